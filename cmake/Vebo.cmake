@@ -1,0 +1,55 @@
+# How every folder of the source tree is built: one static library, one program with its tests.
+include(GoogleTest)
+
+find_program(CCACHE ccache)
+if(CCACHE)
+  # Precompiled headers are cached only with these liberties.
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+      CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
+endif()
+
+function(vebo_compile_options target)
+  target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wshadow -Wnon-virtual-dtor
+    -Wno-missing-field-initializers -Wno-missing-designated-field-initializers -Xclang -fno-pch-timestamp)
+  target_compile_definitions(${target} PRIVATE QT_NO_KEYWORDS QT_NO_CAST_FROM_BYTEARRAY
+    QT_NO_FOREACH QT_NO_NARROWING_CONVERSIONS_IN_CONNECT)
+  set_target_properties(${target} PROPERTIES AUTOMOC ON)
+  target_precompile_headers(${target} PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h)
+endfunction()
+
+# vebo_library(base SOURCES task.cpp … LIBRARIES Qt6::Core …) makes the target vebo_base.
+function(vebo_library name)
+  cmake_parse_arguments(PARSE_ARGV 1 ARG "" "" "SOURCES;LIBRARIES")
+  add_library(vebo_${name} STATIC ${ARG_SOURCES})
+  target_include_directories(vebo_${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
+  target_link_libraries(vebo_${name} PUBLIC ${ARG_LIBRARIES})
+  vebo_compile_options(vebo_${name})
+endfunction()
+
+# vebo_program(vebo-bench SOURCES … LIBRARIES …) can be started with ./run vebo-bench.
+function(vebo_program name)
+  cmake_parse_arguments(PARSE_ARGV 1 ARG "" "" "SOURCES;LIBRARIES")
+  add_executable(${name} ${ARG_SOURCES})
+  target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR}/src)
+  target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
+  vebo_compile_options(${name})
+endfunction()
+
+# vebo_tests(base SOURCES tests/task_test.cpp … [LIBRARIES …] [DESKTOP]) tests the library vebo_base.
+# With DESKTOP the whole program runs as one test in a private desktop, for what needs a real one.
+function(vebo_tests name)
+  cmake_parse_arguments(PARSE_ARGV 1 ARG "DESKTOP" "" "SOURCES;LIBRARIES")
+  set(program ${name}-tests)
+  if(ARG_DESKTOP)
+    set(program ${name}-desktop-tests)
+  endif()
+  vebo_program(${program} SOURCES ${ARG_SOURCES} LIBRARIES vebo_${name} vebo_testing ${ARG_LIBRARIES})
+  if(ARG_DESKTOP)
+    add_test(NAME ${program}
+             COMMAND ${PROJECT_SOURCE_DIR}/src/testing/with-desktop $<TARGET_FILE:${program}>)
+    set_tests_properties(${program} PROPERTIES TIMEOUT 120)
+  else()
+    gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST
+      PROPERTIES TIMEOUT 60 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
+  endif()
+endfunction()

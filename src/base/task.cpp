@@ -1,0 +1,44 @@
+#include "base/task.h"
+
+namespace vebo {
+
+void detail::TaskRun::go(const std::shared_ptr<TaskRun> &self, std::coroutine_handle<> frame) {
+    const std::shared_ptr<TaskRun> kept = self; // the frame may hold the last other reference
+    kept->running_ = true;
+    frame.resume();
+    kept->running_ = false;
+    if (kept->dropped_ || kept->outermost_.done())
+        kept->destroy();
+}
+
+void detail::TaskRun::drop() {
+    dropped_ = true;
+    if (!running_)
+        destroy();
+}
+
+void detail::TaskRun::destroy() {
+    if (outermost_)
+        std::exchange(outermost_, {}).destroy();
+}
+
+void TaskSlot::start(Task<> task) {
+    stop();
+    const auto frame = std::exchange(task.frame_, {});
+    const auto run = std::make_shared<detail::TaskRun>(frame);
+    frame.promise().run = run;
+    run_ = run;
+    detail::TaskRun::go(run, frame);
+}
+
+void TaskSlot::stop() {
+    if (const auto run = std::exchange(run_, nullptr))
+        run->drop();
+}
+
+void TaskGroup::start(Task<> task) {
+    slots_.remove_if([](const TaskSlot &slot) { return !slot.isRunning(); });
+    slots_.emplace_back().start(std::move(task));
+}
+
+} // namespace vebo

@@ -1,0 +1,43 @@
+#include "testing/manual_clock.h"
+
+#include <QCoreApplication>
+
+namespace vebo {
+
+class ManualClock::Call : public PendingCall {
+public:
+    Call(std::shared_ptr<Calls> calls, Calls::iterator call, std::shared_ptr<bool> due)
+        : calls_(std::move(calls)), call_(call), due_(std::move(due)) {}
+    ~Call() override {
+        if (*due_)
+            calls_->erase(call_);
+    }
+
+private:
+    std::shared_ptr<Calls> calls_;
+    Calls::iterator call_;
+    std::shared_ptr<bool> due_; ///< false once the call has been made
+};
+
+Alarm ManualClock::after(milliseconds delay, std::function<void()> call) {
+    auto due = std::make_shared<bool>(true);
+    const auto entry = calls_->emplace(uptime_ + std::max(delay, 0ms), [due, call] {
+        *due = false;
+        call();
+    });
+    return std::make_unique<Call>(calls_, entry, due);
+}
+
+void ManualClock::advance(milliseconds time) {
+    const milliseconds end = uptime_ + time;
+    QCoreApplication::sendPostedEvents();
+    while (!calls_->empty() && calls_->begin()->first <= end) {
+        const auto next = calls_->extract(calls_->begin());
+        uptime_ = std::max(uptime_, next.key());
+        next.mapped()();
+        QCoreApplication::sendPostedEvents();
+    }
+    uptime_ = end;
+}
+
+} // namespace vebo

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <QElapsedTimer>
+#include <QEventLoop>
+#include <QTimer>
+
+#include "base/completion.h"
+
+namespace vebo {
+
+/// Runs the event loop until the condition holds; false when that takes too long.
+template <typename Condition>
+bool waitUntil(Condition condition, std::chrono::milliseconds limit = std::chrono::seconds(10)) {
+    QElapsedTimer timer;
+    timer.start();
+    while (!condition() && timer.elapsed() < limit.count())
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 10);
+    return condition();
+}
+
+/// Runs a task to its end and gives its value.
+template <typename T>
+T runTask(Task<T> task, std::chrono::milliseconds limit = std::chrono::seconds(30)) {
+    Completion<T> end;
+    const auto finish = [](Task<T> work, Completion<T> completion) -> Task<> {
+        if constexpr (std::is_void_v<T>) {
+            co_await work;
+            completion.complete();
+        } else {
+            completion.complete(co_await work);
+        }
+    };
+    const TaskSlot slot(finish(std::move(task), end));
+    if (!waitUntil([&] { return end.isComplete(); }, limit)) {
+        ADD_FAILURE() << "the task did not end in time";
+        std::abort();
+    }
+    return end.take();
+}
+
+} // namespace vebo
