@@ -1,0 +1,26 @@
+#include "language/utterance.h"
+
+#include <gtest/gtest.h>
+
+namespace vebo {
+
+TEST(Utterance, wordsKnowWhereTheyComeFrom) {
+    const Utterance utterance(u"Scrivi … l’ora\tdi\u00A0Nicolò!");
+    EXPECT_EQ(utterance.words, QStringList({"scrivi", "l", "ora", "di", "nicolo"}));
+    EXPECT_EQ(utterance.originalWords, QStringList({"Scrivi", "…", "l’ora", "di", "Nicolò!"}));
+    EXPECT_EQ(utterance.originIndex, QList<qsizetype>({0, 2, 2, 3, 4}));
+    EXPECT_TRUE(Utterance(u" ").originalWords.isEmpty());
+}
+
+TEST(Utterance, originalText) {
+    const Utterance greeting(u"Scrivi: «ciao».  Poi, l’ora!");
+    EXPECT_EQ(greeting.original(0), u"Scrivi: «ciao». Poi, l’ora!");
+    EXPECT_EQ(greeting.original(1, 2), u"ciao».");
+    EXPECT_EQ(greeting.original(4), u"l’ora!");
+    EXPECT_EQ(greeting.original(2, 1), u"");
+    EXPECT_EQ(greeting.original(4, 99), u"l’ora!");
+    EXPECT_EQ(greeting.original(99), u"");
+    EXPECT_EQ(Utterance().original(0), u"");
+}
+
+} // namespace vebo

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QString>
+#include <QStringList>
+
+/// One normal form for every comparison of spoken or typed text with a word, a name or a phrase:
+/// without case, accents and punctuation, so that "Può", "puo" and "PUÒ" are the same.
+namespace vebo::TextNormalizer {
+
+/// Letters, numbers, "%" and the dot inside a word stay; all else separates words, which one space
+/// holds apart: "Apri l'app Note, v2.1!" becomes "apri l app note v2.1".
+QString normalize(QStringView text);
+
+/// The words of the normal form.
+QStringList words(QStringView text);
+
+/// The letters and numbers of the normal form alone, the key for comparing names:
+/// "visualstudiocode".
+QString compact(QStringView text);
+
+} // namespace vebo::TextNormalizer

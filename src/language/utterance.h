@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QList>
+#include <QStringList>
+
+#include <optional>
+
+namespace vebo {
+
+/// One request, word by word: the normalized words to recognise it by, and the way back from each
+/// of them to the text as it was written or said.
+struct Utterance {
+    Utterance() = default;
+    explicit Utterance(QStringView text);
+
+    /// The written words behind the normalized words from `from` up to and without `to` (the end
+    /// when absent), without leading punctuation: for a note or a search text, with its capitals.
+    QString original(qsizetype from, std::optional<qsizetype> to = std::nullopt) const;
+
+    QStringList words;            ///< normalized
+    QStringList originalWords;    ///< the text split at white space
+    QList<qsizetype> originIndex; ///< for each of `words` its place in `originalWords`
+};
+
+} // namespace vebo
