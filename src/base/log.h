@@ -1,0 +1,11 @@
+#pragma once
+
+#include <QLoggingCategory>
+
+/// One category for each area, switched with QT_LOGGING_RULES="vebo.voice.debug=true".
+/// What people say, type or copy, and keys, never go to the log.
+namespace vebo {
+
+Q_DECLARE_LOGGING_CATEGORY(filesLog)
+
+} // namespace vebo
