@@ -1,0 +1,39 @@
+#pragma once
+
+#include <chrono>
+
+#include <QAnimationDriver>
+#include <QCoreApplication>
+
+namespace vebo {
+
+/// While it exists, everything that moves in the program stands still until `pass` is called: for
+/// tests of movements, and for pictures that need no waiting.
+class HandMovedTime : public QAnimationDriver {
+public:
+    HandMovedTime() { install(); }
+    ~HandMovedTime() override { uninstall(); }
+
+    void pass(std::chrono::milliseconds time) {
+        QCoreApplication::processEvents(); // movements begin from the event loop, in two steps
+        for (qint64 left = time.count(); left > 0; left -= 16) {
+            QCoreApplication::processEvents();
+            elapsed_ += std::min<qint64>(left, 16);
+            if (isRunning())
+                advanceAnimation();
+        }
+        QCoreApplication::processEvents();
+    }
+
+    qint64 elapsed() const override { return elapsed_; }
+
+private:
+    void start() override { // after a rest Qt counts from 0 again
+        elapsed_ = 0;
+        QAnimationDriver::start();
+    }
+
+    qint64 elapsed_ = 0;
+};
+
+} // namespace vebo
