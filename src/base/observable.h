@@ -1,6 +1,11 @@
 #pragma once
 
+#include <optional>
+
 #include <QObject>
+#include <QVariant>
+
+#include "base/enum_names.h"
 
 /// A property with its getter, setter and signal in one line of a QObject class that has a signal
 /// `changed()`. Setting it to the value that it has does nothing.
@@ -9,6 +14,20 @@
 #define VEBO_OBSERVABLE(Type, name, setName, initial)                                              \
 public:                                                                                            \
     Q_PROPERTY(Type name READ name WRITE setName NOTIFY name##Changed)                             \
+    VEBO_OBSERVABLE_VALUE(Type, name, setName, initial)
+
+/// The same for a type that QML does not know; it reads there as a `ViewType`, see toView().
+///
+///     VEBO_OBSERVABLE_AS(QString, NotchPage, page, setPage, NotchPage::home)
+#define VEBO_OBSERVABLE_AS(ViewType, Type, name, setName, initial)                                 \
+public:                                                                                            \
+    Q_PROPERTY(ViewType name READ name##ForView NOTIFY name##Changed)                              \
+    ViewType name##ForView() const {                                                               \
+        return toView(name##_);                                                                    \
+    }                                                                                              \
+    VEBO_OBSERVABLE_VALUE(Type, name, setName, initial)
+
+#define VEBO_OBSERVABLE_VALUE(Type, name, setName, initial)                                        \
     const Type &name() const {                                                                     \
         return name##_;                                                                            \
     }                                                                                              \
@@ -23,3 +42,25 @@ public:                                                                         
                                                                                                    \
 private:                                                                                           \
     Type name##_ = initial;
+
+namespace vebo {
+
+template <typename T>
+QVariant toView(const T &value) {
+    return QVariant::fromValue(value);
+}
+
+/// An enumeration's value reads in QML as its name.
+template <typename Enum>
+    requires std::is_enum_v<Enum>
+QString toView(const Enum &value) {
+    return enumName(value);
+}
+
+/// What is absent reads in QML as undefined.
+template <typename T>
+QVariant toView(const std::optional<T> &value) {
+    return value ? QVariant(toView(*value)) : QVariant();
+}
+
+} // namespace vebo

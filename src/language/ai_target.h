@@ -16,4 +16,9 @@ constexpr bool isCLI(AITarget target) {
     return target != AITarget::claude && target != AITarget::chatgpt;
 }
 
+constexpr const char *displayName(AITarget target) {
+    constexpr const char *names[] = {"Claude", "ChatGPT", "Claude Code", "Codex", "Gemini"};
+    return names[static_cast<int>(target)];
+}
+
 } // namespace vebo

@@ -1,0 +1,98 @@
+#include <algorithm>
+
+#include "model/app_model.h"
+#include "model/band_metrics.h"
+#include "model/settings.h"
+#include "model/text_measure.h"
+
+namespace vebo {
+
+namespace {
+
+std::optional<QString> dripText(const AppModel &model, NotchPhase phase) {
+    switch (phase) {
+    case NotchPhase::listening:
+        if (!model.transcript().isEmpty())
+            return model.transcript();
+        return model.isDictating() ? localized("Detta pure…", "Dictate…")
+                                   : localized("Ti ascolto…", "Listening…");
+    case NotchPhase::speaking:
+        return model.speechCaption();
+    case NotchPhase::toast:
+        return model.toast()->text;
+    case NotchPhase::music:
+        return model.musicBanner();
+    default:
+        return std::nullopt;
+    }
+}
+
+void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPhase phase) {
+    if (!text)
+        return;
+    const double textWidth = TextMeasure::width(*text, 13, QFont::Medium);
+    layout.dripSize = {std::clamp(textWidth + 40, 120.0, 520.0), textWidth > 470 ? 54.0 : 34.0};
+    layout.dripTop += phase == NotchPhase::music ? 15 : 5;
+    layout.dripVisible = true;
+    layout.dripText = text;
+}
+
+/// The notch with a wing on each side.
+void spreadWings(NotchLayout &layout, QSizeF notch, double wing, double extraHeight = 0) {
+    layout.bodySize = {notch.width() + 2 * wing, notch.height() + extraHeight};
+    layout.bottomRadius = 14;
+    layout.shoulders = 12;
+    layout.wingSize = {wing - 8, notch.height()};
+    layout.wingSpread = (notch.width() + wing) / 2;
+}
+
+} // namespace
+
+NotchLayout AppModel::layout(QSizeF notch, QSizeF canvas) const {
+    const NotchPhase now = phase();
+    NotchLayout layout{
+        .wingSize = {notch.height() - 6, notch.height() - 5},
+        .dripSize = {28, 20},
+        .dripTop = std::max(notch.height() - 27, 0.0),
+    };
+    const auto setBody = [&](double width, double height, double radius, double shoulders) {
+        layout.bodySize = {width, height};
+        layout.bottomRadius = radius;
+        layout.shoulders = shoulders;
+    };
+    const double widest = canvas.width() - 40;
+    const double tallest = canvas.height() - 40;
+
+    switch (now) {
+    case NotchPhase::idle:
+        setBody(notch.width() - 6, notch.height() - 3, 10, 0);
+        break;
+    case NotchPhase::hover:
+        setBody(notch.width() + 18, notch.height() + 5, 13, 10);
+        break;
+    case NotchPhase::listening:
+        spreadWings(layout, notch, 58);
+        break;
+    case NotchPhase::speaking:
+    case NotchPhase::compact:
+    case NotchPhase::toast:
+        spreadWings(layout, notch, 44);
+        break;
+    case NotchPhase::music:
+        spreadWings(layout, notch, isHovering_ ? 142 : 84, 10);
+        break;
+    case NotchPhase::band: {
+        const double width = std::min(widest, 680.0);
+        const double height = notch.height() + BandMetrics::height(*band_, width);
+        setBody(width, std::min(tallest, height), 22, 14);
+        break;
+    }
+    case NotchPhase::expanded:
+        setBody(std::min(widest, 620.0), std::min(tallest, pageHeight()), 28, 14);
+        break;
+    }
+    placeDrip(layout, dripText(*this, now), now);
+    return layout;
+}
+
+} // namespace vebo

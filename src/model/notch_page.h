@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QString>
+
+namespace vebo {
+
+/// The pages of the open notch.
+enum class NotchPage {
+    home,
+    jobs,
+    settings,
+    voice,
+    ai,
+    general,
+    permissions,
+    onboarding,
+    files,
+    memory,
+    agents,
+    diff,
+    privacy,
+    reply,
+    result,
+    setup,
+    history,
+    conversation,
+    music,
+};
+
+enum class NavDirection { push, pop };
+
+double height(NotchPage page);
+QString title(NotchPage page);
+bool isSettings(NotchPage page);
+bool isReading(NotchPage page);
+bool needsScroll(NotchPage page);
+
+} // namespace vebo

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <QFont>
+
+/// How much room text takes in the application's font.
+namespace vebo::TextMeasure {
+
+/// In whole pixels, as the views draw it; halves are rounded up.
+QFont font(double size, QFont::Weight weight);
+
+/// The width of one line.
+double width(const QString &text, double size, QFont::Weight weight);
+
+/// The height of text that is broken into lines of this width.
+double height(const QString &text, double size, QFont::Weight weight, double lineWidth);
+
+} // namespace vebo::TextMeasure

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <optional>
+#include <QString>
+#include <QUuid>
+
+namespace vebo {
+
+/// The answer that hangs under the notch in silence.
+struct StealthBand {
+    enum class Source {
+        call, ///< the other party of a call
+        room, ///< the microphone
+        vebo, ///< Vebo's own words, shown instead of spoken
+    };
+
+    QUuid id = QUuid::createUuid();
+    std::optional<QString> question;
+    Source source = Source::vebo;
+    std::optional<QString> topic;
+    std::optional<QString> sourceName; ///< the call application, or a word for where it came from
+    QString answer;                    ///< grows while it streams in
+
+    bool operator==(const StealthBand &) const = default;
+};
+
+/// The longer answer in the details window.
+struct StealthDetails {
+    QUuid bandID;
+    QString question;
+    QString answer;
+    std::optional<QString> topic;
+    QString text;
+    bool done = false;
+
+    bool operator==(const StealthDetails &) const = default;
+};
+
+} // namespace vebo

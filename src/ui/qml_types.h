@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QtQml/qqmlregistration.h>
+
+#include "model/app_model.h"
+#include "model/settings.h"
+
+/// The types of other folders that the views know, under the names that they have in the code.
+namespace vebo {
+
+struct AppModelForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::AppModel)
+    QML_NAMED_ELEMENT(AppModel)
+    QML_UNCREATABLE("Views get the model as a required property.")
+};
+
+struct AudioMeterForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::AudioMeter)
+    QML_NAMED_ELEMENT(AudioMeter)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct NotchActionsForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::NotchActions)
+    QML_NAMED_ELEMENT(NotchActions)
+    QML_UNCREATABLE("The assistant provides them.")
+};
+
+struct NotchLayoutForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::NotchLayout)
+    QML_VALUE_TYPE(notchLayout)
+};
+
+struct RunViewModelForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::RunViewModel)
+    QML_NAMED_ELEMENT(RunViewModel)
+    QML_UNCREATABLE("The job that it shows owns it.")
+};
+
+struct SettingsForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::Settings)
+    QML_NAMED_ELEMENT(Settings)
+    QML_UNCREATABLE("Views get the settings as a required property.")
+};
+
+} // namespace vebo
