@@ -1,8 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include <QObject>
+
+#include "base/permission_kind.h"
 
 namespace vebo {
 
@@ -17,17 +17,22 @@ public:
     /// The past sessions of a project, or of all when it is empty.
     Q_INVOKABLE virtual void openHistory(const QString &project) = 0;
 
-    /// Stops the job on show.
+    /// Stops the run on show.
     Q_INVOKABLE virtual void stopShownRun() = 0;
 
-    /// Brings the chat application of the job on show to the front; false when there is none.
+    /// Brings the chat application of the run on show to the front; false when there is none.
     Q_INVOKABLE virtual bool openChatApp() = 0;
 
-    /// Closes the band that shows Vebo's own words, and forgets when it was to close.
+    /// Closes the band that shows Vebo's own words, which would have closed after a while.
     Q_INVOKABLE virtual void closeBand() = 0;
 
     /// Opens or closes the window with the longer answer.
     Q_INVOKABLE virtual void toggleDetails() = 0;
+
+    virtual bool isGranted(PermissionKind kind) const = 0;
+
+    /// Asks the system for it; the answer may come much later.
+    virtual void grant(PermissionKind kind) = 0;
 };
 
 } // namespace vebo

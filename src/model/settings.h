@@ -12,6 +12,21 @@
 #define VEBO_SETTING_AS(key, Type, name, setName, initial)                                         \
 public:                                                                                            \
     Q_PROPERTY(Type name READ name WRITE setName NOTIFY name##Changed)                             \
+    VEBO_SETTING_VALUE(key, Type, name, setName, initial)
+
+/// A preference with an enumeration's value, which QML reads and writes by its name.
+#define VEBO_CHOICE(Type, name, setName, initial)                                                  \
+public:                                                                                            \
+    Q_PROPERTY(QString name READ name##ForView WRITE name##FromView NOTIFY name##Changed)          \
+    QString name##ForView() const {                                                                \
+        return enumName(name##_);                                                                  \
+    }                                                                                              \
+    void name##FromView(const QString &choice) {                                                   \
+        setName(enumFromName<Type>(choice).value_or(name##_));                                     \
+    }                                                                                              \
+    VEBO_SETTING_VALUE(#name, Type, name, setName, initial)
+
+#define VEBO_SETTING_VALUE(key, Type, name, setName, initial)                                      \
     const Type &name() const {                                                                     \
         return name##_;                                                                            \
     }                                                                                              \
@@ -49,15 +64,15 @@ private:
     VEBO_SETTING(bool, dictationHotKey, setDictationHotKey, true)
     VEBO_SETTING(QString, voiceName, setVoiceName, "system")
     VEBO_SETTING(double, speechRate, setSpeechRate, 190)
-    VEBO_SETTING(SpokenReplies, spokenReplies, setSpokenReplies, SpokenReplies::ai)
+    VEBO_CHOICE(SpokenReplies, spokenReplies, setSpokenReplies, SpokenReplies::ai)
     /// The choice of spokenReplies remembered while muted.
-    VEBO_SETTING(SpokenReplies, voicedReplies, setVoicedReplies, SpokenReplies::ai)
+    VEBO_CHOICE(SpokenReplies, voicedReplies, setVoicedReplies, SpokenReplies::ai)
     VEBO_SETTING(bool, pauseWakeOnCalls, setPauseWakeOnCalls, true)
     VEBO_SETTING_AS("wakeMediaGuard", bool, mediaGuard, setMediaGuard, true)
     VEBO_SETTING(int, micAwayMinutes, setMicAwayMinutes, 5)
 
     // Brains
-    VEBO_SETTING(BrainMode, brainMode, setBrainMode, BrainMode::saver)
+    VEBO_CHOICE(BrainMode, brainMode, setBrainMode, BrainMode::saver)
     /// The free models chosen for each online provider.
     VEBO_SETTING(StringLists, freeModels, setFreeModels, {})
     VEBO_SETTING(QString, brainModel, setBrainModel, "qwen3.5:4b")
@@ -67,7 +82,7 @@ private:
     VEBO_SETTING(QStringList, visionNotified, setVisionNotified, {})
 
     // Coding agents
-    VEBO_SETTING(AITarget, defaultTarget, setDefaultTarget, AITarget::claude)
+    VEBO_CHOICE(AITarget, defaultTarget, setDefaultTarget, AITarget::claude)
     VEBO_SETTING(bool, fullAuto, setFullAuto, false)
     VEBO_SETTING(bool, returnToPreviousApp, setReturnToPreviousApp, true)
     VEBO_SETTING(bool, codexDrawing, setCodexDrawing, true)
@@ -92,7 +107,7 @@ private:
     VEBO_SETTING(QString, weatherCity, setWeatherCity, {})
 
     // The notch
-    VEBO_SETTING(MascotKind, mascot, setMascot, MascotKind::vebo)
+    VEBO_CHOICE(MascotKind, mascot, setMascot, MascotKind::vebo)
     VEBO_SETTING(bool, petScenes, setPetScenes, true)
     VEBO_SETTING(bool, notchRing, setNotchRing, true)
     VEBO_SETTING(bool, screenShareHidden, setScreenShareHidden, true)

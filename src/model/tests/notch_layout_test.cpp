@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "model/app_model.h"
+#include "model/band_metrics.h"
+#include "testing/manual_clock.h"
+
+using namespace vebo;
+
+namespace {
+
+class NotchLayoutTest : public testing::Test {
+protected:
+    ManualClock clock;
+    AppModel model{clock};
+
+    NotchLayout layout() const { return model.layout({185, 32}, {720, 560}); }
+};
+
+} // namespace
+
+TEST_F(NotchLayoutTest, ABodyAloneIsWhatRestAndHoverShow) {
+    EXPECT_EQ(layout(), (NotchLayout{.bodySize = {179, 29},
+                                     .bottomRadius = 10,
+                                     .wingSize = {26, 27},
+                                     .dripSize = {28, 20},
+                                     .dripTop = 5}));
+    model.setHovering(true);
+    EXPECT_EQ(layout().bodySize, QSizeF(203, 37));
+}
+
+TEST_F(NotchLayoutTest, WingsSpreadWithWhatTheyShow) {
+    model.setNowPlaying(NowPlaying{.playing = true});
+    EXPECT_EQ(layout().bodySize, QSizeF(353, 42));
+    EXPECT_EQ(layout().wingSpread, 134.5);
+    model.setHovering(true);
+    EXPECT_EQ(layout().bodySize, QSizeF(469, 42));
+    EXPECT_EQ(layout().wingSize, QSizeF(134, 32));
+    EXPECT_EQ(layout().wingSpread, 163.5);
+
+    model.setStealth(true);
+    EXPECT_EQ(layout(), (NotchLayout{.bodySize = {273, 32},
+                                     .bottomRadius = 14,
+                                     .wingSize = {36, 32},
+                                     .wingSpread = 114.5,
+                                     .dripSize = {28, 20},
+                                     .dripTop = 5,
+                                     .shoulders = 12}));
+}
+
+TEST_F(NotchLayoutTest, TheDripFitsItsText) {
+    model.setToast(Toast());
+    EXPECT_EQ(layout().dripSize, QSizeF(120, 34));
+    EXPECT_EQ(layout().dripTop, 10);
+    model.setToast({});
+    model.setNowPlaying(NowPlaying{.playing = true});
+    EXPECT_FALSE(layout().dripVisible);
+    model.setMusicBanner("Liked");
+    EXPECT_EQ(layout().dripTop, 20);
+    model.setIsListening(true);
+    EXPECT_EQ(layout().dripText, "Listening…");
+    model.setIsDictating(true);
+    EXPECT_EQ(layout().dripText, "Dictate…");
+    model.setTranscript(QString("say it again ").repeated(30));
+    EXPECT_EQ(layout().dripSize, QSizeF(520, 54));
+}
+
+TEST_F(NotchLayoutTest, TheOpenNotchStaysOnItsCanvas) {
+    model.open(NotchPage::home);
+    EXPECT_EQ(layout().bodySize, QSizeF(620, 280));
+    EXPECT_EQ(model.layout({185, 32}, {400, 300}).bodySize, QSizeF(360, 260));
+}
+
+TEST_F(NotchLayoutTest, TheBandGrowsWithItsAnswerUpToALimit) {
+    StealthBand band;
+    EXPECT_EQ(BandMetrics::height(band, 680), 42);
+    band.answer = "Cells divide. • First this • then that";
+    EXPECT_EQ(BandMetrics::answerLines(band), "Cells divide.\n• First this\n• then that");
+    const double threeLines = BandMetrics::height(band, 680);
+    band.answer = "Cells divide.";
+    EXPECT_GT(threeLines, BandMetrics::height(band, 680) + 20);
+
+    band.answer = QString("long ").repeated(1000);
+    band.question = band.answer;
+    EXPECT_EQ(BandMetrics::height(band, 680), 61 + 116 + 16);
+    model.setBand(band);
+    EXPECT_EQ(layout().bodySize, QSizeF(680, 32 + 193));
+
+    EXPECT_EQ(BandMetrics::label(band), "");
+    band.topic = "Biology";
+    EXPECT_EQ(BandMetrics::label(band), "Biology");
+    band.sourceName = "Zoom";
+    EXPECT_EQ(BandMetrics::label(band), "Zoom · Biology");
+}
