@@ -7,7 +7,9 @@ namespace vebo {
 class ManualClock::Call : public PendingCall {
 public:
     Call(std::shared_ptr<Calls> calls, Calls::iterator call, std::shared_ptr<bool> due)
-        : calls_(std::move(calls)), call_(call), due_(std::move(due)) {}
+        : calls_(std::move(calls))
+        , call_(call)
+        , due_(std::move(due)) {}
     ~Call() override {
         if (*due_)
             calls_->erase(call_);

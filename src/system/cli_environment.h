@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QProcessEnvironment>
+
+/// What every program that Vebo starts gets: the tools that the user's terminal finds, plain text
+/// output, and no variable that was meant for Vebo's own start.
+namespace vebo::CLIEnvironment {
+
+/// Asks the user's login shell for its path, in the background. Call it once at start-up: the first
+/// use of `environment()` waits for the answer, up to 3 seconds.
+void prepare();
+
+const QProcessEnvironment &environment();
+
+/// The first program of that name on the search path, or an empty string.
+QString which(const QString &name);
+
+/// `own` with the shell's search path, or with the usual one when that is empty.
+QProcessEnvironment made(QProcessEnvironment own, const QString &home, const QString &shellPath);
+
+} // namespace vebo::CLIEnvironment

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "system/child_process.h"
+#include "system/line_buffer.h"
+
+namespace vebo {
+
+/// A long-lived program that talks in lines: a coding agent, a command-line brain, a model server.
+/// Destroying it ends the program with all that it started. Any callback may destroy it.
+class CLIProcess {
+public:
+    /// Each line of output that isn't empty, also a last one without its line feed.
+    std::function<void(const QString &)> onLine;
+    /// Comes once, after the last line, with the last 8192 bytes of the error output.
+    std::function<void(int status, const QString &errorTail)> onExit;
+
+    CLIProcess(const QString &executable, const QStringList &arguments, const QString &folder,
+               bool keepStdinOpen, const QMap<QString, QString> &extraEnvironment = {});
+
+    /// After a failure no callback comes.
+    Result<> start() { return process_->start(command_); }
+    bool isRunning() const { return process_->isRunning(); }
+
+    void write(const QString &line) { process_->write(line.toUtf8() + '\n'); }
+    void closeStdin() { process_->closeInput(); }
+    void terminate() { process_->terminate(); }
+
+    /// The line of an error output that is worth showing to the user, or an empty string.
+    static QString lastErrorLine(const QString &errorOutput);
+
+private:
+    void takeLines();
+
+    ChildCommand command_;
+    LineBuffer lines_;
+    QByteArray errorTail_;
+    std::unique_ptr<ChildProcess> process_ = std::make_unique<ChildProcess>();
+};
+
+} // namespace vebo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "base/clock.h"
+
+namespace vebo {
+
+struct ProcessResult {
+    int status = 0; ///< -1 when the program could not be started
+    QString output;
+    QString error;
+    bool operator==(const ProcessResult &) const = default;
+};
+
+/// Short commands that run to their end. Nothing here fails by itself: the status tells.
+namespace ProcessRunner {
+
+/// At its time limit the program is asked to terminate, and killed 2 seconds later.
+Task<ProcessResult> run(QString executable, QStringList arguments, QString folder,
+                        milliseconds timeout);
+
+/// There are no such scripts on this system: always status -1.
+Task<ProcessResult> appleScript(QString source);
+
+} // namespace ProcessRunner
+
+} // namespace vebo

@@ -1,0 +1,123 @@
+#include "system/cli_process.h"
+
+#include <QFile>
+
+#include "testing/run_task.h"
+#include "testing/stand_in.h"
+
+using namespace vebo;
+
+namespace {
+
+/// A process whose lines and end are noted.
+struct Noted {
+    std::unique_ptr<CLIProcess> process;
+    QStringList lines;
+    std::optional<int> status;
+    QString errorTail;
+
+    explicit Noted(const QStringList &words, bool keepStdinOpen = false)
+        : process(std::make_unique<CLIProcess>(standIn("fake-child"), words, "/", keepStdinOpen)) {
+        process->onLine = [this](const QString &line) {
+            EXPECT_FALSE(status);
+            lines.append(line);
+        };
+        process->onExit = [this](int ended, const QString &tail) {
+            status = ended;
+            errorTail = tail;
+        };
+        EXPECT_TRUE(process->start());
+    }
+    void waitForExit() {
+        ASSERT_TRUE(waitUntil([this] { return status.has_value(); }));
+    }
+    void waitForLine() {
+        ASSERT_TRUE(waitUntil([this] { return !lines.isEmpty(); }));
+    }
+};
+
+/// Not even a process that has ended and waits for whoever inherited it.
+bool isAlive(int process) {
+    QFile file(QString("/proc/%1/stat").arg(process));
+    return file.open(QFile::ReadOnly) && !file.readAll().contains(") Z ");
+}
+
+} // namespace
+
+TEST(CLIProcess, DeliversLinesBeforeTheExit) {
+    Noted child(
+        {"piece", "ab", "print", "c", "print", "", "error", "why", "piece", "f", "exit", "3"});
+    child.waitForExit();
+    EXPECT_EQ(child.lines, QStringList({"abc", "f"}));
+    EXPECT_EQ(child.status, 3);
+    EXPECT_EQ(child.errorTail, "why\n");
+}
+
+TEST(CLIProcess, SurvivesAHundredMegabytesWithoutALineBreak) {
+    Noted child({"many", "100000000"});
+    child.waitForExit();
+    ASSERT_EQ(child.lines.size(), 1);
+    EXPECT_EQ(child.lines[0].size(), LineBuffer::longestLine);
+    EXPECT_EQ(child.errorTail.size(), 8192);
+}
+
+TEST(CLIProcess, IsTalkedToInLines) {
+    Noted child({"echo"}, true);
+    child.process->write("ciao");
+    child.process->write(QString(300'000, 'x')); // more than the pipe holds
+    child.process->closeStdin();
+    child.waitForExit();
+    EXPECT_EQ(child.lines, QStringList({"ciao", QString(300'000, 'x')}));
+    child.process->write("too late");
+}
+
+TEST(CLIProcess, MayCloseItsOutputsLongBeforeItsEnd) {
+    Noted child({"print", "a", "close", "wait", "0.2", "exit", "5"});
+    child.waitForExit();
+    EXPECT_EQ(child.status, 5);
+}
+
+TEST(CLIProcess, EndsWithAllThatItStarted) {
+    for (const QString &manner : {"polite", "stubborn"}) {
+        QStringList words{"grandchild", "wait", "60"};
+        if (manner == "stubborn")
+            words.prepend(manner);
+        Noted child(words);
+        child.waitForLine();
+        const int grandchild = child.lines[0].toInt();
+        ASSERT_TRUE(isAlive(grandchild));
+        child.process.reset();
+        EXPECT_TRUE(waitUntil([&] { return !isAlive(grandchild); })) << qPrintable(manner);
+        EXPECT_FALSE(child.status);
+    }
+}
+
+TEST(CLIProcess, MayBeDestroyedByItsCallbacks) {
+    Noted byLine({"print", "a", "print", "b"});
+    byLine.process->onLine = [&](const QString &line) {
+        byLine.lines.append(line);
+        byLine.process.reset();
+    };
+    byLine.waitForLine();
+
+    Noted byExit({"piece", "last"});
+    byExit.process->onExit = [&](int status, const QString &) {
+        byExit.process.reset();
+        byExit.status = status;
+    };
+    byExit.waitForExit();
+    EXPECT_EQ(byLine.lines, QStringList("a"));
+}
+
+TEST(CLIProcess, FindsTheErrorWorthShowing) {
+    const struct {
+        QString output, line;
+    } cases[] = {
+        {"", ""},
+        {" \n\t\n", ""},
+        {"first\nnot signed in \n\n", "not signed in "},
+        {"no model\r\nPermission allow rule x\n  \n", "no model"},
+    };
+    for (const auto &[output, line] : cases)
+        EXPECT_EQ(CLIProcess::lastErrorLine(output), line);
+}

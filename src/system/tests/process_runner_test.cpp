@@ -1,0 +1,43 @@
+#include "system/process_runner.h"
+
+#include <csignal>
+
+#include "testing/run_task.h"
+#include "testing/stand_in.h"
+
+using namespace vebo;
+
+namespace {
+ProcessResult run(const QStringList &words, milliseconds timeout = 20s) {
+    return runTask(ProcessRunner::run(standIn("fake-child"), words, "/", timeout));
+}
+} // namespace
+
+TEST(ProcessRunner, GivesStatusAndBothOutputs) {
+    EXPECT_EQ(run({"print", "è", "error", "oh", "exit", "3"}), (ProcessResult{3, "è\n", "oh\n"}));
+    EXPECT_EQ(run({"echo", "print", "end"}), (ProcessResult{0, "end\n", ""}));
+
+    const ProcessResult many = run({"many", "1000000", "exit", "1"});
+    EXPECT_EQ(many.status, 1);
+    EXPECT_EQ(many.output.size(), 1'000'000);
+    EXPECT_EQ(many.error.size(), 1'000'000);
+}
+
+TEST(ProcessRunner, SaysWhyAProgramDidNotStart) {
+    const ProcessResult result = runTask(ProcessRunner::run("/no/such/program", {}, {}, 1s));
+    EXPECT_EQ(result.status, -1);
+    EXPECT_FALSE(result.error.isEmpty());
+}
+
+TEST(ProcessRunner, EndsAProgramAtItsTimeLimit) {
+    EXPECT_EQ(run({"print", "a", "wait", "60"}, 100ms), (ProcessResult{SIGTERM, "a\n", ""}));
+    EXPECT_EQ(run({"stubborn", "print", "a", "wait", "60"}, 100ms),
+              (ProcessResult{SIGKILL, "a\n", ""}));
+}
+
+TEST(ProcessRunner, DoesNotWaitForAGrandchildThatKeepsTheOutputs) {
+    const ProcessResult result = run({"grandchild", "exit", "4"});
+    EXPECT_EQ(result.status, 4);
+    const int grandchild = result.output.toInt();
+    EXPECT_EQ(kill(grandchild, SIGKILL), 0) << "what a command leaves behind goes on";
+}
