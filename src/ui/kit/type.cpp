@@ -1,0 +1,26 @@
+#include "ui/kit/type.h"
+
+#include <cmath>
+
+namespace vebo {
+
+namespace {
+
+QStringList families(const QString &design) {
+    if (design == "monospaced")
+        return {"DejaVu Sans Mono", "monospace"};
+    if (design == "rounded")
+        return {"Quicksand", "Inter", "sans-serif"};
+    return {"Inter", "sans-serif"};
+}
+
+} // namespace
+
+QFont Type::font(double size, int weight, const QString &design) {
+    QFont font(families(design));
+    font.setPixelSize(int(std::floor(size + 0.5)));
+    font.setWeight(QFont::Weight(weight));
+    return font;
+}
+
+} // namespace vebo

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QFont>
+#include <QObject>
+#include <QtQml/qqmlregistration.h>
+
+namespace vebo {
+
+/// The typefaces. Sizes become whole pixels here, halves rounded up, and nowhere else.
+class Type : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+
+public:
+    /// The font of a size in points and one of QML's Font weights. The design is "rounded",
+    /// "monospaced" for code, or empty.
+    Q_INVOKABLE static QFont font(double size, int weight = QFont::Normal,
+                                  const QString &design = {});
+};
+
+} // namespace vebo
