@@ -1,0 +1,40 @@
+#pragma once
+
+#include <QQuickItem>
+
+#include "base/observable.h"
+#include "ui/kit/frame_clock.h"
+
+namespace vebo {
+
+/// A mascot, moving for as long as it is visible. Its dust may fly a little beyond its edges.
+class VeboMascot : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+
+    VEBO_OBSERVABLE(QString, kind, setKind, "vebo")
+    VEBO_OBSERVABLE(QString, mood, setMood, "idle")
+    VEBO_OBSERVABLE(QColor, tint, setTint, Qt::white)
+    /// The second of its movement at which it stands still, if any.
+    VEBO_OBSERVABLE(QVariant, frozenAt, setFrozenAt, {})
+
+public:
+    explicit VeboMascot(QQuickItem *parent = nullptr);
+
+    bool isMoving() const { return clock_.isRunning(); }
+
+    Q_SIGNAL void changed();
+
+protected:
+    void itemChange(ItemChange change, const ItemChangeData &data) override;
+    void geometryChange(const QRectF &newGeometry, const QRectF &oldGeometry) override;
+    QSGNode *updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) override;
+
+private:
+    void refresh();
+    QImage picture(double margin) const;
+
+    FrameClock clock_;
+};
+
+} // namespace vebo

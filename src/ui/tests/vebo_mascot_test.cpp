@@ -1,0 +1,60 @@
+#include <gtest/gtest.h>
+#include <QQmlComponent>
+#include <QQmlEngine>
+#include <QQuickWindow>
+#include <QTemporaryDir>
+
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "testing/manual_clock.h"
+#include "ui/mascot/vebo_mascot.h"
+
+using namespace vebo;
+
+namespace {
+
+TEST(VeboMascot, MovesOnlyWhileItCanBeSeen) {
+    QQuickWindow window;
+    QQuickItem page(window.contentItem());
+    VeboMascot mascot;
+    EXPECT_FALSE(mascot.isMoving());
+    mascot.setParentItem(&page);
+    EXPECT_TRUE(mascot.isMoving());
+    page.setVisible(false);
+    EXPECT_FALSE(mascot.isMoving());
+    page.setVisible(true);
+    EXPECT_TRUE(mascot.isMoving());
+    mascot.setFrozenAt(1.);
+    EXPECT_FALSE(mascot.isMoving());
+}
+
+TEST(NotchMascot, FollowsTheSettingsAndTheModel) {
+    const QTemporaryDir folder;
+    Settings settings(folder.filePath("settings.json"));
+    ManualClock clock;
+    AppModel model(clock);
+    QQmlEngine engine;
+    engine.addImportPath("qrc:/");
+    QQmlComponent component(&engine, QUrl("qrc:/Vebo/mascot/NotchMascot.qml"));
+    const std::unique_ptr<QObject> item(component.createWithInitialProperties(
+        {{"model", QVariant::fromValue(&model)}, {"settings", QVariant::fromValue(&settings)}}));
+    ASSERT_TRUE(item) << component.errorString().toStdString();
+    const auto *mascot = item->findChild<VeboMascot *>();
+
+    settings.setMascot(MascotKind::mochi);
+    EXPECT_EQ(mascot->kind(), "mochi");
+    EXPECT_EQ(mascot->mood(), "idle");
+    EXPECT_EQ(mascot->tint(), QColor(Qt::white));
+
+    model.setActiveBrain(MascotBrain::gemini);
+    item->setProperty("mood", "thinking");
+    EXPECT_EQ(mascot->mood(), "thinking");
+    EXPECT_EQ(mascot->tint(), QColor(0x5B8DEF));
+
+    item->setProperty("mood", "");
+    model.setIsListening(true);
+    EXPECT_EQ(mascot->mood(), "listening");
+    EXPECT_EQ(mascot->tint(), QColor(0x7DD3FC));
+}
+
+} // namespace
