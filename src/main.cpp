@@ -1,14 +1,5 @@
-#include <QGuiApplication>
-#include <QQuickWindow>
-
-#include "platform/linux/quit_signals.h"
-#include "ui/panel/notch_window.h"
+#include "application.h"
 
 int main(int argc, char **argv) {
-    QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
-    QGuiApplication application(argc, argv);
-    QGuiApplication::setQuitOnLastWindowClosed(false);
-    vebo::quitOnSignals();
-    const vebo::NotchWindow notch;
-    return QGuiApplication::exec();
+    return vebo::Application::run(argc, argv);
 }

@@ -60,7 +60,7 @@ NotchPhase AppModel::phase() const {
 }
 
 double AppModel::pageHeight() const {
-    if (page_ == NotchPage::jobs && run_ && run_->permission()) {
+    if (page_ == NotchPage::jobs && isAsked()) {
         const PermissionRequest &request = *run_->permission();
         if (!request.questions.isEmpty() || request.plan)
             return 480;
@@ -101,6 +101,23 @@ MascotMood AppModel::mascotMood() const {
     if (toast_ || hasNewsOf(Status::done))
         return done;
     return idle;
+}
+
+bool AppModel::takesTyping() const {
+    if (!isExpanded_)
+        return false;
+    switch (page_) {
+    case NotchPage::reply:
+        return true;
+    case NotchPage::conversation:
+        return composing_;
+    case NotchPage::jobs: {
+        const AgentQuestion *question = run_ ? run_->currentQuestion() : nullptr;
+        return question && question->options.isEmpty();
+    }
+    default:
+        return false;
+    }
 }
 
 void AppModel::fit(NotchPage page, double height) {
@@ -186,10 +203,15 @@ void AppModel::setHovering(bool hovering) {
         scheduleCollapse(isSettings(page_) || isReading(page_) ? 2500ms : 1000ms);
 }
 
+void AppModel::pressedElsewhere() {
+    if (!isPinned_ && !isAsked())
+        collapse();
+}
+
 void AppModel::scheduleCollapse(milliseconds delay) {
     timedCollapse_ = clock_.after(delay, [this] {
-        const bool isAsked = run_ && run_->permission();
-        if (!isHovering_ && !isPinned_ && !isAsked && !composing_ && page_ != NotchPage::onboarding)
+        if (!isHovering_ && !isPinned_ && !isAsked() && !composing_ &&
+            page_ != NotchPage::onboarding)
             collapse();
     });
 }

@@ -166,6 +166,8 @@ public:
     double pageHeight() const;
     std::optional<MascotBrain> mascotBrain() const;
     MascotMood mascotMood() const;
+    /// Whether the page on show has a field to type into now.
+    bool takesTyping() const;
     /// What the black shape looks like now, for a notch of this size on a canvas of that size.
     NotchLayout layout(QSizeF notch, QSizeF canvas) const;
 
@@ -190,6 +192,8 @@ public:
     Q_INVOKABLE void tapNotch();
     /// The pointer has come or gone.
     void setHovering(bool hovering);
+    /// A click into another application.
+    void pressedElsewhere();
     /// Closes the notch after a while, unless something keeps it open then.
     void scheduleCollapse(milliseconds delay);
 
@@ -200,6 +204,7 @@ public:
     Q_SIGNAL void motionStarted(const QString &label);
 
 private:
+    bool isAsked() const { return run_ && run_->permission(); }
     RunViewModel *runForView() const { return run_.get(); }
     QString phaseForView() const { return toView(phase()); }
     QVariant mascotBrainForView() const { return toView(mascotBrain()); }

@@ -12,4 +12,12 @@ QString RunViewModel::title() const {
     return projectName_ ? agent + " · " + *projectName_ : agent;
 }
 
+const AgentQuestion *RunViewModel::currentQuestion() const {
+    if (!permission_)
+        return nullptr;
+    const QList<AgentQuestion> &questions = permission_->questions;
+    const int index = draft_ ? draft_->index : 0;
+    return index < questions.size() ? &questions[index] : nullptr;
+}
+
 } // namespace vebo

@@ -2,6 +2,8 @@
 
 #include <optional>
 #include <QList>
+#include <QMap>
+#include <QSet>
 #include <QStringList>
 
 namespace vebo {
@@ -21,6 +23,16 @@ struct AgentQuestion {
     bool multiSelect = false;
 
     bool operator==(const AgentQuestion &) const = default;
+};
+
+/// How far the user is with the questions of a request.
+struct QuestionDraft {
+    QList<AgentQuestion> questions;
+    int index = 0;                     ///< of the question being answered
+    QMap<QString, QStringList> answers; ///< by the questions' ids
+    QSet<int> picked;                  ///< the options ticked so far, where several may be
+
+    bool operator==(const QuestionDraft &) const = default;
 };
 
 /// What "always allow" would grant.

@@ -1,13 +1,17 @@
 import QtQuick
+import Vebo
 
 // All that the notch shows, on the fixed canvas of its window.
 Item {
+    required property AppModel model
+    required property size notch
+
     Rectangle {
         objectName: "body"
         anchors.horizontalCenter: parent.horizontalCenter
         y: -radius
-        width: 190
-        height: 32 + radius
+        width: parent.notch.width
+        height: parent.notch.height + radius
         radius: 10
         color: "black"
     }

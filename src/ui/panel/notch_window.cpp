@@ -1,25 +1,53 @@
 #include "ui/panel/notch_window.h"
 
 #include <QQmlEngine>
-#include <QScreen>
+#include <QQuickItem>
+
+#include "platform/screens.h"
 
 namespace vebo {
 
-NotchWindow::NotchWindow() {
-    setFlags(Qt::Tool | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint |
-             Qt::WindowDoesNotAcceptFocus | Qt::BypassWindowManagerHint |
-             Qt::WindowTransparentForInput);
+NotchWindow::NotchWindow(AppModel &model)
+    : model_(model)
+    , panel_(*this) {
     setColor(Qt::transparent);
     setResizeMode(SizeRootObjectToView);
-    engine()->addImportPath("qrc:/");
-    setSource(QUrl("qrc:/Vebo/panel/NotchRootView.qml"));
     place();
+    engine()->addImportPath("qrc:/");
+    setInitialProperties({{"model", QVariant::fromValue(&model)}, {"notch", geometry_.notchSize}});
+    setSource(QUrl("qrc:/Vebo/panel/NotchRootView.qml"));
+    follow();
+    connect(&model, &AppModel::changed, this, &NotchWindow::follow);
     show();
 }
 
 void NotchWindow::place() {
-    const QRect area = screen()->geometry();
-    setGeometry({{area.center().x() + 1 - canvas.width() / 2, area.top()}, canvas});
+    geometry_ = NotchGeometry::on(Screens::mainFrame());
+    const QPointF corner(geometry_.centerX - canvas.width() / 2.,
+                         geometry_.top() - canvas.height());
+    panel_.place({corner, QSizeF(canvas)});
+    if (rootObject())
+        rootObject()->setProperty("notch", geometry_.notchSize);
+}
+
+void NotchWindow::follow() {
+    const NotchLayout layout = model_.layout(geometry_.notchSize, canvas);
+    const auto hanging = [](QSizeF size, double top) {
+        return QRectF(QPointF((canvas.width() - size.width()) / 2, top), size);
+    };
+    QRectF area = hanging(layout.bodySize, 0);
+    if (layout.dripVisible)
+        area |= hanging(layout.dripSize, layout.dripTop);
+    panel_.setOutline(area.toAlignedRect());
+    constexpr double margin = 6; // the pointer need not hit it exactly
+    panel_.setInputArea(area.adjusted(-margin, -margin, margin, margin));
+    panel_.setTakesKeys(model_.takesTyping());
+}
+
+bool NotchWindow::event(QEvent *event) {
+    if (event->type() == QEvent::Enter || event->type() == QEvent::Leave)
+        model_.setHovering(event->type() == QEvent::Enter);
+    return QQuickView::event(event);
 }
 
 } // namespace vebo

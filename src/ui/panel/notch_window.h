@@ -2,20 +2,34 @@
 
 #include <QQuickView>
 
+#include "model/app_model.h"
+#include "model/notch_geometry.h"
+#include "platform/panel_window.h"
+
 namespace vebo {
 
 /// The window that hangs from the top edge of the screen. It is larger than the notch drawn in it,
-/// so that the notch can grow without the window moving.
+/// so that the notch can grow without the window moving, and takes the pointer only where that is.
 class NotchWindow : public QQuickView {
     Q_OBJECT
 
 public:
-    NotchWindow();
+    explicit NotchWindow(AppModel &model);
 
     static constexpr QSize canvas{720, 560};
 
-private:
+    /// Hangs it around the notch of the main screen, wherever that is by now.
     void place();
+
+protected:
+    bool event(QEvent *event) override;
+
+private:
+    void follow();
+
+    AppModel &model_;
+    PanelWindow panel_;
+    NotchGeometry geometry_;
 };
 
 } // namespace vebo

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "model/app_model.h"
+#include "platform/press_watch.h"
+#include "platform/screens.h"
+#include "ui/panel/notch_window.h"
+
+namespace vebo {
+
+/// Owns all that lives as long as the program, in the order in which the parts need each other.
+class Application : public QObject {
+    Q_OBJECT
+
+public:
+    Application();
+
+    /// The whole program.
+    static int run(int argc, char **argv);
+
+private:
+    SystemClock clock_;
+    AppModel model_{clock_};
+    NotchWindow notch_{model_};
+    Screens screens_;
+    std::optional<PressWatch> pressWatch_; ///< while the notch is open
+};
+
+} // namespace vebo

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QRectF>
+
+namespace vebo {
+
+/// Where the notch is; everything around it is placed from here. In points on the screen, whose y
+/// grows upwards.
+struct NotchGeometry {
+    QRectF screenFrame;
+    QSizeF notchSize{190, 32};
+    bool hasNotch = false; ///< a real one, around a camera
+    double centerX = 0;
+
+    /// The screen's upper edge, from which the notch hangs.
+    double top() const { return screenFrame.y() + screenFrame.height(); }
+
+    bool operator==(const NotchGeometry &) const = default;
+
+    /// No desktop tells whether its screen has a notch; VEBO_NOTCH does, with its size: "185x32".
+    static NotchGeometry on(const QRectF &screenFrame,
+                            const QString &notch = qEnvironmentVariable("VEBO_NOTCH"));
+};
+
+} // namespace vebo

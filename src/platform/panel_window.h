@@ -1,0 +1,43 @@
+#pragma once
+
+#include <memory>
+
+#include <QRegion>
+#include <QWindow>
+
+namespace vebo {
+
+/// What a window that hangs over everybody's work needs besides what Qt does for it. It stays above
+/// the others and has neither a frame nor an entry in the taskbar.
+class PanelWindow {
+public:
+    /// Before the window is shown.
+    explicit PanelWindow(QWindow &window);
+    ~PanelWindow();
+
+    /// In points on the screen, whose y grows upwards.
+    void place(const QRectF &frame);
+
+    /// Where it takes the pointer, in its own points; the rest lets everything through.
+    void setInputArea(const QRectF &area);
+
+    /// What it draws on. Without a compositor the rest would be black, and is cut away.
+    void setOutline(const QRegion &outline);
+
+    /// Takes the keyboard, or gives it back to where it was.
+    void setTakesKeys(bool takesKeys);
+
+private:
+    class CompositorWatch;
+
+    void applyInputArea();
+    void applyOutline();
+
+    QWindow &window_;
+    QRect inputArea_;
+    QRegion outline_;
+    std::unique_ptr<CompositorWatch> compositor_;
+    quint32 formerFocus_ = 0;
+};
+
+} // namespace vebo
