@@ -4,6 +4,7 @@ import Vebo
 // All that the notch shows, on the fixed canvas of its window.
 Item {
     required property AppModel model
+    required property Settings settings
     required property size notch
 
     Rectangle {

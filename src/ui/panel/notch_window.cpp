@@ -3,6 +3,7 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 
+#include "model/settings.h"
 #include "platform/screens.h"
 
 namespace vebo {
@@ -14,7 +15,9 @@ NotchWindow::NotchWindow(AppModel &model)
     setResizeMode(SizeRootObjectToView);
     place();
     engine()->addImportPath("qrc:/");
-    setInitialProperties({{"model", QVariant::fromValue(&model)}, {"notch", geometry_.notchSize}});
+    setInitialProperties({{"model", QVariant::fromValue(&model)},
+                          {"settings", QVariant::fromValue(&Settings::shared())},
+                          {"notch", geometry_.notchSize}});
     setSource(QUrl("qrc:/Vebo/panel/NotchRootView.qml"));
     follow();
     connect(&model, &AppModel::changed, this, &NotchWindow::follow);
