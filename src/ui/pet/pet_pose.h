@@ -1,0 +1,35 @@
+#pragma once
+
+#include <QPointF>
+
+#include "model/values/mascot.h"
+
+namespace vebo {
+
+/// The shapes that the pet's dust can take.
+enum class DustForm { orb, stream, fountain, disk, beam, bloom, droop, ripple, beat, drip };
+
+/// The pet at one instant. Lengths are in points, from the middle of the notch's lower edge, with y
+/// growing downwards.
+struct PetPose {
+    double x = 0;
+    double y = 0;
+    double size = 30; ///< the diameter of its ball of dust
+    QPointF look{};   ///< where the face turns, from -1 to 1 in each direction
+    MascotMood mood = MascotMood::idle;
+    DustForm form = DustForm::orb;
+    double amount = 0;  ///< how far the dust has left the ball for the form, from 0 to 1
+    double trail = 0.1; ///< the length of the comet's tail, in seconds
+    double spin = 0.35; ///< in radians a second
+    double face = 1;    ///< opacity
+    double glow = 0;    ///< from 0 to 1
+    double heat = 0;    ///< from 0 to 1: red-hot
+    double aim = 0;     ///< of the beam, in radians from straight down towards the right
+    double shake = 0;   ///< fast, to and fro
+    double sway = 0;    ///< slow, to and fro
+    double bob = 0;     ///< the height of its hops
+
+    bool operator==(const PetPose &) const = default;
+};
+
+} // namespace vebo

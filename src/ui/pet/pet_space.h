@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QList>
+#include <QRectF>
+
+#include "ui/pet/pet_pose.h"
+
+namespace vebo {
+
+/// Where the pet plays: around the notch, which lies above y = 0 with x = 0 in its middle.
+struct PetSpace {
+    double halfWidth; ///< of the notch
+    double height;    ///< of the notch
+    double corner;    ///< the radius of its lower corners
+    QList<QRectF> obstacles{};
+    double petSize; ///< its usual diameter
+
+    /// Whether the pet would overlap the notch or an obstacle. Inside the notch nothing is in its
+    /// way; `notch` is a space whose notch counts there instead of this one's.
+    bool blocks(const PetPose &pose, const PetSpace *notch = nullptr) const;
+
+    bool operator==(const PetSpace &) const = default;
+};
+
+} // namespace vebo

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <vector>
+
+#include "ui/pet/pet_pose.h"
+
+namespace vebo {
+
+/// How the pet travels from one key to the next.
+enum class PetEase {
+    linear,
+    easeIn,
+    easeOut,
+    easeInOut,
+    overshoot, ///< beyond the key and back
+    hold       ///< stays, then jumps
+};
+
+/// How much of the way is done after this part of the time.
+double applyEase(PetEase ease, double part);
+
+struct PetKey {
+    double time; ///< in seconds from the start of the scene
+    PetPose pose;
+    PetEase ease = PetEase::linear; ///< of the way to this key
+    double arc = 0;                 ///< how far that way sags in its middle
+
+    bool operator==(const PetKey &) const = default;
+};
+
+/// A scene as it is played: the pet's pose at any time, and how far its dust has turned.
+class PetTimeline {
+public:
+    explicit PetTimeline(std::vector<PetKey> keys, double startTurn = 0);
+
+    const std::vector<PetKey> &keys() const { return keys_; }
+    double duration() const { return keys_.empty() ? 0 : keys_.back().time; }
+
+    PetPose pose(double time) const;
+    double turn(double time) const; ///< in radians
+
+    bool operator==(const PetTimeline &) const = default;
+
+private:
+    std::vector<PetKey> keys_;
+    std::vector<double> turns_; ///< at each sixtieth of a second
+};
+
+} // namespace vebo
