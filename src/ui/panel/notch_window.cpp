@@ -15,13 +15,17 @@ NotchWindow::NotchWindow(AppModel &model)
     setResizeMode(SizeRootObjectToView);
     place();
     engine()->addImportPath("qrc:/");
-    setInitialProperties({{"model", QVariant::fromValue(&model)},
-                          {"settings", QVariant::fromValue(&Settings::shared())},
-                          {"notch", geometry_.notchSize}});
-    setSource(QUrl("qrc:/Vebo/panel/NotchRootView.qml"));
+    setInitialProperties(viewProperties(model, geometry_.notchSize));
+    setSource(view());
     follow();
     connect(&model, &AppModel::changed, this, &NotchWindow::follow);
     show();
+}
+
+QVariantMap NotchWindow::viewProperties(AppModel &model, QSizeF notch) {
+    return {{"model", QVariant::fromValue(&model)},
+            {"settings", QVariant::fromValue(&Settings::shared())},
+            {"notch", notch}};
 }
 
 void NotchWindow::place() {

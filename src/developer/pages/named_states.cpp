@@ -1,0 +1,111 @@
+#include "developer/pages/named_states.h"
+
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+std::shared_ptr<RunViewModel> run(AITarget agent) {
+    return std::make_shared<RunViewModel>(agent, localized("sistema i test", "fix the tests"),
+                                          localized("Orto", "Orchard"));
+}
+
+void listen(AppModel &model) {
+    model.setIsListening(true);
+    model.setTranscript(localized("metti un timer per la pasta", "set a timer for the pasta"));
+    model.meter()->setLevel(0.6F);
+}
+
+void think(AppModel &model) {
+    model.setActiveBrain(MascotBrain::local);
+    model.setIsThinking(true);
+}
+
+void speak(AppModel &model) {
+    model.setActiveBrain(MascotBrain::claude);
+    model.setSpeechCaption(
+        localized("Il timer suona tra dieci minuti.", "Ten minutes, starting now."));
+}
+
+void ask(AppModel &model) {
+    model.setRun(run(AITarget::claudeCode));
+    model.setRunningCount(1);
+    model.run()->setPermission(
+        PermissionRequest{.id = "1", .toolName = "Bash", .summary = "npm test"});
+}
+
+void succeed(AppModel &model) {
+    model.setToast(
+        Toast{.text = localized("Timer di 10 minuti", "10-minute timer"), .symbol = "timer"});
+}
+
+void fail(AppModel &model) {
+    model.setToast(Toast{
+        .text = localized("Non trovo Foo", "Can't find Foo"), .symbol = "xmark", .isError = true});
+}
+
+void play(AppModel &model) {
+    model.setNowPlaying(NowPlaying{.id = "1",
+                                   .title = localized("Vento del Nord", "North Wind"),
+                                   .artist = "The Samples",
+                                   .playing = true,
+                                   .duration = 294,
+                                   .position = 58,
+                                   .positionTime = QDateTime::currentDateTime()});
+    model.setNowPlayingColor("#7dd3fc");
+}
+
+void answer(AppModel &model) {
+    model.setStealth(true);
+    model.setBand(StealthBand{
+        .question = localized("Che cos'è la mitosi?", "What is mitosis?"),
+        .source = StealthBand::Source::call,
+        .topic = localized("Biologia", "Biology"),
+        .sourceName = "Zoom",
+        .answer = localized(
+            "La divisione di una cellula in due cellule uguali. • Profase • Metafase • Anafase",
+            "A cell's division into two equal cells. • Prophase • Metaphase • Anaphase")});
+}
+
+const std::vector<NamedState> phases{
+    {"phase-idle", [](AppModel &) {}},
+    {"phase-hover", [](AppModel &model) { model.setHovering(true); }},
+    {"phase-listening", listen},
+    {"phase-speaking", speak},
+    {"phase-compact", think},
+    {"phase-toast", succeed},
+    {"phase-band", answer},
+    {"phase-expanded", [](AppModel &model) { model.open(NotchPage::home); }},
+    {"phase-music", play},
+};
+
+/// What gives each mood; sleeping is the pet's alone.
+const std::vector<NamedState> moods{
+    {"idle", [](AppModel &model) { model.setStealth(true); }},
+    {"listening", listen},
+    {"thinking", think},
+    {"speaking", speak},
+    {"waiting", ask},
+    {"done", succeed},
+    {"error", fail},
+};
+
+} // namespace
+
+std::vector<NamedState> namedStates() {
+    std::vector<NamedState> states = phases;
+    for (const NotchPage page : enumValues<NotchPage>)
+        states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
+    for (const MascotKind mascot : enumValues<MascotKind>) {
+        for (const NamedState &mood : moods) {
+            states.push_back({"mascot-" + enumName(mascot) + "-" + mood.name, [=](AppModel &model) {
+                                  Settings::shared().setMascot(mascot);
+                                  mood.setUp(model);
+                              }});
+        }
+    }
+    return states;
+}
+
+} // namespace vebo

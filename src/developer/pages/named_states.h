@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "model/app_model.h"
+
+namespace vebo {
+
+/// A state of the notch for `vebo-pages` to show. Whoever adds a phase, a page or something to see
+/// on one adds its states to the table.
+struct NamedState {
+    QString name;
+    std::function<void(AppModel &)> setUp; ///< the language is set already
+};
+
+std::vector<NamedState> namedStates();
+
+} // namespace vebo

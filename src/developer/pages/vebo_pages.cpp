@@ -1,0 +1,75 @@
+// vebo-pages FOLDER writes a picture, with its description in JSON, of everything that the notch
+// can show, in both languages. Whatever QML complains of makes it fail.
+
+#include <iostream>
+
+#include <QDir>
+#include <QGuiApplication>
+#include <QQmlEngine>
+#include <QQuickView>
+#include <QTemporaryDir>
+
+#include "developer/debug_snapshot.h"
+#include "developer/pages/named_states.h"
+#include "model/settings.h"
+#include "ui/kit/hand_moved_time.h"
+#include "ui/panel/notch_window.h"
+
+using namespace vebo;
+
+namespace {
+
+bool hasWarnings = false;
+
+void noteWarnings(QtMsgType type, const QMessageLogContext &, const QString &text) {
+    hasWarnings |= type != QtDebugMsg && type != QtInfoMsg;
+    std::cerr << text.toStdString() << std::endl;
+}
+
+void show(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
+    SystemClock clock;
+    AppModel model(clock);
+    Settings::shared().setMascot(MascotKind::vebo);
+    state.setUp(model);
+
+    QQuickView view(&engine, nullptr);
+    view.setColor("#8fb3d6"); // offscreen nothing is transparent
+    view.setResizeMode(QQuickView::SizeRootObjectToView);
+    view.resize(NotchWindow::canvas);
+    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
+    view.setSource(NotchWindow::view());
+    time.pass(1s);
+    DebugSnapshot::save(view, model, state.name + (Settings::shared().isItalian() ? ".it" : ".en"));
+}
+
+} // namespace
+
+int main(int argc, char **argv) {
+    if (argc < 2) {
+        std::cerr << "usage: vebo-pages FOLDER [WORD]" << std::endl;
+        return 2;
+    }
+    const QTemporaryDir data; // the pictures show nobody's own settings
+    qputenv("XDG_DATA_HOME", data.path().toUtf8());
+    qputenv("QT_QPA_PLATFORM", "offscreen");
+    qputenv("VEBO_SNAPSHOT_DIR", argv[1]);
+    if (!QDir().mkpath(argv[1])) {
+        std::cerr << "can't make the folder " << argv[1] << std::endl;
+        return 1;
+    }
+
+    QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
+    const QGuiApplication application(argc, argv);
+    qInstallMessageHandler(noteWarnings);
+    QQmlEngine engine;
+    engine.addImportPath("qrc:/");
+    HandMovedTime time;
+    for (const char *locale : {"it-IT", "en-US"}) {
+        Settings::shared().setLocaleID(locale);
+        for (const NamedState &state : namedStates()) {
+            if (state.name.contains(argc > 2 ? argv[2] : ""))
+                show(state, engine, time);
+        }
+    }
+    return hasWarnings;
+}
