@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+
+#include <QPoint>
+#include <QString>
+
+namespace vebo {
+
+/// Somebody at the mouse and keyboard of the private desktop, who also has a program of their own
+/// open: one plain window that covers the whole screen and has the keyboard. All of it goes over an
+/// X connection of its own, as with any other program.
+class DesktopUser {
+public:
+    DesktopUser();
+    ~DesktopUser();
+
+    void moveTo(QPoint pixel);
+    void click(QPoint pixel);
+    void type(const QString &letters); ///< small letters only
+
+    /// What their own program has got since the last time, such as "click" and "a".
+    QStringList received();
+
+private:
+    struct Connection;
+    std::unique_ptr<Connection> x_;
+};
+
+} // namespace vebo
