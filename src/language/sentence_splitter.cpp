@@ -1,0 +1,38 @@
+#include "language/sentence_splitter.h"
+
+namespace vebo {
+
+QStringList SentenceSplitter::feed(const QString &text) {
+    buffer_ += text;
+    QStringList sentences;
+    qsizetype start = 0;
+    for (; scanned_ < buffer_.size(); ++scanned_) {
+        const QChar character = buffer_[scanned_];
+        if (character == u'\n') {
+            // People see the two characters of a Windows line break as one, which ends nothing.
+            if (scanned_ > 0 && buffer_[scanned_ - 1] == u'\r')
+                continue;
+        } else if (QStringView(u".!?…").contains(character)) {
+            if (scanned_ + 1 == buffer_.size())
+                break; // "3." may still become "3.5"
+            if (!buffer_[scanned_ + 1].isSpace())
+                continue;
+        } else {
+            continue;
+        }
+        const QString sentence = buffer_.sliced(start, scanned_ + 1 - start).trimmed();
+        if (!sentence.isEmpty())
+            sentences.append(sentence);
+        start = scanned_ + 1;
+    }
+    buffer_.remove(0, start);
+    scanned_ -= start;
+    return sentences;
+}
+
+QString SentenceSplitter::flush() {
+    scanned_ = 0;
+    return std::exchange(buffer_, {}).trimmed();
+}
+
+} // namespace vebo

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <QStringList>
+
+namespace vebo {
+
+/// Cuts an answer that arrives in pieces into sentences, so that the first one can be spoken while
+/// the rest is still being written.
+class SentenceSplitter {
+public:
+    /// The sentences that are complete now, oldest first.
+    QStringList feed(const QString &text);
+
+    /// What is left, or an empty text.
+    QString flush();
+
+private:
+    QString buffer_;
+    qsizetype scanned_ = 0; ///< no sentence ends before here
+};
+
+} // namespace vebo

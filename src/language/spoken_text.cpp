@@ -1,0 +1,71 @@
+#include "language/spoken_text.h"
+
+#include <QRegularExpression>
+
+namespace vebo::SpokenText {
+
+namespace {
+
+constexpr QLatin1StringView fence("```");
+
+/// The place of the first character from `start` on that isn't white space, or the text's end.
+qsizetype skipSpace(const QString &text, qsizetype start) {
+    while (start < text.size() && text[start].isSpace())
+        ++start;
+    return start;
+}
+
+bool opensJsonObject(const QString &text, qsizetype brace) {
+    const qsizetype next = skipSpace(text, brace + 1);
+    return next == text.size() || text[next] == u'"' || text[next] == u'}';
+}
+
+bool opensJson(const QString &text, qsizetype start) {
+    if (text[start] == u'{')
+        return opensJsonObject(text, start);
+    const qsizetype next = skipSpace(text, start + 1);
+    return text[start] == u'[' && next < text.size() && text[next] == u'{' &&
+           opensJsonObject(text, next);
+}
+
+/// The place after the bracket that closes the one at `start`, or the text's end.
+qsizetype afterClosing(const QString &text, qsizetype start) {
+    int depth = 0;
+    bool inString = false;
+    for (qsizetype i = start; i < text.size(); ++i) {
+        const QChar character = text[i];
+        if (inString) {
+            if (character == u'\\')
+                ++i;
+            else if (character == u'"')
+                inString = false;
+        } else if (character == u'"') {
+            inString = true;
+        } else if (character == u'{' || character == u'[') {
+            ++depth;
+        } else if ((character == u'}' || character == u']') && --depth == 0) {
+            return i + 1;
+        }
+    }
+    return text.size();
+}
+
+} // namespace
+
+QString clean(const QString &text) {
+    QString kept;
+    for (qsizetype i = 0; i < text.size();) {
+        if (QStringView(text).sliced(i).startsWith(fence)) {
+            const qsizetype end = text.indexOf(fence, i + fence.size());
+            i = end < 0 ? text.size() : end + fence.size();
+        } else if (opensJson(text, i)) {
+            i = afterClosing(text, i);
+        } else {
+            kept += text[i++];
+        }
+    }
+    static const QRegularExpression space(R"(([ \t]|(?<!\r)\n)+)");
+    return kept.replace(space, " ").replace(" .", ".").replace(" ,", ",").trimmed();
+}
+
+} // namespace vebo::SpokenText

@@ -1,0 +1,11 @@
+#pragma once
+
+#include <QString>
+
+namespace vebo::SpokenText {
+
+/// A reply written for the screen as text fit to be spoken: without fenced code blocks and JSON,
+/// which language models put into their answers, and with single spaces.
+QString clean(const QString &text);
+
+} // namespace vebo::SpokenText

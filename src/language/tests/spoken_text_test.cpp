@@ -1,0 +1,46 @@
+#include "language/spoken_text.h"
+
+#include <gtest/gtest.h>
+
+#include "language/sentence_splitter.h"
+
+using namespace vebo;
+
+TEST(SpokenText, LeavesOutWhatNobodyWantsToHear) {
+    const struct {
+        QString text, spoken;
+    } cases[] = {
+        {"", ""},
+        {"Here it is:\n```sh\nls -l\n```\nThat's  all .", "Here it is: That's all."},
+        {"Here it is. ```sh\nls", "Here it is."},
+        {R"(Done. {"actions": [{"tool": "t", "args": {"a": "} \" ]"}}]} Bye)", "Done. Bye"},
+        {R"(Done. [ {"tool": "t"}, {"b": 1} ])", "Done."},
+        {"Wait {", "Wait"},
+        {R"(Wait {"a": {)", "Wait"},
+        {"Use {name} or [1] and `ls`\tnow , please", "Use {name} or [1] and `ls` now, please"},
+        {"one\r\ntwo", "one\r\ntwo"},
+    };
+    for (const auto &[text, spoken] : cases)
+        EXPECT_EQ(SpokenText::clean(text), spoken);
+}
+
+TEST(SentenceSplitter, CutsAnswersHoweverTheyArrive) {
+    const QString answer = "Pi is 3.14. Is it?!\n\n  Yes… it is\r\nas ever.\r\nSo";
+    const QStringList sentences{"Pi is 3.14.", "Is it?!", "Yes…", "it is\r\nas ever.", "So"};
+    for (qsizetype size = 1; size <= answer.size(); ++size) {
+        SentenceSplitter splitter;
+        QStringList heard;
+        for (qsizetype start = 0; start < answer.size(); start += size)
+            heard += splitter.feed(answer.mid(start, size));
+        heard.append(splitter.flush());
+        EXPECT_EQ(heard, sentences) << "in pieces of " << size;
+        EXPECT_EQ(splitter.flush(), "");
+    }
+}
+
+TEST(SentenceSplitter, WaitsForWhatFollowsAFullStop) {
+    SentenceSplitter splitter;
+    EXPECT_EQ(splitter.feed("All good. And y"), QStringList("All good."));
+    EXPECT_EQ(splitter.feed("ou?"), QStringList());
+    EXPECT_EQ(splitter.flush(), "And you?");
+}
