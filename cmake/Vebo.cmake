@@ -49,7 +49,6 @@ function(vebo_tests name)
              COMMAND ${PROJECT_SOURCE_DIR}/src/testing/with-desktop $<TARGET_FILE:${program}>)
     set_tests_properties(${program} PROPERTIES TIMEOUT 120)
   else()
-    gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST
-      PROPERTIES TIMEOUT 60 ENVIRONMENT QT_QPA_PLATFORM=offscreen)
+    gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 60)
   endif()
 endfunction()
