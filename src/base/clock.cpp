@@ -9,7 +9,8 @@ namespace {
 class TimerCall : public PendingCall {
 public:
     TimerCall(milliseconds delay, std::function<void()> call)
-        : call_(std::move(call)), timer_(new QTimer) {
+        : call_(std::move(call))
+        , timer_(new QTimer) {
         timer_->setSingleShot(true);
         timer_->setTimerType(Qt::PreciseTimer);
         QObject::connect(timer_, &QTimer::timeout, timer_, [this] { ring(); });

@@ -32,7 +32,8 @@ private:
 template <typename State>
 class Wait {
 public:
-    explicit Wait(std::shared_ptr<State> state) : state_(std::move(state)) {}
+    explicit Wait(std::shared_ptr<State> state)
+        : state_(std::move(state)) {}
     Wait(const Wait &) = delete;
     Wait &operator=(const Wait &) = delete;
     ~Wait() {

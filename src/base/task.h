@@ -24,7 +24,8 @@ namespace detail {
 /// What the frames of one running task share, from the slot's own down to the innermost.
 class TaskRun {
 public:
-    explicit TaskRun(std::coroutine_handle<> outermost) : outermost_(outermost) {}
+    explicit TaskRun(std::coroutine_handle<> outermost)
+        : outermost_(outermost) {}
     TaskRun(const TaskRun &) = delete;
     TaskRun &operator=(const TaskRun &) = delete;
 
@@ -92,7 +93,8 @@ class [[nodiscard]] Task {
 public:
     using promise_type = detail::Promise<T>;
 
-    Task(Task &&other) noexcept : frame_(std::exchange(other.frame_, {})) {}
+    Task(Task &&other) noexcept
+        : frame_(std::exchange(other.frame_, {})) {}
     Task &operator=(Task &&other) noexcept {
         std::swap(frame_, other.frame_);
         return *this;
@@ -116,7 +118,8 @@ public:
 private:
     friend promise_type;
     friend class TaskSlot;
-    explicit Task(std::coroutine_handle<promise_type> frame) : frame_(frame) {}
+    explicit Task(std::coroutine_handle<promise_type> frame)
+        : frame_(frame) {}
 
     std::coroutine_handle<promise_type> frame_;
 };

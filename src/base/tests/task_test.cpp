@@ -61,7 +61,9 @@ TEST(Task, EndsWhereItWaitsWithItsSlot) {
 TEST(Task, ThatWasNeverStartedRunsNoLine) {
     ManualClock clock;
     Log log;
-    { const Task<> task = outer(clock, log); }
+    {
+        const Task<> task = outer(clock, log);
+    }
     EXPECT_EQ(log.lines, QStringList());
 }
 
@@ -154,11 +156,13 @@ TEST(Task, IsEndedAtItsTimeLimit) {
     clock.advance(1s);
     slot.start(run(clock, log, 15ms));
     clock.advance(1s);
-    EXPECT_EQ(log.lines, QStringList({"inner gone", "too late", "inner goes on", "inner gone", "42"}));
+    EXPECT_EQ(log.lines,
+              QStringList({"inner gone", "too late", "inner goes on", "inner gone", "42"}));
 }
 
 TEST(Task, WaitsForWorkInAnotherThread) {
-    EXPECT_EQ(runTask(inThread([] { return QThread::currentThread(); })) != QThread::currentThread(),
+    EXPECT_EQ(runTask(inThread([] { return QThread::currentThread(); })) !=
+                  QThread::currentThread(),
               true);
     runTask(inThread([] {}));
 }

@@ -28,9 +28,9 @@ struct AgentQuestion {
 /// How far the user is with the questions of a request.
 struct QuestionDraft {
     QList<AgentQuestion> questions;
-    int index = 0;                     ///< of the question being answered
+    int index = 0;                      ///< of the question being answered
     QMap<QString, QStringList> answers; ///< by the questions' ids
-    QSet<int> picked;                  ///< the options ticked so far, where several may be
+    QSet<int> picked;                   ///< the options ticked so far, where several may be
 
     bool operator==(const QuestionDraft &) const = default;
 };

@@ -2,9 +2,9 @@
 
 #include <csignal>
 
+#include <fcntl.h>
 #include <QCoreApplication>
 #include <QSocketNotifier>
-#include <fcntl.h>
 #include <unistd.h>
 
 namespace vebo {
