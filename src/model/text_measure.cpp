@@ -22,4 +22,25 @@ double height(const QString &text, double size, QFont::Weight weight, double lin
     return metrics.boundingRect({0, 0, lineWidth, 2000}, Qt::TextWordWrap, text).height();
 }
 
+QString lastLines(const QString &text, double size, QFont::Weight weight, double lineWidth,
+                  int count) {
+    const double tallest = count * QFontMetricsF(font(size, weight)).lineSpacing() + 1;
+    const auto fits = [&](const QString &part) {
+        return height(part, size, weight, lineWidth) <= tallest;
+    };
+    if (fits(text))
+        return text;
+    const QStringList words = text.split(' ');
+    const auto from = [&](qsizetype first) { return "…" + words.sliced(first).join(' '); };
+    qsizetype least = 1;
+    for (qsizetype most = words.size() - 1; least < most;) {
+        const qsizetype middle = (least + most) / 2;
+        if (fits(from(middle)))
+            most = middle;
+        else
+            least = middle + 1;
+    }
+    return words.size() > 1 ? from(least) : text;
+}
+
 } // namespace vebo::TextMeasure

@@ -14,4 +14,8 @@ double width(const QString &text, double size, QFont::Weight weight);
 /// The height of text that is broken into lines of this width.
 double height(const QString &text, double size, QFont::Weight weight, double lineWidth);
 
+/// The end of a text, after an ellipsis, that fits on so many lines; all of it when it does.
+QString lastLines(const QString &text, double size, QFont::Weight weight, double lineWidth,
+                  int count);
+
 } // namespace vebo::TextMeasure

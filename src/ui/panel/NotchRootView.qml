@@ -3,17 +3,36 @@ import Vebo
 
 // All that the notch shows, on the fixed canvas of its window.
 Item {
+    id: root
+
     required property AppModel model
     required property Settings settings
     required property size notch
 
-    Rectangle {
-        objectName: "body"
-        anchors.horizontalCenter: parent.horizontalCenter
-        y: -radius
-        width: parent.notch.width
-        height: parent.notch.height + radius
-        radius: 10
-        color: "black"
+    NotchContentModel {
+        id: content
+        model: root.model
+        notch: root.notch
+        canvas: Qt.size(root.width, root.height)
+    }
+
+    SprungLayout {
+        id: sprung
+        target: content.layout
+    }
+
+    LiquidSilhouette {
+        objectName: "silhouette"
+        anchors.fill: parent
+        layout: sprung.current
+    }
+
+    NotchContent {
+        anchors.fill: parent
+        model: root.model
+        settings: root.settings
+        notch: root.notch
+        content: content
+        moving: sprung.current
     }
 }

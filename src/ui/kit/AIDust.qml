@@ -1,0 +1,8 @@
+import QtQuick
+import Vebo
+
+// The picture of thinking.
+DustStrip {
+    Accessible.role: Accessible.Indicator
+    Accessible.name: label
+}

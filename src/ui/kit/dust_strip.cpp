@@ -1,0 +1,66 @@
+#include "ui/kit/dust_strip.h"
+
+#include <cmath>
+#include <numbers>
+
+#include <QPainter>
+
+#include "model/settings.h"
+#include "ui/kit/colors.h"
+
+namespace vebo {
+
+namespace {
+
+double fraction(double value) {
+    return value - std::floor(value);
+}
+
+/// A number from 0 to 1 that looks random but is always the same for the same seed.
+double scattered(double seed) {
+    return fraction(std::sin(12.9898 * seed) * 43758.5453);
+}
+
+/// The strip fades out towards its ends.
+double edgeFade(double place) {
+    return std::clamp(std::min(place, 1 - place) / 0.12, 0., 1.);
+}
+
+} // namespace
+
+DustStrip::DustStrip(QQuickItem *parent)
+    : MovingPicture(parent) {
+    connect(&Settings::shared(), &Settings::localeIDChanged, this, &DustStrip::labelChanged);
+}
+
+DustStrip::Grain DustStrip::grain(int number, double time, QSizeF strip) {
+    const double start = scattered(1.31 * number);
+    const double speed = scattered(7.17 * number + 3);
+    const double size = scattered(3.73 * number + 11);
+
+    const double place = fraction(start + time * (0.02 + 0.05 * speed));
+    const double bob = 0.3 * std::sin(time * (0.6 + size) + number);
+    const double swell = 0.12 * std::sin(0.23 * time + 0.7 * number);
+    const double light = 0.5 + 0.5 * std::sin(2 * std::numbers::pi * place - 2.4 * time);
+    const double twinkle = 0.65 + 0.35 * std::sin(time * (2 + 3 * size) + number);
+    return {
+        .middle = {strip.width() * place, strip.height() * (0.5 + bob + swell)},
+        .diameter = 0.8 + 1.5 * size,
+        .opacity = twinkle * (0.08 + 0.7 * light * light) * edgeFade(place),
+    };
+}
+
+QString DustStrip::label() {
+    return localized("Sto pensando", "Thinking");
+}
+
+void DustStrip::paint(QPainter &painter, double time) {
+    painter.setPen(Qt::NoPen);
+    for (int number = 0; number < density_; ++number) {
+        const Grain grain = DustStrip::grain(number, time, size());
+        painter.setBrush(Colors::white(grain.opacity));
+        painter.drawEllipse(grain.middle, grain.diameter / 2, grain.diameter / 2);
+    }
+}
+
+} // namespace vebo

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "ui/kit/moving_picture.h"
+
+namespace vebo {
+
+/// A strip of fine white dust that drifts, twinkles and is swept by a wave of light.
+class DustStrip : public MovingPicture {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(int density MEMBER density_) ///< how many grains
+    Q_PROPERTY(QString label READ label NOTIFY labelChanged)
+
+public:
+    struct Grain {
+        QPointF middle;
+        double diameter;
+        double opacity;
+    };
+
+    explicit DustStrip(QQuickItem *parent = nullptr);
+
+    /// A grain's place depends on nothing but its number and the time.
+    static Grain grain(int number, double time, QSizeF strip);
+
+    /// What it means, for those who can't see it.
+    static QString label();
+
+    Q_SIGNAL void labelChanged();
+
+private:
+    void paint(QPainter &painter, double time) override;
+
+    int density_ = 0;
+};
+
+} // namespace vebo

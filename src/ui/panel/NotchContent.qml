@@ -1,0 +1,113 @@
+import QtQuick
+import Vebo
+
+// Everything on the notch that is not black.
+Item {
+    id: root
+
+    required property AppModel model
+    required property Settings settings
+    required property size notch
+    required property NotchContentModel content
+    required property notchLayout moving // the layout at this moment
+
+    readonly property real middle: width / 2
+
+    // The closed notch is one button.
+    Item {
+        objectName: "tapArea"
+        visible: root.content.phase !== "expanded"
+        x: root.middle - width / 2
+        width: root.content.layout.bodySize.width
+        height: root.content.layout.bodySize.height
+        Accessible.role: Accessible.Button
+        Accessible.name: "Vebo"
+        Accessible.onPressAction: root.model.tapNotch()
+        TapHandler { onTapped: root.model.tapNotch() }
+    }
+
+    Wing {
+        objectName: "leftWing"
+        x: root.middle - root.moving.wingSpread - width / 2
+        y: (root.notch.height - height) / 2
+        width: 24
+        height: 24
+        model: root.model
+        settings: root.settings
+        content: root.content.leftWing
+        SpringValue on opacity { target: root.model.petSeat < 0 ? 0 : 1 }
+    }
+
+    Wing {
+        objectName: "rightWing"
+        x: root.middle + root.moving.wingSpread - width / 2
+        y: (root.notch.height - height) / 2
+        width: 30
+        height: 22
+        model: root.model
+        settings: root.settings
+        content: root.content.rightWing
+        SpringValue on opacity { target: root.model.petSeat > 0 ? 0 : 1 }
+
+        JobBadge {
+            objectName: "jobBadge"
+            anchors.centerIn: parent
+            anchors.horizontalCenterOffset: 10
+            anchors.verticalCenterOffset: -7
+            count: root.content.badge
+            opacity: presence.value
+            scale: presence.value
+            SpringValue { id: presence; target: root.content.hasBadge ? 1 : 0 }
+        }
+    }
+
+    // Where the track's progress will run.
+    Item {
+        objectName: "musicProgress"
+        x: root.middle - width / 2
+        y: root.notch.height + 5 - height / 2
+        width: Math.max(root.moving.bodySize.width - 2 * root.moving.bottomRadius, 1)
+        height: 2.5
+    }
+
+    DripText {
+        objectName: "drip"
+        x: root.middle - width / 2
+        y: root.moving.dripTop
+        width: root.moving.dripSize.width
+        height: root.moving.dripSize.height
+        words: root.content.dripText
+        grows: root.content.dripGrows
+        TapHandler { onTapped: root.model.tapNotch() }
+    }
+
+    // What lies on the body is cut off where the body ends.
+    Item {
+        objectName: "body"
+        x: root.middle - width / 2
+        width: root.moving.bodySize.width
+        height: root.moving.bodySize.height
+        clip: true
+
+        FadingLoader {
+            objectName: "expandedPage"
+            anchors.horizontalCenter: parent.horizontalCenter
+            shown: root.content.phase === "expanded"
+            delay: 50
+        }
+
+        FadingLoader {
+            objectName: "band"
+            anchors.horizontalCenter: parent.horizontalCenter
+            width: root.content.layout.bodySize.width
+            shown: root.content.phase === "band"
+            delay: 80
+            fadeIn: 220
+            sourceComponent: BandView {
+                band: root.content.band
+                notch: root.notch
+                onTapped: root.content.tapBand()
+            }
+        }
+    }
+}

@@ -1,0 +1,114 @@
+import QtQuick
+import Vebo
+
+// The one thing that a wing shows.
+Loader {
+    id: view
+
+    required property AppModel model
+    required property Settings settings
+    required property wingContent content
+
+    objectName: content.view
+    sourceComponent: ({
+        mascot: mascot,
+        appIcon: appIcon,
+        albumArt: albumArt,
+        providerMark: providerMark,
+        waveform: waveform,
+        speakingWave: speakingWave,
+        status: status,
+        music: music,
+        dust: dust,
+        symbol: symbol,
+        spinner: spinner
+    })[content.view]
+
+    Component {
+        id: mascot
+        NotchMascot {
+            width: 24
+            height: 24
+            model: view.model
+            settings: view.settings
+            mood: view.content.detail
+            opacity: view.model.petOnStage || view.model.buddyOut ? 0 : 1
+        }
+    }
+
+    Component {
+        id: appIcon
+        AppIcon {
+            width: 24
+            height: 24
+            path: view.content.detail
+        }
+    }
+
+    Component {
+        id: albumArt
+        Item {
+            width: 22
+            height: 22
+        }
+    }
+
+    Component {
+        id: providerMark
+        ProviderMark {
+            target: view.content.detail
+            size: 16
+        }
+    }
+
+    Component {
+        id: waveform
+        Waveform { meter: view.model.meter }
+    }
+
+    Component {
+        id: speakingWave
+        SpeakingWave {}
+    }
+
+    Component {
+        id: status
+        StatusGlyph {
+            name: view.content.detail
+            color: view.content.color
+            pulsing: view.content.pulsing
+        }
+    }
+
+    Component {
+        id: music
+        Item {
+            width: view.model.isHovering ? 128 : 70
+            height: 22
+        }
+    }
+
+    Component {
+        id: dust
+        AIDust {
+            width: 28
+            height: 14
+            density: 26
+        }
+    }
+
+    Component {
+        id: symbol
+        Symbol {
+            name: view.content.detail
+            size: 11
+            weight: Font.DemiBold
+            color: Colors.white(0.55)
+        }
+    }
+
+    Component {
+        id: spinner
+        Spinner {}
+    }
+}

@@ -1,0 +1,24 @@
+#include "ui/panel/band_content.h"
+
+#include "base/characters.h"
+#include "model/band_metrics.h"
+
+namespace vebo {
+
+namespace {
+
+QString capitalized(const QString &text) {
+    const QString first = firstCharacters(text, 1);
+    return first.toUpper() + text.sliced(first.size());
+}
+
+} // namespace
+
+BandContent::BandContent(const StealthBand &band)
+    : symbol(band.source == StealthBand::Source::call ? "phone.fill" : "person.wave.2.fill")
+    , label(BandMetrics::label(band))
+    , question(capitalized(band.question.value_or(QString())))
+    , answer(BandMetrics::answerLines(band))
+    , shortcut(answer.isEmpty() ? "" : "⌥⇧D") {}
+
+} // namespace vebo

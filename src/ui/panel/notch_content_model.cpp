@@ -1,0 +1,54 @@
+#include "ui/panel/notch_content_model.h"
+
+#include "model/settings.h"
+#include "model/text_measure.h"
+
+namespace vebo {
+
+NotchContentModel::NotchContentModel(QObject *parent)
+    : QObject(parent) {
+    connect(this, &NotchContentModel::sizeChanged, this, &NotchContentModel::refreshSoon);
+}
+
+void NotchContentModel::componentComplete() {
+    connect(model_, &AppModel::changed, this, &NotchContentModel::refreshSoon);
+    connect(&Settings::shared(), &Settings::localeIDChanged, this, &NotchContentModel::refreshSoon);
+    refresh();
+}
+
+void NotchContentModel::tapBand() {
+    NotchActions *actions = model_->actions();
+    if (!actions || !model_->band())
+        return;
+    if (model_->band()->source == StealthBand::Source::vebo)
+        actions->closeBand();
+    else
+        actions->toggleDetails();
+}
+
+void NotchContentModel::refreshSoon() {
+    if (std::exchange(isRefreshing_, true))
+        return;
+    QMetaObject::invokeMethod(this, &NotchContentModel::refresh, Qt::QueuedConnection);
+}
+
+void NotchContentModel::refresh() {
+    isRefreshing_ = false;
+    const NotchPhase phase = model_->phase();
+    const bool wasListening = phase_ == enumName(NotchPhase::listening);
+    phase_ = enumName(phase);
+    layout_ = model_->layout(notch_, canvas_);
+    leftWing_ = vebo::leftWing(*model_);
+    rightWing_ = vebo::rightWing(*model_);
+    hasBadge_ = phase == NotchPhase::compact && model_->runningCount() > 1;
+    if (hasBadge_)
+        badge_ = model_->runningCount();
+    dripText_ = TextMeasure::lastLines(layout_.dripText.value_or(QString()), 13, QFont::Medium,
+                                       layout_.dripSize.width() - 28, 2);
+    dripGrows_ = wasListening && phase == NotchPhase::listening;
+    if (phase == NotchPhase::band)
+        band_ = BandContent(*model_->band());
+    Q_EMIT changed();
+}
+
+} // namespace vebo

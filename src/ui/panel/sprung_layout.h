@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QQmlParserStatus>
+#include <QtQmlIntegration>
+
+#include "model/notch_layout.h"
+#include "ui/kit/frame_clock.h"
+#include "ui/kit/spring.h"
+
+namespace vebo {
+
+/// The notch's sizes on their way to those of its state: the body, the wings and the drip each move
+/// on their own spring.
+class SprungLayout : public QObject, public QQmlParserStatus {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_INTERFACES(QQmlParserStatus)
+    Q_PROPERTY(vebo::NotchLayout target READ target WRITE aim)
+    Q_PROPERTY(vebo::NotchLayout current READ current NOTIFY currentChanged)
+
+public:
+    explicit SprungLayout(QObject *parent = nullptr);
+
+    const NotchLayout &target() const { return target_; }
+    const NotchLayout &current() const { return current_; }
+    void aim(const NotchLayout &target);
+
+    Q_SIGNAL void currentChanged();
+
+private:
+    void classBegin() override { isComplete_ = false; }
+    void componentComplete() override { isComplete_ = true; }
+    void follow();
+    void publish();
+
+    NotchLayout target_;
+    NotchLayout current_;
+    std::array<Sprung, 10> lengths_;
+    FrameClock clock_;
+    bool isComplete_ = true;
+};
+
+} // namespace vebo

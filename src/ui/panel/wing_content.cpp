@@ -1,0 +1,99 @@
+#include "ui/panel/wing_content.h"
+
+#include "ui/kit/colors.h"
+
+namespace vebo {
+
+using View = WingContent::View;
+
+namespace {
+
+WingContent status(const QString &symbol, QColor color, bool pulsing = false) {
+    return {.view = View::status, .detail = symbol, .color = color, .pulsing = pulsing};
+}
+
+WingContent toastStatus(const Toast &toast) {
+    return toast.isError ? status("xmark", Colors::red) : status(toast.symbol, Colors::green);
+}
+
+WingContent runStatus(const RunViewModel &run) {
+    if (run.permission())
+        return status("hand.raised.fill", Colors::orange, true);
+    switch (run.status()) {
+    case RunViewModel::Status::running:
+        return {.view = View::spinner};
+    case RunViewModel::Status::done:
+        return status("checkmark", Colors::green);
+    case RunViewModel::Status::failed:
+        return status("exclamationmark", Colors::red);
+    }
+    Q_UNREACHABLE();
+}
+
+WingContent workInProgress(const AppModel &model) {
+    const RunViewModel *run = model.run().get();
+    if (model.isThinking())
+        return {.view = View::dust};
+    if (model.stealth() && !(run && run->permission()))
+        return {.view = View::symbol, .detail = "eye.slash"};
+    if (run)
+        return runStatus(*run);
+    return {.view = model.runningCount() > 0 ? View::spinner : View::none};
+}
+
+} // namespace
+
+QString WingContent::key() const {
+    if (view == View::none)
+        return {};
+    return view == View::mascot ? viewName() : viewName() + ' ' + detail;
+}
+
+WingContent leftWing(const AppModel &model) {
+    switch (model.phase()) {
+    case NotchPhase::listening:
+    case NotchPhase::speaking:
+        return {.view = View::mascot};
+    case NotchPhase::toast:
+        if (const auto &app = model.toast()->appPath)
+            return {.view = View::appIcon, .detail = *app};
+        return {.view = View::mascot};
+    case NotchPhase::music:
+        return {.view = View::albumArt};
+    case NotchPhase::compact:
+        if (model.isThinking())
+            return {.view = View::mascot, .detail = enumName(MascotMood::thinking)};
+        if (model.run())
+            return {.view = View::providerMark, .detail = enumName(model.run()->target())};
+        return {.view = View::mascot};
+    case NotchPhase::idle:
+    case NotchPhase::hover:
+    case NotchPhase::band:
+    case NotchPhase::expanded:
+        return {};
+    }
+    Q_UNREACHABLE();
+}
+
+WingContent rightWing(const AppModel &model) {
+    switch (model.phase()) {
+    case NotchPhase::listening:
+        return {.view = View::waveform};
+    case NotchPhase::speaking:
+        return {.view = View::speakingWave};
+    case NotchPhase::toast:
+        return toastStatus(*model.toast());
+    case NotchPhase::music:
+        return {.view = View::music};
+    case NotchPhase::compact:
+        return workInProgress(model);
+    case NotchPhase::idle:
+    case NotchPhase::hover:
+    case NotchPhase::band:
+    case NotchPhase::expanded:
+        return {};
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace vebo
