@@ -1,6 +1,7 @@
 #include "ui/kit/symbol.h"
 
 #include <QPainter>
+#include <QQuickWindow>
 
 namespace vebo {
 
@@ -49,7 +50,7 @@ void Symbol::redraw() {
 void Symbol::paint(QPainter *painter) {
     if (name_.isEmpty())
         return;
-    const QImage picture = symbolPicture(name_, style_, painter->device()->devicePixelRatioF());
+    const QImage picture = symbolPicture(name_, style_, window()->effectiveDevicePixelRatio());
     const QSizeF size = picture.deviceIndependentSize();
     painter->drawImage(QPointF((width() - size.width()) / 2, (height() - size.height()) / 2),
                        picture);

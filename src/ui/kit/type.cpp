@@ -16,10 +16,12 @@ QStringList families(const QString &design) {
 
 } // namespace
 
-QFont Type::font(double size, int weight, const QString &design) {
+QFont Type::font(double size, int weight, const QString &design, double tracking) {
     QFont font(families(design));
     font.setPixelSize(int(std::floor(size + 0.5)));
     font.setWeight(QFont::Weight(weight));
+    if (tracking != 0)
+        font.setLetterSpacing(QFont::AbsoluteSpacing, tracking);
     return font;
 }
 

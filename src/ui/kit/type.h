@@ -14,9 +14,9 @@ class Type : public QObject {
 
 public:
     /// The font of a size in points and one of QML's Font weights. The design is "rounded",
-    /// "monospaced" for code, or empty.
+    /// "monospaced" for code, or empty. Tracking is room between letters.
     Q_INVOKABLE static QFont font(double size, int weight = QFont::Normal,
-                                  const QString &design = {});
+                                  const QString &design = {}, double tracking = 0);
 };
 
 } // namespace vebo

@@ -1,0 +1,46 @@
+import QtQuick
+import Vebo
+
+// A small button of a few words, filled when it is the main answer.
+PressableButton {
+    id: chip
+
+    property string symbol
+    required property string text
+    property color tint: "white"
+    property bool filled: false
+
+    readonly property color ink: filled ? "black" : tint
+
+    label: text
+    implicitWidth: face.width + 18
+    implicitHeight: words.height + 10
+
+    Rectangle {
+        anchors.fill: parent
+        radius: height / 2
+        color: chip.filled ? chip.tint : Colors.white(0.08)
+    }
+
+    Row {
+        id: face
+        anchors.centerIn: parent
+        spacing: 4
+
+        Symbol {
+            anchors.verticalCenter: parent.verticalCenter
+            visible: name
+            name: chip.symbol
+            size: 9
+            weight: Font.Bold
+            color: chip.ink
+        }
+        PlainText {
+            id: words
+            text: chip.text
+            size: 11
+            weight: Font.DemiBold
+            color: chip.ink
+        }
+    }
+}

@@ -1,0 +1,51 @@
+import QtQuick
+import Vebo
+
+// One line of text. A new text comes in while the old one goes.
+Item {
+    id: line
+
+    required property string text
+    property double size: 12
+    property int weight: Font.Normal
+    property color color: "white"
+    property string former
+
+    onTextChanged: {
+        former = current.text
+        current.text = text
+        if (former) {
+            change.jump(0)
+            change.target = 1
+        }
+    }
+
+    implicitHeight: current.height
+
+    SpringValue {
+        id: change
+        target: 1
+        spring: NotchMotion.page
+    }
+
+    PlainText {
+        id: current
+        width: line.width
+        size: line.size
+        weight: line.weight
+        color: line.color
+        elide: Text.ElideRight
+        opacity: change.value
+        Component.onCompleted: text = line.text
+    }
+    PlainText {
+        width: line.width
+        text: line.former
+        visible: change.moving
+        size: line.size
+        weight: line.weight
+        color: line.color
+        elide: Text.ElideRight
+        opacity: 1 - change.value
+    }
+}

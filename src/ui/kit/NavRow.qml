@@ -1,0 +1,67 @@
+import QtQuick
+import Vebo
+
+// A row that leads to another page.
+PressableButton {
+    id: row
+
+    required property string symbol
+    required property color tint
+    required property string title
+    property string value
+
+    label: title
+    width: parent.width
+    height: 36
+
+    Rectangle {
+        anchors.fill: parent
+        radius: 11
+        color: Colors.white(0.05)
+    }
+
+    SymbolTile {
+        id: icon
+        anchors { left: parent.left; leftMargin: 10; verticalCenter: parent.verticalCenter }
+        width: 24
+        height: 24
+        color: row.tint
+
+        Symbol {
+            anchors.centerIn: parent
+            name: row.symbol
+            size: 11
+            weight: Font.Bold
+        }
+    }
+
+    PlainText {
+        id: words
+        anchors { left: icon.right; leftMargin: 10 }
+        anchors.verticalCenter: parent.verticalCenter
+        text: row.title
+        size: 12.5
+        weight: Font.Medium
+        color: Colors.white(0.92)
+    }
+
+    PlainText {
+        anchors { left: words.right; leftMargin: 28; right: arrow.left; rightMargin: 10 }
+        anchors.verticalCenter: parent.verticalCenter
+        horizontalAlignment: Text.AlignRight
+        text: row.value
+        size: 11.5
+        color: Colors.white(0.45)
+        elide: Text.ElideRight
+    }
+
+    Symbol {
+        id: arrow
+        anchors { right: parent.right; rightMargin: 10 }
+        anchors.verticalCenter: parent.verticalCenter
+        name: "chevron.right"
+        size: 10
+        weight: Font.Bold
+        color: Colors.white(0.35)
+    }
+}

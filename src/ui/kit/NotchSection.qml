@@ -1,0 +1,36 @@
+import QtQuick
+import Vebo
+
+// A card with a title above it.
+Column {
+    id: section
+
+    required property string title
+    default property alias content: rows.data
+
+    spacing: 6
+
+    PlainText {
+        leftPadding: 4
+        text: section.title.toUpperCase()
+        size: 9.5
+        weight: Font.Bold
+        tracking: 0.6
+        color: Colors.white(0.4)
+    }
+
+    Rectangle {
+        width: section.width
+        height: rows.height + 16
+        radius: 13
+        color: Colors.white(0.05)
+
+        Column {
+            id: rows
+            x: 8
+            y: 8
+            width: parent.width - 16
+            spacing: 2
+        }
+    }
+}

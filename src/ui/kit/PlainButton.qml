@@ -1,0 +1,16 @@
+import QtQuick
+
+// Anything that can be tapped, without a look of its own.
+MouseArea {
+    id: button
+
+    // What a screen reader says.
+    required property string label
+
+    signal tapped
+
+    onClicked: tapped()
+    Accessible.role: Accessible.Button
+    Accessible.name: label
+    Accessible.onPressAction: tapped()
+}

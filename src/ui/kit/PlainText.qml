@@ -1,0 +1,14 @@
+import QtQuick
+import Vebo
+
+// Text exactly as it is, whatever signs it holds.
+Text {
+    property double size: 12
+    property int weight: Font.Normal
+    property string design
+    property double tracking: 0
+
+    font: Type.font(size, weight, design, tracking)
+    color: "white"
+    textFormat: Text.PlainText
+}

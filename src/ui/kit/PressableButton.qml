@@ -1,0 +1,16 @@
+import QtQuick
+import Vebo
+
+// A button that gives way under the finger.
+PlainButton {
+    id: button
+
+    scale: 1 - 0.03 * press.value
+    opacity: 1 - 0.2 * press.value
+
+    SpringValue {
+        id: press
+        target: button.pressed ? 1 : 0
+        spring: NotchMotion.control
+    }
+}

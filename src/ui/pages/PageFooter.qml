@@ -1,0 +1,108 @@
+import QtQuick
+import Vebo
+
+// What can be done from every page.
+Item {
+    id: footer
+
+    required property AppModel model
+    required property ExpandedViewModel view
+    required property Settings settings
+
+    height: 30
+
+    Row {
+        anchors.verticalCenter: parent.verticalCenter
+        spacing: 8
+
+        PressableButton {
+            objectName: "footer.talk"
+            width: 30
+            height: 30
+            label: footer.view.content.talk
+            onTapped: footer.view.tapTalk()
+
+            Rectangle {
+                anchors.fill: parent
+                visible: !listener.visible
+                radius: 15
+                color: Colors.white(0.1)
+
+                Symbol {
+                    anchors.centerIn: parent
+                    name: "mic.fill"
+                    size: 12
+                    weight: Font.DemiBold
+                }
+            }
+            NotchMascot {
+                id: listener
+                anchors.fill: parent
+                visible: footer.model.isListening
+                model: footer.model
+                settings: footer.settings
+                mood: "listening"
+            }
+        }
+        Chip {
+            objectName: "footer.jobsChip"
+            anchors.verticalCenter: parent.verticalCenter
+            symbol: "square.stack.3d.up.fill"
+            text: footer.view.content.jobs
+            filled: footer.view.content.isOnJobs
+            onTapped: footer.view.tapJobs()
+        }
+        Chip {
+            objectName: "footer.historyChip"
+            anchors.verticalCenter: parent.verticalCenter
+            symbol: "clock.arrow.circlepath"
+            text: footer.view.content.history
+            filled: footer.view.content.isOnHistory
+            onTapped: footer.view.tapHistory()
+        }
+        Chip {
+            objectName: "footer.stopChip"
+            anchors.verticalCenter: parent.verticalCenter
+            visible: footer.view.content.canStop
+            symbol: "stop.fill"
+            text: "Stop"
+            onTapped: footer.view.tapStop()
+        }
+    }
+
+    Row {
+        anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+        spacing: 8
+
+        Chip {
+            objectName: "footer.openChip"
+            anchors.verticalCenter: parent.verticalCenter
+            visible: footer.view.content.canOpenApp
+            symbol: "arrow.up.forward.app"
+            text: footer.view.content.openApp
+            onTapped: footer.view.tapOpenApp()
+        }
+        Symbol {
+            objectName: "footer.fullAuto"
+            anchors.verticalCenter: parent.verticalCenter
+            visible: footer.view.content.isFullAuto
+            name: "bolt.fill"
+            size: 11
+            weight: Font.Bold
+            color: Colors.orange
+
+            Hint {
+                text: "Full Auto"
+                stage: footer
+                above: true
+            }
+        }
+        IconButton {
+            objectName: "footer.settings"
+            anchors.verticalCenter: parent.verticalCenter
+            symbol: "gearshape.fill"
+            label: footer.view.content.settings
+            onTapped: footer.view.tapSettings()
+        }
+    }
+}

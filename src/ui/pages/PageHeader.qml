@@ -1,0 +1,102 @@
+import QtQuick
+import Vebo
+
+// Where the notch is, and the way back and out. Nothing stands in front of the camera housing.
+Item {
+    id: header
+
+    required property AppModel model
+    required property ExpandedViewModel view
+    required property Settings settings
+    required property double notchWidth
+
+    readonly property double sideWidth: (width - notchWidth) / 2 - 22
+
+    Item {
+        id: place
+        x: 22
+        width: lead.value
+        height: parent.height
+
+        // The mascot stands where a page has no way back.
+        SpringValue {
+            id: lead
+            target: header.view.content.parentPage ? 22 : 20
+            spring: NotchMotion.page
+        }
+        SpringValue {
+            id: hasParent
+            target: header.view.content.parentPage ? 1 : 0
+            spring: NotchMotion.page
+        }
+
+        PressableButton {
+            objectName: "header.back"
+            anchors.verticalCenter: parent.verticalCenter
+            width: 22
+            height: 22
+            visible: hasParent.value > 0
+            enabled: header.view.content.parentPage
+            label: header.view.content.back
+            onTapped: header.view.goBack()
+
+            Rectangle {
+                anchors.fill: parent
+                radius: 11
+                color: Colors.white(0.08)
+                opacity: hasParent.value
+                scale: 0.5 + 0.5 * hasParent.value
+
+                Symbol {
+                    anchors.centerIn: parent
+                    name: "chevron.left"
+                    size: 11
+                    weight: Font.Bold
+                    color: Colors.white(0.85)
+                }
+            }
+        }
+
+        NotchMascot {
+            anchors.verticalCenter: parent.verticalCenter
+            width: 20
+            height: 20
+            model: header.model
+            settings: header.settings
+            opacity: 1 - hasParent.value
+        }
+    }
+
+    CrossFadingText {
+        objectName: "header.title"
+        anchors { left: place.right; leftMargin: 7; verticalCenter: parent.verticalCenter }
+        width: header.sideWidth - place.width - 7
+        text: header.view.content.title
+        size: 12
+        weight: Font.DemiBold
+        color: Colors.white(0.9)
+    }
+
+    Row {
+        anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
+        spacing: 10
+
+        IconButton {
+            objectName: "header.microphone"
+            symbol: header.view.content.microphoneSymbol
+            label: header.view.content.microphoneHint
+            onTapped: header.view.tapMicrophone()
+
+            Hint {
+                text: header.view.content.microphoneHint
+                stage: header
+            }
+        }
+        IconButton {
+            objectName: "header.close"
+            symbol: "xmark"
+            label: header.view.content.close
+            onTapped: header.model.collapse()
+        }
+    }
+}

@@ -1,0 +1,90 @@
+#include "ui/pages/expanded_content.h"
+
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+QString headerTitle(const AppModel &model) {
+    if (model.page() == NotchPage::jobs && model.run())
+        return model.run()->title();
+    if (model.page() == NotchPage::diff)
+        return model.diffTitle();
+    if (model.page() == NotchPage::conversation && model.conversation())
+        return model.conversation()->title;
+    return title(model.page());
+}
+
+QString microphoneHint(const AppModel &model, bool wakeWord) {
+    if (wakeWord)
+        return localized("Silenzia il microfono (resta solo %1)", "Mute the mic (only %1 opens it)")
+            .arg(model.hotKeyLabel());
+    return localized("Microfono silenziato: tocca per riattivare «Ehi Vebo»",
+                     "Mic muted: tap to listen for “Hey Vebo” again");
+}
+
+QString jobsLabel(int running) {
+    const QString jobs = localized("Lavori", "Jobs");
+    return running == 0 ? jobs : jobs + " · " + QString::number(running);
+}
+
+} // namespace
+
+std::optional<NotchPage> parentOf(NotchPage page) {
+    switch (page) {
+    case NotchPage::jobs:
+    case NotchPage::settings:
+    case NotchPage::files:
+    case NotchPage::history:
+    case NotchPage::music:
+        return NotchPage::home;
+    case NotchPage::voice:
+    case NotchPage::ai:
+    case NotchPage::general:
+    case NotchPage::permissions:
+    case NotchPage::memory:
+    case NotchPage::agents:
+    case NotchPage::privacy:
+        return NotchPage::settings;
+    case NotchPage::diff:
+        return NotchPage::jobs;
+    case NotchPage::conversation:
+        return NotchPage::history;
+    case NotchPage::home:
+    case NotchPage::onboarding:
+    case NotchPage::reply:
+    case NotchPage::result:
+    case NotchPage::setup:
+        return std::nullopt;
+    }
+    return std::nullopt;
+}
+
+ExpandedContent expandedContent(const AppModel &model) {
+    const Settings &settings = Settings::shared();
+    const NotchPage page = model.page();
+    const std::optional<NotchPage> parent = parentOf(page);
+    const RunViewModel *shownRun = page == NotchPage::jobs ? model.run().get() : nullptr;
+    return {
+        .title = headerTitle(model),
+        .parentPage = parent ? enumName(*parent) : QString(),
+        .isWorking = model.runningCount() > 0,
+        .microphoneSymbol = settings.wakeWordEnabled() ? "mic.fill" : "mic.slash.fill",
+        .microphoneHint = microphoneHint(model, settings.wakeWordEnabled()),
+        .jobs = jobsLabel(model.runningCount()),
+        .isOnJobs = page == NotchPage::jobs,
+        .history = localized("Cronologia", "History"),
+        .isOnHistory = page == NotchPage::history || page == NotchPage::conversation,
+        .canStop = shownRun && shownRun->status() == RunViewModel::Status::running,
+        .canOpenApp = shownRun && !isCLI(shownRun->target()),
+        .openApp = localized("Apri", "Open"),
+        .isFullAuto = settings.fullAuto(),
+        .back = localized("Indietro", "Back"),
+        .close = localized("Chiudi", "Close"),
+        .talk = localized("Parla", "Talk"),
+        .settings = title(NotchPage::settings),
+    };
+}
+
+} // namespace vebo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/kit/view_model.h"
+#include "ui/pages/expanded_content.h"
+
+namespace vebo {
+
+/// The open notch around its page: what it shows and where its buttons lead.
+class ExpandedViewModel : public ViewModel {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(vebo::ExpandedContent content READ content NOTIFY changed)
+
+public:
+    using ViewModel::ViewModel;
+
+    const ExpandedContent &content() const { return content_; }
+
+    Q_INVOKABLE void goBack();
+    Q_INVOKABLE void tapMicrophone();
+    Q_INVOKABLE void tapTalk();
+    Q_INVOKABLE void tapJobs();
+    Q_INVOKABLE void tapHistory();
+    Q_INVOKABLE void tapStop();
+    Q_INVOKABLE void tapOpenApp();
+    Q_INVOKABLE void tapSettings();
+
+private:
+    void refresh() override { content_ = expandedContent(model()); }
+
+    ExpandedContent content_;
+};
+
+} // namespace vebo

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QtQmlIntegration>
+
+#include "base/enum_names.h"
+#include "model/notch_page.h"
+
+namespace vebo {
+
+/// What the views ask about a page, by its name.
+class Pages : public QObject {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_SINGLETON
+
+public:
+    Q_INVOKABLE static QString title(const QString &page) {
+        return vebo::title(enumFromName<NotchPage>(page).value());
+    }
+    Q_INVOKABLE static bool needsScroll(const QString &page) {
+        return vebo::needsScroll(enumFromName<NotchPage>(page).value());
+    }
+};
+
+} // namespace vebo

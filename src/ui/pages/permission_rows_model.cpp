@@ -1,0 +1,42 @@
+#include "ui/pages/permission_rows_model.h"
+
+#include "base/enum_names.h"
+#include "model/permission_title.h"
+#include "model/settings.h"
+#include "ui/kit/colors.h"
+
+namespace vebo {
+
+PermissionRow permissionRow(PermissionKind kind, bool isGranted) {
+    const QColor missing = isNeeded(kind) ? Colors::orange : Colors::white(0.25);
+    return {
+        .title = title(kind),
+        .tag = isNeeded(kind) ? QString() : localized("facoltativo", "optional"),
+        .color = isGranted ? Colors::green : missing,
+        .grant = isGranted ? QString() : localized("Consenti", "Grant"),
+    };
+}
+
+PermissionRowsModel::PermissionRowsModel(QObject *parent)
+    : QObject(parent) {
+    refresh();
+}
+
+void PermissionRowsModel::setActions(NotchActions *actions) {
+    actions_ = actions;
+    refresh();
+}
+
+void PermissionRowsModel::refresh() {
+    rows_.clear();
+    for (const PermissionKind kind : enumValues<PermissionKind>)
+        rows_ += QVariant::fromValue(permissionRow(kind, actions_ && actions_->isGranted(kind)));
+    Q_EMIT rowsChanged();
+}
+
+void PermissionRowsModel::grant(int row) {
+    if (actions_)
+        actions_->grant(PermissionKind(row));
+}
+
+} // namespace vebo

@@ -1,0 +1,141 @@
+#include "shown_view.h"
+
+#include "ui/kit/hand_moved_time.h"
+#include "ui/pages/expanded_content.h"
+
+using namespace vebo;
+using namespace std::chrono_literals;
+
+namespace {
+
+/// Remembers what the views asked for.
+class AskedActions : public NotchActions {
+public:
+    void talk() override { asked += "talk"; }
+    void openHistory(const QString &project) override { asked += "history of " + project; }
+    void stopShownRun() override { asked += "stop"; }
+    bool openChatApp() override {
+        asked += "open";
+        return true;
+    }
+    void closeBand() override {}
+    void toggleDetails() override {}
+    bool isGranted(PermissionKind) const override { return false; }
+    void grant(PermissionKind) override {}
+
+    QStringList asked;
+};
+
+struct ExpandedView : testing::Test {
+    ExpandedView() {
+        Settings::shared().setLocaleID("en-US");
+        view.model.setActions(&actions);
+        view.model.expand();
+    }
+
+    /// Taps a button and waits until the page has moved.
+    NotchPage tap(const char *button) {
+        view.tap(view.item(button));
+        time.pass(2s);
+        return view.model.page();
+    }
+    NotchPage start(NotchPage page) {
+        view.model.setPage(page);
+        time.pass(2s);
+        return page;
+    }
+
+    HandMovedTime time;
+    ShownView view{R"(
+        ExpandedView { width: 620; height: 400; notch: Qt.size(190, 32) })"};
+    AskedActions actions;
+};
+
+TEST_F(ExpandedView, ShowsEveryPageAndTheWayBack) {
+    using enum NotchPage;
+    const std::map<NotchPage, NotchPage> parents{
+        {jobs, home},       {settings, home},       {files, home},
+        {history, home},    {music, home},          {voice, settings},
+        {ai, settings},     {general, settings},    {permissions, settings},
+        {memory, settings}, {agents, settings},     {privacy, settings},
+        {diff, jobs},       {conversation, history}};
+    for (const NotchPage page : enumValues<NotchPage>) {
+        SCOPED_TRACE(enumName(page).toStdString());
+        start(page);
+        const auto parent = parents.find(page);
+        EXPECT_EQ(view.item("header.back").isVisible(), parent != parents.end());
+        if (parent != parents.end()) {
+            EXPECT_EQ(tap("header.back"), parent->second);
+            EXPECT_EQ(view.model.navDirection(), NavDirection::pop);
+        }
+    }
+}
+
+TEST_F(ExpandedView, ItsButtonsLeadThereAndBackHome) {
+    using enum NotchPage;
+    start(home);
+    EXPECT_EQ(tap("footer.jobsChip"), jobs);
+    EXPECT_EQ(tap("footer.jobsChip"), home);
+    EXPECT_EQ(tap("footer.settings"), settings);
+    start(privacy);
+    EXPECT_EQ(tap("footer.settings"), home);
+
+    view.model.setHistoryProject("Orto");
+    start(conversation);
+    EXPECT_EQ(tap("footer.historyChip"), conversation); // the assistant opens it
+    EXPECT_EQ(actions.asked, QStringList("history of Orto"));
+    start(history);
+    EXPECT_EQ(tap("footer.historyChip"), home);
+
+    tap("footer.talk");
+    EXPECT_EQ(actions.asked.last(), "talk");
+    tap("header.microphone");
+    EXPECT_FALSE(Settings::shared().wakeWordEnabled());
+    Settings::shared().setWakeWordEnabled(true);
+    tap("header.close");
+    EXPECT_FALSE(view.model.isExpanded());
+}
+
+TEST_F(ExpandedView, ALeavingPageTakesNoTapsAndIsThenGone) {
+    start(NotchPage::home);
+    const auto pages = [this] { return view.item("page").childItems(); };
+    ASSERT_EQ(pages().size(), 1);
+    view.model.setPage(NotchPage::jobs);
+    time.pass(100ms);
+    ASSERT_EQ(pages().size(), 2);
+    EXPECT_FALSE(pages()[0]->isEnabled());
+    EXPECT_TRUE(pages()[1]->isEnabled());
+    EXPECT_NEAR(pages()[1]->x(), 44 * (1 - 0.536), 1.5);
+    EXPECT_NEAR(pages()[0]->x(), -44 * 0.536, 1.5);
+    time.pass(2s);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    ASSERT_EQ(pages().size(), 1);
+    EXPECT_EQ(pages()[0]->x(), 0);
+}
+
+TEST_F(ExpandedView, ActsOnTheRunOnShow) {
+    const auto run = std::make_shared<RunViewModel>(AITarget::claudeCode, "fix it", "Orto");
+    view.model.setRun(run);
+    start(NotchPage::jobs);
+    EXPECT_EQ(expandedContent(view.model).title, "Claude Code · Orto");
+    EXPECT_FALSE(view.item("footer.openChip").isVisible());
+    tap("footer.stopChip");
+    EXPECT_EQ(actions.asked.last(), "stop");
+    run->setStatus(RunViewModel::Status::done);
+    EXPECT_FALSE(view.item("footer.stopChip").isVisible());
+
+    view.model.setRun(std::make_shared<RunViewModel>(AITarget::chatgpt, "hello", std::nullopt));
+    tap("footer.openChip");
+    EXPECT_EQ(actions.asked.last(), "open");
+    EXPECT_FALSE(view.model.isExpanded());
+}
+
+TEST_F(ExpandedView, CountsTheJobsAtWork) {
+    EXPECT_EQ(expandedContent(view.model).jobs, "Jobs");
+    view.model.setRunningCount(2);
+    EXPECT_EQ(expandedContent(view.model).jobs, "Jobs · 2");
+    Settings::shared().setLocaleID("it-IT");
+    EXPECT_EQ(expandedContent(view.model).jobs, "Lavori · 2");
+}
+
+} // namespace

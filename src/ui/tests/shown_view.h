@@ -1,0 +1,75 @@
+#pragma once
+
+#include <gtest/gtest.h>
+#include <QCoreApplication>
+#include <QMouseEvent>
+#include <QQmlEngine>
+#include <QQuickItem>
+#include <QQuickView>
+
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "testing/manual_clock.h"
+
+namespace vebo {
+
+/// A window with a view written in QML, which gets `model` and `settings`. Whatever QML warns of
+/// fails the test.
+class ShownView {
+public:
+    explicit ShownView(const QByteArray &qml) {
+        view_.engine()->addImportPath("qrc:/");
+        QObject::connect(view_.engine(), &QQmlEngine::warnings, &view_, [](const auto &warnings) {
+            for (const QQmlError &warning : warnings)
+                ADD_FAILURE() << warning.toString().toStdString();
+        });
+        QQmlComponent component(view_.engine());
+        component.setData("import QtQuick\nimport Vebo\n" + qml, {});
+        auto *item = qobject_cast<QQuickItem *>(component.createWithInitialProperties(
+            {{"model", QVariant::fromValue(&model)},
+             {"settings", QVariant::fromValue(&Settings::shared())}}));
+        if (!item)
+            throw std::runtime_error(component.errorString().toStdString());
+        view_.resize(item->size().toSize());
+        view_.setContent({}, nullptr, item);
+        view_.show();
+        QCoreApplication::processEvents();
+    }
+
+    QQuickItem &root() { return *view_.rootObject(); }
+    QQuickItem &item(const char *name) {
+        auto *found = root().findChild<QQuickItem *>(name);
+        if (!found)
+            throw std::runtime_error(std::string("no item ") + name);
+        return *found;
+    }
+
+    /// Taps an item, in its middle or elsewhere.
+    void tap(QQuickItem &item) { tap(item, {item.width() / 2, item.height() / 2}); }
+    void tap(QQuickItem &item, QPointF place) {
+        press(item, place);
+        send(QEvent::MouseButtonRelease, item, place, Qt::NoButton);
+    }
+    void press(QQuickItem &item, QPointF place) {
+        send(QEvent::MouseButtonPress, item, place, Qt::LeftButton);
+    }
+    void drag(QQuickItem &item, QPointF place) {
+        send(QEvent::MouseMove, item, place, Qt::LeftButton);
+    }
+
+    ManualClock clock;
+    AppModel model{clock};
+
+private:
+    void send(QEvent::Type type, QQuickItem &item, QPointF place, Qt::MouseButtons held) {
+        const QPointF point = item.mapToScene(place);
+        const auto button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;
+        QMouseEvent event(type, point, view_.mapToGlobal(point), button, held, Qt::NoModifier);
+        QCoreApplication::sendEvent(&view_, &event);
+        QCoreApplication::processEvents();
+    }
+
+    QQuickView view_;
+};
+
+} // namespace vebo

@@ -1,0 +1,63 @@
+#include <QDirIterator>
+#include <QFile>
+#include <QRegularExpression>
+
+#include <gtest/gtest.h>
+
+#include "ui/kit/symbol_picture.h"
+#include "ui/kit/symbol_shapes.h"
+
+using namespace vebo;
+
+namespace {
+
+bool isDrawn(const QString &name) {
+    const std::string text = name.toStdString();
+    return !symbolShape(text).empty();
+}
+
+/// Texts in quotes that name a symbol: those after the word "symbol", and dotted ones of the
+/// set's kind wherever they stand.
+QStringList symbolNames(const QString &source) {
+    static const QRegularExpression name(
+        R"re([sS]ymbol\w*["']?\s*[:=({,]+\s*(?:[^"\n;]*[?:]\s*)?"([a-z0-9.]+)")re"
+        R"re(|Symbol\s*\{\s*name:\s*"([a-z0-9.]+)")re"
+        R"re(|"([a-z0-9.]+\.(?:fill|slash|circle|rays|right|forward))")re");
+    QStringList names;
+    for (auto match = name.globalMatch(source); match.hasNext();)
+        names += match.next().capturedTexts().last();
+    return names;
+}
+
+} // namespace
+
+TEST(Symbol, EveryNameInTheSourcesHasADrawing) {
+    int found = 0;
+    QDirIterator files(VEBO_SOURCES, {"*.cpp", "*.h", "*.qml"}, QDir::Files,
+                       QDirIterator::Subdirectories);
+    while (files.hasNext()) {
+        QFile file(files.next());
+        if (file.fileName().contains("/tests/") || file.fileName().endsWith("symbol_shapes.cpp"))
+            continue;
+        ASSERT_TRUE(file.open(QFile::ReadOnly));
+        for (const QString &name : symbolNames(QString::fromUtf8(file.readAll()))) {
+            ++found;
+            EXPECT_TRUE(isDrawn(name)) << qPrintable(file.fileName() + ": " + name);
+        }
+    }
+    EXPECT_GT(found, 0);
+}
+
+TEST(Symbol, BolderAndLargerHasMoreInk) {
+    const auto ink = [](const SymbolStyle &style, double pixelRatio) {
+        const QImage picture = symbolPicture("xmark", style, pixelRatio);
+        double sum = 0;
+        for (int y = 0; y < picture.height(); ++y)
+            for (int x = 0; x < picture.width(); ++x)
+                sum += qAlpha(picture.pixel(x, y)) / 255.0;
+        return sum;
+    };
+    const double plain = ink({.size = 12}, 1);
+    EXPECT_GT(ink({.size = 12, .weight = QFont::Bold}, 1), plain * 1.2);
+    EXPECT_NEAR(ink({.size = 12}, 2), plain * 4, plain * 0.2);
+}
