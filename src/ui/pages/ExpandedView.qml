@@ -9,23 +9,31 @@ Item {
     required property Settings settings
     required property size notch
 
+    // What the open notch is higher than its page.
+    readonly property double heightAround: notch.height + 8 + footer.height + 12
+
     ExpandedViewModel {
         id: view
         model: root.model
     }
 
+    // The footer goes with the notch when the next page has another height.
+    SpringValue {
+        id: bottom
+        target: root.height
+        spring: NotchMotion.page
+    }
+
     PageRouter {
         objectName: "page"
-        anchors {
-            fill: parent
-            topMargin: root.notch.height + 8
-            bottomMargin: footer.height + 12
-            leftMargin: 18
-            rightMargin: 18
-        }
+        x: 18
+        y: root.notch.height + 8
+        width: parent.width - 36
+        height: footer.y - y
+        pageHeight: root.height - root.heightAround
         model: root.model
         settings: root.settings
-        heightAround: root.notch.height + 50
+        onContentMeasured: (page, height) => root.model.fit(page, height + root.heightAround)
     }
 
     PageHeader {
@@ -41,8 +49,9 @@ Item {
     PageFooter {
         id: footer
         objectName: "footer"
-        anchors { left: parent.left; right: parent.right; bottom: parent.bottom }
-        anchors { leftMargin: 14; rightMargin: 14; bottomMargin: 12 }
+        x: 14
+        y: bottom.value - height - 12
+        width: parent.width - 28
         model: root.model
         view: view
         settings: root.settings

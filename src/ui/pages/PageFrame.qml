@@ -17,6 +17,7 @@ PageScroll {
 
     function leave(side) {
         isLeaving = true
+        height = height // stays as it was
         place.target = side
         presence.target = 0
     }

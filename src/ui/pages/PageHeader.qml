@@ -81,6 +81,12 @@ Item {
         anchors { right: parent.right; rightMargin: 22; verticalCenter: parent.verticalCenter }
         spacing: 10
 
+        Spinner {
+            objectName: "header.spinner"
+            anchors.verticalCenter: parent.verticalCenter
+            visible: header.view.content.isWorking
+            color: Colors.white(0.8)
+        }
         IconButton {
             objectName: "header.microphone"
             symbol: header.view.content.microphoneSymbol

@@ -7,8 +7,10 @@ Item {
 
     required property AppModel model
     required property Settings settings
-    // What the open notch is higher than its page.
-    required property double heightAround
+    // The page has its final height at once, while the router grows to it.
+    required property double pageHeight
+
+    signal contentMeasured(string page, double height)
 
     property PageFrame current: null
 
@@ -32,10 +34,10 @@ Item {
 
         PageFrame {
             width: router.width
-            height: router.height
+            height: router.pageHeight
             model: router.model
             settings: router.settings
-            onContentMeasured: height => router.model.fit(page, height + router.heightAround)
+            onContentMeasured: height => router.contentMeasured(page, height)
         }
     }
 }

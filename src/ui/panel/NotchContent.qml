@@ -92,8 +92,15 @@ Item {
         FadingLoader {
             objectName: "expandedPage"
             anchors.horizontalCenter: parent.horizontalCenter
+            width: Math.min(root.width - 40, 620)
+            height: Math.min(root.height - 40, root.model.pageHeight)
             shown: root.content.phase === "expanded"
             delay: 50
+            sourceComponent: ExpandedView {
+                model: root.model
+                settings: root.settings
+                notch: root.notch
+            }
         }
 
         FadingLoader {

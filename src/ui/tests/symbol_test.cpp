@@ -16,16 +16,17 @@ bool isDrawn(const QString &name) {
     return !symbolShape(text).empty();
 }
 
-/// Texts in quotes that name a symbol: those after the word "symbol", and dotted ones of the
-/// set's kind wherever they stand.
+/// Texts in quotes that name a symbol: those given to something called a symbol, and dotted ones of
+/// the set's kind wherever they stand.
 QStringList symbolNames(const QString &source) {
-    static const QRegularExpression name(
-        R"re([sS]ymbol\w*["']?\s*[:=({,]+\s*(?:[^"\n;]*[?:]\s*)?"([a-z0-9.]+)")re"
-        R"re(|Symbol\s*\{\s*name:\s*"([a-z0-9.]+)")re"
-        R"re(|"([a-z0-9.]+\.(?:fill|slash|circle|rays|right|forward))")re");
+    static const QRegularExpression place(
+        R"re((?:[sS]ymbol\w* *[:=(]|\bSymbol \{[^}]*?\bname:|\bstatus\()([^\n,;]*))re"
+        R"re(|("[a-z0-9.]+\.(?:fill|slash|circle|rays|right|forward)"))re");
+    static const QRegularExpression name(R"re("([a-z0-9.]+)")re");
     QStringList names;
-    for (auto match = name.globalMatch(source); match.hasNext();)
-        names += match.next().capturedTexts().last();
+    for (auto places = place.globalMatch(source); places.hasNext();)
+        for (auto found = name.globalMatch(places.next().capturedTexts().last()); found.hasNext();)
+            names += found.next().captured(1);
     return names;
 }
 
