@@ -126,7 +126,7 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
     {"mic.slash", "s R8.8 2.2 6.4 12 3.2 " MICROPHONE_STAND SLASH},
     {"mic.slash.fill", "f R8.2 1.4 7.6 13.4 3.8 " MICROPHONE_STAND SLASH},
     {"speaker.wave.2.fill", SPEAKER "s B10.8 12 4 -42 84 B10.8 12 8.2 -46 92"},
-    {"speaker.slash.fill", "p M6.6 9.6 L9.8 9.6 L14.6 5.4 L14.6 18.6 L9.8 14.4 L6.6 14.4 Z " SLASH},
+    {"speaker.slash.fill", "p M4.4 9 L8.4 9 L15.6 3.4 L15.6 20.6 L8.4 15 L4.4 15 Z " SLASH},
     {"waveform", "s M2.4 10 L2.4 14 M7.2 6.6 L7.2 17.4 M12 2.8 L12 21.2 M16.8 7.4 L16.8 16.6 M21.6 "
                  "10 L21.6 14"},
     {"waveform.badge.checkmark",
@@ -186,7 +186,7 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
     {"eye.fill", "p " LENS "h O12 12 4.8 f O12 12 3"},
     {"eye.slash", "s " LENS "s O12 12 3.2 " SLASH},
     {"eye.slash.fill", "p " LENS "h O12 12 4.8 f O12 12 3 " SLASH},
-    {"scope", "s O12 12 8.2 M12 1.8 L12 7.6 M12 16.4 L12 22.2 M1.8 12 L7.6 12 M16.4 12 L22.2 12"},
+    {"scope", "s O12 12 8 M12 1.8 L12 6.6 M12 17.4 L12 22.2 M1.8 12 L6.6 12 M17.4 12 L22.2 12"},
 
     // Light and thought
     {"sparkle", "p M12 2.4 C12.8 8 16 11.2 21.6 12 C16 12.8 12.8 16 12 21.6 C11.2 16 8 12.8 2.4 12 "

@@ -34,12 +34,11 @@ Column {
                 anchors.verticalCenter: parent.verticalCenter
                 spacing: 6
 
-                Rectangle {
+                Dot {
                     objectName: "dot"
                     anchors.verticalCenter: parent.verticalCenter
                     width: 7
                     height: 7
-                    radius: 3.5
                     color: row.modelData.color
                 }
                 PlainText {
