@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+#include <QString>
+
+#include "language/ai_target.h"
+
+namespace vebo {
+
+/// What is already known about a request that may become a coding job.
+struct RouteHints {
+    std::optional<AITarget> agent;
+    std::optional<QString> project; ///< its name
+    bool newSession = false;
+    bool resumeLatest = false;
+    QString utterance;
+    std::optional<int> turn; ///< the number of the request that it came with
+
+    bool operator==(const RouteHints &) const = default;
+};
+
+} // namespace vebo
