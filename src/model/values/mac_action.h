@@ -1,0 +1,16 @@
+#pragma once
+
+namespace vebo {
+
+/// What can be asked of the computer itself.
+enum class MacAction {
+    battery,
+    darkModeOn,
+    darkModeOff,
+    brightnessUp,
+    brightnessDown,
+    wifiOn,
+    wifiOff,
+};
+
+} // namespace vebo
