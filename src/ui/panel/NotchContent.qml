@@ -78,7 +78,10 @@ Item {
         height: root.moving.dripSize.height
         words: root.content.dripText
         grows: root.content.dripGrows
-        TapHandler { onTapped: root.model.tapNotch() }
+        TapHandler {
+            gesturePolicy: TapHandler.ReleaseWithinBounds // the tap area below hears nothing of it
+            onTapped: root.model.tapNotch()
+        }
     }
 
     // What lies on the body is cut off where the body ends.
