@@ -2,7 +2,13 @@
 
 #include <QGuiApplication>
 
-#include "platform/linux/quit_signals.h"
+#include "base/log.h"
+#include "base/vebo_files.h"
+#include "model/settings.h"
+#include "platform/desktop_services.h"
+#include "platform/linux/signals.h"
+#include "platform/login_item.h"
+#include "platform/only_instance.h"
 
 namespace vebo {
 
@@ -14,6 +20,40 @@ Application::Application() {
         else
             pressWatch_.reset();
     });
+    connect(&notch_, &QQuickWindow::frameSwapped, this, &Application::finishStart,
+            Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+}
+
+void Application::finishStart() {
+    screenLock_.emplace();
+    connect(&*screenLock_, &ScreenLock::changed, &notch_, &NotchWindow::hideWhile);
+    connect(&Settings::shared(), &Settings::launchAtLoginChanged, this, [] {
+        if (const auto done = setLoginItem(Settings::shared().launchAtLogin()); !done)
+            qCWarning(filesLog, "%s", qPrintable(done.error().detail));
+    });
+    if (FrameRateProbe::isWanted())
+        frameRateProbe_.emplace(notch_, model_, clock_);
+    developerHooks_.emplace(model_, notch_, clock_);
+    sayWhatIsMissing();
+}
+
+void Application::sayWhatIsMissing() {
+    QStringList missing;
+    for (const DesktopService service : missingServices()) {
+        switch (service) {
+        case DesktopService::compositor:
+            missing += "compositor";
+            break;
+        case DesktopService::dbus:
+            missing += "D-Bus";
+            break;
+        }
+    }
+    if (missing.isEmpty())
+        return;
+    model_.showToast({.text = localized("Qui manca: ", "Missing here: ") + missing.join(", "),
+                      .symbol = "exclamationmark.triangle.fill"},
+                     6s);
 }
 
 int Application::run(int argc, char **argv) {
@@ -21,7 +61,15 @@ int Application::run(int argc, char **argv) {
     QGuiApplication gui(argc, argv);
     QGuiApplication::setQuitOnLastWindowClosed(false);
     quitOnSignals();
-    const Application application;
+
+    std::optional<Application> application;
+    const OnlyInstance instance(VeboFiles::path("vebo.lock"), [&] {
+        if (application)
+            application->model_.expand();
+    });
+    if (!instance.isFirst())
+        return 0;
+    application.emplace();
     return QGuiApplication::exec();
 }
 

@@ -1,7 +1,10 @@
 #pragma once
 
+#include "developer/developer_hooks.h"
+#include "developer/frame_rate_probe.h"
 #include "model/app_model.h"
 #include "platform/press_watch.h"
+#include "platform/screen_lock.h"
 #include "platform/screens.h"
 #include "ui/panel/notch_window.h"
 
@@ -18,11 +21,18 @@ public:
     static int run(int argc, char **argv);
 
 private:
+    /// What can wait until the notch is on the screen.
+    void finishStart();
+    void sayWhatIsMissing();
+
     SystemClock clock_;
     AppModel model_{clock_};
     NotchWindow notch_{model_};
     Screens screens_;
     std::optional<PressWatch> pressWatch_; ///< while the notch is open
+    std::optional<ScreenLock> screenLock_;
+    std::optional<FrameRateProbe> frameRateProbe_;
+    std::optional<DeveloperHooks> developerHooks_;
 };
 
 } // namespace vebo

@@ -23,7 +23,7 @@ DesktopUser::DesktopUser()
         throw std::runtime_error("This test needs the private desktop: src/testing/with-desktop");
     XSetWindowAttributes attributes = {};
     attributes.override_redirect = True;
-    attributes.background_pixel = 0x8090A0;
+    attributes.background_pixel = ownColor;
     attributes.event_mask = ButtonPressMask | KeyPressMask | StructureNotifyMask;
     const int screen = DefaultScreen(display);
     x_->window =
@@ -51,6 +51,14 @@ void DesktopUser::click(QPoint pixel) {
     XTestFakeButtonEvent(x_->display, 1, True, CurrentTime);
     XTestFakeButtonEvent(x_->display, 1, False, CurrentTime);
     XSync(x_->display, False);
+}
+
+unsigned DesktopUser::colorAt(QPoint pixel) {
+    XImage *const image = XGetImage(x_->display, DefaultRootWindow(x_->display), pixel.x(),
+                                    pixel.y(), 1, 1, AllPlanes, ZPixmap);
+    const unsigned long color = XGetPixel(image, 0, 0) & 0xFFFFFF;
+    XDestroyImage(image);
+    return unsigned(color);
 }
 
 void DesktopUser::type(const QString &letters) {

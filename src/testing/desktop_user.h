@@ -17,6 +17,9 @@ public:
 
     void moveTo(QPoint pixel);
     void click(QPoint pixel);
+    /// The colour on the screen there, as 0xRRGGBB.
+    unsigned colorAt(QPoint pixel);
+    static constexpr unsigned ownColor = 0x8090A0;
     void type(const QString &letters); ///< small letters only
 
     /// What their own program has got since the last time, such as "click" and "a".

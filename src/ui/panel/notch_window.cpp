@@ -37,6 +37,12 @@ void NotchWindow::place() {
         rootObject()->setProperty("notch", geometry_.notchSize);
 }
 
+void NotchWindow::hideWhile(bool isLocked) {
+    setVisible(!isLocked);
+    if (!isLocked)
+        raise();
+}
+
 void NotchWindow::follow() {
     const NotchLayout layout = model_.layout(geometry_.notchSize, canvas);
     const auto hanging = [](QSizeF size, double top) {

@@ -25,6 +25,9 @@ public:
     /// Hangs it around the notch of the main screen, wherever that is by now.
     void place();
 
+    /// The lock screen is to be alone.
+    void hideWhile(bool isLocked);
+
 protected:
     bool event(QEvent *event) override;
 

@@ -1,0 +1,30 @@
+#include "developer/developer_hooks.h"
+
+#include "developer/debug_snapshot.h"
+
+namespace vebo {
+
+DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, Clock &clock)
+    : model_(model)
+    , notch_(notch)
+    , clock_(clock) {
+    if (const auto page = enumFromName<NotchPage>(qEnvironmentVariable("VEBO_PAGE")))
+        tasks_.start(openPage(*page));
+    if (DebugSnapshot::directory())
+        tasks_.start(takeSnapshots());
+}
+
+Task<> DeveloperHooks::openPage(NotchPage page) {
+    co_await clock_.pause(2s);
+    model_.setIsPinned(true);
+    model_.open(page);
+}
+
+Task<> DeveloperHooks::takeSnapshots() {
+    for (int number = 0; number < 90; ++number) {
+        co_await clock_.pause(2s);
+        DebugSnapshot::save(notch_, model_, QString("live-%1").arg(number, 2, 10, QChar('0')));
+    }
+}
+
+} // namespace vebo

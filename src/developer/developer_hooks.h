@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QQuickWindow>
+
+#include "model/app_model.h"
+
+namespace vebo {
+
+/// What a developer makes the running program do by environment variables. Each works by itself.
+///
+///     VEBO_PAGE=settings      opens the notch on a page and keeps it open
+///     VEBO_SNAPSHOT_DIR=…     writes a picture of the notch every 2 seconds, for 3 minutes
+///     VEBO_FPS=1              see FrameRateProbe
+class DeveloperHooks {
+public:
+    DeveloperHooks(AppModel &model, QQuickWindow &notch, Clock &clock);
+
+private:
+    Task<> openPage(NotchPage page);
+    Task<> takeSnapshots();
+
+    AppModel &model_;
+    QQuickWindow &notch_;
+    Clock &clock_;
+    TaskGroup tasks_;
+};
+
+} // namespace vebo

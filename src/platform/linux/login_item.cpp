@@ -1,0 +1,39 @@
+#include "platform/login_item.h"
+
+#include <QCoreApplication>
+#include <QDir>
+#include <QSaveFile>
+#include <QStandardPaths>
+
+namespace vebo {
+
+namespace {
+
+/// As the Exec line of a desktop file wants it.
+QString quoted(QString path) {
+    for (const char *special : {"\\", "\"", "`", "$"})
+        path.replace(special, QString("\\") + special);
+    return '"' + path.replace("\\", "\\\\").replace("%", "%%") + '"';
+}
+
+} // namespace
+
+Result<> setLoginItem(bool enabled) {
+    const QDir folder(QStandardPaths::writableLocation(QStandardPaths::ConfigLocation) +
+                      "/autostart");
+    const QString path = folder.filePath("vebo.desktop");
+    if (!enabled) {
+        if (QFile::exists(path) && !QFile::remove(path))
+            return failure(Error::Code::refused, {}, "can't remove " + path);
+        return {};
+    }
+    QSaveFile file(path);
+    const QString entry = "[Desktop Entry]\nType=Application\nName=Vebo\nExec=" +
+                          quoted(QCoreApplication::applicationFilePath()) + "\n";
+    if (!folder.mkpath(".") || !file.open(QSaveFile::WriteOnly) || file.write(entry.toUtf8()) < 0 ||
+        !file.commit())
+        return failure(Error::Code::refused, {}, "can't write " + path);
+    return {};
+}
+
+} // namespace vebo

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+
+#include <QLockFile>
+
+namespace vebo {
+
+/// Only one Vebo runs on a data folder.
+class OnlyInstance {
+public:
+    /// `wanted` is called whenever another Vebo is started on the same lock file.
+    OnlyInstance(const QString &lockFile, std::function<void()> wanted);
+
+    /// False when another one runs already; it has been told then.
+    bool isFirst() const { return isFirst_; }
+
+private:
+    QLockFile lock_;
+    bool isFirst_ = true;
+};
+
+} // namespace vebo

@@ -1,0 +1,87 @@
+#include "ui/panel/notch_window.h"
+
+#include <gtest/gtest.h>
+
+#include "platform/press_watch.h"
+#include "testing/desktop_user.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+/// The screen is 1440 points wide, so the notch hangs around x = 720.
+class NotchWindowTest : public testing::Test {
+protected:
+    DesktopUser user;
+    ManualClock clock;
+    AppModel model{clock};
+    NotchWindow window{model};
+
+    void SetUp() override {
+        ASSERT_TRUE(waitUntil([&] { return window.isExposed(); }));
+    }
+    bool becomesHovering(bool hovering) {
+        return waitUntil([&] { return model.isHovering() == hovering; });
+    }
+};
+
+const QStringList click{"click"};
+const QStringList nothing;
+
+} // namespace
+
+TEST_F(NotchWindowTest, TakesThePointerOnlyWhereTheNotchIs) {
+    model.setToast(Toast{.text = "Done"});
+    const NotchLayout layout = model.layout({190, 32}, NotchWindow::canvas);
+    const int side = 720 + int(layout.bodySize.width()) / 2;
+    const int bottom = int(layout.dripTop + layout.dripSize.height());
+    const std::pair<QPoint, bool> cases[] = {
+        {{720, 0}, true},      {{side + 5, 10}, true},     {{side + 7, 10}, false},
+        {{720, bottom}, true}, {{720, bottom + 7}, false}, {{400, 300}, false},
+    };
+    for (const auto &[point, isInside] : cases) {
+        user.click(point);
+        EXPECT_EQ(user.received(), isInside ? nothing : click) << point.x() << "," << point.y();
+        EXPECT_TRUE(becomesHovering(isInside)) << point.x() << "," << point.y();
+    }
+}
+
+TEST_F(NotchWindowTest, NoticesARestingPointerWhenItGrowsOverIt) {
+    user.moveTo({720, 200});
+    EXPECT_FALSE(model.isHovering());
+    model.expand();
+    EXPECT_TRUE(becomesHovering(true));
+    model.collapse();
+    EXPECT_TRUE(becomesHovering(false));
+}
+
+TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
+    user.type("a");
+    EXPECT_EQ(user.received(), QStringList{"a"});
+    model.open(NotchPage::reply);
+    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
+    user.type("b");
+    EXPECT_EQ(user.received(), nothing);
+    model.collapse();
+    ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
+    user.type("c");
+    EXPECT_EQ(user.received(), QStringList{"c"});
+}
+
+TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
+    int presses = 0;
+    {
+        const PressWatch watch([&] { ++presses; });
+        user.click({720, 10});
+        ASSERT_TRUE(becomesHovering(true));
+        EXPECT_EQ(presses, 0);
+        user.click({100, 500});
+        EXPECT_TRUE(waitUntil([&] { return presses == 1; }));
+        EXPECT_EQ(user.received(), click);
+    }
+    user.click({100, 500});
+    ASSERT_TRUE(becomesHovering(false));
+    EXPECT_EQ(presses, 1);
+}
