@@ -1,0 +1,55 @@
+#include <gtest/gtest.h>
+#include <QCoreApplication>
+#include <QProcess>
+
+#include "testing/desktop_user.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+constexpr unsigned black = 0;
+
+/// The whole program.
+class VeboTest : public testing::Test {
+protected:
+    DesktopUser user;
+    QProcess vebo;
+
+    static QString program() { return QCoreApplication::applicationDirPath() + "/vebo"; }
+
+    void start(const QProcessEnvironment &environment = QProcessEnvironment::systemEnvironment()) {
+        vebo.setProcessEnvironment(environment);
+        vebo.setProcessChannelMode(QProcess::ForwardedChannels);
+        vebo.start(program(), {});
+        ASSERT_TRUE(waitUntil([&] { return isNotchAt({720, 5}); }));
+    }
+    void TearDown() override {
+        vebo.terminate();
+        EXPECT_TRUE(vebo.waitForFinished());
+        EXPECT_EQ(vebo.exitStatus(), QProcess::NormalExit);
+    }
+    bool isNotchAt(QPoint point) { return user.colorAt(point) == black; }
+};
+
+constexpr QPoint onTheOpenNotch(720, 200);
+
+} // namespace
+
+TEST_F(VeboTest, ASecondOneOpensTheNotchOfTheFirst) {
+    start();
+    EXPECT_FALSE(isNotchAt(onTheOpenNotch));
+    EXPECT_EQ(QProcess::execute(program(), {}), 0);
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt(onTheOpenNotch); }));
+    user.click({100, 700});
+    EXPECT_TRUE(waitUntil([&] { return !isNotchAt(onTheOpenNotch); }));
+}
+
+TEST_F(VeboTest, StartsWithoutDBus) {
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere");
+    start(environment);
+    constexpr QPoint onTheDrip(720, 40);
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt(onTheDrip); })); // where it says so
+}
