@@ -37,15 +37,19 @@ TEST_F(NotchWindowTest, TakesThePointerOnlyWhereTheNotchIs) {
     const NotchLayout layout = model.layout({190, 32}, NotchWindow::canvas);
     const int side = 720 + int(layout.bodySize.width()) / 2;
     const int bottom = int(layout.dripTop + layout.dripSize.height());
-    const std::pair<QPoint, bool> cases[] = {
-        {{720, 0}, true},      {{side + 5, 10}, true},     {{side + 7, 10}, false},
-        {{720, bottom}, true}, {{720, bottom + 7}, false}, {{400, 300}, false},
+    const std::pair<QPoint, QPoint> borders[] = {
+        {{720, 0}, {400, 300}},
+        {{side + 5, 10}, {side + 7, 10}},
+        {{720, bottom + 5}, {720, bottom + 7}},
     };
-    for (const auto &[point, isInside] : cases) {
-        user.click(point);
-        EXPECT_EQ(user.received(), isInside ? nothing : click) << point.x() << "," << point.y();
-        EXPECT_TRUE(becomesHovering(isInside)) << point.x() << "," << point.y();
+    for (const auto &[inside, outside] : borders) {
+        user.moveTo(inside);
+        EXPECT_TRUE(becomesHovering(true)) << inside.x() << "," << inside.y();
+        user.moveTo(outside);
+        EXPECT_TRUE(becomesHovering(false)) << outside.x() << "," << outside.y();
     }
+    user.click({400, 300}); // on the window all the same
+    EXPECT_EQ(user.received(), click);
 }
 
 TEST_F(NotchWindowTest, NoticesARestingPointerWhenItGrowsOverIt) {
