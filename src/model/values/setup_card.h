@@ -1,22 +1,10 @@
 #pragma once
 
-#include <optional>
 #include <QList>
-#include <QString>
+
+#include "model/values/account_step.h"
 
 namespace vebo {
-
-/// Something more to do for an online provider once its key works.
-struct AccountStep {
-    QString titleIT;
-    QString titleEN;
-    QString url;
-    QString symbol;
-    std::optional<QString> guideIT;
-    std::optional<QString> guideEN;
-
-    bool operator==(const AccountStep &) const = default;
-};
 
 /// Where the guided set-up of the online providers stands.
 struct SetupCard {

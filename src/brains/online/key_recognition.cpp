@@ -1,0 +1,52 @@
+#include "brains/online/key_recognition.h"
+
+#include <QRegularExpression>
+
+#include "base/characters.h"
+#include "brains/online/provider_credential.h"
+#include "model/provider_catalog.h"
+
+namespace vebo::ProviderCatalog {
+
+bool looksLikeKey(const QString &text, const ProviderEntry &entry) {
+    const QString key = text.trimmed();
+    if (key.isEmpty() || characterCount(key) > 399)
+        return false;
+    if (entry.needsAccount)
+        if (const auto halves = ProviderCredential::split(key))
+            return looksLikeKey(halves->token, entry);
+    if (entry.keyPattern)
+        return QRegularExpression("^" + *entry.keyPattern + "$").match(key).hasMatch();
+    return characterCount(key) >= 20 && !key.contains(' ');
+}
+
+const ProviderEntry *providerOfKey(const QString &text) {
+    for (const char *id : {"gemini", "groq", "openrouter", "vercel"})
+        if (const ProviderEntry *known = entry(id); known && looksLikeKey(text, *known))
+            return known;
+    return nullptr;
+}
+
+bool isTokenLike(const QString &text) {
+    static const QRegularExpression token(
+        R"(\A(?=.*\p{N})(?=.*\p{L})(?!.*://)[\p{L}\p{M}\p{N}._:/+=-]+\z)");
+    const QString trimmed = text.trimmed();
+    const qsizetype length = characterCount(trimmed);
+    return length >= 16 && length <= 400 && token.match(trimmed).hasMatch();
+}
+
+std::optional<ProviderEntry> setupCandidate(const QString &text, const ProviderEntry &current,
+                                            const QList<ProviderEntry> &queue) {
+    const QString trimmed = text.trimmed();
+    if (const ProviderEntry *known = providerOfKey(trimmed))
+        if (std::ranges::find(queue, known->id, &ProviderEntry::id) != queue.end())
+            return *known;
+    if (current.needsAccount) {
+        const auto halves = ProviderCredential::split(trimmed);
+        if ((halves && isTokenLike(halves->token)) || AccountTokenPair::isAccountID(trimmed))
+            return current;
+    }
+    return isTokenLike(trimmed) ? std::optional(current) : std::nullopt;
+}
+
+} // namespace vebo::ProviderCatalog

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "model/values/provider_entry.h"
+
+/// Whether a copied text is a key, and of which provider.
+namespace vebo::ProviderCatalog {
+
+bool looksLikeKey(const QString &text, const ProviderEntry &entry);
+
+/// The provider whose keys alone look like this, or none.
+const ProviderEntry *providerOfKey(const QString &text);
+
+/// Whether it could be anybody's key: a long word of letters and digits.
+bool isTokenLike(const QString &text);
+
+/// The provider that a text belongs to which was copied while `current` is being set up and `queue`
+/// is still to come, or none.
+std::optional<ProviderEntry> setupCandidate(const QString &text, const ProviderEntry &current,
+                                            const QList<ProviderEntry> &queue);
+
+} // namespace vebo::ProviderCatalog

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "model/values/provider_entry.h"
+
+namespace vebo {
+
+/// Where requests to a provider go, and with which token.
+struct ProviderCredential {
+    QString baseURL;
+    QString token; ///< empty for a provider that needs none
+
+    struct AccountAndToken {
+        QString account;
+        QString token;
+
+        bool operator==(const AccountAndToken &) const = default;
+    };
+    /// The two halves of a key that needs an account: 32 hexadecimal digits, then the token.
+    static std::optional<AccountAndToken> split(const QString &text);
+
+    /// Absent when the stored key can't be one: a token with a line break in it would add a header
+    /// of its own to the request.
+    static std::optional<ProviderCredential> from(const ProviderEntry &entry,
+                                                  const QString &storedKey);
+
+    bool operator==(const ProviderCredential &) const = default;
+};
+
+/// Gathers an account and its token that are copied one after the other, in any order.
+struct AccountTokenPair {
+    QString account;
+    QString token;
+
+    static bool isAccountID(const QString &text);
+
+    /// Both joined, as they are stored, once they are there.
+    std::optional<QString> take(const QString &text);
+
+    bool operator==(const AccountTokenPair &) const = default;
+};
+
+} // namespace vebo

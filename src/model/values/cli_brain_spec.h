@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QMap>
+#include <QStringList>
+
+#include "model/values/lane.h"
+
+namespace vebo {
+
+/// A command-line program that can answer as a brain: how to get it, call it and read it.
+struct CLIBrainSpec {
+    QString id;
+    QString name;
+    QString binary;
+    QString installPage;
+    QString loginIT; ///< how to sign in, once
+    QString loginEN;
+    QMap<Lane, QString> models;   ///< for the lanes that it serves
+    QStringList arguments;        ///< "{prompt}" and "{model}" stand for those
+    QString jsonAnswerKey;        ///< where the answer stands, for a program that prints JSON
+    QStringList signedOutMarkers; ///< small letters; their presence means: sign in again
+    QStringList limitMarkers;     ///< the same for a used-up quota
+    QString quotaIT;
+    QString quotaEN;
+    QString noticeIT;
+    QString noticeEN;
+    bool offered = false; ///< to the user
+
+    bool operator==(const CLIBrainSpec &) const = default;
+};
+
+} // namespace vebo
