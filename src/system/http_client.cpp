@@ -13,6 +13,7 @@ QNetworkRequest networkRequest(const HttpRequest &request) {
     result.setAttribute(QNetworkRequest::RedirectPolicyAttribute,
                         QNetworkRequest::SameOriginRedirectPolicy);
     result.setTransferTimeout(int(request.idleLimit.count()));
+    result.setHeader(QNetworkRequest::UserAgentHeader, "Vebo"); // else Qt calls itself a browser
     for (const auto &[name, value] : request.headers)
         result.setRawHeader(name, value);
     return result;

@@ -14,9 +14,9 @@ class HttpServer : public QTcpServer {
 public:
     using Answer = std::function<void(const QByteArray &request, QTcpSocket &connection)>;
 
-    explicit HttpServer(Answer answer)
+    explicit HttpServer(Answer answer, quint16 port = 0)
         : answer_(std::move(answer)) {
-        listen(QHostAddress::LocalHost);
+        listen(QHostAddress::LocalHost, port);
         connect(this, &QTcpServer::newConnection, this, [this] {
             while (QTcpSocket *connection = nextPendingConnection())
                 connect(connection, &QTcpSocket::readyRead, connection,

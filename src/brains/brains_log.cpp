@@ -1,0 +1,7 @@
+#include "brains/brains_log.h"
+
+namespace vebo {
+
+Q_LOGGING_CATEGORY(upperLog, "vebo.upper", QtInfoMsg)
+
+} // namespace vebo

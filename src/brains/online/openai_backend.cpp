@@ -1,0 +1,87 @@
+#include "brains/online/openai_backend.h"
+
+#include "brains/online/openai_protocol.h"
+#include "brains/online/provider_http.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = UpperError::Kind;
+
+constexpr double temperature = 0.3;
+
+std::unexpected<UpperError> transportFailure(const Error &error) {
+    return upperFailure(Kind::failed, error.message);
+}
+
+/// Reads no more than an error message needs, however long the page is.
+Task<UpperError> refusal(HttpReply &reply, int status) {
+    QByteArray body;
+    while (body.size() <= 2000) {
+        const auto line = co_await reply.readLine();
+        if (!line || !*line)
+            break;
+        body += **line;
+    }
+    co_return UpperError{
+        Kind::http, OpenAIProtocol::errorMessage(body), status,
+        OpenAIProtocol::retryAfter(reply.header("Retry-After"), QDateTime::currentDateTimeUtc())};
+}
+
+} // namespace
+
+OpenAIBackend::OpenAIBackend(ProviderHttp &http, const QString &providerID, QString model,
+                             ProviderCredential credential)
+    : http_(http)
+    , providerID_(providerID)
+    , model_(std::move(model))
+    , credential_(std::move(credential)) {}
+
+HttpReply OpenAIBackend::send(const QByteArray &body) {
+    HttpRequest request{.url = QUrl(credential_.baseURL + "/chat/completions"),
+                        .method = "POST",
+                        .headers = {{"Content-Type", "application/json"}},
+                        .body = body,
+                        .idleLimit = 90s};
+    if (!credential_.token.isEmpty())
+        request.headers.append({"Authorization", "Bearer " + credential_.token.toUtf8()});
+    if (providerID_ == "openrouter") {
+        request.headers.emplaceBack("HTTP-Referer", "https://quorvane.com/vebo");
+        request.headers.emplaceBack("X-Title", "Vebo");
+    }
+    return http_.send(request);
+}
+
+Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages, int maxTokens,
+                                     TextHandler onText) {
+    messages.prepend({ChatMessage::Role::system, system});
+    HttpReply reply = send(OpenAIProtocol::request(model_, messages, maxTokens, temperature));
+    const auto status = co_await reply.status();
+    if (!status)
+        co_return transportFailure(status.error());
+    if (*status != 200)
+        co_return std::unexpected(co_await refusal(reply, *status));
+
+    UpperReply answer;
+    while (true) {
+        const auto line = co_await reply.readLine();
+        if (!line)
+            co_return transportFailure(line.error());
+        if (!*line)
+            co_return answer;
+        for (const OpenAIProtocol::Chunk &chunk : OpenAIProtocol::parse(**line)) {
+            if (const auto *text = std::get_if<OpenAIProtocol::Text>(&chunk)) {
+                answer.text += text->text;
+                onText(text->text);
+            } else if (const auto *usage = std::get_if<TokenUsage>(&chunk)) {
+                answer.usage = *usage;
+            } else if (const auto *error = std::get_if<OpenAIProtocol::StreamError>(&chunk)) {
+                co_return std::unexpected(UpperError{Kind::http, error->message, 500});
+            }
+            // Some providers send more after the end mark, so only the closed stream is the end.
+        }
+    }
+}
+
+} // namespace vebo

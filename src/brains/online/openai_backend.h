@@ -1,0 +1,29 @@
+#pragma once
+
+#include "brains/online/provider_credential.h"
+#include "brains/online/upper_backend.h"
+
+namespace vebo {
+
+class HttpReply;
+class ProviderHttp;
+
+/// Asks a model of an online provider.
+class OpenAIBackend : public UpperBackend {
+public:
+    OpenAIBackend(ProviderHttp &http, const QString &providerID, QString model,
+                  ProviderCredential credential);
+
+    Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
+                          TextHandler onText) override;
+
+private:
+    HttpReply send(const QByteArray &body);
+
+    ProviderHttp &http_;
+    QString providerID_;
+    QString model_;
+    ProviderCredential credential_;
+};
+
+} // namespace vebo

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <variant>
+
+#include "base/clock.h"
+#include "brains/online/token_usage.h"
+#include "model/values/chat_message.h"
+
+/// The way of chatting that all online providers understand.
+namespace vebo::OpenAIProtocol {
+
+QByteArray request(const QString &model, const QList<ChatMessage> &messages, int maxTokens,
+                   double temperature);
+
+struct Text {
+    QString text;
+    bool operator==(const Text &) const = default;
+};
+struct StreamError {
+    QString message;
+    bool operator==(const StreamError &) const = default;
+};
+struct Done {
+    bool operator==(const Done &) const = default;
+};
+using Chunk = std::variant<Text, TokenUsage, StreamError, Done>;
+
+/// What one line of a streamed answer says, often nothing.
+QList<Chunk> parse(const QByteArray &line);
+
+/// The models in a provider's list.
+QStringList modelIDs(const QByteArray &body);
+
+// What a refusal means
+
+/// The sentence that a provider gives with it, in whatever form.
+QString errorMessage(const QByteArray &body);
+
+bool isKeyRejected(int status, const QString &message);
+
+/// What the user must do on the provider's site, in the provider's words, or an empty text.
+QString accountRequirement(int status, const QString &message);
+
+/// How long to wait, by the header "Retry-After".
+std::optional<milliseconds> retryAfter(const QByteArray &header, const QDateTime &now);
+
+} // namespace vebo::OpenAIProtocol

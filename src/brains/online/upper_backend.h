@@ -1,0 +1,54 @@
+#pragma once
+
+#include "base/clock.h"
+#include "base/error.h"
+#include "brains/online/token_usage.h"
+#include "model/values/chat_message.h"
+
+namespace vebo {
+
+/// The whole answer of an online brain.
+struct UpperReply {
+    QString text;
+    std::optional<TokenUsage> usage; ///< when it was told
+
+    bool operator==(const UpperReply &) const = default;
+};
+
+/// Why an online brain gave no answer.
+struct UpperError {
+    enum class Kind {
+        http,    ///< the provider refused, with a status
+        blocked, ///< only the user can clear it: a program isn't installed or signed in
+        failed,
+        timeout,
+    };
+
+    Kind kind = Kind::failed;
+    QString message; ///< may be the provider's own words, which may repeat a key or a question
+    int status = 0;  ///< for `http` alone, like the next one
+    std::optional<milliseconds> retryAfter;
+
+    bool operator==(const UpperError &) const = default;
+};
+
+inline std::unexpected<UpperError> upperFailure(UpperError::Kind kind, const QString &message) {
+    return std::unexpected(UpperError{kind, message});
+}
+
+using UpperResult = std::expected<UpperReply, UpperError>;
+
+/// Takes pieces of an answer while it is being written.
+using TextHandler = std::function<void(const QString &)>;
+
+/// One way to ask an online brain.
+class UpperBackend {
+public:
+    virtual ~UpperBackend() = default;
+
+    /// The messages end with the one to answer. `onText` gets the answer in pieces, or whole.
+    virtual Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
+                                  TextHandler onText) = 0;
+};
+
+} // namespace vebo

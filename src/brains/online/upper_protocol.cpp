@@ -1,0 +1,103 @@
+#include "brains/online/upper_protocol.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+#include "base/json_in_text.h"
+#include "language/spoken_text.h"
+
+namespace vebo::UpperProtocol {
+
+namespace {
+
+using Role = ChatMessage::Role;
+
+QString compact(const QJsonObject &json) {
+    return QString::fromUtf8(QJsonDocument(json).toJson(QJsonDocument::Compact));
+}
+
+QString parameter(const QString &name, const QJsonValue &schema) {
+    QStringList choices;
+    for (const QJsonValue &choice : schema["enum"].toArray())
+        choices.append(choice.toString());
+    return choices.isEmpty() ? name : name + ": " + choices.join('|');
+}
+
+/// The value of the first of two keys that is there.
+QJsonValue either(const QJsonObject &json, const char *key, const char *otherKey) {
+    const QLatin1StringView first(key);
+    return json.contains(first) ? json[first] : json[QLatin1StringView(otherKey)];
+}
+
+QString actionsJSON(const QList<ToolCall> &calls) {
+    QJsonArray actions;
+    for (const ToolCall &call : calls)
+        actions.append(
+            QJsonObject{{"tool", call.name},
+                        {"args", QJsonDocument::fromJson(call.argumentsJSON.toUtf8()).object()}});
+    return compact({{"actions", actions}});
+}
+
+} // namespace
+
+QString toolList(const QList<QJsonObject> &definitions) {
+    QStringList lines;
+    for (const QJsonObject &definition : definitions) {
+        const QJsonValue function = definition["function"];
+        if (!function["name"].isString())
+            continue;
+        const QJsonObject properties = function["parameters"]["properties"].toObject();
+        QStringList parameters;
+        for (auto property = properties.begin(); property != properties.end(); ++property)
+            parameters.append(parameter(property.key(), property.value()));
+        lines.append("- " + function["name"].toString() + '(' + parameters.join(", ") +
+                     "): " + function["description"].toString());
+    }
+    return lines.join('\n');
+}
+
+Reply parse(const QString &answer) {
+    const auto found = lastJsonObject(
+        answer, [](const QJsonObject &object) { return object["actions"].isArray(); });
+    if (!found)
+        return {SpokenText::clean(answer), {}};
+
+    Reply reply;
+    for (const QJsonValue &action : found->object["actions"].toArray()) {
+        if (!action.isObject()) {
+            reply.calls.clear();
+            break;
+        }
+        const QJsonObject object = action.toObject();
+        const QString name = either(object, "tool", "name").toString();
+        if (!name.isEmpty())
+            reply.calls.append({name, compact(either(object, "args", "arguments").toObject())});
+    }
+    reply.spoken = SpokenText::clean(QString(answer).remove(found->start, found->length));
+    return reply;
+}
+
+QList<ChatMessage> plain(QList<ChatMessage> messages, bool italian) {
+    for (ChatMessage &message : messages) {
+        if (message.role == Role::tool)
+            message = {Role::user,
+                       (italian ? "[Risultato di Vebo] " : "[Vebo's result] ") + message.content};
+        else if (message.role == Role::assistant && !message.toolCalls.isEmpty())
+            message = {Role::assistant, message.content + '\n' + actionsJSON(message.toolCalls)};
+        message.toolCalls.clear();
+    }
+    return messages;
+}
+
+QString transcript(const QList<ChatMessage> &messages, bool italian) {
+    QStringList lines;
+    for (const ChatMessage &message : plain(messages, italian)) {
+        if (message.role == Role::user)
+            lines.append((italian ? "UTENTE: " : "USER: ") + message.content);
+        else if (message.role == Role::assistant)
+            lines.append("VEBO: " + message.content);
+    }
+    return lines.join('\n');
+}
+
+} // namespace vebo::UpperProtocol

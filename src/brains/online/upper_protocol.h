@@ -1,0 +1,29 @@
+#pragma once
+
+#include <QJsonObject>
+
+#include "model/values/chat_message.h"
+
+/// Tools for models that are only asked in plain text: they are listed in the system prompt, and
+/// called by a JSON object {"actions": […]} at the end of an answer.
+namespace vebo::UpperProtocol {
+
+/// One line for each tool, from its definition for models that know tools.
+QString toolList(const QList<QJsonObject> &definitions);
+
+struct Reply {
+    QString spoken;
+    QList<ToolCall> calls;
+
+    bool operator==(const Reply &) const = default;
+};
+Reply parse(const QString &answer);
+
+/// The same conversation in plain text: calls as the JSON that made them, results as messages of
+/// the user.
+QList<ChatMessage> plain(QList<ChatMessage> messages, bool italian);
+
+/// The conversation as a single text, for programs that take only that.
+QString transcript(const QList<ChatMessage> &messages, bool italian);
+
+} // namespace vebo::UpperProtocol

@@ -1,0 +1,82 @@
+#include "brains/online/upper_protocol.h"
+
+#include <gtest/gtest.h>
+#include <QJsonDocument>
+
+#include "brains/upper_speech_filter.h"
+
+using namespace vebo;
+using Role = ChatMessage::Role;
+
+TEST(UpperProtocol, ListsTools) {
+    const auto tool = [](const char *json) { return QJsonDocument::fromJson(json).object(); };
+    EXPECT_EQ(UpperProtocol::toolList({
+                  tool(R"({"function": {"name": "t", "description": "Does it", "parameters":
+                       {"properties": {"mode": {"enum": ["a", "b"]}, "count": {}}}}})"),
+                  tool(R"({"function": {"description": "has no name"}})"),
+                  tool(R"({"function": {"name": "u", "description": "Rests"}})"),
+              }),
+              "- t(count, mode: a|b): Does it\n- u(): Rests");
+}
+
+TEST(UpperProtocol, SplitsAnswersIntoWordsAndActions) {
+    const struct {
+        QString answer;
+        UpperProtocol::Reply reply;
+    } cases[] = {
+        {"Ciao!", {"Ciao!", {}}},
+        {R"(Fatto. {"actions":[{"tool":"t","args":{"b":2,"a":"/}"}}]})",
+         {"Fatto.", {{"t", R"({"a":"/}","b":2})"}}}},
+        {R"(Ok {"actions":[{"tool":"a"}]} or {"actions":[{"name":"b","arguments":{"c":1}}]})",
+         {"Ok or", {{"b", R"({"c":1})"}}}},
+        {R"(Ok {"actions":[{"tool":""},{"tool":3,"name":"x"},{"args":{}},{"tool":"t","args":7}]})",
+         {"Ok", {{"t", "{}"}}}},
+        {R"(Ok [ {"actions": []} ])", {"Ok", {}}},
+        {R"(Ok {"actions": ["open", {"tool":"t"}]})", {"Ok", {}}},
+        {R"(Ok {"actions": "none"})", {"Ok", {}}},
+    };
+    for (const auto &[answer, reply] : cases)
+        EXPECT_EQ(UpperProtocol::parse(answer), reply) << qPrintable(answer);
+}
+
+TEST(UpperProtocol, TellsAConversationInPlainText) {
+    const QList<ChatMessage> messages{
+        {Role::system, "rules"},
+        {Role::user, "ciao", {}, {"picture"}},
+        {Role::assistant, "Look.", {{"look", R"({"source":"screen"})"}}},
+        {Role::tool, "ok"},
+        {Role::assistant, "Done."},
+    };
+    const QString call = R"({"actions":[{"args":{"source":"screen"},"tool":"look"}]})";
+    const QList<ChatMessage> plain{
+        {Role::system, "rules"},
+        {Role::user, "ciao", {}, {"picture"}},
+        {Role::assistant, "Look.\n" + call},
+        {Role::user, "[Risultato di Vebo] ok"},
+        {Role::assistant, "Done."},
+    };
+    EXPECT_EQ(UpperProtocol::plain(messages, true), plain);
+    EXPECT_EQ(UpperProtocol::transcript(messages, false), "USER: ciao\nVEBO: Look.\n" + call +
+                                                              "\nUSER: [Vebo's result] ok\n"
+                                                              "VEBO: Done.");
+}
+
+TEST(UpperSpeechFilter, HidesTheMachinePartHoweverItArrives) {
+    const struct {
+        QString answer, spoken;
+    } cases[] = {
+        {"Use `ls` [1] now", "Use `ls` [1] now"},
+        {"Ciao, ecco ```json\n{", "Ciao, ecco "},
+        {R"(Sì {"actions": []} e poi)", "Sì "},
+        {R"(Sì [ {"actions": []} ])", "Sì "},
+    };
+    for (const auto &[answer, spoken] : cases) {
+        for (qsizetype size = 1; size <= answer.size(); ++size) {
+            UpperSpeechFilter filter;
+            QString heard;
+            for (qsizetype start = 0; start < answer.size(); start += size)
+                heard += filter.feed(answer.mid(start, size));
+            EXPECT_EQ(heard, spoken) << "in pieces of " << size;
+        }
+    }
+}

@@ -1,0 +1,151 @@
+#include "testing/fake_provider.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QTimer>
+
+namespace vebo {
+
+const char *const FakeProvider::usage = R"(
+  STATUS[:SECONDS]   refuses with that status and, if given, "Retry-After"
+  redirect           to another host
+or, joined by "+", what it sends one after the other:
+  text               the first sentence of its answer
+  rest               the rest of it
+  usage              what it cost
+  done               the end mark, after which more may come
+  bytes              the rest, cut in the middle of its characters
+  code               a block of code whose fence arrives in pieces
+  actions            a tool call whose beginning arrives in pieces
+  error              an error object
+  stall              nothing more, without an end
+  cut                the connection breaks
+"answer" is short for text+rest+usage+done.)";
+
+namespace {
+
+/// What can be sent as it stands, piece by piece.
+using Pieces = QList<QByteArray>;
+
+QByteArray event(const QJsonObject &json) {
+    return "data: " + QJsonDocument(json).toJson(QJsonDocument::Compact) + "\n\n";
+}
+
+QByteArray delta(const QString &text) {
+    return event({{"choices", QJsonArray{QJsonObject{{"delta", QJsonObject{{"content", text}}}}}}});
+}
+
+Pieces inBytes(const QByteArray &bytes) {
+    Pieces pieces;
+    for (qsizetype start = 0; start < bytes.size(); start += 3)
+        pieces.append(bytes.mid(start, 3));
+    return pieces;
+}
+
+QByteArray head(const QByteArray &status, const QByteArray &headers = {}) {
+    return "HTTP/1.1 " + status + "\r\n" + headers;
+}
+
+void sendWhole(QTcpSocket &connection, const QByteArray &start, const QByteArray &body) {
+    connection.write(start + "Content-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" +
+                     body);
+}
+
+} // namespace
+
+FakeProvider::FakeProvider(quint16 port)
+    : server_(
+          [this](const QByteArray &bytes, QTcpSocket &connection) { answer(bytes, connection); },
+          port) {}
+
+QString FakeProvider::manner(const Request &request) {
+    const QString exact = request.host + request.path.sliced(request.path.lastIndexOf('/'));
+    for (const QString &key : {exact, request.host, QString("*")}) {
+        QStringList &manners = manners_[key];
+        if (!manners.isEmpty())
+            return manners.size() > 1 ? manners.takeFirst() : manners.first();
+    }
+    return "answer";
+}
+
+void FakeProvider::answer(const QByteArray &bytes, QTcpSocket &connection) {
+    const qsizetype end = bytes.indexOf("\r\n\r\n");
+    const QString path = QString::fromUtf8(bytes.split(' ').value(1));
+    const qsizetype hostEnd = path.indexOf('/', 1);
+    requests.append({path.sliced(1, hostEnd - 1), path.sliced(hostEnd), bytes.first(end),
+                     bytes.sliced(end + 4)});
+    const Request &request = requests.last();
+    const QString manner = this->manner(request);
+    if (onRequest)
+        onRequest(request, manner);
+
+    const QStringList words = manner.split(':');
+    if (const int status = words[0].toInt()) {
+        const QByteArray wait =
+            words.size() > 1 ? "Retry-After: " + words[1].toUtf8() + "\r\n" : QByteArray();
+        sendWhole(connection, head(QByteArray::number(status) + " No", wait),
+                  R"({"error": {"message": "refused as asked"}})");
+    } else if (manner == "redirect") {
+        sendWhole(connection, head("307 Elsewhere", "Location: http://127.0.0.2:9/elsewhere\r\n"),
+                  {});
+    } else if (!bytes.startsWith("GET")) {
+        stream(manner, connection);
+    } else if (path.endsWith("/accounts")) {
+        sendWhole(connection, head("200 OK"),
+                  R"({"result": [{"id": "0123456789abcdef0123456789abcdef"}]})");
+    } else {
+        QJsonArray list;
+        for (const QString &model : models)
+            list.append(QJsonObject{{"id", model}});
+        sendWhole(connection, head("200 OK"), QJsonDocument(QJsonObject{{"data", list}}).toJson());
+    }
+}
+
+void FakeProvider::stream(const QString &manner, QTcpSocket &connection) {
+    const QMap<QString, Pieces> words{
+        {"text", {delta(firstSentence)}},
+        {"rest", {delta(rest)}},
+        {"usage",
+         {event({{"choices", QJsonArray()},
+                 {"usage", QJsonObject{{"prompt_tokens", 100}, {"completion_tokens", 10}}}})}},
+        {"done", {"data: [DONE]\n\n"}},
+        {"bytes", inBytes(delta(rest))},
+        {"code", {delta("``"), delta("`sh\nrm x\n`"), delta("``\n")}},
+        {"actions",
+         {delta(" {"), delta("\"actions\": [{\"tool\": \"open_app\", \"args\": "),
+          delta("{\"name\": \"Notes\"}}]}")}},
+        {"error", {event({{"error", QJsonObject{{"message", "overloaded"}}}})}},
+    };
+
+    Pieces pieces;
+    QString end;
+    for (const QString &word :
+         manner == "answer" ? QStringList{"text", "rest", "usage", "done"} : manner.split('+')) {
+        pieces += words.value(word);
+        end = word;
+    }
+
+    // One after the other, so that each arrives by itself.
+    auto *timer = new QTimer(&connection);
+    timer->callOnTimeout(&connection, [this, timer, &connection, pieces, end]() mutable {
+        if (!pieces.isEmpty()) {
+            const QByteArray piece = pieces.takeFirst();
+            connection.write(QByteArray::number(piece.size(), 16) + "\r\n" + piece + "\r\n");
+            connection.flush();
+            return;
+        }
+        timer->stop();
+        if (end == "cut")
+            connection.disconnectFromHost();
+        else if (end != "stall")
+            connection.write("0\r\n\r\n");
+        else if (onStall)
+            onStall();
+    });
+    connection.write(
+        head("200 OK", "Content-Type: text/event-stream\r\nTransfer-Encoding: chunked\r\n\r\n"));
+    timer->start(1);
+}
+
+} // namespace vebo

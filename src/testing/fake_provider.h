@@ -1,0 +1,48 @@
+#pragma once
+
+#include <QMap>
+
+#include "testing/http_server.h"
+
+namespace vebo {
+
+/// All online providers of language models at once, on the loopback address. The first part of a
+/// request's path is the host that it was meant for.
+class FakeProvider {
+public:
+    /// The manners in which it answers.
+    static const char *const usage;
+
+    explicit FakeProvider(quint16 port = 0);
+
+    bool isListening() const { return server_.isListening(); }
+    QString address() const { return server_.url({}).toString(); }
+
+    /// How a host answers: one manner for each of its next requests, the last one for all that
+    /// follow. "api.groq.com/models" concerns that path alone.
+    void setManners(const QString &host, const QStringList &manners) { manners_[host] = manners; }
+
+    struct Request {
+        QString host;
+        QString path;
+        QByteArray head; ///< as it came, with all headers
+        QByteArray body;
+    };
+    QList<Request> requests; ///< all that came
+    std::function<void(const Request &, const QString &manner)> onRequest;
+    std::function<void()> onStall; ///< an answer has stopped in the middle
+
+    QStringList models{"model-a"};        ///< the list that each provider gives
+    QString firstSentence = "All good. "; ///< what "text" says
+    QString rest = "Perché no?";          ///< what "rest" says
+
+private:
+    void answer(const QByteArray &bytes, QTcpSocket &connection);
+    QString manner(const Request &request);
+    void stream(const QString &manner, QTcpSocket &connection);
+
+    QMap<QString, QStringList> manners_;
+    HttpServer server_;
+};
+
+} // namespace vebo
