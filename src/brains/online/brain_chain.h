@@ -1,0 +1,23 @@
+#pragma once
+
+#include <functional>
+
+#include "brains/online/brain_availability.h"
+#include "model/values/brain_target.h"
+#include "model/values/lane.h"
+#include "model/values/preferences.h"
+
+namespace vebo::BrainChain {
+
+struct Wish {
+    Lane lane = Lane::quick;
+    BrainMode mode = BrainMode::saver;
+    QString lastGood; ///< the free provider that last answered in this lane
+    bool privateContent = false;
+};
+
+/// The brains to ask for a request, one after the other until one answers.
+QList<BrainTarget> targets(const Wish &wish, const BrainAvailability &available,
+                           const std::function<bool(const BrainTarget &)> &isUsable);
+
+} // namespace vebo::BrainChain

@@ -1,0 +1,127 @@
+#include "brains/online/token_ledger.h"
+
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QLocale>
+
+#include "base/vebo_files.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr int keptDays = 30;
+
+qint64 estimatedTokens(qsizetype characters) {
+    return characters > 0 ? std::max<qint64>(characters / 4, 1) : 0;
+}
+
+bool readCount(const QJsonValue &json, qint64 &count) {
+    constexpr qint64 most = 1'000'000'000'000'000; // far from where sums would overflow
+    count = std::clamp<qint64>(json.toInteger(), 0, most);
+    return json.isDouble();
+}
+
+std::optional<TokenLedger::Day> readDay(const QJsonObject &json) {
+    TokenLedger::Day day;
+    for (auto target = json.begin(); target != json.end(); ++target) {
+        const QJsonValue value = target.value();
+        TokenLedger::Entry &entry = day[target.key()];
+        if (!readCount(value["input"], entry.input) || !readCount(value["output"], entry.output) ||
+            !readCount(value["requests"], entry.requests) || !value["free"].isBool())
+            return std::nullopt;
+        entry.free = value["free"].toBool();
+    }
+    return day;
+}
+
+} // namespace
+
+TokenLedger TokenLedger::load(const QString &path) {
+    const auto document = VeboFiles::load(path);
+    if (!document)
+        return {};
+    TokenLedger ledger;
+    const QJsonValue days = (*document)["days"];
+    bool makesSense = days.isObject();
+    const QJsonObject object = days.toObject();
+    for (auto json = object.begin(); makesSense && json != object.end(); ++json) {
+        const auto day = readDay(json.value().toObject());
+        makesSense = day.has_value();
+        ledger.days_[json.key()] = day.value_or(Day());
+    }
+    if (makesSense)
+        return ledger;
+    VeboFiles::setAside(path);
+    return {};
+}
+
+void TokenLedger::save(const QString &path) const {
+    QJsonObject days;
+    for (auto day = days_.begin(); day != days_.end(); ++day) {
+        QJsonObject targets;
+        for (auto entry = day->begin(); entry != day->end(); ++entry)
+            targets[entry.key()] = QJsonObject{{"input", entry->input},
+                                               {"output", entry->output},
+                                               {"requests", entry->requests},
+                                               {"free", entry->free}};
+        days[day.key()] = targets;
+    }
+    // A failure is logged there; the counts stay in memory for the next time.
+    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"days", days}}), path);
+}
+
+void TokenLedger::record(const BrainTarget &target, const std::optional<TokenUsage> &usage,
+                         qsizetype charactersSent, qsizetype charactersReceived, QDate day) {
+    using Kind = BrainTarget::Kind;
+    Day &targets = days_[VeboFiles::dayKey(day)];
+    Entry &entry = targets[target.key()];
+    entry.free = target.kind != Kind::claude && target.kind != Kind::codex;
+    entry.input += usage ? usage->input : estimatedTokens(charactersSent);
+    entry.output += usage ? usage->output : estimatedTokens(charactersReceived);
+    ++entry.requests;
+
+    const QString oldest = VeboFiles::dayKey(day.addDays(1 - keptDays));
+    const QString newest = VeboFiles::dayKey(day);
+    days_.removeIf([&](const std::pair<const QString &, Day &> &kept) {
+        return kept.first < oldest || kept.first > newest;
+    });
+}
+
+TokenLedger::Day TokenLedger::on(QDate day) const {
+    return days_.value(VeboFiles::dayKey(day));
+}
+
+qint64 TokenLedger::tokens(const BrainTarget &target, QDate day) const {
+    return on(day).value(target.key()).tokens();
+}
+
+TokenLedger::Used TokenLedger::usedOf(const QString &provider, QDate day) const {
+    const QString prefix = "free/" + provider + '/';
+    const Day targets = on(day);
+    Used used;
+    for (auto entry = targets.lowerBound(prefix);
+         entry != targets.end() && entry.key().startsWith(prefix); ++entry) {
+        used.tokens += entry->tokens();
+        used.requests += entry->requests;
+    }
+    return used;
+}
+
+QString TokenLedger::spoken(bool italian, QDate day) const {
+    qint64 free = 0, paid = 0;
+    for (const Entry &entry : on(day))
+        (entry.free ? free : paid) += entry.tokens();
+    const qint64 total = free + paid;
+    if (total < 1)
+        return italian ? "Oggi non ho ancora usato token online."
+                       : "No online tokens used yet today.";
+    const QLocale locale(italian ? QLocale::Italian : QLocale::English);
+    const QString text = italian ? "Oggi %1 token: %2 gratis (%3%), %4 sui modelli a pagamento."
+                                 : "Today %1 tokens: %2 free (%3%), %4 on paid models.";
+    return text.arg(locale.toString(total), locale.toString(free),
+                    QString::number(qRound(double(free) / double(total) * 100)),
+                    locale.toString(paid));
+}
+
+} // namespace vebo

@@ -1,0 +1,53 @@
+#pragma once
+
+#include <QDate>
+#include <QMap>
+
+#include "brains/online/token_usage.h"
+#include "model/values/brain_target.h"
+
+namespace vebo {
+
+/// What the online brains have used, day by day. Providers count in tokens, free ones also in
+/// requests.
+class TokenLedger {
+public:
+    struct Entry {
+        qint64 input = 0;
+        qint64 output = 0;
+        qint64 requests = 0;
+        bool free = true;
+
+        qint64 tokens() const { return input + output; }
+        bool operator==(const Entry &) const = default;
+    };
+    using Day = QMap<QString, Entry>; ///< by the key of the target
+
+    /// The ledger in a file. One that makes no sense is set aside, and the ledger starts empty.
+    static TokenLedger load(const QString &path);
+    void save(const QString &path) const;
+
+    /// Adds one answer. Without a reported usage, four characters count as a token.
+    void record(const BrainTarget &target, const std::optional<TokenUsage> &usage,
+                qsizetype charactersSent, qsizetype charactersReceived, QDate day);
+
+    Day on(QDate day) const;
+    qint64 tokens(const BrainTarget &target, QDate day) const;
+
+    struct Used {
+        qint64 tokens = 0;
+        qint64 requests = 0;
+    };
+    /// Of all models of a free provider.
+    Used usedOf(const QString &provider, QDate day) const;
+
+    /// "Today 12,345 tokens: 10,000 free (81%), 2,345 on paid models."
+    QString spoken(bool italian, QDate day) const;
+
+    bool operator==(const TokenLedger &) const = default;
+
+private:
+    QMap<QString, Day> days_;
+};
+
+} // namespace vebo
