@@ -1,72 +1,111 @@
 #include "language/text_normalizer.h"
 
+#include <array>
+
 namespace vebo::TextNormalizer {
 namespace {
 
-/// The letter behind accents, full or half width and case.
-char32_t folded(char32_t character) {
+constexpr char32_t separator = ' ';
+constexpr char32_t nothing = 0;
+
+/// What becomes of a character: the letter without accents, width and case; nothing for what only
+/// changes the letter before it, like an accent of its own.
+char32_t formOf(char32_t character) {
+    constexpr char32_t zeroWidthNonJoiner = 0x200C, zeroWidthJoiner = 0x200D;
     for (;;) {
         const QChar::Decomposition kind = QChar::decompositionTag(character);
         const bool hasBase =
             (kind == QChar::Canonical && QChar::script(character) != QChar::Script_Hangul) ||
             kind == QChar::Wide || kind == QChar::Narrow;
         if (!hasBase)
-            return QChar::toCaseFolded(character);
+            break;
         character = QChar::decomposition(character).toUcs4().first();
     }
+    if (QChar::isMark(character) || character == zeroWidthNonJoiner || character == zeroWidthJoiner)
+        return nothing;
+    if (QChar::isLetterOrNumber(character))
+        return QChar::toCaseFolded(character);
+    return character == '%' || character == '.' ? character : separator;
 }
 
-/// Reads one folded character and moves the position behind it.
-char32_t takeFolded(QStringView text, qsizetype &position) {
-    const char16_t unit = text[position++].unicode();
-    if (unit < 0x80)
-        return unit >= 'A' && unit <= 'Z' ? unit + ('a' - 'A') : unit;
-    if (QChar::isHighSurrogate(unit) && position < text.size() && text[position].isLowSurrogate())
-        return folded(QChar::surrogateToUcs4(unit, text[position++].unicode()));
-    return folded(unit);
+/// Among the forms only letters and numbers come after the dot.
+bool isLetterOrNumber(char32_t form) {
+    return form > '.';
 }
 
-bool startsWithLetterOrNumber(QStringView text, qsizetype position) {
-    return position < text.size() && QChar::isLetterOrNumber(takeFolded(text, position));
-}
+/// Reads characters one by one as their forms.
+class FormReader {
+public:
+    explicit FormReader(QStringView text)
+        : text_(text) {}
 
-/// Whether the character only changes the one before it: an accent of its own, a joiner.
-bool belongsToPrevious(char32_t character) {
-    constexpr char32_t zeroWidthNonJoiner = 0x200C, zeroWidthJoiner = 0x200D;
-    return character >= 0x300 && (QChar::isMark(character) || character == zeroWidthNonJoiner ||
-                                  character == zeroWidthJoiner);
-}
+    bool atEnd() const { return position_ == text_.size(); }
+
+    char32_t next() {
+        const char16_t unit = text_[position_++].unicode();
+        if (unit < latinForms_.size())
+            return latinForms_[unit];
+        if (QChar::isHighSurrogate(unit) && !atEnd() && text_[position_].isLowSurrogate())
+            return formOf(QChar::surrogateToUcs4(unit, text_[position_++].unicode()));
+        return formOf(unit);
+    }
+
+private:
+    using LatinForms = std::array<char16_t, 0x250>;
+
+    /// Looked up once, because Qt's tables are slow to ask.
+    static const LatinForms &latinForms() {
+        static const LatinForms forms = [] {
+            LatinForms result;
+            for (size_t unit = 0; unit < result.size(); ++unit)
+                result[unit] = char16_t(formOf(char32_t(unit)));
+            return result;
+        }();
+        return forms;
+    }
+
+    QStringView text_;
+    qsizetype position_ = 0;
+    const LatinForms &latinForms_ = latinForms();
+};
 
 } // namespace
 
-QString normalize(QStringView text) {
-    QString result;
-    result.reserve(text.size());
-    bool afterLetter = false;
-    bool afterGap = false;
-    for (qsizetype position = 0; position < text.size();) {
-        const char32_t character = takeFolded(text, position);
-        if (belongsToPrevious(character))
+QStringView normalize(QStringView text, Buffer &buffer) {
+    buffer.resize(2 * text.size()); // "ß" becomes two letters
+    char16_t *const start = buffer.data();
+    char16_t *end = start;
+    bool isAfterLetter = false;
+    for (FormReader reader(text); !reader.atEnd();) {
+        char32_t form = reader.next();
+        if (form == nothing)
             continue;
-        const bool isLetter = QChar::isLetterOrNumber(character);
-        const bool isInnerDot =
-            character == '.' && afterLetter && startsWithLetterOrNumber(text, position);
-        afterLetter = isLetter;
-        if (!isLetter && !isInnerDot && character != '%') {
-            afterGap = true;
-            continue;
+        if (form == '.') {
+            FormReader ahead = reader;
+            if (!isAfterLetter || ahead.atEnd() || !isLetterOrNumber(ahead.next()))
+                form = separator;
         }
-        if (afterGap && !result.isEmpty())
-            result.append(u' ');
-        afterGap = false;
-        if (character == U'ß')
-            result.append(u"ss");
-        else if (QChar::requiresSurrogates(character))
-            result.append(QChar::fromUcs4(character));
-        else
-            result.append(QChar(character));
+        isAfterLetter = isLetterOrNumber(form);
+        if (form == separator && (end == start || end[-1] == separator))
+            continue;
+        if (form == U'ß') {
+            *end++ = u's';
+            *end++ = u's';
+        } else if (QChar::requiresSurrogates(form)) {
+            *end++ = QChar::highSurrogate(form);
+            *end++ = QChar::lowSurrogate(form);
+        } else {
+            *end++ = char16_t(form);
+        }
     }
-    return result;
+    if (end != start && end[-1] == separator)
+        --end;
+    return QStringView(start, end);
+}
+
+QString normalize(QStringView text) {
+    Buffer buffer;
+    return normalize(text, buffer).toString();
 }
 
 QStringList words(QStringView text) {
@@ -74,7 +113,7 @@ QStringList words(QStringView text) {
 }
 
 QString compact(QStringView text) {
-    return normalize(text).removeIf([](QChar c) { return c == u' ' || c == u'%' || c == u'.'; });
+    return normalize(text).removeIf([](QChar c) { return !isLetterOrNumber(c.unicode()); });
 }
 
 } // namespace vebo::TextNormalizer

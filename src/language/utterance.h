@@ -1,7 +1,7 @@
 #pragma once
 
 #include <QList>
-#include <QStringList>
+#include <QString>
 
 #include <optional>
 
@@ -9,7 +9,8 @@ namespace vebo {
 
 /// One request, word by word: the normalized words to recognise it by, and the way back from each
 /// of them to the text as it was written or said.
-struct Utterance {
+class Utterance {
+public:
     Utterance() = default;
     explicit Utterance(QStringView text);
 
@@ -17,9 +18,14 @@ struct Utterance {
     /// when absent), without leading punctuation: for a note or a search text, with its capitals.
     QString original(qsizetype from, std::optional<qsizetype> to = std::nullopt) const;
 
-    QStringList words;            ///< normalized
-    QStringList originalWords;    ///< the text split at white space
-    QList<qsizetype> originIndex; ///< for each of `words` its place in `originalWords`
+    QList<QStringView> words;         ///< normalized
+    QList<QStringView> originalWords; ///< the text split at white space
+    QList<qsizetype> originIndex;     ///< for each of `words` its place in `originalWords`
+
+private:
+    // The words point into these texts, which copies share.
+    QString text_;
+    QString normalized_;
 };
 
 } // namespace vebo
