@@ -1,6 +1,9 @@
 #pragma once
 
-#include <QStringView>
+#include <QStringMatcher>
+#include <QVarLengthArray>
+
+#include "language/edit_distance.h"
 
 /// How well spoken words name something: recognition drops accents and spaces, and people say only
 /// part of a name. Ratings go from 0 to 1; each caller picks the best one above its own threshold.
@@ -12,5 +15,32 @@ double similarity(QStringView a, QStringView b);
 /// How well `query`, which the user said, names `candidate`. The order matters: "code" names
 /// "Visual Studio Code", but not the other way round.
 double score(QStringView query, QStringView candidate);
+
+/// Gives the same scores for many candidates, but prepares the query only once.
+class Query {
+public:
+    explicit Query(QStringView spoken)
+        : name_(spoken)
+        , distance_(name_.compact)
+        , finder_(name_.compact) {}
+
+    double score(QStringView candidate) const;
+
+private:
+    /// A name in the forms that are compared.
+    struct Name {
+        explicit Name(QStringView text);
+
+        QString normalized;
+        QString compact;
+        QVarLengthArray<QStringView, 8> words; ///< of `normalized`
+    };
+
+    bool namesWordsOf(const Name &candidate) const;
+
+    Name name_;
+    EditDistance distance_;
+    QStringMatcher finder_;
+};
 
 } // namespace vebo::FuzzyMatcher
