@@ -8,7 +8,7 @@
 namespace vebo::Calculator {
 
 /// The value of "2 + 3 × 4" or "200 * 10%"; absent unless the whole text is a valid expression
-/// with a finite value.
+/// of reasonable length with a finite value.
 std::optional<double> evaluate(QStringView expression);
 
 /// The number as people write it: up to 4 decimals, no grouping, "2,5" in Italian.

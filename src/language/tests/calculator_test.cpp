@@ -1,0 +1,73 @@
+#include "language/calculator.h"
+
+#include <gtest/gtest.h>
+
+using namespace Qt::StringLiterals;
+
+namespace vebo {
+
+TEST(Calculator, values) {
+    const std::pair<QString, double> cases[] = {
+        {u"2 + 3 × 4"_s, 14}, {u"(2 + 3) × 4"_s, 20},
+        {u"10 ÷ 4"_s, 2.5},   {u"10 : 4"_s, 2.5},
+        {u"7 - 2 - 1"_s, 4},  {u"8 / 2 / 2"_s, 2},
+        {u"3,5 * 2"_s, 7},    {u"1,000"_s, 1},
+        {u".5 + 5."_s, 5.5},  {u"--3"_s, 3},
+        {u"+3"_s, 3},         {u"2^3^2"_s, 512},
+        {u"-2^2"_s, 4},       {u"2^-1"_s, 0.5},
+        {u"200*10%"_s, 20},   {u"100+10%"_s, 100.1},
+        {u"50%%"_s, 0.005},   {QString(100, u'(') + u'7' + QString(100, u')'), 7},
+    };
+    for (const auto &[expression, value] : cases) {
+        const auto result = Calculator::evaluate(expression);
+        ASSERT_TRUE(result) << qPrintable(expression);
+        EXPECT_DOUBLE_EQ(*result, value) << qPrintable(expression);
+    }
+}
+
+TEST(Calculator, invalidExpressionsHaveNoValue) {
+    const QString cases[] = {
+        u""_s,
+        u"  "_s,
+        u"5 / 0"_s,
+        u"5 / (1 - 1)"_s,
+        u"(1 + 2"_s,
+        u"1 + 2)"_s,
+        u"10^400"_s,
+        u"2x3"_s,
+        u"1.2.3"_s,
+        u"."_s,
+        u"2 +"_s,
+        u"1 = 1"_s,
+        u"1e5"_s,
+        u"½"_s,
+        u"(0-8)^0.5"_s,
+        u"2 (3)"_s,
+        u"()"_s,
+        QString(400, u'9'),
+        QString(1'000'000, u'('),
+        QString(1'000'000, u'-') + u'1',
+        u"2"_s + u"^2"_s.repeated(300'000),
+    };
+    for (const QString &expression : cases)
+        EXPECT_EQ(Calculator::evaluate(expression), std::nullopt)
+            << qPrintable(expression.left(40));
+}
+
+TEST(Calculator, formatsForBothLanguages) {
+    const std::tuple<double, QString, QString> cases[] = {
+        {2.5, u"2,5"_s, u"2.5"_s},
+        {12345, u"12345"_s, u"12345"_s},
+        {1.0 / 3, u"0,3333"_s, u"0.3333"_s},
+        {0.1 + 0.2, u"0,3"_s, u"0.3"_s},
+        {-0.00001, u"0"_s, u"0"_s},
+        {-1234567.891, u"-1234567,891"_s, u"-1234567.891"_s},
+        {1e21, u"1000000000000000000000"_s, u"1000000000000000000000"_s},
+    };
+    for (const auto &[value, italian, english] : cases) {
+        EXPECT_EQ(Calculator::format(value, true), italian);
+        EXPECT_EQ(Calculator::format(value, false), english);
+    }
+}
+
+} // namespace vebo
