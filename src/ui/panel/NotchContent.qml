@@ -99,11 +99,11 @@ Item {
             height: Math.min(root.height - 40, root.model.pageHeight)
             shown: root.content.phase === "expanded"
             delay: 50
-            sourceComponent: ExpandedView {
-                model: root.model
-                settings: root.settings
-                notch: root.notch
-            }
+
+            // Named by its file, so that the program starts without reading its pages.
+            readonly property size notch: root.notch
+            onNotchChanged: setSource(Qt.resolvedUrl("../pages/ExpandedView.qml"),
+                                      { model: root.model, settings: root.settings, notch: notch })
         }
 
         FadingLoader {
