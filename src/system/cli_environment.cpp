@@ -5,6 +5,8 @@
 #include <QProcess>
 #include <QThreadPool>
 
+#include "base/worker.h"
+
 namespace vebo::CLIEnvironment {
 
 namespace {
@@ -41,6 +43,10 @@ QString which(const QString &name) {
             return file.filePath();
     }
     return {};
+}
+
+Task<QString> find(QString name) {
+    co_return co_await inThread([name] { return which(name); });
 }
 
 QProcessEnvironment made(QProcessEnvironment own, const QString &home, const QString &shellPath) {

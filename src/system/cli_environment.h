@@ -2,6 +2,8 @@
 
 #include <QProcessEnvironment>
 
+#include "base/task.h"
+
 /// What every program that Vebo starts gets: the tools that the user's terminal finds, plain text
 /// output, and no variable that was meant for Vebo's own start.
 namespace vebo::CLIEnvironment {
@@ -14,6 +16,8 @@ const QProcessEnvironment &environment();
 
 /// The first program of that name on the search path, or an empty string.
 QString which(const QString &name);
+/// The same, without blocking while the shell answers.
+Task<QString> find(QString name);
 
 /// `own` with the shell's search path, or with the usual one when that is empty.
 QProcessEnvironment made(QProcessEnvironment own, const QString &home, const QString &shellPath);

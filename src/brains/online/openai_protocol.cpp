@@ -30,8 +30,8 @@ QJsonObject toJson(const ChatMessage &message) {
     return {{"role", enumName(role)}, {"content", content}};
 }
 
-int count(const QJsonValue &value) {
-    return int(std::clamp<qint64>(value.toInteger(), 0, 1'000'000'000));
+qint64 count(const QJsonValue &value) {
+    return std::clamp<qint64>(value.toInteger(), 0, 1'000'000'000);
 }
 
 } // namespace

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <QtGlobal>
+
 namespace vebo {
 
 /// What an answer has cost.
 struct TokenUsage {
-    int input = 0;
-    int output = 0;
+    qint64 input = 0;
+    qint64 output = 0;
 
     bool operator==(const TokenUsage &) const = default;
 };

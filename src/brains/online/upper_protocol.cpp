@@ -100,4 +100,8 @@ QString transcript(const QList<ChatMessage> &messages, bool italian) {
     return lines.join('\n');
 }
 
+QString prompt(const QString &system, const QList<ChatMessage> &messages, bool italian) {
+    return system + "\n\n" + transcript(messages, italian) + "\nVEBO:";
+}
+
 } // namespace vebo::UpperProtocol

@@ -23,7 +23,10 @@ Reply parse(const QString &answer);
 /// the user.
 QList<ChatMessage> plain(QList<ChatMessage> messages, bool italian);
 
-/// The conversation as a single text, for programs that take only that.
+/// The conversation as a single text.
 QString transcript(const QList<ChatMessage> &messages, bool italian);
+
+/// All that a program gets which takes nothing but a single text.
+QString prompt(const QString &system, const QList<ChatMessage> &messages, bool italian);
 
 } // namespace vebo::UpperProtocol

@@ -1,0 +1,137 @@
+#include "brains/online/claude_backend.h"
+
+#include <QDir>
+#include <QJsonDocument>
+#include <QRegularExpression>
+
+#include "brains/online/upper_protocol.h"
+#include "system/claude_stream.h"
+#include "system/cli_environment.h"
+#include "system/cli_process.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = UpperError::Kind;
+
+/// The whole conversation as one message, with the pictures of the last one.
+QString inputLine(const QList<ChatMessage> &messages, bool italian) {
+    QJsonArray blocks;
+    for (const QString &image : messages.isEmpty() ? QStringList() : messages.last().images)
+        blocks.append(QJsonObject{
+            {"type", "image"},
+            {"source",
+             QJsonObject{{"type", "base64"}, {"media_type", "image/jpeg"}, {"data", image}}}});
+    blocks.append(
+        QJsonObject{{"type", "text"}, {"text", UpperProtocol::transcript(messages, italian)}});
+    const QJsonObject line{{"type", "user"},
+                           {"message", QJsonObject{{"role", "user"}, {"content", blocks}}}};
+    return QString::fromUtf8(QJsonDocument(line).toJson(QJsonDocument::Compact));
+}
+
+/// Whether only the user can mend it: the program isn't signed in, or not allowed.
+bool isAboutAccess(const QString &message) {
+    static const QRegularExpression words("disabled|login|api key|not logged|authenticate",
+                                          QRegularExpression::CaseInsensitiveOption);
+    return message.contains(words);
+}
+
+/// Gathers an answer from the lines of the program.
+struct Reading {
+    TextHandler onText;
+    UpperReply reply;
+    bool isStreamed = false;
+
+    void add(const QString &text) {
+        reply.text += text;
+        onText(text);
+    }
+
+    /// What has come of it, once it is known.
+    std::optional<UpperResult> take(const QString &line) {
+        std::optional<claude::Result> result;
+        for (const ClaudeStreamEvent &event : ClaudeStreamParser::parse(line)) {
+            if (const auto *delta = std::get_if<claude::TextDelta>(&event)) {
+                isStreamed = true;
+                add(delta->text);
+            } else if (const auto *whole = std::get_if<claude::AssistantText>(&event)) {
+                if (!isStreamed)
+                    add(whole->text);
+            } else if (const auto *usage = std::get_if<claude::Usage>(&event)) {
+                reply.usage = TokenUsage{usage->inputTokens, usage->outputTokens};
+            } else if (const auto *end = std::get_if<claude::Result>(&event)) {
+                result = *end;
+            }
+        }
+        if (!result)
+            return std::nullopt;
+        if (result->isError) {
+            const QString message = result->text.value_or("Claude error");
+            return upperFailure(isAboutAccess(message) ? Kind::blocked : Kind::failed, message);
+        }
+        if (reply.text.isEmpty())
+            reply.text = result->text.value_or(QString());
+        return reply;
+    }
+
+    UpperResult atExit(int status, const QString &errorOutput) const {
+        if (status == 0 && !reply.text.isEmpty())
+            return reply;
+        const QString reason = CLIProcess::lastErrorLine(errorOutput);
+        return upperFailure(Kind::failed,
+                            reason.isEmpty() ? QString("claude exited %1").arg(status) : reason);
+    }
+};
+
+} // namespace
+
+ClaudeBackend::ClaudeBackend(QString model, bool italian)
+    : model_(std::move(model))
+    , italian_(italian) {}
+
+Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages, int,
+                                     TextHandler onText) {
+    const QString program = co_await CLIEnvironment::find("claude");
+    if (program.isEmpty())
+        co_return upperFailure(Kind::blocked, "Claude Code non è installato");
+
+    const QStringList arguments{"-p",
+                                "--input-format",
+                                "stream-json",
+                                "--output-format",
+                                "stream-json",
+                                "--verbose",
+                                "--include-partial-messages",
+                                "--model",
+                                model_,
+                                "--tools",
+                                "",
+                                "--system-prompt",
+                                system,
+                                "--no-session-persistence",
+                                "--setting-sources",
+                                "",
+                                "--strict-mcp-config",
+                                "--max-turns",
+                                "1"};
+    const Completion<UpperResult> end;
+    Reading reading{std::move(onText)};
+    CLIProcess process(program, arguments, QDir::tempPath(), true);
+    process.onLine = [&reading, end](const QString &line) {
+        if (end.isComplete())
+            return;
+        if (auto result = reading.take(line))
+            end.complete(std::move(*result));
+    };
+    process.onExit = [&reading, end](int status, const QString &errorOutput) {
+        end.complete(reading.atExit(status, errorOutput));
+    };
+    if (const auto started = process.start(); !started)
+        co_return upperFailure(Kind::failed, started.error().message);
+    process.write(inputLine(messages, italian_));
+    process.closeStdin();
+    co_return co_await end;
+}
+
+} // namespace vebo

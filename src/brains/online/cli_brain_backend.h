@@ -1,0 +1,24 @@
+#pragma once
+
+#include "brains/online/upper_backend.h"
+#include "model/values/cli_brain_spec.h"
+
+namespace vebo {
+
+/// Asks a command-line program, which is started for each question.
+class CLIBrainBackend : public UpperBackend {
+public:
+    CLIBrainBackend(CLIBrainSpec spec, QString model, bool italian);
+
+    Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
+                          TextHandler onText) override;
+
+private:
+    QStringList arguments(const QString &prompt) const;
+
+    CLIBrainSpec spec_;
+    QString model_;
+    bool italian_;
+};
+
+} // namespace vebo

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "brains/online/upper_backend.h"
+
+namespace vebo {
+
+/// Asks the `codex` program, which answers with the user's subscription.
+class CodexBackend : public UpperBackend {
+public:
+    CodexBackend(QString model, QString effort, bool italian);
+
+    Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
+                          TextHandler onText) override;
+
+private:
+    QString model_;
+    QString effort_;
+    bool italian_;
+};
+
+} // namespace vebo

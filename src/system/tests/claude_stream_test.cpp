@@ -1,0 +1,68 @@
+#include "system/claude_stream.h"
+
+#include <gtest/gtest.h>
+
+using namespace vebo;
+
+TEST(ClaudeStream, ReadsEachKindOfLine) {
+    const struct {
+        QString line;
+        QList<ClaudeStreamEvent> events;
+    } cases[] = {
+        {"no json", {}},
+        {"[1]", {}},
+        {R"({"type": 3})", {}},
+        {R"({"type":"system","subtype":"init","session_id":"s"})", {claude::SessionStarted{"s"}}},
+        {R"({"type":"system","subtype":"other","session_id":"s"})", {}},
+        {R"({"type":"stream_event","parent_tool_use_id":null,"event":{"type":"content_block_delta",
+             "delta":{"type":"text_delta","text":"Hi"}}})",
+         {claude::TextDelta{"Hi"}}},
+        {R"({"type":"stream_event","parent_tool_use_id":"t","event":{"type":"content_block_delta",
+             "delta":{"type":"text_delta","text":"Hi"}}})",
+         {}},
+        {R"({"type":"stream_event","event":{"type":"content_block_delta",
+             "delta":{"type":"input_json_delta","text":"Hi"}}})",
+         {}},
+        {R"({"type":"assistant","message":{"content":[{"type":"text","text":""},
+             {"type":"text","text":"Hi"},{"type":"thinking"},
+             {"type":"tool_use","name":"Read","input":{"file_path":"/a/b/c/d.txt"}}]}})",
+         {claude::AssistantText{"Hi"}, claude::ToolUse{"Read", "c/d.txt"}}},
+        {R"({"type":"control_request","request_id":"r","request":{"subtype":"can_use_tool",
+             "input":{"a":1},"permission_suggestions":[{"b":2}]}})",
+         {claude::ToolRequest{"r", "Tool", {{"a", 1}}, {QJsonObject{{"b", 2}}}}}},
+        {R"({"type":"control_request","request_id":"r","request":{"subtype":"other"}})",
+         {claude::ControlRequest{"r", "other"}}},
+        {R"({"type":"control_request","request":{"subtype":"other"}})", {}},
+        {R"({"type":"result","subtype":"success","result":"Done","session_id":"s",
+             "usage":{"input_tokens":1,"cache_read_input_tokens":2,
+             "cache_creation_input_tokens":4,"output_tokens":8},"total_cost_usd":0.5,
+             "permission_denials":[{"tool_name":"Bash","tool_input":{"command":"npm test"}},
+             {"tool_name":"Edit"}]})",
+         {claude::Result{
+              "Done", "s", false, {{"Bash", "npm test", "Bash(npm test)"}, {"Edit", "", "Edit"}}},
+          claude::Usage{7, 8, 0.5}}},
+        {R"({"type":"result","subtype":"error_max_turns"})", {claude::Result{.isError = true}}},
+        {R"({"type":"result","is_error":false,"terminal_reason":"api_error","usage":{}})",
+         {claude::Result{.isError = true}}},
+        {R"({"type":"result","total_cost_usd":1})", {claude::Result{}}},
+    };
+    for (const auto &[line, events] : cases)
+        EXPECT_TRUE(ClaudeStreamParser::parse(line) == events) << qPrintable(line);
+}
+
+TEST(ClaudeStream, SaysWhatAToolIsUsedOn) {
+    const QJsonObject input{{"command", "ls"},
+                            {"notebook_path", "/a/b/c.ipynb"},
+                            {"pattern", "x*"},
+                            {"description", "Lists files"}};
+    const struct {
+        QString tool, summary;
+    } cases[] = {
+        {"Bash", "ls"},   {"Edit", "b/c.ipynb"},         {"Glob", "x*"},
+        {"WebFetch", ""}, {"mcp__other", "Lists files"},
+    };
+    for (const auto &[tool, summary] : cases)
+        EXPECT_EQ(ClaudeStreamParser::summarize(tool, input), summary) << qPrintable(tool);
+    EXPECT_EQ(ClaudeStreamParser::shortPath("/"), "");
+    EXPECT_EQ(ClaudeStreamParser::shortPath("main.c"), "main.c");
+}

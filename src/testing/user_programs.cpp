@@ -1,0 +1,41 @@
+#include "testing/user_programs.h"
+
+#include <QDir>
+#include <QTemporaryDir>
+
+namespace vebo::UserPrograms {
+
+namespace {
+
+/// Made before main(), since the search path is read only once.
+const QTemporaryDir home = [] {
+    QTemporaryDir folder;
+    QDir(folder.path()).mkpath(".local/bin");
+    qputenv("HOME", folder.path().toUtf8());
+    qputenv("SHELL", "/bin/true"); // tells no path of its own
+    return folder;
+}();
+
+QString pathOf(const QString &name) {
+    return home.filePath(".local/bin/" + name);
+}
+
+} // namespace
+
+void install(const QString &name, const QByteArray &script) {
+    QFile file(pathOf(name));
+    if (!file.open(QFile::WriteOnly | QFile::Truncate) || file.write("#!/bin/sh\n" + script) < 0 ||
+        !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner))
+        qFatal("can't write %s", qPrintable(file.fileName()));
+}
+
+void remove(const QString &name) {
+    QFile::remove(pathOf(name));
+}
+
+QByteArray read(const QString &name) {
+    QFile file(home.filePath(name));
+    return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+}
+
+} // namespace vebo::UserPrograms
