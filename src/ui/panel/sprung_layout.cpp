@@ -35,16 +35,17 @@ SprungLayout::SprungLayout(QObject *parent)
 void SprungLayout::aim(const NotchLayout &target) {
     if (target == target_)
         return;
+    const bool isFirst = target_ == NotchLayout();
     target_ = target;
     NotchLayout goal = target;
     const auto goals = lengthsOf(goal);
     for (size_t i = 0; i < goals.size(); ++i) {
-        if (!isComplete_)
+        if (isFirst)
             lengths_[i].jump(goals[i].value);
         else if (goals[i].value != lengths_[i].target())
             lengths_[i].aim(goals[i].value, goals[i].spring, clock_.now());
     }
-    if (isComplete_)
+    if (!isFirst)
         clock_.start();
     publish();
 }

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QQmlParserStatus>
 #include <QtQmlIntegration>
 
 #include "model/notch_layout.h"
@@ -10,11 +9,10 @@
 namespace vebo {
 
 /// The notch's sizes on their way to those of its state: the body, the wings and the drip each move
-/// on their own spring.
-class SprungLayout : public QObject, public QQmlParserStatus {
+/// on their own spring. They start at their first target.
+class SprungLayout : public QObject {
     Q_OBJECT
     QML_ELEMENT
-    Q_INTERFACES(QQmlParserStatus)
     Q_PROPERTY(vebo::NotchLayout target READ target WRITE aim)
     Q_PROPERTY(vebo::NotchLayout current READ current NOTIFY currentChanged)
 
@@ -28,8 +26,6 @@ public:
     Q_SIGNAL void currentChanged();
 
 private:
-    void classBegin() override { isComplete_ = false; }
-    void componentComplete() override { isComplete_ = true; }
     void follow();
     void publish();
 
@@ -37,7 +33,6 @@ private:
     NotchLayout current_;
     std::array<Sprung, 10> lengths_;
     FrameClock clock_;
-    bool isComplete_ = true;
 };
 
 } // namespace vebo

@@ -1,0 +1,125 @@
+#include <benchmark/benchmark.h>
+#include <QCoreApplication>
+#include <QElapsedTimer>
+#include <QFile>
+#include <QProcess>
+#include <QRegularExpression>
+#include <QThread>
+#include <unistd.h>
+
+#include "testing/desktop_user.h"
+
+using namespace vebo;
+
+namespace {
+
+/// The running program on the private desktop.
+class Vebo {
+public:
+    Vebo() {
+        QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+        environment.insert("VEBO_FPS", "1");
+        process_.setProcessEnvironment(environment);
+        process_.setProcessChannelMode(QProcess::MergedChannels);
+        process_.start(QCoreApplication::applicationDirPath() + "/vebo", {});
+        while (process_.state() != QProcess::NotRunning && !isNotchAt({720, 5}))
+            QThread::usleep(500);
+    }
+    ~Vebo() {
+        process_.terminate();
+        process_.waitForFinished();
+    }
+
+    /// In megabytes.
+    double privateMemory() const {
+        const QString map = read("smaps_rollup");
+        return QRegularExpression("Private_Dirty: +(\\d+)").match(map).captured(1).toDouble() /
+               1024;
+    }
+    /// In seconds.
+    double processorTime() const {
+        const QStringList fields = read("stat").section(')', 1).split(' ');
+        return (fields.value(12).toDouble() + fields.value(13).toDouble()) / sysconf(_SC_CLK_TCK);
+    }
+    void click(QPoint point) { user_.click(point); }
+    QString log() {
+        process_.waitForReadyRead(1);
+        return process_.readAll();
+    }
+
+private:
+    bool isNotchAt(QPoint point) { return user_.colorAt(point) == 0; }
+    QString read(const char *name) const {
+        QFile file(QString("/proc/%1/%2").arg(process_.processId()).arg(name));
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    }
+
+    DesktopUser user_;
+    QProcess process_;
+};
+
+bool hasDesktop(benchmark::State &state) {
+    const bool has = qEnvironmentVariableIsSet("VEBO_DESKTOP");
+    if (!has)
+        state.SkipWithError("only in the private desktop: src/testing/with-desktop vebo-bench");
+    return has;
+}
+
+/// From the start of the process until the notch is seen.
+void notchAppears(benchmark::State &state) {
+    if (!hasDesktop(state))
+        return;
+    for ([[maybe_unused]] auto _ : state) {
+        QElapsedTimer time;
+        time.start();
+        const Vebo vebo;
+        state.SetIterationTime(time.nsecsElapsed() / 1e9);
+    }
+}
+BENCHMARK(notchAppears)
+    ->UseManualTime()
+    ->Iterations(1)
+    ->Repetitions(11)
+    ->Unit(benchmark::kMillisecond);
+
+void notchRests(benchmark::State &state) {
+    if (!hasDesktop(state))
+        return;
+    const Vebo vebo;
+    QThread::sleep(4);
+    for ([[maybe_unused]] auto _ : state) {
+        const double before = vebo.processorTime();
+        QThread::sleep(5);
+        state.counters["processor%"] = (vebo.processorTime() - before) / 5 * 100;
+        state.counters["privateMB"] = vebo.privateMemory();
+    }
+}
+BENCHMARK(notchRests)->Iterations(1);
+
+/// Opens and closes all the time.
+void notchMoves(benchmark::State &state) {
+    if (!hasDesktop(state))
+        return;
+    Vebo vebo;
+    QThread::sleep(4);
+    constexpr int times = 10;
+    for ([[maybe_unused]] auto _ : state) {
+        const double before = vebo.processorTime();
+        for (int time = 0; time < times; ++time) {
+            vebo.click({720, 5}); // opens it
+            QThread::msleep(650);
+            vebo.click({100, 800}); // closes it
+            QThread::msleep(650);
+        }
+        state.counters["processor%"] = (vebo.processorTime() - before) / (times * 1.3) * 100;
+    }
+    const QString log = vebo.log();
+    double slowest = 1000;
+    auto rates = QRegularExpression("= ([\\d.]+), longest").globalMatch(log);
+    while (rates.hasNext())
+        slowest = std::min(slowest, rates.next().captured(1).toDouble());
+    state.counters["slowestFPS"] = slowest;
+}
+BENCHMARK(notchMoves)->Iterations(1);
+
+} // namespace
