@@ -20,13 +20,15 @@ using namespace vebo;
 namespace {
 
 bool hasWarnings = false;
+QString pictureName; ///< of the one being made
 
 void noteWarnings(QtMsgType type, const QMessageLogContext &, const QString &text) {
     hasWarnings |= type != QtDebugMsg && type != QtInfoMsg;
-    std::cerr << text.toStdString() << std::endl;
+    std::cerr << pictureName.toStdString() << ": " << text.toStdString() << std::endl;
 }
 
 void show(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
+    pictureName = state.name + (Settings::shared().isItalian() ? ".it" : ".en");
     SystemClock clock;
     AppModel model(clock);
     Settings::shared().setMascot(MascotKind::vebo);
@@ -39,7 +41,7 @@ void show(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
     view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
     view.setSource(NotchWindow::view());
     time.pass(1s);
-    DebugSnapshot::save(view, model, state.name + (Settings::shared().isItalian() ? ".it" : ".en"));
+    DebugSnapshot::save(view, model, pictureName);
 }
 
 } // namespace

@@ -5,14 +5,22 @@
 #include <QAnimationDriver>
 #include <QCoreApplication>
 
+#include "ui/kit/frame_clock.h"
+
 namespace vebo {
 
 /// While it exists, everything that moves in the program stands still until `pass` is called: for
 /// tests of movements, and for pictures that need no waiting.
 class HandMovedTime : public QAnimationDriver {
 public:
-    HandMovedTime() { install(); }
-    ~HandMovedTime() override { uninstall(); }
+    HandMovedTime() {
+        install();
+        neverPaused_.start();
+    }
+    ~HandMovedTime() override {
+        neverPaused_.stop();
+        uninstall();
+    }
 
     void pass(std::chrono::milliseconds time) {
         QCoreApplication::processEvents(); // movements begin from the event loop, in two steps
@@ -28,12 +36,8 @@ public:
     qint64 elapsed() const override { return elapsed_; }
 
 private:
-    void start() override { // after a rest Qt counts from 0 again
-        elapsed_ = 0;
-        QAnimationDriver::start();
-    }
-
     qint64 elapsed_ = 0;
+    FrameClock neverPaused_{[] {}}; ///< Qt waits in real time while nothing but pauses run
 };
 
 } // namespace vebo
