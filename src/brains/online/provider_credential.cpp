@@ -12,6 +12,11 @@ std::optional<ProviderCredential::AccountAndToken> ProviderCredential::split(con
     return AccountAndToken{pieces[0], pieces[1]};
 }
 
+bool ProviderCredential::isToken(const QString &text) {
+    static const QRegularExpression unsafe(R"([\s\p{C}])");
+    return !text.contains(unsafe);
+}
+
 std::optional<ProviderCredential> ProviderCredential::from(const ProviderEntry &entry,
                                                            const QString &storedKey) {
     ProviderCredential credential{entry.baseURL, storedKey};
@@ -23,10 +28,7 @@ std::optional<ProviderCredential> ProviderCredential::from(const ProviderEntry &
             return std::nullopt;
         credential = {QString(entry.baseURL).replace("{account}", halves->account), halves->token};
     }
-    static const QRegularExpression unsafe(R"([\s\p{C}])");
-    if (credential.token.contains(unsafe))
-        return std::nullopt;
-    return credential;
+    return isToken(credential.token) ? std::optional(credential) : std::nullopt;
 }
 
 bool AccountTokenPair::isAccountID(const QString &text) {

@@ -18,8 +18,11 @@ struct ProviderCredential {
     /// The two halves of a key that needs an account: 32 hexadecimal digits, then the token.
     static std::optional<AccountAndToken> split(const QString &text);
 
-    /// Absent when the stored key can't be one: a token with a line break in it would add a header
-    /// of its own to the request.
+    /// Whether a text can be sent as a token. With a line break in it, it would add a header of its
+    /// own to the request.
+    static bool isToken(const QString &text);
+
+    /// Absent when the stored key can't be one.
     static std::optional<ProviderCredential> from(const ProviderEntry &entry,
                                                   const QString &storedKey);
 

@@ -1,0 +1,157 @@
+#include "brains/online/brain_health.h"
+
+#include "brains/brains_log.h"
+#include "brains/online/claude_backend.h"
+#include "brains/online/provider_keys.h"
+#include "model/cli_brains.h"
+#include "model/provider_catalog.h"
+#include "model/settings.h"
+#include "system/cli_environment.h"
+#include "system/process_runner.h"
+
+namespace vebo {
+
+namespace {
+
+using State = BrainStatus::State;
+
+Task<BrainStatus> askClaude(Clock &clock, bool italian) {
+    if ((co_await CLIEnvironment::find("claude")).isEmpty())
+        co_return BrainStatus{State::notInstalled};
+    ClaudeBackend backend("haiku", italian);
+    const auto answer = co_await withTimeLimit(
+        clock, 30s,
+        backend.run("Reply with: ok", {{.content = "ok?"}}, 16, [](const QString &) {}));
+    if (!answer)
+        co_return BrainStatus{State::blocked, italian ? "non risponde" : "no answer"};
+    if (*answer)
+        co_return BrainStatus{State::ready};
+    const UpperError &error = answer->error();
+    const bool isSignedOut = error.kind == UpperError::Kind::blocked &&
+                             (error.message.contains("login", Qt::CaseInsensitive) ||
+                              error.message.contains("not logged", Qt::CaseInsensitive));
+    co_return isSignedOut ? BrainStatus{State::signedOut}
+                          : BrainStatus{State::blocked, error.message};
+}
+
+Task<BrainStatus> askCodex() {
+    const QString codex = co_await CLIEnvironment::find("codex");
+    if (codex.isEmpty())
+        co_return BrainStatus{State::notInstalled};
+    const ProcessResult result = co_await ProcessRunner::run(codex, {"login", "status"}, {}, 15s);
+    const QString text = result.output + result.error;
+    const bool isSignedIn = text.contains("logged in", Qt::CaseInsensitive) &&
+                            !text.contains("not logged", Qt::CaseInsensitive);
+    co_return BrainStatus{isSignedIn ? State::ready : State::signedOut};
+}
+
+Task<> deliver(Task<BrainStatus> probe, Completion<BrainStatus> status) {
+    status.complete(co_await probe);
+}
+
+} // namespace
+
+BrainHealth::BrainHealth(Settings &settings, StoredKey storedKey, ProviderHttp &http, Clock &clock)
+    : settings_(settings)
+    , storedKey_(std::move(storedKey))
+    , http_(http)
+    , clock_(clock) {}
+
+void BrainHealth::start() {
+    hourly_.start(refreshHourly());
+}
+
+Task<> BrainHealth::refreshHourly() {
+    while (true) {
+        co_await refresh();
+        co_await clock_.pause(1h);
+    }
+}
+
+Task<> BrainHealth::refresh() {
+    co_await findCommandLineBrains();
+    lookForKeys();
+    tellChange();
+    co_await listKeylessModels();
+
+    const Completion<BrainStatus> codex, claude;
+    const TaskSlot codexProbe(deliver(askCodex(), codex));
+    const TaskSlot claudeProbe(deliver(askClaude(clock_, settings_.isItalian()), claude));
+    statuses_.codex = co_await codex;
+    statuses_.claude = co_await claude;
+    qCInfo(upperLog) << "health: claude" << enumName(statuses_.claude.state) << "codex"
+                     << enumName(statuses_.codex.state);
+    tellChange();
+}
+
+Task<> BrainHealth::findCommandLineBrains() {
+    for (const CLIBrainSpec &spec : CLIBrains::offered()) {
+        const bool isInstalled = !(co_await CLIEnvironment::find(spec.binary)).isEmpty();
+        BrainStatus &status = statuses_.cli[spec.id];
+        if (status.state != State::signedOut) // until the user signs in again
+            status = {isInstalled ? State::ready : State::notInstalled};
+    }
+}
+
+void BrainHealth::lookForKeys() {
+    for (const ProviderEntry &entry : ProviderCatalog::all()) {
+        BrainStatus &status = statuses_.free[entry.id];
+        if (status.state == State::invalidKey) // until there is another one
+            continue;
+        const bool canAsk = entry.setup == SetupEase::keyless || !storedKey_(entry.id).isEmpty();
+        status = {canAsk ? State::ready : State::missing};
+    }
+}
+
+Task<> BrainHealth::listKeylessModels() {
+    for (const ProviderEntry &entry : ProviderCatalog::all()) {
+        if (entry.setup != SetupEase::keyless || !settings_.freeModels()[entry.id].isEmpty())
+            continue;
+        const auto tested = co_await ProviderKeys::test(http_, entry, {});
+        if (!tested)
+            continue;
+        StringLists models = settings_.freeModels();
+        models[entry.id] = tested->models;
+        settings_.setFreeModels(models);
+    }
+}
+
+void BrainHealth::tellChange() const {
+    if (const auto call = onChange)
+        call();
+}
+
+BrainAvailability BrainHealth::availability(bool localReady) const {
+    BrainAvailability available{.claude = statuses_.claude.isReady(),
+                                .codex = statuses_.codex.isReady(),
+                                .local = localReady};
+    for (auto free = statuses_.free.begin(); free != statuses_.free.end(); ++free)
+        if (free->isReady())
+            available.free[free.key()] = settings_.freeModels()[free.key()];
+    for (auto cli = statuses_.cli.begin(); cli != statuses_.cli.end(); ++cli)
+        if (cli->isReady())
+            available.cli.append(cli.key());
+    return available;
+}
+
+void BrainHealth::setStatus(const BrainTarget &target, const BrainStatus &status) {
+    switch (target.kind) {
+    case BrainTarget::Kind::claude:
+        statuses_.claude = status;
+        break;
+    case BrainTarget::Kind::codex:
+        statuses_.codex = status;
+        break;
+    case BrainTarget::Kind::free:
+        statuses_.free[target.provider] = status;
+        break;
+    case BrainTarget::Kind::cli:
+        statuses_.cli[target.provider] = status;
+        break;
+    case BrainTarget::Kind::local:
+        return;
+    }
+    tellChange();
+}
+
+} // namespace vebo

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QMap>
+#include <QString>
+
+namespace vebo {
+
+/// Whether a brain can be asked, and why not.
+struct BrainStatus {
+    enum class State {
+        checking,
+        ready,
+        notInstalled,
+        signedOut,
+        invalidKey,
+        missing, ///< it needs a key and there is none
+        blocked,
+    };
+
+    State state = State::checking;
+    QString reason; ///< of `blocked`, for the user
+
+    bool isReady() const { return state == State::ready; }
+    bool operator==(const BrainStatus &) const = default;
+};
+
+/// All brains but the local model.
+struct BrainStatuses {
+    BrainStatus claude;
+    BrainStatus codex;
+    QMap<QString, BrainStatus> free; ///< by provider
+    QMap<QString, BrainStatus> cli;  ///< by command-line program
+
+    bool operator==(const BrainStatuses &) const = default;
+};
+
+} // namespace vebo
