@@ -1,5 +1,6 @@
 #include "application.h"
 
+#include <QDir>
 #include <QGuiApplication>
 
 #include "base/log.h"
@@ -9,6 +10,7 @@
 #include "platform/linux/signals.h"
 #include "platform/login_item.h"
 #include "platform/only_instance.h"
+#include "ui/mascot/app_icon_artwork.h"
 
 namespace vebo {
 
@@ -59,6 +61,12 @@ void Application::sayWhatIsMissing() {
 int Application::run(int argc, char **argv) {
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     QGuiApplication gui(argc, argv);
+    // For developers: writes the application icon into a folder and does nothing else.
+    if (qEnvironmentVariableIsSet("VEBO_RENDER_ICON")) {
+        appIconArtwork().save(
+            QDir(qEnvironmentVariable("VEBO_RENDER_ICON")).filePath("icon_1024.png"));
+        return 0;
+    }
     QGuiApplication::setQuitOnLastWindowClosed(false);
     quitOnSignals();
 
