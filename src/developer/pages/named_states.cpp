@@ -80,6 +80,52 @@ const std::vector<NamedState> phases{
     {"phase-music", play},
 };
 
+/// What else the closed notch may show.
+const std::vector<NamedState> wings{
+    {"wings-jobs",
+     [](AppModel &model) {
+         model.setRun(run(AITarget::codex));
+         model.setRunningCount(3);
+     }},
+    {"wings-asking", ask},
+    {"wings-done",
+     [](AppModel &model) {
+         model.setRun(run(AITarget::gemini));
+         model.run()->setStatus(RunViewModel::Status::done);
+     }},
+    {"wings-failed",
+     [](AppModel &model) {
+         model.setRun(run(AITarget::claude));
+         model.run()->setStatus(RunViewModel::Status::failed);
+     }},
+    {"wings-silent", [](AppModel &model) { model.setStealth(true); }},
+    {"wings-error", fail},
+    {"wings-long-toast",
+     [](AppModel &model) {
+         model.setToast(
+             Toast{.text = localized("Ho trovato tre file con questo nome nei documenti",
+                                     "I found three files of that name in your documents"),
+                   .symbol = "doc.text"});
+     }},
+    {"wings-dictating",
+     [](AppModel &model) {
+         model.setIsListening(true);
+         model.setTranscript(
+             localized("Cara Anna, grazie della tua lettera. Qui piove da tre giorni e l'orto è un "
+                       "lago, ma i pomodori stanno bene. Domani arriva Paolo con le assi nuove",
+                       "Dear Anna, thank you for your letter. It has been raining for three days "
+                       "and the garden is a lake, but the tomatoes are fine. Tomorrow Paul comes "
+                       "with the new boards"));
+     }},
+    {"band-waiting",
+     [](AppModel &model) {
+         answer(model);
+         StealthBand band = *model.band();
+         band.answer.clear();
+         model.setBand(band);
+     }},
+};
+
 /// What gives each mood; sleeping is the pet's alone.
 const std::vector<NamedState> moods{
     {"idle", [](AppModel &model) { model.setStealth(true); }},
@@ -95,6 +141,7 @@ const std::vector<NamedState> moods{
 
 std::vector<NamedState> namedStates() {
     std::vector<NamedState> states = phases;
+    states.insert(states.end(), wings.begin(), wings.end());
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
     for (const MascotKind mascot : enumValues<MascotKind>) {

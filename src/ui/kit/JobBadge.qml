@@ -10,12 +10,10 @@ Item {
     width: Math.max(number.implicitWidth, 14)
     height: Math.max(number.implicitHeight, 14)
 
-    Rectangle {
+    Dot {
         anchors.centerIn: parent
         width: Math.min(badge.width, badge.height)
         height: width
-        radius: width / 2
-        color: "white"
     }
 
     Text {

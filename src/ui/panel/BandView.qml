@@ -11,9 +11,16 @@ Item {
     required property size notch
     signal tapped
 
-    implicitHeight: column.height + column.y
+    Accessible.role: Accessible.Button
+    Accessible.name: band.answer || band.question
+    Accessible.onPressAction: tapped()
 
-    TapHandler { onTapped: view.tapped() }
+    implicitHeight: column.y + column.height
+
+    MouseArea {
+        anchors.fill: parent
+        onClicked: view.tapped()
+    }
 
     ColumnLayout {
         id: column

@@ -8,6 +8,7 @@ Item {
 
     required property string words
     required property bool grows // words being heard take each other's place without a transition
+    required property real room  // between the wings; wider text stands lower, to keep clear of them
 
     clip: true
     onWordsChanged: {
@@ -21,6 +22,7 @@ Item {
         id: label
         objectName: "dripText"
         anchors.centerIn: parent
+        anchors.verticalCenterOffset: contentWidth > drip.room ? (drip.height - height) / 2 - 3 : 0
         width: 492 // the widest drip's
         font: Type.font(13, Font.Medium)
         color: Colors.white(0.92)

@@ -14,7 +14,7 @@ Item {
     readonly property real middle: width / 2
 
     // The closed notch is one button.
-    Item {
+    MouseArea {
         objectName: "tapArea"
         visible: root.content.phase !== "expanded"
         x: root.middle - width / 2
@@ -23,7 +23,7 @@ Item {
         Accessible.role: Accessible.Button
         Accessible.name: "Vebo"
         Accessible.onPressAction: root.model.tapNotch()
-        TapHandler { onTapped: root.model.tapNotch() }
+        onClicked: root.model.tapNotch()
     }
 
     Wing {
@@ -78,18 +78,22 @@ Item {
         height: root.moving.dripSize.height
         words: root.content.dripText
         grows: root.content.dripGrows
-        TapHandler {
-            gesturePolicy: TapHandler.ReleaseWithinBounds // the tap area below hears nothing of it
-            onTapped: root.model.tapNotch()
+        room: 2 * root.content.layout.wingSpread - 30
+        MouseArea {
+            anchors.fill: parent
+            enabled: root.content.phase !== "expanded"
+            onClicked: root.model.tapNotch()
         }
     }
 
-    // What lies on the body is cut off where the body ends.
+    // What lies on the body is cut off where the body ends, and a little before that, so that
+    // nothing shows beyond its round corners.
     Item {
         objectName: "body"
+        readonly property real inset: 0.3 * root.moving.bottomRadius
         x: root.middle - width / 2
-        width: root.moving.bodySize.width
-        height: root.moving.bodySize.height
+        width: root.moving.bodySize.width - 2 * inset
+        height: root.moving.bodySize.height - inset
         clip: true
 
         FadingLoader {

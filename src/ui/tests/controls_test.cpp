@@ -1,4 +1,4 @@
-#include "shown_view.h"
+#include "ui/tests/shown_view.h"
 
 using namespace vebo;
 

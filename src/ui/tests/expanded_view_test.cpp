@@ -1,4 +1,5 @@
-#include "shown_view.h"
+#include "ui/tests/asked_actions.h"
+#include "ui/tests/shown_view.h"
 
 #include "ui/kit/hand_moved_time.h"
 #include "ui/pages/expanded_content.h"
@@ -7,24 +8,6 @@ using namespace vebo;
 using namespace std::chrono_literals;
 
 namespace {
-
-/// Remembers what the views asked for.
-class AskedActions : public NotchActions {
-public:
-    void talk() override { asked += "talk"; }
-    void openHistory(const QString &project) override { asked += "history of " + project; }
-    void stopShownRun() override { asked += "stop"; }
-    bool openChatApp() override {
-        asked += "open";
-        return true;
-    }
-    void closeBand() override {}
-    void toggleDetails() override {}
-    bool isGranted(PermissionKind) const override { return false; }
-    void grant(PermissionKind) override {}
-
-    QStringList asked;
-};
 
 struct ExpandedView : testing::Test {
     ExpandedView() {

@@ -1,0 +1,112 @@
+#include "ui/panel/wing_content.h"
+
+#include <gtest/gtest.h>
+
+#include "testing/manual_clock.h"
+#include "ui/kit/colors.h"
+
+using namespace vebo;
+
+namespace {
+
+using View = WingContent::View;
+using Status = RunViewModel::Status;
+
+void setRun(AppModel &model, Status status, bool asks = false) {
+    auto run = std::make_shared<RunViewModel>(AITarget::codex, "fix the tests", std::nullopt);
+    run->setStatus(status);
+    if (asks)
+        run->setPermission(PermissionRequest{.id = "1"});
+    model.setRun(run);
+}
+
+void show(AppModel &model, const Toast &toast) {
+    model.setToast(toast);
+}
+
+struct Case {
+    const char *name;
+    std::function<void(AppModel &)> setUp;
+    WingContent left;
+    WingContent right;
+};
+
+const WingContent nothing;
+const WingContent mascot{.view = View::mascot};
+const WingContent codex{.view = View::providerMark, .detail = "codex"};
+const WingContent spinner{.view = View::spinner};
+
+WingContent status(const char *symbol, QColor color, bool pulsing = false) {
+    return {.view = View::status, .detail = symbol, .color = color, .pulsing = pulsing};
+}
+
+const std::vector<Case> cases{
+    {"idle", [](AppModel &) {}, nothing, nothing},
+    {"hover", [](AppModel &model) { model.setIsHovering(true); }, nothing, nothing},
+    {"open while listening",
+     [](AppModel &model) {
+         model.setIsListening(true);
+         model.setIsExpanded(true);
+     },
+     nothing, nothing},
+    {"band", [](AppModel &model) { model.setBand(StealthBand{}); }, nothing, nothing},
+    {"listening",
+     [](AppModel &model) { model.setIsListening(true); },
+     mascot,
+     {.view = View::waveform}},
+    {"speaking",
+     [](AppModel &model) { model.setSpeechCaption("Ciao"); },
+     mascot,
+     {.view = View::speakingWave}},
+    {"toast", [](AppModel &model) { show(model, {.symbol = "timer"}); }, mascot,
+     status("timer", Colors::green)},
+    {"toast of an application",
+     [](AppModel &model) { show(model, {.symbol = "checkmark", .appPath = "files.desktop"}); },
+     {.view = View::appIcon, .detail = "files.desktop"},
+     status("checkmark", Colors::green)},
+    {"error", [](AppModel &model) { show(model, {.symbol = "timer", .isError = true}); }, mascot,
+     status("xmark", Colors::red)},
+    {"music",
+     [](AppModel &model) { model.setNowPlaying(NowPlaying{.playing = true}); },
+     {.view = View::albumArt},
+     {.view = View::music}},
+    {"thinking beside a run",
+     [](AppModel &model) {
+         setRun(model, Status::running);
+         model.setIsThinking(true);
+     },
+     {.view = View::mascot, .detail = "thinking"},
+     {.view = View::dust}},
+    {"running", [](AppModel &model) { setRun(model, Status::running); }, codex, spinner},
+    {"done", [](AppModel &model) { setRun(model, Status::done); }, codex,
+     status("checkmark", Colors::green)},
+    {"failed", [](AppModel &model) { setRun(model, Status::failed); }, codex,
+     status("exclamationmark", Colors::red)},
+    {"asking", [](AppModel &model) { setRun(model, Status::running, true); }, codex,
+     status("hand.raised.fill", Colors::orange, true)},
+    {"jobs without one on show", [](AppModel &model) { model.setRunningCount(2); }, mascot,
+     spinner},
+    {"silent",
+     [](AppModel &model) { model.setStealth(true); },
+     mascot,
+     {.view = View::symbol, .detail = "eye.slash"}},
+    {"silent, but asking",
+     [](AppModel &model) {
+         model.setStealth(true);
+         setRun(model, Status::running, true);
+     },
+     codex, status("hand.raised.fill", Colors::orange, true)},
+};
+
+TEST(WingContent, FollowsTheModel) {
+    for (const Case &expected : cases) {
+        SCOPED_TRACE(expected.name);
+        ManualClock clock;
+        AppModel model(clock);
+        expected.setUp(model);
+        EXPECT_EQ(leftWing(model), expected.left);
+        EXPECT_EQ(rightWing(model), expected.right);
+    }
+}
+
+} // namespace
