@@ -2,6 +2,7 @@
 #include "ui/tests/shown_view.h"
 
 #include "ui/kit/hand_moved_time.h"
+#include "ui/panel/sprung_layout.h"
 
 using namespace vebo;
 using namespace std::chrono_literals;
@@ -78,12 +79,17 @@ TEST_F(NotchContent, ShowsTheAnswerAsItComes) {
     EXPECT_FALSE(view.model.isExpanded());
 }
 
-TEST_F(NotchContent, DrawsNothingAtRest) {
-    for (const bool isOpen : {true, false}) {
-        view.model.setIsExpanded(isOpen);
-        settle();
-        EXPECT_EQ(time.isRunning(), isOpen) << "only the mascot of the open notch moves";
-    }
+TEST_F(NotchContent, TheShapeMovesOnlyUntilItHasArrived) {
+    const auto *layout = view.root().findChild<SprungLayout *>();
+    int steps = 0;
+    QObject::connect(layout, &SprungLayout::currentChanged, [&] { ++steps; });
+    view.model.expand();
+    settle();
+    EXPECT_GT(steps, 20);
+    EXPECT_EQ(layout->current(), layout->target());
+    steps = 0;
+    settle();
+    EXPECT_EQ(steps, 0);
 }
 
 } // namespace
