@@ -12,7 +12,8 @@ const char *const FakeProvider::usage = R"(
   redirect           to another host
 or, joined by "+", what it sends one after the other:
   text               the first sentence of its answer
-  rest               the rest of it
+  half               half a sentence
+  rest               the rest of its answer
   usage              what it cost
   done               the end mark, after which more may come
   bytes              the rest, cut in the middle of its characters
@@ -105,6 +106,7 @@ void FakeProvider::answer(const QByteArray &bytes, QTcpSocket &connection) {
 void FakeProvider::stream(const QString &manner, QTcpSocket &connection) {
     const QMap<QString, Pieces> words{
         {"text", {delta(firstSentence)}},
+        {"half", {delta(firstSentence.left(firstSentence.size() / 2))}},
         {"rest", {delta(rest)}},
         {"usage",
          {event({{"choices", QJsonArray()},

@@ -51,12 +51,6 @@ Task<> deliver(Task<BrainStatus> probe, Completion<BrainStatus> status) {
 
 } // namespace
 
-BrainHealth::BrainHealth(Settings &settings, StoredKey storedKey, ProviderHttp &http, Clock &clock)
-    : settings_(settings)
-    , storedKey_(std::move(storedKey))
-    , http_(http)
-    , clock_(clock) {}
-
 void BrainHealth::start() {
     hourly_.start(refreshHourly());
 }
@@ -64,7 +58,7 @@ void BrainHealth::start() {
 Task<> BrainHealth::refreshHourly() {
     while (true) {
         co_await refresh();
-        co_await clock_.pause(1h);
+        co_await services_.clock.pause(1h);
     }
 }
 
@@ -76,7 +70,8 @@ Task<> BrainHealth::refresh() {
 
     const Completion<BrainStatus> codex, claude;
     const TaskSlot codexProbe(deliver(askCodex(), codex));
-    const TaskSlot claudeProbe(deliver(askClaude(clock_, settings_.isItalian()), claude));
+    const TaskSlot claudeProbe(
+        deliver(askClaude(services_.clock, services_.settings.isItalian()), claude));
     statuses_.codex = co_await codex;
     statuses_.claude = co_await claude;
     qCInfo(upperLog) << "health: claude" << enumName(statuses_.claude.state) << "codex"
@@ -98,21 +93,23 @@ void BrainHealth::lookForKeys() {
         BrainStatus &status = statuses_.free[entry.id];
         if (status.state == State::invalidKey) // until there is another one
             continue;
-        const bool canAsk = entry.setup == SetupEase::keyless || !storedKey_(entry.id).isEmpty();
+        const bool canAsk =
+            entry.setup == SetupEase::keyless || !services_.storedKey(entry.id).isEmpty();
         status = {canAsk ? State::ready : State::missing};
     }
 }
 
 Task<> BrainHealth::listKeylessModels() {
     for (const ProviderEntry &entry : ProviderCatalog::all()) {
-        if (entry.setup != SetupEase::keyless || !settings_.freeModels()[entry.id].isEmpty())
+        if (entry.setup != SetupEase::keyless ||
+            !services_.settings.freeModels()[entry.id].isEmpty())
             continue;
-        const auto tested = co_await ProviderKeys::test(http_, entry, {});
+        const auto tested = co_await ProviderKeys::test(services_.http, entry, {});
         if (!tested)
             continue;
-        StringLists models = settings_.freeModels();
+        StringLists models = services_.settings.freeModels();
         models[entry.id] = tested->models;
-        settings_.setFreeModels(models);
+        services_.settings.setFreeModels(models);
     }
 }
 
@@ -127,7 +124,7 @@ BrainAvailability BrainHealth::availability(bool localReady) const {
                                 .local = localReady};
     for (auto free = statuses_.free.begin(); free != statuses_.free.end(); ++free)
         if (free->isReady())
-            available.free[free.key()] = settings_.freeModels()[free.key()];
+            available.free[free.key()] = services_.settings.freeModels()[free.key()];
     for (auto cli = statuses_.cli.begin(); cli != statuses_.cli.end(); ++cli)
         if (cli->isReady())
             available.cli.append(cli.key());

@@ -3,20 +3,16 @@
 #include "base/clock.h"
 #include "brains/online/brain_availability.h"
 #include "brains/online/brain_status.h"
+#include "brains/online/online_services.h"
 #include "model/values/brain_target.h"
 
 namespace vebo {
 
-class ProviderHttp;
-class Settings;
-
-/// The stored key of an online provider, or an empty text.
-using StoredKey = std::function<QString(const QString &provider)>;
-
 /// Knows which brains can be asked, and looks again every hour.
 class BrainHealth {
 public:
-    BrainHealth(Settings &settings, StoredKey storedKey, ProviderHttp &http, Clock &clock);
+    explicit BrainHealth(OnlineServices services)
+        : services_(std::move(services)) {}
 
     std::function<void()> onChange;
 
@@ -36,10 +32,7 @@ private:
     Task<> listKeylessModels();
     void tellChange() const;
 
-    Settings &settings_;
-    StoredKey storedKey_;
-    ProviderHttp &http_;
-    Clock &clock_;
+    OnlineServices services_;
     BrainStatuses statuses_;
     TaskSlot hourly_;
 };

@@ -1,12 +1,6 @@
 #include "brains/online/brain_health.h"
 
-#include <QTemporaryDir>
-
-#include "brains/online/provider_http.h"
-#include "model/settings.h"
-#include "testing/fake_provider.h"
-#include "testing/manual_clock.h"
-#include "testing/run_task.h"
+#include "brains/tests/online_home.h"
 #include "testing/user_programs.h"
 
 using namespace vebo;
@@ -14,15 +8,7 @@ using State = BrainStatus::State;
 
 namespace {
 
-struct Household {
-    QTemporaryDir folder;
-    Settings settings{folder.filePath("settings.json")};
-    FakeProvider provider;
-    ProviderHttp http{provider.address()};
-    ManualClock clock;
-    QMap<QString, QString> keys;
-    BrainHealth health{settings, [this](const QString &id) { return keys.value(id); }, http, clock};
-
+struct Home : OnlineHome {
     State claude() const { return health.statuses().claude.state; }
     State codex() const { return health.statuses().codex.state; }
     State free(const QString &id) const { return health.statuses().free[id].state; }
@@ -31,7 +17,7 @@ struct Household {
 } // namespace
 
 TEST(BrainHealth, FindsFreeBrainsOnAFreshInstallation) {
-    Household home;
+    Home home;
     int changes = 0;
     home.health.onChange = [&] { ++changes; };
     EXPECT_FALSE(home.health.availability(false).hasOnlineBrain());
@@ -72,7 +58,7 @@ TEST(BrainHealth, AsksTheProgramsWhetherTheyAreSignedIn) {
          State::signedOut},
         {"exit 3", "", {State::blocked, "claude exited 3"}, State::signedOut},
     };
-    Household home;
+    Home home;
     for (const auto &[claude, codex, claudeStatus, codexState] : cases) {
         UserPrograms::install("claude", claude);
         UserPrograms::install("codex", codex);
@@ -85,7 +71,7 @@ TEST(BrainHealth, AsksTheProgramsWhetherTheyAreSignedIn) {
 }
 
 TEST(BrainHealth, LooksAgainEveryHour) {
-    Household home;
+    Home home;
     int changes = 0;
     home.health.onChange = [&] { ++changes; };
     home.health.start();
@@ -101,7 +87,7 @@ TEST(BrainHealth, LooksAgainEveryHour) {
 
 TEST(BrainHealth, GivesUpOnAProgramThatHangs) {
     UserPrograms::install("claude", "echo > ~/started; exec sleep 60");
-    Household home;
+    Home home;
     home.health.start();
     ASSERT_TRUE(waitUntil([&] { return !UserPrograms::read("started").isEmpty(); }));
     home.clock.advance(30s);

@@ -1,0 +1,190 @@
+#include "brains/online/chain_runner.h"
+
+#include <QLocale>
+
+#include "brains/brains_log.h"
+#include "brains/online/brain_chain.h"
+#include "brains/online/brain_health.h"
+#include "brains/online/claude_backend.h"
+#include "brains/online/cli_brain_backend.h"
+#include "brains/online/codex_backend.h"
+#include "brains/online/openai_backend.h"
+#include "brains/upper_speech_filter.h"
+#include "language/sentence_splitter.h"
+#include "model/cli_brains.h"
+#include "model/provider_catalog.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = BrainTarget::Kind;
+using State = BrainStatus::State;
+
+milliseconds usualTimeout(Lane lane) {
+    switch (lane) {
+    case Lane::quick:
+        return 10s;
+    case Lane::vision:
+        return 40s;
+    case Lane::think:
+    case Lane::longText:
+        return 60s;
+    }
+}
+
+qsizetype charactersOf(const UpperRequest &request) {
+    qsizetype count = request.system.size();
+    for (const ChatMessage &message : request.messages)
+        count += message.content.size();
+    return count;
+}
+
+/// What the user hears of one answer while it is written.
+class Speech {
+public:
+    explicit Speech(const TextHandler &onSentence)
+        : onSentence_(onSentence) {}
+
+    void add(const QString &text) {
+        if (!onSentence_)
+            return;
+        for (const QString &sentence : splitter_.feed(filter_.feed(text)))
+            speak(sentence);
+    }
+    void end() {
+        if (const QString rest = splitter_.flush(); !rest.isEmpty())
+            speak(rest);
+    }
+    bool hasBegun() const { return hasBegun_; }
+
+private:
+    void speak(const QString &sentence) {
+        hasBegun_ = true;
+        onSentence_(sentence);
+    }
+
+    const TextHandler &onSentence_;
+    UpperSpeechFilter filter_;
+    SentenceSplitter splitter_;
+    bool hasBegun_ = false;
+};
+
+/// A provider that says nothing has not answered.
+UpperResult checked(std::optional<UpperResult> result) {
+    if (!result)
+        return upperFailure(UpperError::Kind::timeout, {});
+    if (*result && (*result)->text.trimmed().isEmpty())
+        return upperFailure(UpperError::Kind::failed, "empty answer");
+    return *std::move(result);
+}
+
+} // namespace
+
+ChainRunner::ChainRunner(OnlineServices services, BrainHealth &health, const QString &ledgerPath)
+    : services_(std::move(services))
+    , health_(health)
+    , ledgerPath_(ledgerPath)
+    , ledger_(TokenLedger::load(ledgerPath)) {}
+
+QList<BrainTarget> ChainRunner::chain(Lane lane, bool privateContent) const {
+    const QDateTime now = services_.clock.now();
+    return BrainChain::targets(
+        {lane, services_.settings.brainMode(), resilience_.lastGood(lane), privateContent},
+        health_.availability(false),
+        [&](const BrainTarget &target) { return resilience_.isUsable(target, now, ledger_); });
+}
+
+Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
+    for (const BrainTarget &target : chain(request.lane, request.privateContent)) {
+        if (request.paidOnly && target.kind != Kind::claude && target.kind != Kind::codex)
+            continue;
+        const std::unique_ptr<UpperBackend> brain = backend(target);
+        if (!brain)
+            continue;
+        tellOutgoing(request, target);
+
+        Speech speech(request.onSentence);
+        const milliseconds start = services_.clock.uptime();
+        const UpperResult result = checked(co_await withTimeLimit(
+            services_.clock, request.timeout.value_or(usualTimeout(request.lane)),
+            brain->run(request.system, request.messages, request.maxTokens,
+                       [&speech](const QString &text) { speech.add(text); })));
+        if (result) {
+            speech.end();
+            qCInfo(upperLog) << "upper" << laneName(request.lane) << "→" << target.key() << "in"
+                             << (services_.clock.uptime() - start).count() << "ms";
+            resilience_.succeeded(target, request.lane);
+            recordUsage(request, target, *result);
+            lastServed_ = target;
+            co_return UpperAnswer{result->text, target};
+        }
+        qCWarning(upperLog) << "upper" << laneName(request.lane) << "✗" << target.key()
+                            << enumName(result.error().kind) << result.error().status;
+        learn(result.error(), target);
+        if (speech.hasBegun())
+            break;
+    }
+    co_return std::nullopt;
+}
+
+std::unique_ptr<UpperBackend> ChainRunner::backend(const BrainTarget &target) const {
+    const bool italian = services_.settings.isItalian();
+    switch (target.kind) {
+    case Kind::claude:
+        return std::make_unique<ClaudeBackend>(target.model, italian);
+    case Kind::codex:
+        return std::make_unique<CodexBackend>(target.model, target.effort, italian);
+    case Kind::free:
+        if (const ProviderEntry *entry = ProviderCatalog::entry(target.provider))
+            if (const auto credential =
+                    ProviderCredential::from(*entry, services_.storedKey(entry->id)))
+                return std::make_unique<OpenAIBackend>(services_.http, entry->id, target.model,
+                                                       *credential);
+        return nullptr;
+    case Kind::cli:
+        if (const CLIBrainSpec *spec = CLIBrains::spec(target.provider))
+            return std::make_unique<CLIBrainBackend>(*spec, target.model, italian);
+        return nullptr;
+    case Kind::local:
+        return nullptr;
+    }
+}
+
+void ChainRunner::tellOutgoing(const UpperRequest &request, const BrainTarget &target) const {
+    qsizetype bytes = charactersOf(request);
+    for (const ChatMessage &message : request.messages)
+        for (const QString &image : message.images)
+            bytes += image.size() * 3 / 4;
+    const QString time =
+        QLocale::system().toString(services_.clock.now().time(), QLocale::ShortFormat);
+    if (const auto call = onOutgoing)
+        call(QString("%1 · %2 · %3 · %4 KB")
+                 .arg(time, laneName(request.lane), target.key(),
+                      QString::number(std::max<qsizetype>(bytes / 1024, 1))));
+    if (const auto call = onTarget)
+        call(target);
+}
+
+void ChainRunner::learn(const UpperError &error, const BrainTarget &target) {
+    if (error.kind == UpperError::Kind::blocked) {
+        if (target.kind == Kind::claude)
+            health_.setStatus(target, {State::blocked, error.message});
+        else if (target.kind == Kind::cli)
+            health_.setStatus(target, {State::signedOut});
+        return;
+    }
+    resilience_.failed(target, error.status, error.retryAfter, services_.clock.now());
+    if (target.kind == Kind::free && (error.status == 401 || error.status == 403))
+        health_.setStatus(target, {State::invalidKey});
+}
+
+void ChainRunner::recordUsage(const UpperRequest &request, const BrainTarget &target,
+                              const UpperReply &reply) {
+    ledger_.record(target, reply.usage, charactersOf(request), reply.text.size(),
+                   services_.clock.now().date());
+    ledger_.save(ledgerPath_);
+}
+
+} // namespace vebo

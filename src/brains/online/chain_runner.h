@@ -1,0 +1,62 @@
+#pragma once
+
+#include "brains/online/brain_resilience.h"
+#include "brains/online/online_services.h"
+#include "brains/online/token_ledger.h"
+#include "brains/online/upper_backend.h"
+
+namespace vebo {
+
+class BrainHealth;
+
+/// A request to the online brains.
+struct UpperRequest {
+    Lane lane = Lane::quick;
+    QString system;
+    QList<ChatMessage> messages; ///< the last one is to be answered
+    int maxTokens = 350;
+    TextHandler onSentence;              ///< gets each sentence to speak as soon as it is written
+    bool paidOnly = false;               ///< Claude and Codex alone
+    std::optional<milliseconds> timeout; ///< of each brain; absent: what suits the lane
+    bool privateContent = false;         ///< nobody who keeps requests may read it
+};
+
+struct UpperAnswer {
+    QString text; ///< with the actions at its end
+    BrainTarget target;
+};
+
+/// Asks one online brain after the other until one answers, and remembers how each did.
+class ChainRunner {
+public:
+    ChainRunner(OnlineServices services, BrainHealth &health, const QString &ledgerPath);
+
+    std::function<void(const QString &)> onOutgoing;   ///< a line about each request, for the user
+    std::function<void(const BrainTarget &)> onTarget; ///< who is asked now
+
+    /// Nothing when nobody answers. When that comes to light only after a sentence was spoken,
+    /// nobody else is asked: two halves of different answers help no one.
+    Task<std::optional<UpperAnswer>> run(UpperRequest request);
+
+    QList<BrainTarget> chain(Lane lane, bool privateContent) const;
+
+    const std::optional<BrainTarget> &lastServed() const { return lastServed_; }
+    const TokenLedger &ledger() const { return ledger_; }
+    void keyChanged(const QString &provider) { resilience_.keyChanged(provider); }
+
+private:
+    std::unique_ptr<UpperBackend> backend(const BrainTarget &target) const;
+    void tellOutgoing(const UpperRequest &request, const BrainTarget &target) const;
+    void learn(const UpperError &error, const BrainTarget &target);
+    void recordUsage(const UpperRequest &request, const BrainTarget &target,
+                     const UpperReply &reply);
+
+    OnlineServices services_;
+    BrainHealth &health_;
+    QString ledgerPath_;
+    TokenLedger ledger_;
+    BrainResilience resilience_;
+    std::optional<BrainTarget> lastServed_;
+};
+
+} // namespace vebo
