@@ -1,0 +1,39 @@
+#pragma once
+
+#include <chrono>
+
+#include <QDateTime>
+
+#include "model/values/chat_message.h"
+
+namespace vebo {
+
+/// The recent turns of a brain's conversation. A turn is what one request brought about: the user's
+/// message, then answers and what came of the tools that they called.
+class ConversationHistory {
+public:
+    /// The older half is forgotten when there are more than `maxTurns`, and everything when no turn
+    /// has begun for `idleReset`.
+    ConversationHistory(int maxTurns, std::chrono::seconds idleReset)
+        : maxTurns_(maxTurns)
+        , idleReset_(idleReset) {}
+
+    int maxTurns() const { return maxTurns_; }
+
+    void beginTurn(const QString &user, const QDateTime &now);
+    void assistant(const QString &text, const QList<ToolCall> &toolCalls);
+    void tool(const QString &outcome);
+
+    QList<ChatMessage> messages(const QDateTime &now) const;
+
+private:
+    bool isForgotten(const QDateTime &now) const;
+
+    int maxTurns_;
+    std::chrono::seconds idleReset_;
+    QList<QList<ChatMessage>> turns_; ///< the oldest first
+    QDateTime lastTurn_;              ///< when it began
+    qsizetype unanswered_ = 0;        ///< tools called by the last answer, with no outcome yet
+};
+
+} // namespace vebo

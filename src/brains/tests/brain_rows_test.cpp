@@ -1,0 +1,53 @@
+#include "brains/online/brain_rows.h"
+
+#include <gtest/gtest.h>
+
+#include "model/provider_catalog.h"
+
+using namespace vebo;
+using State = BrainStatus::State;
+
+namespace {
+
+QString line(const BrainRow &row) {
+    return row.id + " | " + row.name + " | " + row.detail + (row.ready ? " | ready" : "");
+}
+
+QStringList lines(const BrainStatuses &statuses, const LocalBrainStatus &local, bool italian) {
+    QStringList lines;
+    for (const BrainRow &row : BrainRows::rows(statuses, local, "No model", italian))
+        lines.append(line(row));
+    return lines;
+}
+
+} // namespace
+
+TEST(BrainRows, ListsAllProvidersUntilTheirHealthIsKnown) {
+    const QStringList rows = lines({}, {}, false);
+    EXPECT_EQ(rows.size(), 3 + ProviderCatalog::all().size());
+    EXPECT_EQ(
+        rows.first(5),
+        QStringList({"claude | Claude | Checking…", "codex | Codex | Checking…",
+                     "local | Local Qwen | No model", "gemini | Google Gemini · free | Not set up",
+                     "ovh | OVHcloud AI Endpoints · free | Not set up"}));
+}
+
+TEST(BrainRows, LeavesOutWhatIsNotSetUp) {
+    BrainStatuses statuses{.claude = {State::blocked, "· no access · see the site"},
+                           .codex = {State::ready}};
+    for (const ProviderEntry &entry : ProviderCatalog::all())
+        statuses.free[entry.id] = {State::missing};
+    statuses.free["groq"] = {State::ready};
+    statuses.free["gemini"] = {State::invalidKey};
+    EXPECT_EQ(
+        lines(statuses, {LocalBrainStatus::State::ready, "qwen"}, true),
+        QStringList({"claude | Claude | Bloccato: «no access». Riattiva l'accesso con "
+                     "abbonamento per Claude Code (claude.ai → Impostazioni), accedi di nuovo "
+                     "con «claude» nel Terminale, o usa una chiave API.",
+                     "codex | Codex | Pronto | ready",
+                     "local | Qwen locale | Solo cose semplici | ready",
+                     "gemini | Google Gemini · gratis | Chiave non valida",
+                     "groq | Groq · gratis | Pronto | ready"}));
+    statuses.claude.reason = QString(200, 'x');
+    EXPECT_TRUE(lines(statuses, {}, false)[0].contains("“" + QString(120, 'x') + "”"));
+}
