@@ -39,6 +39,7 @@ public:
     explicit FormReader(QStringView text)
         : text_(text) {}
 
+    qsizetype position() const { return position_; }
     bool atEnd() const { return position_ == text_.size(); }
 
     char32_t next() {
@@ -71,12 +72,13 @@ private:
 
 } // namespace
 
-QStringView normalize(QStringView text, Buffer &buffer) {
+QStringView normalize(QStringView text, Buffer &buffer, std::vector<qsizetype> *origins) {
     buffer.resize(2 * text.size()); // "ß" becomes two letters
     char16_t *const start = buffer.data();
     char16_t *end = start;
     bool isAfterLetter = false;
     for (FormReader reader(text); !reader.atEnd();) {
+        const qsizetype position = reader.position();
         char32_t form = reader.next();
         if (form == nothing)
             continue;
@@ -86,8 +88,11 @@ QStringView normalize(QStringView text, Buffer &buffer) {
                 form = separator;
         }
         isAfterLetter = isLetterOrNumber(form);
-        if (form == separator && (end == start || end[-1] == separator))
+        const bool isBetweenWords = end == start || end[-1] == separator;
+        if (isBetweenWords && form == separator)
             continue;
+        if (isBetweenWords && origins)
+            origins->push_back(position);
         if (form == U'ß') {
             *end++ = u's';
             *end++ = u's';

@@ -6,46 +6,48 @@
 
 namespace vebo {
 
+static std::vector<QStringView> splitAtWhiteSpace(QStringView text) {
+    std::vector<QStringView> parts;
+    parts.reserve(static_cast<size_t>(text.count(u' ')) + 1);
+    const QChar *const end = text.end();
+    for (const QChar *next = text.begin();;) {
+        while (next != end && next->isSpace())
+            ++next;
+        if (next == end)
+            return parts;
+        const QChar *const start = next;
+        while (next != end && !next->isSpace())
+            ++next;
+        parts.emplace_back(start, next);
+    }
+}
+
 Utterance::Utterance(QStringView text)
     : text_(text.toString()) {
-    const qsizetype about = text.count(u' ') + 4;
-    normalized_.reserve(text.size());
-    originalWords.reserve(about);
-    originIndex.reserve(about);
     TextNormalizer::Buffer buffer;
-    const QStringView whole = text_;
-    for (qsizetype end = 0; end < whole.size();) {
-        const auto isSpace = [](QChar character) { return character.isSpace(); };
-        const auto start = std::find_if_not(whole.begin() + end, whole.end(), isSpace);
-        const auto stop = std::find_if(start, whole.end(), isSpace);
-        end = stop - whole.begin();
-        if (start == stop)
-            break;
-        const QStringView written(start, stop);
-        const QStringView normal = TextNormalizer::normalize(written, buffer);
-        if (!normal.isEmpty()) {
-            normalized_.append(normal).append(u' ');
-            for (auto count = normal.count(u' '); count >= 0; --count)
-                originIndex.append(originalWords.size());
-        }
-        originalWords.append(written);
+    normalized_ = TextNormalizer::normalize(text_, buffer, &originIndex).toString();
+    words = splitAtWhiteSpace(normalized_);
+    originalWords = splitAtWhiteSpace(text_);
+
+    // From places in the text to places among the written words.
+    qsizetype written = 0;
+    for (qsizetype &origin : originIndex) {
+        while (originalWords[written].end() <= text_.constBegin() + origin)
+            ++written;
+        origin = written;
     }
-    words.reserve(originIndex.size());
-    for (const QStringView word : QStringView(normalized_).tokenize(u' ', Qt::SkipEmptyParts))
-        words.append(word);
 }
 
 QString Utterance::original(qsizetype from, std::optional<qsizetype> to) const {
-    const qsizetype end = std::min(to.value_or(words.size()), words.size());
+    const auto count = static_cast<qsizetype>(words.size());
+    const qsizetype end = std::min(to.value_or(count), count);
     if (from >= end)
         return {};
-    QString text;
-    for (qsizetype i = originIndex[from]; i <= originIndex[end - 1]; ++i)
-        text.append(originalWords[i]).append(u' ');
-    text.chop(1);
-    const auto start = std::ranges::find_if_not(
-        text, [](QChar character) { return character.isPunct() || character.isSpace(); });
-    return text.sliced(start - text.begin());
+    const QStringView written(originalWords[originIndex[from]].begin(),
+                              originalWords[originIndex[end - 1]].end());
+    const auto *const start = std::ranges::find_if_not(
+        written, [](QChar character) { return character.isPunct() || character.isSpace(); });
+    return QStringView(start, written.end()).toString().simplified();
 }
 
 } // namespace vebo

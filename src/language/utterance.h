@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QList>
 #include <QString>
 
 #include <optional>
+#include <vector>
 
 namespace vebo {
 
@@ -18,9 +18,9 @@ public:
     /// when absent), without leading punctuation: for a note or a search text, with its capitals.
     QString original(qsizetype from, std::optional<qsizetype> to = std::nullopt) const;
 
-    QList<QStringView> words;         ///< normalized
-    QList<QStringView> originalWords; ///< the text split at white space
-    QList<qsizetype> originIndex;     ///< for each of `words` its place in `originalWords`
+    std::vector<QStringView> words;         ///< normalized
+    std::vector<QStringView> originalWords; ///< the text split at white space
+    std::vector<qsizetype> originIndex;     ///< for each of `words` its place in `originalWords`
 
 private:
     // The words point into these texts, which copies share.

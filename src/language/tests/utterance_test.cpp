@@ -6,11 +6,12 @@ namespace vebo {
 
 TEST(Utterance, wordsKnowWhereTheyComeFrom) {
     const Utterance utterance(u"Scrivi … l’ora\tdi\u00A0Nicolò!");
-    EXPECT_EQ(utterance.words, QList<QStringView>({u"scrivi", u"l", u"ora", u"di", u"nicolo"}));
+    EXPECT_EQ(utterance.words,
+              std::vector<QStringView>({u"scrivi", u"l", u"ora", u"di", u"nicolo"}));
     EXPECT_EQ(utterance.originalWords,
-              QList<QStringView>({u"Scrivi", u"…", u"l’ora", u"di", u"Nicolò!"}));
-    EXPECT_EQ(utterance.originIndex, QList<qsizetype>({0, 2, 2, 3, 4}));
-    EXPECT_TRUE(Utterance(u" ").originalWords.isEmpty());
+              std::vector<QStringView>({u"Scrivi", u"…", u"l’ora", u"di", u"Nicolò!"}));
+    EXPECT_EQ(utterance.originIndex, std::vector<qsizetype>({0, 2, 2, 3, 4}));
+    EXPECT_TRUE(Utterance(u" ").originalWords.empty());
 }
 
 TEST(Utterance, originalText) {
