@@ -1,0 +1,100 @@
+#include "language/intent_json.h"
+
+#include "base/enum_names.h"
+
+namespace vebo {
+namespace {
+
+/// "openApp" for intent::OpenApp.
+template <typename Case>
+QString caseName() {
+    std::string_view text = __PRETTY_FUNCTION__; // "… [Case = vebo::intent::OpenApp]"
+    text.remove_suffix(1);
+    text = text.substr(text.rfind(':') + 1);
+    QString name = QString::fromLatin1(text.data(), static_cast<qsizetype>(text.size()));
+    name[0] = name[0].toLower();
+    return name;
+}
+
+class Writer {
+public:
+    template <typename... Cases>
+    void add(const std::variant<Cases...> &value) {
+        std::visit(
+            [this]<typename Case>(const Case &chosen) {
+                json.append(caseName<Case>());
+                addMembers(chosen);
+            },
+            value);
+    }
+
+    QJsonArray json;
+
+private:
+    void addMembers(const intent::Timer &timer) { addAll(timer.seconds, timer.label); }
+    void addMembers(const intent::Alarm &alarm) { addAll(alarm.hour, alarm.minute, alarm.label); }
+    void addMembers(const intent::Weather &weather) { addAll(weather.city, weather.day); }
+    void addMembers(const intent::FindFiles &find) { addAll(find.query, find.kind); }
+    void addMembers(const intent::SwitchSession &to) { addAll(to.project, to.agent); }
+    void addMembers(const intent::Ask &ask) {
+        addAll(ask.agent, ask.prompt, ask.project, ask.newSession);
+    }
+    void addMembers(const music::Enqueue &enqueue) { addAll(enqueue.what, enqueue.next); }
+    void addMembers(const music::MakePlaylist &make) { addAll(make.query, make.name); }
+
+    /// All others have one member or none.
+    template <typename Case>
+    void addMembers(const Case &only) {
+        if constexpr (!std::is_empty_v<Case>) {
+            const auto &[member] = only;
+            add(member);
+        }
+    }
+
+    void addAll(const auto &...members) { (add(members), ...); }
+
+    void add(int number) { json.append(number); }
+    void add(bool flag) { json.append(flag); }
+    void add(const QString &text) { json.append(text); }
+    void add(const QUrl &url) { json.append(url.toString()); }
+
+    template <typename Enum>
+        requires std::is_enum_v<Enum>
+    void add(Enum value) {
+        json.append(enumName(value));
+    }
+
+    template <typename Value>
+    void add(const std::optional<Value> &value) {
+        if (value)
+            add(*value);
+        else
+            json.append(QJsonValue::Null);
+    }
+
+    void add(const VolumeChange &change) {
+        add(change.kind);
+        if (change.kind == VolumeChange::Kind::set)
+            add(change.level);
+    }
+
+    void add(const SelectionTask &task) {
+        add(task.kind);
+        if (task.kind != SelectionTask::Kind::explain)
+            add(task.detail);
+    }
+};
+
+} // namespace
+
+QJsonArray toJson(const Intent &intent) {
+    Writer writer;
+    writer.add(intent);
+    return writer.json;
+}
+
+QString intentName(const Intent &intent) {
+    return std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, intent);
+}
+
+} // namespace vebo

@@ -1,0 +1,110 @@
+#pragma once
+
+#include <optional>
+#include <variant>
+
+#include <QString>
+
+/// What an Intent can carry besides text and numbers.
+namespace vebo {
+
+struct VolumeChange {
+    enum class Kind { set, up, down, mute, unmute };
+
+    Kind kind = Kind::set;
+    int level = 0; ///< 0 to 100, for `set` alone
+
+    bool operator==(const VolumeChange &) const = default;
+};
+
+enum class MediaKey { playPause, next, previous, restart };
+
+enum class ClockQuestion { time, date };
+
+enum class MusicMood { calm, energetic, focus, happy };
+
+enum class GitCommand { summary, show, commit, push, pr, merge };
+
+enum class FileKind { any, pdf, image, document, folder, presentation, spreadsheet };
+
+enum class WindowAction {
+    left,
+    right,
+    top,
+    bottom,
+    maximize,
+    center,
+    minimize,
+    fullscreen,
+    nextDisplay,
+};
+
+enum class FolderKind {
+    downloads,
+    documents,
+    desktop,
+    iCloud,
+    pictures,
+    music,
+    applications,
+    home,
+};
+
+enum class BrowserAction { newTab, closeTab, reopenTab, back, forward, reload };
+
+/// Something to do with the selected text.
+struct SelectionTask {
+    enum class Kind { translate, rewrite, reply, explain };
+
+    Kind kind = Kind::explain;
+    /// The target language of `translate`, the instruction of `rewrite` and `reply`.
+    std::optional<QString> detail;
+
+    bool operator==(const SelectionTask &) const = default;
+};
+
+/// A command on the music library.
+namespace music {
+
+struct Enqueue {
+    QString what;
+    bool next = false; ///< right after the current track, otherwise at the end
+
+    bool operator==(const Enqueue &) const = default;
+};
+
+struct Favorite {
+    bool on = true; ///< marks the current track, or takes the mark away
+
+    bool operator==(const Favorite &) const = default;
+};
+
+struct AddToPlaylist {
+    QString playlist;
+
+    bool operator==(const AddToPlaylist &) const = default;
+};
+
+struct MakePlaylist {
+    QString query;
+    std::optional<QString> name;
+
+    bool operator==(const MakePlaylist &) const = default;
+};
+
+struct PlayPlaylist {
+    QString playlist;
+
+    bool operator==(const PlayPlaylist &) const = default;
+};
+
+struct SaveToLibrary {
+    bool operator==(const SaveToLibrary &) const = default;
+};
+
+} // namespace music
+
+using MusicAction = std::variant<music::Enqueue, music::Favorite, music::AddToPlaylist,
+                                 music::MakePlaylist, music::PlayPlaylist, music::SaveToLibrary>;
+
+} // namespace vebo
