@@ -1,0 +1,172 @@
+#pragma once
+
+#include "language/ai_target.h"
+#include "language/vocabulary/phrase.h"
+
+/// Coding agents, their sessions and projects, and git.
+namespace vebo::V {
+
+// clang-format off
+
+/// The agents by name, with the spellings that speech recognition makes of them.
+inline constexpr Meaning<AITarget> targetAliases[] = {
+    {"claude code", AITarget::claudeCode}, {"cloud code", AITarget::claudeCode},
+    {"clod code", AITarget::claudeCode}, {"claude cod", AITarget::claudeCode},
+    {"claudecode", AITarget::claudeCode}, {"clode code", AITarget::claudeCode},
+    {"cloud cod", AITarget::claudeCode}, {"cloudcode", AITarget::claudeCode},
+    {"codex", AITarget::codex}, {"codecs", AITarget::codex}, {"codec", AITarget::codex},
+    {"kodex", AITarget::codex}, {"code x", AITarget::codex},
+    {"chatgpt", AITarget::chatgpt}, {"chat gpt", AITarget::chatgpt},
+    {"ciat gpt", AITarget::chatgpt}, {"chad gpt", AITarget::chatgpt},
+    {"chat gp", AITarget::chatgpt}, {"chat g p t", AITarget::chatgpt},
+    {"chatgbt", AITarget::chatgpt}, {"chat gbt", AITarget::chatgpt}, {"gpt", AITarget::chatgpt},
+    {"gemini cli", AITarget::gemini}, {"gemini", AITarget::gemini}, {"gemelli", AITarget::gemini},
+    {"claude", AITarget::claude}, {"cloud", AITarget::claude}, {"clod", AITarget::claude},
+    {"clode", AITarget::claude}, {"claud", AITarget::claude}, {"clawd", AITarget::claude},
+    {"cloude", AITarget::claude},
+};
+
+inline constexpr Phrase askVerbs[] = {
+    "chiedi a", "chiedi al", "chiedi alla", "chiedi ad", "chiedi", "chiedere a", "domanda a",
+    "domanda al", "di a", "dici a", "manda a", "scrivi a", "usa", "con",
+    "ask", "tell", "send to", "write to", "use", "with",
+};
+
+/// Of the ask verbs those that may be followed by "that" after the agent's name.
+inline constexpr Phrase tellVerbs[] = {
+    "di a", "dici a", "scrivi a", "manda a",
+    "tell", "write to", "send to",
+};
+
+inline constexpr Phrase tellConnectors[] = {"di", "che", "to", "that"};
+
+// Sessions
+
+inline constexpr Phrase newSession[] = {
+    "nuova sessione", "sessione nuova", "nuovo thread",
+    "new session", "new thread",
+};
+
+inline constexpr Phrase sessionSwitch[] = {
+    "passa alla sessione", "vai alla sessione", "apri la sessione", "apri sessione",
+    "usa la sessione", "sessione",
+    "session", "switch to session", "switch session", "open session", "go to session",
+    "use session",
+};
+
+inline constexpr Phrase sessionConnectors[] = {
+    "di", "del", "della", "in", "nel", "per",
+    "of", "for",
+};
+
+inline constexpr Phrase newChat[] = {
+    "nuova chat", "nuova conversazione", "chat nuova",
+    "new chat", "new conversation",
+};
+
+inline constexpr Phrase chatConnectors[] = {"con", "su", "in", "di", "per", "on", "with", "for"};
+
+inline constexpr Phrase continueWords[] = {
+    "continua", "vai avanti", "prosegui",
+    "continue", "go on", "keep going", "carry on",
+};
+
+inline constexpr Phrase lastAnswerPrefixes[] = {
+    "leggimi l ultima risposta", "leggi l ultima risposta", "dimmi l ultima risposta",
+    "cosa ha risposto", "cosa ha detto", "cos ha detto", "che ha detto",
+    "read me the last answer", "read the last answer", "read me the last reply",
+    "read me the last response", "what did it say", "what was the last answer",
+    "what did it answer",
+};
+
+inline constexpr Phrase lastSessionPrefixes[] = {
+    "mostrami l ultima sessione", "apri l ultima sessione", "mostra l ultima sessione",
+    "fammi vedere l ultima sessione", "mostrami l ultima conversazione",
+    "apri l ultima conversazione", "riapri l ultima sessione", "l ultima sessione",
+    "show me the last session", "open the last session", "show the last session",
+    "show me the last conversation", "open the last conversation", "open my last session",
+    "last session",
+};
+
+inline constexpr Phrase historyPrefixes[] = {
+    "mostrami la cronologia", "apri la cronologia", "fammi vedere la cronologia",
+    "mostra la cronologia", "cronologia", "mostrami le sessioni", "mostra le sessioni",
+    "show me the history", "show the history", "open the history", "show history", "open history",
+    "history", "show me the sessions", "show sessions",
+};
+
+// Projects
+
+inline constexpr Phrase projectPrefixes[] = {
+    "nel progetto", "nel repo", "nella cartella", "sul progetto", "in progetto", "progetto",
+    "in project", "in the project", "on project", "in the repo", "in repo", "in the folder",
+    "project",
+};
+
+inline constexpr Phrase inWords[] = {"in", "nel", "su", "on"};
+
+inline constexpr Phrase focusPrefixes[] = {
+    "lavoriamo su", "lavoriamo sul", "lavoriamo al", "lavora su", "lavora sul", "passa al progetto",
+    "vai al progetto", "apri il progetto", "concentrati su", "focus su", "focalizzati su",
+    "work on", "lets work on", "let s work on", "switch to project", "switch to the project",
+    "go to project", "go to the project", "focus on", "open project", "open the project",
+};
+
+inline constexpr Phrase projectStatusPrefixes[] = {
+    "cosa succede in", "cosa succede su", "cosa succede nel", "che succede in", "che succede su",
+    "che succede nel", "a che punto e", "a che punto siamo con", "a che punto siamo su", "come va",
+    "come sta andando", "come procede",
+    "what s happening in", "whats happening in", "what is happening in", "what s going on in",
+    "whats going on in", "how is", "how s", "hows", "status of", "status for",
+};
+
+inline constexpr Phrase projectConnectors[] = {
+    "di", "del", "della", "dello", "in", "nel", "nella", "su", "sul", "sulla", "per", "il", "lo",
+    "la", "con", "a", "al", "progetto", "repo",
+    "of", "for", "on", "the", "project",
+};
+
+/// Of the connectors those that say that a project follows, known or not.
+inline constexpr Phrase projectWords[] = {"progetto", "repo", "project"};
+
+inline constexpr Phrase projectTrailers[] = {
+    "andando", "messo", "ora", "adesso",
+    "going", "doing", "now",
+};
+
+// Git, on the agent's work
+
+inline constexpr Phrase gitSummary[] = {
+    "cosa ha cambiato", "che cosa ha cambiato", "cosa e cambiato", "quali file ha cambiato",
+    "what changed", "what did it change", "which files changed",
+};
+
+inline constexpr Phrase gitShow[] = {
+    "mostrami le modifiche", "fammi vedere le modifiche", "mostra le modifiche", "mostrami il diff",
+    "mostra il diff", "fammi vedere il diff",
+    "show me the changes", "show the changes", "show me the diff", "show the diff",
+};
+
+inline constexpr Phrase gitCommit[] = {
+    "committa", "fai il commit", "fai commit", "fai un commit", "committa tutto",
+    "commit", "commit it", "commit the changes", "make a commit",
+};
+
+inline constexpr Phrase gitPush[] = {
+    "pusha", "fai il push", "fai push",
+    "push", "push it", "push the changes",
+};
+
+inline constexpr Phrase gitPr[] = {
+    "apri una pr", "apri una pull request", "crea una pr", "crea una pull request", "fai una pr",
+    "open a pr", "open a pull request", "create a pr", "create a pull request",
+};
+
+inline constexpr Phrase gitMerge[] = {
+    "unisci", "unisci le modifiche", "unisci il worktree", "fai il merge", "fai merge",
+    "merge", "merge it", "merge the worktree", "merge the changes",
+};
+
+// clang-format on
+
+} // namespace vebo::V

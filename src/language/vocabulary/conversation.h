@@ -1,0 +1,170 @@
+#pragma once
+
+#include "language/vocabulary/phrase.h"
+
+/// How people talk to the assistant about itself.
+namespace vebo::V {
+
+// clang-format off
+
+/// The explicit word that a risky action needs.
+inline constexpr Phrase confirm[] = {
+    "confermo", "confermo pure", "si confermo", "si confermo pure", "conferma", "confermato",
+    "confirm", "i confirm", "yes confirm", "confirmed",
+};
+
+inline constexpr Phrase yes[] = {
+    "si", "ok", "okay", "consenti", "approva", "procedi", "vai", "certo", "va bene", "si consenti",
+    "si procedi", "fallo", "autorizza", "permetti",
+    "yes", "allow", "approve", "sure", "yep", "yeah", "go ahead", "yes go ahead", "do it",
+};
+
+inline constexpr Phrase no[] = {
+    "no", "nega", "rifiuta", "non consentire", "non farlo", "blocca", "no grazie",
+    "deny", "nope", "dont", "don t", "do not", "reject",
+};
+
+/// With these, or with a no or a "cancel", a yes is taken back: "ok, aspetta".
+inline constexpr Phrase holdOn[] = {"non", "aspetta", "not", "wait"};
+
+/// Polite or empty words before a request, and after it.
+inline constexpr Phrase leadingFillers[] = {
+    "per favore", "perfavore", "puoi", "potresti", "riesci a", "ehi", "ok", "okay", "allora", "dai",
+    "senti", "ciao", "salve",
+    "please", "can you", "could you", "would you", "will you", "hey",
+};
+
+inline constexpr Phrase trailingFillers[] = {
+    "per favore", "grazie", "grazie mille",
+    "please", "thanks", "thank you",
+};
+
+inline constexpr Phrase greetings[] = {
+    "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay",
+    "hey", "hello", "hi",
+};
+
+inline constexpr Phrase smallTalk[] = {
+    "grazie", "grazie mille", "come stai", "tutto bene", "chi sei", "cosa sai fare",
+    "che cosa sai fare", "cosa puoi fare", "come ti chiami", "sei li", "ci sei",
+    "thanks", "thank you", "how are you", "who are you", "what can you do", "what s your name",
+    "whats your name", "are you there",
+};
+
+inline constexpr Phrase cancelAll[] = {
+    "ferma tutto", "annulla tutto", "ferma tutti", "basta tutto",
+    "stop everything", "stop all", "cancel everything",
+};
+
+inline constexpr Phrase cancel[] = {
+    "stoppa", "ferma", "fermati", "annulla", "basta", "interrompi", "lascia perdere", "cancella",
+    "stop", "cancel", "abort", "never mind", "nevermind",
+};
+
+inline constexpr Phrase notTalkingToYou[] = {
+    "non ti ho chiamato", "non parlavo con te", "non sto parlando con te", "non dicevo a te",
+    "non era per te",
+    "i wasn t talking to you", "i wasnt talking to you", "not talking to you", "i didn t call you",
+    "i didnt call you", "not you",
+};
+
+/// One of these words waves the assistant off, alone or among the next ones.
+inline constexpr Phrase dismissCores[] = {
+    "niente", "nulla", "lascia", "spegniti", "zitto", "zitta", "taci", "silenzio",
+    "nothing", "shut", "quiet", "forget", "nevermind", "never",
+};
+
+inline constexpr Phrase dismissWords[] = {
+    "stare", "perdere", "stai", "pure", "dai", "no", "grazie", "basta", "ok", "it", "vebo", "ehi",
+    "e",
+    "up", "be", "mind", "please", "thanks", "hey", "go", "away",
+};
+
+// Listening, speaking and being seen
+
+inline constexpr Phrase micOff[] = {
+    "spegni il microfono", "spegni microfono", "smetti di ascoltare", "non ascoltare",
+    "chiudi il microfono", "disattiva il microfono", "microfono off",
+    "stop listening", "turn off the mic", "turn off the microphone", "mic off",
+    "stop listening to me",
+};
+
+inline constexpr Phrase micOn[] = {
+    "accendi il microfono", "riaccendi il microfono", "ascolta di nuovo", "torna ad ascoltare",
+    "attiva il microfono", "microfono on",
+    "start listening", "turn on the mic", "turn on the microphone", "mic on", "listen again",
+};
+
+inline constexpr Phrase voiceOff[] = {
+    "non parlare", "non parlare piu", "smetti di parlare", "modalita silenziosa", "muta vebo",
+    "silenzia vebo", "voce off", "togli la voce", "rispondi per scritto", "rispondimi per scritto",
+    "solo testo",
+    "stop talking", "mute yourself", "mute vebo", "silent mode", "text only", "dont talk",
+    "don t talk", "voice off",
+};
+
+inline constexpr Phrase voiceOn[] = {
+    "torna a parlare", "puoi parlare", "parla di nuovo", "riattiva la voce", "voce on",
+    "rispondi a voce", "rimetti la voce",
+    "talk again", "start talking", "unmute yourself", "unmute vebo", "voice on", "you can talk",
+};
+
+inline constexpr Phrase stealthOn[] = {
+    "modalita stealth", "attiva la modalita stealth", "attiva modalita stealth", "attiva stealth",
+    "stealth", "vai in stealth", "modalita invisibile", "attiva la modalita invisibile",
+    "diventa invisibile",
+    "stealth mode", "stealth mode on", "turn on stealth mode", "enable stealth mode", "go stealth",
+    "stealth on",
+};
+
+inline constexpr Phrase stealthOff[] = {
+    "disattiva la modalita stealth", "disattiva modalita stealth", "disattiva stealth",
+    "esci dalla modalita stealth", "togli la modalita stealth", "disattiva la modalita invisibile",
+    "esci dalla modalita invisibile",
+    "stealth mode off", "turn off stealth mode", "disable stealth mode", "exit stealth mode",
+    "stealth off",
+};
+
+inline constexpr Phrase topicPrefixes[] = {
+    "argomento", "l argomento e", "imposta l argomento", "imposta l argomento a",
+    "cambia argomento", "cambia argomento in",
+    "the topic is", "set the topic to", "topic",
+};
+
+// Questions that are answered at once
+
+/// How the running jobs are going.
+inline constexpr Phrase status[] = {
+    "come va", "come procede", "come procedono", "stato", "lo stato", "a che punto siamo",
+    "a che punto sei", "a che punto sono", "situazione", "aggiornamenti", "novita",
+    "status", "how is it going", "how s it going", "whats the status", "what s the status",
+    "status update", "progress",
+};
+
+/// What the agents have used and spent.
+inline constexpr Phrase usage[] = {
+    "quanto ho speso", "quanto ho speso oggi", "quanti token ho usato",
+    "quanti token ho usato oggi", "consumo di oggi", "come sono messo con i limiti",
+    "limiti degli agenti", "utilizzo degli agenti", "quanti token",
+    "how much did i spend", "how much did i spend today", "token usage", "my usage", "usage today",
+    "how many tokens did i use", "how many tokens did i use today",
+};
+
+inline constexpr Phrase clockTime[] = {
+    "che ore sono", "che ora e", "che ore sono adesso", "che ora e adesso", "dimmi l ora",
+    "mi dici l ora", "sai che ore sono",
+    "what time is it", "what s the time", "whats the time", "what is the time",
+    "what time is it now", "tell me the time",
+};
+
+inline constexpr Phrase clockDate[] = {
+    "che giorno e oggi", "che giorno e", "che data e oggi", "che data e", "quanti ne abbiamo oggi",
+    "quanti ne abbiamo",
+    "what day is it", "what day is it today", "what s the date", "whats the date",
+    "what s the date today", "whats the date today", "what is the date", "what is the date today",
+    "what s today s date", "what is today s date",
+};
+
+// clang-format on
+
+} // namespace vebo::V

@@ -1,0 +1,124 @@
+#pragma once
+
+#include "language/intent_values.h"
+#include "language/vocabulary/phrase.h"
+
+/// Files, the web and applications.
+namespace vebo::V {
+
+// clang-format off
+
+inline constexpr Phrase openVerbs[] = {
+    "apri", "aprimi", "mi apri", "aprire", "avvia", "avviare", "lancia", "lanciare", "fai partire",
+    "esegui",
+    "open", "launch", "start", "run",
+};
+
+inline constexpr Phrase quitVerbs[] = {
+    "chiudi", "chiudere", "chiudimi", "esci da", "termina",
+    "quit", "close", "kill", "exit",
+};
+
+inline constexpr Phrase switchVerbs[] = {
+    "passa a", "passa al", "passa alla", "passare a", "vai su", "vai a", "vai al", "mostra",
+    "mostrami", "porta avanti", "torna a", "torna su",
+    "switch to", "go to", "show", "show me", "focus", "back to",
+};
+
+inline constexpr Phrase hideVerbs[] = {"nascondi", "nascondere", "minimizza", "hide", "minimize"};
+
+inline constexpr Phrase articles[] = {
+    "l", "la", "il", "lo", "le", "i", "gli", "app", "applicazione", "programma",
+    "the", "application",
+};
+
+// Web addresses that are spoken as host names
+
+inline constexpr Phrase dotWords[] = {"punto", "dot"};
+
+inline constexpr Phrase topLevelDomains[] = {
+    "com", "it", "org", "net", "io", "dev", "ai", "app", "co", "eu", "me", "tv", "uk", "de", "fr",
+    "es", "edu", "gov", "info", "xyz",
+};
+
+// Files
+
+inline constexpr Phrase findVerbs[] = {
+    "trova", "trovami", "cerca", "cercami", "dov e", "dove e", "dove sta", "dove sono",
+    "find", "find me", "look for", "where is", "where s", "where are", "search for",
+};
+
+inline constexpr Phrase fileKindWords[] = {
+    "file", "documento", "documenti", "pdf", "foto", "immagine", "immagini", "cartella", "cartelle",
+    "presentazione", "presentazioni", "foglio", "fogli",
+    "files", "document", "documents", "image", "images", "photo", "photos", "picture", "pictures",
+    "folder", "folders", "presentation", "spreadsheet", "slides",
+};
+
+/// Without an entry here, a word means any kind.
+inline constexpr Meaning<FileKind> fileKinds[] = {
+    {"pdf", FileKind::pdf},
+    {"foto", FileKind::image}, {"immagine", FileKind::image}, {"immagini", FileKind::image},
+    {"image", FileKind::image}, {"images", FileKind::image}, {"photo", FileKind::image},
+    {"photos", FileKind::image}, {"picture", FileKind::image}, {"pictures", FileKind::image},
+    {"screenshot", FileKind::image},
+    {"documento", FileKind::document}, {"documenti", FileKind::document},
+    {"document", FileKind::document}, {"documents", FileKind::document},
+    {"doc", FileKind::document},
+    {"cartella", FileKind::folder}, {"cartelle", FileKind::folder}, {"folder", FileKind::folder},
+    {"folders", FileKind::folder},
+    {"presentazione", FileKind::presentation}, {"presentazioni", FileKind::presentation},
+    {"slide", FileKind::presentation}, {"slides", FileKind::presentation},
+    {"presentation", FileKind::presentation}, {"keynote", FileKind::presentation},
+    {"foglio", FileKind::spreadsheet}, {"fogli", FileKind::spreadsheet},
+    {"excel", FileKind::spreadsheet}, {"spreadsheet", FileKind::spreadsheet},
+    {"tabella", FileKind::spreadsheet},
+};
+
+inline constexpr Phrase fileConnectors[] = {
+    "di", "del", "della", "dello", "dei", "delle", "sul", "sulla", "sulle", "sui", "su", "che",
+    "si", "chiama", "chiamato", "chiamata", "con", "nome",
+    "about", "on", "for", "named", "called", "with", "of", "the",
+};
+
+/// With these, pictures are looked for on the web unless they are the user's own.
+inline constexpr Phrase webFindVerbs[] = {"cerca", "cercami", "search for", "look for"};
+
+inline constexpr Phrase mediaKindWords[] = {
+    "foto", "immagine", "immagini",
+    "image", "images", "photo", "photos", "picture", "pictures",
+};
+
+inline constexpr Phrase possessives[] = {"mio", "mia", "miei", "mie", "my"};
+
+inline constexpr Phrase resultWords[] = {"file", "risultato", "documento", "one", "result"};
+
+/// The place in a list of results; -1 is the last.
+inline constexpr Meaning<int> ordinals[] = {
+    {"primo", 0}, {"prima", 0}, {"first", 0}, {"1", 0},
+    {"secondo", 1}, {"seconda", 1}, {"second", 1}, {"2", 1},
+    {"terzo", 2}, {"terza", 2}, {"third", 2}, {"3", 2},
+    {"quarto", 3}, {"quarta", 3}, {"fourth", 3}, {"4", 3},
+    {"quinto", 4}, {"quinta", 4}, {"fifth", 4}, {"5", 4},
+    {"ultimo", -1}, {"ultima", -1}, {"last", -1},
+};
+
+// Web searches
+
+inline constexpr Phrase searchPrefix[] = {
+    "cerca su google", "cerca con google", "cerca in internet", "cerca online", "cercami", "cerca",
+    "cercare", "googla",
+    "search for", "search google for", "search", "google", "look up",
+};
+
+inline constexpr Phrase googleSuffix[] = {"su google", "su internet", "online", "on google"};
+
+/// A search followed by a further step needs a brain.
+inline constexpr Phrase chainMarkers[] = {
+    "e poi", "poi dimmi", "e dimmi", "dimmi",
+    "and then", "then tell me", "and tell me",
+};
+
+// clang-format on
+
+} // namespace vebo::V

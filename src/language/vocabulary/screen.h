@@ -1,0 +1,74 @@
+#pragma once
+
+#include "language/vocabulary/phrase.h"
+
+/// Drawing, pointing things out on the screen and acting there.
+namespace vebo::V {
+
+// clang-format off
+
+inline constexpr Phrase drawPrefixes[] = {
+    "disegna", "disegnami", "disegnaci", "fai un disegno di", "fammi un disegno di",
+    "draw", "draw me", "sketch", "make a drawing of", "draw a picture of",
+};
+
+inline constexpr Phrase drawPlaces[] = {
+    "su excalidraw", "in excalidraw", "su questa lavagna", "sulla lavagna", "nella lavagna", "qui",
+    "in questa finestra", "su questa finestra", "sullo schermo", "nella finestra",
+    "on excalidraw", "on the canvas", "here", "in this window", "on screen", "on the board",
+};
+
+inline constexpr Phrase agentAlone[] = {
+    "fallo tu", "fai tu", "pensaci tu", "fallo per me",
+    "do it for me", "do it yourself", "you do it", "go ahead and do it",
+};
+
+inline constexpr Phrase agentPrefixes[] = {
+    "fai tu", "fallo tu", "pensaci tu", "agente",
+    "do it for me",
+};
+
+inline constexpr Phrase clickPrefixes[] = {
+    "clicca", "clicca su", "premi il pulsante",
+    "click", "click on", "press the button",
+};
+
+inline constexpr Phrase walkthroughPrefixes[] = {
+    "guidami a", "guidami per", "guidami nel", "guidami", "insegnami a", "insegnami come",
+    "walk me through", "teach me how to", "guide me through", "guide me to",
+};
+
+inline constexpr Phrase showMePrefixes[] = {
+    "mostrami dove", "fammi vedere dove", "mostrami come", "fammi vedere come", "indicami",
+    "indica",
+    "show me how to", "show me how", "show me where", "point to", "point at", "where is", "where s",
+    "where do i find", "where can i find",
+};
+
+inline constexpr Phrase whereIs[] = {
+    "dov e", "dove e", "dove si trova", "dove trovo", "dove sta", "dove si", "dove posso",
+};
+
+/// What a screen is made of: makes "where is" a question about the screen.
+inline constexpr Phrase uiWords[] = {
+    "pulsante", "bottone", "tasto", "menu", "opzione", "opzioni", "impostazione", "impostazioni",
+    "icona", "campo", "barra", "scheda", "finestra", "interruttore", "levetta", "pannello",
+    "preferenze",
+    "link", "button", "setting", "settings", "option", "options", "icon", "field", "toolbar",
+    "sidebar", "panel", "switch", "toggle", "tab", "preferences",
+};
+
+inline constexpr Phrase howDoI[] = {
+    "come faccio a", "come si fa a", "come posso",
+    "how do i", "how can i",
+};
+
+/// Make "how do I" a question about the screen.
+inline constexpr Phrase herePhrases[] = {
+    "qui", "da qui", "in questa app", "in questa pagina", "su questa pagina", "sullo schermo",
+    "here", "in this app", "on this page", "on screen", "on my screen",
+};
+
+// clang-format on
+
+} // namespace vebo::V

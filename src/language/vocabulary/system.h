@@ -1,0 +1,165 @@
+#pragma once
+
+#include "language/vocabulary/phrase.h"
+
+/// Sound, media keys, the screen and the switches of the system.
+namespace vebo::V {
+
+// clang-format off
+
+inline constexpr Phrase volumeUp[] = {
+    "alza il volume", "alza volume", "alza l audio", "alza", "volume su", "piu volume",
+    "volume piu alto", "aumenta il volume", "aumenta volume", "alza un po il volume", "alza un po",
+    "volume up", "turn up the volume", "turn the volume up", "turn it up", "louder",
+    "raise the volume",
+};
+
+inline constexpr Phrase volumeDown[] = {
+    "abbassa il volume", "abbassa volume", "abbassa l audio", "abbassa", "volume giu",
+    "meno volume", "volume piu basso", "diminuisci il volume", "diminuisci volume",
+    "abbassa un po il volume", "abbassa un po",
+    "volume down", "turn down the volume", "turn the volume down", "turn it down", "quieter",
+    "lower the volume",
+};
+
+inline constexpr Phrase mute[] = {
+    "muto", "metti muto", "metti in muto", "silenzia", "silenzio", "togli l audio", "togli audio",
+    "disattiva l audio", "disattiva audio",
+    "mute", "mute audio", "audio off",
+};
+
+inline constexpr Phrase unmute[] = {
+    "togli muto", "togli il muto", "riattiva l audio", "riattiva audio", "attiva l audio",
+    "unmute", "audio on",
+};
+
+/// For levels alone; durations know more numbers.
+inline constexpr Meaning<int> numberWords[] = {
+    {"zero", 0}, {"dieci", 10}, {"venti", 20}, {"trenta", 30}, {"quaranta", 40}, {"cinquanta", 50},
+    {"sessanta", 60}, {"settanta", 70}, {"ottanta", 80}, {"novanta", 90}, {"cento", 100},
+    {"massimo", 100}, {"max", 100}, {"meta", 50}, {"eighty", 80},
+    {"ten", 10}, {"twenty", 20}, {"thirty", 30}, {"forty", 40}, {"fifty", 50}, {"sixty", 60},
+    {"seventy", 70}, {"ninety", 90}, {"hundred", 100}, {"maximum", 100}, {"half", 50},
+};
+
+inline constexpr Phrase playPause[] = {
+    "pausa", "metti in pausa", "metti pausa", "riprendi", "riprendi la musica", "riproduci",
+    "ferma la musica", "fai partire la musica", "metti la musica", "pausa musica", "metti play",
+    "play", "pause", "resume", "play music", "pause music", "stop music", "stop the music",
+    "play pause",
+};
+
+inline constexpr Phrase nextTrack[] = {
+    "prossima canzone", "prossima traccia", "prossimo brano", "canzone successiva",
+    "traccia successiva", "brano successivo", "salta", "salta canzone", "salta brano",
+    "metti la prossima", "metti la successiva", "metti il prossimo", "la prossima", "la successiva",
+    "prossima", "successiva", "passa alla prossima", "vai alla prossima", "vai alla successiva",
+    "passa alla successiva", "cambia canzone", "cambia brano", "cambia pezzo",
+    "metti un altra canzone", "un altra canzone", "salta questa", "salta questa canzone", "skippa",
+    "skippa questa", "avanti", "prossimo pezzo", "pezzo successivo",
+    "next", "next song", "next track", "play next", "skip", "skip song", "next one",
+    "play the next one", "play the next song", "skip this", "skip this song", "skip it",
+    "another song", "change the song",
+};
+
+inline constexpr Phrase previousTrack[] = {
+    "canzone precedente", "traccia precedente", "brano precedente", "metti la precedente",
+    "metti il precedente", "la precedente", "precedente", "torna alla precedente",
+    "vai alla precedente", "passa alla precedente", "rimetti quella di prima",
+    "metti quella di prima", "quella di prima", "rimetti la canzone di prima",
+    "la canzone di prima", "pezzo precedente", "indietro",
+    "previous", "previous song", "previous track", "last song", "previous one",
+    "play the previous one", "play the previous song", "go back a song", "the one before",
+};
+
+inline constexpr Phrase restartTrack[] = {
+    "ricomincia la canzone", "da capo", "dall inizio", "rimetti dall inizio", "riavvia la canzone",
+    "ricomincia il brano",
+    "restart the song", "restart song", "from the beginning", "start over",
+};
+
+inline constexpr Phrase lock[] = {
+    "blocca lo schermo", "blocca schermo", "blocca il mac", "blocca il computer", "blocca",
+    "lock screen", "lock the screen", "lock my mac", "lock the mac", "lock computer", "lock",
+};
+
+inline constexpr Phrase sleepDisplay[] = {
+    "spegni lo schermo", "spegni schermo", "spegni il display", "spegni display",
+    "sleep display", "turn off the screen", "turn off the display", "turn off display",
+    "display off", "screen off",
+};
+
+inline constexpr Phrase screenshotWords[] = {"screenshot", "screenshots", "schermata"};
+
+inline constexpr Phrase battery[] = {
+    "quanta batteria ho", "quanta batteria", "quanta batteria mi resta", "livello batteria",
+    "livello della batteria", "batteria", "stato della batteria", "quanta carica ho",
+    "battery", "battery level", "how much battery", "how much battery do i have",
+    "how much battery is left", "battery status",
+};
+
+inline constexpr Phrase darkOn[] = {
+    "attiva la modalita scura", "attiva modalita scura", "modalita scura",
+    "metti la modalita scura", "tema scuro", "metti il tema scuro",
+    "dark mode", "dark mode on", "turn on dark mode", "enable dark mode", "switch to dark mode",
+};
+
+inline constexpr Phrase darkOff[] = {
+    "disattiva la modalita scura", "togli la modalita scura", "modalita chiara",
+    "metti la modalita chiara", "tema chiaro", "metti il tema chiaro",
+    "light mode", "dark mode off", "turn off dark mode", "disable dark mode",
+    "switch to light mode",
+};
+
+inline constexpr Phrase darkToggle[] = {"cambia tema", "inverti il tema", "toggle dark mode"};
+
+inline constexpr Phrase brightUp[] = {
+    "alza la luminosita", "aumenta la luminosita", "piu luminosita", "schermo piu luminoso",
+    "brightness up", "increase brightness", "turn up the brightness", "brighter",
+};
+
+inline constexpr Phrase brightDown[] = {
+    "abbassa la luminosita", "diminuisci la luminosita", "meno luminosita", "schermo meno luminoso",
+    "brightness down", "decrease brightness", "turn down the brightness", "dimmer",
+};
+
+inline constexpr Phrase wifiOn[] = {
+    "accendi il wifi", "accendi il wi fi", "attiva il wifi", "attiva il wi fi", "accendi wifi",
+    "accendi wi fi", "attiva wifi", "attiva wi fi",
+    "wifi on", "wi fi on", "turn on wifi", "turn on wi fi", "turn wifi on", "turn wi fi on",
+    "enable wifi", "enable wi fi",
+};
+
+inline constexpr Phrase wifiOff[] = {
+    "spegni il wifi", "spegni il wi fi", "disattiva il wifi", "disattiva il wi fi", "spegni wifi",
+    "spegni wi fi", "disattiva wifi", "disattiva wi fi",
+    "wifi off", "wi fi off", "turn off wifi", "turn off wi fi", "turn wifi off", "turn wi fi off",
+    "disable wifi", "disable wi fi",
+};
+
+inline constexpr Phrase bluetoothOn[] = {
+    "accendi il bluetooth", "accendi bluetooth", "attiva il bluetooth", "attiva bluetooth",
+    "turn on bluetooth", "bluetooth on", "enable bluetooth",
+};
+
+inline constexpr Phrase bluetoothOff[] = {
+    "spegni il bluetooth", "spegni bluetooth", "disattiva il bluetooth", "disattiva bluetooth",
+    "turn off bluetooth", "bluetooth off", "disable bluetooth",
+};
+
+/// Do not disturb.
+inline constexpr Phrase focusOn[] = {
+    "attiva non disturbare", "metti non disturbare", "non disturbare", "attiva full immersion",
+    "attiva la full immersion", "modalita concentrazione", "attiva la modalita concentrazione",
+    "do not disturb", "turn on do not disturb", "do not disturb on", "turn on focus", "focus on",
+};
+
+inline constexpr Phrase focusOff[] = {
+    "disattiva non disturbare", "togli non disturbare", "spegni non disturbare",
+    "disattiva full immersion", "disattiva la full immersion",
+    "turn off do not disturb", "do not disturb off", "turn off focus", "focus off",
+};
+
+// clang-format on
+
+} // namespace vebo::V

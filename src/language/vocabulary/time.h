@@ -1,0 +1,112 @@
+#pragma once
+
+#include "language/vocabulary/phrase.h"
+
+/// Timers, alarms, the calendar and the weather.
+namespace vebo::V {
+
+// clang-format off
+
+inline constexpr Phrase timerWords[] = {"timer", "rovescia", "countdown"};
+
+inline constexpr Phrase alarmWords[] = {"sveglia", "svegliami", "alarm", "wake"};
+
+inline constexpr Phrase cancelTimer[] = {
+    "annulla il timer", "annulla timer", "cancella il timer", "ferma il timer", "togli il timer",
+    "spegni il timer", "annulla i timer", "cancella i timer",
+    "stop timer", "stop the timer", "cancel the timer", "cancel timer",
+};
+
+inline constexpr Phrase cancelAlarm[] = {
+    "annulla la sveglia", "cancella la sveglia", "togli la sveglia", "disattiva la sveglia",
+    "spegni la sveglia", "ferma la sveglia",
+    "cancel the alarm", "cancel alarm", "turn off the alarm", "stop the alarm",
+};
+
+inline constexpr Phrase timerStatus[] = {
+    "quanto manca", "quanto manca al timer", "quanto manca alla sveglia", "quanto tempo manca",
+    "quanto tempo resta", "quanto resta", "che timer ho", "timer attivi",
+    "how much time is left", "how long is left", "how much time left", "time left", "timer status",
+    "how long left",
+};
+
+inline constexpr Phrase remindIn[] = {
+    "avvisami tra", "avvisami fra", "ricordami tra", "ricordami fra", "dimmi tra", "dimmi fra",
+    "remind me in", "tell me in", "alert me in",
+};
+
+inline constexpr Phrase remindLabelConnectors[] = {"di", "che", "per", "to", "that", "about"};
+
+inline constexpr Phrase timerLabelConnectors[] = {"per", "for"};
+
+inline constexpr Phrase labelStops[] = {"di", "da", "of"};
+
+inline constexpr Phrase indefinite[] = {"un", "una", "uno", "a", "an"};
+
+// Calendar and weather
+
+inline constexpr Phrase dayWords[] = {
+    "oggi", "domani", "dopodomani", "stasera", "stamattina", "lunedi", "martedi", "mercoledi",
+    "giovedi", "venerdi", "sabato", "domenica", "questa", "prossima", "settimana",
+    "today", "tomorrow", "tonight", "monday", "tuesday", "wednesday", "thursday", "friday",
+    "saturday", "sunday", "this", "next", "week",
+};
+
+inline constexpr Meaning<int> daysFromToday[] = {
+    {"oggi", 0}, {"stamattina", 0}, {"stasera", 0}, {"domani", 1}, {"dopodomani", 2},
+    {"today", 0}, {"tonight", 0}, {"tomorrow", 1},
+};
+
+/// From Monday, 1, to Sunday, 7.
+inline constexpr Meaning<int> weekdays[] = {
+    {"lunedi", 1}, {"martedi", 2}, {"mercoledi", 3}, {"giovedi", 4}, {"venerdi", 5}, {"sabato", 6},
+    {"domenica", 7},
+    {"monday", 1}, {"tuesday", 2}, {"wednesday", 3}, {"thursday", 4}, {"friday", 5},
+    {"saturday", 6}, {"sunday", 7},
+};
+
+inline constexpr Phrase weekWords[] = {"settimana", "week"};
+
+inline constexpr Phrase thisWords[] = {"questo", "questa", "this"};
+
+inline constexpr Phrase nextWords[] = {"prossimo", "prossima", "next"};
+
+inline constexpr Phrase eveningWords[] = {"stasera", "tonight"};
+
+inline constexpr Phrase agendaPrefixes[] = {
+    "cosa ho", "che cosa ho", "che impegni ho", "quali impegni ho", "ho impegni", "impegni",
+    "agenda",
+    "what do i have", "what s on my calendar", "whats on my calendar", "what s on my schedule",
+    "my agenda", "my schedule",
+};
+
+inline constexpr Phrase agendaFillers[] = {
+    "in", "agenda", "per", "di", "da", "fare", "calendario",
+    "on", "for", "the", "calendar", "planned",
+};
+
+inline constexpr Phrase weatherPrefixes[] = {
+    "che tempo fa", "che tempo fara", "che tempo c e", "com e il tempo", "come e il tempo",
+    "com e il meteo", "previsioni del tempo", "previsioni meteo", "meteo",
+    "what s the weather", "whats the weather", "what is the weather", "how s the weather",
+    "weather forecast", "weather",
+};
+
+inline constexpr Phrase weatherFillers[] = {
+    "il", "la", "lo", "e", "per", "adesso", "ora", "di", "del", "qui", "qua", "fuori", "pomeriggio",
+    "mattina", "sera", "notte",
+    "the", "like", "and", "for", "now", "going", "to", "be", "will", "here", "outside", "afternoon",
+    "morning", "evening",
+};
+
+inline constexpr Phrase placeMarkers[] = {"a", "ad", "in", "at"};
+
+/// Behind a city these speak of a time that only the brains understand: "a Roma questo weekend".
+inline constexpr Phrase otherTimeWords[] = {
+    "questo", "weekend", "fine", "prossimo", "prossimi", "prossime", "giorni", "ore",
+    "days", "hours",
+};
+
+// clang-format on
+
+} // namespace vebo::V
