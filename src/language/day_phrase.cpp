@@ -1,0 +1,65 @@
+#include "language/day_phrase.h"
+
+#include <algorithm>
+
+#include "language/vocabulary/time.h"
+#include "language/words.h"
+
+namespace vebo::DayPhrase {
+namespace {
+
+/// "prossima domenica" is never today; a plain weekday may be.
+QDate nextWeekday(QDate today, int weekday, bool isNext) {
+    const int distance = (weekday - today.dayOfWeek() + 7) % 7;
+    return today.addDays(isNext && distance == 0 ? 7 : distance);
+}
+
+std::optional<Days> daysOf(std::string_view word, bool isNext, QDate today) {
+    if (const int *distance = meaningOf(word, V::daysFromToday)) {
+        const QDate day = today.addDays(*distance);
+        return Days{day, day, isOneOf(word, V::eveningWords) ? QTime(18, 0) : QTime(0, 0)};
+    }
+    if (const int *weekday = meaningOf(word, V::weekdays)) {
+        const QDate day = nextWeekday(today, *weekday, isNext);
+        return Days{day, day};
+    }
+    if (isOneOf(word, V::weekWords)) {
+        const QDate sunday = nextWeekday(today, Qt::Sunday, false);
+        return isNext ? Days{sunday.addDays(1), sunday.addDays(7)} : Days{today, sunday};
+    }
+    return std::nullopt;
+}
+
+} // namespace
+
+std::optional<Days> parse(const QString &text, QDate today) {
+    const QDate date = QDate::fromString(text.trimmed(), Qt::ISODate);
+    if (date.isValid())
+        return Days{date, date};
+
+    const Request request(text);
+    const Words words = request.words();
+    const bool isNext = words.containsAnyOf(V::nextWords);
+    std::optional<Days> result;
+    for (int i = 0; i < words.count(); ++i) {
+        if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords))
+            continue;
+        const auto days = daysOf(words[i], isNext, today);
+        if (!days)
+            return std::nullopt;
+        // "sabato domenica" are two days
+        result = result
+                     ? Days{std::min(result->first, days->first),
+                            std::max(result->last, days->last), std::min(result->from, days->from)}
+                     : *days;
+    }
+    // Without a day, "questa" is left of "questa sera", and no text means today too.
+    return result || isNext ? result : Days{today, today};
+}
+
+std::optional<QDateTime> moment(const QString &text) {
+    const auto moment = QDateTime::fromString(text.trimmed(), QStringLiteral("yyyy-MM-dd HH:mm"));
+    return moment.isValid() ? std::optional(moment) : std::nullopt;
+}
+
+} // namespace vebo::DayPhrase

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <optional>
+
+#include <QDateTime>
+
+/// Which days people and brains mean.
+namespace vebo::DayPhrase {
+
+struct Days {
+    QDate first;
+    QDate last;
+    QTime from{0, 0}; ///< on the first day: "stasera" begins at 18:00
+
+    bool operator==(const Days &) const = default;
+};
+
+/// "domani", "next monday", "questa settimana" or "2026-12-24"; today for no text, nothing for one
+/// that names no day.
+std::optional<Days> parse(const QString &text, QDate today);
+
+/// "2026-12-24 18:30", as brains write when something begins or is due.
+std::optional<QDateTime> moment(const QString &text);
+
+} // namespace vebo::DayPhrase

@@ -1,0 +1,95 @@
+#include "language/intent_parser.h"
+
+#include <algorithm>
+
+#include "language/rules/rules.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/selection.h"
+#include "language/vocabulary/wake_names.h"
+#include "language/words.h"
+
+namespace vebo::IntentParser {
+namespace {
+
+using Rule = rules::Match (*)(const Words &core, const ParseContext &context);
+
+/// The first rule that knows a request decides what it means.
+constexpr Rule inOrder[] = {
+    rules::assistantCommand, rules::agentCommand,        rules::sessionCommand,
+    rules::projectCommand,   rules::musicLibraryCommand, rules::selectionCommand,
+    rules::drawingCommand,   rules::screenCommand,       rules::timerCommand,
+    rules::agendaCommand,    rules::memoryCommand,       rules::weatherCommand,
+    rules::dictationCommand, rules::systemCommand,       rules::noteCommand,
+    rules::musicCommand,     rules::fileCommand,         rules::webCommand,
+    rules::appCommand,
+};
+
+/// "ok no", "certo che no", "sì, aspetta": a short yes that is taken back.
+bool isTakenBack(const Words &answer) {
+    for (Words rest = answer.from(1); rest; rest = rest.from(1))
+        if (rest.prefix(V::no) || rest.prefix(V::cancel) || rest.prefix(V::holdOn))
+            return true;
+    return false;
+}
+
+rules::Match answerToQuestion(const Words &whole) {
+    const bool isShort = whole.count() <= 3;
+    if (whole.isOneOf(V::yes) || (isShort && isOneOf(whole[0], V::yes) && !isTakenBack(whole)))
+        return intent::Approve{};
+    if (whole.isOneOf(V::no) || (isShort && isOneOf(whole[0], V::no)))
+        return intent::Deny{};
+    return std::nullopt;
+}
+
+/// Greetings with or without the assistant's name, and what may follow them.
+bool isSmallTalk(const Words &whole) {
+    constexpr size_t longest = std::ranges::max(V::smallTalk, {}, &V::Phrase::size).size();
+    bool greeted = false;
+    std::string rest;
+    for (int i = 0; i < whole.count() && rest.size() <= longest; ++i) {
+        const std::string_view word = whole[i];
+        if (isOneOf(word, V::wakeNames))
+            continue;
+        if (rest.empty() && isOneOf(word, V::greetings))
+            greeted = true;
+        else
+            rest.append(rest.empty() ? "" : " ").append(word);
+    }
+    return rest.empty() ? greeted : isOneOf(rest, V::smallTalk);
+}
+
+Words withoutFillers(Words words) {
+    while (const int count = words.prefix(V::leadingFillers))
+        words = words.from(count);
+    while (const int count = words.suffix(V::trailingFillers))
+        words = words.first(words.count() - count);
+    return words;
+}
+
+} // namespace
+
+Intent parse(const QString &text, const ParseContext &context) {
+    const Request request(text);
+    const Words whole = request.words();
+    if (!whole)
+        return intent::None{};
+    if (whole.isOneOf(V::confirm))
+        return intent::Confirm{};
+    if (context.awaitingAnswer)
+        if (const rules::Match answer = answerToQuestion(whole))
+            return *answer;
+    if (whole.isOneOf(V::briefing))
+        return intent::Briefing{};
+    if (isSmallTalk(whole))
+        return intent::SmallTalk{request.text()};
+
+    const Words core = withoutFillers(whole);
+    if (!core)
+        return intent::None{};
+    for (const Rule rule : inOrder)
+        if (rules::Match intent = rule(core, context))
+            return *std::move(intent);
+    return rules::askBrains(core);
+}
+
+} // namespace vebo::IntentParser

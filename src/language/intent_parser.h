@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QStringList>
+
+#include "language/intent.h"
+
+namespace vebo {
+
+/// What the parser must know about the moment of a request.
+struct ParseContext {
+    /// Something waits for a yes or a no.
+    bool awaitingAnswer = false;
+    QStringList projectNames;
+    /// The last file search is recent and found something: "open the second one" means its results.
+    bool hasFileResults = false;
+};
+
+namespace IntentParser {
+
+/// Turns a request, typed or heard, into exactly one intent, in Italian and English at once. What
+/// no rule knows becomes a question for the brains, so nothing that was said is dropped.
+Intent parse(const QString &text, const ParseContext &context = {});
+
+} // namespace IntentParser
+} // namespace vebo

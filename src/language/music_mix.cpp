@@ -1,0 +1,37 @@
+#include "language/music_mix.h"
+
+#include <algorithm>
+
+#include "language/vocabulary/music.h"
+#include "language/words.h"
+
+namespace vebo::MusicMix {
+
+std::optional<MusicMood> mood(const Words &words) {
+    if (words.containsAnyOf(V::calmWords))
+        return MusicMood::calm;
+    const bool isForFocus = std::ranges::any_of(V::focusPhrases, [&words](V::Phrase phrase) {
+        return containsPhrase(words.text(), phrase);
+    });
+    if (isForFocus || words.containsAnyOf(V::focusWords))
+        return MusicMood::focus;
+    if (words.containsAnyOf(V::energeticWords))
+        return MusicMood::energetic;
+    if (words.containsAnyOf(V::happyWords))
+        return MusicMood::happy;
+    return std::nullopt;
+}
+
+bool isVague(const Words &words) {
+    return !words.skip(V::musicFillers) || mood(words);
+}
+
+std::optional<MusicMood> mood(const QString &text) {
+    return mood(Request(text).words());
+}
+
+bool isVague(const QString &text) {
+    return isVague(Request(text).words());
+}
+
+} // namespace vebo::MusicMix

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <optional>
+
+#include "language/intent_values.h"
+#include "language/words.h"
+
+/// Settings panes, folders, windows and the browser.
+namespace vebo::MacRules {
+
+/// "apri le impostazioni del wifi": an address that begins with "x-apple.systempreferences:".
+std::optional<QString> settingsPane(const Words &words);
+std::optional<BrowserAction> browser(const Words &words);
+/// "apri i documenti"
+std::optional<FolderKind> folder(const Words &words);
+/// "metti la finestra a sinistra"
+std::optional<WindowAction> window(const Words &words);
+
+} // namespace vebo::MacRules

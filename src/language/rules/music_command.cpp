@@ -1,0 +1,23 @@
+#include "language/music_mix.h"
+#include "language/rules/rules.h"
+#include "language/vocabulary/music.h"
+
+namespace vebo::rules {
+
+/// "metti Vento del Nord su Spotify", "play some relaxing music"
+Match musicCommand(const Words &core, const ParseContext & /*context*/) {
+    if (const Words video = core.after(V::youtubePrefix)) // "metti su youtube …"
+        return intent::YoutubeSearch{video.written()};
+    const Words named = core.after(V::musicVerbs);
+    if (!named)
+        return std::nullopt;
+    if (const Words video = named.before(V::youtubeSuffix))
+        return intent::YoutubeSearch{video.written()};
+    const Words withoutPlayer = named.before(V::musicSuffix);
+    const Words what = withoutPlayer ? withoutPlayer : named;
+    if (MusicMix::isVague(what))
+        return intent::PlayMix{MusicMix::mood(what)};
+    return intent::PlayMusic{what.written()};
+}
+
+} // namespace vebo::rules

@@ -1,0 +1,63 @@
+#include "language/rules/named_in_request.h"
+
+#include <algorithm>
+
+#include "language/project_names.h"
+#include "language/vocabulary/agents.h"
+
+namespace vebo::rules {
+
+std::optional<NamedAgent> targetMatch(const Words &words) {
+    const V::Meaning<AITarget> *longest = nullptr;
+    for (const V::Meaning<AITarget> &alias : V::targetAliases)
+        if (beginsWithPhrase(words.text(), alias.phrase) &&
+            (!longest || alias.phrase.size() > longest->phrase.size()))
+            longest = &alias;
+    if (!longest)
+        return std::nullopt;
+    return NamedAgent{longest->value, words.from(wordCount(longest->phrase))};
+}
+
+std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context) {
+    constexpr int longestName = 3; // in words
+    constexpr double threshold = 0.85;
+    for (int count = std::min(words.count(), longestName); count > 0; --count) {
+        const auto index =
+            ProjectNames::best(words.first(count).normalized(), context.projectNames, threshold);
+        if (index)
+            return KnownProject{context.projectNames[*index], words.from(count)};
+    }
+    return std::nullopt;
+}
+
+SessionPrefix sessionPrefix(const Words &words, const ParseContext &context) {
+    SessionPrefix result{.rest = words};
+    const auto readNewSession = [&result] {
+        const int count = result.rest.prefix(V::newSession);
+        result.isNew = result.isNew || count > 0;
+        result.rest = result.rest.from(count);
+    };
+    const auto readProject = [&](const Words &named) {
+        const auto project = knownProject(named, context);
+        if (!project)
+            return false;
+        result.project = project->name;
+        result.rest = project->rest;
+        return true;
+    };
+
+    readNewSession();
+    if (const Words named = result.rest.after(V::projectPrefixes)) {
+        if (!readProject(named)) {
+            result.project = named.first(1).normalized();
+            result.rest = named.from(1);
+        }
+    } else if (const Words place = result.rest.after(V::inWords)) {
+        readProject(place);
+    }
+    if (!result.isNew)
+        readNewSession();
+    return result;
+}
+
+} // namespace vebo::rules

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <optional>
+
+#include "language/intent_parser.h"
+#include "language/words.h"
+
+/// Agents and projects that a request names.
+namespace vebo::rules {
+
+struct NamedAgent {
+    AITarget agent;
+    Words rest; ///< what follows the name
+};
+
+/// The agent with whose name the words begin.
+std::optional<NamedAgent> targetMatch(const Words &words);
+
+struct KnownProject {
+    QString name; ///< as the list of projects writes it
+    Words rest;
+};
+
+/// The known project with whose name the words begin, however it was spelled.
+std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context);
+
+/// Where an agent should work, said before what it should do.
+struct SessionPrefix {
+    std::optional<QString> project;
+    bool isNew = false;
+    Words rest;
+};
+
+/// "nuova sessione nel progetto orto …", in any order, or nothing of it.
+SessionPrefix sessionPrefix(const Words &words, const ParseContext &context);
+
+} // namespace vebo::rules

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+
+#include "language/intent_parser.h"
+#include "language/words.h"
+
+/// The rules of the intent parser, one family a file. Each gets the words of a request without the
+/// polite ones around them and answers with an intent or nothing; IntentParser has their order.
+namespace vebo::rules {
+
+using Match = std::optional<Intent>;
+
+/// For what Vebo can't do at once.
+inline Intent askBrains(const Words &words) {
+    return intent::Ask{std::nullopt, words.written(), std::nullopt, false};
+}
+
+inline std::optional<QString> unlessEmpty(const QString &text) {
+    return text.isEmpty() ? std::nullopt : std::optional(text);
+}
+
+Match assistantCommand(const Words &core, const ParseContext &context);
+Match agentCommand(const Words &core, const ParseContext &context);
+Match sessionCommand(const Words &core, const ParseContext &context);
+Match projectCommand(const Words &core, const ParseContext &context);
+Match musicLibraryCommand(const Words &core, const ParseContext &context);
+Match selectionCommand(const Words &core, const ParseContext &context);
+Match drawingCommand(const Words &core, const ParseContext &context);
+Match screenCommand(const Words &core, const ParseContext &context);
+Match timerCommand(const Words &core, const ParseContext &context);
+Match agendaCommand(const Words &core, const ParseContext &context);
+Match memoryCommand(const Words &core, const ParseContext &context);
+Match weatherCommand(const Words &core, const ParseContext &context);
+Match dictationCommand(const Words &core, const ParseContext &context);
+Match systemCommand(const Words &core, const ParseContext &context);
+Match noteCommand(const Words &core, const ParseContext &context);
+Match musicCommand(const Words &core, const ParseContext &context);
+Match fileCommand(const Words &core, const ParseContext &context);
+Match webCommand(const Words &core, const ParseContext &context);
+Match appCommand(const Words &core, const ParseContext &context);
+
+} // namespace vebo::rules

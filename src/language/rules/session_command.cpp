@@ -1,0 +1,47 @@
+#include "language/rules/named_in_request.h"
+#include "language/rules/rules.h"
+#include "language/vocabulary/agents.h"
+
+namespace vebo::rules {
+
+/// "passa alla sessione di Codex in Orto"
+static Match switchSession(const Words &named, const ParseContext &context) {
+    auto agent = targetMatch(named);
+    Words project = (agent ? agent->rest : named).skip(V::sessionConnectors);
+    if (!agent) {
+        agent = targetMatch(project);
+        const Words rest = agent ? agent->rest.skip(V::sessionConnectors) : project;
+        if (rest)
+            project = rest;
+        else
+            agent.reset(); // "la sessione di Codex": a project may be called that
+    }
+    if (!project)
+        return std::nullopt;
+    const auto known = knownProject(project, context);
+    return intent::SwitchSession{known ? known->name : project.normalized(),
+                                 agent ? std::optional(agent->agent) : std::nullopt};
+}
+
+/// "nuova chat con ChatGPT"; with a task behind it, that task in a new session.
+static Match newChat(const Words &core, const Words &rest, const ParseContext &context) {
+    const Words named = rest.skip(V::chatConnectors);
+    if (!named)
+        return intent::NewChat{};
+    if (const auto agent = targetMatch(named); agent && !agent->rest)
+        return intent::NewChat{agent->agent};
+    const SessionPrefix session = sessionPrefix(core, context);
+    return intent::Ask{std::nullopt, session.rest.written(), session.project, true};
+}
+
+Match sessionCommand(const Words &core, const ParseContext &context) {
+    if (const Words named = core.after(V::sessionSwitch))
+        return switchSession(named, context);
+    if (const int count = core.prefix(V::newChat))
+        return newChat(core, core.from(count), context);
+    if (const int count = core.prefix(V::continueWords))
+        return intent::ContinueSession{unlessEmpty(core.from(count).written())};
+    return std::nullopt;
+}
+
+} // namespace vebo::rules

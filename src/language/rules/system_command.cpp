@@ -1,0 +1,130 @@
+#include <algorithm>
+#include <charconv>
+
+#include "language/music_mix.h"
+#include "language/rules/mac_rules.h"
+#include "language/rules/rules.h"
+#include "language/vocabulary/mac.h"
+#include "language/vocabulary/music.h"
+#include "language/vocabulary/system.h"
+
+namespace vebo::rules {
+namespace {
+
+/// The first level that is named: "30%", "trenta", "metà"; 0 to 100.
+std::optional<int> number(const Words &words) {
+    for (int i = 0; i < words.count(); ++i) {
+        const std::string_view word = words[i];
+        if (beginsWithDigit(word)) {
+            int level = 100; // stays when there are more digits than an int can hold
+            std::from_chars(word.data(), word.data() + word.size(), level);
+            return std::min(level, 100);
+        }
+        if (const int *level = meaningOf(word, V::numberWords))
+            return *level;
+    }
+    return std::nullopt;
+}
+
+Match soundCommand(const Words &core) {
+    using Kind = VolumeChange::Kind;
+    if (core.isOneOf(V::volumeUp))
+        return intent::Volume{{Kind::up}};
+    if (core.isOneOf(V::volumeDown))
+        return intent::Volume{{Kind::down}};
+    if (core.isOneOf(V::mute))
+        return intent::Volume{{Kind::mute}};
+    if (core.isOneOf(V::unmute))
+        return intent::Volume{{Kind::unmute}};
+    if (containsPhrase(core.text(), "volume"))
+        if (const auto level = number(core))
+            return intent::Volume{{Kind::set, *level}};
+
+    if (core.isOneOf(V::playPause))
+        return intent::Media{MediaKey::playPause};
+    if (core.isOneOf(V::nextTrack))
+        return intent::Media{MediaKey::next};
+    if (core.isOneOf(V::previousTrack))
+        return intent::Media{MediaKey::previous};
+    if (core.isOneOf(V::restartTrack))
+        return intent::Media{MediaKey::restart};
+    return std::nullopt;
+}
+
+bool asksForScreenshot(const Words &core) {
+    constexpr int longest = 5; // in words; more of them talk about a screenshot
+    return core.count() <= longest &&
+           (core.containsAnyOf(V::screenshotWords) || core.text().contains("screen shot") ||
+            core.text().contains("cattura lo schermo"));
+}
+
+Match switchCommand(const Words &core) {
+    if (core.isOneOf(V::lock))
+        return intent::LockScreen{};
+    if (core.isOneOf(V::sleepDisplay))
+        return intent::SleepDisplay{};
+    if (asksForScreenshot(core))
+        return intent::Screenshot{};
+    if (core.isOneOf(V::battery))
+        return intent::Battery{};
+    if (core.isOneOf(V::darkOn))
+        return intent::DarkMode{true};
+    if (core.isOneOf(V::darkOff))
+        return intent::DarkMode{false};
+    if (core.isOneOf(V::darkToggle))
+        return intent::DarkMode{std::nullopt};
+    if (core.isOneOf(V::brightUp))
+        return intent::Brightness{true};
+    if (core.isOneOf(V::brightDown))
+        return intent::Brightness{false};
+    if (core.isOneOf(V::wifiOn))
+        return intent::Wifi{true};
+    if (core.isOneOf(V::wifiOff))
+        return intent::Wifi{false};
+    if (core.isOneOf(V::bluetoothOn))
+        return intent::Bluetooth{true};
+    if (core.isOneOf(V::bluetoothOff))
+        return intent::Bluetooth{false};
+    if (core.isOneOf(V::focusOn))
+        return intent::Focus{true};
+    if (core.isOneOf(V::focusOff))
+        return intent::Focus{false};
+    return std::nullopt;
+}
+
+Match desktopCommand(const Words &core) {
+    if (const auto address = MacRules::settingsPane(core))
+        return intent::SettingsPane{*address};
+    if (const auto action = MacRules::browser(core))
+        return intent::Browser{*action};
+    if (core.isOneOf(V::newFolder))
+        return intent::NewFolder{};
+    if (core.isOneOf(V::lastDownload))
+        return intent::LastDownload{};
+    if (const auto folder = MacRules::folder(core))
+        return intent::OpenFolder{*folder};
+    if (const auto action = MacRules::window(core))
+        return intent::Window{*action};
+    return std::nullopt;
+}
+
+/// "qualcosa di più calmo"
+Match mixCommand(const Words &core) {
+    if (core.isOneOf(V::changeMix))
+        return intent::PlayMix{std::nullopt};
+    if (core.after(V::otherMoodPrefixes))
+        if (const auto mood = MusicMix::mood(core))
+            return intent::PlayMix{mood};
+    return std::nullopt;
+}
+
+} // namespace
+
+Match systemCommand(const Words &core, const ParseContext & /*context*/) {
+    for (const auto command : {soundCommand, switchCommand, desktopCommand, mixCommand})
+        if (Match match = command(core))
+            return match;
+    return std::nullopt;
+}
+
+} // namespace vebo::rules

@@ -1,0 +1,24 @@
+#include <algorithm>
+
+#include "language/rules/rules.h"
+#include "language/vocabulary/files.h"
+#include "language/vocabulary/music.h"
+
+namespace vebo::rules {
+
+Match webCommand(const Words &core, const ParseContext & /*context*/) {
+    if (const Words video = core.after(V::youtubePrefix))
+        return intent::YoutubeSearch{video.written()};
+    const Words query = core.after(V::searchPrefix);
+    const bool hasNextStep = std::ranges::any_of(V::chainMarkers, [&query](V::Phrase marker) {
+        return containsPhrase(query.text(), marker);
+    });
+    if (!query || hasNextStep)
+        return std::nullopt;
+    if (const Words video = query.before(V::youtubeSuffix))
+        return intent::YoutubeSearch{video.written()};
+    const Words withoutEngine = query.before(V::googleSuffix);
+    return intent::WebSearch{(withoutEngine ? withoutEngine : query).written()};
+}
+
+} // namespace vebo::rules

@@ -1,0 +1,50 @@
+#include <gtest/gtest.h>
+
+#include <QJsonDocument>
+
+#include "language/intent_json.h"
+#include "language/intent_parser.h"
+#include "language/tests/intent_cases.h"
+
+namespace vebo {
+namespace {
+
+void check(const char *table, const ParseContext &context) {
+    for (const QString &line : QString::fromUtf8(table).split(u'\n')) {
+        if (line.isEmpty() || line.startsWith(u'#'))
+            continue;
+        const QStringList parts = line.split(QStringLiteral(" → "));
+        ASSERT_EQ(parts.size(), 2) << qPrintable(line);
+        const QJsonDocument json(toJson(IntentParser::parse(parts[0], context)));
+        EXPECT_EQ(json.toJson(QJsonDocument::Compact), parts[1].toUtf8()) << qPrintable(parts[0]);
+    }
+}
+
+TEST(IntentParser, UnderstandsRequests) {
+    check(intentCases, {});
+}
+
+TEST(IntentParser, TakesShortWordsAsTheAnswerThatIsAwaited) {
+    check(answerCases, {.awaitingAnswer = true});
+}
+
+TEST(IntentParser, KnowsProjectsAndFoundFiles) {
+    check(contextCases, {.projectNames = {"Orto", "MyCoolApp"}, .hasFileResults = true});
+}
+
+TEST(IntentParser, AnswersToWhateverIsPasted) {
+    const auto intentOf = [](const QString &text) { return IntentParser::parse(text); };
+    const QString half(QChar(0xD83D));
+    EXPECT_EQ(intentOf(QString(100'000, u'(')), Intent(intent::None{}));
+    EXPECT_EQ(intentOf(half), Intent(intent::None{}));
+    EXPECT_EQ(intentOf("\u202Eapri\u200B Safari\u202C"), Intent(intent::OpenApp{"safari"}));
+    EXPECT_EQ(intentOf("scrivi " + half + "b"), Intent(intent::Write{half + "b"}));
+    const QString endless = "timer di " + QString(1000, u'9') + " minuti";
+    EXPECT_EQ(intentOf(endless), Intent(intent::Ask{std::nullopt, endless, std::nullopt, false}));
+    const QString longName(100'000, u'x');
+    EXPECT_EQ(IntentParser::parse("lavoriamo su " + longName, {.projectNames = {"Orto"}}),
+              Intent(intent::Ask{std::nullopt, "lavoriamo su " + longName, std::nullopt, false}));
+}
+
+} // namespace
+} // namespace vebo

@@ -1,0 +1,101 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include <QString>
+
+#include "language/utterance.h"
+#include "language/vocabulary/phrase.h"
+
+namespace vebo {
+
+class Request;
+
+/// Neighbouring words of a request, as the rules compare them with the vocabulary. Cheap to copy;
+/// valid as long as its Request.
+class Words {
+public:
+    int count() const { return end_ - begin_; }
+    bool isEmpty() const { return begin_ >= end_; }
+    explicit operator bool() const { return !isEmpty(); }
+
+    /// In their normal form, with one space between them. A letter beyond a to z is "?": no phrase
+    /// of the vocabulary has one.
+    std::string_view text() const;
+    std::string_view operator[](int index) const;
+
+    /// Whether they are, as a whole, one of the phrases.
+    bool isOneOf(V::Phrases phrases) const;
+    /// How many words the longest phrase has with which they begin or end; 0 when none fits.
+    int prefix(V::Phrases phrases) const;
+    int suffix(V::Phrases phrases) const;
+    /// What follows that phrase at the begin, or stands before it at the end: no words when none
+    /// fits, or when there is nothing else.
+    Words after(V::Phrases phrases) const;
+    Words before(V::Phrases phrases) const;
+
+    Words first(int count) const;
+    Words from(int index) const;
+    /// Without the leading words that are in the table.
+    Words skip(V::Phrases words) const;
+    /// Without such words at either end.
+    Words trim(V::Phrases words) const;
+    bool containsAnyOf(V::Phrases words) const;
+
+    /// The words as the user wrote or said them, with capitals, accents and trailing punctuation.
+    QString written() const;
+    /// In their normal form, with all letters.
+    QString normalized() const;
+    QStringView word(int index) const;
+
+    const Request &request() const { return *request_; }
+    /// These words and all that follow them in the request.
+    Words toEndOfRequest() const;
+
+private:
+    friend class Request;
+    Words(const Request *request, int begin, int end);
+
+    const Request *request_;
+    int begin_;
+    int end_;
+};
+
+/// The text of a request, cut into words once.
+class Request {
+public:
+    explicit Request(const QString &text);
+    Q_DISABLE_COPY_MOVE(Request)
+
+    Words words() const;
+    /// As written, without white space around it.
+    QString text() const { return text_.trimmed(); }
+
+private:
+    friend class Words;
+    size_t offset(int word) const;
+
+    const QString text_;
+    const Utterance utterance_;
+    std::string normal_; ///< of all words, see Words::text
+};
+
+bool isOneOf(std::string_view word, V::Phrases words);
+int wordCount(V::Phrase phrase);
+bool beginsWithDigit(std::string_view word);
+/// Whether the text begins with the phrase and the phrase ends with one of its words.
+bool beginsWithPhrase(std::string_view text, V::Phrase phrase);
+/// Whether the phrase stands anywhere in the text, as whole words.
+bool containsPhrase(std::string_view text, V::Phrase phrase);
+
+/// What the table says about exactly this phrase, or nothing.
+template <typename Value, size_t Size>
+const Value *meaningOf(std::string_view phrase, const V::Meaning<Value> (&table)[Size]) {
+    for (const V::Meaning<Value> &entry : table)
+        if (entry.phrase == phrase)
+            return &entry.value;
+    return nullptr;
+}
+
+} // namespace vebo
