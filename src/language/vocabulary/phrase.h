@@ -4,8 +4,8 @@
 #include <string_view>
 
 /// What Vebo understands without a language model, in Italian and in English at once, so that a
-/// request is understood whatever the language setting. To teach it another way of saying something,
-/// add it to its table.
+/// request is understood whatever the language setting. To teach it another way of saying
+/// something, add it to its table.
 ///
 /// A phrase stands in the normal form of TextNormalizer: lower case, no accents, one space for an
 /// apostrophe or a hyphen ("dov e", "what s"). Where several phrases of a table fit, the longest

@@ -13,9 +13,9 @@ public:
 
     virtual ~ScreenGuide() = default;
 
-    virtual bool isWalking() const { return false; }     ///< a walkthrough is in progress
+    virtual bool isWalking() const { return false; } ///< a walkthrough is in progress
     virtual bool isAgentRunning() const { return false; }
-    virtual bool isWaiting() const { return false; }     ///< for a grant
+    virtual bool isWaiting() const { return false; } ///< for a grant
     virtual bool isBusy() const { return isWalking() || isAgentRunning(); }
 
     virtual void answer(Grant) {}
