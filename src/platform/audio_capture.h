@@ -1,0 +1,29 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "platform/audio_buffer.h"
+
+namespace vebo {
+
+/// The microphone. Everybody who listens has one of their own.
+class AudioCapture {
+public:
+    static std::unique_ptr<AudioCapture> ofSystem();
+    virtual ~AudioCapture() = default;
+
+    /// A piece of sound, some 20 milliseconds long.
+    std::function<void(const AudioBuffer &)> onBuffer;
+    /// It is running, but there is nothing to hear with, or not any more. Sound comes by itself
+    /// once there is a microphone again.
+    std::function<void()> onLost;
+
+    virtual void start() = 0;
+    virtual void stop() = 0;
+
+    /// As far as is known: true until a look around has found none.
+    virtual bool hasMicrophone() const = 0;
+};
+
+} // namespace vebo

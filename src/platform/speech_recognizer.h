@@ -1,0 +1,45 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include <QStringList>
+
+#include "base/error.h"
+#include "platform/audio_buffer.h"
+
+namespace vebo {
+
+class Clock;
+
+struct Transcript {
+    QString text;                     ///< all that was said since the start, also before pauses
+    bool isFinal = false;             ///< nothing more will come
+    std::optional<double> confidence; ///< from 0 to 1, only of a final one
+};
+
+/// Turns speech into text, one recognition at a time. Everybody who needs one has their own.
+class SpeechRecognizer {
+public:
+    static std::unique_ptr<SpeechRecognizer> ofSystem(Clock &clock);
+    virtual ~SpeechRecognizer() = default;
+
+    /// Whether it understands the language, such as "it-IT". If not, the error's message tells the
+    /// user what to get and where to put it.
+    virtual Result<> understands(const QString &localeID) const = 0;
+
+    struct Request {
+        QString localeID;
+        QStringList hints; ///< words and names that may well be said
+    };
+    /// Loads what the next start() with this request needs, so that it is quick.
+    virtual void prepare(const Request &request) = 0;
+    /// Ends the recognition before, of which nothing more is heard.
+    virtual void start(const Request &request, std::function<void(const Transcript &)> onText) = 0;
+    virtual void append(const AudioBuffer &sound) = 0;
+    virtual void endAudio() = 0; ///< the final transcript follows
+    virtual void cancel() = 0;   ///< nothing follows
+};
+
+} // namespace vebo

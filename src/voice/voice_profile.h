@@ -1,0 +1,31 @@
+#pragma once
+
+#include <optional>
+
+#include <QJsonDocument>
+#include <QList>
+
+namespace vebo {
+
+/// 13 numbers that tell voices apart, see VoiceFeatures.
+using VoiceSample = QList<double>;
+
+/// What is known of the user's voice.
+struct VoiceProfile {
+    QList<VoiceSample> samples; ///< the oldest first
+
+    /// How far a voice lies from the user's: below 2 for the user, above 3 for somebody else.
+    /// Nothing as long as there are fewer than three samples.
+    std::optional<double> distance(const VoiceSample &sample) const;
+
+    /// Adds one and forgets the oldest ones, so that the newest 40 remain. One of another length
+    /// than the others is left out.
+    void learn(const VoiceSample &sample);
+
+    QJsonDocument toJson() const;
+    static std::optional<VoiceProfile> fromJson(const QJsonDocument &json);
+
+    bool operator==(const VoiceProfile &) const = default;
+};
+
+} // namespace vebo
