@@ -2,7 +2,8 @@
 
 #include "base/observable.h"
 #include "language/ai_target.h"
-#include "model/values/permission_request.h"
+#include "model/pet_signals.h"
+#include "model/values/reply_transcript.h"
 
 namespace vebo {
 
@@ -15,11 +16,12 @@ public:
 
 private:
     VEBO_OBSERVABLE_AS(QString, Status, status, setStatus, Status::running)
-    /// The request that waits for the user's answer.
+    /// The request that waits for the user's answer. A new one brings a new draft.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<PermissionRequest>, permission, setPermission, {})
-    /// How far the user is with its questions; absent before the first answer.
+    /// How far the user is with its questions; absent when it has none.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QuestionDraft>, draft, setDraft, {})
     VEBO_OBSERVABLE(bool, unseen, setUnseen, true) ///< there is news that the user has not seen
+    /// By which a later run can go on with this conversation.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, sessionID, setSessionID, {})
 
 public:
@@ -28,6 +30,10 @@ public:
     AITarget target() const { return target_; }
     const QString &prompt() const { return prompt_; }
     const std::optional<QString> &projectName() const { return projectName_; }
+    const ReplyTranscript &transcript() const { return transcript_; }
+
+    /// Takes in what the agent reports.
+    void apply(const AIEvent &event);
 
     /// The one that the user is answering, or null.
     const AgentQuestion *currentQuestion() const;
@@ -35,12 +41,23 @@ public:
     /// "Codex · Orto"
     QString title() const;
 
+    /// Not for the transcript, which may change a thousand times a second.
     Q_SIGNAL void changed();
+    Q_SIGNAL void transcriptChanged();
+    /// The agent has begun to answer.
+    Q_SIGNAL void firstText();
+    /// For whoever has the pet.
+    Q_SIGNAL void happened(const vebo::PetEvent &event);
 
 private:
+    void applyToTranscript(const AIEvent &event);
+    void requestChanged();
+
     AITarget target_;
     QString prompt_;
     std::optional<QString> projectName_;
+    ReplyTranscript transcript_;
+    std::optional<QString> requestID_; ///< of the request that the draft belongs to
 };
 
 } // namespace vebo

@@ -7,7 +7,17 @@
 
 namespace vebo {
 
-enum class JobState { queued, running, waiting, done, failed };
+enum class JobState {
+    queued,
+    running,
+    waiting, ///< for the user's answer
+    done,
+    failed,
+};
+
+constexpr bool isActive(JobState state) {
+    return state <= JobState::waiting;
+}
 
 /// One coding job as the notch shows it.
 struct JobChip {

@@ -1,39 +1,10 @@
 #pragma once
 
 #include <optional>
-#include <QList>
-#include <QMap>
-#include <QSet>
-#include <QStringList>
+
+#include "model/values/question_draft.h"
 
 namespace vebo {
-
-/// A question that an agent asks its user.
-struct AgentQuestion {
-    struct Option {
-        QString label;
-        QString description;
-        bool operator==(const Option &) const = default;
-    };
-
-    QString id; ///< the key of its answer
-    QString header;
-    QString question;
-    QList<Option> options; ///< empty: the user writes the answer
-    bool multiSelect = false;
-
-    bool operator==(const AgentQuestion &) const = default;
-};
-
-/// How far the user is with the questions of a request.
-struct QuestionDraft {
-    QList<AgentQuestion> questions;
-    int index = 0;                      ///< of the question being answered
-    QMap<QString, QStringList> answers; ///< by the questions' ids
-    QSet<int> picked;                   ///< the options ticked so far, where several may be
-
-    bool operator==(const QuestionDraft &) const = default;
-};
 
 /// What "always allow" would grant.
 struct AlwaysScope {
@@ -60,6 +31,21 @@ struct PermissionRequest {
     std::optional<QString> suggestionsJSON;
 
     bool operator==(const PermissionRequest &) const = default;
+};
+
+/// What the user answers.
+struct PermissionReply {
+    enum class Kind {
+        answers,
+        allow,
+        allowAlways, ///< grants also what the request's scope says
+        deny,
+    };
+
+    Kind kind = Kind::deny;
+    QMap<QString, QStringList> answers; ///< by the questions' ids
+
+    bool operator==(const PermissionReply &) const = default;
 };
 
 } // namespace vebo
