@@ -1,5 +1,7 @@
 #include "base/clock.h"
 
+#include <ctime>
+
 #include <QTimer>
 
 namespace vebo {
@@ -55,8 +57,10 @@ QDateTime SystemClock::now() const {
 }
 
 milliseconds SystemClock::uptime() const {
-    using std::chrono::duration_cast;
-    return duration_cast<milliseconds>(std::chrono::steady_clock::now().time_since_epoch());
+    timespec time{};
+    clock_gettime(CLOCK_BOOTTIME, &time); // the steady clock stands still during sleep
+    return std::chrono::duration_cast<milliseconds>(std::chrono::seconds(time.tv_sec) +
+                                                    std::chrono::nanoseconds(time.tv_nsec));
 }
 
 Alarm SystemClock::after(milliseconds delay, std::function<void()> call) {

@@ -26,9 +26,9 @@ public:
     virtual ~Clock() = default;
 
     virtual QDateTime now() const = 0;       ///< the calendar's time; the user may set it
-    virtual milliseconds uptime() const = 0; ///< only ever grows
+    virtual milliseconds uptime() const = 0; ///< only ever grows, also while the computer sleeps
 
-    /// The caller must keep the alarm.
+    /// The caller must keep the alarm. The delay doesn't go on while the computer sleeps.
     [[nodiscard]] virtual Alarm after(milliseconds delay, std::function<void()> call) = 0;
 
     Task<> pause(milliseconds delay);

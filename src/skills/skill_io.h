@@ -17,6 +17,12 @@ public:
     virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {}) = 0;
     virtual void earcon(const QString &name) = 0;
     virtual void toggleListening() = 0;
+
+    /// Shows what has been done and, with `announce`, says it.
+    void confirm(const QString &text, const QString &symbol, bool announce);
+
+    /// Shows and says what went wrong, whoever asked.
+    void fail(const QString &text);
 };
 
 } // namespace vebo

@@ -23,7 +23,7 @@ private:
 
 Alarm ManualClock::after(milliseconds delay, std::function<void()> call) {
     auto due = std::make_shared<bool>(true);
-    const auto entry = calls_->emplace(uptime_ + std::max(delay, 0ms), [due, call] {
+    const auto entry = calls_->emplace(awake_ + std::max(delay, 0ms), [due, call] {
         *due = false;
         call();
     });
@@ -31,15 +31,15 @@ Alarm ManualClock::after(milliseconds delay, std::function<void()> call) {
 }
 
 void ManualClock::advance(milliseconds time) {
-    const milliseconds end = uptime_ + time;
+    const milliseconds end = awake_ + time;
     QCoreApplication::sendPostedEvents();
     while (!calls_->empty() && calls_->begin()->first <= end) {
         const auto next = calls_->extract(calls_->begin());
-        uptime_ = std::max(uptime_, next.key());
+        awake_ = std::max(awake_, next.key());
         next.mapped()();
         QCoreApplication::sendPostedEvents();
     }
-    uptime_ = end;
+    awake_ = end;
 }
 
 } // namespace vebo

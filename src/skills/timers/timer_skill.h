@@ -1,16 +1,18 @@
 #pragma once
 
+#include "model/pet_signals.h"
 #include "model/values/timer_request.h"
 #include "model/values/tool_outcome.h"
 #include "skills/skill_io.h"
+#include "skills/timers/ringing.h"
+#include "skills/timers/timer_service.h"
 
 namespace vebo {
 
 /// Timers and alarms: kept over a restart, rung until somebody says "stop".
 class TimerSkill {
 public:
-    TimerSkill(SkillIO &io, Clock &clock);
-    ~TimerSkill();
+    TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, std::function<void()> playRing);
 
     /// Rings at once for what came due while Vebo was off.
     void start();
@@ -18,10 +20,23 @@ public:
     /// With `announce` the confirmation is spoken as well as shown.
     ToolOutcome handle(const TimerRequest &request, bool announce);
     void cancel(int id);
-    bool isEmpty() const;
+    bool isEmpty() const { return service_.timers().isEmpty(); }
 
     /// True when something rang and is quiet now.
-    bool silence();
+    bool silence() { return ringing_.stop(); }
+
+private:
+    void fire(const VeboTimer &timer);
+    ToolOutcome perform(const StartTimer &request, bool announce);
+    ToolOutcome perform(const SetAlarm &request, bool announce);
+    ToolOutcome perform(const CancelTimers &request, bool announce);
+    ToolOutcome perform(const AskTimers &request, bool announce);
+
+    SkillIO &io_;
+    Clock &clock_;
+    PetSignals &pet_;
+    Ringing ringing_;
+    TimerService service_;
 };
 
 } // namespace vebo

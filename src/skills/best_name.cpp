@@ -1,0 +1,24 @@
+#include "skills/best_name.h"
+
+#include "language/fuzzy_matcher.h"
+
+namespace vebo {
+
+std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
+                                  double threshold) {
+    const FuzzyMatcher::Query query(spoken);
+    std::optional<qsizetype> best;
+    double bestScore = threshold;
+    for (qsizetype i = 0; i < names.size(); ++i) {
+        const double score = query.score(names[i]);
+        const bool isFirst = !best && score >= threshold;
+        const bool isShorter = best && score == bestScore && names[i].size() < names[*best].size();
+        if (isFirst || isShorter || score > bestScore) {
+            best = i;
+            bestScore = score;
+        }
+    }
+    return best;
+}
+
+} // namespace vebo

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <optional>
+
+#include <QStringList>
+
+namespace vebo {
+
+/// The place of the name that the user said best, the shortest one of equals; nothing when none
+/// scores at least the threshold, from 0 to 1.
+std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
+                                  double threshold);
+
+} // namespace vebo

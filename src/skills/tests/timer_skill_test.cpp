@@ -1,0 +1,221 @@
+#include "skills/timers/timer_skill.h"
+
+#include <QFile>
+
+#include "base/vebo_files.h"
+#include "model/settings.h"
+#include "skills/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+using Kind = VeboTimer::Kind;
+
+namespace {
+
+QString file() {
+    return VeboFiles::path("timers.json");
+}
+
+class Timers : public ::testing::Test {
+protected:
+    Timers() {
+        QFile::remove(file());
+        Settings::shared().setLocaleID("en-US");
+        start();
+    }
+
+    /// Vebo starts, again.
+    void start() {
+        skill.emplace(io, clock, pet, [this] { ++rings; });
+        skill->start();
+    }
+    /// What is said about a request.
+    QString say(const TimerRequest &request) {
+        io.spoken.clear();
+        skill->handle(request, true);
+        return io.spoken.join('|');
+    }
+    QStringList labels() {
+        QStringList all;
+        for (const VeboTimer &timer : io.model().timers())
+            all += timer.label.value_or("-");
+        return all;
+    }
+
+    ManualClock clock; // noon
+    FakeSkillIO io{clock};
+    PetSignals pet;
+    int rings = 0;
+    std::optional<TimerSkill> skill;
+};
+
+TEST_F(Timers, SaysWhatItDoes) {
+    struct {
+        TimerRequest request;
+        const char *italian, *english;
+    } const cases[] = {
+        {AskTimers{}, "Nessun timer attivo.", "No timers running."},
+        {CancelTimers{}, "Non c'è niente da annullare.", "There's nothing to cancel."},
+        {StartTimer{60}, "Timer di 1 minuto avviato.", "Timer set for 1 minute."},
+        {AskTimers{}, "Manca 1 minuto.", "1 minute left."},
+        {StartTimer{5430, "pasta"}, "Timer di 1 ora, 30 minuti e 30 secondi avviato.",
+         "Timer set for 1 hour, 30 minutes and 30 seconds."},
+        {SetAlarm{7, 5}, "Sveglia alle 7:05.", "Alarm set for 7:05."},
+        {CancelTimers{{}, Kind::alarm}, "Annullato.", "Cancelled."},
+        {AskTimers{}, "Manca 1 minuto. Mancano 1 ora e 31 minuti: pasta.",
+         "1 minute left. 1 hour and 31 minutes left: pasta."},
+        {CancelTimers{}, "Annullato.", "Cancelled."},
+    };
+    for (const bool italian : {true, false}) {
+        Settings::shared().setLocaleID(italian ? "it-IT" : "en-US");
+        for (const auto &[request, inItalian, inEnglish] : cases) {
+            const QString expected = QString::fromUtf8(italian ? inItalian : inEnglish);
+            EXPECT_EQ(say(request), expected);
+            EXPECT_EQ(io.toast(), expected);
+        }
+    }
+}
+
+TEST_F(Timers, LeaveSayingItToTheBrainThatAsked) {
+    skill->handle(StartTimer{240}, false);
+    EXPECT_EQ(skill->handle(AskTimers{}, false),
+              (ToolOutcome{"4 minutes left.", "4 minutes left."}));
+    EXPECT_TRUE(io.spoken.isEmpty());
+}
+
+TEST_F(Timers, RingUntilSilenced) {
+    QList<PetEventKind> events;
+    QObject::connect(&pet, &PetSignals::sent, [&](const PetEvent &event) { events += event.kind; });
+    skill->handle(StartTimer{600, "pasta"}, false);
+    clock.advance(599s);
+    EXPECT_EQ(rings, 0);
+    clock.advance(1s);
+    EXPECT_EQ(io.toast(), "Time's up: pasta.");
+    EXPECT_EQ(io.spoken, QStringList("Time's up: pasta."));
+    EXPECT_EQ(events, QList{PetEventKind::timer});
+    EXPECT_TRUE(io.model().timers().isEmpty());
+    clock.advance(4s);
+    EXPECT_EQ(rings, 3);
+    EXPECT_TRUE(io.model().alarmRinging());
+
+    EXPECT_TRUE(skill->silence());
+    EXPECT_FALSE(io.model().alarmRinging());
+    EXPECT_FALSE(skill->silence());
+    clock.advance(1min);
+    EXPECT_EQ(rings, 3);
+}
+
+TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
+    skill->handle(StartTimer{1}, false);
+    io.model().setIsListening(true);
+    clock.advance(1min);
+    EXPECT_EQ(rings, 0);
+    io.model().setIsListening(false);
+    io.model().setStealth(true);
+    clock.advance(1min);
+    EXPECT_EQ(rings, 0);
+    io.model().setStealth(false);
+    clock.advance(1h);
+    EXPECT_NEAR(rings, 8 * 30, 2);
+    EXPECT_FALSE(io.model().alarmRinging());
+}
+
+TEST_F(Timers, CancelOnlyWhatIsMeant) {
+    for (const char *label : {"pasta", "call Marco", "laundry"})
+        skill->handle(StartTimer{600, label}, false);
+    skill->handle(SetAlarm{7, 0, "gym"}, false);
+    EXPECT_EQ(say(CancelTimers{"the cake"}), "There's nothing to cancel.");
+    EXPECT_EQ(say(CancelTimers{"marco"}), "Cancelled.");
+    EXPECT_EQ(labels(), (QStringList{"pasta", "laundry", "gym"}));
+    skill->cancel(io.model().timers()[0].id);
+    EXPECT_EQ(labels(), (QStringList{"laundry", "gym"}));
+
+    clock.advance(10min);
+    EXPECT_TRUE(io.model().alarmRinging());
+    EXPECT_EQ(say(CancelTimers{}), "Cancelled."); // the one that rings
+    EXPECT_FALSE(io.model().alarmRinging());
+    EXPECT_EQ(labels(), QStringList("gym"));
+}
+
+TEST_F(Timers, AlarmsAreForTheNextTimeTheClockShowsIt) {
+    struct {
+        const char *now;
+        int hour, minute;
+        const char *rings;
+    } const cases[] = {
+        {"2026-03-05T06:59:59", 7, 0, "2026-03-05T07:00:00"},
+        {"2026-03-05T07:00:30", 7, 0, "2026-03-06T07:00:00"},
+        {"2026-03-28T23:00:00", 2, 30, "2026-03-29T03:30:00"}, // summer time begins at 2:00
+        {"2026-12-31T23:00:00", 0, 15, "2027-01-01T00:15:00"},
+    };
+    qputenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
+    for (const auto &[now, hour, minute, rings] : cases) {
+        clock.set(QDateTime::fromString(now, Qt::ISODate));
+        skill->handle(SetAlarm{hour, minute}, false);
+        EXPECT_EQ(io.model().timers().last().fireDate, QDateTime::fromString(rings, Qt::ISODate));
+    }
+}
+
+TEST_F(Timers, AreDueAlthoughTheComputerSlept) {
+    skill->handle(StartTimer{600}, false);
+    skill->handle(SetAlarm{12, 20}, false);
+    clock.advance(1min);
+    clock.sleep(25min);
+    clock.advance(5s);
+    EXPECT_EQ(io.spoken, (QStringList{"Time's up.", "That was your alarm for 12:20."}));
+}
+
+TEST_F(Timers, RunOnWhenSomebodySetsTheClock) {
+    skill->handle(StartTimer{600, "tea"}, false);
+    skill->handle(SetAlarm{12, 20, "lunch"}, false);
+    clock.set(clock.now().addSecs(-3600));
+    clock.advance(599s);
+    EXPECT_EQ(labels(), (QStringList{"tea", "lunch"}));
+    clock.advance(1s);
+    EXPECT_EQ(labels(), QStringList("lunch"));
+    clock.set(clock.now().addSecs(3600 + 600));
+    clock.advance(5s);
+    EXPECT_TRUE(labels().isEmpty());
+}
+
+TEST_F(Timers, SurviveARestart) {
+    skill->handle(StartTimer{600, "tea"}, false);
+    skill->handle(SetAlarm{12, 10}, false);
+    skill->handle(SetAlarm{18, 0, "train"}, false);
+    const auto before = io.model().timers();
+    skill.reset();
+    clock.sleep(5min);
+    start();
+    EXPECT_EQ(io.model().timers(), before);
+
+    skill.reset();
+    clock.sleep(10min);
+    start();
+    EXPECT_EQ(io.spoken, (QStringList{"Time's up: tea.", "That was your alarm for 12:10."}));
+    EXPECT_EQ(labels(), QStringList("train"));
+    start();
+    EXPECT_EQ(labels(), QStringList("train")) << "what has rung must not ring again";
+}
+
+TEST_F(Timers, StartWithAFileThatMakesNoSense) {
+    skill->handle(StartTimer{600}, false);
+    QFile saved(file());
+    ASSERT_TRUE(saved.open(QFile::ReadOnly));
+    const QByteArray whole = saved.readAll();
+    const QByteArray files[] = {whole.first(whole.size() / 2), "", "[]", R"({"timers": 3})",
+                                R"({"timers": [7, {"id": 1, "kind": "egg", "fireDate": "soon"}]})"};
+    for (const QByteArray &content : files) {
+        skill.reset();
+        QFile broken(file());
+        ASSERT_TRUE(broken.open(QFile::WriteOnly));
+        broken.write(content);
+        broken.close();
+        start();
+        EXPECT_TRUE(skill->isEmpty()) << content.constData();
+        EXPECT_EQ(say(StartTimer{60}), "Timer set for 1 minute.");
+    }
+    EXPECT_TRUE(QFile::exists(file() + ".bad"));
+}
+
+} // namespace

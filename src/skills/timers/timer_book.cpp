@@ -1,0 +1,89 @@
+#include "skills/timers/timer_book.h"
+
+#include <QJsonArray>
+
+#include "base/json_values.h"
+#include "base/vebo_files.h"
+
+namespace vebo {
+
+namespace {
+
+QString path() {
+    return VeboFiles::path("timers.json");
+}
+
+std::optional<VeboTimer> readTimer(const QJsonObject &json) {
+    VeboTimer timer{.id = json["id"].toInt(),
+                    .fireDate = VeboFiles::toDate(json["fireDate"].toString()).toLocalTime()};
+    if (timer.id < 1 || !timer.fireDate.isValid() || !readJson(json["kind"], timer.kind))
+        return std::nullopt;
+    if (json["label"].isString())
+        timer.label = json["label"].toString();
+    if (json["duration"].isDouble())
+        timer.duration = json["duration"].toInt();
+    return timer;
+}
+
+QJsonObject toJson(const VeboTimer &timer) {
+    QJsonObject json{{"id", timer.id},
+                     {"kind", enumName(timer.kind)},
+                     {"fireDate", VeboFiles::fromDate(timer.fireDate)}};
+    if (timer.label)
+        json["label"] = *timer.label;
+    if (timer.duration)
+        json["duration"] = *timer.duration;
+    return json;
+}
+
+} // namespace
+
+TimerBook::TimerBook() {
+    const auto file = VeboFiles::load(path());
+    if (!file)
+        return;
+    const QJsonValue timers = file->object()["timers"];
+    if (!timers.isArray())
+        VeboFiles::setAside(path());
+    for (const QJsonValue &json : timers.toArray())
+        if (const auto timer = readTimer(json.toObject()))
+            timers_.append(*timer);
+    std::ranges::sort(timers_, {}, &VeboTimer::fireDate);
+}
+
+void TimerBook::add(VeboTimer timer) {
+    timer.id = 1;
+    for (const VeboTimer &other : timers_)
+        timer.id = std::max(timer.id, other.id + 1);
+    const auto later = std::ranges::upper_bound(timers_, timer.fireDate, {}, &VeboTimer::fireDate);
+    timers_.insert(later, timer);
+    save();
+}
+
+QList<VeboTimer> TimerBook::take(const std::function<bool(const VeboTimer &)> &isMeant) {
+    QList<VeboTimer> taken;
+    std::ranges::copy_if(timers_, std::back_inserter(taken), isMeant);
+    if (!taken.isEmpty()) {
+        timers_.removeIf(isMeant);
+        save();
+    }
+    return taken;
+}
+
+void TimerBook::followClock(qint64 millisecondsForward) {
+    for (VeboTimer &timer : timers_)
+        if (timer.kind == VeboTimer::Kind::timer)
+            timer.fireDate = timer.fireDate.addMSecs(millisecondsForward);
+    std::ranges::sort(timers_, {}, &VeboTimer::fireDate);
+    save();
+}
+
+void TimerBook::save() {
+    QJsonArray timers;
+    for (const VeboTimer &timer : timers_)
+        timers.append(toJson(timer));
+    // When that fails, which VeboFiles logs, they still ring in this run.
+    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"timers", timers}}), path());
+}
+
+} // namespace vebo

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <functional>
+
+#include <QList>
+
+#include "model/values/vebo_timer.h"
+
+namespace vebo {
+
+/// The timers and alarms that are set, soonest first. "timers.json" in the data folder follows
+/// every change.
+class TimerBook {
+public:
+    /// Reads the file, and leaves out what makes no sense there.
+    TimerBook();
+
+    const QList<VeboTimer> &timers() const { return timers_; }
+
+    /// The book gives the timer its number.
+    void add(VeboTimer timer);
+
+    /// Takes out those that are meant.
+    QList<VeboTimer> take(const std::function<bool(const VeboTimer &)> &isMeant);
+
+    /// Somebody has corrected the calendar's time: timers, unlike alarms, still have as long to go.
+    void followClock(qint64 millisecondsForward);
+
+private:
+    void save();
+
+    QList<VeboTimer> timers_;
+};
+
+} // namespace vebo

@@ -1,0 +1,79 @@
+#include "skills/timers/timer_texts.h"
+
+#include "language/calendar_formatting.h"
+#include "model/settings.h"
+
+namespace vebo::TimerTexts {
+
+namespace {
+
+QString amount(int count, const char *one, const char *many) {
+    return QString::number(count) + ' ' + (count == 1 ? one : many);
+}
+
+QString clockTime(const VeboTimer &alarm) {
+    return CalendarFormatting::time(alarm.fireDate.time());
+}
+
+QString labelled(const QString &text, const VeboTimer &timer) {
+    return text + (timer.label ? ": " + *timer.label : QString()) + '.';
+}
+
+QString left(const VeboTimer &timer, const QDateTime &now) {
+    if (timer.kind == VeboTimer::Kind::alarm)
+        return alarmSet(timer);
+    int seconds = int((now.msecsTo(timer.fireDate) + 999) / 1000);
+    if (seconds > 3600)
+        seconds = (seconds + 59) / 60 * 60;
+    const bool isOne = seconds == 1 || seconds == 60 || seconds == 3600;
+    const QString text =
+        isOne ? localized("Manca %1", "%1 left") : localized("Mancano %1", "%1 left");
+    return labelled(text.arg(duration(seconds)), timer);
+}
+
+} // namespace
+
+QString duration(int seconds) {
+    const bool italian = Settings::shared().isItalian();
+    QStringList parts;
+    if (const int hours = seconds / 3600)
+        parts += italian ? amount(hours, "ora", "ore") : amount(hours, "hour", "hours");
+    if (const int minutes = seconds / 60 % 60)
+        parts +=
+            italian ? amount(minutes, "minuto", "minuti") : amount(minutes, "minute", "minutes");
+    if (seconds % 60 || parts.isEmpty())
+        parts += italian ? amount(seconds % 60, "secondo", "secondi")
+                         : amount(seconds % 60, "second", "seconds");
+    const QString last = parts.takeLast();
+    return parts.isEmpty() ? last : parts.join(", ") + (italian ? " e " : " and ") + last;
+}
+
+QString started(int seconds) {
+    return localized("Timer di %1 avviato.", "Timer set for %1.").arg(duration(seconds));
+}
+
+QString alarmSet(const VeboTimer &alarm) {
+    return labelled(localized("Sveglia alle %1", "Alarm set for %1").arg(clockTime(alarm)), alarm);
+}
+
+QString left(const QList<VeboTimer> &timers, const QDateTime &now) {
+    if (timers.isEmpty())
+        return localized("Nessun timer attivo.", "No timers running.");
+    QStringList sentences;
+    for (const VeboTimer &timer : timers)
+        sentences += left(timer, now);
+    return sentences.join(' ');
+}
+
+QString fired(const VeboTimer &timer, const QDateTime &now) {
+    QString text = localized("Tempo scaduto", "Time's up");
+    if (timer.kind == VeboTimer::Kind::alarm) {
+        const bool isLate = timer.fireDate.secsTo(now) >= 60;
+        text = isLate ? localized("Questa era la sveglia delle %1", "That was your alarm for %1")
+                      : localized("Sveglia: sono le %1", "Alarm: it's %1");
+        text = text.arg(clockTime(timer));
+    }
+    return labelled(text, timer);
+}
+
+} // namespace vebo::TimerTexts

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QString>
+
+#include "base/clock.h"
+#include "model/values/vebo_timer.h"
+
+/// What is said about timers and alarms, in the user's language.
+namespace vebo::TimerTexts {
+
+/// "1 ora e 30 minuti"
+QString duration(int seconds);
+
+QString started(int seconds);
+QString alarmSet(const VeboTimer &alarm);
+QString left(const QList<VeboTimer> &timers, const QDateTime &now);
+/// Also true for one that was due while Vebo was off.
+QString fired(const VeboTimer &timer, const QDateTime &now);
+
+} // namespace vebo::TimerTexts
