@@ -34,8 +34,7 @@ bool isOverOwnWindow() {
             break;
         window = pointer->child;
     }
-    const xcb_setup_t *setup = xcb_get_setup(X11::connection());
-    return (window & ~setup->resource_id_mask) == setup->resource_id_base;
+    return X11::isOwn(window);
 }
 
 } // namespace

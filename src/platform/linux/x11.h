@@ -1,8 +1,9 @@
 #pragma once
 
+#include <array>
 #include <memory>
-#include <optional>
 
+#include <QList>
 #include <xcb/xcb.h>
 
 /// Small helpers for talking to the X server over Qt's own connection.
@@ -11,6 +12,10 @@ namespace vebo::X11 {
 /// Null where Qt draws without an X server, as in most tests.
 xcb_connection_t *connection();
 xcb_window_t root();
+
+/// Ask before the first request to an extension: a server without it closes the connection.
+/// `has(&xcb_dpms_id)`
+bool has(xcb_extension_t *extension);
 
 template <typename Reply>
 struct FreeReply {
@@ -25,6 +30,21 @@ ReplyPointer<Reply> reply(Reply *(*receive)(xcb_connection_t *, Cookie, xcb_gene
                           Cookie cookie) {
     return ReplyPointer<Reply>(receive(connection(), cookie, nullptr));
 }
+
+xcb_atom_t atom(const char *name);
+
+/// Made by this program.
+bool isOwn(xcb_window_t window);
+
+/// What stands in a property of the window, as text or as numbers; empty when it has none.
+QByteArray text(xcb_window_t window, const char *property);
+QList<quint32> numbers(xcb_window_t window, const char *property);
+
+/// A "source indication": window managers do at once what the user wants.
+constexpr quint32 fromUser = 2;
+
+/// Asks the window manager for something that concerns this window.
+void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data);
 
 /// Whether anybody mixes the transparent parts of windows with what lies beneath.
 bool hasCompositor();

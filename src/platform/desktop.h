@@ -1,0 +1,30 @@
+#pragma once
+
+#include <memory>
+
+#include "base/clock.h"
+#include "platform/applications.h"
+#include "platform/devices.h"
+#include "platform/keyboard.h"
+#include "platform/media_players.h"
+#include "platform/output_volume.h"
+#include "platform/session.h"
+#include "platform/windows.h"
+
+namespace vebo {
+
+/// What Vebo can do to the user's computer. Where a service is missing, its calls end in a failure.
+struct Desktop {
+    std::unique_ptr<Applications> applications;
+    std::unique_ptr<Windows> windows;
+    std::unique_ptr<Keyboard> keyboard;
+    std::unique_ptr<OutputVolume> volume;
+    std::unique_ptr<MediaPlayers> players;
+    std::unique_ptr<Devices> devices;
+    std::unique_ptr<Session> session;
+
+    /// The computer that Vebo runs on.
+    static Desktop real(Clock &clock);
+};
+
+} // namespace vebo

@@ -1,0 +1,116 @@
+#include "platform/fake/fake_desktop.h"
+
+#include <QKeySequence>
+
+#include "base/enum_names.h"
+
+namespace vebo {
+
+namespace {
+
+template <typename Interface>
+struct Fake : Interface {
+    explicit Fake(FakeDesktop &all)
+        : desktop(all) {}
+    /// As a task, since most calls are.
+    Task<Result<>> perform(QString note) { co_return desktop.perform(note); }
+    FakeDesktop &desktop;
+};
+
+struct FakeApplications : Fake<Applications> {
+    using Fake::Fake;
+    Task<QList<AppEntry>> list() override { co_return desktop.installed; }
+    Task<Result<>> start(AppEntry app) override { return perform("start " + app.name); }
+    Task<Result<>> open(QUrl document) override { return perform("open " + document.toEncoded()); }
+    Task<Result<>> reveal(QString file) override { return perform("reveal " + file); }
+    Task<Result<>> openSettings(QString page) override { return perform("settings " + page); }
+};
+
+struct FakeWindows : Fake<Windows> {
+    using Fake::Fake;
+    QList<AppWindow> list() override { return desktop.openWindows; }
+    Task<Result<>> activate(quint32 window) override {
+        return perform(QString("activate %1").arg(window));
+    }
+    void close(quint32 window) override { (void)desktop.perform(QString("close %1").arg(window)); }
+    Task<Result<>> arrange(quint32 window, WindowAction action) override {
+        return perform(enumName(action) + QString(" %1").arg(window));
+    }
+};
+
+struct FakeKeyboard : Fake<Keyboard> {
+    using Fake::Fake;
+    Result<> press(QKeyCombination keys) override {
+        return desktop.perform("press " + QKeySequence(keys).toString());
+    }
+};
+
+struct FakeVolume : Fake<OutputVolume> {
+    using Fake::Fake;
+    std::optional<double> volume() override { return desktop.loudness; }
+    bool setVolume(double volume) override {
+        if (desktop.loudness)
+            desktop.loudness = volume;
+        return desktop.loudness.has_value();
+    }
+    bool setMuted(bool muted) override {
+        return desktop.loudness && desktop.perform(muted ? "mute" : "unmute");
+    }
+};
+
+struct FakePlayers : Fake<MediaPlayers> {
+    using Fake::Fake;
+    Task<Result<>> press(MediaKey key) override { return perform(enumName(key)); }
+};
+
+struct FakeDevices : Fake<Devices> {
+    using Fake::Fake;
+    Task<Result<BatteryState>> battery() override {
+        CO_TRY(desktop.perform("battery"));
+        co_return desktop.charge;
+    }
+    Task<Result<>> setWifi(bool on) override { return perform(on ? "wifi on" : "wifi off"); }
+    Task<Result<>> setBluetooth(bool on) override {
+        return perform(on ? "bluetooth on" : "bluetooth off");
+    }
+    Task<Result<int>> stepBrightness(int step) override {
+        CO_TRY(desktop.perform("brightness"));
+        co_return desktop.brightness += step;
+    }
+};
+
+struct FakeSession : Fake<Session> {
+    using Fake::Fake;
+    Task<Result<>> lock() override { return perform("lock"); }
+    Task<Result<>> sleepDisplay() override { return perform("sleep display"); }
+    Task<Result<>> takeScreenshot(QString file) override { return perform("screenshot " + file); }
+    Task<Result<bool>> isDark() override { co_return desktop.dark; }
+    Task<Result<>> setDark(bool dark) override {
+        desktop.dark = dark;
+        return perform(dark ? "dark" : "light");
+    }
+    Task<Result<>> setDoNotDisturb(bool on) override {
+        return perform(on ? "do not disturb" : "disturb");
+    }
+};
+
+} // namespace
+
+FakeDesktop::FakeDesktop() {
+    applications = std::make_unique<FakeApplications>(*this);
+    windows = std::make_unique<FakeWindows>(*this);
+    keyboard = std::make_unique<FakeKeyboard>(*this);
+    volume = std::make_unique<FakeVolume>(*this);
+    players = std::make_unique<FakePlayers>(*this);
+    devices = std::make_unique<FakeDevices>(*this);
+    session = std::make_unique<FakeSession>(*this);
+}
+
+Result<> FakeDesktop::perform(const QString &note) {
+    if (fault)
+        return failure(*fault, {});
+    notes += note;
+    return {};
+}
+
+} // namespace vebo

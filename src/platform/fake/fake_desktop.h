@@ -1,0 +1,27 @@
+#pragma once
+
+#include "platform/desktop.h"
+
+namespace vebo {
+
+/// A desktop in memory, which does everything at once and notes it: "start Files", "close 3".
+struct FakeDesktop : Desktop {
+    FakeDesktop();
+
+    QStringList notes;
+    std::optional<Error::Code> fault; ///< with which everything fails
+
+    QList<AppEntry> installed;
+    QList<AppWindow> openWindows;
+    std::optional<double> loudness = 0.5;
+    BatteryState charge{80, false};
+    int brightness = 50;
+    bool dark = false;
+
+    /// The notes since the last time.
+    QStringList takeNotes() { return std::exchange(notes, {}); }
+
+    Result<> perform(const QString &note);
+};
+
+} // namespace vebo

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "platform/applications.h"
+
+namespace vebo {
+
+/// The desktop entries in the "applications" folders of the system and the user.
+class LinuxApplications : public Applications {
+public:
+    Task<QList<AppEntry>> list() override;
+    Task<Result<>> start(AppEntry application) override;
+    Task<Result<>> open(QUrl document) override;
+    Task<Result<>> reveal(QString file) override;
+    Task<Result<>> openSettings(QString page) override;
+};
+
+} // namespace vebo

@@ -1,0 +1,25 @@
+#include "platform/desktop.h"
+
+#include "platform/linux/linux_applications.h"
+#include "platform/linux/linux_devices.h"
+#include "platform/linux/linux_session.h"
+#include "platform/linux/mpris_players.h"
+#include "platform/linux/pulse_volume.h"
+#include "platform/linux/x11_keyboard.h"
+#include "platform/linux/x11_windows.h"
+
+namespace vebo {
+
+Desktop Desktop::real(Clock &clock) {
+    return {
+        .applications = std::make_unique<LinuxApplications>(),
+        .windows = std::make_unique<X11Windows>(clock),
+        .keyboard = std::make_unique<X11Keyboard>(),
+        .volume = std::make_unique<PulseVolume>(clock),
+        .players = std::make_unique<MprisPlayers>(),
+        .devices = std::make_unique<LinuxDevices>(),
+        .session = std::make_unique<LinuxSession>(clock),
+    };
+}
+
+} // namespace vebo

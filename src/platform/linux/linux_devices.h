@@ -1,0 +1,23 @@
+#pragma once
+
+#include "platform/devices.h"
+
+namespace vebo {
+
+/// The services that look after batteries, networks and screens.
+class LinuxDevices : public Devices {
+public:
+    /// A test has its own folder of screens.
+    explicit LinuxDevices(QString backlights = "/sys/class/backlight")
+        : backlights_(std::move(backlights)) {}
+
+    Task<Result<BatteryState>> battery() override;
+    Task<Result<>> setWifi(bool on) override;
+    Task<Result<>> setBluetooth(bool on) override;
+    Task<Result<int>> stepBrightness(int step) override;
+
+private:
+    QString backlights_;
+};
+
+} // namespace vebo

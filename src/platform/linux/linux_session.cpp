@@ -1,0 +1,80 @@
+#include "platform/linux/linux_session.h"
+
+#include <QGuiApplication>
+#include <QPainter>
+#include <QScreen>
+#include <xcb/dpms.h>
+
+#include "base/worker.h"
+#include "platform/linux/dbus.h"
+#include "platform/linux/desktop_settings.h"
+#include "platform/linux/x11.h"
+
+namespace vebo {
+
+namespace {
+
+QImage pictureOfAllScreens() {
+    const QScreen *main = QGuiApplication::primaryScreen();
+    const QRect all = main->virtualGeometry();
+    QImage picture(all.size() * main->devicePixelRatio(), QImage::Format_RGB32);
+    picture.setDevicePixelRatio(main->devicePixelRatio());
+    picture.fill(Qt::black);
+    QPainter painter(&picture);
+    painter.translate(-all.topLeft());
+    for (QScreen *screen : QGuiApplication::screens())
+        painter.drawPixmap(screen->geometry(), screen->grabWindow());
+    return picture;
+}
+
+} // namespace
+
+Task<Result<>> LinuxSession::lock() {
+    for (const char *desktop : {"gnome", "mate", "freedesktop"}) {
+        const QString name = QString("org.%1.ScreenSaver").arg(desktop);
+        const QString path = '/' + QString(name).replace('.', '/');
+        const DBus::Object locker{QDBusConnection::sessionBus(), name, path, name};
+        if (co_await DBus::call(locker, "Lock"))
+            co_return Result<>();
+    }
+    CO_TRY(co_await DBus::call({QDBusConnection::systemBus(), "org.freedesktop.login1",
+                                "/org/freedesktop/login1/session/auto",
+                                "org.freedesktop.login1.Session"},
+                               "Lock"));
+    co_return Result<>();
+}
+
+Task<Result<>> LinuxSession::sleepDisplay() {
+    xcb_connection_t *const x = X11::connection();
+    const auto able =
+        X11::has(&xcb_dpms_id) ? X11::reply(xcb_dpms_capable_reply, xcb_dpms_capable(x)) : nullptr;
+    if (!able || !able->capable)
+        co_return failure(Error::Code::notFound, {}, "the display can't be switched off");
+    co_await clock_.pause(500ms); // the key that sent the request comes up, which would wake it
+    xcb_dpms_enable(x);
+    xcb_dpms_force_level(x, XCB_DPMS_DPMS_MODE_OFF);
+    xcb_flush(x);
+    co_return Result<>();
+}
+
+Task<Result<>> LinuxSession::takeScreenshot(QString file) {
+    const QImage picture = pictureOfAllScreens();
+    const bool isSaved = co_await inThread([picture, file] { return picture.save(file, "PNG"); });
+    if (!isSaved)
+        co_return failure(Error::Code::unavailable, {}, "can't write " + file);
+    co_return Result<>();
+}
+
+Task<Result<bool>> LinuxSession::isDark() {
+    return DesktopSettings::isDark();
+}
+
+Task<Result<>> LinuxSession::setDark(bool dark) {
+    return DesktopSettings::setDark(dark);
+}
+
+Task<Result<>> LinuxSession::setDoNotDisturb(bool on) {
+    return DesktopSettings::setDoNotDisturb(on);
+}
+
+} // namespace vebo

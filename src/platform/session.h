@@ -1,0 +1,25 @@
+#pragma once
+
+#include <QString>
+
+#include "base/error.h"
+#include "base/task.h"
+
+namespace vebo {
+
+/// The user's session on the desktop.
+class Session {
+public:
+    virtual ~Session() = default;
+
+    virtual Task<Result<>> lock() = 0;
+    virtual Task<Result<>> sleepDisplay() = 0;
+    /// Writes a picture of all screens into this file.
+    virtual Task<Result<>> takeScreenshot(QString file) = 0;
+
+    virtual Task<Result<bool>> isDark() = 0;
+    virtual Task<Result<>> setDark(bool dark) = 0;
+    virtual Task<Result<>> setDoNotDisturb(bool on) = 0;
+};
+
+} // namespace vebo

@@ -1,0 +1,121 @@
+#include "platform/linux/linux_devices.h"
+
+#include <QDBusConnectionInterface>
+#include <QDir>
+
+#include "platform/linux/dbus.h"
+#include "system/child_process.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+/// One of the system's services, played by python3-dbusmock.
+class SystemService {
+public:
+    SystemService(const QString &part, const QString &name)
+        : name_(name) {
+        EXPECT_TRUE(process_.start({"/usr/bin/python3",
+                                    {"-m", "dbusmock", "--template", part},
+                                    {},
+                                    QProcessEnvironment::systemEnvironment()}));
+        const auto bus = QDBusConnection::systemBus();
+        EXPECT_TRUE(waitUntil([&] { return bus.interface()->isServiceRegistered(name).value(); }));
+    }
+    DBus::Object object(const QString &path, const QString &interface) const {
+        return {QDBusConnection::systemBus(), name_, path, interface};
+    }
+
+private:
+    QString name_;
+    ChildProcess process_;
+};
+
+QVariant get(const DBus::Object &object, const QString &property) {
+    return runTask(DBus::properties(object)).value_or(QVariantMap())[property];
+}
+
+template <typename T>
+std::optional<Error::Code> fault(const Result<T> &result) {
+    return result ? std::nullopt : std::optional(result.error().code);
+}
+
+TEST(LinuxDevices, AreMissingWithoutTheirServices) {
+    LinuxDevices devices("/no/such/folder");
+    EXPECT_EQ(fault(runTask(devices.battery())), Error::Code::notFound);
+    EXPECT_EQ(fault(runTask(devices.setWifi(true))), Error::Code::notFound);
+    EXPECT_EQ(fault(runTask(devices.setBluetooth(true))), Error::Code::notFound);
+    EXPECT_EQ(fault(runTask(devices.stepBrightness(10))), Error::Code::notFound);
+}
+
+TEST(LinuxDevices, TellAboutTheBattery) {
+    const SystemService power("upower", "org.freedesktop.UPower");
+    const auto device = power.object("/org/freedesktop/UPower/devices/DisplayDevice",
+                                     "org.freedesktop.UPower.Device");
+    LinuxDevices devices;
+    EXPECT_EQ(fault(runTask(devices.battery())), Error::Code::notFound);
+
+    const QVariantMap charging{{"IsPresent", true}, {"Percentage", 41.6}, {"State", 1u}};
+    for (const auto &[name, value] : charging.asKeyValueRange())
+        EXPECT_TRUE(runTask(DBus::setProperty(device, name, value)));
+    const auto battery = runTask(devices.battery());
+    ASSERT_TRUE(battery);
+    EXPECT_EQ(battery->percent, 42);
+    EXPECT_TRUE(battery->isCharging);
+}
+
+TEST(LinuxDevices, SwitchWifiAndBluetooth) {
+    LinuxDevices devices;
+    const QString manager = "org.freedesktop.NetworkManager";
+    const SystemService network("networkmanager", manager);
+    EXPECT_TRUE(runTask(devices.setWifi(false)));
+    EXPECT_EQ(get(network.object("/org/freedesktop/NetworkManager", manager), "WirelessEnabled"),
+              false);
+
+    const SystemService bluetooth("bluez5", "org.bluez");
+    EXPECT_EQ(fault(runTask(devices.setBluetooth(false))), Error::Code::notFound);
+    EXPECT_TRUE(runTask(DBus::call(bluetooth.object("/org/bluez", "org.bluez.Mock"), "AddAdapter",
+                                   {"hci0", "computer"})));
+    EXPECT_TRUE(runTask(devices.setBluetooth(false)));
+    EXPECT_EQ(get(bluetooth.object("/org/bluez/hci0", "org.bluez.Adapter1"), "Powered"), false);
+}
+
+TEST(LinuxDevices, DimTheScreen) {
+    const QTemporaryDir screens;
+    const QString screen = screens.path() + "/panel";
+    const auto write = [&](const char *name, int value) {
+        QFile file(screen + name);
+        EXPECT_TRUE(file.open(QFile::WriteOnly) && file.write(QByteArray::number(value)) > 0);
+    };
+    QDir().mkdir(screen);
+
+    const SystemService login("logind", "org.freedesktop.login1");
+    const auto call = [&](const char *path, const char *method, const QVariantList &arguments) {
+        const auto done =
+            runTask(DBus::call(login.object(path, "org.freedesktop.DBus.Mock"), method, arguments));
+        EXPECT_TRUE(done) << method;
+    };
+    call("/org/freedesktop/login1", "AddSession", {"auto", "seat0", 1000u, "user", true});
+    call("/org/freedesktop/login1/session/auto", "AddMethod",
+         {"org.freedesktop.login1.Session", "SetBrightness", "ssu", "",
+          "open('" + screens.path() + "/' + args[1] + '/brightness', 'w').write(str(args[2]))"});
+
+    LinuxDevices devices(screens.path());
+    struct {
+        int most, now, step, percent;
+    } const cases[] = {
+        {1000, 500, 10, 60}, {1000, 950, 10, 100}, {1000, 80, -10, 5},
+        {7, 4, 10, 71},      {7, 1, -10, 14},
+    };
+    for (const auto &[most, now, step, percent] : cases) {
+        write("/max_brightness", most);
+        write("/brightness", now);
+        EXPECT_EQ(runTask(devices.stepBrightness(step)), percent);
+        QFile file(screen + "/brightness");
+        EXPECT_TRUE(file.open(QFile::ReadOnly));
+        EXPECT_EQ(qRound(file.readAll().toInt() * 100.0 / most), percent);
+    }
+}
+
+} // namespace

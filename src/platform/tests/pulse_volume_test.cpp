@@ -1,0 +1,33 @@
+#include "platform/linux/pulse_volume.h"
+
+#include "system/process_runner.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+/// The sound server's own program.
+QString pactl(const QStringList &arguments) {
+    return runTask(ProcessRunner::run("/usr/bin/pactl", arguments, {}, 10s)).output;
+}
+
+TEST(PulseVolume, SetsAndFollowsTheMainOutput) {
+    SystemClock clock;
+    PulseVolume volume(clock);
+    EXPECT_FALSE(volume.volume()) << "not connected yet";
+    ASSERT_TRUE(waitUntil([&] { return volume.volume().has_value(); }));
+
+    EXPECT_TRUE(volume.setVolume(0.3));
+    EXPECT_NEAR(*volume.volume(), 0.3, 0.001);
+    EXPECT_TRUE(volume.setMuted(true));
+    EXPECT_TRUE(waitUntil([&] {
+        return pactl({"get-sink-volume", "@DEFAULT_SINK@"}).contains(" 30%") &&
+               pactl({"get-sink-mute", "@DEFAULT_SINK@"}).contains("yes");
+    }));
+
+    pactl({"set-sink-volume", "@DEFAULT_SINK@", "80%"});
+    EXPECT_TRUE(waitUntil([&] { return std::abs(*volume.volume() - 0.8) < 0.001; }));
+}
+
+} // namespace

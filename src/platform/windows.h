@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QStringList>
+
+#include "base/error.h"
+#include "base/task.h"
+#include "language/intent_values.h"
+
+namespace vebo {
+
+struct AppWindow {
+    quint32 id = 0;
+    QStringList classes;   ///< by which its application is known
+    bool isVisible = true; ///< neither minimized nor on another workspace
+
+    bool operator==(const AppWindow &) const = default;
+};
+
+/// The windows of other programs.
+class Windows {
+public:
+    virtual ~Windows() = default;
+
+    /// The one that the user works in first, then downwards.
+    virtual QList<AppWindow> list() = 0;
+    /// Brings it to the front, and waits until it has the keyboard.
+    virtual Task<Result<>> activate(quint32 window) = 0;
+    /// Asks it to close: it may want to save something first.
+    virtual void close(quint32 window) = 0;
+    /// Error::Code::notFound: there is no other screen.
+    virtual Task<Result<>> arrange(quint32 window, WindowAction action) = 0;
+};
+
+} // namespace vebo
