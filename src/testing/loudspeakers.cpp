@@ -13,7 +13,7 @@ Loudspeakers::Loudspeakers() {
                                            "--latency-msec=10", "--device=@DEFAULT_MONITOR@"},
                                           {},
                                           QProcessEnvironment::systemEnvironment()});
-    if (!started || !waitUntil([this] { return hears_; }))
+    if (!started || !waitUntil([this] { return hears_ || !recorder_.isRunning(); }) || !hears_)
         throw std::runtime_error("This test needs the private desktop: src/testing/with-desktop");
 }
 

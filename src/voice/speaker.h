@@ -3,15 +3,14 @@
 #include <deque>
 #include <functional>
 
-#include "base/clock.h"
 #include "base/observable.h"
 #include "model/values/speech_kind.h"
+#include "model/values/voice_info.h"
+#include "platform/speech_voice.h"
 
 namespace vebo {
 
-class ChildProcess;
-
-/// Says one line after the other.
+/// Says one line after the other. Any of its signals and callbacks may call stop() or say().
 class Speaker : public QObject {
     Q_OBJECT
 
@@ -23,8 +22,9 @@ public:
     /// While it returns true the next line waits, 10 seconds at most.
     std::function<bool()> holdWhile = [] { return false; };
 
-    explicit Speaker(Clock &clock);
-    ~Speaker() override;
+    explicit Speaker(Clock &clock)
+        : Speaker(clock, SpeechVoice::ofSystem(clock)) {}
+    Speaker(Clock &clock, std::unique_ptr<SpeechVoice> voice);
 
     /// Queues the line. `then` runs once it has been spoken, or at once when the user doesn't want
     /// lines of this kind spoken; never after stop().
@@ -37,9 +37,39 @@ public:
     void preview(const QString &voice);
 
     /// Nothing is spoken, waits or is held back.
-    bool isIdle() const;
+    bool isIdle() const { return !speaking_.isRunning(); }
+
+    /// The voices that can be chosen; none while there is no speech program.
+    Task<QList<VoiceInfo>> installedVoices();
+
+    /// The name of the voice that speaks this language when the user has chosen none.
+    std::optional<QString> systemVoiceLabel(const QString &language) const;
 
     Q_SIGNAL void changed();
+    /// A sentence for the user when lines can't be heard, once until it works again.
+    Q_SIGNAL void failed(const QString &reason);
+
+private:
+    struct Line {
+        QString text;
+        QString voice; ///< empty for the one in the settings
+        std::function<void()> then;
+    };
+
+    Task<> introduce(QString voice);
+    Task<> sayPending();
+    Task<> waitWhileHeld();
+    Task<Result<>> speak(const Line &line);
+    void fallSilent();
+    void tellOnce(const Error &error);
+
+    Clock &clock_;
+    std::unique_ptr<SpeechVoice> voice_;
+    std::optional<QList<VoiceInfo>> voices_;
+    std::deque<Line> pending_;
+    int turn_ = 0; ///< changes with each stop()
+    bool hasToldFailure_ = false;
+    TaskSlot speaking_;
 };
 
 } // namespace vebo

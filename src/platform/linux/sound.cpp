@@ -14,8 +14,7 @@ class Playback {
 public:
     explicit Playback(int samplesPerSecond)
         : format_{PA_SAMPLE_S16LE, uint32_t(samplesPerSecond), 1} {
-        pa_context_set_state_callback(
-            context_, [](pa_context *, void *self) { wake(self); }, this);
+        pa_context_set_state_callback(context_, [](pa_context *, void *self) { wake(self); }, this);
         pa_context_connect(context_, nullptr, PA_CONTEXT_NOAUTOSPAWN, nullptr);
     }
     Playback(const Playback &) = delete;

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "platform/speech_voice.h"
+
+namespace vebo {
+
+/// Says nothing: it keeps what it was asked to say, and each line lasts until the test ends it.
+class SilentVoice : public SpeechVoice {
+public:
+    std::vector<SpeechRequest> asked;
+    bool isSpeaking = false;
+    Result<QString> listing;
+
+    void endLine(Result<> result = {}) { end_.complete(std::move(result)); }
+
+    Task<Result<>> speak(SpeechRequest request, std::function<void()> started) override {
+        const Mark mark(isSpeaking);
+        const auto end = end_ = Completion<Result<>>();
+        asked.push_back(request);
+        started();
+        co_return co_await end;
+    }
+    Task<Result<QString>> listVoices() override { co_return listing; }
+    QVariantList languageVoices() const override { return {}; }
+
+private:
+    struct Mark {
+        explicit Mark(bool &value)
+            : value_(value) {
+            value_ = true;
+        }
+        ~Mark() { value_ = false; }
+        bool &value_;
+    };
+    Completion<Result<>> end_;
+};
+
+} // namespace vebo

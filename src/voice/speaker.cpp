@@ -1,0 +1,144 @@
+#include "voice/speaker.h"
+
+#include "model/settings.h"
+#include "voice/voice_catalog.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr milliseconds holdCheck = 300ms;
+constexpr milliseconds longestHold = 10s;
+
+bool isSpoken(SpeechKind kind) {
+    switch (Settings::shared().spokenReplies()) {
+    case SpokenReplies::all:
+        return true;
+    case SpokenReplies::ai:
+        return kind != SpeechKind::localConfirmation;
+    case SpokenReplies::off:
+        return false;
+    }
+}
+
+QString reason(Error::Code code) {
+    switch (code) {
+    case Error::Code::notFound:
+        return localized("Non posso parlare: il programma espeak-ng non è installato",
+                         "I can't speak: the program espeak-ng isn't installed");
+    case Error::Code::unavailable:
+        return localized("Non posso parlare: non c'è un'uscita audio che funzioni",
+                         "I can't speak: there is no working sound output");
+    default:
+        return localized("Non posso parlare: il programma espeak-ng non funziona",
+                         "I can't speak: the program espeak-ng doesn't work");
+    }
+}
+
+} // namespace
+
+Speaker::Speaker(Clock &clock, std::unique_ptr<SpeechVoice> voice)
+    : clock_(clock)
+    , voice_(std::move(voice)) {}
+
+void Speaker::say(const QString &text, SpeechKind kind, std::function<void()> then) {
+    const QString line = text.trimmed();
+    if (line.isEmpty() || !isSpoken(kind)) {
+        if (then)
+            then();
+        return;
+    }
+    pending_.push_back({line, {}, std::move(then)});
+    if (isIdle())
+        speaking_.start(sayPending());
+}
+
+void Speaker::stop() {
+    ++turn_;
+    pending_.clear();
+    speaking_.stop();
+    fallSilent();
+}
+
+void Speaker::preview(const QString &voice) {
+    stop();
+    speaking_.start(introduce(voice));
+}
+
+Task<> Speaker::introduce(QString voice) {
+    const QList<VoiceInfo> voices = co_await installedVoices();
+    const auto found = std::ranges::find(voices, voice, &VoiceInfo::name);
+    pending_.push_front({found != voices.end() ? found->sample
+                                               : localized("Ciao, sono Vebo. Questa è la mia voce.",
+                                                           "Hi, I'm Vebo. This is my voice."),
+                         voice,
+                         {}});
+    co_await sayPending();
+}
+
+Task<> Speaker::sayPending() {
+    const int turn = turn_;
+    while (turn == turn_ && !pending_.empty()) {
+        co_await waitWhileHeld();
+        const Line line = std::move(pending_.front());
+        pending_.pop_front();
+
+        const Result<> spoken = co_await speak(line);
+        if (spoken)
+            hasToldFailure_ = false;
+        else
+            tellOnce(spoken.error());
+        if (turn == turn_ && line.then)
+            line.then();
+        if (turn == turn_ && pending_.empty())
+            fallSilent();
+    }
+}
+
+Task<> Speaker::waitWhileHeld() {
+    for (milliseconds held = 0ms; held < longestHold && holdWhile(); held += holdCheck) {
+        fallSilent();
+        co_await clock_.pause(holdCheck);
+    }
+}
+
+Task<Result<>> Speaker::speak(const Line &line) {
+    const Settings &settings = Settings::shared();
+    const auto started = [this, turn = turn_, text = line.text] {
+        setCaption(text);
+        if (turn == turn_)
+            setIsSpeaking(true);
+    };
+    return voice_->speak({.text = line.text,
+                          .voice = line.voice.isEmpty() ? settings.voiceName() : line.voice,
+                          .language = settings.localeID(),
+                          .wordsPerMinute = int(settings.speechRate())},
+                         started);
+}
+
+void Speaker::fallSilent() {
+    setCaption({});
+    setIsSpeaking(false);
+}
+
+void Speaker::tellOnce(const Error &error) {
+    if (!std::exchange(hasToldFailure_, true))
+        Q_EMIT failed(reason(error.code));
+}
+
+Task<QList<VoiceInfo>> Speaker::installedVoices() {
+    if (!voices_) {
+        const Result<QString> listing = co_await voice_->listVoices();
+        if (!listing)
+            co_return QList<VoiceInfo>();
+        voices_ = VoiceCatalog::parse(*listing);
+    }
+    co_return *voices_;
+}
+
+std::optional<QString> Speaker::systemVoiceLabel(const QString &language) const {
+    return VoiceCatalog::systemVoiceLabel(
+        VoiceCatalog::voiceID(voice_->languageVoices(), language));
+}
+
+} // namespace vebo

@@ -1,0 +1,162 @@
+#include "voice/speaker.h"
+
+#include <gmock/gmock.h>
+
+#include "model/settings.h"
+#include "platform/fake/silent_voice.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct SpeakerTest : testing::Test {
+    SpeakerTest() {
+        Settings::shared().setLocaleID("en-US");
+        Settings::shared().setSpokenReplies(SpokenReplies::all);
+        QObject::connect(&speaker, &Speaker::isSpeakingChanged,
+                         [this] { log(speaker.isSpeaking() ? "speaks" : "silent"); });
+        QObject::connect(&speaker, &Speaker::captionChanged, [this] {
+            if (speaker.caption())
+                log(*speaker.caption());
+        });
+        QObject::connect(&speaker, &Speaker::failed, [this] { log("failed"); });
+    }
+
+    void log(const QString &event) { events += event; }
+    void say(const QString &text, SpeechKind kind = SpeechKind::answer) {
+        speaker.say(text, kind, [this, text] { log("said " + text.trimmed()); });
+    }
+    /// The current line has been heard, or couldn't be.
+    void endLine(const Result<> &result = {}) {
+        voice.endLine(result);
+        QCoreApplication::processEvents();
+    }
+    QStringList takeEvents() { return std::exchange(events, {}); }
+
+    ManualClock clock;
+    SilentVoice &voice = *new SilentVoice;
+    Speaker speaker{clock, std::unique_ptr<SpeechVoice>(&voice)};
+    QStringList events;
+};
+
+TEST_F(SpeakerTest, SaysOneLineAfterTheOther) {
+    say(" one\n");
+    say("two");
+    say("  ");
+    EXPECT_THAT(takeEvents(), ElementsAre("one", "speaks", "said "));
+    endLine();
+    EXPECT_THAT(takeEvents(), ElementsAre("said one", "two"));
+    EXPECT_FALSE(speaker.isIdle());
+    endLine();
+    EXPECT_THAT(takeEvents(), ElementsAre("said two", "silent"));
+    EXPECT_TRUE(speaker.isIdle());
+}
+
+TEST_F(SpeakerTest, SpeaksTheKindsThatTheUserWants) {
+    struct Case {
+        SpokenReplies wanted;
+        SpeechKind kind;
+        bool isSpoken;
+    };
+    using enum SpeechKind;
+    for (const auto &[wanted, kind, isSpoken] : {
+             Case{SpokenReplies::all, localConfirmation, true},
+             Case{SpokenReplies::ai, localConfirmation, false},
+             Case{SpokenReplies::ai, routing, true},
+             Case{SpokenReplies::off, answer, false},
+         }) {
+        Settings::shared().setSpokenReplies(wanted);
+        say("a", kind);
+        EXPECT_EQ(speaker.isSpeaking(), isSpoken);
+        EXPECT_EQ(events.contains("said a"), !isSpoken);
+        speaker.stop();
+        events.clear();
+    }
+}
+
+TEST_F(SpeakerTest, AsksForTheVoiceAndSpeedOfTheSettings) {
+    Settings::shared().setVoiceName("Alicia");
+    Settings::shared().setSpeechRate(190.9);
+    say("-5 °C");
+    EXPECT_THAT(voice.asked, ElementsAre(SpeechRequest{"-5 °C", "Alicia", "en-US", 190}));
+}
+
+TEST_F(SpeakerTest, StopSilencesAllLinesAtOnce) {
+    say("one");
+    say("two");
+    takeEvents();
+    speaker.stop();
+    EXPECT_FALSE(voice.isSpeaking);
+    endLine();
+    EXPECT_THAT(takeEvents(), ElementsAre("silent"));
+    say("three");
+    EXPECT_THAT(takeEvents(), ElementsAre("three", "speaks"));
+}
+
+TEST_F(SpeakerTest, WaitsWhileTheUserTalks) {
+    bool userTalks = true;
+    speaker.holdWhile = [&] { return userTalks; };
+    say("one");
+    clock.advance(1s);
+    EXPECT_THAT(voice.asked, IsEmpty());
+    userTalks = false;
+    clock.advance(300ms);
+    EXPECT_TRUE(voice.isSpeaking);
+
+    userTalks = true;
+    say("two");
+    endLine();
+    EXPECT_FALSE(speaker.isSpeaking());
+    EXPECT_FALSE(speaker.caption());
+    clock.advance(9s);
+    EXPECT_FALSE(voice.isSpeaking);
+    clock.advance(2s);
+    EXPECT_TRUE(voice.isSpeaking) << "after 10 seconds it speaks all the same";
+}
+
+TEST_F(SpeakerTest, TellsOnceThatItCannotSpeak) {
+    const Result<> missing = failure(Error::Code::notFound, "");
+    for (const char *line : {"one", "two", "three", "four"})
+        say(line);
+    takeEvents();
+    endLine(missing);
+    endLine(missing);
+    EXPECT_THAT(takeEvents(), ElementsAre("failed", "said one", "two", "said two", "three"));
+    endLine();
+    endLine(missing);
+    EXPECT_THAT(takeEvents(), ElementsAre("said three", "four", "failed", "said four", "silent"));
+}
+
+TEST_F(SpeakerTest, WhoHearsOfTheEndMaySayMore) {
+    speaker.say("question", SpeechKind::answer, [this] {
+        speaker.stop();
+        say("new subject");
+    });
+    const auto connection = QObject::connect(&speaker, &Speaker::isSpeakingChanged, [this] {
+        if (!speaker.isSpeaking() && voice.asked.size() == 2)
+            say("last word");
+    });
+    endLine();
+    EXPECT_EQ(speaker.caption(), "new subject");
+    endLine();
+    EXPECT_EQ(speaker.caption(), "last word");
+    EXPECT_TRUE(speaker.isSpeaking());
+    QObject::disconnect(connection);
+}
+
+TEST_F(SpeakerTest, AVoiceIntroducesItselfEvenWhenRepliesAreOff) {
+    Settings::shared().setSpokenReplies(SpokenReplies::off);
+    voice.listing = failure(Error::Code::notFound, "");
+    speaker.preview("Alicia (Italiano)");
+    EXPECT_EQ(speaker.caption(), "Hi, I'm Vebo. This is my voice.");
+    voice.listing = "Alicia (Italiano) it_IT # Ciao, io sono Alicia.";
+    speaker.preview("Alicia (Italiano)");
+    EXPECT_EQ(speaker.caption(), "Ciao, io sono Alicia.");
+    EXPECT_EQ(voice.asked.back().voice, "Alicia (Italiano)");
+}
+
+} // namespace
