@@ -20,11 +20,14 @@ TEST(PulseVolume, SetsAndFollowsTheMainOutput) {
 
     EXPECT_TRUE(volume.setVolume(0.3));
     EXPECT_NEAR(*volume.volume(), 0.3, 0.001);
-    EXPECT_TRUE(volume.setMuted(true));
-    EXPECT_TRUE(waitUntil([&] {
-        return pactl({"get-sink-volume", "@DEFAULT_SINK@"}).contains(" 30%") &&
-               pactl({"get-sink-mute", "@DEFAULT_SINK@"}).contains("yes");
-    }));
+    EXPECT_TRUE(
+        waitUntil([] { return pactl({"get-sink-volume", "@DEFAULT_SINK@"}).contains(" 30%"); }));
+    for (const bool muted : {true, false}) {
+        EXPECT_TRUE(volume.setMuted(muted));
+        EXPECT_TRUE(waitUntil([&] {
+            return pactl({"get-sink-mute", "@DEFAULT_SINK@"}).contains(muted ? "yes" : "no");
+        }));
+    }
 
     pactl({"set-sink-volume", "@DEFAULT_SINK@", "80%"});
     EXPECT_TRUE(waitUntil([&] { return std::abs(*volume.volume() - 0.8) < 0.001; }));
