@@ -22,6 +22,11 @@ public:
     static constexpr unsigned ownColor = 0x8090A0;
     void type(const QString &letters); ///< small letters only
 
+    /// Keys by their names in X, such as "Control_L" and "space".
+    void hold(const char *key);
+    void letGo(const char *key);
+    void press(const QList<const char *> &keys); ///< all at once, in this order
+
     /// What their own program has got since the last time, such as "click" and "a".
     QStringList received();
 

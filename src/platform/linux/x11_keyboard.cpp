@@ -2,51 +2,9 @@
 
 #include <xcb/xtest.h>
 
-#include "platform/linux/x11.h"
+#include "platform/linux/x11_keys.h"
 
 namespace vebo {
-
-namespace {
-
-/// The number by which X knows a letter, or the sign on a key: letters and digits have their own.
-xcb_keysym_t symbol(Qt::Key key) {
-    switch (key) {
-    case Qt::Key_Return:
-        return 0xFF0D;
-    case Qt::Key_Left:
-        return 0xFF51;
-    case Qt::Key_Right:
-        return 0xFF53;
-    case Qt::Key_Control:
-        return 0xFFE3;
-    case Qt::Key_Shift:
-        return 0xFFE1;
-    case Qt::Key_Alt:
-        return 0xFFE9;
-    case Qt::Key_Meta:
-        return 0xFFEB;
-    default:
-        return xcb_keysym_t(QChar(key).toLower().unicode());
-    }
-}
-
-/// The key that gives this symbol without another; 0 when the layout has none.
-xcb_keycode_t code(Qt::Key key) {
-    const xcb_setup_t *setup = xcb_get_setup(X11::connection());
-    const xcb_keycode_t first = setup->min_keycode;
-    const auto count = quint8(setup->max_keycode - first + 1);
-    const auto layout = X11::reply(xcb_get_keyboard_mapping_reply,
-                                   xcb_get_keyboard_mapping(X11::connection(), first, count));
-    if (!layout)
-        return 0;
-    const xcb_keysym_t *symbols = xcb_get_keyboard_mapping_keysyms(layout.get());
-    for (int i = 0; i < count; ++i)
-        if (symbols[i * layout->keysyms_per_keycode] == symbol(key))
-            return xcb_keycode_t(first + i);
-    return 0;
-}
-
-} // namespace
 
 Result<> X11Keyboard::press(QKeyCombination keys) {
     if (!X11::has(&xcb_test_id))
@@ -57,8 +15,8 @@ Result<> X11Keyboard::press(QKeyCombination keys) {
                                         {Qt::ShiftModifier, Qt::Key_Shift},
                                         {Qt::MetaModifier, Qt::Key_Meta}})
         if (keys.keyboardModifiers().testFlag(modifier))
-            codes += code(key);
-    codes += code(keys.key());
+            codes += X11::keyCode(key);
+    codes += X11::keyCode(keys.key());
     if (codes.contains(0))
         return failure(Error::Code::notFound, {}, "the keyboard has no such key");
     const auto send = [](quint8 event, xcb_keycode_t key) {

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include <QKeyCombination>
+#include <QString>
+
+namespace vebo {
+
+struct Shortcut {
+    QKeyCombination keys;
+    QString label; ///< for the user to read, such as "⌥Space"
+};
+
+/// A shortcut that works whichever program has the keyboard, for as long as this exists.
+class HotKey {
+public:
+    /// Takes the first of these that no other program has taken; null when there is none. `pressed`
+    /// may destroy the hot key.
+    static std::unique_ptr<HotKey> take(const QList<Shortcut> &choices,
+                                        std::function<void()> pressed);
+
+    /// Takes the one for talking.
+    static std::unique_ptr<HotKey> registerDefault(std::function<void()> pressed);
+
+    ~HotKey();
+
+    const QString &label() const { return label_; }
+
+private:
+    class Listener;
+    HotKey(QString label, std::unique_ptr<Listener> listener);
+
+    QString label_;
+    std::unique_ptr<Listener> listener_;
+};
+
+} // namespace vebo
