@@ -4,7 +4,8 @@
 
 namespace vebo {
 
-/// How loud everything is, from 0 to 1. All of it answers at once.
+/// How loud everything is: 0 is silence, 1 is full, and the user may have gone beyond. All of it
+/// answers at once.
 class OutputVolume {
 public:
     virtual ~OutputVolume() = default;

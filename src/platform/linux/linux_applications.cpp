@@ -22,15 +22,15 @@ AppEntry described(const DesktopEntry &entry) {
                  .name = entry.value("Name", own),
                  .keys = {program.fileName()},
                  .categories = entry.list("Categories"),
-                 .windowClasses = {entry.value("StartupWMClass"), program.fileName(),
-                                   QFileInfo(entry.path()).completeBaseName()}};
+                 .windowClasses = {QFileInfo(entry.path()).completeBaseName()}};
+    // Where several entries start the same program, each has a class of its own.
+    const QString windowClass = entry.value("StartupWMClass");
+    app.windowClasses += windowClass.isEmpty() ? program.fileName() : windowClass;
     for (const char *key : {"Name", "GenericName"})
         for (const char *language : {"", "it", "en"})
             app.keys += entry.value(key, language);
-    for (QStringList *list : {&app.keys, &app.windowClasses}) {
-        list->removeAll(QString());
-        list->removeDuplicates();
-    }
+    app.keys.removeAll(QString());
+    app.keys.removeDuplicates();
     return app;
 }
 

@@ -83,7 +83,7 @@ std::optional<double> PulseVolume::volume() {
 bool PulseVolume::setVolume(double volume) {
     if (!volume_)
         return false;
-    pa_cvolume_scale(&*volume_, pa_volume_t(std::clamp(volume, 0.0, 1.0) * PA_VOLUME_NORM + 0.5));
+    pa_cvolume_scale(&*volume_, pa_volume_t(std::clamp(volume, 0.0, 1.5) * PA_VOLUME_NORM + 0.5));
     forget(pa_context_set_sink_volume_by_name(server_, mainOutput, &*volume_, nullptr, nullptr));
     return true;
 }

@@ -63,7 +63,7 @@ TEST_F(InstalledApplications, AreThoseOfTheMenu) {
     const AppEntry &calculator = all["Calculator"];
     EXPECT_EQ(calculator.keys, (QStringList{"calc", "Calculator", "Calcolatrice", "Adds"}));
     EXPECT_EQ(calculator.categories, (QStringList{"Utility", "Calculator"}));
-    EXPECT_EQ(calculator.windowClasses, (QStringList{"Calc", "calc", "org.calc"}));
+    EXPECT_EQ(calculator.windowClasses, (QStringList{"org.calc", "Calc"}));
 }
 
 TEST_F(InstalledApplications, AreStartedWithTheArgumentsOfTheirEntry) {

@@ -1,11 +1,15 @@
 #pragma once
 
+#include "base/clock.h"
 #include "language/intent.h"
+#include "model/values/toast.h"
+#include "platform/desktop.h"
+#include "skills/desktop/app_catalog.h"
 
 namespace vebo {
 
 enum class LocalOutcome {
-    handled,  ///< done, or its failure shown
+    handled,  ///< done or under way; what came of it is shown
     notLocal, ///< for somebody else
     notFound, ///< it named an application that isn't installed
 };
@@ -14,7 +18,30 @@ enum class LocalOutcome {
 /// media keys, folders, the browser.
 class LocalCommands {
 public:
+    /// Who does the rest. Every text that is shown can be spoken.
+    struct Callbacks {
+        std::function<void(const Toast &)> show;
+        std::function<void(const QString &)> playMusic;
+        std::function<void(std::optional<MusicMood>)> playMix;
+    };
+
+    LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog, Callbacks callbacks);
+
+    /// Never waits: a command that takes a moment goes on by itself.
     LocalOutcome perform(const Intent &intent);
+
+private:
+    struct Commands;
+
+    Task<> finish(Task<Result<Toast>> command);
+    /// A toast without text is none.
+    void show(const Result<Toast> &outcome);
+
+    Clock &clock_;
+    Desktop &desktop_;
+    const AppCatalog &catalog_;
+    Callbacks callbacks_;
+    TaskGroup running_;
 };
 
 } // namespace vebo

@@ -1,0 +1,97 @@
+#include "skills/desktop/app_catalog.h"
+
+#include "language/fuzzy_matcher.h"
+
+namespace vebo {
+
+namespace {
+
+/// What everybody calls the programs of a kind. A program is of that kind by all its categories.
+struct Kind {
+    QStringList categories;
+    QStringList names;
+    QString butNot; ///< a category that makes it something else
+};
+
+const QList<Kind> &kinds() {
+    static const QList<Kind> all{
+        {{"Calendar"}, {"calendario", "calendar"}},
+        {{"Audio", "Player"}, {"musica", "music"}, "Video"},
+        {{"Photography"}, {"foto", "photos"}},
+        {{"Email"}, {"posta", "mail"}},
+        {{"WebBrowser"}, {"browser"}},
+        {{"TerminalEmulator"}, {"terminale", "terminal"}},
+        {{"Calculator"}, {"calcolatrice", "calculator"}},
+        {{"TextEditor"}, {"note", "notes"}},
+        {{"FileManager"}, {"file", "files"}},
+    };
+    return all;
+}
+
+QStringList aliases(const QStringList &categories) {
+    QStringList names;
+    for (const Kind &kind : kinds())
+        if (!categories.contains(kind.butNot) &&
+            std::ranges::all_of(kind.categories,
+                                [&](const QString &one) { return categories.contains(one); }))
+            names += kind.names;
+    return names;
+}
+
+} // namespace
+
+void AppCatalog::reload() {
+    reading_.start(read());
+}
+
+Task<> AppCatalog::read() {
+    entries_ = co_await applications_.list();
+    if (onReload)
+        onReload();
+}
+
+std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
+    const FuzzyMatcher::Query query(spoken);
+    const auto best = [&](const QStringList &names) {
+        double score = 0;
+        for (const QString &name : names)
+            score = std::max(score, query.score(name));
+        return score;
+    };
+    // Of programs that fit equally well, the one that is really called so, then the shorter name.
+    using Rating = std::tuple<double, bool, qsizetype>;
+    std::optional<AppEntry> found;
+    Rating highest{0.8, false, std::numeric_limits<qsizetype>::min()};
+    for (const AppEntry &app : entries_) {
+        const double byName = best(app.keys + QStringList(app.name));
+        const double byKind = best(aliases(app.categories));
+        const Rating rating{std::max(byName, byKind), byName >= byKind, -app.name.size()};
+        if (rating > highest) {
+            highest = rating;
+            found = app;
+        }
+    }
+    return found;
+}
+
+bool AppCatalog::isOf(const AppWindow &window, const char *category) const {
+    return std::ranges::any_of(entries_, [&](const AppEntry &app) {
+        return app.categories.contains(QLatin1StringView(category)) && isWindowOf(window, app);
+    });
+}
+
+QStringList AppCatalog::contextualNames() const {
+    QStringList names;
+    for (const AppEntry &app : entries_)
+        names += app.name;
+    names.removeDuplicates();
+    return names.first(std::min<qsizetype>(names.size(), 150));
+}
+
+bool isWindowOf(const AppWindow &window, const AppEntry &app) {
+    return std::ranges::any_of(window.classes, [&](const QString &name) {
+        return app.windowClasses.contains(name, Qt::CaseInsensitive);
+    });
+}
+
+} // namespace vebo

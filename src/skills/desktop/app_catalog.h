@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+#include "base/task.h"
+#include "platform/applications.h"
+#include "platform/windows.h"
+
+namespace vebo {
+
+/// The installed programs by the names that people call them.
+class AppCatalog {
+public:
+    explicit AppCatalog(Applications &applications)
+        : applications_(applications) {}
+
+    std::function<void()> onReload;
+
+    /// Reads the programs anew in the background, then calls `onReload`.
+    void reload();
+
+    /// "calendar" finds the calendar program, whatever its name is; nothing when no program is
+    /// called so.
+    std::optional<AppEntry> find(const QString &spoken) const;
+
+    /// Whether the window belongs to a program of this category, such as "WebBrowser".
+    bool isOf(const AppWindow &window, const char *category) const;
+
+    /// Names for the recogniser of speech, 150 at most.
+    QStringList contextualNames() const;
+
+private:
+    Task<> read();
+
+    Applications &applications_;
+    QList<AppEntry> entries_;
+    TaskSlot reading_;
+};
+
+/// Whether it is one of the program's windows.
+bool isWindowOf(const AppWindow &window, const AppEntry &app);
+
+} // namespace vebo

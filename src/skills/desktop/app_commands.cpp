@@ -1,0 +1,56 @@
+#include "skills/desktop/app_commands.h"
+
+#include "model/settings.h"
+#include "skills/desktop/app_catalog.h"
+#include "skills/desktop/failure_text.h"
+
+namespace vebo::AppCommands {
+
+namespace {
+
+QList<AppWindow> windowsOf(const Desktop &desktop, const AppEntry &app) {
+    QList<AppWindow> windows = desktop.windows->list();
+    windows.removeIf([&](const AppWindow &window) { return !isWindowOf(window, app); });
+    return windows;
+}
+
+Toast toast(const char *italian, const char *english, const AppEntry &app) {
+    return {localized(italian, english).arg(app.name), "checkmark", app.path};
+}
+
+std::unexpected<Error> notOpen(const AppEntry &app) {
+    return failure(Error::Code::notFound,
+                   localized("%1 non è in esecuzione.", "%1 isn't running.").arg(app.name));
+}
+
+} // namespace
+
+Task<Result<Toast>> open(Desktop &desktop, AppEntry app) {
+    const auto windows = windowsOf(desktop, app);
+    if (windows.isEmpty())
+        CO_TRY(explained(co_await desktop.applications->start(app),
+                         localized("%1 non parte.", "%1 doesn't start.").arg(app.name)));
+    else
+        CO_TRY(explained(co_await desktop.windows->activate(windows.first().id)));
+    co_return toast("Apro %1", "Opening %1", app);
+}
+
+Task<Result<Toast>> quit(Desktop &desktop, AppEntry app) {
+    const auto windows = windowsOf(desktop, app);
+    if (windows.isEmpty())
+        co_return notOpen(app);
+    for (const AppWindow &window : windows)
+        desktop.windows->close(window.id);
+    co_return toast("Chiudo %1", "Closing %1", app);
+}
+
+Task<Result<Toast>> hide(Desktop &desktop, AppEntry app) {
+    const auto windows = windowsOf(desktop, app);
+    if (windows.isEmpty())
+        co_return notOpen(app);
+    for (const AppWindow &window : windows)
+        CO_TRY(explained(co_await desktop.windows->arrange(window.id, WindowAction::minimize)));
+    co_return toast("%1 nascosta", "%1 hidden", app);
+}
+
+} // namespace vebo::AppCommands

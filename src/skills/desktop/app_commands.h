@@ -1,0 +1,16 @@
+#pragma once
+
+#include "model/values/toast.h"
+#include "platform/desktop.h"
+
+/// What can be done to an application as a whole. Each gives the toast that tells of it, or an
+/// error with a sentence for the user.
+namespace vebo::AppCommands {
+
+/// Brings its window to the front, or starts it when it has none.
+Task<Result<Toast>> open(Desktop &desktop, AppEntry app);
+/// Asks its windows to close: one with unsaved work may object.
+Task<Result<Toast>> quit(Desktop &desktop, AppEntry app);
+Task<Result<Toast>> hide(Desktop &desktop, AppEntry app);
+
+} // namespace vebo::AppCommands

@@ -1,0 +1,31 @@
+#include "skills/desktop/failure_text.h"
+
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+QString reason(const Error &error) {
+    if (!error.message.isEmpty())
+        return error.message;
+    switch (error.code) {
+    case Error::Code::notFound:
+        return localized("questo computer non ce l'ha", "this computer doesn't have it");
+    case Error::Code::refused:
+        return localized("il sistema non lo permette", "the system doesn't allow it");
+    case Error::Code::timedOut:
+        return localized("nessuno risponde", "nobody answers");
+    default:
+        return localized("adesso non è possibile", "it isn't possible right now");
+    }
+}
+
+} // namespace
+
+QString failureText(const Error &error) {
+    const QString text = localized("Non ci riesco: %1", "I couldn't do it: %1").arg(reason(error));
+    return text.endsWith('.') ? text : text + '.';
+}
+
+} // namespace vebo

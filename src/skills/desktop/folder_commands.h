@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QDateTime>
+
+#include "model/values/toast.h"
+#include "platform/desktop.h"
+
+/// What can be done in the user's folders. Each gives the toast that tells of it, or an error with
+/// a sentence for the user.
+namespace vebo::FolderCommands {
+
+Task<Result<Toast>> open(Desktop &desktop, FolderKind folder);
+/// On the desktop.
+Task<Result<Toast>> makeFolder(Desktop &desktop);
+/// Shows the newest file that is wholly there.
+Task<Result<Toast>> showLastDownload(Desktop &desktop);
+/// Saves a picture of the screen.
+Task<Result<Toast>> takeScreenshot(Desktop &desktop, QDateTime now);
+
+} // namespace vebo::FolderCommands

@@ -1,0 +1,266 @@
+#include "skills/desktop/local_commands.h"
+
+#include "model/settings.h"
+#include "skills/desktop/app_commands.h"
+#include "skills/desktop/failure_text.h"
+#include "skills/desktop/folder_commands.h"
+#include "skills/desktop/shortcuts.h"
+
+namespace vebo {
+
+namespace {
+
+using Command = Task<Result<Toast>>;
+
+QUrl search(const char *address, const QString &query) {
+    return QUrl::fromEncoded(address + QUrl::toPercentEncoding(query));
+}
+
+Command openPage(Desktop &desktop, QUrl page, Toast toast) {
+    CO_TRY(explained(co_await desktop.applications->open(page),
+                     localized("Non trovo nessun browser.", "I can't find a browser.")));
+    co_return toast;
+}
+
+Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
+    using Kind = VolumeChange::Kind;
+    const auto done = [](bool isDone, const Toast &toast) {
+        return isDone ? Result<Toast>(toast)
+                      : failure(Error::Code::notFound, localized("Non trovo nessuna uscita audio.",
+                                                                 "There's no sound output."));
+    };
+    if (change.kind == Kind::mute)
+        return done(output.setMuted(true),
+                    {localized("Audio spento", "Muted"), "speaker.slash.fill"});
+    if (change.kind == Kind::unmute)
+        return done(output.setMuted(false),
+                    {localized("Audio acceso", "Sound on"), "speaker.wave.2.fill"});
+    const int now = qRound(output.volume().value_or(0) * 100);
+    const int wanted = change.kind == Kind::set  ? change.level
+                       : change.kind == Kind::up ? now + 10
+                                                 : now - 10;
+    const int level = std::clamp(wanted, 0, std::max(change.kind == Kind::up ? now : 0, 100));
+    // Who asks for more wants to hear it.
+    const bool isDone = output.setVolume(level / 100.0) &&
+                        (change.kind == Kind::down || level == 0 || output.setMuted(false));
+    return done(isDone, {QString("Volume %1%").arg(level), "speaker.wave.2.fill"});
+}
+
+Command pressMediaKey(Desktop &desktop, MediaKey key) {
+    CO_TRY(explained(co_await desktop.players->press(key),
+                     localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
+    switch (key) {
+    case MediaKey::playPause:
+        co_return Toast{"Play / Pausa", "playpause.fill"};
+    case MediaKey::next:
+        co_return Toast{localized("Prossima", "Next"), "forward.fill"};
+    case MediaKey::previous:
+        co_return Toast{localized("Precedente", "Previous"), "backward.end.fill"};
+    case MediaKey::restart:
+        co_return Toast{localized("Da capo", "From the start"), "backward.end.fill"};
+    }
+}
+
+Command arrangeFrontWindow(Desktop &desktop, WindowAction action) {
+    const auto windows = desktop.windows->list();
+    const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
+    if (front == windows.end())
+        co_return failure(Error::Code::notFound,
+                          localized("Non c'è nessuna finestra aperta.", "There's no open window."));
+    CO_TRY(explained(co_await desktop.windows->arrange(front->id, action),
+                     localized("C'è un solo schermo.", "There's only one screen.")));
+    co_return Toast();
+}
+
+Command openSettings(Desktop &desktop, QString page) {
+    CO_TRY(explained(co_await desktop.applications->openSettings(page),
+                     localized("Non trovo le impostazioni di questo computer.",
+                               "I can't find this computer's settings.")));
+    co_return Toast{localized("Apro le impostazioni", "Opening settings"), "gearshape.fill"};
+}
+
+Command setBluetooth(Desktop &desktop, bool on) {
+    CO_TRY(explained(
+        co_await desktop.devices->setBluetooth(on),
+        localized("Questo computer non ha il Bluetooth.", "This computer has no Bluetooth.")));
+    co_return Toast{on ? localized("Bluetooth acceso", "Bluetooth on")
+                       : localized("Bluetooth spento", "Bluetooth off"),
+                    "checkmark"};
+}
+
+/// The user's own shortcut for it goes before the desktop's setting.
+Command setFocus(Desktop &desktop, bool on) {
+    const QString shortcut = on ? "Vebo Focus On" : "Vebo Focus Off";
+    if (Shortcuts::names().contains(shortcut))
+        CO_TRY(explained(co_await Shortcuts::run(shortcut)));
+    else
+        CO_TRY(explained(co_await desktop.session->setDoNotDisturb(on),
+                         localized("Questo desktop non ha la modalità «Non disturbare».",
+                                   "This desktop has no “Do not disturb”.")));
+    co_return Toast{on ? localized("Non disturbare acceso", "Do not disturb on")
+                       : localized("Non disturbare spento", "Do not disturb off"),
+                    "checkmark"};
+}
+
+QKeyCombination keys(BrowserAction action) {
+    switch (action) {
+    case BrowserAction::newTab:
+        return Qt::CTRL | Qt::Key_T;
+    case BrowserAction::closeTab:
+        return Qt::CTRL | Qt::Key_W;
+    case BrowserAction::reopenTab:
+        return Qt::CTRL | Qt::SHIFT | Qt::Key_T;
+    case BrowserAction::back:
+        return Qt::ALT | Qt::Key_Left;
+    case BrowserAction::forward:
+        return Qt::ALT | Qt::Key_Right;
+    case BrowserAction::reload:
+        return Qt::CTRL | Qt::Key_R;
+    }
+}
+
+/// Only ever into a browser: elsewhere the same keys close documents.
+Command controlBrowser(Desktop &desktop, const AppCatalog &catalog, BrowserAction action) {
+    const auto windows = desktop.windows->list();
+    const auto browser = std::ranges::find_if(
+        windows, [&](const AppWindow &window) { return catalog.isOf(window, "WebBrowser"); });
+    if (browser == windows.end())
+        co_return failure(Error::Code::notFound,
+                          localized("Nessun browser è aperto.", "No browser is open."));
+    CO_TRY(explained(co_await desktop.windows->activate(browser->id)));
+    CO_TRY(explained(desktop.keyboard->press(keys(action))));
+    co_return Toast();
+}
+
+Command lockScreen(Desktop &desktop) {
+    CO_TRY(explained(co_await desktop.session->lock()));
+    co_return Toast();
+}
+
+Command sleepDisplay(Desktop &desktop) {
+    CO_TRY(explained(co_await desktop.session->sleepDisplay()));
+    co_return Toast();
+}
+
+} // namespace
+
+/// One line for each command.
+struct LocalCommands::Commands {
+    LocalCommands &self;
+    Desktop &desktop = self.desktop_;
+
+    LocalOutcome start(Command command) const {
+        self.running_.start(self.finish(std::move(command)));
+        return LocalOutcome::handled;
+    }
+    LocalOutcome with(const QString &name, Command (*command)(Desktop &, AppEntry)) const {
+        const auto app = self.catalog_.find(name);
+        return app ? start(command(desktop, *app)) : LocalOutcome::notFound;
+    }
+    LocalOutcome searchFor(const QString &query, const char *address) const {
+        const QString text = localized("Cerco %1", "Searching for %1").arg(query);
+        return start(openPage(desktop, search(address, query), {text, "magnifyingglass"}));
+    }
+
+    LocalOutcome operator()(const intent::OpenApp &i) const {
+        return with(i.app, AppCommands::open);
+    }
+    LocalOutcome operator()(const intent::SwitchToApp &i) const {
+        return with(i.app, AppCommands::open);
+    }
+    LocalOutcome operator()(const intent::QuitApp &i) const {
+        return with(i.app, AppCommands::quit);
+    }
+    LocalOutcome operator()(const intent::HideApp &i) const {
+        return with(i.app, AppCommands::hide);
+    }
+
+    LocalOutcome operator()(const intent::OpenURL &i) const {
+        QString host = i.url.host();
+        host = host.startsWith("www.") ? host.sliced(4) : host;
+        return start(
+            openPage(desktop, i.url,
+                     {localized("Apro %1", "Opening %1").arg(host), "arrow.up.forward.app"}));
+    }
+    LocalOutcome operator()(const intent::WebSearch &i) const {
+        return searchFor(i.query, "https://www.google.com/search?q=");
+    }
+    LocalOutcome operator()(const intent::YoutubeSearch &i) const {
+        return searchFor(i.query, "https://www.youtube.com/results?search_query=");
+    }
+
+    LocalOutcome operator()(const intent::PlayMusic &i) const {
+        self.callbacks_.playMusic(i.what);
+        return LocalOutcome::handled;
+    }
+    LocalOutcome operator()(const intent::PlayMix &i) const {
+        self.callbacks_.playMix(i.mood);
+        return LocalOutcome::handled;
+    }
+    LocalOutcome operator()(const intent::Volume &i) const {
+        self.show(changeVolume(*desktop.volume, i.change));
+        return LocalOutcome::handled;
+    }
+    LocalOutcome operator()(const intent::Media &i) const {
+        return start(pressMediaKey(desktop, i.key));
+    }
+
+    LocalOutcome operator()(const intent::Window &i) const {
+        return start(arrangeFrontWindow(desktop, i.action));
+    }
+    LocalOutcome operator()(const intent::SettingsPane &i) const {
+        return start(openSettings(desktop, i.address.section(':', 1)));
+    }
+    LocalOutcome operator()(const intent::Bluetooth &i) const {
+        return start(setBluetooth(desktop, i.on));
+    }
+    LocalOutcome operator()(const intent::Focus &i) const { return start(setFocus(desktop, i.on)); }
+    LocalOutcome operator()(const intent::Browser &i) const {
+        return start(controlBrowser(desktop, self.catalog_, i.action));
+    }
+    LocalOutcome operator()(const intent::LockScreen &) const { return start(lockScreen(desktop)); }
+    LocalOutcome operator()(const intent::SleepDisplay &) const {
+        return start(sleepDisplay(desktop));
+    }
+
+    LocalOutcome operator()(const intent::OpenFolder &i) const {
+        return start(FolderCommands::open(desktop, i.folder));
+    }
+    LocalOutcome operator()(const intent::NewFolder &) const {
+        return start(FolderCommands::makeFolder(desktop));
+    }
+    LocalOutcome operator()(const intent::LastDownload &) const {
+        return start(FolderCommands::showLastDownload(desktop));
+    }
+    LocalOutcome operator()(const intent::Screenshot &) const {
+        return start(FolderCommands::takeScreenshot(desktop, self.clock_.now()));
+    }
+
+    LocalOutcome operator()(const auto &) const { return LocalOutcome::notLocal; }
+};
+
+LocalCommands::LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog,
+                             Callbacks callbacks)
+    : clock_(clock)
+    , desktop_(desktop)
+    , catalog_(catalog)
+    , callbacks_(std::move(callbacks)) {}
+
+LocalOutcome LocalCommands::perform(const Intent &intent) {
+    return std::visit(Commands{*this}, intent);
+}
+
+Task<> LocalCommands::finish(Task<Result<Toast>> command) {
+    show(co_await command);
+}
+
+void LocalCommands::show(const Result<Toast> &outcome) {
+    if (!outcome)
+        callbacks_.show({.text = outcome.error().message,
+                         .symbol = "exclamationmark.triangle.fill",
+                         .isError = true});
+    else if (!outcome->text.isEmpty())
+        callbacks_.show(*outcome);
+}
+
+} // namespace vebo

@@ -1,0 +1,116 @@
+#include "skills/desktop/mac_skill.h"
+
+#include <QStandardPaths>
+
+#include "base/worker.h"
+#include "model/settings.h"
+#include "skills/best_name.h"
+#include "skills/desktop/failure_text.h"
+#include "skills/desktop/note_file.h"
+#include "skills/desktop/shortcuts.h"
+
+namespace vebo {
+
+Task<ToolOutcome> MacSkill::handle(MacAction action, bool announce) {
+    switch (action) {
+    case MacAction::battery:
+        return tellBattery(announce);
+    case MacAction::darkModeOn:
+        return darkMode(true, announce);
+    case MacAction::darkModeOff:
+        return darkMode(false, announce);
+    case MacAction::brightnessUp:
+        return stepBrightness(10, announce);
+    case MacAction::brightnessDown:
+        return stepBrightness(-10, announce);
+    case MacAction::wifiOn:
+        return setWifi(true, announce);
+    case MacAction::wifiOff:
+        return setWifi(false, announce);
+    }
+}
+
+ToolOutcome MacSkill::done(const QString &text, const QString &symbol, bool announce) {
+    io_.confirm(text, symbol, announce);
+    return {"ok"};
+}
+
+ToolOutcome MacSkill::failed(const Error &error, const QString &ifMissing) {
+    io_.fail(explained(Result<>(std::unexpected(error)), ifMissing).error().message);
+    return {"error"};
+}
+
+Task<ToolOutcome> MacSkill::tellBattery(bool announce) {
+    const auto battery = co_await desktop_.devices->battery();
+    if (!battery)
+        co_return failed(battery.error(), localized("Questo computer non ha batteria.",
+                                                    "This computer has no battery."));
+    const QString text =
+        (battery->isCharging ? localized("Batteria al %1%, in carica.", "Battery at %1%, charging.")
+                             : localized("Batteria al %1%.", "Battery at %1%."))
+            .arg(battery->percent);
+    if (!announce)
+        co_return ToolOutcome{text, text};
+    co_return done(text, "bolt.fill", true);
+}
+
+Task<ToolOutcome> MacSkill::darkMode(std::optional<bool> on, bool announce) {
+    const QString missing =
+        localized("Questo desktop non ha un tema scuro.", "This desktop has no dark mode.");
+    if (!on) {
+        const auto isDark = co_await desktop_.session->isDark();
+        if (!isDark)
+            co_return failed(isDark.error(), missing);
+        on = !*isDark;
+    }
+    if (const auto set = co_await desktop_.session->setDark(*on); !set)
+        co_return failed(set.error(), missing);
+    co_return done(*on ? localized("Tema scuro.", "Dark mode on.")
+                       : localized("Tema chiaro.", "Light mode on."),
+                   *on ? "moon.fill" : "sun.max.fill", announce);
+}
+
+Task<ToolOutcome> MacSkill::stepBrightness(int step, bool announce) {
+    const auto percent = co_await desktop_.devices->stepBrightness(step);
+    if (!percent)
+        co_return failed(percent.error(),
+                         localized("La luminosità di questo schermo non si può cambiare.",
+                                   "This screen's brightness can't be changed."));
+    co_return done(localized("Luminosità al %1%.", "Brightness at %1%.").arg(*percent),
+                   "sun.max.fill", announce);
+}
+
+Task<ToolOutcome> MacSkill::setWifi(bool on, bool announce) {
+    if (const auto set = co_await desktop_.devices->setWifi(on); !set)
+        co_return failed(set.error(), localized("Questo computer non ha il Wi-Fi.",
+                                                "This computer has no Wi-Fi."));
+    co_return done(on ? localized("Wi-Fi acceso.", "Wi-Fi on.")
+                      : localized("Wi-Fi spento.", "Wi-Fi off."),
+                   "wifi", announce);
+}
+
+Task<ToolOutcome> MacSkill::runShortcut(QString name, bool announce) {
+    const QStringList names = Shortcuts::names();
+    const auto best = bestName(name, names, 0.8);
+    if (!best) {
+        io_.fail(localized("Non trovo il comando rapido %1.", "I can't find the shortcut %1.")
+                     .arg(name));
+        co_return ToolOutcome{"not found"};
+    }
+    io_.confirm(localized("Eseguo %1.", "Running %1.").arg(names[*best]), "bolt.fill", announce);
+    if (const auto run = co_await Shortcuts::run(names[*best]); !run)
+        co_return failed(run.error());
+    co_return ToolOutcome{"ok"};
+}
+
+Task<ToolOutcome> MacSkill::makeNote(QString text, std::optional<QString> title, bool announce) {
+    const QString folder =
+        QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + "/Vebo";
+    const auto note =
+        co_await inThread([=] { return writeNote(folder, text, title.value_or(QString())); });
+    if (!note)
+        co_return failed(note.error());
+    co_return done(localized("Nota salvata.", "Note saved."), "doc.text", announce);
+}
+
+} // namespace vebo

@@ -1,0 +1,59 @@
+#include "skills/desktop/app_catalog.h"
+
+#include "platform/fake/fake_desktop.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+/// As a usual desktop describes some of its programs.
+QList<AppEntry> installed() {
+    return {
+        {"/a/cal", "GNOME Calendar", {"gnome-calendar"}, {"GNOME", "Office", "Calendar"}},
+        {"/a/calc", "Calculator", {"gnome-calculator", "Calcolatrice"}, {"Calculator"}},
+        {"/a/code", "Visual Studio Code", {"code", "Text Editor"}, {"Development", "TextEditor"}},
+        {"/a/fox", "Firefox", {"firefox", "Web Browser"}, {"Network", "WebBrowser"}},
+        {"/a/dns", "Avahi Zeroconf Browser", {"avahi-discover"}, {"Network"}},
+        {"/a/roller", "File Roller", {"file-roller"}, {"Utility", "Archiving"}},
+        {"/a/thunar", "Thunar", {"thunar"}, {"System", "FileManager"}},
+        {"/a/vlc", "VLC", {"vlc", "Media player"}, {"AudioVideo", "Audio", "Player", "Video"}},
+        {"/a/rhythm", "Rhythmbox", {"rhythmbox"}, {"AudioVideo", "Audio", "Player"}},
+        {"/a/sound", "Sound settings", {"pavucontrol"}, {"Audio", "Settings"}},
+        {"/a/settings", "Settings", {"gnome-control-center", "Impostazioni"}, {"Settings"}},
+    };
+}
+
+TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
+    FakeDesktop desktop;
+    desktop.installed = installed();
+    AppCatalog catalog(*desktop.applications);
+    int reloads = 0;
+    catalog.onReload = [&] { ++reloads; };
+    EXPECT_FALSE(catalog.find("calendario"));
+    catalog.reload();
+    ASSERT_TRUE(waitUntil([&] { return reloads == 1; }));
+
+    const std::pair<const char *, const char *> cases[] = {
+        {"calendario", "GNOME Calendar"},
+        {"calculator", "Calculator"},
+        {"calcolatrice", "Calculator"},
+        {"code", "Visual Studio Code"},
+        {"web browser", "Firefox"},
+        {"browser", "Firefox"},
+        {"files", "Thunar"},
+        {"musica", "Rhythmbox"},
+        {"impostazioni", "Settings"},
+        {"fire fox", "Firefox"},
+        {"secondo", ""},
+        {"tema scuro", ""},
+        {"sito del comune", ""},
+        {"cronologia di ieri", ""},
+        {"pippo", ""},
+        {"", ""},
+    };
+    for (const auto &[spoken, name] : cases)
+        EXPECT_EQ(catalog.find(spoken).value_or(AppEntry()).name, name) << spoken;
+}
+
+} // namespace

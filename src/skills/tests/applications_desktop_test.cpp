@@ -1,0 +1,67 @@
+#include <QDir>
+
+#include "language/intent_parser.h"
+#include "model/settings.h"
+#include "skills/desktop/local_commands.h"
+#include "testing/run_task.h"
+#include "testing/stand_in.h"
+
+using namespace vebo;
+
+namespace {
+
+/// A program in the user's menu that notes each of its starts.
+void install(const QString &name, const QString &category) {
+    const QString folder = qEnvironmentVariable("XDG_DATA_HOME") + "/applications/";
+    QDir().mkpath(folder);
+    QFile entry(folder + name + ".desktop");
+    ASSERT_TRUE(entry.open(QFile::WriteOnly));
+    entry.write(QString("[Desktop Entry]\nType=Application\nName=%1\nCategories=%2;\n"
+                        "StartupWMClass=%1\n"
+                        "Exec=\"%3\" %1 %4/%1.txt\n")
+                    .arg(name, category, standIn("fake-editor"), QDir::homePath())
+                    .toUtf8());
+}
+
+TEST(ApplicationRequests, WorkOnTheDesktop) {
+    Settings::shared().setLocaleID("it-IT");
+    install("Conti", "Calculator");
+    install("Appunti", "TextEditor");
+    SystemClock clock;
+    Desktop desktop = Desktop::real(clock);
+    AppCatalog catalog(*desktop.applications);
+    catalog.reload();
+    ASSERT_TRUE(waitUntil([&] { return catalog.find("conti").has_value(); }));
+
+    QString shown;
+    LocalCommands commands(clock, desktop, catalog,
+                           {.show = [&](const Toast &toast) { shown = toast.text; }});
+    const auto say = [&](const char *text) {
+        shown.clear();
+        EXPECT_EQ(commands.perform(IntentParser::parse(text)), LocalOutcome::handled);
+        EXPECT_TRUE(waitUntil([&] { return !shown.isEmpty(); }));
+        return shown;
+    };
+    const auto isOpen = [&](const QStringList &classes) {
+        const auto front = [&] {
+            QStringList all;
+            for (const AppWindow &window : desktop.windows->list())
+                all += window.classes.last() + (window.isVisible ? "" : " (hidden)");
+            return all;
+        };
+        return waitUntil([&] { return front() == classes; });
+    };
+
+    EXPECT_EQ(say("apri la calcolatrice"), "Apro Conti");
+    EXPECT_TRUE(isOpen({"Conti"}));
+    EXPECT_EQ(say("apri appunti"), "Apro Appunti");
+    EXPECT_TRUE(isOpen({"Appunti", "Conti"}));
+    EXPECT_EQ(say("apri la calcolatrice"), "Apro Conti");
+    EXPECT_TRUE(isOpen({"Conti", "Appunti"})) << "not a second one";
+    EXPECT_EQ(say("nascondi appunti"), "Appunti nascosta");
+    EXPECT_TRUE(isOpen({"Conti", "Appunti (hidden)"}));
+    EXPECT_EQ(say("chiudi la calcolatrice"), "Chiudo Conti");
+    EXPECT_TRUE(isOpen({"Appunti (hidden)"}));
+}
+
+} // namespace

@@ -1,0 +1,167 @@
+#include "skills/desktop/local_commands.h"
+
+#include <QDir>
+
+#include "language/intent_parser.h"
+#include "model/settings.h"
+#include "platform/fake/fake_desktop.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+class LocalRequests : public ::testing::Test {
+protected:
+    LocalRequests() {
+        qputenv("HOME", home.path().toUtf8());
+        Settings::shared().setLocaleID("en-US");
+        desktop.installed = {
+            {"/a/calc", "Calculator", {"Calcolatrice"}, {"Calculator"}, {"calc"}},
+            {"/a/fox", "Firefox", {}, {"WebBrowser"}, {"firefox", "Navigator"}},
+            {"/a/edit", "Editor", {}, {"TextEditor"}, {"edit"}},
+        };
+        catalog.reload();
+        EXPECT_TRUE(waitUntil([&] { return catalog.find("editor").has_value(); }));
+    }
+
+    /// The answer to a request as the user says it.
+    LocalOutcome say(const QString &text) {
+        desktop.notes.clear();
+        shown.clear();
+        return commands.perform(IntentParser::parse(text));
+    }
+    /// What was done, then what was shown: "activate 1 > Opening Firefox".
+    QString happened() const { return (desktop.notes + QStringList("> " + shown)).join(' '); }
+
+    void make(const QString &file) {
+        QDir().mkpath(QFileInfo(home.path() + '/' + file).path());
+        EXPECT_TRUE(QFile(home.path() + '/' + file).open(QFile::WriteOnly));
+    }
+
+    QTemporaryDir home;
+    ManualClock clock;
+    FakeDesktop desktop;
+    AppCatalog catalog{*desktop.applications};
+    QString shown;
+    LocalCommands commands{
+        clock,
+        desktop,
+        catalog,
+        {.show = [this](const Toast &toast) { shown = (toast.isError ? "! " : "") + toast.text; },
+         .playMusic = [this](const QString &what) { shown = "music " + what; },
+         .playMix = [this](auto) { shown = "a mix"; }}};
+};
+
+TEST_F(LocalRequests, AreCarriedOut) {
+    struct {
+        const char *said;
+        QList<AppWindow> windows;
+        const char *happened;
+    } const cases[] = {
+        {"open the calculator", {}, "start Calculator > Opening Calculator"},
+        {"apri la calcolatrice", {{7, {"x", "Calc"}}}, "activate 7 > Opening Calculator"},
+        {"close firefox",
+         {{1, {"firefox"}}, {2, {"edit"}}, {3, {"Navigator"}}},
+         "close 1 close 3 > Closing Firefox"},
+        {"quit the editor", {}, "> ! Editor isn't running."},
+        {"hide firefox", {{1, {"firefox"}}}, "minimize 1 > Firefox hidden"},
+        {"search for c++ & \"rust\"\n$(id)",
+         {},
+         "open https://www.google.com/search?q=c%2B%2B%20%26%20%22rust%22%20%24%28id%29 > "
+         "Searching for c++ & \"rust\" $(id)"},
+        {"open www.example.org", {}, "open https://www.example.org > Opening example.org"},
+        {"mute", {}, "mute > Muted"},
+        {"volume 30", {}, "unmute > Volume 30%"},
+        {"next song", {}, "next > Next"},
+        {"window left", {{5, {"hidden"}, false}, {6, {"edit"}}}, "left 6 > "},
+        {"maximize the window", {}, "> ! There's no open window."},
+        {"open bluetooth settings", {}, "settings bluetooth > Opening settings"},
+        {"turn off bluetooth", {}, "bluetooth off > Bluetooth off"},
+        {"do not disturb on", {}, "do not disturb > Do not disturb on"},
+        {"close the tab", {{2, {"edit"}}, {3, {"Firefox"}}}, "activate 3 press Ctrl+W > "},
+        {"close the tab", {{2, {"edit"}}}, "> ! No browser is open."},
+        {"lock the screen", {}, "lock > "},
+        {"play some music", {}, "> a mix"},
+    };
+    for (const auto &[said, windows, expected] : cases) {
+        desktop.openWindows = windows;
+        EXPECT_EQ(say(said), LocalOutcome::handled) << said;
+        EXPECT_TRUE(waitUntil([&] { return happened() == expected; }, 1s))
+            << said << ": " << happened().toStdString();
+    }
+}
+
+TEST_F(LocalRequests, ThatNameAnUnknownProgramGoToABrain) {
+    EXPECT_EQ(say("apri Pippo"), LocalOutcome::notFound);
+    EXPECT_EQ(say("passa al tema scuro"), LocalOutcome::notFound);
+    EXPECT_EQ(say("set a timer for one minute"), LocalOutcome::notLocal);
+    EXPECT_EQ(happened(), "> ");
+}
+
+TEST_F(LocalRequests, ChangeTheVolumeInStepsOfTen) {
+    struct {
+        double now;
+        VolumeChange change;
+        double then;
+    } const cases[] = {
+        {0.5, {VolumeChange::Kind::up}, 0.6},       {0.95, {VolumeChange::Kind::up}, 1},
+        {1.2, {VolumeChange::Kind::up}, 1.2},       {1.2, {VolumeChange::Kind::down}, 1},
+        {0.05, {VolumeChange::Kind::down}, 0},      {0.5, {VolumeChange::Kind::set, 0}, 0},
+        {0.5, {VolumeChange::Kind::set, 99999}, 1},
+    };
+    for (const auto &[now, change, then] : cases) {
+        desktop.loudness = now;
+        commands.perform(intent::Volume{change});
+        EXPECT_DOUBLE_EQ(*desktop.loudness, then);
+    }
+    desktop.loudness.reset();
+    say("volume 30");
+    EXPECT_EQ(shown, "! There's no sound output.");
+}
+
+TEST_F(LocalRequests, SayWhyTheyFail) {
+    struct {
+        Error::Code fault;
+        const char *said, *sentence;
+    } const cases[] = {
+        {Error::Code::notFound, "open the calculator", "Calculator doesn't start."},
+        {Error::Code::notFound, "pause", "Nothing is playing."},
+        {Error::Code::notFound, "turn on bluetooth", "This computer has no Bluetooth."},
+        {Error::Code::refused, "turn on bluetooth",
+         "I couldn't do it: the system doesn't allow it."},
+        {Error::Code::timedOut, "lock the screen", "I couldn't do it: nobody answers."},
+    };
+    for (const auto &[fault, said, sentence] : cases) {
+        desktop.fault = fault;
+        EXPECT_EQ(say(said), LocalOutcome::handled);
+        EXPECT_TRUE(waitUntil([&] { return shown == QString("! ") + sentence; }, 1s))
+            << said << ": " << shown.toStdString();
+    }
+}
+
+TEST_F(LocalRequests, ReachTheUsersFolders) {
+    const auto expect = [&](const char *said, QString expected) {
+        expected.replace('~', home.path());
+        say(said);
+        EXPECT_TRUE(waitUntil([&] { return happened() == expected; }, 1s))
+            << said << ": " << happened().toStdString();
+    };
+    expect("open downloads", "> ! I can't find the folder Downloads.");
+    expect("show my last download", "> ! No downloads");
+
+    for (const char *file : {"old.zip", "half.iso", "half.iso.part", "more.zip.crdownload"})
+        make(QString("Downloads/") + file);
+    expect("open downloads", "open file://~/Downloads > Opening Downloads");
+    expect("show my last download", "reveal ~/Downloads/old.zip > old.zip");
+
+    expect("new folder", "reveal ~/Desktop/New folder > Folder created");
+    expect("new folder", "reveal ~/Desktop/New folder 2 > Folder created");
+    EXPECT_TRUE(QFileInfo(home.path() + "/Desktop/New folder 2").isDir());
+
+    expect("take a screenshot",
+           "screenshot ~/Pictures/Screenshot 2026-03-05 12.00.00.png > Screenshot saved");
+}
+
+} // namespace

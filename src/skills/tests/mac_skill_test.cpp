@@ -1,0 +1,123 @@
+#include "skills/desktop/mac_skill.h"
+
+#include <QDir>
+
+#include "base/vebo_files.h"
+#include "model/settings.h"
+#include "platform/fake/fake_desktop.h"
+#include "skills/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+class ComputerRequests : public ::testing::Test {
+protected:
+    ComputerRequests() {
+        qputenv("HOME", home.path().toUtf8());
+        Settings::shared().setLocaleID("en-US");
+    }
+    QString spoken() { return std::exchange(io.spoken, {}).join('|'); }
+
+    QTemporaryDir home;
+    ManualClock clock;
+    FakeSkillIO io{clock};
+    FakeDesktop desktop;
+    MacSkill skill{io, desktop};
+};
+
+TEST_F(ComputerRequests, AreConfirmed) {
+    const std::pair<MacAction, const char *> cases[] = {
+        {MacAction::battery, "Battery at 80%."},
+        {MacAction::darkModeOn, "Dark mode on."},
+        {MacAction::darkModeOff, "Light mode on."},
+        {MacAction::brightnessUp, "Brightness at 60%."},
+        {MacAction::brightnessDown, "Brightness at 50%."},
+        {MacAction::wifiOn, "Wi-Fi on."},
+        {MacAction::wifiOff, "Wi-Fi off."},
+    };
+    for (const auto &[action, text] : cases) {
+        runTask(skill.handle(action, true));
+        EXPECT_EQ(spoken(), text);
+        EXPECT_EQ(io.toast(), text);
+    }
+    runTask(skill.darkMode(std::nullopt, false));
+    EXPECT_TRUE(desktop.dark);
+    EXPECT_EQ(io.toast(), "Dark mode on.");
+    EXPECT_EQ(runTask(skill.handle(MacAction::battery, false)),
+              (ToolOutcome{"Battery at 80%.", "Battery at 80%."}));
+    EXPECT_EQ(spoken(), "");
+}
+
+TEST_F(ComputerRequests, SayWhatTheComputerLacks) {
+    desktop.fault = Error::Code::notFound;
+    for (const bool announce : {true, false}) {
+        runTask(skill.handle(MacAction::battery, announce));
+        EXPECT_EQ(spoken(), "This computer has no battery.");
+    }
+    desktop.fault = Error::Code::refused;
+    runTask(skill.handle(MacAction::wifiOff, false));
+    EXPECT_EQ(spoken(), "I couldn't do it: the system doesn't allow it.");
+    EXPECT_TRUE(io.model().toast()->isError);
+}
+
+TEST_F(ComputerRequests, RunTheUsersShortcuts) {
+    const QString folder = VeboFiles::path("Shortcuts");
+    QDir().mkpath(folder);
+    const auto write = [&](const QString &name, const char *script, bool isProgram = true) {
+        QFile file(folder + '/' + name);
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(script);
+        file.setPermissions(isProgram ? QFile::ReadOwner | QFile::ExeOwner : QFile::ReadOwner);
+    };
+    write("Water plants.sh", "#!/bin/sh\necho \"$#\" > watered");
+    write("Broken", "#!/bin/sh\necho warning >&2\necho 'no water' >&2\nexit 3");
+    write("Notes", "not a program", false);
+
+    EXPECT_EQ(runTask(skill.runShortcut("water plants", true)), ToolOutcome{"ok"});
+    EXPECT_EQ(spoken(), "Running Water plants.");
+    QFile watered(folder + "/watered");
+    ASSERT_TRUE(watered.open(QFile::ReadOnly));
+    EXPECT_EQ(watered.readAll(), "0\n") << "what was said is no argument";
+
+    runTask(skill.runShortcut("broken", true));
+    EXPECT_EQ(spoken(), "Running Broken.|I couldn't do it: no water.");
+    for (const QString name : {"notes", "../../bin/true", "$(reboot)", ""}) {
+        runTask(skill.runShortcut(name, true));
+        EXPECT_EQ(spoken(), "I can't find the shortcut " + name + '.');
+    }
+}
+
+TEST_F(ComputerRequests, KeepNotes) {
+    const QString long_ = QString("àé").repeated(60);
+    struct {
+        QString text;
+        std::optional<QString> title;
+        QString file;
+    } const cases[] = {
+        {"buy milk", {}, "buy milk.txt"},
+        {"buy milk", {}, "buy milk 2.txt"},
+        {"../../.bashrc\n\"$(rm -rf x)\"", {}, "bashrc \"$(rm -rf x)\".txt"},
+        {"anything", "/etc/passwd", "etc passwd.txt"},
+        {long_, "...", long_.first(40) + ".txt"},
+        {"/", {}, "Vebo.txt"},
+        {QString("👩‍👩‍👧‍👦").repeated(40),
+         {},
+         QString("👩‍👩‍👧‍👦").repeated(8) + ".txt"},
+    };
+    for (const auto &[text, title, file] : cases) {
+        EXPECT_EQ(runTask(skill.makeNote(text, title, true)), ToolOutcome{"ok"});
+        EXPECT_EQ(spoken(), "Note saved.");
+        QFile note(home.path() + "/Documents/Vebo/" + file);
+        ASSERT_TRUE(note.open(QFile::ReadOnly)) << file.toStdString();
+        EXPECT_EQ(QString::fromUtf8(note.readAll()), text + '\n');
+    }
+
+    qputenv("HOME", "/proc");
+    EXPECT_EQ(runTask(skill.makeNote("lost", {}, false)), ToolOutcome{"error"});
+    EXPECT_TRUE(spoken().startsWith("I couldn't do it: "));
+}
+
+} // namespace
