@@ -27,8 +27,19 @@ consteval auto valueNames(std::integer_sequence<int, numbers...>) {
     return std::array{valueName<static_cast<Enum>(numbers)>()...};
 }
 
+/// The names of all values, and some empty ones. Each costs the compiler, so they are read by
+/// eights until there are no more.
+template <typename Enum, int size = 8>
+constexpr const auto &allNames() {
+    static constexpr auto found = valueNames<Enum>(std::make_integer_sequence<int, size>());
+    if constexpr (found.back().empty())
+        return found;
+    else
+        return allNames<Enum, size + 8>();
+}
+
 template <typename Enum>
-constexpr auto names = valueNames<Enum>(std::make_integer_sequence<int, 100>());
+constexpr const auto &names = allNames<Enum>();
 
 } // namespace detail
 

@@ -16,12 +16,14 @@ public:                                                                         
     Q_PROPERTY(Type name READ name WRITE setName NOTIFY name##Changed)                             \
     VEBO_OBSERVABLE_VALUE(Type, name, setName, initial)
 
-/// The same for a type that QML does not know; it reads there as a `ViewType`, see toView().
+/// The same for a type that QML does not know; it reads there as a `ViewType`, see toView(). The
+/// getter for QML is a template so that only moc's file, which calls it, has to compile it.
 ///
 ///     VEBO_OBSERVABLE_AS(QString, NotchPage, page, setPage, NotchPage::home)
 #define VEBO_OBSERVABLE_AS(ViewType, Type, name, setName, initial)                                 \
 public:                                                                                            \
     Q_PROPERTY(ViewType name READ name##ForView NOTIFY name##Changed)                              \
+    template <typename = void>                                                                     \
     ViewType name##ForView() const {                                                               \
         return toView(name##_);                                                                    \
     }                                                                                              \
