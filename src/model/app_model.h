@@ -158,6 +158,9 @@ public:
 
     AudioMeter *meter() { return &meter_; }
 
+    /// For what a view shows of the time.
+    Clock &clock() const { return clock_; }
+
     /// The agent's run on show.
     const std::shared_ptr<RunViewModel> &run() const { return run_; }
     void setRun(std::shared_ptr<RunViewModel> run);

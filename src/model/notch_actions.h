@@ -3,6 +3,7 @@
 #include <QObject>
 
 #include "base/permission_kind.h"
+#include "model/home_suggestions.h"
 
 namespace vebo {
 
@@ -13,6 +14,35 @@ class NotchActions : public QObject {
 public:
     /// The talk button: silences Vebo, then listens for a command or ends the one being heard.
     Q_INVOKABLE virtual void talk() = 0;
+
+    /// Text that was typed or chosen instead of said. From now on no spoken answer is awaited.
+    Q_INVOKABLE virtual void handleUtterance(const QString &text) = 0;
+
+    /// Vebo's question stays without an answer.
+    virtual void skipReply() = 0;
+
+    /// Silences Vebo and ends the conversation, and what the screen guide is doing.
+    virtual void stopConversation() = 0;
+
+    /// Whether a suggestion of the home page can be carried out. One that can't isn't offered.
+    virtual bool canDo(HomeOffer offer) const = 0;
+
+    Q_INVOKABLE virtual void cancelTimer(int id) = 0;
+
+    /// Shows the run of a job, by the number of its chip.
+    Q_INVOKABLE virtual void focusJob(int id) = 0;
+
+    /// Coding requests go to this project from now on.
+    virtual void focusProject(const QString &name) = 0;
+
+    /// Opens a file with its application and closes the notch.
+    Q_INVOKABLE virtual void openFile(const QString &path) = 0;
+
+    Q_INVOKABLE virtual void copyResult() = 0;
+
+    /// Closes the notch and writes the text of the result page into the application from which it
+    /// came; copies it when that doesn't come to the front.
+    Q_INVOKABLE virtual void insertResult() = 0;
 
     /// The past sessions of a project, or of all when it is empty.
     Q_INVOKABLE virtual void openHistory(const QString &project) = 0;

@@ -1,5 +1,6 @@
 #include "developer/pages/named_states.h"
 
+#include "developer/pages/page_states.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -144,6 +145,8 @@ std::vector<NamedState> namedStates() {
     states.insert(states.end(), wings.begin(), wings.end());
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
+    const std::vector<NamedState> pages = pageStates();
+    states.insert(states.end(), pages.begin(), pages.end());
     for (const MascotKind mascot : enumValues<MascotKind>) {
         for (const NamedState &mood : moods) {
             states.push_back({"mascot-" + enumName(mascot) + "-" + mood.name, [=](AppModel &model) {

@@ -8,6 +8,7 @@ Item {
     required property string text
     property double size: 12
     property int weight: Font.Normal
+    property string design
     property color color: "white"
     property string former
 
@@ -33,6 +34,7 @@ Item {
         width: line.width
         size: line.size
         weight: line.weight
+        design: line.design
         color: line.color
         elide: Text.ElideRight
         opacity: change.value
@@ -44,6 +46,7 @@ Item {
         visible: change.moving
         size: line.size
         weight: line.weight
+        design: line.design
         color: line.color
         elide: Text.ElideRight
         opacity: 1 - change.value

@@ -13,6 +13,7 @@ class Colors : public QObject {
     QML_SINGLETON
     Q_PROPERTY(QColor veboOrange MEMBER veboOrange CONSTANT)
     Q_PROPERTY(QColor accent MEMBER accent CONSTANT)
+    Q_PROPERTY(QColor secondary MEMBER secondary CONSTANT)
     Q_PROPERTY(QColor red MEMBER red CONSTANT)
     Q_PROPERTY(QColor orange MEMBER orange CONSTANT)
     Q_PROPERTY(QColor yellow MEMBER yellow CONSTANT)
@@ -29,6 +30,8 @@ public:
     static inline const QColor veboOrange{255, 95, 31};
     /// What is switched on.
     static inline const QColor accent{10, 132, 255};
+    /// Text that explains other text.
+    static inline const QColor secondary{255, 255, 255, 140};
     static inline const QColor red{255, 69, 58};
     static inline const QColor orange{255, 159, 10};
     static inline const QColor yellow{255, 214, 10};

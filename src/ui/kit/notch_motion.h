@@ -16,6 +16,7 @@ class NotchMotion : public QObject {
     Q_PROPERTY(vebo::Spring drip MEMBER drip CONSTANT)
     Q_PROPERTY(vebo::Spring page MEMBER page CONSTANT)
     Q_PROPERTY(vebo::Spring control MEMBER control CONSTANT)
+    Q_PROPERTY(vebo::Spring run MEMBER run CONSTANT)
 
 public:
     static constexpr Spring body{.response = 0.42, .damping = 0.8};
@@ -23,6 +24,7 @@ public:
     static constexpr Spring drip{.response = 0.5, .damping = 0.72};
     static constexpr Spring page{.response = 0.38, .damping = 0.86};
     static constexpr Spring control{.response = 0.3, .damping = 0.78};
+    static constexpr Spring run{.response = 0.3, .damping = 1};
 };
 
 } // namespace vebo

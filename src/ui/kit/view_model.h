@@ -1,11 +1,24 @@
 #pragma once
 
+#include <functional>
+
 #include <QQmlParserStatus>
 #include <QtQmlIntegration>
 
 #include "model/app_model.h"
 
 namespace vebo {
+
+/// Values as a list for QML, each made into what the view shows of it.
+QVariantList toList(const auto &values, auto transform) {
+    QVariantList list;
+    for (const auto &value : values)
+        list += QVariant::fromValue(transform(value));
+    return list;
+}
+QVariantList toList(const auto &values) {
+    return toList(values, std::identity());
+}
 
 /// What decides how a view looks. It works that out anew whenever the model or the settings change.
 class ViewModel : public QObject, public QQmlParserStatus {

@@ -13,7 +13,9 @@ PageScroll {
 
     property bool isLeaving: false
 
-    readonly property var views: ({}) // the file of each page
+    readonly property var views: ({ // the file of each page
+        reply: "ReplyPage.qml",
+    })
 
     function leave(side) {
         isLeaving = true

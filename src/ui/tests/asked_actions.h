@@ -10,6 +10,16 @@ namespace vebo {
 class AskedActions : public NotchActions {
 public:
     void talk() override { asked += "talk"; }
+    void handleUtterance(const QString &text) override { asked += "say " + text; }
+    void skipReply() override { asked += "skip"; }
+    void stopConversation() override { asked += "stop conversation"; }
+    bool canDo(HomeOffer offer) const override { return !missing.contains(offer); }
+    void cancelTimer(int id) override { asked += "cancel timer " + QString::number(id); }
+    void focusJob(int id) override { asked += "show job " + QString::number(id); }
+    void focusProject(const QString &name) override { asked += "focus " + name; }
+    void openFile(const QString &path) override { asked += "open " + path; }
+    void copyResult() override { asked += "copy result"; }
+    void insertResult() override { asked += "insert result"; }
     void openHistory(const QString &project) override { asked += "history of " + project; }
     void stopShownRun() override { asked += "stop"; }
     bool openChatApp() override {
@@ -22,6 +32,7 @@ public:
     void grant(PermissionKind) override {}
 
     QStringList asked;
+    QList<HomeOffer> missing;
 };
 
 } // namespace vebo

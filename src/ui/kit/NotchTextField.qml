@@ -1,0 +1,46 @@
+import QtQuick
+import Vebo
+
+// One line to type into. Return, or a call of `submit`, hands over what was typed.
+Rectangle {
+    id: field
+
+    property alias text: input.text
+    required property string placeholder
+    property double size: 14
+    property double inset: 12 // on the left and right
+    property double inner: 9 // above and below
+
+    signal submitted
+
+    function focusInput() { input.forceActiveFocus() }
+
+    implicitHeight: input.height + 2 * inner
+    radius: 12
+    color: Colors.white(0.08)
+
+    TextInput {
+        id: input
+        objectName: field.objectName + ".input"
+        anchors { left: parent.left; right: parent.right; margins: field.inset }
+        anchors.verticalCenter: parent.verticalCenter
+        clip: true
+        font: Type.font(field.size)
+        color: "white"
+        selectByMouse: true
+        selectionColor: Colors.accent
+        selectedTextColor: "white"
+        onAccepted: field.submitted()
+        Accessible.role: Accessible.EditableText
+        Accessible.name: field.placeholder
+    }
+    PlainText {
+        anchors.fill: input
+        visible: !input.text && !input.preeditText
+        text: field.placeholder
+        size: field.size
+        color: Colors.white(0.3)
+        elide: Text.ElideRight
+        Accessible.ignored: true
+    }
+}

@@ -1,0 +1,96 @@
+import QtQuick
+import Vebo
+
+// A field for the answer to what Vebo has asked.
+Column {
+    id: page
+
+    required property AppModel model
+    required property Settings settings
+
+    function send() {
+        if (view.send(field.text))
+            field.text = ""
+    }
+
+    spacing: 10
+
+    ReplyViewModel {
+        id: view
+        model: page.model
+    }
+
+    Row {
+        objectName: "reply.prompt"
+        visible: page.model.replyPrompt
+        spacing: 8
+
+        NotchMascot {
+            width: 20
+            height: 20
+            model: page.model
+            settings: page.settings
+            mood: "speaking"
+        }
+        PlainText {
+            width: page.width - 28
+            text: page.model.replyPrompt
+            color: Colors.secondary
+            wrapMode: Text.Wrap
+            maximumLineCount: 3
+            elide: Text.ElideRight
+        }
+    }
+
+    NotchTextField {
+        id: field
+        objectName: "reply.field"
+        width: page.width
+        placeholder: view.placeholder
+        onSubmitted: page.send()
+
+        Timer {
+            running: true
+            interval: 150
+            onTriggered: field.focusInput()
+        }
+    }
+
+    Item {
+        width: page.width
+        height: stop.height
+
+        Chip {
+            id: stop
+            objectName: "reply.stopChip"
+            symbol: "stop.fill"
+            text: "Stop"
+            tint: Colors.white(0.6)
+            onTapped: view.stop()
+        }
+        Row {
+            anchors.right: parent.right
+            spacing: 8
+
+            Chip {
+                objectName: "reply.skipChip"
+                text: view.skipLabel
+                onTapped: view.skip()
+            }
+            Item {
+                width: send.width
+                height: send.height
+                opacity: field.text.trim() ? 1 : 0.5
+
+                Chip {
+                    id: send
+                    objectName: "reply.sendChip"
+                    symbol: "arrow.up"
+                    text: view.sendLabel
+                    filled: true
+                    onTapped: page.send()
+                }
+            }
+        }
+    }
+}

@@ -1,0 +1,40 @@
+#include "ui/pages/reply_view_model.h"
+
+#include "model/settings.h"
+
+namespace vebo {
+
+QString ReplyViewModel::placeholder() {
+    return localized("Scrivi la tua risposta…", "Type your reply…");
+}
+
+QString ReplyViewModel::skipLabel() {
+    return localized("Salta", "Skip");
+}
+
+QString ReplyViewModel::sendLabel() {
+    return localized("Invia", "Send");
+}
+
+bool ReplyViewModel::send(const QString &typed) {
+    const QString text = typed.trimmed();
+    if (text.isEmpty())
+        return false;
+    if (NotchActions *actions = model().actions()) {
+        model().collapse();
+        actions->handleUtterance(text);
+    }
+    return true;
+}
+
+void ReplyViewModel::stop() {
+    if (NotchActions *actions = model().actions())
+        actions->stopConversation();
+}
+
+void ReplyViewModel::skip() {
+    if (NotchActions *actions = model().actions())
+        actions->skipReply();
+}
+
+} // namespace vebo
