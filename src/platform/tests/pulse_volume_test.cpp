@@ -1,16 +1,10 @@
 #include "platform/linux/pulse_volume.h"
 
-#include "system/process_runner.h"
-#include "testing/run_task.h"
+#include "testing/pactl.h"
 
 using namespace vebo;
 
 namespace {
-
-/// The sound server's own program.
-QString pactl(const QStringList &arguments) {
-    return runTask(ProcessRunner::run("/usr/bin/pactl", arguments, {}, 10s)).output;
-}
 
 TEST(PulseVolume, SetsAndFollowsTheMainOutput) {
     SystemClock clock;
@@ -31,6 +25,16 @@ TEST(PulseVolume, SetsAndFollowsTheMainOutput) {
 
     pactl({"set-sink-volume", "@DEFAULT_SINK@", "80%"});
     EXPECT_TRUE(waitUntil([&] { return std::abs(*volume.volume() - 0.8) < 0.001; }));
+}
+
+TEST(PulseVolume, IsSetEvenWhenItIsTheLastThing) {
+    SystemClock clock;
+    {
+        PulseVolume volume(clock);
+        ASSERT_TRUE(waitUntil([&] { return volume.volume().has_value(); }));
+        EXPECT_TRUE(volume.setVolume(0.42));
+    }
+    EXPECT_TRUE(pactl({"get-sink-volume", "@DEFAULT_SINK@"}).contains(" 42%"));
 }
 
 } // namespace

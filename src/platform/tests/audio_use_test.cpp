@@ -1,0 +1,82 @@
+#include "platform/audio_use.h"
+
+#include <gmock/gmock.h>
+
+#include "platform/sound.h"
+#include "system/child_process.h"
+#include "testing/pactl.h"
+
+using namespace vebo;
+
+namespace {
+
+/// A program that plays or records, for as long as this exists.
+class SoundProgram {
+public:
+    SoundProgram(const QString &name, const QStringList &arguments) {
+        const QString property = "--property=application.process.binary=" + name;
+        EXPECT_TRUE(program_.start({"/usr/bin/pacat",
+                                    QStringList{property} + arguments,
+                                    {},
+                                    QProcessEnvironment::systemEnvironment()}));
+    }
+
+private:
+    ChildProcess program_;
+};
+
+Task<> playOurselves() {
+    const Channel<QByteArray> sound;
+    sound.push(QByteArray(1000, 0));
+    (void)co_await playSound(sound, 22050);
+}
+
+const QStringList plays{"--playback", "/dev/zero"};
+const QStringList records{"--record", "/dev/null"};
+
+struct AudioUseTest : testing::Test {
+    SystemClock clock;
+    std::unique_ptr<AudioUse> use = AudioUse::ofSystem(clock);
+};
+
+TEST_F(AudioUseTest, NamesWhoRecordsAndWhoPlays) {
+    {
+        const SoundProgram call("zoom", records);
+        const SoundProgram recorder("arecorder", records);
+        const SoundProgram meter("meter", records + QStringList{"--property=resample.peaks=true"});
+        const SoundProgram loopback("loopback",
+                                    records + QStringList{"--device=@DEFAULT_MONITOR@"});
+        const SoundProgram music("spotify", plays);
+        const SoundProgram second("spotify", plays);
+        const SoundProgram click("shell", plays + QStringList{"--property=media.role=event"});
+        const SoundProgram elsewhere("elsewhere", plays + QStringList{"--device=micfeed"});
+        const TaskSlot ourselves(playOurselves());
+        // All are there, and all but these are left out.
+        EXPECT_TRUE(waitUntil([&] {
+            return pactl({"list", "short", "sink-inputs"}).count('\n') == 4 &&
+                   pactl({"list", "short", "source-outputs"}).count('\n') == 4;
+        }));
+        EXPECT_TRUE(waitUntil([&] {
+            return use->microphoneUsers() == QStringList{"arecorder", "us.zoom.xos"} &&
+                   use->players() == QStringList{"com.spotify.client"};
+        }));
+    }
+    EXPECT_TRUE(
+        waitUntil([&] { return use->microphoneUsers().isEmpty() && use->players().isEmpty(); }));
+}
+
+TEST_F(AudioUseTest, DescribesTheMainOutput) {
+    const auto outputIs = [&](const AudioOutput &output) {
+        return waitUntil([&] { return use->output() == output; });
+    };
+    EXPECT_TRUE(outputIs({"Null Output", false, false}));
+    const QString module = pactl({"load-module", "module-null-sink", "sink_name=headset",
+                                  "sink_properties='device.description=Buds "
+                                  "device.bus=bluetooth device.form_factor=headset'"});
+    pactl({"set-default-sink", "headset"});
+    EXPECT_TRUE(outputIs({"Buds", true, true}));
+    pactl({"unload-module", module});
+    EXPECT_TRUE(outputIs({"Null Output", false, false}));
+}
+
+} // namespace

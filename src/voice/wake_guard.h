@@ -1,0 +1,20 @@
+#pragma once
+
+#include "platform/audio_use.h"
+
+namespace vebo {
+
+/// Where the sound goes. The microphone hears loudspeakers.
+enum class AudioRoute { speakers, headphones };
+AudioRoute classify(const AudioOutput &output);
+
+/// Tells music, which nobody takes for the wake word, from films and the like.
+namespace WakeGuard {
+
+bool isMusicApp(const QString &program);
+/// One of these programs may well be talking.
+bool hasSpeech(const QStringList &players);
+
+} // namespace WakeGuard
+
+} // namespace vebo
