@@ -11,4 +11,7 @@ QString relativeDay(QDate day, QDate today, bool italian);
 /// "7:05"
 QString time(QTime time);
 
+/// How long ago a moment was: "adesso", "5 min ago", "ieri", "3 days ago".
+QString ago(const QDateTime &moment, const QDateTime &now, bool italian);
+
 } // namespace vebo::CalendarFormatting

@@ -9,6 +9,7 @@
 #include "platform/media_players.h"
 #include "platform/output_volume.h"
 #include "platform/session.h"
+#include "platform/text_bridge.h"
 #include "platform/windows.h"
 
 namespace vebo {
@@ -18,6 +19,7 @@ struct Desktop {
     std::unique_ptr<Applications> applications;
     std::unique_ptr<Windows> windows;
     std::unique_ptr<Keyboard> keyboard;
+    std::unique_ptr<TextBridge> text;
     std::unique_ptr<OutputVolume> volume;
     std::unique_ptr<MediaPlayers> players;
     std::unique_ptr<Devices> devices;

@@ -45,6 +45,23 @@ struct FakeKeyboard : Fake<Keyboard> {
     }
 };
 
+struct FakeText : Fake<TextBridge> {
+    using Fake::Fake;
+    Task<Content> snapshot() override {
+        co_return desktop.clipboard ? Content{{"text/plain", desktop.clipboard->toUtf8()}}
+                                    : Content();
+    }
+    void put(const Content &content) override {
+        desktop.clipboard = QString::fromUtf8(content["text/plain"]);
+    }
+    Task<bool> pasteWith(QKeyCombination keys, QString text) override {
+        co_return desktop.perform("paste " + text + ' ' + QKeySequence(keys).toString())
+            .has_value();
+    }
+    Task<std::optional<QString>> selectedText() override { co_return desktop.selection; }
+    Task<std::optional<QString>> clipboardText() override { co_return desktop.clipboard; }
+};
+
 struct FakeVolume : Fake<OutputVolume> {
     using Fake::Fake;
     std::optional<double> volume() override { return desktop.loudness; }
@@ -100,6 +117,7 @@ FakeDesktop::FakeDesktop() {
     applications = std::make_unique<FakeApplications>(*this);
     windows = std::make_unique<FakeWindows>(*this);
     keyboard = std::make_unique<FakeKeyboard>(*this);
+    text = std::make_unique<FakeText>(*this);
     volume = std::make_unique<FakeVolume>(*this);
     players = std::make_unique<FakePlayers>(*this);
     devices = std::make_unique<FakeDevices>(*this);

@@ -17,6 +17,7 @@ struct FakeDesktop : Desktop {
     BatteryState charge{80, false};
     int brightness = 50;
     bool dark = false;
+    std::optional<QString> selection, clipboard;
 
     /// The notes since the last time.
     QStringList takeNotes() { return std::exchange(notes, {}); }

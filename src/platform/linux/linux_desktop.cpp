@@ -6,15 +6,19 @@
 #include "platform/linux/mpris_players.h"
 #include "platform/linux/pulse_volume.h"
 #include "platform/linux/x11_keyboard.h"
+#include "platform/linux/x11_text_bridge.h"
 #include "platform/linux/x11_windows.h"
 
 namespace vebo {
 
 Desktop Desktop::real(Clock &clock) {
+    auto keyboard = std::make_unique<X11Keyboard>();
+    auto text = std::make_unique<X11TextBridge>(clock, *keyboard);
     return {
         .applications = std::make_unique<LinuxApplications>(),
         .windows = std::make_unique<X11Windows>(clock),
-        .keyboard = std::make_unique<X11Keyboard>(),
+        .keyboard = std::move(keyboard),
+        .text = std::move(text),
         .volume = std::make_unique<PulseVolume>(clock),
         .players = std::make_unique<MprisPlayers>(),
         .devices = std::make_unique<LinuxDevices>(),

@@ -3,6 +3,8 @@
 #include "language/intent_parser.h"
 #include "model/settings.h"
 #include "skills/desktop/local_commands.h"
+#include "skills/tests/fake_skill_io.h"
+#include "skills/text/text_skill.h"
 #include "testing/run_task.h"
 #include "testing/stand_in.h"
 
@@ -60,6 +62,14 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     EXPECT_TRUE(isOpen({"Conti", "Appunti"})) << "not a second one";
     EXPECT_EQ(say("nascondi appunti"), "Appunti nascosta");
     EXPECT_TRUE(isOpen({"Conti", "Appunti (hidden)"}));
+
+    FakeSkillIO io(clock);
+    TextSkill text(io, clock, desktop, catalog);
+    EXPECT_EQ(runTask(text.write("$(id) \"è\"\n;")), ToolOutcome{"written"});
+    QFile written(QDir::homePath() + "/Conti.txt");
+    ASSERT_TRUE(written.open(QFile::ReadOnly));
+    EXPECT_EQ(written.readAll(), "$(id) \"è\"\n;");
+
     EXPECT_EQ(say("chiudi la calcolatrice"), "Chiudo Conti");
     EXPECT_TRUE(isOpen({"Appunti (hidden)"}));
 }

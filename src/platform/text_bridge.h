@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+
+#include <QKeyCombination>
+#include <QMap>
+
+#include "base/task.h"
+
+namespace vebo {
+
+/// Carries text to and from the program in which the user works.
+class TextBridge {
+public:
+    virtual ~TextBridge() = default;
+
+    /// Everything on the clipboard: the data of each of its MIME types.
+    using Content = QMap<QString, QByteArray>;
+    virtual Task<Content> snapshot() = 0;
+    virtual void put(const Content &content) = 0;
+
+    /// Pastes text at the cursor and puts the clipboard back a moment later, unless something else
+    /// stands there by then. On a failure the text stays on the clipboard.
+    Task<bool> paste(QString text) { return pasteWith(Qt::CTRL | Qt::Key_V, text); }
+    /// The same, for a program that pastes with other keys.
+    virtual Task<bool> pasteWith(QKeyCombination keys, QString text) = 0;
+
+    /// Nothing when there is no such text.
+    virtual Task<std::optional<QString>> selectedText() = 0;
+    virtual Task<std::optional<QString>> clipboardText() = 0;
+};
+
+} // namespace vebo

@@ -1,0 +1,110 @@
+#include "skills/files/file_skill.h"
+
+#include <QDir>
+
+#include "language/calendar_formatting.h"
+#include "model/settings.h"
+#include "skills/best_name.h"
+#include "skills/files/file_search.h"
+
+namespace vebo {
+
+namespace {
+
+/// "1. budget.ods — Documents — 2 days ago"
+QString rendered(const QList<FileHit> &found, const QDateTime &now) {
+    QStringList lines;
+    for (const FileHit &hit : found)
+        lines += QString("%1. %2 — %3 — %4")
+                     .arg(QString::number(lines.size() + 1), hit.name,
+                          QFileInfo(hit.path).dir().dirName(),
+                          CalendarFormatting::ago(hit.lastUsed.value_or(now), now,
+                                                  Settings::shared().isItalian()));
+    return lines.join('\n');
+}
+
+} // namespace
+
+FileSkill::FileSkill(SkillIO &io, Clock &clock, Applications &applications)
+    : io_(io)
+    , clock_(clock)
+    , applications_(applications) {}
+
+Task<bool> FileSkill::search(QString query, FileKind kind) {
+    const int number = ++searches_;
+    const auto hits = co_await searchFiles(QDir::homePath(), query, kind);
+    if (number != searches_)
+        co_return false;
+    found_ = hits;
+    foundAt_ = clock_.uptime();
+    co_return true;
+}
+
+QString FileSkill::summary(const QString &query) const {
+    if (found_.isEmpty())
+        return localized("Non trovo file per «%1».", "I can't find files for “%1”.").arg(query);
+    if (found_.size() == 1)
+        return localized("Ho trovato %1.", "I found %1.").arg(found_.first().name);
+    return localized("Ho trovato %1 file, il primo è %2.", "I found %1 files, the first is %2.")
+        .arg(QString::number(found_.size()), found_.first().name);
+}
+
+Task<ToolOutcome> FileSkill::find(QString query, FileKind kind) {
+    if (!co_await search(query, kind))
+        co_return ToolOutcome{"a newer search has begun"};
+    const QString text = summary(query);
+    if (found_.isEmpty())
+        co_return ToolOutcome{text, text};
+    io_.model().setFileResults(found_);
+    io_.model().open(NotchPage::files);
+    co_return ToolOutcome{rendered(found_, clock_.now()), text};
+}
+
+Task<ToolOutcome> FileSkill::findAndSay(QString query, FileKind kind) {
+    const ToolOutcome outcome = co_await find(query, kind);
+    if (outcome.fallback)
+        io_.confirm(*outcome.fallback, "text.magnifyingglass", true);
+    co_return outcome;
+}
+
+Task<ToolOutcome> FileSkill::open(std::optional<int> index, std::optional<QString> query) {
+    qsizetype place = index.value_or(0);
+    if (place < 0)
+        place += found_.size();
+    if (!index && query) {
+        QStringList names;
+        for (const FileHit &hit : found_)
+            names += hit.name;
+        const auto best = bestName(*query, names, 0.7);
+        place = best.value_or(0);
+        if (!best && !co_await search(*query, FileKind::any))
+            co_return ToolOutcome{"a newer search has begun"};
+        if (found_.isEmpty())
+            co_return failed(summary(*query));
+    }
+    if (place < 0 || place >= found_.size())
+        co_return failed(localized("Non c'è quel risultato.", "There's no such result."));
+    co_return co_await open(found_[place].path);
+}
+
+Task<ToolOutcome> FileSkill::open(QString path) {
+    const QString name = QFileInfo(path).fileName();
+    if (!QFileInfo::exists(path))
+        co_return failed(localized("Non trovo %1.", "I can't find %1.").arg(name));
+    if (!co_await applications_.open(QUrl::fromLocalFile(path)))
+        co_return failed(localized("Nessun programma apre %1.", "No program opens %1.").arg(name));
+    io_.model().showToast({localized("Apro %1", "Opening %1").arg(name), "doc", path}, 2s);
+    io_.model().collapse();
+    co_return ToolOutcome{"opened " + name};
+}
+
+ToolOutcome FileSkill::failed(const QString &sentence) {
+    io_.fail(sentence);
+    return {"error"};
+}
+
+bool FileSkill::hasRecentResults() const {
+    return foundAt_ && !found_.isEmpty() && clock_.uptime() - *foundAt_ < 300s;
+}
+
+} // namespace vebo

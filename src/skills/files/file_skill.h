@@ -1,0 +1,42 @@
+#pragma once
+
+#include "language/intent_values.h"
+#include "model/values/tool_outcome.h"
+#include "platform/applications.h"
+#include "skills/skill_io.h"
+
+namespace vebo {
+
+/// Finds the user's files, lists them on their page and opens them.
+class FileSkill {
+public:
+    FileSkill(SkillIO &io, Clock &clock, Applications &applications);
+
+    /// For a brain: the list, or a sentence about it.
+    Task<ToolOutcome> find(QString query, FileKind kind);
+    /// For the user.
+    Task<ToolOutcome> findAndSay(QString query, FileKind kind);
+
+    /// One of the files found last, 0 for the first and -1 for the last, or else the best for the
+    /// query.
+    Task<ToolOutcome> open(std::optional<int> index, std::optional<QString> query);
+    Task<ToolOutcome> open(QString path);
+
+    /// "Open the second one" means a search of the last five minutes.
+    bool hasRecentResults() const;
+
+private:
+    /// False when a newer search has begun meanwhile.
+    Task<bool> search(QString query, FileKind kind);
+    QString summary(const QString &query) const;
+    ToolOutcome failed(const QString &sentence);
+
+    SkillIO &io_;
+    Clock &clock_;
+    Applications &applications_;
+    QList<FileHit> found_;
+    std::optional<milliseconds> foundAt_;
+    int searches_ = 0;
+};
+
+} // namespace vebo

@@ -1,0 +1,60 @@
+#include "skills/text/text_skill.h"
+
+#include "model/settings.h"
+#include "platform/fake/fake_desktop.h"
+#include "skills/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+struct TextRequests : ::testing::Test {
+    TextRequests() {
+        Settings::shared().setLocaleID("en-US");
+        desktop.installed = {
+            {"/a/term", "Terminal", {}, {"System", "TerminalEmulator"}, {"xterm"}}};
+        catalog.reload();
+        waitUntil([&] { return catalog.find("terminal").has_value(); });
+    }
+
+    ManualClock clock;
+    FakeSkillIO io{clock};
+    FakeDesktop desktop;
+    AppCatalog catalog{*desktop.applications};
+    TextSkill skill{io, clock, desktop, catalog};
+};
+
+TEST_F(TextRequests, WriteIntoTheProgramInFront) {
+    desktop.openWindows = {{1, {"hidden"}, false}, {2, {"editor"}}};
+    EXPECT_EQ(runTask(skill.write("ciao\nMarco")), ToolOutcome{"written"});
+    EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 2", "paste ciao\nMarco Ctrl+V"}));
+
+    desktop.openWindows = {{3, {"xterm"}}};
+    runTask(skill.write("ls\r\nrm -rf x\x0F\u2028 \x1B[201~\n"));
+    EXPECT_EQ(desktop.takeNotes(),
+              (QStringList{"activate 3", "paste ls  rm -rf x    [201~ Ctrl+Shift+V"}));
+    EXPECT_TRUE(io.spoken.isEmpty());
+}
+
+TEST_F(TextRequests, LeaveWhatTheyCannotWriteOnTheClipboard) {
+    for (const bool hasWindow : {false, true}) {
+        desktop.openWindows = hasWindow ? QList<AppWindow>{{2, {"editor"}}} : QList<AppWindow>();
+        desktop.fault = Error::Code::timedOut;
+        runTask(skill.write("precious"));
+        EXPECT_EQ(std::exchange(desktop.clipboard, {}), "precious");
+        EXPECT_EQ(io.spoken.takeLast(), "The text is on the clipboard.");
+    }
+}
+
+TEST_F(TextRequests, ReadWhatIsMarkedOrCopied) {
+    EXPECT_EQ(runTask(skill.look(LookSource::selection)).fallback, "There's no selected text.");
+    EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).fallback, "The clipboard is empty.");
+    desktop.selection = "marked";
+    desktop.clipboard = "copied";
+    EXPECT_EQ(runTask(skill.look(LookSource::selection)).text, "marked");
+    EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).text, "copied");
+}
+
+} // namespace

@@ -1,0 +1,71 @@
+#include "skills/text/text_skill.h"
+
+#include "base/characters.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+/// In a terminal a line break would run what was written, and so would other control characters.
+QString onOneLine(QString text) {
+    for (QChar &character : text)
+        if (character.category() == QChar::Other_Control ||
+            character.category() == QChar::Separator_Line ||
+            character.category() == QChar::Separator_Paragraph)
+            character = ' ';
+    return text.trimmed();
+}
+
+ToolOutcome seen(const std::optional<QString> &text, const char *italian, const char *english) {
+    constexpr qsizetype mostThatABrainReads = 20'000;
+    if (text)
+        return {firstCharacters(text->left(2 * mostThatABrainReads), mostThatABrainReads),
+                localized("Ho letto il testo, ma adesso nessun modello risponde.",
+                          "I've read the text, but no model is answering now.")};
+    return {english, localized(italian, english)};
+}
+
+} // namespace
+
+TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatalog &catalog)
+    : io_(io)
+    , clock_(clock)
+    , desktop_(desktop)
+    , catalog_(catalog) {}
+
+Task<ToolOutcome> TextSkill::write(QString text) {
+    if (io_.model().isExpanded()) {
+        io_.model().collapse(); // it may have the keyboard
+        co_await clock_.pause(350ms);
+    }
+    const auto windows = desktop_.windows->list();
+    const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
+    const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id);
+    bool isWritten = false;
+    if (isReady && catalog_.isOf(*front, "TerminalEmulator"))
+        isWritten =
+            co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V, onOneLine(text));
+    else if (isReady)
+        isWritten = co_await desktop_.text->paste(text);
+    if (isWritten)
+        co_return ToolOutcome{"written"};
+    desktop_.text->put({{"text/plain", text.toUtf8()}});
+    io_.fail(localized("Il testo è negli appunti.", "The text is on the clipboard."));
+    co_return ToolOutcome{"not written: the text is on the clipboard"};
+}
+
+Task<ToolOutcome> TextSkill::look(LookSource source) {
+    switch (source) {
+    case LookSource::selection:
+        co_return seen(co_await desktop_.text->selectedText(), "Non c'è testo selezionato.",
+                       "There's no selected text.");
+    case LookSource::clipboard:
+        co_return seen(co_await desktop_.text->clipboardText(), "Gli appunti sono vuoti.",
+                       "The clipboard is empty.");
+    case LookSource::screen:
+        co_return seen({}, "Non riesco a leggere lo schermo.", "I can't read the screen.");
+    }
+}
+
+} // namespace vebo

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "model/values/look_source.h"
+#include "model/values/tool_outcome.h"
+#include "platform/desktop.h"
+#include "skills/desktop/app_catalog.h"
+#include "skills/skill_io.h"
+
+namespace vebo {
+
+/// Writes into the program in which the user works, and reads what they have marked or copied.
+class TextSkill {
+public:
+    TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatalog &catalog);
+
+    /// At the cursor, in place of what is marked there.
+    Task<ToolOutcome> write(QString text);
+
+    /// The text, for a brain.
+    Task<ToolOutcome> look(LookSource source);
+
+private:
+    SkillIO &io_;
+    Clock &clock_;
+    Desktop &desktop_;
+    const AppCatalog &catalog_;
+};
+
+} // namespace vebo
