@@ -24,6 +24,9 @@ public:
     /// body often says why.
     Task<Result<int>> status();
     QByteArray header(const QByteArray &name) const { return reply_->rawHeader(name); }
+    /// Qt takes a connection that breaks for the end of a chunked answer now and then. Where this
+    /// is true, only what the answer says can tell that it is whole.
+    bool mayBeCut() const { return header("Transfer-Encoding").toLower() == "chunked"; }
 
     /// The next bytes, or nothing at the end.
     Task<Result<std::optional<QByteArray>>> read();

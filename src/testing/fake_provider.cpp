@@ -10,19 +10,19 @@ namespace vebo {
 const char *const FakeProvider::usage = R"(
   STATUS[:SECONDS]   refuses with that status and, if given, "Retry-After"
   redirect           to another host
-or, joined by "+", what it sends one after the other:
+or, joined by "+", what it sends one after the other, and then the end mark:
   text               the first sentence of its answer
   half               half a sentence
   rest               the rest of its answer
   usage              what it cost
-  done               the end mark, after which more may come
+  done               the end mark, and then more
   bytes              the rest, cut in the middle of its characters
   code               a block of code whose fence arrives in pieces
   actions            a tool call whose beginning arrives in pieces
   error              an error object
   stall              nothing more, without an end
   cut                the connection breaks
-"answer" is short for text+rest+usage+done.)";
+"answer" is short for text+rest+usage.)";
 
 namespace {
 
@@ -123,10 +123,13 @@ void FakeProvider::stream(const QString &manner, QTcpSocket &connection) {
     Pieces pieces;
     QString end;
     for (const QString &word :
-         manner == "answer" ? QStringList{"text", "rest", "usage", "done"} : manner.split('+')) {
+         manner == "answer" ? QStringList{"text", "rest", "usage"} : manner.split('+')) {
         pieces += words.value(word);
         end = word;
     }
+
+    if (end != "cut" && end != "stall")
+        pieces += words["done"];
 
     // One after the other, so that each arrives by itself.
     auto *timer = new QTimer(&connection);

@@ -64,22 +64,25 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
         co_return std::unexpected(co_await refusal(reply, *status));
 
     UpperReply answer;
+    bool isWhole = !reply.mayBeCut();
     while (true) {
         const auto line = co_await reply.readLine();
         if (!line)
             co_return transportFailure(line.error());
         if (!*line)
-            co_return answer;
+            co_return isWhole ? UpperResult(answer) : upperFailure(Kind::failed, "no connection");
         for (const OpenAIProtocol::Chunk &chunk : OpenAIProtocol::parse(**line)) {
             if (const auto *text = std::get_if<OpenAIProtocol::Text>(&chunk)) {
                 answer.text += text->text;
                 onText(text->text);
             } else if (const auto *usage = std::get_if<TokenUsage>(&chunk)) {
                 answer.usage = *usage;
+                isWhole = true; // it comes last
             } else if (const auto *error = std::get_if<OpenAIProtocol::StreamError>(&chunk)) {
                 co_return std::unexpected(UpperError{Kind::http, error->message, 500});
+            } else {
+                isWhole = true; // though some providers send more after the end mark
             }
-            // Some providers send more after the end mark, so only the closed stream is the end.
         }
     }
 }

@@ -60,9 +60,9 @@ TEST(ChainRunner, AnswersFromTheFirstGoodBrain) {
         const char *manner;
         std::chrono::seconds rest; ///< for which its model is left alone
     } faults[] = {
-        {"404", 600s},    {"429", 3s},        {"429:30", 30s},  {"402", 0s},
-        {"500", 0s},      {"error", 0s},      {"stall", 0s},    {"cut", 0s},
-        {"redirect", 0s}, {"usage+done", 0s}, {"half+cut", 0s}, {"half+stall", 0s},
+        {"404", 600s},    {"429", 3s},   {"429:30", 30s},  {"402", 0s},
+        {"500", 0s},      {"error", 0s}, {"stall", 0s},    {"cut", 0s},
+        {"redirect", 0s}, {"usage", 0s}, {"half+cut", 0s}, {"half+stall", 0s},
     };
     for (const auto &[manner, rest] : faults) {
         for (qsizetype bad = 1; bad <= providers.size(); ++bad) {

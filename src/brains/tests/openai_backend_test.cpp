@@ -32,7 +32,7 @@ TEST(OpenAIBackend, StreamsWhateverArrives) {
         {"answer", "All good. Perché no?"},
         {"text+done+rest", "All good. Perché no?"},
         {"text+bytes", "All good. Perché no?"},
-        {"usage+done", ""},
+        {"usage", ""},
     };
     for (const auto &[manner, text] : cases) {
         FakeProvider provider;

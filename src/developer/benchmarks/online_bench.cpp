@@ -19,7 +19,8 @@ struct Home {
     Settings settings{folder.filePath("settings.json")};
     SystemClock clock;
     ProviderHttp http;
-    OnlineServices services{settings, clock, http, [](const QString &) { return QString(73, 'k'); }};
+    OnlineServices services{settings, clock, http,
+                            [](const QString &) { return QString(73, 'k'); }};
     BrainHealth health{services};
     ChainRunner runner{services, health, folder.filePath("token-ledger.json")};
 
@@ -40,9 +41,10 @@ struct Home {
 
 constexpr char head[] = "HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n"
                         "Transfer-Encoding: chunked\r\n\r\n";
-constexpr char sentence[] = "3b\r\ndata: {\"choices\":[{\"delta\":{\"content\":\"All is well. \"}}]}\n\n"
-                            "\r\n";
-constexpr char end[] = "0\r\n\r\n";
+constexpr char sentence[] =
+    "3b\r\ndata: {\"choices\":[{\"delta\":{\"content\":\"All is well. \"}}]}\n\n"
+    "\r\n";
+constexpr char end[] = "d\r\ndata: [DONE]\n\r\n0\r\n\r\n";
 
 double seconds(const QElapsedTimer &since) {
     return double(since.nsecsElapsed()) / 1e9;
