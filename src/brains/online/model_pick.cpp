@@ -71,7 +71,9 @@ bool ModelPick::matches(QStringView name, QStringView pattern) {
     qsizetype star = pattern.indexOf(u'*');
     if (star < 0)
         return name == pattern;
-    if (!name.startsWith(pattern.first(star)))
+    // The two ends tell most names apart, faster than a search.
+    if (!name.startsWith(pattern.first(star)) ||
+        !name.endsWith(pattern.sliced(pattern.lastIndexOf(u'*') + 1)))
         return false;
     QStringView rest = name.sliced(star);
     while (true) {

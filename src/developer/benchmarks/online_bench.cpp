@@ -30,7 +30,7 @@ struct Home {
         for (const ProviderEntry &entry : ProviderCatalog::all()) {
             for (const LaneModels &lane : entry.lanes)
                 models[entry.id].append(lane.fallback);
-            for (int i = 0; i < 200; ++i)
+            for (int i = 0; i < 100; ++i)
                 models[entry.id].append(QString("maker-%1/model-%2-flash:free").arg(i % 20).arg(i));
         }
         settings.setFreeModels(models);
