@@ -43,13 +43,17 @@ PulseVolume::~PulseVolume() {
 }
 
 void PulseVolume::readVolume() {
-    if (!server_.isConnected())
-        return volume_.reset();
+    if (!server_.isConnected()) {
+        volume_.reset();
+        unconfirmed_ = 0;
+        return;
+    }
     PulseServer::forget(pa_context_get_sink_info_by_name(
         server_.context(), PulseServer::mainOutput,
         [](pa_context *, const pa_sink_info *sink, int, void *self) {
-            if (sink)
-                static_cast<PulseVolume *>(self)->volume_ = sink->volume;
+            const auto volume = static_cast<PulseVolume *>(self);
+            if (sink && !volume->unconfirmed_)
+                volume->volume_ = sink->volume;
         },
         this));
 }
@@ -65,7 +69,10 @@ bool PulseVolume::setVolume(double volume) {
         return false;
     pa_cvolume_scale(&*volume_, pa_volume_t(std::clamp(volume, 0.0, 1.5) * PA_VOLUME_NORM + 0.5));
     PulseServer::forget(pa_context_set_sink_volume_by_name(
-        server_.context(), PulseServer::mainOutput, &*volume_, nullptr, nullptr));
+        server_.context(), PulseServer::mainOutput, &*volume_,
+        [](pa_context *, int, void *self) { --static_cast<PulseVolume *>(self)->unconfirmed_; },
+        this));
+    ++unconfirmed_;
     return true;
 }
 

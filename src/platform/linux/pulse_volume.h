@@ -21,6 +21,7 @@ private:
     void readVolume();
 
     std::optional<pa_cvolume> volume_; ///< of each channel
+    int unconfirmed_ = 0;              ///< changes that the server's next answers may not know of
     PulseServer server_;
 };
 

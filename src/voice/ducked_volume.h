@@ -1,0 +1,39 @@
+#pragma once
+
+#include "base/clock.h"
+
+namespace vebo {
+
+/// A volume that is turned down for a while and then put back to where the user had it, in short
+/// fades.
+class DuckedVolume {
+public:
+    struct Control {
+        std::function<std::optional<double>()> volume; ///< nothing when it can't be told
+        std::function<void(double)> setVolume;
+        double inaudible = 0; ///< nothing is gained by turning this down
+        std::function<double(double)> lowered;
+    };
+
+    DuckedVolume(Clock &clock, Control control)
+        : clock_(clock)
+        , control_(std::move(control)) {}
+
+    bool isLowered() const { return isLowered_; }
+
+    void lower();
+    void restore();
+    void restoreAtOnce();
+
+private:
+    Task<> fade(double target);
+    Task<> fadeBack();
+
+    Clock &clock_;
+    Control control_;
+    bool isLowered_ = false;
+    std::optional<double> users_; ///< from when it is turned down until it is back there
+    TaskSlot fading_;
+};
+
+} // namespace vebo

@@ -1,0 +1,141 @@
+#include "voice/audio_ducker.h"
+
+#include <gmock/gmock.h>
+
+#include "testing/manual_clock.h"
+
+using namespace vebo;
+using testing::DoubleEq;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+/// Keeps every volume that was set.
+struct FakeOutput : OutputVolume {
+    std::optional<double> now = 0.5;
+    std::vector<double> steps;
+
+    std::optional<double> volume() override { return now; }
+    bool setVolume(double volume) override {
+        now = volume;
+        steps.push_back(volume);
+        return true;
+    }
+    bool setMuted(bool) override { return true; }
+};
+
+struct FakeMusic : MusicVolume {
+    bool plays = false, playsCatalog = false;
+    std::optional<int> now = 60;
+    std::vector<int> steps;
+
+    bool isPlaying() const override { return plays; }
+    bool isPlayingCatalog() const override { return playsCatalog; }
+    std::optional<int> volume() const override { return now; }
+    void setVolume(int volume) override {
+        now = volume;
+        steps.push_back(volume);
+    }
+};
+
+struct AudioDuckerTest : testing::Test {
+    void listen(bool mediaAloud = false) { ducker.update(true, false, mediaAloud); }
+    void speak() { ducker.update(false, true, false); }
+    void rest() { ducker.update(false, false, false); }
+
+    std::vector<int> musicAfter(milliseconds time) {
+        clock.advance(time);
+        return std::exchange(music.steps, {});
+    }
+    std::vector<double> outputAfter(milliseconds time) {
+        clock.advance(time);
+        return std::exchange(output.steps, {});
+    }
+
+    ManualClock clock;
+    FakeOutput output;
+    FakeMusic music;
+    AudioDucker ducker{clock, output, music};
+};
+
+TEST_F(AudioDuckerTest, TurnsOnlyTheMusicDownWhenThereIsAny) {
+    music.plays = true;
+    listen(true);
+    EXPECT_THAT(musicAfter(1s), ElementsAre(48, 36, 24, 12));
+    speak();
+    EXPECT_THAT(musicAfter(1min), IsEmpty());
+    rest();
+    EXPECT_THAT(musicAfter(800ms), IsEmpty());
+    listen();
+    EXPECT_THAT(musicAfter(2s), IsEmpty()) << "another question came in time";
+    rest();
+    EXPECT_THAT(musicAfter(2s), ElementsAre(24, 36, 48, 60));
+    EXPECT_THAT(output.steps, IsEmpty());
+}
+
+TEST_F(AudioDuckerTest, TurnsFilmsDownWhileItListens) {
+    speak();
+    EXPECT_THAT(outputAfter(2s), IsEmpty());
+    listen();
+    EXPECT_THAT(outputAfter(2s), IsEmpty()) << "nothing plays";
+    listen(true);
+    EXPECT_THAT(outputAfter(100ms),
+                ElementsAre(DoubleEq(0.4125), DoubleEq(0.325), DoubleEq(0.2375)));
+    EXPECT_THAT(outputAfter(1s), ElementsAre(DoubleEq(0.15)));
+    speak();
+    clock.advance(2s);
+    EXPECT_EQ(output.now, 0.5) << "its own voice must be heard";
+
+    music.playsCatalog = true;
+    listen();
+    clock.advance(1s);
+    EXPECT_DOUBLE_EQ(*output.now, 0.15);
+    music.playsCatalog = false;
+    music.plays = true;
+    listen();
+    clock.advance(1s);
+    EXPECT_EQ(output.now, 0.5);
+    EXPECT_EQ(music.now, 12);
+}
+
+TEST_F(AudioDuckerTest, LeavesAloneWhatIsSilentOrUnknown) {
+    const struct {
+        std::optional<double> output;
+        std::optional<int> music, lowered;
+    } cases[] = {
+        {0.04, 0, 0}, {std::nullopt, std::nullopt, std::nullopt}, {0.05, 10, 4}, {0, 3, 4}};
+    for (const auto &[loudness, volume, lowered] : cases) {
+        output.now = loudness;
+        music.now = volume;
+        listen(true);
+        music.plays = true;
+        listen();
+        clock.advance(1s);
+        EXPECT_EQ(output.now, loudness);
+        EXPECT_EQ(music.now, lowered);
+        ducker.restoreNow();
+        EXPECT_EQ(music.now, volume);
+        music.plays = false;
+    }
+}
+
+TEST_F(AudioDuckerTest, KeepsTheUsersVolumeWhateverComesBetween) {
+    music.plays = true;
+    listen();
+    musicAfter(1s);
+    rest();
+    EXPECT_THAT(musicAfter(950ms), ElementsAre(24, 36)) << "on its way back";
+    listen();
+    EXPECT_THAT(musicAfter(1s), ElementsAre(30, 24, 18, 12));
+    rest();
+    clock.advance(950ms);
+    ducker.restoreNow();
+    EXPECT_EQ(music.now, 60);
+    music.now = 30; // the user's wish
+    clock.advance(1min);
+    ducker.restoreNow();
+    EXPECT_EQ(music.now, 30);
+}
+
+} // namespace
