@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+
+#include <QMap>
+#include <QObject>
+
+#include "base/completion.h"
+#include "base/permission_kind.h"
+
+namespace vebo {
+
+/// What Vebo may do and can do. Linux asks the user for little, so "granted" mostly means that the
+/// system has what it takes.
+class Permissions : public QObject {
+    Q_OBJECT
+
+public:
+    /// How matters stand with one kind. Whoever works with it knows that best.
+    struct Source {
+        std::function<bool()> isGranted;
+        std::function<Task<bool>()> request;
+    };
+
+    /// Knows by itself of accessibility and the screen.
+    Permissions();
+    void setSource(PermissionKind kind, Source source) { sources_[kind] = std::move(source); }
+
+    /// Never asks anybody, and never waits.
+    bool isGranted(PermissionKind kind) const;
+    /// All that Vebo can't do without.
+    bool allGranted() const;
+
+    /// Asks the system, or the user; whether it is granted then.
+    Task<bool> request(PermissionKind kind);
+
+    /// Opens the desktop's settings where it can be granted; false when there are none.
+    static bool openSettings(PermissionKind kind);
+    static bool openAutomationSettings();
+
+private:
+    Task<bool> enableAccessibility();
+    Q_SLOT void readAccessibility();
+
+    QMap<PermissionKind, Source> sources_;
+    bool isAccessible_ = false;
+};
+
+} // namespace vebo
