@@ -80,6 +80,12 @@ void DesktopUser::click(QPoint pixel) {
     XSync(x_->display, False);
 }
 
+void DesktopUser::endCompositor() {
+    const Atom selection = XInternAtom(x_->display, "_NET_WM_CM_S0", False);
+    XKillClient(x_->display, XGetSelectionOwner(x_->display, selection));
+    XSync(x_->display, False);
+}
+
 unsigned DesktopUser::colorAt(QPoint pixel) {
     XImage *const image = XGetImage(x_->display, DefaultRootWindow(x_->display), pixel.x(),
                                     pixel.y(), 1, 1, AllPlanes, ZPixmap);

@@ -17,6 +17,9 @@ public:
 
     void moveTo(QPoint pixel);
     void click(QPoint pixel);
+    /// From then on nobody mixes transparent windows with what lies beneath.
+    void endCompositor();
+
     /// The colour on the screen there, as 0xRRGGBB.
     unsigned colorAt(QPoint pixel);
     static constexpr unsigned ownColor = 0x8090A0;

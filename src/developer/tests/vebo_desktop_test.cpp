@@ -34,6 +34,7 @@ protected:
 };
 
 constexpr QPoint onTheOpenNotch(720, 200);
+constexpr QPoint onTheDrip(720, 40);
 
 } // namespace
 
@@ -50,6 +51,20 @@ TEST_F(VeboTest, StartsWithoutDBus) {
     QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
     environment.insert("DBUS_SESSION_BUS_ADDRESS", "unix:path=/nowhere");
     start(environment);
-    constexpr QPoint onTheDrip(720, 40);
     EXPECT_TRUE(waitUntil([&] { return isNotchAt(onTheDrip); })); // where it says so
+}
+
+TEST_F(VeboTest, HidesNothingWithoutACompositor) {
+    start();
+    constexpr QPoint besideTheNotch(420, 20); // but in its window
+    EXPECT_TRUE(waitUntil([&] { return user.colorAt(besideTheNotch) == DesktopUser::ownColor; }));
+    user.endCompositor();
+    EXPECT_TRUE(waitUntil([&] { return user.colorAt(besideTheNotch) == DesktopUser::ownColor; }));
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt({720, 5}); }));
+
+    vebo.terminate();
+    ASSERT_TRUE(vebo.waitForFinished());
+    start();
+    EXPECT_EQ(user.colorAt(besideTheNotch), DesktopUser::ownColor);
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt(onTheDrip); })); // where it says what is missing
 }
