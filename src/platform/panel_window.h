@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include <QRegion>
+#include <QPainterPath>
 #include <QWindow>
 
 namespace vebo {
@@ -22,7 +22,7 @@ public:
     void setInputArea(const QRectF &area);
 
     /// What it draws on. Without a compositor the rest would be black, and is cut away.
-    void setOutline(const QRegion &outline);
+    void setOutline(const QPainterPath &outline);
 
     /// Takes the keyboard, or gives it back to where it was.
     void setTakesKeys(bool takesKeys);
@@ -35,8 +35,9 @@ private:
 
     QWindow &window_;
     QRect inputArea_;
-    QRegion outline_;
+    QPainterPath outline_;
     std::unique_ptr<CompositorWatch> compositor_;
+    double scale_ = 1;
     quint32 formerFocus_ = 0;
 };
 

@@ -80,6 +80,28 @@ void DesktopUser::click(QPoint pixel) {
     XSync(x_->display, False);
 }
 
+void DesktopUser::setScale(int scale) {
+    struct {
+        unsigned char byteOrder[4] = {0};
+        quint32 serial = 0;
+        quint32 count = 1;
+        unsigned char type[2] = {0}; // a number
+        quint16 nameLength = 7;
+        char name[8] = {'X', 'f', 't', '/', 'D', 'P', 'I'};
+        quint32 lastChange = 0; // only later ones count
+        quint32 value = 0;
+    } settings;
+    static quint32 changes = 0;
+    settings.lastChange = ++changes;
+    settings.value = quint32(scale) * 96 * 1024;
+    XSetSelectionOwner(x_->display, XInternAtom(x_->display, "_XSETTINGS_S0", False), x_->window,
+                       CurrentTime);
+    const Atom property = XInternAtom(x_->display, "_XSETTINGS_SETTINGS", False);
+    XChangeProperty(x_->display, x_->window, property, property, 8, PropModeReplace,
+                    reinterpret_cast<unsigned char *>(&settings), sizeof settings);
+    XSync(x_->display, False);
+}
+
 void DesktopUser::endCompositor() {
     const Atom selection = XInternAtom(x_->display, "_NET_WM_CM_S0", False);
     XKillClient(x_->display, XGetSelectionOwner(x_->display, selection));

@@ -54,6 +54,17 @@ TEST_F(VeboTest, StartsWithoutDBus) {
     EXPECT_TRUE(waitUntil([&] { return isNotchAt(onTheDrip); })); // where it says so
 }
 
+TEST_F(VeboTest, GrowsWithTheScreensScale) {
+    user.setScale(1);
+    start();
+    constexpr QPoint belowTheSmallNotch(720, 50);
+    EXPECT_FALSE(isNotchAt(belowTheSmallNotch));
+    user.setScale(2);
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt(belowTheSmallNotch); }));
+    user.setScale(1);
+    EXPECT_TRUE(waitUntil([&] { return !isNotchAt(belowTheSmallNotch) && isNotchAt({720, 5}); }));
+}
+
 TEST_F(VeboTest, HidesNothingWithoutACompositor) {
     start();
     constexpr QPoint besideTheNotch(420, 20); // but in its window

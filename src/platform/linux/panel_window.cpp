@@ -50,6 +50,11 @@ PanelWindow::~PanelWindow() = default;
 
 void PanelWindow::place(const QRectF &frame) {
     window_.setGeometry(Screens::flipped(frame).toRect());
+    const double scale = window_.devicePixelRatio();
+    if (std::exchange(scale_, scale) != scale && window_.isVisible()) {
+        window_.hide(); // or Qt Quick would repaint only its former pixels
+        window_.show();
+    }
     applyInputArea(); // the screen's scale may have changed
     applyOutline();
 }
@@ -59,7 +64,7 @@ void PanelWindow::setInputArea(const QRectF &area) {
         applyInputArea();
 }
 
-void PanelWindow::setOutline(const QRegion &outline) {
+void PanelWindow::setOutline(const QPainterPath &outline) {
     outline_ = outline;
     if (compositor_ && !compositor_->isThere())
         applyOutline();
@@ -67,31 +72,34 @@ void PanelWindow::setOutline(const QRegion &outline) {
 
 namespace {
 
+/// In pixels, of which a point may have several.
 void setShape(const QWindow &window, xcb_shape_kind_t kind, const QRegion &region) {
-    const double scale = window.devicePixelRatio();
     std::vector<xcb_rectangle_t> rectangles;
-    for (const QRect &part : region) {
-        const QRect pixels = QRectF(part.topLeft() * scale, part.size() * scale).toAlignedRect();
-        rectangles.push_back({qint16(pixels.x()), qint16(pixels.y()), quint16(pixels.width()),
-                              quint16(pixels.height())});
-    }
+    for (const QRect &part : region)
+        rectangles.push_back(
+            {qint16(part.x()), qint16(part.y()), quint16(part.width()), quint16(part.height())});
     xcb_shape_rectangles(X11::connection(), XCB_SHAPE_SO_SET, kind, XCB_CLIP_ORDERING_UNSORTED,
                          xcb_window_t(window.winId()), 0, 0, rectangles.size(), rectangles.data());
     xcb_flush(X11::connection());
+}
+
+QTransform toPixels(const QWindow &window) {
+    return QTransform::fromScale(window.devicePixelRatio(), window.devicePixelRatio());
 }
 
 } // namespace
 
 void PanelWindow::applyInputArea() {
     if (compositor_)
-        setShape(window_, XCB_SHAPE_SK_INPUT, inputArea_);
+        setShape(window_, XCB_SHAPE_SK_INPUT, toPixels(window_).mapRect(inputArea_));
 }
 
 void PanelWindow::applyOutline() {
     if (!compositor_)
         return;
     if (!compositor_->isThere())
-        return setShape(window_, XCB_SHAPE_SK_BOUNDING, outline_);
+        return setShape(window_, XCB_SHAPE_SK_BOUNDING,
+                        toPixels(window_).map(outline_).toFillPolygon().toPolygon());
     xcb_shape_mask(X11::connection(), XCB_SHAPE_SO_SET, XCB_SHAPE_SK_BOUNDING,
                    xcb_window_t(window_.winId()), 0, 0, XCB_PIXMAP_NONE);
     xcb_flush(X11::connection());

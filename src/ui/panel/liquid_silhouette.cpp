@@ -68,7 +68,9 @@ QSGNode *LiquidSilhouette::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData
     auto *node = static_cast<SilhouetteNode *>(oldNode);
     if (!node)
         node = new SilhouetteNode(window());
-    node->setOutline(outline_.trace(layout_).translated(width() / 2, 0));
+    const QPainterPath outline = outline_.trace(layout_).translated(width() / 2, 0);
+    node->setOutline(outline);
+    Q_EMIT outlineChanged(outline);
     return node;
 }
 

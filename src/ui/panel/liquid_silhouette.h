@@ -19,6 +19,9 @@ public:
     const NotchLayout &layout() const { return layout_; }
     void setLayout(const NotchLayout &layout);
 
+    /// With every frame that draws another shape.
+    Q_SIGNAL void outlineChanged(const QPainterPath &outline);
+
 private:
     QSGNode *updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) override;
     void geometryChange(const QRectF &newGeometry, const QRectF &oldGeometry) override;

@@ -5,6 +5,7 @@
 
 #include "model/settings.h"
 #include "platform/screens.h"
+#include "ui/panel/liquid_silhouette.h"
 
 namespace vebo {
 
@@ -17,6 +18,9 @@ NotchWindow::NotchWindow(AppModel &model)
     engine()->addImportPath("qrc:/");
     setInitialProperties(viewProperties(model, geometry_.notchSize));
     setSource(view());
+    const auto *silhouette = rootObject()->findChild<LiquidSilhouette *>();
+    connect(silhouette, &LiquidSilhouette::outlineChanged, this,
+            [this](const QPainterPath &outline) { panel_.setOutline(outline); });
     follow();
     connect(&model, &AppModel::changed, this, &NotchWindow::follow);
     show();
@@ -51,7 +55,6 @@ void NotchWindow::follow() {
     QRectF area = hanging(layout.bodySize, 0);
     if (layout.dripVisible)
         area |= hanging(layout.dripSize, layout.dripTop);
-    panel_.setOutline(area.toAlignedRect());
     constexpr double margin = 6; // the pointer need not hit it exactly
     panel_.setInputArea(area.adjusted(-margin, -margin, margin, margin));
     panel_.setTakesKeys(model_.takesTyping());
