@@ -15,15 +15,10 @@ Item {
     Item {
         id: place
         x: 22
-        width: lead.value
+        width: 20 + 2 * hasParent.value
         height: parent.height
 
         // The mascot stands where a page has no way back.
-        SpringValue {
-            id: lead
-            target: header.view.content.parentPage ? 22 : 20
-            spring: NotchMotion.page
-        }
         SpringValue {
             id: hasParent
             target: header.view.content.parentPage ? 1 : 0

@@ -121,4 +121,29 @@ TEST_F(ExpandedView, CountsTheJobsAtWork) {
     EXPECT_EQ(expandedContent(view.model).jobs, "Lavori · 2");
 }
 
+TEST(PageScroll, TellsItsContentsHeightAndWhetherThereIsMore) {
+    ShownView view(R"(
+        Item {
+            required property var model
+            required property var settings
+            width: 300; height: 100
+            PageScroll {
+                objectName: "scroll"
+                anchors.fill: parent
+                scrolls: true
+                property double measured: 0
+                onContentMeasured: height => measured = height
+                Component.onCompleted: load("qrc:/Vebo/pages/PageToCome.qml", { title: "Home" })
+            }
+        })");
+    QQuickItem &scroll = view.item("scroll");
+    const double content = scroll.property("measured").toDouble();
+    ASSERT_GT(content, 100);
+    EXPECT_TRUE(scroll.property("moreBelow").toBool());
+    scroll.setProperty("contentY", content - 100 - 3);
+    EXPECT_TRUE(scroll.property("moreBelow").toBool());
+    scroll.setProperty("contentY", content - 100 - 2);
+    EXPECT_FALSE(scroll.property("moreBelow").toBool());
+}
+
 } // namespace
