@@ -1,5 +1,4 @@
 import QtQuick
-import QtQuick.Layouts
 import Vebo
 
 // The answer that hangs under the notch in silence: where the question came from, the question, and
@@ -22,50 +21,57 @@ Item {
         onClicked: view.tapped()
     }
 
-    ColumnLayout {
+    Column {
         id: column
         x: 22
         y: view.notch.height + 8
         width: parent.width - 2 * x
         spacing: 4
 
-        RowLayout {
+        Item {
             visible: view.band.question !== ""
-            spacing: 6
+            width: parent.width
+            height: label.height
 
             Symbol {
+                id: source
                 objectName: "band.source"
+                anchors.verticalCenter: parent.verticalCenter
                 name: view.band.symbol
                 size: 9
                 weight: Font.DemiBold
                 color: Colors.white(0.4)
             }
-            Text {
+            PlainText {
+                id: label
                 objectName: "band.label"
-                Layout.fillWidth: true
+                anchors { left: source.right; leftMargin: 6; right: shortcut.left; rightMargin: 8 }
+                anchors.verticalCenter: parent.verticalCenter
                 text: view.band.label
-                font: Type.font(10.5, Font.DemiBold)
+                size: 10.5
+                weight: Font.DemiBold
                 color: Colors.white(0.4)
-                textFormat: Text.PlainText
                 elide: Text.ElideRight
             }
-            Text {
+            PlainText {
+                id: shortcut
                 objectName: "band.shortcut"
-                Layout.leftMargin: 2
+                anchors { right: parent.right; verticalCenter: parent.verticalCenter }
                 text: view.band.shortcut
-                font: Type.font(10, Font.Medium, "rounded")
+                size: 10
+                weight: Font.Medium
+                design: "rounded"
                 color: Colors.white(0.4)
             }
         }
 
-        Text {
+        PlainText {
             objectName: "band.question"
             visible: text !== ""
-            Layout.fillWidth: true
+            width: parent.width
             text: view.band.question
-            font: Type.font(11.5)
+            size: 11.5
             color: Colors.white(0.55)
-            textFormat: Text.PlainText
             wrapMode: Text.Wrap
             maximumLineCount: 2
             elide: Text.ElideRight
@@ -74,20 +80,20 @@ Item {
         AIDust {
             objectName: "band.dust"
             visible: view.band.answer === ""
-            Layout.fillWidth: true
-            Layout.preferredHeight: 18
+            width: parent.width
+            height: 18
             density: 70
         }
 
-        Text {
+        PlainText {
             objectName: "band.answer"
             visible: text !== ""
-            Layout.fillWidth: true
-            Layout.topMargin: 2
+            width: parent.width
+            topPadding: 2
             text: view.band.answer
-            font: Type.font(14.5, Font.Medium)
+            size: 14.5
+            weight: Font.Medium
             color: Colors.white(0.85)
-            textFormat: Text.PlainText
             wrapMode: Text.Wrap
             maximumLineCount: 6
             elide: Text.ElideRight
