@@ -117,6 +117,8 @@ QPainterPath LiquidOutline::followEdge() {
             const int n = x * rows_ + y;
             const std::array corners{isInside(n), isInside(n + rows_), isInside(n + rows_ + 1),
                                      isInside(n + 1)};
+            if (corners[0] == corners[1] && corners[1] == corners[2] && corners[2] == corners[3])
+                continue; // nearly all
             const std::array sides{2 * n, 2 * (n + rows_) + 1, 2 * (n + 1), 2 * n + 1};
             for (int i = 0; i < 4; ++i) {
                 if (!corners[i] || corners[(i + 1) % 4])
