@@ -38,6 +38,7 @@ private:
     QPainterPath outline_;
     std::unique_ptr<CompositorWatch> compositor_;
     double scale_ = 1;
+    int spareRow_ = 0;
     quint32 formerFocus_ = 0;
 };
 

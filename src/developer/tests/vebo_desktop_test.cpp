@@ -57,7 +57,7 @@ TEST_F(VeboTest, StartsWithoutDBus) {
 TEST_F(VeboTest, GrowsWithTheScreensScale) {
     user.setScale(1);
     start();
-    constexpr QPoint belowTheSmallNotch(720, 50);
+    constexpr QPoint belowTheSmallNotch(850, 50);
     EXPECT_FALSE(isNotchAt(belowTheSmallNotch));
     user.setScale(2);
     EXPECT_TRUE(waitUntil([&] { return isNotchAt(belowTheSmallNotch); }));

@@ -49,12 +49,11 @@ PanelWindow::PanelWindow(QWindow &window)
 PanelWindow::~PanelWindow() = default;
 
 void PanelWindow::place(const QRectF &frame) {
-    window_.setGeometry(Screens::flipped(frame).toRect());
+    // Qt Quick fetches memory for the pixels of a new scale only when the size changes too.
     const double scale = window_.devicePixelRatio();
-    if (std::exchange(scale_, scale) != scale && window_.isVisible()) {
-        window_.hide(); // or Qt Quick would repaint only its former pixels
-        window_.show();
-    }
+    if (std::exchange(scale_, scale) != scale)
+        spareRow_ = 1 - spareRow_;
+    window_.setGeometry(Screens::flipped(frame).toRect().adjusted(0, 0, 0, spareRow_));
     applyInputArea(); // the screen's scale may have changed
     applyOutline();
 }
