@@ -25,7 +25,10 @@ QString path(const QString &name) {
 }
 
 Result<> save(const QJsonDocument &document, const QString &path) {
-    const QByteArray bytes = document.toJson();
+    return write(document.toJson(), path);
+}
+
+Result<> write(const QByteArray &bytes, const QString &path) {
     QSaveFile file(path);
     // On a full disk flush() and commit() call a half-written file a success: the size tells.
     const bool saved = file.open(QFile::WriteOnly) &&
@@ -38,19 +41,24 @@ Result<> save(const QJsonDocument &document, const QString &path) {
     return failure(Error::Code::unavailable, file.errorString(), path);
 }
 
-Result<QJsonDocument> load(const QString &path) {
+Result<QByteArray> read(const QString &path) {
     QFile file(path);
     if (!file.exists())
         return failure(Error::Code::notFound, {}, path);
-    QJsonParseError error{.error = QJsonParseError::NoError};
-    if (file.open(QFile::ReadOnly)) {
-        const QJsonDocument document = QJsonDocument::fromJson(file.readAll(), &error);
-        if (!document.isNull())
-            return document;
-    }
+    if (file.open(QFile::ReadOnly))
+        return file.readAll();
     setAside(path);
-    return failure(Error::Code::invalid, file.error() ? file.errorString() : error.errorString(),
-                   path);
+    return failure(Error::Code::invalid, file.errorString(), path);
+}
+
+Result<QJsonDocument> load(const QString &path) {
+    const QByteArray bytes = TRY(read(path));
+    QJsonParseError error;
+    const QJsonDocument document = QJsonDocument::fromJson(bytes, &error);
+    if (!document.isNull())
+        return document;
+    setAside(path);
+    return failure(Error::Code::invalid, error.errorString(), path);
 }
 
 void setAside(const QString &path) {

@@ -18,13 +18,17 @@ const QString &directory();
 /// The path of a file in the data folder.
 QString path(const QString &name);
 
+/// For what isn't JSON. read() gives Error::Code::notFound when there is no such file.
+Result<> write(const QByteArray &bytes, const QString &path);
+Result<QByteArray> read(const QString &path);
+
 /// Writes the document indented, with sorted keys.
 Result<> save(const QJsonDocument &document, const QString &path);
 
 /// Error::Code::notFound when there is no such file; for any other error the file was set aside.
 Result<QJsonDocument> load(const QString &path);
 
-/// For a file that is JSON but doesn't hold what its owner expects.
+/// For a file that can be read but doesn't hold what its owner expects.
 void setAside(const QString &path);
 
 /// Dates stand in the files as 2026-12-10T23:20:31Z.

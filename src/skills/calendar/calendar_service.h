@@ -1,0 +1,53 @@
+#pragma once
+
+#include "base/clock.h"
+#include "base/error.h"
+
+struct icalcomponent_impl;
+
+namespace vebo {
+
+struct CalendarEvent {
+    QString title;
+    QDateTime start, end;
+    bool isAllDay = false;
+
+    bool operator==(const CalendarEvent &) const = default;
+};
+
+struct Reminder {
+    QString id;
+    QString title;
+    std::optional<QDateTime> due;
+    bool isAnnounced = false; ///< the user has been told that it is due
+};
+
+/// The user's events and reminders, kept in an iCalendar file. What else stands in the file stays
+/// as it is.
+class CalendarService {
+public:
+    explicit CalendarService(Clock &clock);
+
+    /// Whether calendar and reminders can be read and changed.
+    bool requestAccess() const;
+
+    /// Also the repetitions of a repeated event, in the order of their start.
+    QList<CalendarEvent> events(QDate first, QDate last) const;
+    Result<> addEvent(const QString &title, const QDateTime &start, int minutes);
+
+    /// Those not done yet, the soonest first, then those for no certain time.
+    QList<Reminder> reminders() const;
+    Result<> addReminder(const QString &title, const std::optional<QDateTime> &due);
+    Result<> complete(const Reminder &reminder);
+    Result<> markAnnounced(const Reminder &reminder);
+
+private:
+    Result<> add(icalcomponent_impl *component, const QString &title);
+    Result<> change(const Reminder &reminder, const QString &name, const QString &value);
+    Result<> save(const QString &text);
+
+    Clock &clock_;
+    QString text_;
+};
+
+} // namespace vebo

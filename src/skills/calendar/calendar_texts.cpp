@@ -1,0 +1,100 @@
+#include "skills/calendar/calendar_texts.h"
+
+#include "language/calendar_formatting.h"
+#include "model/settings.h"
+
+namespace vebo::CalendarTexts {
+
+namespace {
+
+using CalendarFormatting::time;
+
+QString dayName(QDate day, QDate today) {
+    return CalendarFormatting::relativeDay(day, today, Settings::shared().isItalian());
+}
+
+/// "tomorrow", "on Monday, March 9"
+QString onDay(QDate day, QDate today) {
+    const bool isNamed = day != today && day != today.addDays(1);
+    return (isNamed ? localized("", "on ") : QString()) + dayName(day, today);
+}
+
+QString capitalized(QString text) {
+    text[0] = text[0].toUpper();
+    return text;
+}
+
+/// "oggi alle 18:00", "tomorrow at 9:00"
+QString at(const QDateTime &moment, QDate today) {
+    return localized("%1 alle %2", "%1 at %2")
+        .arg(dayName(moment.date(), today), time(moment.time()));
+}
+
+QString eventsOf(QDate day, const QList<CalendarEvent> &events, QDate today) {
+    QStringList parts;
+    for (const CalendarEvent &event : events)
+        parts += event.isAllDay ? event.title
+                 : Settings::shared().isItalian()
+                     ? QString("alle %1 %2").arg(time(event.start.time()), event.title)
+                     : QString("%2 at %1").arg(time(event.start.time()), event.title);
+    const QString text = events.size() == 1
+                             ? localized("%1 hai un impegno: %2.", "You have one event %1: %2.")
+                             : localized("%1 hai %3 impegni: %2.", "You have %3 events %1: %2.");
+    QString result = text;
+    result.replace("%3", QString::number(events.size()));
+    return capitalized(result.arg(onDay(day, today), parts.join(", ")));
+}
+
+} // namespace
+
+QString agenda(const QList<CalendarEvent> &events, const DayPhrase::Days &days, QDate today) {
+    if (events.isEmpty() && days.first != days.last)
+        return localized("Non hai impegni in quei giorni.", "Nothing on your calendar those days.");
+    if (events.isEmpty())
+        return capitalized(localized("%1 non hai impegni.", "Nothing on your calendar %1.")
+                               .arg(onDay(days.first, today)));
+    QMap<QDate, QList<CalendarEvent>> byDay;
+    for (const CalendarEvent &event : events) // one that began before is there on the first day
+        byDay[std::max(event.start.date(), days.first)] += event;
+    QStringList sentences;
+    for (const auto &[day, ofDay] : byDay.asKeyValueRange())
+        sentences += eventsOf(day, ofDay, today);
+    return sentences.join(' ');
+}
+
+QString reminders(const QList<Reminder> &reminders, QDate today) {
+    if (reminders.isEmpty())
+        return localized("Non hai promemoria.", "You have no reminders.");
+    QStringList parts;
+    for (const Reminder &one : reminders)
+        parts += one.due ? one.title + ", " + at(*one.due, today) : one.title;
+    return (reminders.size() == 1 ? localized("Hai un promemoria: ", "You have one reminder: ")
+                                  : localized("Hai %1 promemoria: ", "You have %1 reminders: ")
+                                        .arg(reminders.size())) +
+           parts.join("; ") + '.';
+}
+
+QString added(const QString &title, const std::optional<QDateTime> &moment, QDate today) {
+    return localized("Segnato: ", "Added: ") + title +
+           (moment ? ", " + at(*moment, today) : QString()) + '.';
+}
+
+QString list(const QList<CalendarEvent> &events, QDate today) {
+    QStringList lines;
+    for (const CalendarEvent &event : events) {
+        QStringList parts{"-", dayName(event.start.date(), today)};
+        if (!event.isAllDay)
+            parts += time(event.start.time()) + "–" + time(event.end.time());
+        lines += (parts + QStringList(event.title)).join(' ');
+    }
+    return lines.join('\n');
+}
+
+QString list(const QList<Reminder> &reminders, QDate today) {
+    QStringList lines;
+    for (const Reminder &one : reminders)
+        lines += "- " + (one.due ? at(*one.due, today) + ' ' : QString()) + one.title;
+    return lines.join('\n');
+}
+
+} // namespace vebo::CalendarTexts

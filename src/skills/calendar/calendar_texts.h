@@ -1,0 +1,23 @@
+#pragma once
+
+#include "language/day_phrase.h"
+#include "skills/calendar/calendar_service.h"
+
+/// What is said about events and reminders, in the user's language.
+namespace vebo::CalendarTexts {
+
+/// "Domani hai 2 impegni: alle 9:00 dentista, alle 15:00 Marco." One sentence for each day that
+/// has events.
+QString agenda(const QList<CalendarEvent> &events, const DayPhrase::Days &days, QDate today);
+
+/// "Hai 2 promemoria: chiama Marco, oggi alle 18:00; latte."
+QString reminders(const QList<Reminder> &reminders, QDate today);
+
+/// "Segnato: dentista, domani alle 9:00."
+QString added(const QString &title, const std::optional<QDateTime> &moment, QDate today);
+
+/// For a brain: "- tomorrow 9:00–10:00 dentist" on a line for each.
+QString list(const QList<CalendarEvent> &events, QDate today);
+QString list(const QList<Reminder> &reminders, QDate today);
+
+} // namespace vebo::CalendarTexts

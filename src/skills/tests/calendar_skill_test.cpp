@@ -1,0 +1,164 @@
+#include "skills/calendar/calendar_skill.h"
+
+#include <QFile>
+
+#include "base/vebo_files.h"
+#include "model/settings.h"
+#include "skills/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+class CalendarRequests : public ::testing::Test {
+protected:
+    CalendarRequests() {
+        QFile::remove(path);
+        Settings::shared().setLocaleID("en-US");
+        start();
+    }
+
+    /// Vebo starts, again.
+    void start() {
+        skill.emplace(io, clock);
+        skill->start();
+    }
+    /// What a brain gets to read, or what the user is told about a request.
+    template <typename Request>
+    QString ask(const Request &request) {
+        io.spoken.clear();
+        const ToolOutcome outcome = runTask(skill->handle(request, true));
+        return outcome.fallback ? outcome.text : io.spoken.join('|');
+    }
+    QString agenda(const char *day) {
+        io.spoken.clear();
+        runTask(skill->agenda(day));
+        return io.spoken.join('|');
+    }
+    QString read() {
+        QFile file(path);
+        return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()) : QString();
+    }
+    void write(const QByteArray &text) {
+        QFile file(path);
+        ASSERT_TRUE(file.open(QFile::WriteOnly));
+        file.write(text);
+    }
+
+    const QString path = VeboFiles::path("calendar.ics");
+    ManualClock clock; // Thursday, March 5, at noon
+    FakeSkillIO io{clock};
+    std::optional<CalendarSkill> skill;
+};
+
+TEST_F(CalendarRequests, AreKeptAndToldInBothLanguages) {
+    EXPECT_EQ(agenda("domani"), "Nothing on your calendar tomorrow.");
+    const QString title = "Marco, Anna; \"a\\b\"\nè";
+    EXPECT_EQ(ask(CalendarRequest(AddEvent{title, "2026-03-06 15:00", 30})),
+              "Added: " + title + ", tomorrow at 15:00.");
+    EXPECT_EQ(ask(CalendarRequest(AddEvent{"dentista", "2026-03-06 09:00"})),
+              "Added: dentista, tomorrow at 9:00.");
+    EXPECT_EQ(ask(CalendarRequest(AddEvent{"festa", "2026-03-07 23:30"})),
+              "Added: festa, Saturday, March 7 at 23:30.");
+    start();
+    struct {
+        const char *day;
+        QString english, italian;
+    } const cases[] = {
+        {"today", "Nothing on your calendar today.", "Oggi non hai impegni."},
+        {"domani", "You have 2 events tomorrow: dentista at 9:00, " + title + " at 15:00.",
+         "Domani hai 2 impegni: alle 9:00 dentista, alle 15:00 " + title + '.'},
+        {"sabato", "You have one event on Saturday, March 7: festa at 23:30.",
+         "Sabato 7 marzo hai un impegno: alle 23:30 festa."},
+        {"domenica", "Nothing on your calendar on Sunday, March 8.",
+         "Domenica 8 marzo non hai impegni."},
+        {"prossima settimana", "Nothing on your calendar those days.",
+         "Non hai impegni in quei giorni."},
+        {"mai", "I didn't get the date.", "Non ho capito la data."},
+    };
+    for (const auto &[day, english, italian] : cases) {
+        Settings::shared().setLocaleID("en-US");
+        EXPECT_EQ(agenda(day), english);
+        Settings::shared().setLocaleID("it-IT");
+        EXPECT_EQ(agenda(day), italian);
+    }
+    Settings::shared().setLocaleID("en-US");
+    EXPECT_EQ(ask(CalendarRequest(ListEvents{"tomorrow", 99})),
+              "- tomorrow 9:00–10:00 dentista\n- tomorrow 15:00–15:30 " + title +
+                  "\n- Saturday, March 7 23:30–0:30 festa");
+    EXPECT_EQ(ask(CalendarRequest(AddEvent{"never", "domani"})), "I didn't get the date.");
+    EXPECT_FALSE(read().contains("never"));
+}
+
+TEST_F(CalendarRequests, RemindTheUserOnce) {
+    EXPECT_EQ(ask(ReminderRequest(AddReminder{"call Marco", "2026-03-05 18:00"})),
+              "Added: call Marco, today at 18:00.");
+    ask(ReminderRequest(AddReminder{"train", "2026-03-05 20:00"}));
+    ask(ReminderRequest(AddReminder{"milk"}));
+    EXPECT_EQ(ask(ReminderRequest(ListReminders())),
+              "- today at 18:00 call Marco\n- today at 20:00 train\n- milk");
+    io.spoken.clear();
+    clock.advance(6h - 1s);
+    EXPECT_TRUE(io.spoken.isEmpty());
+    clock.advance(1s);
+    EXPECT_EQ(io.spoken, QStringList("Reminder: call Marco."));
+    skill.reset();
+    clock.sleep(3h);
+    start();
+    start();
+    EXPECT_EQ(io.spoken, (QStringList{"Reminder: call Marco.", "Reminder: train."}));
+
+    EXPECT_EQ(ask(ReminderRequest(CompleteReminder{"marco"})), "Done: call Marco.");
+    EXPECT_EQ(ask(ReminderRequest(CompleteReminder{"marco"})), "I can't find the reminder marco.");
+    start();
+    EXPECT_EQ(ask(ReminderRequest(ListReminders())), "- today at 20:00 train\n- milk");
+}
+
+TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {
+    qputenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
+    const QByteArray before =
+        "BEGIN:VCALENDAR\nVERSION:2.0\nNEW-THING;X=1:kept\n"
+        "BEGIN:VEVENT\nUID:1\nSUMMARY:gym\nDTSTART:20260105T170000Z\n"
+        "DURATION:PT1H\nRRULE:FREQ=WEEKLY\nEXDATE:20260316T170000Z\nEND:VEVENT\n"
+        "BEGIN:VEVENT\nUID:2\nSUMMARY:holiday\nDTSTART;VALUE=DATE:20260309\n"
+        "DTEND;VALUE=DATE:20260312\nEND:VEVENT\n"
+        "BEGIN:VEVENT\nUID:3\nSUMMARY:off\nDTSTART:20260309T100000\n"
+        "STATUS:CANCELLED\nEND:VEVENT\n"
+        "BEGIN:VTODO\nUID:a-very-\n long-id\nSTATUS:NEEDS-ACTION\nSUMMARY:tax\n"
+        "BEGIN:VALARM\nTRIGGER:PT0S\nEND:VALARM\nEND:VTODO\n"
+        "BEGIN:VNEW\nSUMMARY:kept\nEND:VNEW\n";
+    write(before + "END:VCALENDAR\n");
+    start();
+    EXPECT_EQ(agenda("2026-03-09"), "You have 2 events on Monday, March 9: holiday, gym at 18:00.");
+    EXPECT_EQ(agenda("2026-03-10"), "You have one event on Tuesday, March 10: holiday.");
+    EXPECT_EQ(agenda("2026-03-12"), "Nothing on your calendar on Thursday, March 12.");
+    EXPECT_EQ(agenda("2026-03-16"), "Nothing on your calendar on Monday, March 16.");
+    EXPECT_EQ(agenda("2026-03-30"), "You have one event on Monday, March 30: gym at 19:00.");
+
+    ask(CalendarRequest(AddEvent{"new", "2026-03-06 09:00"}));
+    EXPECT_EQ(ask(ReminderRequest(CompleteReminder{"tax"})), "Done: tax.");
+    EXPECT_TRUE(
+        read().startsWith(QString::fromUtf8(before)
+                              .replace("STATUS:NEEDS-ACTION\n", "")
+                              .replace("BEGIN:VTODO\n", "BEGIN:VTODO\nSTATUS:COMPLETED\r\n")));
+    EXPECT_EQ(ask(ReminderRequest(ListReminders())), "You have no reminders.");
+}
+
+TEST_F(CalendarRequests, StartWithAFileThatMakesNoSense) {
+    ask(CalendarRequest(AddEvent{"lunch", "2026-03-06 13:00"}));
+    const QByteArray whole = read().toUtf8();
+    for (const QByteArray &broken : {whole.first(whole.size() / 2), QByteArray("hello")}) {
+        write(broken);
+        start();
+        EXPECT_EQ(agenda("tomorrow"), "Nothing on your calendar tomorrow.");
+        EXPECT_TRUE(
+            ask(CalendarRequest(AddEvent{"dinner", "2026-03-06 20:00"})).contains("dinner"));
+    }
+    QFile kept(path + ".bad");
+    ASSERT_TRUE(kept.open(QFile::ReadOnly));
+    EXPECT_EQ(kept.readAll(), whole.first(whole.size() / 2));
+}
+
+} // namespace

@@ -1,0 +1,88 @@
+#include "skills/weather/weather_service.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+#include <QUrlQuery>
+
+#include "language/text_normalizer.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+Result<Forecast> readForecast(const QString &city, const QJsonObject &json) {
+    const QJsonObject current = json["current"].toObject();
+    Forecast forecast{.city = city,
+                      .temperature = current["temperature_2m"].toDouble(),
+                      .code = current["weather_code"].toInt()};
+    const QJsonObject daily = json["daily"].toObject();
+    const auto value = [&](const char *name, qsizetype day) {
+        return daily[QLatin1StringView(name)].toArray().at(day);
+    };
+    for (qsizetype i = 0; i < daily["time"].toArray().size(); ++i) {
+        const QDate date = QDate::fromString(value("time", i).toString(), Qt::ISODate);
+        if (date.isValid() && value("temperature_2m_max", i).isDouble())
+            forecast.days +=
+                {date, value("weather_code", i).toInt(), value("temperature_2m_min", i).toDouble(),
+                 value("temperature_2m_max", i).toDouble(),
+                 value("precipitation_probability_max", i).toInt()};
+    }
+    if (!current["temperature_2m"].isDouble() || forecast.days.isEmpty())
+        return failure(Error::Code::invalid, {}, "a forecast without numbers");
+    return forecast;
+}
+
+} // namespace
+
+WeatherService::WeatherService(Clock &clock, WeatherAddresses addresses)
+    : clock_(clock)
+    , addresses_(std::move(addresses)) {}
+
+Task<Result<Forecast>> WeatherService::forecast(QString city) {
+    const QString key = TextNormalizer::normalize(city);
+    if (const auto kept = kept_.find(key);
+        kept != kept_.end() && clock_.uptime() - kept->second.since < 30min)
+        co_return kept->second.forecast;
+    const auto answer = co_await withTimeLimit(clock_, 8s, ask(city));
+    if (!answer)
+        co_return failure(Error::Code::timedOut, {}, "no forecast within 8 seconds");
+    if (*answer)
+        kept_.insert_or_assign(key, Kept{**answer, clock_.uptime()});
+    co_return *answer;
+}
+
+Task<Result<Forecast>> WeatherService::ask(QString city) {
+    const QJsonObject cities = CO_TRY(co_await get(
+        addresses_.cities, {{"name", city}, {"count", "1"}, {"language", localized("it", "en")}}));
+    const QJsonObject found = cities["results"].toArray().at(0).toObject();
+    if (found.isEmpty())
+        co_return failure(Error::Code::notFound, {});
+    const QJsonObject answer = CO_TRY(co_await get(
+        addresses_.forecast, {{"latitude", QString::number(found["latitude"].toDouble())},
+                              {"longitude", QString::number(found["longitude"].toDouble())},
+                              {"current", "temperature_2m,weather_code"},
+                              {"daily", "weather_code,temperature_2m_max,temperature_2m_min,"
+                                        "precipitation_probability_max"},
+                              {"timezone", "auto"},
+                              {"forecast_days", "7"}}));
+    co_return readForecast(found["name"].toString(city), answer);
+}
+
+Task<Result<QJsonObject>> WeatherService::get(QUrl address,
+                                              QList<std::pair<QString, QString>> query) {
+    QUrlQuery encoded;
+    for (const auto &[name, value] : query)
+        encoded.addQueryItem(name, QUrl::toPercentEncoding(value));
+    address.setQuery(encoded);
+    HttpReply reply = http_.send({.url = address});
+    const int status = CO_TRY(co_await reply.status());
+    const QByteArray body = CO_TRY(co_await reply.readAll());
+    const QJsonDocument json = QJsonDocument::fromJson(body);
+    if (status != 200 || !json.isObject())
+        co_return failure(Error::Code::unavailable, {}, QString("status %1").arg(status));
+    co_return json.object();
+}
+
+} // namespace vebo

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "model/values/tool_outcome.h"
+#include "skills/skill_io.h"
+#include "skills/weather/weather_service.h"
+
+namespace vebo {
+
+/// Tells the weather of today and of the next days.
+class WeatherSkill {
+public:
+    WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses = {});
+
+    /// Without a city it is the user's. A brain gets the whole forecast to read.
+    Task<ToolOutcome> handle(std::optional<QString> city, std::optional<QString> day,
+                             bool viaBrain);
+
+private:
+    Task<Result<Forecast>> find(QString city, bool isTheUsers);
+
+    SkillIO &io_;
+    Clock &clock_;
+    WeatherService service_;
+};
+
+} // namespace vebo
