@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <QStringList>
 #include <QUrl>
 
@@ -23,6 +25,9 @@ struct AppEntry {
 class Applications {
 public:
     virtual ~Applications() = default;
+
+    /// Some were installed or removed.
+    std::function<void()> onChange;
 
     virtual Task<QList<AppEntry>> list() = 0;
     virtual Task<Result<>> start(AppEntry application) = 0;

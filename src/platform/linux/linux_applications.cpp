@@ -56,6 +56,8 @@ QList<AppEntry> readEntries() {
 
 /// For a thread of its own, since it waits until the program has started.
 Result<> start(const QString &path, const QUrl &document = {}) {
+    if (path.isEmpty())
+        return failure(Error::Code::notFound, {}, "no program for it");
     const DesktopEntry entry(path);
     const QStringList command = entry.command(document);
     QProcess process;
@@ -71,6 +73,17 @@ Result<> start(const QString &path, const QUrl &document = {}) {
 }
 
 } // namespace
+
+LinuxApplications::LinuxApplications() {
+    for (const QString &folder :
+         QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation))
+        if (QFileInfo(folder).isDir())
+            folders_.addPath(folder);
+    QObject::connect(&folders_, &QFileSystemWatcher::directoryChanged, [this] {
+        if (onChange)
+            onChange();
+    });
+}
 
 Task<QList<AppEntry>> LinuxApplications::list() {
     return inThread(readEntries);

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QFileSystemWatcher>
+
 #include "platform/applications.h"
 
 namespace vebo {
@@ -7,11 +9,16 @@ namespace vebo {
 /// The desktop entries in the "applications" folders of the system and the user.
 class LinuxApplications : public Applications {
 public:
+    LinuxApplications();
+
     Task<QList<AppEntry>> list() override;
     Task<Result<>> start(AppEntry application) override;
     Task<Result<>> open(QUrl document) override;
     Task<Result<>> reveal(QString file) override;
     Task<Result<>> openSettings(QString page) override;
+
+private:
+    QFileSystemWatcher folders_;
 };
 
 } // namespace vebo

@@ -1,8 +1,6 @@
 #include "platform/linux/linux_session.h"
 
-#include <QGuiApplication>
-#include <QPainter>
-#include <QScreen>
+#include <QImage>
 #include <xcb/dpms.h>
 
 #include "base/worker.h"
@@ -14,17 +12,23 @@ namespace vebo {
 
 namespace {
 
-QImage pictureOfAllScreens() {
-    const QScreen *main = QGuiApplication::primaryScreen();
-    const QRect all = main->virtualGeometry();
-    QImage picture(all.size() * main->devicePixelRatio(), QImage::Format_RGB32);
-    picture.setDevicePixelRatio(main->devicePixelRatio());
-    picture.fill(Qt::black);
-    QPainter painter(&picture);
-    painter.translate(-all.topLeft());
-    for (QScreen *screen : QGuiApplication::screens())
-        painter.drawPixmap(screen->geometry(), screen->grabWindow());
-    return picture;
+/// For a thread of its own.
+bool savePictureOfAllScreens(const QString &file) {
+    const auto x = X11::connect();
+    if (!x)
+        return false;
+    const xcb_screen_t *const all = xcb_setup_roots_iterator(xcb_get_setup(x.get())).data;
+    const QSize size(all->width_in_pixels, all->height_in_pixels);
+    const auto cookie = xcb_get_image(x.get(), XCB_IMAGE_FORMAT_Z_PIXMAP, all->root, 0, 0,
+                                      all->width_in_pixels, all->height_in_pixels, ~0u);
+    const X11::ReplyPointer<xcb_get_image_reply_t> pixels(
+        xcb_get_image_reply(x.get(), cookie, nullptr));
+    // Four bytes for each pixel, as every screen of today has them.
+    if (!pixels || xcb_get_image_data_length(pixels.get()) != 4 * size.width() * size.height())
+        return false;
+    return QImage(xcb_get_image_data(pixels.get()), size.width(), size.height(),
+                  QImage::Format_RGB32)
+        .save(file, "PNG");
 }
 
 } // namespace
@@ -58,9 +62,7 @@ Task<Result<>> LinuxSession::sleepDisplay() {
 }
 
 Task<Result<>> LinuxSession::takeScreenshot(QString file) {
-    const QImage picture = pictureOfAllScreens();
-    const bool isSaved = co_await inThread([picture, file] { return picture.save(file, "PNG"); });
-    if (!isSaved)
+    if (!co_await inThread([file] { return savePictureOfAllScreens(file); }))
         co_return failure(Error::Code::unavailable, {}, "can't write " + file);
     co_return Result<>();
 }

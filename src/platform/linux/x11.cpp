@@ -15,6 +15,13 @@ xcb_window_t root() {
     return xcb_setup_roots_iterator(xcb_get_setup(connection())).data->root;
 }
 
+std::unique_ptr<xcb_connection_t, Disconnect> connect() {
+    std::unique_ptr<xcb_connection_t, Disconnect> own(xcb_connect(nullptr, nullptr));
+    if (xcb_connection_has_error(own.get()))
+        own.reset();
+    return own;
+}
+
 bool has(xcb_extension_t *extension) {
     const auto *found = connection() ? xcb_get_extension_data(connection(), extension) : nullptr;
     return found && found->present;

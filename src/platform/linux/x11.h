@@ -13,6 +13,12 @@ namespace vebo::X11 {
 xcb_connection_t *connection();
 xcb_window_t root();
 
+struct Disconnect {
+    void operator()(xcb_connection_t *connection) const { xcb_disconnect(connection); }
+};
+/// Another connection, for a thread of its own; null where there is no server.
+std::unique_ptr<xcb_connection_t, Disconnect> connect();
+
 /// Ask before the first request to an extension: a server without it closes the connection.
 /// `has(&xcb_dpms_id)`
 bool has(xcb_extension_t *extension);

@@ -17,8 +17,9 @@ constexpr qsizetype mostBytes = 256 << 20;
 class Reader {
 public:
     explicit Reader(const char *selection)
-        : x_(xcb_connect(nullptr, nullptr)) {
-        if (xcb_connection_has_error(x_))
+        : connection_(X11::connect())
+        , x_(connection_.get()) {
+        if (!x_)
             return;
         window_ = xcb_generate_id(x_);
         const uint32_t events = XCB_EVENT_MASK_PROPERTY_CHANGE;
@@ -30,9 +31,6 @@ public:
         data_ = atom("VEBO_DATA");
         pieces_ = atom("INCR");
     }
-    Reader(const Reader &) = delete;
-    Reader &operator=(const Reader &) = delete;
-    ~Reader() { xcb_disconnect(x_); }
 
     bool isOpen() const { return window_ != XCB_NONE; }
 
@@ -106,6 +104,7 @@ private:
         }
     }
 
+    std::unique_ptr<xcb_connection_t, X11::Disconnect> connection_;
     xcb_connection_t *x_;
     xcb_window_t window_ = XCB_NONE;
     xcb_atom_t selection_ = 0, data_ = 0, pieces_ = 0;

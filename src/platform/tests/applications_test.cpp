@@ -129,6 +129,15 @@ TEST_F(InstalledApplications, OpenDocumentsAsTheUserPrefers) {
     EXPECT_TRUE(opened("any")) << "source code is plain text, too";
 }
 
+TEST_F(InstalledApplications, TellOfNewOnes) {
+    QDir(system.path()).mkdir("applications");
+    LinuxApplications watched;
+    bool hasChanged = false;
+    watched.onChange = [&] { hasChanged = true; };
+    install("new", "Name=New\nExec=true", system);
+    EXPECT_TRUE(waitUntil([&] { return hasChanged; }));
+}
+
 TEST_F(InstalledApplications, OpenThePageOfTheSettings) {
     EXPECT_FALSE(runTask(applications.openSettings("wifi")));
     const QString touch = "Name=Settings\nExec=touch " + own.path() + '/';

@@ -1,6 +1,7 @@
 #include "platform/linux/x11_windows.h"
 
 #include "platform/linux/x11_keyboard.h"
+#include "testing/desktop_user.h"
 #include "testing/program_window.h"
 #include "testing/run_task.h"
 
@@ -36,7 +37,9 @@ TEST_F(OpenWindows, AreListedAndBroughtToTheFront) {
 }
 
 TEST_F(OpenWindows, GetKeysAndAreAskedToClose) {
+    DesktopUser user;
     EXPECT_TRUE(runTask(windows.activate(browser.id())));
+    user.hold("Alt_L"); // and lets it go only after the order that it gave
     for (const QKeyCombination keys :
          {Qt::CTRL | Qt::Key_T, Qt::CTRL | Qt::SHIFT | Qt::Key_T, Qt::ALT | Qt::Key_Left})
         EXPECT_TRUE(keyboard.press(keys));
@@ -44,6 +47,7 @@ TEST_F(OpenWindows, GetKeysAndAreAskedToClose) {
     EXPECT_TRUE(waitUntil([&] { return (received += browser.received()).size() >= 3; }));
     EXPECT_EQ(received, (QStringList{"Ctrl+t", "Ctrl+Shift+t", "Alt+Left"}));
 
+    user.letGo("Alt_L");
     windows.close(browser.id());
     EXPECT_TRUE(waitUntil([&] { return (received += browser.received()).contains("close"); }));
     EXPECT_TRUE(editor.received().isEmpty());

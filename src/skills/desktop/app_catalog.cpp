@@ -40,6 +40,12 @@ QStringList aliases(const QStringList &categories) {
 
 } // namespace
 
+AppCatalog::AppCatalog(Clock &clock, Applications &applications)
+    : clock_(clock)
+    , applications_(applications) {
+    applications_.onChange = [this] { nextReload_ = clock_.after(5s, [this] { reload(); }); };
+}
+
 void AppCatalog::reload() {
     reading_.start(read());
 }

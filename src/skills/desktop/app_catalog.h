@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "base/task.h"
+#include "base/clock.h"
 #include "platform/applications.h"
 #include "platform/windows.h"
 
@@ -11,12 +11,12 @@ namespace vebo {
 /// The installed programs by the names that people call them.
 class AppCatalog {
 public:
-    explicit AppCatalog(Applications &applications)
-        : applications_(applications) {}
+    AppCatalog(Clock &clock, Applications &applications);
 
     std::function<void()> onReload;
 
-    /// Reads the programs anew in the background, then calls `onReload`.
+    /// Reads the programs anew in the background, then calls `onReload`. Happens by itself 5
+    /// seconds after something was installed.
     void reload();
 
     /// "calendar" finds the calendar program, whatever its name is; nothing when no program is
@@ -32,9 +32,11 @@ public:
 private:
     Task<> read();
 
+    Clock &clock_;
     Applications &applications_;
     QList<AppEntry> entries_;
     TaskSlot reading_;
+    Alarm nextReload_;
 };
 
 /// Whether it is one of the program's windows.

@@ -133,12 +133,16 @@ Command controlBrowser(Desktop &desktop, const AppCatalog &catalog, BrowserActio
 }
 
 Command lockScreen(Desktop &desktop) {
-    CO_TRY(explained(co_await desktop.session->lock()));
+    CO_TRY(explained(co_await desktop.session->lock(),
+                     localized("Non trovo niente che blocchi lo schermo.",
+                               "I can't find anything that locks the screen.")));
     co_return Toast();
 }
 
 Command sleepDisplay(Desktop &desktop) {
-    CO_TRY(explained(co_await desktop.session->sleepDisplay()));
+    CO_TRY(explained(
+        co_await desktop.session->sleepDisplay(),
+        localized("Questo schermo non si può spegnere.", "This display can't be switched off.")));
     co_return Toast();
 }
 
@@ -162,12 +166,14 @@ struct LocalCommands::Commands {
         return start(openPage(desktop, search(address, query), {text, "magnifyingglass"}));
     }
 
-    LocalOutcome operator()(const intent::OpenApp &i) const {
-        return with(i.app, AppCommands::open);
+    LocalOutcome open(const QString &name) const {
+        if (const auto app = self.catalog_.find(name))
+            self.opened_ = {*app, self.clock_.uptime() + 5s};
+        return with(name, AppCommands::open);
     }
-    LocalOutcome operator()(const intent::SwitchToApp &i) const {
-        return with(i.app, AppCommands::open);
-    }
+
+    LocalOutcome operator()(const intent::OpenApp &i) const { return open(i.app); }
+    LocalOutcome operator()(const intent::SwitchToApp &i) const { return open(i.app); }
     LocalOutcome operator()(const intent::QuitApp &i) const {
         return with(i.app, AppCommands::quit);
     }
@@ -254,13 +260,24 @@ Task<> LocalCommands::finish(Task<Result<Toast>> command) {
     show(co_await command);
 }
 
+Task<> LocalCommands::openedWindow() {
+    const auto isInFront = [this] {
+        const auto windows = desktop_.windows->list();
+        return !windows.isEmpty() && isWindowOf(windows.first(), opened_->app);
+    };
+    while (opened_ && clock_.uptime() < opened_->patience && !isInFront())
+        co_await clock_.pause(50ms);
+}
+
 void LocalCommands::show(const Result<Toast> &outcome) {
-    if (!outcome)
-        callbacks_.show({.text = outcome.error().message,
-                         .symbol = "exclamationmark.triangle.fill",
-                         .isError = true});
-    else if (!outcome->text.isEmpty())
+    if (outcome && !outcome->text.isEmpty())
         callbacks_.show(*outcome);
+    if (outcome)
+        return;
+    opened_.reset();
+    callbacks_.show({.text = outcome.error().message,
+                     .symbol = "exclamationmark.triangle.fill",
+                     .isError = true});
 }
 
 } // namespace vebo

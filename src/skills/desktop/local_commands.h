@@ -30,8 +30,16 @@ public:
     /// Never waits: a command that takes a moment goes on by itself.
     LocalOutcome perform(const Intent &intent);
 
+    /// When a program has just been opened, waits until its window is in front, for what is to be
+    /// written there; 5 seconds at most.
+    Task<> openedWindow();
+
 private:
     struct Commands;
+    struct Opened {
+        AppEntry app;
+        milliseconds patience; ///< uptime until which its window is waited for
+    };
 
     Task<> finish(Task<Result<Toast>> command);
     /// A toast without text is none.
@@ -41,6 +49,7 @@ private:
     Desktop &desktop_;
     const AppCatalog &catalog_;
     Callbacks callbacks_;
+    std::optional<Opened> opened_;
     TaskGroup running_;
 };
 

@@ -1,6 +1,7 @@
 #include "skills/desktop/app_catalog.h"
 
 #include "platform/fake/fake_desktop.h"
+#include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -25,9 +26,10 @@ QList<AppEntry> installed() {
 }
 
 TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
+    ManualClock clock;
     FakeDesktop desktop;
     desktop.installed = installed();
-    AppCatalog catalog(*desktop.applications);
+    AppCatalog catalog(clock, *desktop.applications);
     int reloads = 0;
     catalog.onReload = [&] { ++reloads; };
     EXPECT_FALSE(catalog.find("calendario"));
@@ -54,6 +56,16 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
     };
     for (const auto &[spoken, name] : cases)
         EXPECT_EQ(catalog.find(spoken).value_or(AppEntry()).name, name) << spoken;
+
+    desktop.installed += AppEntry{"/a/new", "Pippo"};
+    for (int i = 0; i < 3; ++i) {
+        desktop.applications->onChange();
+        clock.advance(4s);
+    }
+    EXPECT_EQ(reloads, 1);
+    clock.advance(1s);
+    EXPECT_TRUE(waitUntil([&] { return reloads == 2; }));
+    EXPECT_TRUE(catalog.find("pippo"));
 }
 
 } // namespace

@@ -31,7 +31,7 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     install("Appunti", "TextEditor");
     SystemClock clock;
     Desktop desktop = Desktop::real(clock);
-    AppCatalog catalog(*desktop.applications);
+    AppCatalog catalog(clock, *desktop.applications);
     catalog.reload();
     ASSERT_TRUE(waitUntil([&] { return catalog.find("conti").has_value(); }));
 
@@ -57,6 +57,8 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     EXPECT_EQ(say("apri la calcolatrice"), "Apro Conti");
     EXPECT_TRUE(isOpen({"Conti"}));
     EXPECT_EQ(say("apri appunti"), "Apro Appunti");
+    runTask(commands.openedWindow());
+    EXPECT_EQ(desktop.windows->list().first().classes.last(), "Appunti");
     EXPECT_TRUE(isOpen({"Appunti", "Conti"}));
     EXPECT_EQ(say("apri la calcolatrice"), "Apro Conti");
     EXPECT_TRUE(isOpen({"Conti", "Appunti"})) << "not a second one";

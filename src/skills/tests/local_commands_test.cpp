@@ -43,7 +43,7 @@ protected:
     QTemporaryDir home;
     ManualClock clock;
     FakeDesktop desktop;
-    AppCatalog catalog{*desktop.applications};
+    AppCatalog catalog{clock, *desktop.applications};
     QString shown;
     LocalCommands commands{
         clock,

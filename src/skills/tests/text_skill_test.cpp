@@ -22,7 +22,7 @@ struct TextRequests : ::testing::Test {
     ManualClock clock;
     FakeSkillIO io{clock};
     FakeDesktop desktop;
-    AppCatalog catalog{*desktop.applications};
+    AppCatalog catalog{clock, *desktop.applications};
     TextSkill skill{io, clock, desktop, catalog};
 };
 
