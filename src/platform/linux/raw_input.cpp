@@ -57,7 +57,7 @@ bool RawInput::nativeEventFilter(const QByteArray &, void *message, qintptr *) {
         event->event_type < 32 && events_ >> event->event_type & 1;
     if (isWanted)
         QMetaObject::invokeMethod(
-            &alive_, [this, copy = *event] { call_(copy); }, Qt::QueuedConnection);
+            &alive_, [call = call_, copy = *event] { call(copy); }, Qt::QueuedConnection);
     return false;
 }
 
