@@ -140,6 +140,7 @@ Result<> ChildProcess::start(const ChildCommand &command) {
                        command.program);
 
     processID_ = started;
+    leavesNothing_ = command.leavesNothing;
     if (command.keepsInputOpen) {
         input_.open(input.takeWriting(), QSocketNotifier::Write);
         input_.notifier->setEnabled(false);
@@ -215,6 +216,8 @@ void ChildProcess::leaderEnded() {
     leaderHasEnded_ = true;
     end_.notifier->setEnabled(false);
     input_.close();
+    if (leavesNothing_)
+        ::kill(pid_t(-processID_), SIGTERM);
     if (output_.file < 0 && errorOutput_.file < 0)
         return finish();
     lastReading_ = clock_.after(lastReadingTime, [this] { finish(); });
@@ -224,7 +227,7 @@ void ChildProcess::finish() {
     output_.close();
     errorOutput_.close();
     lastReading_.reset();
-    if (killing_) // was told to end: so was all that it started
+    if (killing_ || leavesNothing_) // was told to end: so was all that it started
         ::kill(pid_t(-processID_), SIGKILL);
     killing_.reset();
 

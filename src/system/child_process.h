@@ -18,6 +18,7 @@ struct ChildCommand {
     QString folder; ///< empty keeps the current one
     QProcessEnvironment environment;
     bool keepsInputOpen = false; ///< else the child reads end of file at once
+    bool leavesNothing = false;  ///< at its end, what it started and left running is killed
 };
 
 /// A running program with its pipes.
@@ -66,6 +67,7 @@ private:
     qint64 processID_ = 0;
     Pipe input_, output_, errorOutput_, end_;
     QByteArray unwritten_;
+    bool leavesNothing_ = false;
     bool closesInput_ = false;
     bool leaderHasEnded_ = false;
     Alarm killing_, lastReading_;

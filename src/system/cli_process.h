@@ -6,7 +6,8 @@
 namespace vebo {
 
 /// A long-lived program that talks in lines: a coding agent, a command-line brain, a model server.
-/// Destroying it ends the program with all that it started. Any callback may destroy it.
+/// With it ends all that it started and left running; destroying this object ends it. Any callback
+/// may destroy this object.
 class CLIProcess {
 public:
     /// Each line of output that isn't empty, also a last one without its line feed.

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "agents/providers/ai_provider.h"
+#include "model/run_view_model.h"
+#include "model/values/diff_stats.h"
+#include "model/values/project.h"
+#include "model/values/worktree_info.h"
+
+namespace vebo {
+
+/// What the user wants done.
+struct JobRequest {
+    AITarget agent = AITarget::claudeCode;
+    std::optional<Project> project;
+    QString prompt;
+    RunOptions options; ///< an empty folder stands for the worktree's, the project's or the home
+    std::optional<QString> gitRoot;       ///< the repository's top folder
+    std::optional<WorktreeInfo> worktree; ///< a working copy of its own
+};
+
+/// One task of a coding agent or a chat application.
+struct Job : JobRequest {
+    int id = 0;
+    QString key; ///< jobs with the same one wait for each other
+    std::shared_ptr<RunViewModel> run;
+    bool cancelled = false;
+
+    // Kept for whoever counts and tells the results
+    bool usageCounted = false;
+    std::optional<QString> gitBase; ///< the commit from which the job started
+    QSet<QString> gitUntrackedAtStart;
+    std::optional<DiffStats> diff;
+};
+
+/// For status reports, with the state in the user's words.
+struct JobSummary {
+    int id = 0;
+    AITarget agent = AITarget::claudeCode;
+    std::optional<QString> project;
+    QString task;
+    QString state;
+
+    bool operator==(const JobSummary &) const = default;
+};
+
+} // namespace vebo

@@ -1,0 +1,40 @@
+#include "agents/jobs/job_group.h"
+
+#include <algorithm>
+
+#include <QStringList>
+
+namespace vebo {
+
+bool JobGroup::record(const std::optional<QString> &project, const QString &task,
+                      const Result &result) {
+    for (Entry &entry : entries) {
+        if (entry.result || entry.project != project || entry.task != task)
+            continue;
+        entry.result = result;
+        return true;
+    }
+    return false;
+}
+
+bool JobGroup::isComplete() const {
+    return std::ranges::all_of(entries, [](const Entry &entry) { return entry.result.has_value(); });
+}
+
+QString JobGroup::summary(bool italian) const {
+    const QString heading = italian ? "Tutto fatto: %1 lavori." : "All done: %1 jobs.";
+    QStringList sentences{heading.arg(entries.size())};
+    for (const Entry &entry : entries) {
+        QString outcome;
+        if (!entry.result)
+            outcome = italian ? "ancora al lavoro" : "still working";
+        else if (!entry.result->isFailure)
+            outcome = italian ? "fatto" : "done";
+        else
+            outcome = (italian ? "problema, " : "problem, ") + entry.result->text;
+        sentences.append(entry.project + ": " + outcome + '.');
+    }
+    return sentences.join(' ');
+}
+
+} // namespace vebo

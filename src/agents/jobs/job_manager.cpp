@@ -1,0 +1,234 @@
+#include "agents/jobs/job_manager.h"
+
+#include <algorithm>
+
+#include <QDir>
+#include <QPointer>
+
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr qsizetype keptJobs = 15;
+
+ai::Failed cancellation() {
+    return {localized("Annullato", "Cancelled")};
+}
+
+QString folderFor(const JobRequest &request) {
+    if (request.worktree)
+        return request.worktree->path;
+    return request.project ? request.project->path : QDir::homePath();
+}
+
+bool isInSameSession(const Job &job, const Job &other) {
+    const auto &session = job.options.resumeID;
+    return session && job.agent == other.agent &&
+           (session == other.options.resumeID || session == other.run->sessionID());
+}
+
+bool isOnSameFiles(const Job &job, const Job &other) {
+    if (!isCLI(job.agent) || !isCLI(other.agent) || !job.project || !other.project)
+        return false;
+    const bool isInSameRepository =
+        !job.worktree && !other.worktree && job.gitRoot && job.gitRoot == other.gitRoot;
+    return isInSameRepository || job.options.cwd == other.options.cwd;
+}
+
+QString spokenState(JobState state) {
+    switch (state) {
+    case JobState::queued:
+        return localized("in coda", "queued");
+    case JobState::running:
+        return localized("in corso", "running");
+    case JobState::waiting:
+        return localized("attende permesso", "waiting for permission");
+    case JobState::done:
+        return localized("finito", "done");
+    case JobState::failed:
+        return localized("errore", "failed");
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace
+
+JobManager::JobManager(Providers providers, PetSignals &pet)
+    : providers_(std::move(providers))
+    , pet_(pet) {}
+
+JobManager::JobPointer JobManager::submit(JobRequest request) {
+    const auto job = std::make_shared<Job>(Job{std::move(request), nextID_++});
+    job->options.jobID = job->id;
+    if (job->options.cwd.isEmpty())
+        job->options.cwd = folderFor(*job);
+    job->run = std::make_shared<RunViewModel>(
+        job->agent, job->prompt, job->project ? std::optional(job->project->name) : std::nullopt);
+    connect(job->run.get(), &RunViewModel::happened, &pet_, &PetSignals::send);
+    job->key = keyFor(*job);
+
+    jobs_.append(job);
+    trim();
+    if (queue_.submit(job->id, job->key))
+        start(job);
+    else
+        job->run->apply(ai::Note{localized("In coda: aspetto il lavoro precedente in questa "
+                                           "sessione",
+                                           "Queued behind the previous job in this session")});
+    changed();
+    return job;
+}
+
+/// Two agents in one conversation, or on the same files, would spoil each other's work.
+QString JobManager::keyFor(const Job &job) const {
+    for (const JobPointer &other : jobs_)
+        if (isActive(state(*other)) && (isInSameSession(job, *other) || isOnSameFiles(job, *other)))
+            return other->key;
+    const bool hasFolder = job.project || job.worktree;
+    return JobQueue::key(job.agent, job.options.resumeID,
+                         hasFolder ? std::optional(folderFor(job)) : std::nullopt);
+}
+
+void JobManager::start(const JobPointer &job) {
+    work_[job->id].start.start(launch(job));
+}
+
+Task<> JobManager::launch(JobPointer job) {
+    if (onStart)
+        co_await onStart(job);
+
+    const auto provider = providers_.find(job->agent);
+    if (provider == providers_.end())
+        co_return take(job, ai::Failed{displayName(job->agent) +
+                                       localized(" non è disponibile", " is not available")});
+    const AIProvider::Events events = [self = QPointer(this),
+                                       weakJob = std::weak_ptr(job)](const AIEvent &event) {
+        if (const JobPointer alive = weakJob.lock(); alive && self)
+            self->take(alive, event);
+    };
+    const auto run = co_await provider->second->start(job->prompt, job->options, events);
+    if (run)
+        work_[job->id].run = *run;
+    else
+        take(job, ai::Failed{run.error().message});
+}
+
+void JobManager::take(const JobPointer &job, const AIEvent &event) {
+    const auto *request = std::get_if<PermissionRequest>(&event);
+    const bool hasFailed = std::holds_alternative<ai::Failed>(event);
+    const bool ends = hasFailed || std::holds_alternative<ai::Finished>(event);
+    if ((request || ends) && !isActive(state(*job)))
+        return; // a job ends once, and nobody waits for an answer afterwards
+
+    const auto &open = job->run->permission();
+    if (request && open && open->id != request->id) {
+        work_[job->id].laterRequests.append(*request);
+        return;
+    }
+    job->run->apply(event);
+    if (request)
+        queue_.setWaiting(job->id, true);
+    if (ends)
+        finish(job, hasFailed);
+    if (onEvent)
+        onEvent(job, event);
+    if (request || ends)
+        changed();
+}
+
+void JobManager::finish(const JobPointer &job, bool failed) {
+    work_[job->id].laterRequests.clear();
+    if (const auto next = queue_.finish(job->id, failed))
+        start(*std::ranges::find(jobs_, *next, &Job::id));
+}
+
+bool JobManager::answerPermission(const JobPointer &job, const QString &requestID,
+                                  const PermissionReply &reply) {
+    const std::optional<PermissionRequest> request = job->run->permission();
+    if (!request || request->id != requestID)
+        return false;
+    job->run->setPermission({});
+    queue_.setWaiting(job->id, false);
+
+    if (request->retryRule) {
+        if (reply.kind != PermissionReply::Kind::deny && job->run->sessionID())
+            retry(*job, *request->retryRule);
+    } else if (Work &work = work_[job->id]; work.run) {
+        work.run->respond(*request, reply);
+        if (!work.laterRequests.isEmpty())
+            take(job, work.laterRequests.takeFirst());
+    }
+    changed();
+    return true;
+}
+
+/// The agent has gone on without the tool, so another run takes it up again.
+void JobManager::retry(const Job &job, const QString &rule) {
+    JobRequest request = job;
+    request.prompt =
+        localized("Permesso concesso: procedi.", "Permission granted — please continue.");
+    request.options = {.cwd = job.options.cwd,
+                       .resumeID = job.run->sessionID(),
+                       .fullAuto = job.options.fullAuto,
+                       .allowedTools = {rule}};
+    submit(request);
+}
+
+void JobManager::cancel(const JobPointer &job) {
+    job->cancelled = true;
+    if (queue_.dropQueued(job->id)) {
+        job->run->apply(cancellation());
+        changed();
+    } else if (isActive(state(*job))) {
+        if (const std::shared_ptr<AIRun> run = work_[job->id].run) {
+            run->cancel();
+        } else {
+            work_.erase(job->id); // ends its start
+            take(job, cancellation());
+        }
+    }
+}
+
+void JobManager::cancelAll() {
+    // The newest first, so that none of them starts when the one before it ends.
+    const QList<JobPointer> jobs = jobs_;
+    for (auto job = jobs.rbegin(); job != jobs.rend(); ++job)
+        if (isActive(state(**job)))
+            cancel(*job);
+}
+
+JobState JobManager::state(const Job &job) const {
+    return queue_.state(job.id).value_or(JobState::done);
+}
+
+QList<JobSummary> JobManager::summaries() const {
+    QList<JobSummary> result;
+    for (const JobPointer &job : jobs_.last(std::min<qsizetype>(jobs_.size(), 6)))
+        result.append(
+            {job->id, job->agent, job->run->projectName(), job->prompt, spokenState(state(*job))});
+    return result;
+}
+
+/// Forgets the oldest jobs that have ended.
+void JobManager::trim() {
+    while (jobs_.size() > keptJobs) {
+        const auto oldest = std::ranges::find_if(jobs_, [this](const JobPointer &job) {
+            const auto known = queue_.state(job->id);
+            return known && !isActive(*known);
+        });
+        if (oldest == jobs_.end())
+            return;
+        (*oldest)->run->setPermission({}); // nobody could answer it any more
+        work_.erase((*oldest)->id);
+        jobs_.erase(oldest);
+    }
+}
+
+void JobManager::changed() const {
+    if (onChange)
+        onChange();
+}
+
+} // namespace vebo

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+
+#include "agents/jobs/job.h"
+#include "agents/jobs/job_queue.h"
+
+namespace vebo {
+
+/// Has the jobs done, each by its agent, one after the other where they would get into each other's
+/// way. Destroying it ends all agents.
+class JobManager : public QObject {
+    Q_OBJECT
+
+public:
+    using JobPointer = std::shared_ptr<Job>;
+    using Providers = std::map<AITarget, std::shared_ptr<AIProvider>>;
+
+    JobManager(Providers providers, PetSignals &pet);
+
+    /// Awaited before a job's agent starts.
+    std::function<Task<>(JobPointer)> onStart;
+    /// After the job's run has taken it in. Of requests that come while another one waits, each is
+    /// told only once the one before it is answered.
+    std::function<void(const JobPointer &, const AIEvent &)> onEvent;
+    /// The list of jobs, or the state of one, is another.
+    std::function<void()> onChange;
+
+    JobPointer submit(JobRequest request);
+
+    /// The answer to this very request; false when it is no longer open.
+    bool answerPermission(const JobPointer &job, const QString &requestID,
+                          const PermissionReply &reply);
+
+    void cancel(const JobPointer &job);
+    void cancelAll();
+
+    /// The active ones and some that have ended, oldest first.
+    const QList<JobPointer> &jobs() const { return jobs_; }
+    JobState state(const Job &job) const;
+    int nextID() const { return nextID_; } ///< that the next job gets
+
+    /// The last six jobs, oldest first.
+    QList<JobSummary> summaries() const;
+
+private:
+    struct Work {
+        TaskSlot start;
+        std::shared_ptr<AIRun> run;
+        QList<PermissionRequest> laterRequests;
+    };
+
+    QString keyFor(const Job &job) const;
+    void start(const JobPointer &job);
+    Task<> launch(JobPointer job);
+    void take(const JobPointer &job, const AIEvent &event);
+    void finish(const JobPointer &job, bool failed);
+    void retry(const Job &job, const QString &rule);
+    void trim();
+    void changed() const;
+
+    Providers providers_;
+    PetSignals &pet_;
+    QList<JobPointer> jobs_;
+    int nextID_ = 1;
+    JobQueue queue_;
+    std::map<int, Work> work_; ///< by the jobs' ids
+};
+
+} // namespace vebo

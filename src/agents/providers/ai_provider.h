@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+
+#include "base/error.h"
+#include "base/task.h"
+#include "model/values/ai_event.h"
+
+namespace vebo {
+
+struct RunOptions {
+    QString cwd;                     ///< the folder in which the agent works
+    std::optional<QString> resumeID; ///< the conversation to go on with
+    bool fullAuto = false;           ///< without asking for permissions
+    QStringList allowedTools;        ///< permission rules granted from the start
+    bool newChat = false;            ///< in a chat application: not in the open conversation
+    int jobID = 0;
+
+    bool operator==(const RunOptions &) const = default;
+};
+
+/// An agent at work. Destroying it ends the agent, and no event follows.
+class AIRun {
+public:
+    virtual ~AIRun() = default;
+
+    /// Ends the agent and reports ai::Failed.
+    virtual void cancel() = 0;
+
+    /// Answers a request of this run. Does nothing when nobody waits for the answer.
+    virtual void respond(const PermissionRequest &request, const PermissionReply &reply) = 0;
+};
+
+/// A kind of coding agent or chat application. May have any number of runs at once.
+class AIProvider {
+public:
+    using Events = std::function<void(const AIEvent &)>;
+
+    virtual ~AIProvider() = default;
+
+    /// Events come until ai::Finished or ai::Failed; JobUsage may still follow. An event's receiver
+    /// may let go of the run.
+    virtual Task<Result<std::shared_ptr<AIRun>>> start(QString prompt, RunOptions options,
+                                                       Events events) = 0;
+
+protected:
+    static Error cliNotFound(const QString &agent) {
+        return {Error::Code::notFound, agent + " CLI not found"};
+    }
+};
+
+} // namespace vebo

@@ -1,0 +1,193 @@
+#include "agents/providers/permission_details.h"
+
+#include <QJsonDocument>
+#include <QRegularExpression>
+
+#include "base/characters.h"
+#include "system/claude_stream.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr int editLines = 4; ///< shown of each side
+constexpr int fileLines = 8;
+
+QString cut(const QString &text, qsizetype length) {
+    const QString start = firstCharacters(text, length);
+    return start.size() < text.size() ? start + "…" : text;
+}
+
+/// The value's text, when it has some.
+std::optional<QString> filled(const QJsonValue &json) {
+    const QString text = json.toString();
+    return text.isEmpty() ? std::nullopt : std::optional(text);
+}
+
+/// Nothing at all when one of the elements isn't an object.
+QList<QJsonObject> objects(const QJsonValue &json) {
+    QList<QJsonObject> result;
+    for (const QJsonValue &element : json.toArray()) {
+        if (!element.isObject())
+            return {};
+        result.append(element.toObject());
+    }
+    return result;
+}
+
+QString compact(const QJsonObject &input) {
+    return QString::fromUtf8(QJsonDocument(input).toJson(QJsonDocument::Compact));
+}
+
+/// The first words of a plan, without the signs of a heading.
+QString titleOf(const QString &plan) {
+    static const QRegularExpression lineBreak(R"([\n\v\f\r\x{85}\x{2028}\x{2029}])");
+    static const QRegularExpression headingSigns("^[# ]+");
+    for (const QString &line : plan.split(lineBreak))
+        if (QString title = line.trimmed(); !title.isEmpty())
+            return cut(title.remove(headingSigns), 90);
+    return {};
+}
+
+QString firstLines(const QString &text, int count, const QString &marker = {}) {
+    QStringList lines = text.split('\n');
+    if (lines.size() > count)
+        lines = lines.first(count) << "…";
+    return marker + lines.join('\n' + marker);
+}
+
+/// The removed lines, then the new ones.
+QString previewOf(const QJsonObject &edit) {
+    QStringList sides;
+    if (const auto before = filled(edit["old_string"]))
+        sides.append(firstLines(*before, editLines, "- "));
+    if (const auto after = filled(edit["new_string"]))
+        sides.append(firstLines(*after, editLines, "+ "));
+    return sides.join('\n');
+}
+
+std::optional<QString> previewOfEdits(const QJsonObject &input) {
+    QStringList previews;
+    const bool hasList = input["edits"].isArray();
+    for (const QJsonObject &edit : hasList ? objects(input["edits"]) : QList{input})
+        if (const QString preview = previewOf(edit); !preview.isEmpty())
+            previews.append(preview);
+    return previews.isEmpty() ? std::nullopt : std::optional(previews.join("\n⋯\n"));
+}
+
+/// "mcp__browser__open_tab" reads "browser · open_tab".
+QString outsideToolName(const QString &tool) {
+    const QStringList parts = tool.split('_', Qt::SkipEmptyParts);
+    return parts.size() < 3 ? tool : parts[1] + " · " + parts.sliced(2).join('_');
+}
+
+QString anySummary(const QString &tool, const QJsonObject &input) {
+    for (const char *key : {"prompt", "query", "url", "path", "pattern"})
+        if (const auto text = filled(input[QLatin1StringView(key)]))
+            return *text;
+    return input.isEmpty() ? tool : firstCharacters(compact(input), 160);
+}
+
+QStringList rulesOf(const QJsonObject &suggestion) {
+    QStringList rules;
+    for (const QJsonObject &rule : objects(suggestion["rules"])) {
+        if (!rule["toolName"].isString())
+            continue;
+        const QString tool = rule["toolName"].toString();
+        const QJsonValue content = rule["ruleContent"];
+        rules.append(content.isString() ? tool + '(' + content.toString() + ')' : tool);
+    }
+    return rules;
+}
+
+/// Nothing when one of the elements isn't a text.
+QStringList texts(const QJsonValue &json) {
+    QStringList result;
+    for (const QJsonValue &element : json.toArray()) {
+        if (!element.isString())
+            return {};
+        result.append(element.toString());
+    }
+    return result;
+}
+
+QList<AgentQuestion::Option> optionsOf(const QJsonObject &question) {
+    QList<AgentQuestion::Option> options;
+    for (const QJsonObject &option : objects(question["options"]))
+        if (const auto label = filled(option["label"]))
+            options.append({*label, option["description"].toString()});
+    return options;
+}
+
+} // namespace
+
+PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObject &input,
+                                            const QJsonArray &suggestions) {
+    PermissionDetails details{.summary = ClaudeStreamParser::summarize(tool, input),
+                              .always = scopeOf(suggestions)};
+    if (tool == "AskUserQuestion") {
+        details.questions = claudeQuestions(input["questions"]);
+        if (!details.questions.isEmpty())
+            details.summary = details.questions.first().question;
+    } else if (tool == "ExitPlanMode") {
+        details.plan = filled(input["plan"]);
+        if (details.plan)
+            details.summary = titleOf(*details.plan);
+    } else if (tool == "Bash") {
+        details.detail = filled(input["description"]);
+    } else if (tool == "Edit" || tool == "MultiEdit") {
+        details.detail = previewOfEdits(input);
+    } else if (tool == "Write") {
+        if (const auto content = filled(input["content"]))
+            details.detail = firstLines(*content, fileLines);
+    } else if (tool == "WebFetch") {
+        details.detail = filled(input["prompt"]);
+    } else if (tool.startsWith("mcp__")) {
+        details.summary = outsideToolName(tool);
+        if (!input.isEmpty())
+            details.detail = compact(input);
+    }
+    if (details.summary.isEmpty())
+        details.summary = anySummary(tool, input);
+    return details;
+}
+
+std::optional<AlwaysScope> PermissionDetails::scopeOf(const QJsonArray &suggestions) {
+    using Kind = AlwaysScope::Kind;
+    for (const QJsonValue &json : suggestions) {
+        const QJsonObject suggestion = json.toObject();
+        const QString type = suggestion["type"].toString();
+        if (type == "addRules" || type == "replaceRules") {
+            const QStringList rules = rulesOf(suggestion);
+            if (suggestion["behavior"].toString("allow") == "allow" && !rules.isEmpty())
+                return AlwaysScope{Kind::rules, rules};
+        } else if (type == "setMode" && suggestion["mode"].isString()) {
+            return AlwaysScope{Kind::mode, {suggestion["mode"].toString()}};
+        } else if (type == "addDirectories") {
+            const QStringList directories = texts(suggestion["directories"]);
+            if (!directories.isEmpty())
+                return AlwaysScope{Kind::directories, directories};
+        }
+    }
+    return {};
+}
+
+QList<AgentQuestion> PermissionDetails::claudeQuestions(const QJsonValue &questions) {
+    QList<AgentQuestion> result;
+    for (const QJsonObject &json : objects(questions))
+        if (const auto question = filled(json["question"]))
+            result.append({*question, json["header"].toString(), *question, optionsOf(json),
+                           json["multiSelect"].toBool()});
+    return result;
+}
+
+QList<AgentQuestion> PermissionDetails::codexQuestions(const QJsonObject &parameters) {
+    QList<AgentQuestion> result;
+    for (const QJsonObject &json : objects(parameters["questions"]))
+        if (json["id"].isString() && json["question"].isString())
+            result.append({json["id"].toString(), json["header"].toString(),
+                           json["question"].toString(), optionsOf(json)});
+    return result;
+}
+
+} // namespace vebo

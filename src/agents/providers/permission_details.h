@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QJsonArray>
+#include <QJsonObject>
+
+#include "model/values/permission_request.h"
+
+namespace vebo {
+
+/// What a request of an agent says to its user.
+struct PermissionDetails {
+    QString summary;               ///< one line
+    std::optional<QString> detail; ///< what the line leaves out
+    QList<AgentQuestion> questions;
+    std::optional<QString> plan;
+    std::optional<AlwaysScope> always;
+
+    static PermissionDetails claude(const QString &tool, const QJsonObject &input,
+                                    const QJsonArray &suggestions);
+    static std::optional<AlwaysScope> scopeOf(const QJsonArray &suggestions);
+
+    static QList<AgentQuestion> claudeQuestions(const QJsonValue &questions);
+    static QList<AgentQuestion> codexQuestions(const QJsonObject &parameters);
+
+    bool operator==(const PermissionDetails &) const = default;
+};
+
+} // namespace vebo

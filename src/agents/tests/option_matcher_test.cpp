@@ -1,0 +1,38 @@
+#include "agents/jobs/option_matcher.h"
+
+#include <gtest/gtest.h>
+
+using namespace vebo;
+
+TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
+    const QStringList three{"Postgres", "SQLite", "A text file"};
+    const QStringList versions{"Version 3", "Version 2", "Version 1"};
+    const QStringList longer{"Postgres", "Postgres with replicas"};
+    struct Case {
+        const char *spoken;
+        QStringList options;
+        QList<int> picks;
+    };
+    const Case cases[] = {
+        {"La seconda!", three, {1}},
+        {"2", three, {1}},
+        {"third and first", three, {2, 0}},
+        {"la prima e l'ultima", three, {0, 2}},
+        {"the last one", three, {0, 2}},
+        {"first or last", {"a"}, {0}},
+        {"tutte quante", three, {0, 1, 2}},
+        {"all of them", three, {0, 1, 2}},
+        {"number 7", three, {}},
+        {"let's take sqlite", three, {1}},
+        {"post gress", three, {0}},
+        {"text file", three, {2}},
+        {"neither of these", three, {}},
+        {"version 3", versions, {0}},
+        {"Postgres with replicas", longer, {1}},
+        {"postgres with replicas please", longer, {0}},
+        {"", three, {}},
+        {"first", {}, {}},
+    };
+    for (const Case &c : cases)
+        EXPECT_EQ(OptionMatcher::match(c.spoken, c.options), c.picks) << c.spoken;
+}

@@ -1,0 +1,100 @@
+#include "agents/providers/permission_details.h"
+
+#include <gtest/gtest.h>
+#include <QJsonDocument>
+
+using namespace vebo;
+
+namespace {
+
+QJsonObject object(const char *json) {
+    return QJsonDocument::fromJson(json).object();
+}
+
+QJsonArray list(const char *json) {
+    return QJsonDocument::fromJson(json).array();
+}
+
+} // namespace
+
+TEST(PermissionDetails, TellsWhatTheAgentWants) {
+    struct Case {
+        const char *tool;
+        const char *input;
+        const char *summary;
+        const char *detail; ///< null when there is none
+    };
+    const QString ninety(90, 'a');
+    const QByteArray longPlan = "{\"plan\": \"" + ninety.toUtf8() + "b\"}";
+    const QByteArray cutPlan = ninety.toUtf8() + "…";
+    const Case cases[] = {
+        {"Bash", R"({"command": "npm test", "description": "Runs it"})", "npm test", "Runs it"},
+        {"Bash", R"({"command": "npm test"})", "npm test", nullptr},
+        {"Edit",
+         R"({"file_path": "/a/b/c", "old_string": "1\n2\n3\n4\n5\n6", "new_string": "x\ny"})",
+         "b/c", "- 1\n- 2\n- 3\n- 4\n- …\n+ x\n+ y"},
+        {"MultiEdit",
+         R"({"file_path": "c", "edits": [{"new_string": "x"}, {}, {"old_string": "y"}]})", "c",
+         "+ x\n⋯\n- y"},
+        {"MultiEdit", R"({"file_path": "c", "old_string": "x", "edits": []})", "c", nullptr},
+        {"Write", R"({"file_path": "c", "content": "1\n2\n3\n4\n5\n6\n7\n8"})", "c",
+         "1\n2\n3\n4\n5\n6\n7\n8"},
+        {"Write", R"({"file_path": "c", "content": "1\n2\n3\n4\n5\n6\n7\n8\n"})", "c",
+         "1\n2\n3\n4\n5\n6\n7\n8\n…"},
+        {"WebFetch", R"({"url": "http://x.y", "prompt": "Sum it up"})", "http://x.y", "Sum it up"},
+        {"ExitPlanMode", R"({"plan": "\n \n## First this\nthen that"})", "First this", nullptr},
+        {"ExitPlanMode", longPlan.constData(), cutPlan.constData(), nullptr},
+        {"mcp__browser__open_tab", R"({"b": 1, "a": "/"})", "browser · open_tab",
+         R"({"a":"/","b":1})"},
+        {"mcp__browser", "{}", "mcp__browser", nullptr},
+        {"Unknown", R"({"url": "http://x.y"})", "http://x.y", nullptr},
+        {"Unknown", R"({"n": 1})", R"({"n":1})", nullptr},
+        {"Unknown", "{}", "Unknown", nullptr},
+    };
+    for (const Case &c : cases) {
+        SCOPED_TRACE(c.input);
+        const auto details = PermissionDetails::claude(c.tool, object(c.input), {});
+        EXPECT_EQ(details.summary, c.summary);
+        EXPECT_EQ(details.detail.value_or("none"), QString(c.detail ? c.detail : "none"));
+    }
+}
+
+TEST(PermissionDetails, ReadsTheQuestionsOfAnAgent) {
+    const QJsonObject input = object(R"({"questions": [
+        {"question": ""},
+        {"question": "Which?", "header": "H", "multiSelect": true,
+         "options": [{"label": "A", "description": "a"}, {"description": "b"}, {"label": "C"}]},
+        {"question": "Why?", "options": [{}]}]})");
+    const QList<AgentQuestion::Option> options{{"A", "a"}, {"C", ""}};
+    const auto details = PermissionDetails::claude("AskUserQuestion", input, {});
+    EXPECT_EQ(details.questions, (QList<AgentQuestion>{{"Which?", "H", "Which?", options, true},
+                                                       {"Why?", "", "Why?"}}));
+    EXPECT_EQ(details.summary, "Which?");
+
+    const QJsonObject codex = object(R"({"questions": [
+        {"question": "No id?"}, {"id": "q", "question": "", "multiSelect": true}]})");
+    EXPECT_EQ(PermissionDetails::codexQuestions(codex), (QList<AgentQuestion>{{"q", "", ""}}));
+}
+
+TEST(PermissionDetails, FindsWhatAlwaysWouldGrant) {
+    using enum AlwaysScope::Kind;
+    struct Case {
+        const char *suggestions;
+        std::optional<AlwaysScope> scope;
+    };
+    const Case cases[] = {
+        {R"([{"type": "addRules", "behavior": "deny", "rules": [{"toolName": "Bash"}]},
+             {"type": "setMode", "mode": "acceptEdits"}])",
+         AlwaysScope{mode, {"acceptEdits"}}},
+        {R"([{"type": "replaceRules", "rules": [{}, {"toolName": "Bash", "ruleContent": "ls"},
+                                                {"toolName": "Edit"}]}])",
+         AlwaysScope{rules, {"Bash(ls)", "Edit"}}},
+        {R"([{"type": "addRules", "rules": [{}]}, {"type": "addDirectories", "directories": []},
+             {"type": "addDirectories", "directories": ["/a", 1]},
+             {"type": "addDirectories", "directories": ["/a", "/b"]}])",
+         AlwaysScope{directories, {"/a", "/b"}}},
+        {R"([{"mode": "x"}, {"type": "other"}])", {}},
+    };
+    for (const Case &c : cases)
+        EXPECT_EQ(PermissionDetails::scopeOf(list(c.suggestions)), c.scope) << c.suggestions;
+}
