@@ -6,19 +6,33 @@
 
 namespace vebo {
 
+QList<JobGroup::Entry>::iterator JobGroup::awaited(const std::optional<QString> &project,
+                                                   const QString &task) {
+    return std::ranges::find_if(entries, [&](const Entry &entry) {
+        return !entry.result && entry.project == project && entry.task == task;
+    });
+}
+
 bool JobGroup::record(const std::optional<QString> &project, const QString &task,
                       const Result &result) {
-    for (Entry &entry : entries) {
-        if (entry.result || entry.project != project || entry.task != task)
-            continue;
-        entry.result = result;
-        return true;
-    }
-    return false;
+    const auto entry = awaited(project, task);
+    if (entry == entries.end())
+        return false;
+    entry->result = result;
+    return true;
+}
+
+bool JobGroup::withdraw(const std::optional<QString> &project, const QString &task) {
+    const auto entry = awaited(project, task);
+    if (entry == entries.end())
+        return false;
+    entries.erase(entry);
+    return true;
 }
 
 bool JobGroup::isComplete() const {
-    return std::ranges::all_of(entries, [](const Entry &entry) { return entry.result.has_value(); });
+    return std::ranges::all_of(entries,
+                               [](const Entry &entry) { return entry.result.has_value(); });
 }
 
 QString JobGroup::summary(bool italian) const {

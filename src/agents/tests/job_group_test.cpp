@@ -19,3 +19,11 @@ TEST(JobGroup, TellsHowAllJobsWent) {
     EXPECT_EQ(group.summary(true), "Tutto fatto: 3 lavori. shop: fatto. shop: fatto. "
                                    "orto: problema, no network.");
 }
+
+TEST(JobGroup, DoesNotWaitForACancelledJob) {
+    JobGroup group{{{"shop", "test"}, {"orto", "fix"}}};
+    group.record("shop", "test", {false, "ok"});
+    EXPECT_FALSE(group.withdraw("shop", "test")) << "it has its result";
+    EXPECT_TRUE(group.withdraw("orto", "fix"));
+    EXPECT_TRUE(group.isComplete());
+}

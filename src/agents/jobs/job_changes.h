@@ -1,0 +1,16 @@
+#pragma once
+
+#include "agents/jobs/job.h"
+#include "base/task.h"
+
+/// What a job changes in its repository. A job without one, or of a chat application, has nothing
+/// to tell.
+namespace vebo::JobChanges {
+
+/// Notes where the job starts from; for JobManager::onStart.
+Task<> noteStart(std::shared_ptr<Job> job);
+
+/// Stores in the job what it has changed up to now.
+Task<> sumUp(std::shared_ptr<Job> job);
+
+} // namespace vebo::JobChanges

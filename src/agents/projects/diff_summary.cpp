@@ -1,0 +1,198 @@
+#include "agents/projects/diff_summary.h"
+
+#include <algorithm>
+
+#include <QMap>
+#include <QStringList>
+
+#include "base/characters.h"
+
+namespace vebo::DiffSummary {
+
+namespace {
+
+using Status = FileChange::Status;
+
+struct Counts {
+    std::optional<int> added;
+    std::optional<int> deleted;
+};
+
+std::optional<int> number(const QString &text) {
+    bool isNumber = false;
+    const int value = text.toInt(&isNumber);
+    return isNumber ? std::optional(value) : std::nullopt;
+}
+
+/// By the files' paths.
+QMap<QString, Counts> countsOf(const QString &numstat) {
+    QMap<QString, Counts> counts;
+    for (const QString &line : numstat.split('\n', Qt::SkipEmptyParts)) {
+        const QString path = line.section('\t', 2);
+        if (!path.isEmpty())
+            counts[path] = {number(line.section('\t', 0, 0)), number(line.section('\t', 1, 1))};
+    }
+    return counts;
+}
+
+Status statusOf(const QString &letter) {
+    if (letter.startsWith('A'))
+        return Status::added;
+    return letter.startsWith('D') ? Status::deleted : Status::modified;
+}
+
+qsizetype count(const DiffStats &stats, Status status) {
+    return std::ranges::count(stats.files, status, &FileChange::status);
+}
+
+/// "1 nuovo", "3 new files": how many files there are of one kind, of which the first is named in
+/// full.
+struct Wording {
+    const char *one;
+    const char *many;
+    const char *oneMore;
+    const char *manyMore;
+};
+
+Wording wordingOf(Status status, bool italian) {
+    switch (status) {
+    case Status::modified:
+        return italian ? Wording{"%1 file modificato", "%1 file modificati"}
+                       : Wording{"%1 file changed", "%1 files changed"};
+    case Status::added:
+        return italian ? Wording{"%1 file nuovo", "%1 file nuovi", "%1 nuovo", "%1 nuovi"}
+                       : Wording{"%1 new file", "%1 new files", "%1 new", "%1 new"};
+    case Status::deleted:
+        return italian ? Wording{"%1 file eliminato", "%1 file eliminati", "%1 eliminato",
+                                 "%1 eliminati"}
+                       : Wording{"%1 file deleted", "%1 files deleted", "%1 deleted", "%1 deleted"};
+    }
+    Q_UNREACHABLE();
+}
+
+QString join(QStringList parts, bool italian) {
+    const QString last = parts.takeLast();
+    return parts.isEmpty() ? last : parts.join(", ") + (italian ? " e " : " and ") + last;
+}
+
+QString fileNames(const DiffStats &stats, bool italian) {
+    constexpr qsizetype named = 2;
+    QStringList names;
+    for (const FileChange &file : stats.files.first(std::min(stats.files.size(), named)))
+        names.append(file.path.section('/', -1));
+    const QString text = names.join(", ");
+    const qsizetype others = stats.files.size() - names.size();
+    if (others == 0)
+        return text;
+    if (!italian)
+        return text + QString(" and %1 more").arg(others);
+    return text + (others == 1 ? " e un altro" : QString(" e altri %1").arg(others));
+}
+
+QString statusWord(Status status, bool italian) {
+    switch (status) {
+    case Status::modified:
+        return italian ? "modificato" : "modified";
+    case Status::added:
+        return italian ? "nuovo" : "new";
+    case Status::deleted:
+        return italian ? "eliminato" : "deleted";
+    }
+    Q_UNREACHABLE();
+}
+
+DiffLine::Kind kindOf(const QString &line) {
+    using enum DiffLine::Kind;
+    for (const char *start : {"diff --git", "index ", "--- ", "+++ ", "new file", "deleted file"})
+        if (line.startsWith(QLatin1StringView(start)))
+            return header;
+    if (line.startsWith("@@"))
+        return hunk;
+    if (line.startsWith('+'))
+        return added;
+    return line.startsWith('-') ? removed : context;
+}
+
+} // namespace
+
+DiffStats parse(const QString &numstat, const QString &nameStatus, const QString &untracked,
+                const QSet<QString> &ignoringUntracked) {
+    const QMap<QString, Counts> counts = countsOf(numstat);
+    DiffStats stats;
+    QSet<QString> known = ignoringUntracked;
+    for (const QString &line : nameStatus.split('\n', Qt::SkipEmptyParts)) {
+        const QString path = line.section('\t', 1);
+        if (path.isEmpty())
+            continue;
+        const Counts lines = counts.value(path);
+        stats.files.append({path, statusOf(line), lines.added, lines.deleted});
+        known.insert(path);
+    }
+    for (const QString &path : untracked.split('\n', Qt::SkipEmptyParts))
+        if (!known.contains(path))
+            stats.files.append({path, Status::added});
+    return stats;
+}
+
+QString spoken(const DiffStats &stats, bool italian) {
+    if (stats.files.isEmpty())
+        return italian ? "Nessun file modificato." : "No files changed.";
+    QStringList parts;
+    for (const Status status : {Status::modified, Status::added, Status::deleted}) {
+        const qsizetype files = count(stats, status);
+        const Wording words = wordingOf(status, italian);
+        if (files > 0 && parts.isEmpty())
+            parts.append(QString(files == 1 ? words.one : words.many).arg(files));
+        else if (files > 0)
+            parts.append(QString(files == 1 ? words.oneMore : words.manyMore).arg(files));
+    }
+    return QString("%1: %2; +%3 −%4.")
+        .arg(join(parts, italian), fileNames(stats, italian), QString::number(stats.added()),
+             QString::number(stats.deleted()));
+}
+
+QString observation(const DiffStats &stats, const QString &project, bool italian) {
+    constexpr qsizetype listed = 20;
+    QStringList lines{QString("%1 %2: %3 file, +%4 −%5")
+                          .arg(italian ? "MODIFICHE in" : "CHANGES in", project,
+                               QString::number(stats.files.size()), QString::number(stats.added()),
+                               QString::number(stats.deleted()))};
+    for (const FileChange &file : stats.files.first(std::min(stats.files.size(), listed))) {
+        QString line = "- " + statusWord(file.status, italian) + ' ' + file.path;
+        if (file.added)
+            line += QString(" (+%1 −%2)").arg(*file.added).arg(file.deleted.value_or(0));
+        lines.append(line);
+    }
+    return lines.join('\n');
+}
+
+QList<DiffLine> lines(const QString &diff, qsizetype maxLines) {
+    QList<DiffLine> result;
+    const QStringList pieces = diff.split('\n');
+    for (int id = 0; id < pieces.size(); ++id) {
+        if (pieces[id].isEmpty() && id > 0)
+            continue;
+        if (result.size() == maxLines) {
+            result.append({id, DiffLine::Kind::context, "…"});
+            break;
+        }
+        result.append({id, kindOf(pieces[id]), pieces[id]});
+    }
+    return result;
+}
+
+QString fallbackCommitMessage(const QString &prompt) {
+    constexpr qsizetype longest = 60;
+    const QString text = QString(prompt).replace('\n', ' ').trimmed();
+    if (characterCount(text) <= longest)
+        return "Vebo: " + text;
+    QStringList words;
+    for (const QString &word : text.split(' ', Qt::SkipEmptyParts)) {
+        if (characterCount(words.join(' ') + ' ' + word) > longest)
+            break;
+        words.append(word);
+    }
+    return "Vebo: " + words.join(' ') + "…";
+}
+
+} // namespace vebo::DiffSummary

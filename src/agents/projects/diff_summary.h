@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QSet>
+
+#include "model/values/diff_line.h"
+#include "model/values/diff_stats.h"
+
+/// What an agent has changed, read from what git prints and told to people and language models.
+namespace vebo::DiffSummary {
+
+/// From `git diff` with --numstat and with --name-status, and the list of untracked files. Those
+/// that were untracked before don't count.
+DiffStats parse(const QString &numstat, const QString &nameStatus, const QString &untracked,
+                const QSet<QString> &ignoringUntracked);
+
+/// "2 files changed, 1 new and 1 deleted: a.txt, b.txt and 2 more; +40 −7."
+QString spoken(const DiffStats &stats, bool italian);
+
+/// A list for a language model.
+QString observation(const DiffStats &stats, const QString &project, bool italian);
+
+/// The lines of a diff, without the empty ones.
+QList<DiffLine> lines(const QString &diff, qsizetype maxLines);
+
+/// "Vebo: " and the beginning of what the user asked for.
+QString fallbackCommitMessage(const QString &prompt);
+
+} // namespace vebo::DiffSummary

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <QSet>
+
+#include "model/values/diff_stats.h"
+#include "system/process_runner.h"
+
+/// What Vebo does with git and GitHub. Every folder is one of a repository; nothing here fails
+/// loudly, since a project need not be in one.
+namespace vebo::Git {
+
+Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout = 30s);
+
+/// The top folder of the repository.
+Task<std::optional<QString>> root(QString folder);
+Task<std::optional<QString>> head(QString folder);
+Task<std::optional<QString>> branch(QString folder);
+
+/// Absent when git can't tell: then there may well be some.
+Task<std::optional<bool>> hasChanges(QString folder);
+
+/// Where a job starts from.
+struct Snapshot {
+    QString base;            ///< a commit that holds also what was not committed yet
+    QSet<QString> untracked; ///< the files that git did not know
+
+    bool operator==(const Snapshot &) const = default;
+};
+/// Touches neither files nor index. Absent in a repository without a commit.
+Task<std::optional<Snapshot>> snapshot(QString folder);
+
+/// What has changed since a snapshot.
+Task<DiffStats> stats(QString folder, Snapshot since);
+/// The same as text, with the names of all untracked files at its end.
+Task<QString> diffText(QString folder, QString base);
+
+/// Commits these files alone.
+Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message);
+Task<ProcessResult> commitAll(QString folder, QString message);
+
+/// Opens a pull request for the current branch.
+Task<ProcessResult> pullRequest(QString folder);
+
+/// In one line why a command failed.
+QString reason(const ProcessResult &result);
+
+} // namespace vebo::Git

@@ -1,0 +1,150 @@
+#include "agents/projects/usage_ledger.h"
+
+#include "base/vebo_files.h"
+#include "language/calendar_formatting.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr qsizetype keptDays = 31;
+
+bool readCount(const QJsonValue &json, qint64 &count) {
+    constexpr qint64 most = 1'000'000'000'000'000; // far from where sums would overflow
+    count = std::clamp<qint64>(json.toInteger(), 0, most);
+    return json.isDouble();
+}
+
+bool readDay(const QJsonObject &json, UsageLedger::Day &day) {
+    day.costUSD = json["costUSD"].toDouble();
+    return readCount(json["jobs"], day.jobs) && readCount(json["inputTokens"], day.inputTokens) &&
+           readCount(json["outputTokens"], day.outputTokens) && json["costUSD"].isDouble();
+}
+
+bool readLimit(const QJsonObject &json, UsageLimit &limit) {
+    limit.agent = json["agent"].toString();
+    limit.usedPercent = json["usedPercent"].toInt();
+    limit.windowMinutes = json["windowMinutes"].toInt();
+    if (json["resetsAt"].isString())
+        limit.resetsAt = VeboFiles::toDate(json["resetsAt"].toString());
+    return json["agent"].isString() && json["usedPercent"].isDouble() &&
+           json["windowMinutes"].isDouble();
+}
+
+/// "999", "48k", "1.2M"
+QString shortCount(qint64 count, bool italian) {
+    if (count <= 999)
+        return QString::number(count);
+    if (count <= 999'999)
+        return QString::number(qRound64(double(count) / 1000)) + 'k';
+    const double millions = double(qRound64(double(count) / 100'000)) / 10;
+    return QString::number(millions, 'f', 1).replace('.', italian ? ',' : '.') + 'M';
+}
+
+QString renderDay(const UsageLedger::Day &day, bool italian) {
+    const qint64 tokens = day.inputTokens + day.outputTokens;
+    if (day.jobs == 0 && tokens == 0)
+        return italian ? "Oggi nessun lavoro degli agenti." : "No agent jobs today.";
+    const char *jobs =
+        italian ? (day.jobs == 1 ? "lavoro" : "lavori") : (day.jobs == 1 ? "job" : "jobs");
+    const QString text = italian ? "Oggi: %1 %2, %3 token (%4 in entrata, %5 in uscita)"
+                                 : "Today: %1 %2, %3 tokens (%4 in, %5 out)";
+    QString cost;
+    if (day.costUSD > 0) {
+        const QString dollars = QString::number(day.costUSD, 'f', 2);
+        cost = italian ? ", costo stimato " + QString(dollars).replace('.', ',') + " $"
+                       : ", estimated cost $" + dollars;
+    }
+    return text.arg(QString::number(day.jobs), jobs, shortCount(tokens, italian),
+                    shortCount(day.inputTokens, italian), shortCount(day.outputTokens, italian)) +
+           cost + '.';
+}
+
+QString windowPhrase(int minutes, bool italian) {
+    switch (minutes) {
+    case 300:
+        return italian ? "del limite di 5 ore" : "of the 5-hour limit";
+    case 10080:
+        return italian ? "del limite settimanale" : "of the weekly limit";
+    default:
+        return italian ? "del limite" : "of the limit";
+    }
+}
+
+QString renderLimit(const UsageLimit &limit, const QDateTime &now, bool italian) {
+    QString text = limit.agent + ": " + QString::number(limit.usedPercent) + "% " +
+                   windowPhrase(limit.windowMinutes, italian);
+    if (limit.resetsAt && *limit.resetsAt > now) {
+        const QDateTime reset = limit.resetsAt->toLocalTime();
+        text += (italian ? ", si azzera " : ", resets ") +
+                CalendarFormatting::relativeDay(reset.date(), now.date(), italian) +
+                (italian ? " alle " : " at ") + CalendarFormatting::time(reset.time());
+    }
+    return text + '.';
+}
+
+} // namespace
+
+void UsageLedger::countJob(QDate day) {
+    ++dayAt(day).jobs;
+}
+
+void UsageLedger::record(const JobUsage &usage, QDate day) {
+    Day &total = dayAt(day);
+    total.inputTokens += usage.inputTokens;
+    total.outputTokens += usage.outputTokens;
+    total.costUSD += usage.costUSD.value_or(0);
+}
+
+UsageLedger::Day &UsageLedger::dayAt(QDate day) {
+    const QString key = VeboFiles::dayKey(day);
+    days_[key]; // before the oldest go, or it might take the place of this one
+    while (days_.size() > keptDays && days_.firstKey() != key)
+        days_.erase(days_.begin());
+    return days_[key];
+}
+
+UsageLedger::Day UsageLedger::on(QDate day) const {
+    return days_.value(VeboFiles::dayKey(day));
+}
+
+QString UsageLedger::render(const QDateTime &now, bool italian) const {
+    QStringList sentences{renderDay(on(now.date()), italian)};
+    for (const UsageLimit &limit : limits_)
+        sentences.append(renderLimit(limit, now, italian));
+    return sentences.join(' ');
+}
+
+QJsonObject UsageLedger::toJson() const {
+    QJsonObject days, limits;
+    for (auto day = days_.begin(); day != days_.end(); ++day)
+        days[day.key()] = QJsonObject{{"jobs", day->jobs},
+                                      {"inputTokens", day->inputTokens},
+                                      {"outputTokens", day->outputTokens},
+                                      {"costUSD", day->costUSD}};
+    for (const UsageLimit &limit : limits_) {
+        QJsonObject json{{"agent", limit.agent},
+                         {"usedPercent", limit.usedPercent},
+                         {"windowMinutes", limit.windowMinutes}};
+        if (limit.resetsAt)
+            json["resetsAt"] = VeboFiles::fromDate(*limit.resetsAt);
+        limits[limit.agent] = json;
+    }
+    return {{"days", days}, {"limits", limits}};
+}
+
+std::optional<UsageLedger> UsageLedger::fromJson(const QJsonObject &json) {
+    if (!json["days"].isObject() || !json["limits"].isObject())
+        return {};
+    UsageLedger ledger;
+    const QJsonObject days = json["days"].toObject(), limits = json["limits"].toObject();
+    for (auto day = days.begin(); day != days.end(); ++day)
+        if (!readDay(day->toObject(), ledger.days_[day.key()]))
+            return {};
+    for (auto limit = limits.begin(); limit != limits.end(); ++limit)
+        if (!readLimit(limit->toObject(), ledger.limits_[limit.key()]))
+            return {};
+    return ledger;
+}
+
+} // namespace vebo

@@ -1,0 +1,36 @@
+#include "agents/jobs/job_changes.h"
+
+#include "agents/tests/repository.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+std::shared_ptr<Job> jobIn(const QString &folder, AITarget agent = AITarget::claudeCode) {
+    return std::make_shared<Job>(Job{{.agent = agent, .options = {.cwd = folder}}});
+}
+
+} // namespace
+
+TEST(JobChanges, AreThoseSinceTheStart) {
+    const Repository repository;
+    repository.write("src/a.txt", "1\n");
+    repository.commitAll();
+    const auto job = jobIn(repository.path() + "/src");
+    runTask(JobChanges::noteStart(job));
+    EXPECT_EQ(job->gitRoot, repository.path());
+    repository.write("b.txt", "2\n");
+    runTask(JobChanges::sumUp(job));
+    EXPECT_EQ(job->diff, (DiffStats{{{"b.txt", FileChange::Status::added}}}));
+}
+
+TEST(JobChanges, NobodyAsksGitAboutOtherJobs) {
+    const QTemporaryDir outside;
+    for (const auto &job : {jobIn(outside.path()), jobIn("/work", AITarget::chatgpt)}) {
+        runTask(JobChanges::noteStart(job));
+        runTask(JobChanges::sumUp(job));
+        EXPECT_FALSE(job->gitBase);
+        EXPECT_FALSE(job->diff);
+    }
+}
