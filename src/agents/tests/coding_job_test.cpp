@@ -1,0 +1,63 @@
+#include "agents/jobs/job_changes.h"
+#include "agents/jobs/job_manager.h"
+#include "agents/jobs/option_matcher.h"
+#include "agents/projects/diff_summary.h"
+#include "agents/providers/claude_code_provider.h"
+#include "agents/tests/repository.h"
+#include "testing/run_task.h"
+#include "testing/stand_in.h"
+#include "testing/user_programs.h"
+
+using namespace vebo;
+
+/// From the request to what is said about its changes, with an agent program and a repository.
+TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
+    UserPrograms::install("claude", "exec '" + standIn("fake-claude").toUtf8() + "' \"$@\"");
+    const Repository repository;
+    repository.write("a.txt", "1\n");
+    repository.commitAll();
+    repository.write("a.txt", "the user's own change\n");
+
+    SystemClock clock;
+    PetSignals pet;
+    JobManager jobs({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet);
+    jobs.onStart = JobChanges::noteStart;
+    JobRequest request{
+        .project = Project{"orto", repository.path()},
+        .prompt = "fix it {ask Bash npm test; question; write b.txt x; result The tests pass.}"};
+    const auto job = jobs.submit(request);
+    request.prompt = "and more {child; wait 60}";
+    const auto next = jobs.submit(request);
+    const RunViewModel &run = *job->run;
+
+    ASSERT_TRUE(waitUntil([&] { return run.permission().has_value(); }));
+    EXPECT_EQ(run.permission()->summary, "npm test");
+    EXPECT_EQ(jobs.state(*job), JobState::waiting);
+    ASSERT_TRUE(jobs.answerPermission(job, run.permission()->id, {PermissionReply::Kind::allow}));
+
+    ASSERT_TRUE(waitUntil([&] { return run.draft().has_value(); }));
+    QuestionDraft draft = *run.draft();
+    for (const char *spoken : {"la seconda", "the first and the last", "notes"}) {
+        QStringList labels;
+        for (const AgentQuestion::Option &option : draft.current()->options)
+            labels.append(option.label);
+        if (labels.isEmpty())
+            draft.answer(spoken);
+        else
+            draft.chooseAll(OptionMatcher::match(spoken, labels));
+    }
+    ASSERT_TRUE(draft.isComplete());
+    ASSERT_TRUE(jobs.answerPermission(job, run.permission()->id,
+                                      {PermissionReply::Kind::answers, draft.answers}));
+
+    ASSERT_TRUE(waitUntil([&] { return jobs.state(*job) == JobState::done; }));
+    EXPECT_EQ(run.transcript().plainText(), "You said: SQLite; English, German; notes.");
+    runTask(JobChanges::sumUp(job));
+    EXPECT_EQ(DiffSummary::spoken(job->diff.value(), false), "1 new file: b.txt; +0 −0.");
+
+    ASSERT_TRUE(waitUntil([&] { return next->run->transcript().hasText(); }))
+        << "the next one starts by itself";
+    jobs.cancelAll();
+    EXPECT_EQ(jobs.state(*next), JobState::failed);
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "M a.txt\n?? b.txt");
+}
