@@ -10,8 +10,7 @@ namespace vebo {
 CLIProcess::CLIProcess(const QString &executable, const QStringList &arguments,
                        const QString &folder, bool keepStdinOpen,
                        const QMap<QString, QString> &extraEnvironment)
-    : command_{executable, arguments, folder, CLIEnvironment::environment(), keepStdinOpen,
-               true} {
+    : command_{executable, arguments, folder, CLIEnvironment::environment(), keepStdinOpen, true} {
     for (auto variable = extraEnvironment.begin(); variable != extraEnvironment.end(); ++variable)
         command_.environment.insert(variable.key(), variable.value());
 
