@@ -14,7 +14,11 @@ function(vebo_compile_options target)
   target_compile_definitions(${target} PRIVATE QT_NO_KEYWORDS QT_NO_CAST_FROM_BYTEARRAY
     QT_NO_FOREACH QT_NO_NARROWING_CONVERSIONS_IN_CONNECT)
   set_target_properties(${target} PROPERTIES AUTOMOC ON)
-  target_precompile_headers(${target} PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h)
+  if(target STREQUAL vebo_base)
+    target_precompile_headers(${target} PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h)
+  else()
+    target_precompile_headers(${target} REUSE_FROM vebo_base)
+  endif()
 endfunction()
 
 # vebo_library(base SOURCES task.cpp … LIBRARIES Qt6::Core …) makes the target vebo_base.
