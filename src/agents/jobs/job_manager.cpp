@@ -17,6 +17,11 @@ ai::Failed cancellation() {
     return {localized("Annullato", "Cancelled")};
 }
 
+ai::Note queuedNote() {
+    return {localized("In coda: aspetto il lavoro precedente in questa sessione",
+                      "Queued behind the previous job in this session")};
+}
+
 QString folderFor(const JobRequest &request) {
     if (request.worktree)
         return request.worktree->path;
@@ -74,9 +79,7 @@ JobManager::JobPointer JobManager::submit(JobRequest request) {
     if (queue_.submit(job->id, job->key))
         start(job);
     else
-        job->run->apply(ai::Note{localized("In coda: aspetto il lavoro precedente in questa "
-                                           "sessione",
-                                           "Queued behind the previous job in this session")});
+        job->run->apply(queuedNote());
     changed();
     return job;
 }

@@ -98,7 +98,8 @@ void UsageLedger::record(const JobUsage &usage, QDate day) {
 
 UsageLedger::Day &UsageLedger::dayAt(QDate day) {
     const QString key = VeboFiles::dayKey(day);
-    days_[key]; // before the oldest go, or it might take the place of this one
+    days_.insert(key, days_.value(key));
+    // This day stays, even when the clock was set back and it is the oldest.
     while (days_.size() > keptDays && days_.firstKey() != key)
         days_.erase(days_.begin());
     return days_[key];
