@@ -55,7 +55,7 @@ Result<> ClaudeCodeRun::start(const QString &prompt) {
 void ClaudeCodeRun::read(const QString &line) {
     const auto alive = shared_from_this(); // whoever hears an event may let go of the run
     for (const ClaudeStreamEvent &event : ClaudeStreamParser::parse(line)) {
-        if (cancelled_ || failed_)
+        if (isSilent_)
             return;
         std::visit([this](const auto &what) { take(what); }, event);
     }
@@ -96,7 +96,7 @@ void ClaudeCodeRun::take(const claude::Result &result) {
     process_.closeStdin(); // by which it knows that nothing more comes
     lastWait_ = clock_.after(10s, [this] { process_.terminate(); });
     if (result.isError) {
-        failed_ = true;
+        isSilent_ = true;
         const QString reason = result.text.value_or(QString());
         return events_(ai::Failed{reason.isEmpty() ? "Claude Code error" : reason});
     }
@@ -125,7 +125,7 @@ void ClaudeCodeRun::exited(int status, const QString &errorTail) {
 
 void ClaudeCodeRun::cancel() {
     const auto alive = shared_from_this();
-    finished_ = cancelled_ = true;
+    finished_ = isSilent_ = true;
     process_.terminate();
     events_(ai::Failed{localized("Annullato", "Cancelled")});
 }

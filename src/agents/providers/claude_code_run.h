@@ -35,9 +35,8 @@ private:
     Clock &clock_;
     bool fullAuto_;
     std::optional<QString> sessionID_;
-    bool finished_ = false;
-    bool cancelled_ = false;
-    bool failed_ = false;
+    bool finished_ = false; ///< the end has been told
+    bool isSilent_ = false; ///< after a failure nothing more is told
     bool sawLiveRequest_ = false;
     CLIProcess process_;
     Alarm lastWait_; ///< for the program to end by itself after its result
