@@ -59,7 +59,8 @@ QList<quint32> numbers(xcb_window_t window, const char *property) {
     const QByteArray bytes = text(window, property);
     QList<quint32> all(bytes.size() / qsizetype(sizeof(quint32)));
     if (!all.isEmpty())
-        std::memcpy(all.data(), bytes.constData(), all.size() * sizeof(quint32));
+        if (!all.isEmpty())
+            std::memcpy(all.data(), bytes.constData(), all.size() * sizeof(quint32));
     return all;
 }
 

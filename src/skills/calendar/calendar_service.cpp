@@ -21,8 +21,8 @@ QString path() {
     return VeboFiles::path("calendar.ics");
 }
 
-Component parsed(const QString &text) {
-    return Component(icalparser_parse_string(text.toUtf8().constData()));
+Component parsed(const QByteArray &text) {
+    return Component(icalparser_parse_string(text.constData()));
 }
 
 /// All components of a kind, also those of a calendar within the file.
@@ -93,27 +93,28 @@ QList<CalendarEvent> occurrences(icalcomponent *event, QDate first, QDate last) 
     return found.all;
 }
 
-QString written(icalcomponent *component) {
-    return QString::fromUtf8(icalcomponent_as_ical_string(component));
+QByteArray written(icalcomponent *component) {
+    return icalcomponent_as_ical_string(component);
 }
 
 /// Writes "NAME:value" into the reminder, in place of what it said under that name.
-QString withProperty(QString calendar, const QString &id, const QString &name,
-                     const QString &value) {
+QByteArray withProperty(const QByteArray &calendar, const QString &id, const char *name,
+                        const char *value) {
     static const QRegularExpression reminders(R"((?ms)^BEGIN:VTODO\r?\n.*?^END:VTODO)");
     static const QRegularExpression folds(R"(\r?\n[ \t])");
-    auto all = reminders.globalMatch(calendar);
-    while (all.hasNext()) {
-        const auto reminder = all.next();
+    const QString wanted = "\nUID:" + QString::fromLatin1(id.toUtf8()) + '\n';
+    QString all = QString::fromLatin1(calendar); // each byte stays what it is
+    for (auto found = reminders.globalMatch(all); found.hasNext();) {
+        const auto reminder = found.next();
         QString text = reminder.captured();
-        const QString unfolded = QString(text).remove(folds).remove('\r') + '\n';
-        if (!unfolded.contains("\nUID:" + id + '\n'))
+        if (!(QString(text).remove(folds).remove('\r') + '\n').contains(wanted))
             continue;
-        text.remove(QRegularExpression("(?m)^" + name + R"([:;].*\n(?:[ \t].*\n)*)"));
-        text.insert(text.indexOf('\n') + 1, name + ':' + value + "\r\n");
-        return calendar.replace(reminder.capturedStart(), reminder.capturedLength(), text);
+        text.remove(QRegularExpression(QString("(?m)^") + name + R"([:;].*\n(?:[ \t].*\n)*)"));
+        text.insert(text.indexOf('\n') + 1, QString("%1:%2\r\n").arg(name, value));
+        all.replace(reminder.capturedStart(), reminder.capturedLength(), text);
+        break;
     }
-    return calendar;
+    return all.toLatin1();
 }
 
 } // namespace
@@ -122,12 +123,9 @@ CalendarService::CalendarService(Clock &clock)
     : clock_(clock)
     , text_("BEGIN:VCALENDAR\r\nVERSION:2.0\r\nPRODID:-//Vebo//EN\r\nEND:VCALENDAR\r\n") {
     const auto file = VeboFiles::read(path());
-    if (!file)
-        return;
-    const QString text = QString::fromUtf8(*file);
-    if (parsed(text) && text.contains("END:VCALENDAR"))
-        text_ = text;
-    else
+    if (file && parsed(*file) && file->contains("END:VCALENDAR"))
+        text_ = *file;
+    else if (file)
         VeboFiles::setAside(path());
 }
 
@@ -137,8 +135,8 @@ bool CalendarService::requestAccess() const {
                          : QFileInfo(file.path()).isWritable();
 }
 
-Result<> CalendarService::save(const QString &text) {
-    TRY(VeboFiles::write(text.toUtf8(), path()));
+Result<> CalendarService::save(const QByteArray &text) {
+    TRY(VeboFiles::write(text, path()));
     text_ = text;
     return {};
 }
@@ -181,7 +179,7 @@ Result<> CalendarService::add(icalcomponent *component, const QString &title) {
     icaltimetype now = toCalendar(clock_.now().toUTC());
     now.zone = icaltimezone_get_utc_timezone();
     icalcomponent_set_dtstamp(component, now);
-    QString text = text_;
+    QByteArray text = text_;
     return save(text.insert(text.lastIndexOf("END:VCALENDAR"), written(component)));
 }
 
@@ -213,9 +211,8 @@ Result<> CalendarService::markAnnounced(const Reminder &reminder) {
     return change(reminder, "X-VEBO-ANNOUNCED", "TRUE");
 }
 
-Result<> CalendarService::change(const Reminder &reminder, const QString &name,
-                                 const QString &value) {
-    const QString text = withProperty(text_, reminder.id, name, value);
+Result<> CalendarService::change(const Reminder &reminder, const char *name, const char *value) {
+    const QByteArray text = withProperty(text_, reminder.id, name, value);
     if (text == text_)
         return failure(Error::Code::notFound, {}, "no such reminder in the file");
     return save(text);

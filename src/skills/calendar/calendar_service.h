@@ -43,11 +43,11 @@ public:
 
 private:
     Result<> add(icalcomponent_impl *component, const QString &title);
-    Result<> change(const Reminder &reminder, const QString &name, const QString &value);
-    Result<> save(const QString &text);
+    Result<> change(const Reminder &reminder, const char *name, const char *value);
+    Result<> save(const QByteArray &text);
 
     Clock &clock_;
-    QString text_;
+    QByteArray text_;
 };
 
 } // namespace vebo

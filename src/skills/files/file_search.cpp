@@ -72,7 +72,7 @@ private:
                     continue;
                 std::error_code ignored;
                 const bool isFolder = entry->is_directory(ignored);
-                look(entry->path(), name, isFolder);
+                look(*entry, name, isFolder);
                 if (isFolder && !(entry->is_symlink(ignored) && isKnown(entry->path(), folder)))
                     folders.push_back(entry->path());
             }
@@ -89,13 +89,14 @@ private:
         return isKnown;
     }
 
-    void look(const fs::path &path, const QString &name, bool isFolder) {
+    void look(const fs::directory_entry &entry, const QString &name, bool isFolder) {
         if (!isOfKind(name, isFolder))
             return;
+        std::error_code ignored;
         if (holdsAllWords(name))
-            found_ += QString::fromStdString(path);
-        else if (!isFolder && found_.isEmpty() && isText(name))
-            texts_ += QString::fromStdString(path);
+            found_ += QString::fromStdString(entry.path());
+        else if (found_.isEmpty() && isText(name) && entry.is_regular_file(ignored))
+            texts_ += QString::fromStdString(entry.path());
     }
 
     bool isOfKind(const QString &name, bool isFolder) const {

@@ -32,10 +32,12 @@ FileSkill::FileSkill(SkillIO &io, Clock &clock, Applications &applications)
 
 Task<bool> FileSkill::search(QString query, FileKind kind) {
     const int number = ++searches_;
-    const auto hits = co_await searchFiles(QDir::homePath(), query, kind);
+    // The search ends by itself, unless a disk far away doesn't answer.
+    const auto hits =
+        co_await withTimeLimit(clock_, 5s, searchFiles(QDir::homePath(), query, kind));
     if (number != searches_)
         co_return false;
-    found_ = hits;
+    found_ = hits.value_or(QList<FileHit>());
     foundAt_ = clock_.uptime();
     co_return true;
 }

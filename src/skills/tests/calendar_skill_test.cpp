@@ -37,9 +37,9 @@ protected:
         runTask(skill->agenda(day));
         return io.spoken.join('|');
     }
-    QString read() {
+    QByteArray read() {
         QFile file(path);
-        return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()) : QString();
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
     }
     void write(const QByteArray &text) {
         QFile file(path);
@@ -128,7 +128,7 @@ TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {
         "STATUS:CANCELLED\nEND:VEVENT\n"
         "BEGIN:VTODO\nUID:a-very-\n long-id\nSTATUS:NEEDS-ACTION\nSUMMARY:tax\n"
         "BEGIN:VALARM\nTRIGGER:PT0S\nEND:VALARM\nEND:VTODO\n"
-        "BEGIN:VNEW\nSUMMARY:kept\nEND:VNEW\n";
+        "BEGIN:VNEW\nSUMMARY:kept \xE8\nEND:VNEW\n";
     write(before + "END:VCALENDAR\n");
     start();
     EXPECT_EQ(agenda("2026-03-09"), "You have 2 events on Monday, March 9: holiday, gym at 18:00.");
@@ -140,7 +140,7 @@ TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {
     ask(CalendarRequest(AddEvent{"new", "2026-03-06 09:00"}));
     EXPECT_EQ(ask(ReminderRequest(CompleteReminder{"tax"})), "Done: tax.");
     EXPECT_TRUE(
-        read().startsWith(QString::fromUtf8(before)
+        read().startsWith(QByteArray(before)
                               .replace("STATUS:NEEDS-ACTION\n", "")
                               .replace("BEGIN:VTODO\n", "BEGIN:VTODO\nSTATUS:COMPLETED\r\n")));
     EXPECT_EQ(ask(ReminderRequest(ListReminders())), "You have no reminders.");
@@ -148,7 +148,7 @@ TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {
 
 TEST_F(CalendarRequests, StartWithAFileThatMakesNoSense) {
     ask(CalendarRequest(AddEvent{"lunch", "2026-03-06 13:00"}));
-    const QByteArray whole = read().toUtf8();
+    const QByteArray whole = read();
     for (const QByteArray &broken : {whole.first(whole.size() / 2), QByteArray("hello")}) {
         write(broken);
         start();

@@ -1,6 +1,7 @@
 #include "skills/files/file_skill.h"
 
 #include <QDir>
+#include <sys/stat.h>
 
 #include "model/settings.h"
 #include "platform/fake/fake_desktop.h"
@@ -25,6 +26,8 @@ protected:
         make("Pictures/Mare al tramonto.jpeg", 1);
         make(".hidden/contratto.pdf", 1);
         QFile::link(home.path(), home.path() + "/Documents/home");
+        // Reading it would never end.
+        mkfifo(QFile::encodeName(home.path() + "/pipe.txt").constData(), 0600);
         QFile::link(elsewhere.path(), home.path() + "/Disk");
         QDir(elsewhere.path()).mkpath("budgets/fatture");
         QFile::link(elsewhere.path(), elsewhere.path() + "/itself");
