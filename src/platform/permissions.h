@@ -5,8 +5,8 @@
 #include <QMap>
 #include <QObject>
 
-#include "base/completion.h"
 #include "base/permission_kind.h"
+#include "platform/applications.h"
 
 namespace vebo {
 
@@ -23,7 +23,7 @@ public:
     };
 
     /// Knows by itself of accessibility and the screen.
-    Permissions();
+    explicit Permissions(Applications &applications);
     void setSource(PermissionKind kind, Source source) { sources_[kind] = std::move(source); }
 
     /// Never asks anybody, and never waits.
@@ -34,16 +34,20 @@ public:
     /// Asks the system, or the user; whether it is granted then.
     Task<bool> request(PermissionKind kind);
 
-    /// Opens the desktop's settings where it can be granted; false when there are none.
-    static bool openSettings(PermissionKind kind);
-    static bool openAutomationSettings();
+    /// Opens the desktop's settings where it can be granted.
+    Task<Result<>> openSettings(PermissionKind kind);
+    /// Where other programs are allowed to be worked by Vebo.
+    Task<Result<>> openAutomationSettings();
 
 private:
-    Task<bool> enableAccessibility();
     Q_SLOT void readAccessibility();
+    Task<> updateAccessibility();
+    Task<bool> enableAccessibility();
 
+    Applications &applications_;
     QMap<PermissionKind, Source> sources_;
     bool isAccessible_ = false;
+    TaskSlot reading_;
 };
 
 } // namespace vebo

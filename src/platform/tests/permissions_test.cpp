@@ -2,12 +2,14 @@
 
 #include <gtest/gtest.h>
 
+#include "platform/linux/linux_applications.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
 
 TEST(Permissions, KnowsOfAccessibilityAndAsksOthersForTheRest) {
-    Permissions permissions;
+    LinuxApplications applications;
+    Permissions permissions(applications);
     EXPECT_TRUE(permissions.isGranted(PermissionKind::screen));
     EXPECT_TRUE(waitUntil([&] { return permissions.isGranted(PermissionKind::accessibility); }));
     EXPECT_TRUE(runTask(permissions.request(PermissionKind::accessibility)));
