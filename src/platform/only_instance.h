@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include <QLockFile>
+#include <QFile>
 
 namespace vebo {
 
@@ -16,7 +16,7 @@ public:
     bool isFirst() const { return isFirst_; }
 
 private:
-    QLockFile lock_;
+    QFile file_; ///< locked as long as it is open, and holds the process's number
     bool isFirst_ = true;
 };
 

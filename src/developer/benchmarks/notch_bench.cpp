@@ -21,15 +21,19 @@ public:
         environment.insert("VEBO_FPS", "1");
         process_.setProcessEnvironment(environment);
         process_.setProcessChannelMode(QProcess::MergedChannels);
+        QElapsedTimer time;
+        time.start();
         process_.start(QCoreApplication::applicationDirPath() + "/vebo", {});
         while (process_.state() != QProcess::NotRunning && !isNotchAt({720, 5}))
             QThread::usleep(500);
+        secondsToAppear_ = time.nsecsElapsed() / 1e9;
     }
     ~Vebo() {
         process_.terminate();
         process_.waitForFinished();
     }
 
+    double secondsToAppear() const { return secondsToAppear_; }
     /// In megabytes.
     double privateMemory() const {
         const QString map = read("smaps_rollup");
@@ -56,6 +60,7 @@ private:
 
     DesktopUser user_;
     QProcess process_;
+    double secondsToAppear_ = 0;
 };
 
 bool hasDesktop(benchmark::State &state) {
@@ -69,12 +74,8 @@ bool hasDesktop(benchmark::State &state) {
 void notchAppears(benchmark::State &state) {
     if (!hasDesktop(state))
         return;
-    for ([[maybe_unused]] auto _ : state) {
-        QElapsedTimer time;
-        time.start();
-        const Vebo vebo;
-        state.SetIterationTime(time.nsecsElapsed() / 1e9);
-    }
+    for ([[maybe_unused]] auto _ : state)
+        state.SetIterationTime(Vebo().secondsToAppear());
 }
 BENCHMARK(notchAppears)
     ->UseManualTime()

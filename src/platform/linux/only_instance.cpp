@@ -2,22 +2,25 @@
 
 #include <csignal>
 
+#include <sys/file.h>
+
 #include "platform/linux/signals.h"
 
 namespace vebo {
 
 OnlyInstance::OnlyInstance(const QString &lockFile, std::function<void()> wanted)
-    : lock_(lockFile) {
-    onSignal(SIGUSR1,
-             std::move(wanted)); // before there is a lock by which others find this process
-    lock_.setStaleLockTime(0);   // a crash leaves a stale one, age doesn't make it so
-    if (lock_.tryLock(0) || lock_.error() != QLockFile::LockFailedError)
+    : file_(lockFile) {
+    onSignal(SIGUSR1, std::move(wanted)); // before others can find this process
+    if (!file_.open(QFile::ReadWrite | QFile::Unbuffered))
         return; // a folder that can't be written to is no reason not to run
-    qint64 processID = 0;
-    QString host;
-    QString program;
-    isFirst_ =
-        !lock_.getLockInfo(&processID, &host, &program) || kill(pid_t(processID), SIGUSR1) != 0;
+    if (flock(file_.handle(), LOCK_EX | LOCK_NB) == 0) {
+        file_.resize(0);
+        file_.write(QByteArray::number(getpid()));
+        return;
+    }
+    isFirst_ = errno != EWOULDBLOCK;
+    if (const pid_t first = file_.readAll().toInt(); !isFirst_ && first > 0)
+        kill(first, SIGUSR1);
 }
 
 } // namespace vebo

@@ -59,6 +59,7 @@ Item {
             model: header.model
             settings: header.settings
             opacity: 1 - hasParent.value
+            visible: opacity > 0 // or it would move on
         }
     }
 

@@ -35,6 +35,7 @@ Item {
         model: root.model
         settings: root.settings
         content: root.content.leftWing
+        visible: opacity > 0
         SpringValue on opacity { target: root.model.petSeat < 0 ? 0 : 1 }
     }
 
@@ -47,6 +48,7 @@ Item {
         model: root.model
         settings: root.settings
         content: root.content.rightWing
+        visible: opacity > 0
         SpringValue on opacity { target: root.model.petSeat > 0 ? 0 : 1 }
 
         JobBadge {
@@ -98,7 +100,7 @@ Item {
 
         FadingLoader {
             objectName: "expandedPage"
-            anchors.horizontalCenter: parent.horizontalCenter
+            x: root.middle - width / 2 - parent.x
             width: Math.min(root.width - 40, 620)
             height: Math.min(root.height - 40, root.model.pageHeight)
             shown: root.content.phase === "expanded"
@@ -112,7 +114,7 @@ Item {
 
         FadingLoader {
             objectName: "band"
-            anchors.horizontalCenter: parent.horizontalCenter
+            x: root.middle - width / 2 - parent.x
             width: root.content.layout.bodySize.width
             shown: root.content.phase === "band"
             delay: 80

@@ -32,7 +32,7 @@ Loader {
             model: view.model
             settings: view.settings
             mood: view.content.detail
-            opacity: view.model.petOnStage || view.model.buddyOut ? 0 : 1
+            visible: !view.model.petOnStage && !view.model.buddyOut
         }
     }
 

@@ -5,7 +5,6 @@
 
 #include "model/settings.h"
 #include "platform/screens.h"
-#include "ui/panel/liquid_silhouette.h"
 
 namespace vebo {
 
@@ -15,15 +14,34 @@ NotchWindow::NotchWindow(AppModel &model)
     setColor(Qt::transparent);
     setResizeMode(SizeRootObjectToView);
     place();
-    engine()->addImportPath("qrc:/");
-    setInitialProperties(viewProperties(model, geometry_.notchSize));
-    setSource(view());
-    const auto *silhouette = rootObject()->findChild<LiquidSilhouette *>();
-    connect(silhouette, &LiquidSilhouette::outlineChanged, this,
-            [this](const QPainterPath &outline) { panel_.setOutline(outline); });
+    bareShape_ = std::make_unique<LiquidSilhouette>(contentItem());
+    bareShape_->setSize(canvas);
+    bareShape_->setLayout(model.layout(geometry_.notchSize, canvas));
+    drawOnly(*bareShape_);
+    connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
+            Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     follow();
     connect(&model, &AppModel::changed, this, &NotchWindow::follow);
     show();
+}
+
+void NotchWindow::load() {
+    engine()->addImportPath("qrc:/");
+    setInitialProperties(viewProperties(model_, geometry_.notchSize));
+    setSource(view());
+    drawOnly(*rootObject()->findChild<LiquidSilhouette *>());
+    bareShape_.reset();
+    // The first of its kind is slow, as it brings fonts and types with it: it's made unseen.
+    pages_ = std::make_unique<QQmlComponent>(engine(), QUrl("qrc:/Vebo/pages/ExpandedView.qml"),
+                                             QQmlComponent::Asynchronous);
+    connect(pages_.get(), &QQmlComponent::statusChanged, this, [this] {
+        delete pages_->createWithInitialProperties(viewProperties(model_, geometry_.notchSize));
+    });
+}
+
+void NotchWindow::drawOnly(const LiquidSilhouette &silhouette) {
+    connect(&silhouette, &LiquidSilhouette::outlineChanged, this,
+            [this](const QPainterPath &outline) { panel_.setOutline(outline); });
 }
 
 QVariantMap NotchWindow::viewProperties(AppModel &model, QSizeF notch) {

@@ -1,10 +1,12 @@
 #pragma once
 
+#include <QQmlComponent>
 #include <QQuickView>
 
 #include "model/app_model.h"
 #include "model/notch_geometry.h"
 #include "platform/panel_window.h"
+#include "ui/panel/liquid_silhouette.h"
 
 namespace vebo {
 
@@ -32,11 +34,17 @@ protected:
     bool event(QEvent *event) override;
 
 private:
+    void load();
+    void drawOnly(const LiquidSilhouette &silhouette);
     void follow();
 
     AppModel &model_;
     PanelWindow panel_;
     NotchGeometry geometry_;
+    /// Stands on the screen at once, while the views are still being loaded.
+    std::unique_ptr<LiquidSilhouette> bareShape_;
+    /// Read beforehand, so that the notch opens smoothly the first time too.
+    std::unique_ptr<QQmlComponent> pages_;
 };
 
 } // namespace vebo
