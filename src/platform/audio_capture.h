@@ -7,10 +7,12 @@
 
 namespace vebo {
 
+class Clock;
+
 /// The microphone. Everybody who listens has one of their own.
 class AudioCapture {
 public:
-    static std::unique_ptr<AudioCapture> ofSystem();
+    static std::unique_ptr<AudioCapture> ofSystem(Clock &clock);
     virtual ~AudioCapture() = default;
 
     /// A piece of sound, some 20 milliseconds long.

@@ -3,10 +3,11 @@
 #include <memory>
 
 #include <QObject>
+#include <QSet>
 
-#include "base/clock.h"
 #include "platform/audio_capture.h"
-#include "platform/speech_recognizer.h"
+#include "platform/speech_session.h"
+#include "voice/voice_endpointer.h"
 #include "voice/voice_profile.h"
 
 namespace vebo {
@@ -14,8 +15,9 @@ namespace vebo {
 /// Hears the wake word and commands. The microphone is open only while it waits for the wake word
 /// or takes a command. Its signals come from the event loop, never inside a call.
 ///
-///     VoiceController voice(clock, AudioCapture::ofSystem(), SpeechRecognizer::ofSystem(clock));
-///     voice.setLocale(…); voice.setWakeWordEnabled(…); voice.start();
+///     VoiceController voice(clock, AudioCapture::ofSystem(clock),
+///     SpeechRecognizer::ofSystem(clock)); voice.setLocale(…); voice.setWakeWordEnabled(…);
+///     voice.start();
 class VoiceController : public QObject {
     Q_OBJECT
 
@@ -61,6 +63,71 @@ public:
     Q_SIGNAL void failed(const QString &reason);
     /// What to get, and where to put it, for the chosen language. Said once for each language.
     Q_SIGNAL void languageMissing(const QString &advice);
+
+private:
+    using Mode = VoiceEndpointer::Mode;
+
+    struct Recording {
+        QList<AudioBuffer> pieces;
+        qsizetype length = 0; ///< in samples
+
+        void append(const AudioBuffer &sound);
+        void keepLast(qsizetype limit);
+    };
+
+    template <typename... Parameters, typename... Values>
+    void post(void (VoiceController::*signal)(Parameters...), Values... values) {
+        QMetaObject::invokeMethod(
+            this, [=, this] { Q_EMIT(this->*signal)(values...); }, Qt::QueuedConnection);
+    }
+
+    Result<> understandsLanguage() const;
+    void prepareSpeech();
+    void updateMicrophone();
+    bool isTakingCommand() const;
+    void announceCommand(const QString &text);
+
+    void hear(const AudioBuffer &sound);
+    void loseMicrophone();
+    void checkForStandstill();
+
+    void apply(const VoiceEndpointer::Actions &actions);
+    void carryOut(const VoiceEndpointer::StartRecognition &start);
+    void carryOut(const VoiceEndpointer::StopRecognition &stop);
+    void carryOut(const VoiceEndpointer::Wake &wake);
+    void carryOut(const VoiceEndpointer::CommandUpdate &update);
+    void carryOut(const VoiceEndpointer::Finish &finish);
+    bool passesWakeGuard() const;
+    Task<> describeVoice(QList<AudioBuffer> sound);
+    Task<> awaitLastWord();
+    void handOverUnfinished();
+
+    Clock &clock_;
+    std::unique_ptr<AudioCapture> capture_;
+    SpeechSession speech_;
+    VoiceEndpointer endpointer_;
+
+    bool isStarted_ = false;
+    QSet<QString> givenAdvice_;
+    Mode mode_ = Mode::off; ///< the last one acted upon
+    bool isActive_ = false;
+
+    std::optional<milliseconds> lastSound_; ///< since the microphone was opened
+    bool hasFailed_ = false;                ///< and the user knows
+    Alarm standstillCheck_;
+
+    bool isRecognizing_ = false;
+    QString lastHeard_;
+    Recording preroll_;      ///< heard while nothing is recognised
+    Recording wakeSound_;    ///< of the check for the wake word
+    Recording commandSound_; ///< for the voice sample
+
+    bool mediaAloud_ = false;
+    VoiceProfile profile_;
+    TaskSlot describing_;
+
+    std::optional<QString> unfinished_; ///< a command that has ended, but for its recognition
+    TaskSlot finishing_;
 };
 
 } // namespace vebo

@@ -1,0 +1,24 @@
+#pragma once
+
+#include <array>
+#include <map>
+#include <string>
+#include <vector>
+
+namespace vebo {
+
+/// Counts which words follow each other in some sentences, and writes that down as an ARPA language
+/// model, the form that recognisers read.
+class PhraseModel {
+public:
+    using Words = std::vector<std::string>;
+
+    void add(const Words &sentence, double weight = 1);
+    std::string arpa() const;
+
+private:
+    /// How often each group of one, two and three words occurs.
+    std::array<std::map<Words, double>, 3> counts_;
+};
+
+} // namespace vebo

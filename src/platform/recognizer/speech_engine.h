@@ -1,0 +1,29 @@
+#pragma once
+
+#include <memory>
+#include <span>
+
+#include <QStringList>
+
+#include "platform/speech_recognizer.h"
+
+namespace vebo {
+
+/// A library that recognises speech. It may take its time, hang or crash: it has a process of its
+/// own.
+class SpeechEngine {
+public:
+    /// By the program's arguments, see SpeechModel; nothing when the model can't be read.
+    static std::unique_ptr<SpeechEngine> load(const QStringList &arguments);
+    virtual ~SpeechEngine() = default;
+
+    virtual void setHints(const QStringList &hints) = 0;
+    virtual void start() = 0;
+    /// 16,000 samples a second.
+    virtual void hear(std::span<const int16_t> sound) = 0;
+    virtual void end() = 0;
+    /// All that was said since the start, also before pauses.
+    virtual Transcript transcript() = 0;
+};
+
+} // namespace vebo

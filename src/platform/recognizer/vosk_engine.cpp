@@ -1,0 +1,103 @@
+#include "platform/recognizer/vosk_engine.h"
+
+#include <dlfcn.h>
+#include <numeric>
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+namespace vebo {
+
+/// The functions of the library, by their names there.
+struct VoskEngine::Library {
+    void (*vosk_set_log_level)(int level);
+    void *(*vosk_model_new)(const char *folder);
+    void *(*vosk_recognizer_new)(void *model, float rate);
+    void (*vosk_recognizer_free)(void *recognizer);
+    void (*vosk_recognizer_set_words)(void *recognizer, int wanted);
+    int (*vosk_recognizer_accept_waveform_s)(void *recognizer, const short *data, int length);
+    const char *(*vosk_recognizer_result)(void *recognizer);
+    const char *(*vosk_recognizer_partial_result)(void *recognizer);
+    const char *(*vosk_recognizer_final_result)(void *recognizer);
+    void (*vosk_recognizer_reset)(void *recognizer);
+
+    bool load(const QString &path) {
+        void *const library = dlopen(path.toLocal8Bit().constData(), RTLD_NOW);
+        if (!library)
+            return false;
+#define FIND(name) (name = reinterpret_cast<decltype(name)>(dlsym(library, #name)))
+        return FIND(vosk_set_log_level) && FIND(vosk_model_new) && FIND(vosk_recognizer_new) &&
+               FIND(vosk_recognizer_free) && FIND(vosk_recognizer_set_words) &&
+               FIND(vosk_recognizer_accept_waveform_s) && FIND(vosk_recognizer_result) &&
+               FIND(vosk_recognizer_partial_result) && FIND(vosk_recognizer_final_result) &&
+               FIND(vosk_recognizer_reset);
+#undef FIND
+    }
+};
+
+std::unique_ptr<SpeechEngine> VoskEngine::load(const QString &path, const QString &modelFolder) {
+    auto library = std::make_unique<Library>();
+    if (!library->load(path))
+        return nullptr;
+    library->vosk_set_log_level(-1);
+    void *const model = library->vosk_model_new(modelFolder.toLocal8Bit().constData());
+    void *const recognizer = model ? library->vosk_recognizer_new(model, audioRate) : nullptr;
+    if (!recognizer)
+        return nullptr;
+    library->vosk_recognizer_set_words(recognizer, 1);
+    return std::unique_ptr<SpeechEngine>(new VoskEngine(std::move(library), recognizer));
+}
+
+VoskEngine::VoskEngine(std::unique_ptr<Library> library, void *recognizer)
+    : library_(std::move(library))
+    , recognizer_(recognizer) {}
+
+VoskEngine::~VoskEngine() {
+    library_->vosk_recognizer_free(recognizer_);
+}
+
+void VoskEngine::start() {
+    library_->vosk_recognizer_reset(recognizer_);
+    beforePauses_.clear();
+    sincePause_.clear();
+    confidences_.clear();
+    hasEnded_ = false;
+}
+
+void VoskEngine::hear(std::span<const int16_t> sound) {
+    const bool isPause = library_->vosk_recognizer_accept_waveform_s(recognizer_, sound.data(),
+                                                                     int(sound.size())) > 0;
+    if (isPause) {
+        keep(library_->vosk_recognizer_result(recognizer_));
+    } else {
+        const QByteArray partial = library_->vosk_recognizer_partial_result(recognizer_);
+        sincePause_ = QJsonDocument::fromJson(partial)["partial"].toString();
+    }
+}
+
+void VoskEngine::end() {
+    keep(library_->vosk_recognizer_final_result(recognizer_));
+    hasEnded_ = true;
+}
+
+void VoskEngine::keep(const char *result) {
+    const QJsonDocument json = QJsonDocument::fromJson(result);
+    if (const QString text = json["text"].toString(); !text.isEmpty())
+        beforePauses_.append(text);
+    sincePause_.clear();
+    for (const QJsonValue &word : json["result"].toArray())
+        if (const double confidence = word["conf"].toDouble(); confidence > 0)
+            confidences_.append(confidence);
+}
+
+Transcript VoskEngine::transcript() {
+    Transcript result;
+    result.text = (beforePauses_ + QStringList(sincePause_)).join(' ').trimmed();
+    result.isFinal = hasEnded_;
+    if (hasEnded_ && !confidences_.isEmpty())
+        result.confidence = std::accumulate(confidences_.begin(), confidences_.end(), 0.0) /
+                            double(confidences_.size());
+    return result;
+}
+
+} // namespace vebo

@@ -1,0 +1,74 @@
+#include <iostream>
+
+#include <QCommandLineParser>
+#include <QCoreApplication>
+
+#include "platform/audio_file.h"
+#include "platform/fake/recorded_sound.h"
+#include "voice/voice_controller.h"
+#include "voice/wake_word_matcher.h"
+
+using namespace vebo;
+
+namespace {
+
+void print(const char *what, const QString &text = {}) {
+    static const SystemClock clock;
+    static const milliseconds start = clock.uptime();
+    const auto seconds = double((clock.uptime() - start).count()) / 1000;
+    std::cout << qPrintable(QString::asprintf("%7.2f  %-10s ", seconds, what)) << qPrintable(text)
+              << std::endl;
+}
+
+} // namespace
+
+int main(int argc, char *argv[]) {
+    QCoreApplication application(argc, argv);
+    QCommandLineParser options;
+    options.setApplicationDescription(
+        "Shows what Vebo hears: through the microphone until Ctrl+C, or in a recording.");
+    options.addHelpOption();
+    options.addPositionalArgument("recording", "a sound file of any common kind", "[FILE]");
+    options.addOptions({{"language", "such as it-IT", "locale", "en-US"},
+                        {"talk", "take a command at once, without the wake word"}});
+    options.process(application);
+
+    SystemClock clock;
+    std::unique_ptr<AudioCapture> microphone = AudioCapture::ofSystem(clock);
+    const QStringList files = options.positionalArguments();
+    Alarm end;
+    if (!files.isEmpty()) {
+        const Result<AudioBuffer> sound = readAudioFile(files.first());
+        if (!sound) {
+            std::cerr << qPrintable(files.first() + ": " + sound.error().message) << std::endl;
+            return 1;
+        }
+        microphone = std::make_unique<RecordedSound>(clock, *sound);
+        // Time enough for the longest silence that ends a command.
+        end = clock.after(milliseconds(sound->size() * 1000 / audioRate) + 7s,
+                          [] { QCoreApplication::quit(); });
+    }
+
+    VoiceController voice(clock, std::move(microphone), SpeechRecognizer::ofSystem(clock));
+    const auto show = [&](auto signal, auto what) {
+        QObject::connect(&voice, signal, &voice, what);
+    };
+    show(&VoiceController::activityChanged, [](bool active) { print(active ? "sound" : "waits"); });
+    show(&VoiceController::listeningChanged, [](bool on) { print(on ? "listens" : "listened"); });
+    show(&VoiceController::transcriptChanged, [](const QString &text) { print("hears", text); });
+    show(&VoiceController::commandHeard, [](const QString &text) { print("command", text); });
+    show(&VoiceController::wakeIgnored, [] { print("ignored"); });
+    show(&VoiceController::voiceHeard, [](const VoiceSample &sample) {
+        print("voice", QString("pitch %1 Hz").arg(std::exp2(sample.last() / 12), 0, 'f', 0));
+    });
+    show(&VoiceController::failed, [](const QString &reason) { print("failed", reason); });
+    show(&VoiceController::languageMissing, [](const QString &advice) { print("failed", advice); });
+
+    voice.setLocale(options.value("language"));
+    voice.setContextualStrings(WakeWordMatcher::contextualStrings());
+    voice.setWakeWordEnabled(true);
+    voice.start();
+    if (options.isSet("talk"))
+        voice.toggleCommand();
+    return QCoreApplication::exec();
+}

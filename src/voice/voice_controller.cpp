@@ -1,0 +1,299 @@
+#include "voice/voice_controller.h"
+
+#include <QLoggingCategory>
+
+#include "base/worker.h"
+#include "model/settings.h"
+#include "model/values/voice_verdict.h"
+#include "voice/voice_features.h"
+#include "voice/wake_word_matcher.h"
+
+namespace vebo {
+
+namespace {
+
+Q_LOGGING_CATEGORY(voiceLog, "vebo.voice", QtInfoMsg)
+
+constexpr qsizetype prerollLimit = audioRate * 12 / 10;
+constexpr qsizetype wakeSoundLimit = audioRate * 10;
+constexpr qsizetype commandSoundLimit = audioRate * 15;
+
+/// A microphone that gives nothing for this long counts as silent, so that commands still end.
+constexpr milliseconds standstill = 300ms;
+
+/// A recogniser understands better once it knows that nothing more will come.
+constexpr milliseconds timeForLastWord = 300ms;
+
+double meterLevel(float level) {
+    return std::clamp((20 * std::log10(std::max(level, 1e-6F)) + 55) / 45, 0.0F, 1.0F);
+}
+
+} // namespace
+
+void VoiceController::Recording::append(const AudioBuffer &sound) {
+    pieces.append(sound);
+    length += sound.size();
+}
+
+void VoiceController::Recording::keepLast(qsizetype limit) {
+    while (length > limit)
+        length -= pieces.takeFirst().size();
+}
+
+VoiceController::VoiceController(Clock &clock, std::unique_ptr<AudioCapture> capture,
+                                 std::unique_ptr<SpeechRecognizer> recognizer)
+    : clock_(clock)
+    , capture_(std::move(capture))
+    , speech_(clock, std::move(recognizer)) {
+    capture_->onBuffer = [this](const AudioBuffer &sound) { hear(sound); };
+    capture_->onLost = [this] { loseMicrophone(); };
+    speech_.recognizer().onChange = [this] { prepareSpeech(); };
+}
+
+VoiceController::~VoiceController() = default;
+
+Result<> VoiceController::understandsLanguage() const {
+    return speech_.recognizer().understands(speech_.request.localeID);
+}
+
+bool VoiceController::canListen() const {
+    return capture_->hasMicrophone() && understandsLanguage().has_value();
+}
+
+void VoiceController::start() {
+    isStarted_ = true;
+    prepareSpeech();
+}
+
+void VoiceController::setLocale(const QString &localeID) {
+    if (localeID == speech_.request.localeID)
+        return;
+    handOverUnfinished();
+    speech_.stop();
+    isRecognizing_ = false;
+    speech_.request.localeID = localeID;
+    prepareSpeech();
+}
+
+void VoiceController::setContextualStrings(const QStringList &strings) {
+    speech_.request.hints = strings;
+    prepareSpeech();
+}
+
+void VoiceController::prepareSpeech() {
+    if (!isStarted_)
+        return;
+    if (const Result<> understood = understandsLanguage())
+        speech_.recognizer().prepare(speech_.request);
+    else if (const QString &advice = understood.error().message; !givenAdvice_.contains(advice))
+        post(&VoiceController::languageMissing, *givenAdvice_.insert(advice));
+    updateMicrophone();
+}
+
+void VoiceController::setWakeWordEnabled(bool enabled) {
+    apply(endpointer_.setWakeWordEnabled(enabled));
+}
+
+void VoiceController::setMuted(bool muted) {
+    apply(endpointer_.setMuted(muted));
+}
+
+void VoiceController::setCallPaused(bool paused) {
+    apply(endpointer_.setCallPaused(paused));
+}
+
+void VoiceController::setSuspended(bool suspended) {
+    apply(endpointer_.setSuspended(suspended));
+}
+
+void VoiceController::setLongForm(bool on) {
+    endpointer_.longForm = on;
+}
+
+void VoiceController::setWakeGuard(bool mediaAloud, const VoiceProfile &profile) {
+    mediaAloud_ = mediaAloud;
+    profile_ = profile;
+}
+
+void VoiceController::startCommand(bool longForm) {
+    if (isTakingCommand() || !canListen())
+        return;
+    setLongForm(longForm);
+    toggleCommand();
+}
+
+void VoiceController::finishCommand() {
+    setLongForm(false);
+    if (isTakingCommand())
+        toggleCommand();
+}
+
+void VoiceController::toggleCommand() {
+    if (!isTakingCommand() && !canListen())
+        return;
+    commandSound_ = {};
+    apply(endpointer_.toggleCommand(clock_.uptime()));
+    if (isTakingCommand())
+        announceCommand({});
+}
+
+void VoiceController::cancel() {
+    const bool wasTakingCommand = isTakingCommand() || std::exchange(unfinished_, {});
+    finishing_.stop();
+    apply(endpointer_.cancel());
+    if (wasTakingCommand)
+        post(&VoiceController::listeningChanged, false);
+}
+
+bool VoiceController::isTakingCommand() const {
+    return endpointer_.mode() == Mode::command;
+}
+
+void VoiceController::announceCommand(const QString &text) {
+    post(&VoiceController::listeningChanged, true);
+    post(&VoiceController::transcriptChanged, text);
+}
+
+void VoiceController::hear(const AudioBuffer &sound) {
+    lastSound_ = clock_.uptime();
+    hasFailed_ = false;
+    if (isRecognizing_) {
+        speech_.append(sound);
+    } else {
+        preroll_.append(sound);
+        preroll_.keepLast(prerollLimit);
+    }
+    if (endpointer_.mode() == Mode::wakeCheck && wakeSound_.length < wakeSoundLimit)
+        wakeSound_.append(sound);
+    if (isTakingCommand() && commandSound_.length < commandSoundLimit)
+        commandSound_.append(sound);
+
+    const float loudness = level(sound);
+    apply(endpointer_.audio(loudness, *lastSound_));
+    if (isTakingCommand())
+        post(&VoiceController::levelChanged, meterLevel(loudness));
+}
+
+void VoiceController::loseMicrophone() {
+    if (!std::exchange(hasFailed_, true))
+        post(&VoiceController::failed,
+             lastSound_ ? localized("Il microfono non si riavvia", "Microphone restart failed")
+                        : localized("Microfono non disponibile", "Microphone unavailable"));
+    // A command goes on, in case the microphone comes back, unless there never was one.
+    if (!lastSound_)
+        cancel();
+}
+
+void VoiceController::apply(const VoiceEndpointer::Actions &actions) {
+    for (const VoiceEndpointer::Action &action : actions)
+        std::visit([this](const auto &kind) { carryOut(kind); }, action);
+    if (std::exchange(mode_, endpointer_.mode()) == endpointer_.mode())
+        return;
+    updateMicrophone();
+    const bool isActive = mode_ == Mode::wakeCheck || mode_ == Mode::command;
+    if (std::exchange(isActive_, isActive) == isActive)
+        return;
+    post(&VoiceController::activityChanged, isActive);
+    standstillCheck_.reset();
+    if (isActive)
+        checkForStandstill();
+}
+
+void VoiceController::checkForStandstill() {
+    standstillCheck_ = clock_.after(standstill, [this] {
+        checkForStandstill();
+        if (clock_.uptime() - lastSound_.value_or(0ms) >= standstill)
+            apply(endpointer_.audio(0, clock_.uptime()));
+    });
+}
+
+void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
+    qCDebug(voiceLog) << "recognition starts";
+    handOverUnfinished();
+    speech_.start([this](const QString &text) {
+        lastHeard_ = text;
+        apply(endpointer_.transcript(text, clock_.uptime()));
+    });
+    isRecognizing_ = true;
+    lastHeard_.clear();
+    wakeSound_ = start.includePreroll ? std::exchange(preroll_, {}) : Recording();
+    preroll_ = {};
+    for (const AudioBuffer &sound : std::as_const(wakeSound_.pieces))
+        speech_.append(sound);
+}
+
+void VoiceController::carryOut(const VoiceEndpointer::StopRecognition &) {
+    speech_.stop();
+    isRecognizing_ = false;
+}
+
+void VoiceController::carryOut(const VoiceEndpointer::Wake &wake) {
+    if (mediaAloud_ && !passesWakeGuard()) {
+        post(&VoiceController::wakeIgnored);
+        apply(endpointer_.cancel());
+        return;
+    }
+    qCInfo(voiceLog) << "called by name";
+    wakeSound_ = {};
+    commandSound_ = {};
+    announceCommand(wake.command);
+}
+
+bool VoiceController::passesWakeGuard() const {
+    const std::optional<VoiceSample> sample = VoiceFeatures::of(wakeSound_.pieces);
+    const VoiceVerdict verdict = voiceVerdict(sample ? profile_.distance(*sample) : std::nullopt);
+    const bool passes = verdict != VoiceVerdict::other && WakeWordMatcher::isCalled(lastHeard_);
+    qCInfo(voiceLog) << "called by name while media plays, voice" << enumName(verdict)
+                     << (passes ? "accepted" : "ignored");
+    return passes;
+}
+
+void VoiceController::carryOut(const VoiceEndpointer::CommandUpdate &update) {
+    post(&VoiceController::transcriptChanged, update.text);
+}
+
+void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
+    if (!finish.command.isEmpty() && !mediaAloud_)
+        describing_.start(describeVoice(commandSound_.pieces));
+    commandSound_ = {};
+    isRecognizing_ = false;
+    unfinished_ = finish.command;
+    finishing_.start(awaitLastWord());
+}
+
+Task<> VoiceController::awaitLastWord() {
+    if (!unfinished_->isEmpty()) {
+        const RecognitionTake take = co_await speech_.finish(timeForLastWord);
+        if (!take.text.isEmpty())
+            unfinished_ = endpointer_.commandIn(take.text);
+    }
+    speech_.stop();
+    handOverUnfinished();
+}
+
+void VoiceController::handOverUnfinished() {
+    if (!unfinished_)
+        return;
+    qCInfo(voiceLog) << "a command of" << unfinished_->size() << "characters";
+    post(&VoiceController::listeningChanged, false);
+    post(&VoiceController::commandHeard, *std::exchange(unfinished_, {}));
+    finishing_.stop();
+}
+
+Task<> VoiceController::describeVoice(QList<AudioBuffer> sound) {
+    const auto sample = co_await inThread([sound] { return VoiceFeatures::of(sound); });
+    if (sample)
+        Q_EMIT voiceHeard(*sample);
+}
+
+void VoiceController::updateMicrophone() {
+    if (isStarted_ && endpointer_.mode() != Mode::off && understandsLanguage()) {
+        capture_->start();
+    } else {
+        capture_->stop();
+        preroll_ = {};
+        lastSound_.reset();
+    }
+}
+
+} // namespace vebo

@@ -1,0 +1,156 @@
+#include "voice/voice_endpointer.h"
+
+#include "voice/wake_word_matcher.h"
+
+namespace vebo {
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr float onsetFactor = 3.0F;
+constexpr float minOnset = 0.006F;
+constexpr auto onsetDuration = 120ms;
+
+constexpr auto wakeSilence = 1500ms;
+constexpr auto wakeMax = 8s;
+
+constexpr float speechFactor = 1.8F;
+constexpr float minSpeech = 0.003F;
+constexpr auto pauseAfterSpeech = 500ms;
+constexpr auto noSpeechTimeout = 6s;
+
+struct Patience {
+    VoiceEndpointer::Time endSilence;
+    VoiceEndpointer::Time commandMax;
+};
+constexpr Patience shortForm{1400ms, 12s};
+constexpr Patience dictation{2600ms, 90s};
+
+} // namespace
+
+bool VoiceEndpointer::isLoud(float level) const {
+    return level > std::max(minOnset, noiseFloor_ * onsetFactor);
+}
+
+void VoiceEndpointer::enter(Mode mode, Time now) {
+    mode_ = mode;
+    modeStart_ = lastLoud_ = lastChange_ = now;
+    loudSince_.reset();
+    command_.clear();
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
+    if ((muted_ || callPaused_) && mode_ != Mode::command)
+        return {};
+    switch (mode_) {
+    case Mode::off:
+        return {};
+
+    case Mode::gated:
+        if (!isLoud(level)) {
+            loudSince_.reset();
+            noiseFloor_ = std::max(0.98F * noiseFloor_ + 0.02F * level, 0.001F);
+            return {};
+        }
+        if (!loudSince_)
+            loudSince_ = now;
+        if (now - *loudSince_ < onsetDuration)
+            return {};
+        enter(Mode::wakeCheck, now);
+        return {StartRecognition{true}};
+
+    case Mode::wakeCheck:
+        if (isLoud(level))
+            lastLoud_ = now;
+        if (now - lastLoud_ <= wakeSilence && now - modeStart_ <= wakeMax)
+            return {};
+        enter(Mode::gated, now);
+        return {StopRecognition{}};
+
+    case Mode::command: {
+        if (isLoud(level) || level > std::max(noiseFloor_ * speechFactor, minSpeech))
+            lastLoud_ = now;
+        const Patience &patience = longForm ? dictation : shortForm;
+        const bool hasEnded = command_.isEmpty() ? now - modeStart_ >= noSpeechTimeout
+                                                 : now - lastChange_ >= patience.endSilence &&
+                                                       now - lastLoud_ >= pauseAfterSpeech;
+        if (hasEnded || now - modeStart_ >= patience.commandMax)
+            return finish();
+        return {};
+    }
+    }
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::transcript(const QString &text, Time now) {
+    if (mode_ == Mode::wakeCheck && WakeWordMatcher::match(text)) {
+        enter(Mode::command, now);
+        viaHotKey_ = false;
+        command_ = commandIn(text);
+        return {Wake{command_}};
+    }
+    if (mode_ == Mode::command && commandIn(text) != command_) {
+        command_ = commandIn(text);
+        lastChange_ = now;
+        return {CommandUpdate{command_}};
+    }
+    return {};
+}
+
+QString VoiceEndpointer::commandIn(const QString &text) const {
+    return viaHotKey_ ? WakeWordMatcher::stripLeading(text)
+                      : WakeWordMatcher::match(text).value_or(text);
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::toggleCommand(Time now) {
+    if (mode_ == Mode::command)
+        return finish();
+    Actions actions = cancel();
+    enter(Mode::command, now);
+    viaHotKey_ = true;
+    actions.emplace_back(StartRecognition{false});
+    return actions;
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::finish() {
+    rest();
+    return {Finish{command_}};
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::cancel() {
+    return rest();
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::rest() {
+    const bool isRecognizing = mode_ == Mode::wakeCheck || mode_ == Mode::command;
+    mode_ = wakeWordEnabled_ && !suspended_ ? Mode::gated : Mode::off;
+    loudSince_.reset();
+    return isRecognizing ? Actions{StopRecognition{}} : Actions{};
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::afterFlag(bool endsWakeCheck) {
+    const bool goesOn = mode_ == Mode::command || (mode_ == Mode::wakeCheck && !endsWakeCheck);
+    return goesOn ? Actions{} : rest();
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::setWakeWordEnabled(bool enabled) {
+    wakeWordEnabled_ = enabled;
+    return afterFlag(!enabled);
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::setMuted(bool muted) {
+    muted_ = muted;
+    return afterFlag(muted);
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::setCallPaused(bool paused) {
+    callPaused_ = paused;
+    return afterFlag(paused);
+}
+
+VoiceEndpointer::Actions VoiceEndpointer::setSuspended(bool suspended) {
+    suspended_ = suspended;
+    return afterFlag(suspended);
+}
+
+} // namespace vebo

@@ -1,0 +1,71 @@
+#include "voice/wake_word_matcher.h"
+
+#include "language/utterance.h"
+#include "language/vocabulary/wake_names.h"
+
+namespace vebo::WakeWordMatcher {
+
+namespace {
+
+constexpr V::Phrase callPrefixes[] = {"ehi", "ei", "ciao", "hey", "hei", "hi", "ok", "okay"};
+/// What recognisers also write for them.
+constexpr V::Phrase softPrefixes[] = {"e", "eh", "a", "ai", "i"};
+/// What they write for the name. Together with the words above, none may be how people begin an
+/// ordinary sentence, as "e devo" is.
+constexpr V::Phrase softNames[] = {"bebo", "bevo", "bibo", "debbo", "debo",  "deebo",
+                                   "evo",  "febo", "lebo", "nebo",  "tebow", "vebe",
+                                   "vepo", "vevo", "vibo", "vivo"};
+
+bool isOneOf(QStringView word, V::Phrases words) {
+    return std::ranges::any_of(words, [word](V::Phrase phrase) {
+        return word == QLatin1StringView(phrase.data(), qsizetype(phrase.size()));
+    });
+}
+
+bool isCall(QStringView word, QStringView next) {
+    return isOneOf(word, callPrefixes) && (isOneOf(next, V::wakeNames) || isOneOf(next, softNames));
+}
+
+QString textAfter(const Utterance &utterance, size_t name) {
+    // "Vebo's" is two normalized words, but one that was said.
+    size_t next = name + 1;
+    while (next < utterance.words.size() &&
+           utterance.originIndex[next] == utterance.originIndex[name])
+        ++next;
+    return utterance.original(qsizetype(next));
+}
+
+} // namespace
+
+const QStringList &contextualStrings() {
+    static const QStringList strings{"Vebo", "Ehi Vebo", "Hey Vebo"};
+    return strings;
+}
+
+std::optional<QString> match(const QString &text) {
+    const Utterance utterance(text);
+    const auto &words = utterance.words;
+    for (size_t i = 0; i < words.size(); ++i)
+        if (isOneOf(words[i], V::wakeNames) ||
+            (i == 1 && isOneOf(words[1], softNames) &&
+             (isOneOf(words[0], callPrefixes) || isOneOf(words[0], softPrefixes))))
+            return textAfter(utterance, i);
+    return std::nullopt;
+}
+
+QString stripLeading(const QString &text) {
+    const Utterance utterance(text);
+    const auto &words = utterance.words;
+    if (!words.empty() && isOneOf(words[0], V::wakeNames))
+        return textAfter(utterance, 0);
+    if (words.size() > 1 && isCall(words[0], words[1]))
+        return textAfter(utterance, 1);
+    return text;
+}
+
+bool isCalled(const QString &text) {
+    const Utterance utterance(text);
+    return std::ranges::adjacent_find(utterance.words, isCall) != utterance.words.end();
+}
+
+} // namespace vebo::WakeWordMatcher
