@@ -116,7 +116,7 @@ void VoiceController::setWakeGuard(bool mediaAloud, const VoiceProfile &profile)
 }
 
 void VoiceController::startCommand(bool longForm) {
-    if (isTakingCommand() || !canListen())
+    if (isTakingCommand())
         return;
     setLongForm(longForm);
     toggleCommand();
@@ -129,12 +129,13 @@ void VoiceController::finishCommand() {
 }
 
 void VoiceController::toggleCommand() {
-    if (!isTakingCommand() && !canListen())
-        return;
-    commandSound_ = {};
-    apply(endpointer_.toggleCommand(clock_.uptime()));
-    if (isTakingCommand())
+    if (isTakingCommand()) {
+        apply(endpointer_.toggleCommand(clock_.uptime()));
+    } else if (canListen()) {
+        commandSound_ = {};
+        apply(endpointer_.toggleCommand(clock_.uptime()));
         announceCommand({});
+    }
 }
 
 void VoiceController::cancel() {
