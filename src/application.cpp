@@ -10,6 +10,7 @@
 #include "platform/linux/signals.h"
 #include "platform/login_item.h"
 #include "platform/only_instance.h"
+#include "system/cli_environment.h"
 #include "ui/mascot/app_icon_artwork.h"
 
 namespace vebo {
@@ -33,6 +34,8 @@ void Application::finishStart() {
         if (const auto done = setLoginItem(Settings::shared().launchAtLogin()); !done)
             qCWarning(filesLog, "%s", qPrintable(done.error().detail));
     });
+    CLIEnvironment::prepare();
+    assistant_.emplace(clock_, model_, petSignals_);
     if (FrameRateProbe::isWanted())
         frameRateProbe_.emplace(notch_, model_, clock_);
     developerHooks_.emplace(model_, notch_, clock_);

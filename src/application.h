@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/assistant.h"
 #include "developer/developer_hooks.h"
 #include "developer/frame_rate_probe.h"
 #include "model/app_model.h"
@@ -31,6 +32,8 @@ private:
     Screens screens_;
     std::optional<PressWatch> pressWatch_; ///< while the notch is open
     std::optional<ScreenLock> screenLock_;
+    PetSignals petSignals_;
+    std::optional<Assistant> assistant_;
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
 };

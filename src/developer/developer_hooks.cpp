@@ -8,10 +8,25 @@ DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, Clock &cloc
     : model_(model)
     , notch_(notch)
     , clock_(clock) {
+    const QStringList utterances =
+        qEnvironmentVariable("VEBO_COMMAND").split('|', Qt::SkipEmptyParts);
+    if (!utterances.isEmpty())
+        tasks_.start(say(utterances));
     if (const auto page = enumFromName<NotchPage>(qEnvironmentVariable("VEBO_PAGE")))
         tasks_.start(openPage(*page));
     if (DebugSnapshot::directory())
         tasks_.start(takeSnapshots());
+}
+
+Task<> DeveloperHooks::say(QStringList utterances) {
+    for (int look = 0; look < 60 && model_.brainState().state == LocalBrainStatus::State::starting;
+         ++look)
+        co_await clock_.pause(500ms);
+    co_await clock_.pause(3s);
+    for (const QString &utterance : utterances) {
+        model_.actions()->handleUtterance(utterance.trimmed());
+        co_await clock_.pause(6s);
+    }
 }
 
 Task<> DeveloperHooks::openPage(NotchPage page) {

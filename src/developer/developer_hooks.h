@@ -9,6 +9,7 @@ namespace vebo {
 /// What a developer makes the running program do by environment variables. Each works by itself.
 ///
 ///     VEBO_PAGE=settings      opens the notch on a page and keeps it open
+///     VEBO_COMMAND="che ore sono | volume 30"    says this to Vebo, one after the other
 ///     VEBO_SNAPSHOT_DIR=…     writes a picture of the notch every 2 seconds, for 3 minutes
 ///     VEBO_FPS=1              see FrameRateProbe
 class DeveloperHooks {
@@ -16,6 +17,7 @@ public:
     DeveloperHooks(AppModel &model, QQuickWindow &notch, Clock &clock);
 
 private:
+    Task<> say(QStringList utterances);
     Task<> openPage(NotchPage page);
     Task<> takeSnapshots();
 

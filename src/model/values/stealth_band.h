@@ -21,6 +21,9 @@ struct StealthBand {
     std::optional<QString> sourceName; ///< the call application, or a word for where it came from
     QString answer;                    ///< grows while it streams in
 
+    /// Another piece of the answer, after a space unless it begins with a mark or a space itself.
+    void append(const QString &piece);
+
     bool operator==(const StealthBand &) const = default;
 };
 

@@ -21,8 +21,12 @@ public:
     virtual void answer(Grant) {}
     virtual void stop(bool /*quietly*/) {}
 
-    /// Words said while the talk chord was held; empty when the user only drew or pointed.
-    virtual void heldUtterance(const QString &, const Intent &) {}
+    /// The talk chord: the user may draw or point while they talk.
+    virtual void holdBegan() {}
+    virtual void holdEnded() {}
+    virtual void holdCancelled() {}
+    /// Words said meanwhile; empty when the user only drew or pointed. True when it takes them.
+    virtual bool heldUtterance(const QString &, const Intent &) { return false; }
     /// True when it takes the words: an answer to its own question, or the next step.
     virtual bool handleFollowUp(const QString &) { return false; }
     /// True when the words are about the drawing just made.

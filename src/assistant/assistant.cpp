@@ -1,0 +1,100 @@
+#include "assistant/assistant.h"
+
+namespace vebo {
+
+Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside)
+    : at_(clock, model, pet, *this, std::move(outside)) {
+    model.setActions(this);
+    startup_.run();
+}
+
+void Assistant::handleUtterance(const QString &text) {
+    at_.turn.replyListening.reset();
+    at_.rules.handle(text);
+}
+
+void Assistant::talk() {
+    at_.listening.talk();
+}
+
+void Assistant::skipReply() {
+    at_.stop.skipReply();
+}
+
+void Assistant::stopConversation() {
+    at_.stop.stopConversation();
+}
+
+void Assistant::closeBand() {
+    at_.speech.closeBand();
+}
+
+void Assistant::toggleDetails() {}
+
+bool Assistant::canDo(HomeOffer offer) const {
+    return offer == HomeOffer::weather;
+}
+
+void Assistant::cancelTimer(int id) {
+    at_.timers.cancel(id);
+}
+
+void Assistant::openFile(const QString &path) {
+    tasks_.start(openLater(path));
+}
+
+Task<> Assistant::openLater(QString path) {
+    at_.model.collapse();
+    co_await at_.files.open(std::move(path));
+}
+
+void Assistant::copyResult() {
+    at_.desktop.text->put({{"text/plain", at_.model.resultText().toUtf8()}});
+}
+
+void Assistant::insertResult() {
+    tasks_.start(insert(at_.model.resultText()));
+}
+
+Task<> Assistant::insert(QString text) {
+    at_.model.collapse();
+    co_await at_.text.write(std::move(text));
+}
+
+void Assistant::focusJob(int) {}
+
+void Assistant::focusProject(const QString &name) {
+    at_.model.setFocusProject(name);
+}
+
+void Assistant::openHistory(const QString &) {}
+
+void Assistant::stopShownRun() {}
+
+bool Assistant::openChatApp() {
+    return false;
+}
+
+bool Assistant::isGranted(PermissionKind kind) const {
+    return at_.permissions.isGranted(kind);
+}
+
+void Assistant::grant(PermissionKind kind) {
+    tasks_.start([](Permissions &permissions, PermissionKind kind) -> Task<> {
+        co_await permissions.request(kind);
+    }(at_.permissions, kind));
+}
+
+void Assistant::speak(const QString &text, SpeechKind kind, std::function<void()> then) {
+    at_.speech.speak(text, kind, std::move(then));
+}
+
+void Assistant::earcon(const QString &name) {
+    at_.speech.earcon(name);
+}
+
+void Assistant::toggleListening() {
+    at_.voice.toggleCommand();
+}
+
+} // namespace vebo

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "assistant/startup.h"
+
+namespace vebo {
+
+/// Carries out what the user asks for. It only forwards: the classes beside it do the work, and
+/// UtteranceRules is where the words go first.
+class Assistant : public NotchActions, private SkillIO {
+    Q_OBJECT
+
+public:
+    Assistant(Clock &clock, AppModel &model, PetSignals &pet)
+        : Assistant(clock, model, pet, Outside::ofSystem(clock)) {}
+    Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside);
+
+    void handleUtterance(const QString &text) override;
+    void talk() override;
+    void skipReply() override;
+    void stopConversation() override;
+    void closeBand() override;
+    void toggleDetails() override;
+
+    bool canDo(HomeOffer offer) const override;
+    void cancelTimer(int id) override;
+    void openFile(const QString &path) override;
+    void copyResult() override;
+    void insertResult() override;
+
+    void focusJob(int id) override;
+    void focusProject(const QString &name) override;
+    void openHistory(const QString &project) override;
+    void stopShownRun() override;
+    bool openChatApp() override;
+
+    bool isGranted(PermissionKind kind) const override;
+    void grant(PermissionKind kind) override;
+
+private:
+    AppModel &model() override { return at_.model; }
+    void speak(const QString &text, SpeechKind kind, std::function<void()> then) override;
+    void earcon(const QString &name) override;
+    void toggleListening() override;
+
+    Task<> openLater(QString path);
+    Task<> insert(QString text);
+
+    Services at_;
+    Startup startup_{at_};
+    TaskGroup tasks_;
+};
+
+} // namespace vebo

@@ -1,0 +1,7 @@
+#include "assistant/assistant_log.h"
+
+namespace vebo {
+
+Q_LOGGING_CATEGORY(assistantLog, "vebo.assistant", QtInfoMsg)
+
+} // namespace vebo

@@ -1,0 +1,96 @@
+#include "assistant/attention.h"
+
+#include "assistant/assistant_log.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+Attention::Attention(Clock &clock, AppModel &model, VoiceController &voice, VoiceDesk &voices,
+                     OutputVolume &volume, std::unique_ptr<AudioUse> audioUse,
+                     std::unique_ptr<Presence> presence)
+    : model_(model)
+    , voice_(voice)
+    , voices_(voices)
+    , ducker_(clock, volume, music_)
+    , microphone_(clock, std::move(audioUse))
+    , presence_(clock, std::move(presence)) {}
+
+void Attention::start() {
+    watchCalls();
+    watchMedia();
+    watchPresence();
+    for (const auto signal : {&AppModel::isListeningChanged, &AppModel::isThinkingChanged,
+                              &AppModel::speechCaptionChanged})
+        connect(&model_, signal, this, &Attention::duck);
+    microphone_.start();
+    presence_.start();
+}
+
+void Attention::watchCalls() {
+    const auto update = [this] {
+        const Settings &settings = Settings::shared();
+        microphone_.enabled = settings.pauseWakeOnCalls() && settings.wakeWordEnabled();
+    };
+    connect(&Settings::shared(), &Settings::pauseWakeOnCallsChanged, this, update);
+    connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, update);
+    update();
+    connect(&microphone_, &MicUsageMonitor::pausedChanged, this, [this](bool paused) {
+        voice_.setCallPaused(paused);
+        model_.setMicPaused(paused);
+        if (paused)
+            model_.showToast({localized("“Ehi Vebo” in pausa: un'altra app usa il microfono",
+                                        "“Hey Vebo” paused: another app is using the mic"),
+                              "mic.slash.fill"},
+                             3s);
+    });
+}
+
+void Attention::watchMedia() {
+    const auto mind = [this](bool speechAloud) {
+        model_.setMediaPlaying(speechAloud);
+        voices_.setMediaAloud(speechAloud);
+    };
+    const auto update = [this, mind] {
+        microphone_.mediaEnabled = Settings::shared().mediaGuard();
+        if (!microphone_.mediaEnabled)
+            mind(false);
+    };
+    connect(&Settings::shared(), &Settings::mediaGuardChanged, this, update);
+    update();
+    connect(&microphone_, &MicUsageMonitor::mediaChanged, this,
+            [mind](bool, bool speechAloud, const QStringList &) { mind(speechAloud); });
+}
+
+void Attention::watchPresence() {
+    const auto update = [this] { presence_.setAwayMinutes(Settings::shared().micAwayMinutes()); };
+    connect(&Settings::shared(), &Settings::micAwayMinutesChanged, this, update);
+    update();
+    connect(&presence_, &PresenceMonitor::awayChanged, &model_, &AppModel::setUserAway);
+    connect(&presence_, &PresenceMonitor::reasonChanged, this, &Attention::sleepChanged);
+}
+
+void Attention::sleepChanged(const std::optional<MicSleepReason> &reason) {
+    const auto text = [](const MicSleepReason &reason) {
+        switch (reason.kind) {
+        case MicSleepReason::Kind::locked:
+            return localized("Microfono chiuso: schermo bloccato", "Mic closed: screen locked");
+        case MicSleepReason::Kind::displayAsleep:
+            return localized("Microfono chiuso: schermo spento", "Mic closed: display asleep");
+        case MicSleepReason::Kind::away:
+            return localized("Microfono chiuso: nessuno al Mac da %1 min",
+                             "Mic closed: nobody at the Mac for %1 min")
+                .arg(reason.minutes);
+        }
+        Q_UNREACHABLE();
+    };
+    voice_.setSuspended(reason.has_value());
+    model_.setMicSleep(reason ? std::optional(text(*reason)) : std::nullopt);
+    qCInfo(assistantLog, "wake mic %s", reason ? "closed" : "open");
+}
+
+void Attention::duck() {
+    ducker_.update(model_.isListening(), model_.isThinking() || model_.speechCaption(),
+                   microphone_.mediaAloud());
+}
+
+} // namespace vebo

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "assistant/brain_turns.h"
+#include "assistant/confirmations.h"
+#include "assistant/stop_control.h"
+#include "skills/calendar/calendar_skill.h"
+#include "skills/desktop/mac_skill.h"
+#include "skills/files/file_skill.h"
+#include "skills/text/text_skill.h"
+#include "skills/weather/weather_skill.h"
+
+namespace vebo {
+
+/// Hands each intent that is no command to the desktop to whoever carries it out.
+class IntentDispatch {
+public:
+    struct Parts {
+        Clock &clock;
+        AppModel &model;
+        TurnState &turn;
+        SpeechDesk &speech;
+        StopControl &stop;
+        Confirmations &confirmations;
+        AgentDesk &agents;
+        BrainTurns &brains;
+        TimerSkill &timers;
+        CalendarSkill &calendar;
+        TextSkill &text;
+        FileSkill &files;
+        WeatherSkill &weather;
+        MacSkill &mac;
+    };
+    explicit IntentDispatch(const Parts &parts)
+        : at_(parts) {}
+
+    /// `text` is the whole request.
+    void handle(const QString &text, const Intent &intent);
+
+    /// What the user asked for can't be done yet.
+    void notYet();
+
+private:
+    struct Handlers;
+
+    void think(const QString &text);
+    /// Shows a sentence and says it.
+    void say(const QString &text, const QString &symbol, milliseconds duration,
+             SpeechKind kind = SpeechKind::answer);
+    void tellTheTime(ClockQuestion question);
+    void switchWakeWord(bool on);
+    void smallTalk(const QString &text);
+
+    Parts at_;
+    TaskGroup tasks_;
+};
+
+} // namespace vebo

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "assistant/turn_state.h"
+#include "model/app_model.h"
+#include "voice/speaker.h"
+
+namespace vebo {
+
+/// Everything that Vebo says goes through here: it is spoken, or shown in the band under the notch
+/// when Vebo must be silent.
+class SpeechDesk {
+public:
+    SpeechDesk(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
+               std::function<void(const QString &sound, double volume)> play);
+
+    /// Told after each line, spoken or shown, once its own completion has run.
+    std::function<void(SpeechKind)> onDelivered;
+
+    /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
+    /// it never runs.
+    void speak(const QString &text, SpeechKind kind, std::function<void()> then = {});
+
+    void showBand(const StealthBand &band);
+    /// Unless another band has replaced it by then.
+    void hideBandAfter(milliseconds delay);
+    void closeBand();
+
+    /// A short system sound: "Pop", "Tink" or "Basso".
+    void earcon(const QString &name);
+
+private:
+    void showLine(const QString &line);
+
+    Clock &clock_;
+    AppModel &model_;
+    TurnState &turn_;
+    Speaker &speaker_;
+    std::function<void(const QString &, double)> play_;
+    std::optional<milliseconds> lineShownAt_;
+    Alarm bandHide_;
+};
+
+} // namespace vebo

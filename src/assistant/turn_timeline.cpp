@@ -1,0 +1,33 @@
+#include "assistant/turn_timeline.h"
+
+namespace vebo {
+
+void TurnTimeline::mark(Mark mark, milliseconds now) {
+    if (started_)
+        marks_.try_emplace(mark, now);
+}
+
+std::optional<double> TurnTimeline::seconds(Mark mark) const {
+    const auto reached = marks_.find(mark);
+    if (reached == marks_.end())
+        return std::nullopt;
+    return std::chrono::duration<double>(reached->second - *started_).count();
+}
+
+QString TurnTimeline::render(bool italian) const {
+    const auto text = [italian](double seconds) {
+        const QString number = QString::number(seconds, 'f', 1);
+        return italian ? QString(number).replace('.', ',') : number;
+    };
+    const auto audio = seconds(Mark::firstAudio);
+    if (!audio)
+        return {};
+    QString line = QString(italian ? "Ultima risposta: %1 s alla prima parola"
+                                   : "Last answer: %1 s to the first word")
+                       .arg(text(*audio));
+    if (const auto token = seconds(Mark::firstToken))
+        line += QString(italian ? " (modello %1 s)" : " (model %1 s)").arg(text(*token));
+    return line;
+}
+
+} // namespace vebo

@@ -1,0 +1,75 @@
+#include "assistant/voice_desk.h"
+
+#include <QFile>
+
+#include "assistant/assistant_log.h"
+#include "base/vebo_files.h"
+#include "model/settings.h"
+#include "voice/voice_catalog.h"
+
+namespace vebo {
+
+namespace {
+
+QString profilePath() {
+    return VeboFiles::path("voice-profile.json");
+}
+
+VoiceProfile readProfile() {
+    const auto stored = VeboFiles::load(profilePath());
+    if (!stored)
+        return {};
+    const auto profile = VoiceProfile::fromJson(*stored);
+    if (!profile)
+        VeboFiles::setAside(profilePath());
+    return profile.value_or(VoiceProfile());
+}
+
+} // namespace
+
+VoiceDesk::VoiceDesk(AppModel &model, Speaker &speaker, VoiceController &voice)
+    : model_(model)
+    , speaker_(speaker)
+    , voice_(voice)
+    , profile_(readProfile()) {
+    changed();
+}
+
+void VoiceDesk::learn(const VoiceSample &sample) {
+    profile_.learn(sample);
+    if (const auto saved = VeboFiles::save(profile_.toJson(), profilePath()); !saved)
+        qCWarning(assistantLog, "the voice profile: %s", qPrintable(saved.error().detail));
+    changed();
+}
+
+void VoiceDesk::forget() {
+    profile_ = {};
+    QFile::remove(profilePath());
+    changed();
+}
+
+void VoiceDesk::setMediaAloud(bool mediaAloud) {
+    mediaAloud_ = mediaAloud;
+    voice_.setWakeGuard(mediaAloud_, profile_);
+}
+
+void VoiceDesk::changed() {
+    voice_.setWakeGuard(mediaAloud_, profile_);
+    model_.setVoiceProfileStatus(
+        isCalibrated()
+            ? localized("Pronta · %1 campioni", "Ready · %1 samples").arg(profile_.samples.size())
+            : localized("Da calibrare", "Not calibrated"));
+}
+
+void VoiceDesk::loadVoices() {
+    reading_.start(readVoices());
+}
+
+Task<> VoiceDesk::readVoices() {
+    const QString language = Settings::shared().localeID();
+    const QList<VoiceInfo> voices = co_await speaker_.installedVoices();
+    model_.setVoices(VoiceCatalog::filter(voices, language));
+    model_.setSystemVoiceLabel(speaker_.systemVoiceLabel(language));
+}
+
+} // namespace vebo
