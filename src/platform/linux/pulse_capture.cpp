@@ -49,9 +49,11 @@ private:
     }
 
     void found(const QByteArray &microphone) {
-        if (std::exchange(microphone_, microphone) != microphone)
+        const bool isOther = std::exchange(microphone_, microphone) != microphone;
+        if (isOther)
             close();
-        update();
+        if (isOther || !microphone.isEmpty())
+            update();
     }
 
     void update() {

@@ -64,10 +64,12 @@ std::unique_ptr<SpeechEngine> SphinxEngine::load(const QString &modelFolder) {
         cmd_ln_init(nullptr, ps_args(), true, "-hmm", (folder + "/en-us").c_str(), "-dict",
                     (folder + "/cmudict-en-us.dict").c_str(), "-logfn", "/dev/null", nullptr);
     ps_decoder_t *const decoder = settings ? ps_init(settings) : nullptr;
+    cmd_ln_free_r(settings);
     if (!decoder)
         return nullptr;
-    ngram_model_t *const english = ngram_model_read(settings, (folder + "/en-us.lm.bin").c_str(),
-                                                    NGRAM_AUTO, ps_get_logmath(decoder));
+    ngram_model_t *const english =
+        ngram_model_read(ps_get_config(decoder), (folder + "/en-us.lm.bin").c_str(), NGRAM_AUTO,
+                         ps_get_logmath(decoder));
     if (!english)
         return nullptr;
     return std::unique_ptr<SpeechEngine>(new SphinxEngine(decoder, english));
@@ -104,10 +106,12 @@ void SphinxEngine::setHints(const QStringList &hints) {
     const std::string commands = commandModel(names).arpa();
     if (!file.open() || file.write(commands.data(), qint64(commands.size())) < 0 || !file.flush())
         return;
-    ngram_model_t *models[] = {ngram_model_retain(english_),
-                               ngram_model_read(ps_get_config(decoder_),
-                                                qPrintable(file.fileName()), NGRAM_ARPA,
-                                                ps_get_logmath(decoder_))};
+    ngram_model_t *const known = ngram_model_read(
+        ps_get_config(decoder_), qPrintable(file.fileName()), NGRAM_ARPA, ps_get_logmath(decoder_));
+    if (!known)
+        return;
+    // Whoever is given a model keeps a reference of its own.
+    ngram_model_t *models[] = {english_, known};
     char *modelNames[] = {const_cast<char *>("english"), const_cast<char *>("commands")};
     const float shares[] = {1 - shareOfCommands, shareOfCommands};
     ngram_model_t *const mixed =
@@ -115,6 +119,7 @@ void SphinxEngine::setHints(const QStringList &hints) {
     ps_set_lm(decoder_, "mixed", mixed);
     ps_set_search(decoder_, "mixed");
     ngram_model_free(mixed);
+    ngram_model_free(known);
 }
 
 void SphinxEngine::start() {

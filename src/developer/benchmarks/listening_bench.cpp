@@ -1,0 +1,89 @@
+// Run these in the private desktop: src/testing/with-desktop build/release/bin/vebo-voice-bench
+
+#include <benchmark/benchmark.h>
+#include <QFile>
+#include <unistd.h>
+
+#include "platform/audio_file.h"
+#include "platform/fake/recorded_sound.h"
+#include "testing/run_task.h"
+#include "testing/speech_recording.h"
+#include "voice/voice_controller.h"
+#include "voice/voice_features.h"
+
+using namespace vebo;
+
+namespace {
+
+using Seconds = std::chrono::duration<double>;
+
+void featuresOfOneSecond(benchmark::State &state) {
+    const auto speech = readAudioFile(speechRecording("the weather is nice today")).value();
+    for (auto _ : state)
+        benchmark::DoNotOptimize(VoiceFeatures::of({speech.first(audioRate)}));
+}
+BENCHMARK(featuresOfOneSecond)->Unit(benchmark::kMillisecond);
+
+/// Of this process and those that it has started.
+milliseconds processorTime() {
+    QFile children(QString("/proc/self/task/%1/children").arg(getpid()));
+    QList<QByteArray> processes{"self"};
+    if (children.open(QFile::ReadOnly))
+        processes += children.readAll().simplified().split(' ');
+    long ticks = 0;
+    for (const QByteArray &process : std::as_const(processes)) {
+        QFile file("/proc/" + process + "/stat");
+        if (!file.open(QFile::ReadOnly))
+            continue;
+        const QList<QByteArray> fields = file.readAll().split(')').last().split(' ');
+        ticks += fields[12].toLong() + fields[13].toLong();
+    }
+    return milliseconds(ticks * 1000 / sysconf(_SC_CLK_TCK));
+}
+
+struct Listener {
+    VoiceController voice;
+    QStringList commands;
+
+    Listener(Clock &clock, std::unique_ptr<AudioCapture> microphone)
+        : voice(clock, std::move(microphone), SpeechRecognizer::ofSystem(clock)) {
+        QObject::connect(&voice, &VoiceController::commandHeard,
+                         [this](const QString &text) { commands.append(text); });
+        voice.setLocale("en-US");
+        voice.setWakeWordEnabled(true);
+        voice.start();
+    }
+};
+
+/// The time is that of one processor core.
+void tenSecondsInAQuietRoom(benchmark::State &state) {
+    SystemClock clock;
+    const Listener listener(clock, AudioCapture::ofSystem(clock));
+    const auto pass = [](milliseconds time) { waitUntil([] { return false; }, time); };
+    pass(3s); // until all is loaded
+    for (auto _ : state) {
+        const milliseconds before = processorTime();
+        pass(10s);
+        state.SetIterationTime(Seconds(processorTime() - before).count());
+    }
+}
+BENCHMARK(tenSecondsInAQuietRoom)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(2);
+
+/// Without the silence by which a command ends.
+void lastWordToCommand(benchmark::State &state) {
+    constexpr milliseconds silence = 1400ms;
+    const auto speech = readAudioFile(speechRecording("hey vebo what time is it")).value();
+    const auto lastSound = std::find_if(speech.rbegin(), speech.rend(),
+                                        [](float sample) { return std::abs(sample) > 0.02F; });
+    const milliseconds length((speech.rend() - lastSound) * 1000 / audioRate);
+    SystemClock clock;
+    for (auto _ : state) {
+        const milliseconds start = clock.uptime();
+        const Listener listener(clock, std::make_unique<RecordedSound>(clock, speech));
+        waitUntil([&] { return !listener.commands.isEmpty(); });
+        state.SetIterationTime(Seconds(clock.uptime() - start - length - silence).count());
+    }
+}
+BENCHMARK(lastWordToCommand)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(5);
+
+} // namespace

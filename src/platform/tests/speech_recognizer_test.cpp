@@ -1,0 +1,169 @@
+#include "platform/speech_session.h"
+
+#include <csignal>
+#include <gmock/gmock.h>
+#include <QDir>
+#include <QStandardPaths>
+
+#include "platform/audio_file.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+#include "testing/speech_recording.h"
+#include "testing/stand_in.h"
+
+using namespace vebo;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+/// Vosk's library and models, as a user would put them there.
+class SpeechFolder {
+public:
+    SpeechFolder() {
+        folder_.mkpath("vosk-linux");
+        QFile::link(standIn("libvosk.so"), folder_.filePath("vosk-linux/libvosk.so"));
+    }
+    ~SpeechFolder() { folder_.removeRecursively(); }
+
+    void addModel(const QString &name, bool isComplete) {
+        folder_.mkpath(name);
+        if (isComplete)
+            EXPECT_TRUE(QFile(folder_.filePath(name + "/complete")).open(QFile::WriteOnly));
+    }
+
+private:
+    QDir folder_{QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
+                 "/Vebo/Speech"};
+};
+
+/// The newest process that recognises speech for this test.
+pid_t recognizer() {
+    QFile children(QString("/proc/self/task/%1/children").arg(getpid()));
+    EXPECT_TRUE(children.open(QFile::ReadOnly));
+    return children.readAll().simplified().split(' ').last().toInt();
+}
+
+struct SpeechRecognizerTest : testing::Test {
+    ManualClock clock; // however slow the machine, no time limit counts
+    SpeechSession session{clock, SpeechRecognizer::ofSystem(clock)};
+    QStringList texts;
+
+    SpeechRecognizerTest() { session.request.localeID = "en-US"; }
+
+    void start() {
+        session.start([this](const QString &text) { texts.append(text); });
+    }
+    void hear(const AudioBuffer &sound) {
+        constexpr qsizetype pieceSize = audioRate / 50;
+        for (qsizetype i = 0; i < sound.size(); i += pieceSize)
+            session.append(sound.mid(i, pieceSize));
+    }
+    /// Such as Vosk's stand-in understands, and a silence.
+    void hearWord(milliseconds silence) {
+        hear(AudioBuffer(audioRate / 4, 0.5F));
+        hear(AudioBuffer(audioRate * silence / 1s, 0));
+    }
+    RecognitionTake finish() { return runTask(session.finish(1h)); }
+};
+
+TEST_F(SpeechRecognizerTest, UnderstandsWhatIsSaidToVebo) {
+    session.request.hints = {"Hey Vebo", "Claude", "Codex"};
+    for (const auto &[voice, text] : {std::pair{"rms", "hey vebo what time is it"},
+                                      std::pair{"slt", "ask codex to fix the tests"}}) {
+        start();
+        hear(readAudioFile(speechRecording(text, voice)).value());
+        const RecognitionTake take = finish();
+        EXPECT_EQ(take.text, text);
+        EXPECT_EQ(take.localeID, "en-US");
+        EXPECT_GT(take.confidence.value_or(0), 0.2);
+        EXPECT_LE(take.confidence.value_or(2), 1);
+    }
+    EXPECT_THAT(texts, testing::Contains("hey vebo what")); // while it was being said
+}
+
+TEST_F(SpeechRecognizerTest, VoskUnderstandsOtherLanguages) {
+    const SpeechRecognizer &vosk = session.recognizer();
+    EXPECT_THAT(vosk.understands("it-IT").error().message.toStdString(), HasSubstr("/Vebo/Speech"));
+    SpeechFolder folder;
+    EXPECT_FALSE(vosk.understands("it-IT"));
+    folder.addModel("vosk-model-small-it-0.22", true);
+    ASSERT_TRUE(vosk.understands("it-IT"));
+
+    // It forgets what was said before a pause; we don't.
+    session.request.localeID = "it-IT";
+    start();
+    for (const milliseconds silence : {200ms, 200ms, 800ms, 200ms})
+        hearWord(silence);
+    const RecognitionTake take = finish();
+    EXPECT_EQ(take.text, "one two three four");
+    EXPECT_EQ(take.confidence, 0.8);
+    EXPECT_THAT(texts, ElementsAre("one", "one two", "one two three", "one two three four"));
+}
+
+struct StubbornRecognizerTest : SpeechRecognizerTest {
+    SpeechFolder folder;
+
+    StubbornRecognizerTest() {
+        folder.addModel("vosk-model-small-it-0.22", true);
+        session.request.localeID = "it-IT";
+    }
+    /// Sends it a signal once it has understood a word.
+    void disturb(int signal) {
+        texts.clear();
+        start();
+        hearWord(200ms);
+        ASSERT_TRUE(waitUntil([&] { return !texts.isEmpty(); }));
+        kill(recognizer(), signal);
+    }
+};
+
+TEST_F(StubbornRecognizerTest, NothingIsLostWhenItCrashesOrHangs) {
+    for (const int signal : {SIGSEGV, SIGSTOP}) {
+        disturb(signal);
+        const pid_t before = recognizer();
+        hearWord(200ms);
+        if (signal == SIGSTOP)
+            clock.advance(5s);
+        EXPECT_EQ(finish().text, "one two");
+        EXPECT_NE(recognizer(), before);
+    }
+}
+
+TEST_F(StubbornRecognizerTest, GivesWhatItHasWhenTheTimeIsUp) {
+    disturb(SIGSTOP);
+    const Completion<RecognitionTake> end;
+    const auto finishInTime = [](SpeechSession &speech,
+                                 Completion<RecognitionTake> take) -> Task<> {
+        take.complete(co_await speech.finish(300ms));
+    };
+    const TaskSlot finishing(finishInTime(session, end));
+    clock.advance(300ms);
+    ASSERT_TRUE(waitUntil([&] { return end.isComplete(); }));
+    const RecognitionTake take = end.take();
+    EXPECT_EQ(take.text, "one");
+    EXPECT_EQ(take.confidence, std::nullopt);
+    session.stop();
+    EXPECT_EQ(runTask(session.finish(0ms)).text, "");
+}
+
+TEST_F(SpeechRecognizerTest, ADamagedModelIsTold) {
+    SpeechFolder folder;
+    folder.addModel("vosk-model-it-0.22", false);
+    SpeechRecognizer &vosk = session.recognizer();
+    const Completion<> change;
+    vosk.onChange = [change] { change.complete(); };
+    session.request.localeID = "it-IT";
+    start();
+    ASSERT_TRUE(waitUntil([&] { return change.isComplete(); }));
+    EXPECT_THAT(vosk.understands("it-IT").error().message.toStdString(),
+                HasSubstr("vosk-model-it-0.22"));
+    EXPECT_EQ(finish().text, "");
+
+    folder.addModel("vosk-model-small-it-0.22", true); // does instead
+    start();
+    hearWord(0ms);
+    EXPECT_EQ(finish().text, "one");
+}
+
+} // namespace
