@@ -4,26 +4,162 @@
 
 namespace vebo {
 
+namespace {
+
+constexpr int day = 24 * 60 * 60;
+
+QDateTime secondsAgo(int seconds) {
+    return QDateTime::currentDateTime().addSecs(-seconds);
+}
+
+NamedState page(NotchPage shown, const char *name, std::function<void(AppModel &)> setUp) {
+    return {"page-" + enumName(shown) + "-" + name, [=](AppModel &model) {
+                setUp(model);
+                model.open(shown);
+            }};
+}
+
+void ask(AppModel &model) {
+    model.setReplyPrompt(
+        localized("Per quando metto il promemoria?", "What time shall I set the reminder for?"));
+}
+
+void askAtLength(AppModel &model) {
+    model.setReplyPrompt(
+        localized("Ho trovato più di un documento con questo nome: uno nella cartella della "
+                  "scuola, uno tra gli scaricati, uno sulla scrivania e uno in un archivio "
+                  "dell'anno scorso. ",
+                  "I found more than one document of that name: one in the folder of the school, "
+                  "one among the downloads, one on the desktop and one in an archive of last "
+                  "year. ")
+            .repeated(2));
+}
+
+void know(AppModel &model) {
+    model.setBrainBadge("Claude · Codex · 2 " + localized("gratis", "free"));
+    model.setHasUpperBrain(true);
+}
+
+void recall(AppModel &model) {
+    know(model);
+    const SessionSummary claude{.target = AITarget::claudeCode};
+    const SessionSummary codex{.target = AITarget::codex};
+    const QString orchard = localized("Orto", "Orchard");
+    model.setProjects({{.name = orchard,
+                        .path = "/home/anna/orto",
+                        .sessions = {claude, codex},
+                        .lastActivity = secondsAgo(200)},
+                       {.name = "website",
+                        .path = "/home/anna/website",
+                        .sessions = {codex},
+                        .lastActivity = secondsAgo(3 * day)}});
+    model.setFocusProject(orchard);
+}
+
+void time(AppModel &model) {
+    recall(model);
+    model.setTimers({{.id = 1, .label = "pasta", .fireDate = secondsAgo(-539)},
+                     {.id = 2,
+                      .kind = VeboTimer::Kind::alarm,
+                      .fireDate = QDateTime(QDate::currentDate().addDays(1), QTime(7, 5))},
+                     {.id = 3, .fireDate = secondsAgo(-4000)}});
+}
+
+void work(AppModel &model) {
+    know(model);
+    model.setJobChips(
+        {{.id = 1,
+          .agent = AITarget::claudeCode,
+          .project = localized("Orto", "Orchard"),
+          .state = JobState::running,
+          .focused = true},
+         {.id = 2, .agent = AITarget::codex, .state = JobState::waiting},
+         {.id = 3, .agent = AITarget::gemini, .project = "website", .state = JobState::queued},
+         {.id = 4, .agent = AITarget::codex, .state = JobState::done},
+         {.id = -1,
+          .agent = AITarget::claudeCode,
+          .project = "notes",
+          .state = JobState::failed,
+          .external = true}});
+    model.setRunningCount(1);
+}
+
+void sleep(AppModel &model) {
+    model.setMicSleep(
+        localized("Microfono in pausa: è in uso da Zoom", "Microphone paused: Zoom is using it"));
+    model.setBrainBadge(localized("Solo locale · configura", "Local only · set up"));
+}
+
+void run(AppModel &model) {
+    work(model);
+    model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode,
+                                                localized("sistema i test", "fix the tests"),
+                                                localized("Orto", "Orchard")));
+}
+
+void find(AppModel &model) {
+    const QString folder = "/home/anna/Documents/";
+    model.setFileResults(
+        {{folder + "report.pdf", "report.pdf", secondsAgo(3000)},
+         {folder + "2025/report-final.odt", "report-final.odt", secondsAgo(9 * day)},
+         {"/home/anna/Pictures/report.png", "report.png", std::nullopt},
+         {folder + "a", QString("a very long name ").repeated(9), secondsAgo(80)}});
+}
+
+void translate(AppModel &model) {
+    model.setResultText(localized(
+        "Cara Anna,\n\ngrazie della tua lettera. Qui piove da tre giorni e l'orto è un lago, ma i "
+        "pomodori stanno bene.",
+        "Dear Anna,\n\nthank you for your letter. It has been raining for three days and the "
+        "garden is a lake, but the tomatoes are fine."));
+    model.setResultCanInsert(true);
+}
+
+void summarize(AppModel &model) {
+    translate(model);
+    model.setResultText((model.resultText() + "\n\n").repeated(9));
+    model.setResultCanInsert(false);
+}
+
+void change(AppModel &model) {
+    using enum DiffLine::Kind;
+    const std::vector<std::pair<DiffLine::Kind, const char *>> lines{
+        {header, "diff --git a/src/garden.cpp b/src/garden.cpp"},
+        {header, "--- a/src/garden.cpp"},
+        {header, "+++ b/src/garden.cpp"},
+        {hunk, "@@ -12,7 +12,9 @@ void Garden::water()"},
+        {context, "     for (Bed &bed : beds_)"},
+        {removed, "-        bed.water(10);"},
+        {added, "+        if (!bed.isWet())"},
+        {added, "+            bed.water(std::min(tank_.level() / beds_.size(), bed.thirst()), "
+                "Duration::minutes(10));"},
+        {context, ""},
+        {context, "     tank_.close();"},
+        {context, "…"}};
+    QList<DiffLine> diff;
+    for (const auto &[kind, text] : lines)
+        diff += {int(diff.size()), kind, text};
+    model.setDiffLines(diff);
+    model.setDiffTitle(localized("Modifiche · Orto", "Changes · Orchard"));
+}
+
+} // namespace
+
 std::vector<NamedState> pageStates() {
+    using enum NotchPage;
     return {
-        {"page-reply-asked",
-         [](AppModel &model) {
-             model.setReplyPrompt(localized("Per quando metto il promemoria?",
-                                            "What time shall I set the reminder for?"));
-             model.open(NotchPage::reply);
-         }},
-        {"page-reply-long",
-         [](AppModel &model) {
-             model.setReplyPrompt(
-                 localized("Ho trovato più di un documento con questo nome: uno nella cartella "
-                           "della scuola, uno tra gli scaricati, uno sulla scrivania e uno in un "
-                           "archivio dell'anno scorso. ",
-                           "I found more than one document of that name: one in the folder of the "
-                           "school, one among the downloads, one on the desktop and one in an "
-                           "archive of last year. ")
-                     .repeated(2));
-             model.open(NotchPage::reply);
-         }},
+        page(reply, "asked", ask),
+        page(reply, "long", askAtLength),
+        page(home, "projects", recall),
+        page(home, "timers", time),
+        page(home, "jobs", work),
+        page(home, "asleep", sleep),
+        page(jobs, "run", run),
+        page(jobs, "chips", work),
+        page(files, "found", find),
+        page(result, "translation", translate),
+        page(result, "summary", summarize),
+        page(diff, "changes", change),
     };
 }
 

@@ -56,4 +56,13 @@ Item {
         view: view
         settings: root.settings
     }
+    Chip {
+        objectName: "copySelection"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: footer.top; bottomMargin: 4 }
+        visible: TextSelection.isReady
+        symbol: "doc.on.doc"
+        text: TextSelection.copyLabel
+        filled: true
+        onTapped: TextSelection.copy()
+    }
 }

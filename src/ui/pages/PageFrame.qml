@@ -14,7 +14,12 @@ PageScroll {
     property bool isLeaving: false
 
     readonly property var views: ({ // the file of each page
+        home: "HomePage.qml",
+        jobs: "JobsPage.qml",
+        files: "FilesPage.qml",
+        diff: "DiffPage.qml",
         reply: "ReplyPage.qml",
+        result: "ResultPage.qml",
     })
 
     function leave(side) {

@@ -23,7 +23,7 @@ Flickable {
         height: scroll.scrolls && item ? item.implicitHeight : scroll.height
         onHeightChanged: {
             if (scroll.scrolls && item)
-                scroll.contentMeasured(height)
+                scroll.contentMeasured(scroll.contentHeight)
         }
     }
 

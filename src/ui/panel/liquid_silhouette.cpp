@@ -1,47 +1,26 @@
 #include "ui/panel/liquid_silhouette.h"
 
 #include <QPainter>
-#include <QQuickWindow>
-#include <QSGRenderNode>
 
-#include "ui/kit/after_painter.h"
+#include "ui/kit/painter_node.h"
 
 namespace vebo {
 
 namespace {
 
-/// Fills an outline straight into the window: a painted item would have to repaint all of its
-/// rectangle for each frame, with everything that lies on it.
-class SilhouetteNode : public QSGRenderNode {
+class SilhouetteNode : public PainterNode {
 public:
-    explicit SilhouetteNode(QQuickWindow *window)
-        : window_(window) {}
+    using PainterNode::PainterNode;
 
     void setOutline(const QPainterPath &outline) {
         outline_ = outline;
         markDirty(DirtyMaterial);
     }
 
-    void render(const RenderState *state) override {
-        auto *painter = static_cast<QPainter *>(window_->rendererInterface()->getResource(
-            window_, QSGRendererInterface::PainterResource));
-        if (!painter)
-            return;
-        painter->save();
-        painter->setClipRegion(*state->clipRegion()); // in the window's coordinates
-        painter->setTransform(matrix()->toTransform());
-        painter->setOpacity(inheritedOpacity());
-        painter->setRenderHint(QPainter::Antialiasing);
-        painter->fillPath(outline_, Qt::black);
-        painter->restore();
-        afterPainter();
-    }
-
-    RenderingFlags flags() const override { return BoundedRectRendering; }
+private:
+    void paint(QPainter &painter) override { painter.fillPath(outline_, Qt::black); }
     QRectF rect() const override { return outline_.controlPointRect(); }
 
-private:
-    QQuickWindow *window_;
     QPainterPath outline_;
 };
 

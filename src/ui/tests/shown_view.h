@@ -38,17 +38,39 @@ public:
 
     QQuickItem &root() { return *view_.rootObject(); }
     QQuickItem &item(const char *name) {
-        auto *found = root().findChild<QQuickItem *>(name);
-        if (!found)
+        const QList<QQuickItem *> found = items(name);
+        if (found.isEmpty())
             throw std::runtime_error(std::string("no item ") + name);
-        return *found;
+        return *found.first();
     }
+    /// All of this name, in their order.
+    QList<QQuickItem *> items(const char *name) {
+        QList<QQuickItem *> found;
+        collect(root(), [&](QQuickItem &item) {
+            if (item.objectName() == name)
+                found += &item;
+        });
+        return found;
+    }
+    template <typename Item>
+    QList<Item *> items() {
+        QList<Item *> found;
+        collect(root(), [&](QQuickItem &item) {
+            if (auto *wanted = qobject_cast<Item *>(&item))
+                found += wanted;
+        });
+        return found;
+    }
+
+    /// Rows and columns put their items in place for a frame.
+    QImage draw() { return view_.grabWindow(); }
 
     /// Taps an item, in its middle or elsewhere.
     void tap(QQuickItem &item) { tap(item, {item.width() / 2, item.height() / 2}); }
     void tap(QQuickItem &item, QPointF place) {
+        draw();
         press(item, place);
-        send(QEvent::MouseButtonRelease, item, place, Qt::NoButton);
+        release(item, place);
     }
     void press(QQuickItem &item, QPointF place) {
         send(QEvent::MouseButtonPress, item, place, Qt::LeftButton);
@@ -56,11 +78,19 @@ public:
     void drag(QQuickItem &item, QPointF place) {
         send(QEvent::MouseMove, item, place, Qt::LeftButton);
     }
+    void release(QQuickItem &item, QPointF place) {
+        send(QEvent::MouseButtonRelease, item, place, Qt::NoButton);
+    }
 
     ManualClock clock;
     AppModel model{clock};
 
 private:
+    static void collect(QQuickItem &item, const auto &visit) {
+        visit(item);
+        for (QQuickItem *child : item.childItems())
+            collect(*child, visit);
+    }
     void send(QEvent::Type type, QQuickItem &item, QPointF place, Qt::MouseButtons held) {
         const QPointF point = item.mapToScene(place);
         const auto button = type == QEvent::MouseMove ? Qt::NoButton : Qt::LeftButton;

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <QDateTime>
+
+/// Times that count while they are shown.
+namespace vebo::TimeWords {
+
+/// "5 min ago"
+QString relative(const QDateTime &date, const QDateTime &now, bool italian);
+
+/// "4:59", "1:04:59": what is left until then, and "0:00" ever after.
+QString countdown(const QDateTime &date, const QDateTime &now);
+
+} // namespace vebo::TimeWords

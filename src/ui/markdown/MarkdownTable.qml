@@ -1,0 +1,29 @@
+import QtQuick
+import Vebo
+
+// A table, which scrolls sideways when it is wider than the page.
+Rectangle {
+    id: table
+
+    required property var cells
+    required property int columns
+
+    implicitHeight: grid.height + 20
+    radius: 9
+    color: Colors.white(0.04)
+
+    SidewaysScroll {
+        anchors.fill: parent
+        contentWidth: grid.width + 20
+
+        FlowText {
+            id: grid
+            objectName: "table"
+            x: 10
+            y: 10
+            wraps: false
+            columns: table.columns
+            paragraphs: table.cells
+        }
+    }
+}

@@ -1,0 +1,121 @@
+#include "ui/markdown/flow_text.h"
+
+#include <QDesktopServices>
+#include <QPainter>
+#include <QUrl>
+
+#include "ui/kit/painter_node.h"
+#include "ui/markdown/text_selection.h"
+
+namespace vebo {
+
+namespace {
+
+class FlowTextNode : public PainterNode {
+public:
+    using PainterNode::PainterNode;
+
+    void show(const FlowLayout &layout, TextPlace from, TextPlace to) {
+        layout_ = &layout;
+        from_ = from;
+        to_ = to;
+        markDirty(DirtyMaterial);
+    }
+
+private:
+    void paint(QPainter &painter) override { layout_->draw(painter, from_, to_); }
+    QRectF rect() const override { return {{0, 0}, layout_->size()}; }
+
+    const FlowLayout *layout_ = nullptr;
+    TextPlace from_;
+    TextPlace to_;
+};
+
+/// Pages and mail only: what an agent writes could lead to any file or program.
+void openLink(const QString &link) {
+    const QUrl url(link);
+    if (QStringList{"http", "https", "mailto"}.contains(url.scheme()))
+        QDesktopServices::openUrl(url);
+}
+
+} // namespace
+
+FlowText::FlowText(QQuickItem *parent)
+    : QQuickItem(parent) {
+    setFlag(ItemHasContents);
+    setAcceptedMouseButtons(Qt::LeftButton);
+    setAcceptHoverEvents(true);
+    setCursor(Qt::IBeamCursor);
+}
+
+void FlowText::setParagraphs(const FlowParagraphs &paragraphs) {
+    paragraphs_ = paragraphs;
+    layOut();
+}
+
+void FlowText::componentComplete() {
+    QQuickItem::componentComplete();
+    layOut();
+}
+
+void FlowText::geometryChange(const QRectF &newGeometry, const QRectF &oldGeometry) {
+    QQuickItem::geometryChange(newGeometry, oldGeometry);
+    if (wraps_ && newGeometry.width() != oldGeometry.width())
+        layOut();
+}
+
+void FlowText::layOut() {
+    if (!isComponentComplete())
+        return;
+    layout_.layOut(paragraphs_, wraps_ ? std::optional(width()) : std::nullopt, columns_);
+    setImplicitSize(layout_.size().width(), layout_.size().height());
+    update();
+}
+
+QSGNode *FlowText::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) {
+    auto *node = static_cast<FlowTextNode *>(oldNode);
+    if (!node)
+        node = new FlowTextNode(window());
+    node->show(layout_, selectionStart(), selectionEnd());
+    return node;
+}
+
+void FlowText::clearSelection() {
+    select({}, {});
+}
+
+void FlowText::select(TextPlace anchor, TextPlace cursor) {
+    anchor_ = anchor;
+    cursor_ = cursor;
+    update();
+}
+
+void FlowText::hoverMoveEvent(QHoverEvent *event) {
+    setCursor(layout_.linkAt(event->position()).isEmpty() ? Qt::IBeamCursor
+                                                          : Qt::PointingHandCursor);
+}
+
+void FlowText::mousePressEvent(QMouseEvent *event) {
+    setKeepMouseGrab(true); // or the page scrolls
+    TextSelection::around(*this).begin(*this);
+    const TextPlace place = layout_.placeAt(event->position());
+    select(place, place);
+}
+
+void FlowText::mouseMoveEvent(QMouseEvent *event) {
+    select(anchor_, layout_.placeAt(event->position()));
+}
+
+void FlowText::mouseReleaseEvent(QMouseEvent *event) {
+    setKeepMouseGrab(false);
+    if (anchor_ == cursor_)
+        openLink(layout_.linkAt(event->position()));
+    TextSelection::around(*this).finish();
+}
+
+void FlowText::mouseDoubleClickEvent(QMouseEvent *event) {
+    const auto [start, end] = layout_.wordAt(layout_.placeAt(event->position()));
+    select(start, end);
+}
+
+} // namespace vebo

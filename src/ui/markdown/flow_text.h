@@ -1,0 +1,51 @@
+#pragma once
+
+#include <QQuickItem>
+
+#include "ui/markdown/flow_layout.h"
+
+namespace vebo {
+
+/// Text in paragraphs that can be selected, as high as it needs to be. It draws only what is seen.
+class FlowText : public QQuickItem {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(vebo::FlowParagraphs paragraphs READ paragraphs WRITE setParagraphs)
+    /// Whether lines end with the item's width.
+    Q_PROPERTY(bool wraps MEMBER wraps_)
+    /// Of a table, whose cells are the paragraphs; 0 for text.
+    Q_PROPERTY(int columns MEMBER columns_)
+
+public:
+    explicit FlowText(QQuickItem *parent = nullptr);
+
+    const FlowParagraphs &paragraphs() const { return paragraphs_; }
+    void setParagraphs(const FlowParagraphs &paragraphs);
+
+    QString selectedText() const { return layout_.text(selectionStart(), selectionEnd()); }
+    void clearSelection();
+
+private:
+    TextPlace selectionStart() const { return std::min(anchor_, cursor_); }
+    TextPlace selectionEnd() const { return std::max(anchor_, cursor_); }
+    void layOut();
+    void select(TextPlace anchor, TextPlace cursor);
+
+    void componentComplete() override;
+    void geometryChange(const QRectF &newGeometry, const QRectF &oldGeometry) override;
+    QSGNode *updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) override;
+    void hoverMoveEvent(QHoverEvent *event) override;
+    void mousePressEvent(QMouseEvent *event) override;
+    void mouseMoveEvent(QMouseEvent *event) override;
+    void mouseReleaseEvent(QMouseEvent *event) override;
+    void mouseDoubleClickEvent(QMouseEvent *event) override;
+
+    FlowParagraphs paragraphs_;
+    bool wraps_ = true;
+    int columns_ = 0;
+    FlowLayout layout_;
+    TextPlace anchor_;
+    TextPlace cursor_;
+};
+
+} // namespace vebo

@@ -1,0 +1,79 @@
+#include "ui/markdown/line_sections.h"
+
+#include "ui/kit/colors.h"
+#include "ui/markdown/markdown_lines.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr qsizetype longestLine = 4000; ///< a longer one goes on in the next
+
+/// The end of the line that begins there, without its break.
+qsizetype endOfLine(QStringView text, qsizetype start) {
+    const qsizetype next = text.indexOf('\n', start);
+    const qsizetype end = next < 0 ? text.size() : next;
+    if (end - start <= longestLine)
+        return end;
+    return start + longestLine - text[start + longestLine].isLowSurrogate();
+}
+
+} // namespace
+
+bool isDiff(const QString &language, QStringView code) {
+    const QString word = language.toLower();
+    if (word == "diff" || word == "patch")
+        return true;
+    bool hasChange = false;
+    for (const QStringView line : code.tokenize(u'\n', Qt::SkipEmptyParts)) {
+        const bool isChange = line.startsWith('+') || line.startsWith('-');
+        if (!isChange && !line.startsWith(u"@@") && !line.startsWith(' '))
+            return false;
+        hasChange |= isChange;
+    }
+    return hasChange;
+}
+
+std::optional<QColor> codeColor(QStringView line, bool isDiff) {
+    if (isDiff && line.startsWith('+'))
+        return QColor::fromRgbF(0.55F, 0.85F, 0.55F);
+    if (isDiff && line.startsWith('-'))
+        return QColor::fromRgbF(0.95F, 0.5F, 0.48F);
+    if (isDiff && line.startsWith(u"@@"))
+        return QColor::fromRgbF(0.55F, 0.75F, 0.95F);
+    const QStringView words = Markdown::trimmed(line);
+    if (words.startsWith(u"//") || words.startsWith(u"# ") || words.startsWith(u"--"))
+        return Colors::white(0.42);
+    return std::nullopt;
+}
+
+void LineSections::setText(const QString &text) {
+    text_ = text;
+    update();
+}
+
+void LineSections::read() {
+    const bool wasDiff = std::exchange(isDiff_, isCode_ && isDiff(language_, text_));
+    const bool hasGrown = wasDiff == isDiff_ && !starts_.isEmpty() && text_.startsWith(readText_);
+    qsizetype start = hasGrown ? starts_.takeLast() : 0;
+    if (!hasGrown)
+        starts_.clear();
+    const qsizetype kept = starts_.size();
+    readText_ = text_;
+
+    QList<TextSection> sections;
+    const QStringView text = text_;
+    while (start <= text.size()) {
+        const qsizetype end = endOfLine(text, start);
+        const QStringView line = text.sliced(start, end - start);
+        FlowParagraph paragraph{.text = line.toString(), .font = font_, .color = color_};
+        if (isCode_)
+            paragraph.color = codeColor(line, isDiff_).value_or(color_);
+        if (add(paragraph, sections))
+            starts_ += start;
+        start = end < text.size() && text[end] != '\n' ? end : end + 1;
+    }
+    replaceAfter(kept, std::move(sections));
+}
+
+} // namespace vebo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/markdown/markdown_reader.h"
+#include "ui/markdown/section_model.h"
+
+namespace vebo {
+
+/// A markdown text as the items that show it.
+class MarkdownSections : public SectionModel {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QString text READ text WRITE setText)
+    Q_PROPERTY(double size READ size WRITE setSize)
+
+public:
+    using SectionModel::SectionModel;
+
+    const QString &text() const { return text_; }
+    void setText(const QString &text);
+    double size() const { return size_; }
+    void setSize(double size);
+
+private:
+    void read() override;
+    void addBlock(qsizetype index, QList<TextSection> &sections);
+
+    QString text_;
+    double size_ = 13;
+    Markdown::Reader reader_;
+    /// The block with which each section begins, or -1 for one that goes on with a block.
+    QList<qsizetype> firstBlocks_;
+};
+
+} // namespace vebo

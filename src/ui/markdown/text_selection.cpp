@@ -1,0 +1,70 @@
+#include "ui/markdown/text_selection.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+#include <QQmlEngine>
+
+#include "model/settings.h"
+#include "ui/markdown/flow_text.h"
+
+namespace vebo {
+
+TextSelection::TextSelection(QObject *parent)
+    : QObject(parent) {
+    connect(&Settings::shared(), &Settings::localeIDChanged, this, &TextSelection::languageChanged);
+}
+
+TextSelection &TextSelection::around(const FlowText &text) {
+    static const int type = qmlTypeId("Vebo", 1, 0, "TextSelection");
+    return *qmlEngine(&text)->singletonInstance<TextSelection *>(type);
+}
+
+QString TextSelection::copyLabel() {
+    return localized("Copia", "Copy");
+}
+
+void TextSelection::begin(FlowText &text) {
+    if (text_ && text_ != &text)
+        text_->clearSelection();
+    text_ = &text;
+    connect(&text, &QObject::destroyed, this, &TextSelection::textEnded, Qt::UniqueConnection);
+    setIsReady(false);
+}
+
+void TextSelection::finish() {
+    const QString text = text_ ? text_->selectedText() : QString();
+    QClipboard &clipboard = *QGuiApplication::clipboard();
+    if (!text.isEmpty() && clipboard.supportsSelection())
+        clipboard.setText(text, QClipboard::Selection); // for the middle button
+    setIsReady(!text.isEmpty());
+}
+
+void TextSelection::clear() {
+    if (text_)
+        text_->clearSelection();
+    setIsReady(false);
+}
+
+void TextSelection::copy() {
+    if (text_)
+        copy(text_->selectedText());
+    clear();
+}
+
+void TextSelection::copy(const QString &text) {
+    QGuiApplication::clipboard()->setText(text);
+}
+
+void TextSelection::textEnded() {
+    if (!text_)
+        setIsReady(false);
+}
+
+void TextSelection::setIsReady(bool isReady) {
+    if (isReady == isReady_)
+        return;
+    isReady_ = isReady;
+    Q_EMIT changed();
+}
+
+} // namespace vebo

@@ -1,0 +1,32 @@
+import QtQuick
+import Vebo
+
+// The files that a search found. A tap opens one.
+Item {
+    id: page
+
+    required property AppModel model
+    required property Settings settings
+
+    FilesViewModel {
+        id: view
+        model: page.model
+    }
+
+    ListView {
+        anchors.fill: parent
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        spacing: 4
+        model: view.files
+
+        delegate: FileRow {
+            required property var modelData
+            required index
+
+            model: page.model
+            file: modelData
+            onTapped: view.open(index)
+        }
+    }
+}

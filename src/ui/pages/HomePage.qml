@@ -1,0 +1,138 @@
+import QtQuick
+import Vebo
+
+// What goes on now, and what to ask next.
+Column {
+    id: page
+
+    required property AppModel model
+    required property Settings settings
+
+    spacing: 14
+
+    HomeViewModel {
+        id: view
+        model: page.model
+    }
+
+    Row {
+        spacing: 12
+
+        NotchMascot {
+            width: 52
+            height: 52
+            model: page.model
+            settings: page.settings
+        }
+        Column {
+            anchors.verticalCenter: parent.verticalCenter
+            width: page.width - 64
+            spacing: 4
+
+            CrossFadingText {
+                objectName: "home.headline"
+                width: parent.width
+                text: view.title.headline
+                size: 20
+                weight: Font.Bold
+                design: "rounded"
+            }
+            Item {
+                width: parent.width
+                height: badge.height
+
+                MicrophonePill {
+                    anchors { left: parent.left; verticalCenter: parent.verticalCenter }
+                    width: Math.min(implicitWidth, badge.x - 8)
+                    title: view.title
+                    onTapped: view.tapMicrophone()
+                }
+                BrainsBadge {
+                    id: badge
+                    anchors.right: parent.right
+                    title: view.title
+                    onTapped: page.model.navigate("ai")
+                }
+            }
+        }
+    }
+
+    SidewaysScroll {
+        objectName: "home.timers"
+        visible: view.timers.length > 0
+        width: page.width
+        height: timers.height
+        contentWidth: timers.width
+
+        Row {
+            id: timers
+            spacing: 6
+
+            Repeater {
+                model: view.timers
+
+                TimerChip {
+                    required property var modelData
+
+                    model: page.model
+                    timer: modelData
+                    onTapped: view.tapTimer(modelData.id)
+                }
+            }
+        }
+    }
+
+    Column {
+        visible: view.jobs.length > 0
+        width: page.width
+        spacing: 4
+
+        Repeater {
+            model: view.jobs
+
+            AgentRow {
+                required property var modelData
+
+                job: modelData
+                onTapped: view.tapJob(modelData.id)
+            }
+        }
+    }
+
+    Column {
+        visible: view.projects.length > 0
+        width: page.width
+        spacing: 4
+
+        Repeater {
+            model: view.projects
+
+            ProjectRow {
+                required property var modelData
+                required property int index
+
+                model: page.model
+                project: modelData
+                onTapped: view.tapProject(index)
+            }
+        }
+    }
+
+    Row {
+        spacing: 6
+
+        Repeater {
+            model: view.suggestions
+
+            Chip {
+                required property var modelData
+                required property int index
+
+                objectName: "home.suggestion"
+                symbol: modelData.symbol
+                text: modelData.text
+                onTapped: view.tapSuggestion(index)
+            }
+        }
+    }
+}

@@ -1,0 +1,53 @@
+import QtQuick
+import Vebo
+
+// A text that Vebo has written for the user, to copy or to take over.
+Item {
+    id: page
+
+    required property AppModel model
+    required property Settings settings
+
+    ResultViewModel {
+        id: view
+        model: page.model
+    }
+
+    Flickable {
+        anchors { left: parent.left; right: parent.right; top: parent.top }
+        anchors { bottom: controls.top; bottomMargin: 10 }
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        contentHeight: text.height
+
+        LinesView {
+            id: text
+            objectName: "result.text"
+            width: parent.width
+            text: page.model.resultText
+            font: Type.font(13)
+            color: Colors.white(0.92)
+        }
+    }
+
+    Row {
+        id: controls
+        anchors { right: parent.right; bottom: parent.bottom }
+        spacing: 8
+
+        Chip {
+            objectName: "result.copyChip"
+            symbol: "doc.on.doc"
+            text: view.copyLabel
+            onTapped: view.copy()
+        }
+        Chip {
+            objectName: "result.replaceChip"
+            visible: page.model.resultCanInsert
+            symbol: "text.insert"
+            text: view.replaceLabel
+            filled: true
+            onTapped: view.replace()
+        }
+    }
+}

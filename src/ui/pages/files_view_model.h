@@ -1,0 +1,43 @@
+#pragma once
+
+#include "ui/kit/view_model.h"
+
+namespace vebo {
+
+/// A file as its row shows it.
+struct FileContent {
+    Q_GADGET
+    Q_PROPERTY(QString path MEMBER path)
+    Q_PROPERTY(QString name MEMBER name)
+    Q_PROPERTY(QString folder MEMBER folder)
+    Q_PROPERTY(QDateTime lastUsed MEMBER lastUsed)
+    Q_PROPERTY(bool hasTime READ hasTime)
+
+public:
+    QString path;
+    QString name;
+    QString folder; ///< the name of the one that it lies in
+    QDateTime lastUsed;
+
+    bool hasTime() const { return lastUsed.isValid(); }
+    bool operator==(const FileContent &) const = default;
+};
+
+FileContent fileContent(const FileHit &hit);
+
+/// The page of the files that a search found.
+class FilesViewModel : public ViewModel {
+    Q_OBJECT
+    QML_ELEMENT
+    VEBO_OBSERVABLE(QVariantList, files, setFiles, {})
+
+public:
+    using ViewModel::ViewModel;
+
+    Q_INVOKABLE void open(int row);
+
+private:
+    void refresh() override { setFiles(toList(model().fileResults(), fileContent)); }
+};
+
+} // namespace vebo

@@ -1,0 +1,102 @@
+#include "ui/pages/home_content.h"
+
+#include <algorithm>
+
+#include "language/calendar_formatting.h"
+#include "model/settings.h"
+#include "ui/kit/colors.h"
+#include "ui/pages/job_content.h"
+
+namespace vebo {
+
+namespace {
+
+int activeJobs(const AppModel &model) {
+    return int(std::ranges::count_if(model.jobChips(), isActive, &JobChip::state));
+}
+
+QString headline(const AppModel &model) {
+    if (model.isListening())
+        return localized("Ti ascolto…", "Listening…");
+    if (model.isThinking())
+        return localized("Ci penso…", "Thinking…");
+    const int jobs = activeJobs(model);
+    if (jobs == 1)
+        return localized("Un agente al lavoro", "One agent at work");
+    if (jobs > 1)
+        return localized("%1 agenti al lavoro", "%1 agents at work").arg(jobs);
+    return localized("Pronto", "Ready");
+}
+
+QString microphone(const AppModel &model, bool wakeWord) {
+    if (!wakeWord)
+        return localized("Microfono spento · premi ", "Mic off · press ") + model.hotKeyLabel();
+    return model.micSleep().value_or(localized("Ascolto «Ehi Vebo» · tocca per spegnere",
+                                               "Listening for “Hey Vebo” · tap to turn off"));
+}
+
+} // namespace
+
+HomeTitle homeTitle(const AppModel &model) {
+    const bool wakeWord = Settings::shared().wakeWordEnabled();
+    return {
+        .headline = headline(model),
+        .microphoneSymbol = wakeWord ? "mic.fill" : "mic.slash.fill",
+        .microphoneColor =
+            wakeWord && !model.micSleep() ? QColor(Colors::orange) : Colors::white(0.5),
+        .microphone = microphone(model, wakeWord),
+        .brains = model.brainBadge(),
+        .brainsColor = model.hasUpperBrain() ? Colors::green : Colors::orange,
+    };
+}
+
+TimerContent timerContent(const VeboTimer &timer, bool italian) {
+    const bool isAlarm = timer.kind == VeboTimer::Kind::alarm;
+    return {
+        .id = timer.id,
+        .symbol = isAlarm ? "alarm.fill" : "timer",
+        .time = isAlarm ? CalendarFormatting::time(timer.fireDate.toLocalTime().time()) : QString(),
+        .end = timer.fireDate,
+        .label = timer.label.value_or(QString()),
+        .cancel = italian ? "Annulla" : "Cancel",
+    };
+}
+
+QList<JobChip> homeJobs(const AppModel &model) {
+    QList<JobChip> jobs;
+    std::ranges::copy_if(model.jobChips(), std::back_inserter(jobs), isActive, &JobChip::state);
+    return jobs.first(std::min<qsizetype>(jobs.size(), 3));
+}
+
+QList<ProjectRowContent> homeProjects(const AppModel &model) {
+    QList<ProjectRowContent> rows;
+    if (activeJobs(model) > 0)
+        return rows;
+    const qsizetype most = model.timers().isEmpty() ? 2 : 1;
+    for (const Project &project : model.projects().first(std::min(model.projects().size(), most))) {
+        ProjectRowContent row{.name = project.name,
+                              .path = project.path,
+                              .isFocused = model.focusProject() == project.name,
+                              .lastActivity = project.lastActivity};
+        for (const AITarget agent : {AITarget::claudeCode, AITarget::codex}) {
+            if (std::ranges::count(project.sessions, agent, &SessionSummary::target) > 0)
+                row.agents += enumName(agent);
+        }
+        rows += row;
+    }
+    return rows;
+}
+
+QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
+    HomeSuggestions::Context context{.hour = model.clock().now().time().hour(),
+                                     .running = activeJobs(model),
+                                     .hasUpperBrain = model.hasUpperBrain(),
+                                     .briefedToday = model.briefedToday()};
+    for (const HomeOffer offer : enumValues<HomeOffer>) {
+        if (model.actions() && !model.actions()->canDo(offer))
+            context.missing += offer;
+    }
+    return HomeSuggestions::pick(context, Settings::shared().isItalian());
+}
+
+} // namespace vebo

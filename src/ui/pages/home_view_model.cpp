@@ -1,0 +1,55 @@
+#include "ui/pages/home_view_model.h"
+
+#include "model/settings.h"
+#include "ui/pages/job_content.h"
+
+namespace vebo {
+
+void HomeViewModel::refresh() {
+    const bool italian = Settings::shared().isItalian();
+    setTitle(homeTitle(model()));
+    setTimers(toList(model().timers(),
+                     [=](const VeboTimer &timer) { return timerContent(timer, italian); }));
+    setJobs(
+        toList(homeJobs(model()), [=](const JobChip &chip) { return jobContent(chip, italian); }));
+    setProjects(toList(homeProjects(model())));
+    setSuggestions(toList(homeSuggestions(model())));
+}
+
+void HomeViewModel::tapMicrophone() {
+    Settings &settings = Settings::shared();
+    settings.setWakeWordEnabled(!settings.wakeWordEnabled());
+}
+
+void HomeViewModel::tapTimer(int id) {
+    if (NotchActions *actions = model().actions())
+        actions->cancelTimer(id);
+}
+
+void HomeViewModel::tapJob(int id) {
+    if (NotchActions *actions = model().actions())
+        actions->focusJob(id);
+}
+
+void HomeViewModel::tapProject(int row) {
+    const auto project = projects().value(row).value<ProjectRowContent>();
+    if (NotchActions *actions = model().actions()) {
+        actions->focusProject(project.name);
+        actions->openHistory(project.path);
+    }
+}
+
+void HomeViewModel::tapSuggestion(int row) {
+    const auto suggestion = suggestions().value(row).value<HomeSuggestion>();
+    NotchActions *actions = model().actions();
+    if (suggestion.offer == HomeOffer::setUpBrains) {
+        model().navigate(NotchPage::ai);
+    } else if (actions && suggestion.offer == HomeOffer::showMe) {
+        actions->talk(); // the user ends the sentence
+    } else if (actions) {
+        model().collapse();
+        actions->handleUtterance(suggestion.utterance);
+    }
+}
+
+} // namespace vebo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/kit/view_model.h"
+#include "ui/pages/home_content.h"
+
+namespace vebo {
+
+/// The home page. Its lists change only when what they show does, so that a row stays under the
+/// finger that presses it.
+class HomeViewModel : public ViewModel {
+    Q_OBJECT
+    QML_ELEMENT
+    VEBO_OBSERVABLE(vebo::HomeTitle, title, setTitle, {})
+    VEBO_OBSERVABLE(QVariantList, timers, setTimers, {})
+    VEBO_OBSERVABLE(QVariantList, jobs, setJobs, {})
+    VEBO_OBSERVABLE(QVariantList, projects, setProjects, {})
+    VEBO_OBSERVABLE(QVariantList, suggestions, setSuggestions, {})
+
+public:
+    using ViewModel::ViewModel;
+
+    Q_INVOKABLE void tapMicrophone();
+    Q_INVOKABLE void tapTimer(int id);
+    Q_INVOKABLE void tapJob(int id);
+    Q_INVOKABLE void tapProject(int row);
+    Q_INVOKABLE void tapSuggestion(int row);
+
+private:
+    void refresh() override;
+};
+
+} // namespace vebo

@@ -1,0 +1,27 @@
+#include "ui/pages/jobs_view_model.h"
+
+#include "model/settings.h"
+#include "ui/pages/job_content.h"
+
+namespace vebo {
+
+void JobsViewModel::refresh() {
+    const bool italian = Settings::shared().isItalian();
+    setJobs(
+        toList(model().jobChips(), [=](const JobChip &chip) { return jobContent(chip, italian); }));
+    const bool isEmpty = model().jobChips().isEmpty() && !model().run();
+    setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' “Ehi Vebo” e chiedimi qualcosa.",
+                                     "No jobs yet. Say “Hey Vebo” and ask me something.")
+                         : QString());
+    if (model().run() != run_) {
+        formerRun_ = std::exchange(run_, model().run());
+        Q_EMIT runChanged();
+    }
+}
+
+void JobsViewModel::tapJob(int id) {
+    if (NotchActions *actions = model().actions())
+        actions->focusJob(id);
+}
+
+} // namespace vebo

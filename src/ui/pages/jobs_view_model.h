@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/kit/view_model.h"
+
+namespace vebo {
+
+/// The page of the coding jobs.
+class JobsViewModel : public ViewModel {
+    Q_OBJECT
+    QML_ELEMENT
+    VEBO_OBSERVABLE(QVariantList, jobs, setJobs, {})
+    Q_PROPERTY(vebo::RunViewModel *run READ run NOTIFY runChanged)
+    VEBO_OBSERVABLE(QString, emptyText, setEmptyText, {}) ///< where there is nothing to show
+
+public:
+    using ViewModel::ViewModel;
+
+    RunViewModel *run() const { return run_.get(); }
+    Q_SIGNAL void runChanged();
+
+    Q_INVOKABLE void tapJob(int id);
+
+private:
+    void refresh() override;
+
+    std::shared_ptr<RunViewModel> run_;
+    std::shared_ptr<RunViewModel> formerRun_; ///< still seen while it goes
+};
+
+} // namespace vebo

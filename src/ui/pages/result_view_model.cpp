@@ -1,0 +1,25 @@
+#include "ui/pages/result_view_model.h"
+
+#include "model/settings.h"
+
+namespace vebo {
+
+QString ResultViewModel::copyLabel() {
+    return localized("Copia", "Copy");
+}
+
+QString ResultViewModel::replaceLabel() {
+    return localized("Sostituisci", "Replace");
+}
+
+void ResultViewModel::copy() {
+    if (NotchActions *actions = model().actions())
+        actions->copyResult();
+}
+
+void ResultViewModel::replace() {
+    if (NotchActions *actions = model().actions())
+        actions->insertResult();
+}
+
+} // namespace vebo

@@ -1,0 +1,122 @@
+#include "ui/tests/asked_actions.h"
+#include "ui/tests/shown_view.h"
+
+#include "ui/pages/home_content.h"
+
+using namespace vebo;
+
+namespace {
+
+struct HomePage : testing::Test {
+    HomePage() {
+        Settings::shared().setLocaleID("en-GB");
+        Settings::shared().setWakeWordEnabled(true);
+        view.model.setActions(&actions);
+        view.model.expand();
+    }
+
+    QList<JobChip> chips(const QList<JobState> &states) {
+        QList<JobChip> chips;
+        for (const JobState state : states)
+            chips += JobChip{.id = int(chips.size()) + 1, .state = state};
+        return chips;
+    }
+    void tapFirst(const char *name) {
+        QCoreApplication::processEvents();
+        view.tap(view.item(name));
+    }
+
+    ShownView view{"HomePage { width: 584 }"};
+    AppModel &model = view.model;
+    AskedActions actions;
+};
+
+TEST_F(HomePage, SaysWhatGoesOn) {
+    using enum JobState;
+    EXPECT_EQ(homeTitle(model).headline, "Ready");
+    model.setJobChips(chips({done, failed}));
+    EXPECT_EQ(homeTitle(model).headline, "Ready");
+    model.setJobChips(chips({done, waiting}));
+    EXPECT_EQ(homeTitle(model).headline, "One agent at work");
+    model.setJobChips(chips({running, queued, waiting, running, running}));
+    EXPECT_EQ(homeTitle(model).headline, "5 agents at work");
+    EXPECT_EQ(homeJobs(model).size(), 3);
+    model.setIsThinking(true);
+    EXPECT_EQ(homeTitle(model).headline, "Thinking…");
+    model.setIsListening(true);
+    EXPECT_EQ(homeTitle(model).headline, "Listening…");
+    Settings::shared().setLocaleID("it-CH");
+    EXPECT_EQ(homeTitle(model).headline, "Ti ascolto…");
+}
+
+TEST_F(HomePage, SaysWhetherItHears) {
+    EXPECT_EQ(homeTitle(model).microphone, "Listening for “Hey Vebo” · tap to turn off");
+    const QColor awake = homeTitle(model).microphoneColor;
+    model.setMicSleep("The microphone sleeps while you are away");
+    EXPECT_EQ(homeTitle(model).microphone, "The microphone sleeps while you are away");
+    EXPECT_NE(homeTitle(model).microphoneColor, awake);
+    view.tap(view.item("home.microphone"));
+    EXPECT_FALSE(Settings::shared().wakeWordEnabled());
+    EXPECT_EQ(homeTitle(model).microphone, "Mic off · press ⌥Space");
+    EXPECT_EQ(homeTitle(model).microphoneSymbol, "mic.slash.fill");
+}
+
+TEST_F(HomePage, ShowsRecentProjectsWhereNoAgentWorks) {
+    const auto session = [](AITarget agent) { return SessionSummary{.target = agent}; };
+    model.setProjects({{.name = "Orto",
+                        .path = "/p/orto",
+                        .sessions = {session(AITarget::codex), session(AITarget::claudeCode)}},
+                       {.name = "Sito", .sessions = {session(AITarget::gemini)}},
+                       {.name = "Terzo"}});
+    ASSERT_EQ(homeProjects(model).size(), 2);
+    EXPECT_EQ(homeProjects(model)[0].agents, QStringList({"claudeCode", "codex"}));
+    EXPECT_EQ(homeProjects(model)[1].agents, QStringList());
+    EXPECT_FALSE(homeProjects(model)[0].isFocused);
+    model.setFocusProject("Orto");
+    EXPECT_TRUE(homeProjects(model)[0].isFocused);
+
+    tapFirst("projectRow");
+    EXPECT_EQ(actions.asked, QStringList({"focus Orto", "history of /p/orto"}));
+
+    model.setTimers({{.id = 4, .fireDate = view.clock.now().addSecs(60)}});
+    EXPECT_EQ(homeProjects(model).size(), 1);
+    model.setJobChips(chips({JobState::queued}));
+    EXPECT_TRUE(homeProjects(model).isEmpty());
+    tapFirst("agentRow");
+    tapFirst("timerChip");
+    EXPECT_EQ(actions.asked.sliced(2), QStringList({"show job 1", "cancel timer 4"}));
+}
+
+TEST_F(HomePage, ItsSuggestionsAreCarriedOut) {
+    model.setHasUpperBrain(true);
+    model.setBriefedToday(true);
+    actions.missing = {HomeOffer::music};
+    QCoreApplication::processEvents();
+    const auto tap = [this](const char *text) {
+        model.expand();
+        for (QQuickItem *chip : view.items("home.suggestion")) {
+            if (chip->property("text") == text)
+                return view.tap(*chip);
+        }
+        ADD_FAILURE() << text;
+    };
+    tap("Show me how…");
+    EXPECT_TRUE(model.isExpanded());
+    tap("What's the weather?");
+    EXPECT_FALSE(model.isExpanded());
+    EXPECT_EQ(actions.asked, QStringList({"talk", "say what's the weather?"}));
+
+    model.setHasUpperBrain(false);
+    tap("Set up brains");
+    QCoreApplication::processEvents();
+    EXPECT_EQ(model.page(), NotchPage::ai);
+}
+
+TEST(TimerContent, CountsDownOrSaysWhenItRings) {
+    const QDateTime seven(QDate(2026, 3, 5), QTime(7, 5));
+    EXPECT_EQ(timerContent({.kind = VeboTimer::Kind::alarm, .fireDate = seven}, false).time,
+              "7:05");
+    EXPECT_EQ(timerContent({.fireDate = seven}, false).time, "");
+}
+
+} // namespace
