@@ -2,7 +2,9 @@
 
 #include <benchmark/benchmark.h>
 #include <QGuiApplication>
+#include <QQmlComponent>
 #include <QQmlEngine>
+#include <QQuickItem>
 #include <QQuickView>
 #include <QTemporaryDir>
 

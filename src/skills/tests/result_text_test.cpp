@@ -1,0 +1,59 @@
+#include "skills/text/result_text.h"
+
+#include "model/settings.h"
+#include "platform/fake/fake_desktop.h"
+#include "skills/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+struct ResultPage : ::testing::Test {
+    ResultPage() {
+        Settings::shared().setLocaleID("en-US");
+        desktop.openWindows = {{7, {"editor"}}};
+    }
+    void insert() {
+        const TaskSlot inserting(result.insert());
+        clock.advance(1s);
+    }
+
+    ManualClock clock;
+    FakeSkillIO io{clock};
+    FakeDesktop desktop;
+    AppCatalog catalog{clock, *desktop.applications};
+    TextSkill writer{io, clock, desktop, catalog};
+    ResultText result{io, clock, desktop, writer};
+};
+
+TEST_F(ResultPage, GoesBackToWhereItCameFrom) {
+    result.show("Better words", 7);
+    EXPECT_EQ(io.model().page(), NotchPage::result);
+    EXPECT_TRUE(io.model().resultCanInsert());
+    insert();
+    EXPECT_FALSE(io.model().isExpanded());
+    EXPECT_EQ(desktop.takeNotes(),
+              (QStringList{"activate 7", "activate 7", "paste Better words Ctrl+V"}));
+    EXPECT_EQ(desktop.clipboard, std::nullopt);
+}
+
+TEST_F(ResultPage, IsOnlyCopiedWhereItsProgramIsGone) {
+    result.show("Better words", 9);
+    desktop.fault = Error::Code::notFound;
+    insert();
+    EXPECT_EQ(desktop.clipboard, "Better words");
+    EXPECT_EQ(io.toast(), "Copied");
+}
+
+TEST_F(ResultPage, OfASummaryCanOnlyBeCopied) {
+    result.show("In short", std::nullopt);
+    EXPECT_FALSE(io.model().resultCanInsert());
+    insert();
+    EXPECT_TRUE(io.model().isExpanded());
+    result.copy();
+    EXPECT_EQ(desktop.clipboard, "In short");
+}
+
+} // namespace

@@ -1,0 +1,37 @@
+#include "skills/text/result_text.h"
+
+#include "model/settings.h"
+
+namespace vebo {
+
+ResultText::ResultText(SkillIO &io, Clock &clock, Desktop &desktop, TextSkill &writer)
+    : io_(io)
+    , clock_(clock)
+    , desktop_(desktop)
+    , writer_(writer) {}
+
+void ResultText::show(const QString &text, std::optional<quint32> source) {
+    source_ = source;
+    io_.model().setResultText(text);
+    io_.model().setResultCanInsert(source.has_value());
+    io_.model().open(NotchPage::result);
+}
+
+void ResultText::copy() {
+    desktop_.text->put({{"text/plain", io_.model().resultText().toUtf8()}});
+    io_.model().showToast({.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"}, 1500ms);
+}
+
+Task<> ResultText::insert() {
+    if (!source_)
+        co_return;
+    const QString text = io_.model().resultText();
+    io_.model().collapse();
+    co_await clock_.pause(350ms); // until the notch has given the keyboard back
+    if (co_await desktop_.windows->activate(*source_))
+        co_await writer_.write(text);
+    else
+        copy();
+}
+
+} // namespace vebo
