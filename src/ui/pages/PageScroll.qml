@@ -7,7 +7,8 @@ Flickable {
 
     required property bool scrolls
 
-    readonly property bool moreBelow: scrolls && contentY + height < view.height - 2
+    readonly property double endRoom: 10
+    readonly property bool moreBelow: scrolls && contentY + height < contentHeight - 2
 
     signal contentMeasured(double height)
 
@@ -15,7 +16,7 @@ Flickable {
 
     interactive: scrolls
     flickableDirection: Flickable.VerticalFlick
-    contentHeight: scrolls ? view.height + 10 : height
+    contentHeight: scrolls ? view.height + endRoom : height
 
     Loader {
         id: view
@@ -23,7 +24,7 @@ Flickable {
         height: scroll.scrolls && item ? item.implicitHeight : scroll.height
         onHeightChanged: {
             if (scroll.scrolls && item)
-                scroll.contentMeasured(scroll.contentHeight)
+                scroll.contentMeasured(height + scroll.endRoom)
         }
     }
 
