@@ -65,6 +65,22 @@ TEST_F(VeboTest, GrowsWithTheScreensScale) {
     EXPECT_TRUE(waitUntil([&] { return !isNotchAt(belowTheSmallNotch) && isNotchAt({720, 5}); }));
 }
 
+TEST_F(VeboTest, HangsInTheMiddleOfTheMainScreenWhileScreensComeAndGo) {
+    start();
+    const auto xrandr = [](const QStringList &arguments) {
+        ASSERT_EQ(QProcess::execute("xrandr", arguments), 0);
+    };
+    constexpr QPoint middleOfBoth(720, 5);
+    constexpr QPoint middleOfTheLeftOne(360, 5);
+    xrandr({"--setmonitor", "left", "720/190x900/238+0+0", "screen"});
+    xrandr({"--setmonitor", "right", "720/190x900/238+720+0", "none"});
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt(middleOfTheLeftOne); }));
+    EXPECT_FALSE(isNotchAt(middleOfBoth));
+    xrandr({"--delmonitor", "left"});
+    xrandr({"--delmonitor", "right"});
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt(middleOfBoth); }));
+}
+
 TEST_F(VeboTest, HidesNothingWithoutACompositor) {
     start();
     constexpr QPoint besideTheNotch(420, 20); // but in its window
