@@ -39,23 +39,31 @@ void Application::finishStart() {
     if (FrameRateProbe::isWanted())
         frameRateProbe_.emplace(notch_, model_, clock_);
     developerHooks_.emplace(model_, notch_, clock_);
-    sayWhatIsMissing();
+    missing_.start(sayWhatIsMissing());
 }
 
-void Application::sayWhatIsMissing() {
-    QStringList missing;
-    for (const DesktopService service : missingServices()) {
+Task<> Application::sayWhatIsMissing() {
+    const auto name = [](DesktopService service) -> QString {
         switch (service) {
         case DesktopService::compositor:
-            missing += "compositor";
-            break;
+            return "compositor";
         case DesktopService::dbus:
-            missing += "D-Bus";
-            break;
+            return "D-Bus";
+        case DesktopService::keyStore:
+            return localized("portachiavi", "keyring");
+        case DesktopService::sound:
+            return localized("audio", "sound");
         }
-    }
+        Q_UNREACHABLE();
+    };
+    QStringList missing;
+    for (const DesktopService service : co_await missingServices(clock_))
+        missing += name(service);
     if (missing.isEmpty())
-        return;
+        co_return;
+    do // the assistant may have news of its own
+        co_await clock_.pause(1s);
+    while (model_.toast());
     model_.showToast({.text = localized("Qui manca: ", "Missing here: ") + missing.join(", "),
                       .symbol = "exclamationmark.triangle.fill"},
                      6s);

@@ -24,7 +24,7 @@ public:
 private:
     /// What can wait until the notch is on the screen.
     void finishStart();
-    void sayWhatIsMissing();
+    Task<> sayWhatIsMissing();
 
     SystemClock clock_;
     AppModel model_{clock_};
@@ -36,6 +36,7 @@ private:
     std::optional<Assistant> assistant_;
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
+    TaskSlot missing_;
 };
 
 } // namespace vebo

@@ -1,18 +1,45 @@
 #include "platform/desktop_services.h"
 
-#include <QDBusConnection>
-
+#include "platform/linux/dbus.h"
+#include "platform/linux/pulse_server.h"
 #include "platform/linux/x11.h"
 
 namespace vebo {
 
-QList<DesktopService> missingServices() {
+namespace {
+
+Task<bool> hasKeyStore() {
+    const DBus::Object bus{QDBusConnection::sessionBus(), "org.freedesktop.DBus",
+                           "/org/freedesktop/DBus", "org.freedesktop.DBus"};
+    QStringList names;
+    for (const char *which : {"ListNames", "ListActivatableNames"})
+        if (const auto answer = co_await DBus::call(bus, which))
+            names += answer->value(0).toStringList();
+    co_return std::ranges::any_of(names, [](const QString &name) {
+        return name == "org.freedesktop.secrets" || name.startsWith("org.kde.kwalletd");
+    });
+}
+
+Task<bool> hasSound(Clock &clock) {
+    const Completion<> answer;
+    const PulseServer server(clock, PA_SUBSCRIPTION_MASK_NULL, [answer] { answer.complete(); });
+    co_await answer;
+    co_return server.isConnected();
+}
+
+} // namespace
+
+Task<QList<DesktopService>> missingServices(Clock &clock) {
     QList<DesktopService> missing;
     if (X11::connection() && !X11::hasCompositor())
         missing += DesktopService::compositor;
     if (!QDBusConnection::sessionBus().isConnected())
         missing += DesktopService::dbus;
-    return missing;
+    else if (!co_await hasKeyStore())
+        missing += DesktopService::keyStore;
+    if (!co_await hasSound(clock))
+        missing += DesktopService::sound;
+    co_return missing;
 }
 
 } // namespace vebo
