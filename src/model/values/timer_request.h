@@ -10,19 +10,24 @@ namespace vebo {
 struct StartTimer {
     int seconds = 0;
     std::optional<QString> label;
+    bool operator==(const StartTimer &) const = default;
 };
 /// For the next time that the clock shows it.
 struct SetAlarm {
     int hour = 0;
     int minute = 0;
     std::optional<QString> label;
+    bool operator==(const SetAlarm &) const = default;
 };
 /// All of the kind, or of any kind; with a label the one that is called so.
 struct CancelTimers {
     std::optional<QString> label;
     std::optional<VeboTimer::Kind> kind;
+    bool operator==(const CancelTimers &) const = default;
 };
-struct AskTimers {};
+struct AskTimers {
+    bool operator==(const AskTimers &) const = default;
+};
 
 using TimerRequest = std::variant<StartTimer, SetAlarm, CancelTimers, AskTimers>;
 

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <functional>
+
+#include "base/task.h"
+#include "model/values/brain_action.h"
+#include "model/values/tool_outcome.h"
+
+namespace vebo {
+
+/// What a brain made of a request.
+struct TurnResult {
+    QString text; ///< what it said, already handed out sentence by sentence
+    QList<BrainAction> actions;
+
+    bool operator==(const TurnResult &) const = default;
+};
+
+/// Gets an answer's sentences while it is being written.
+using SentenceHandler = std::function<void(const QString &)>;
+
+/// A brain that reads what came of the actions it asked for.
+class ToolBrain {
+public:
+    virtual ~ToolBrain() = default;
+
+    /// Lets it go on after the outcomes recorded last, with no other tools than these. Nothing when
+    /// it has nothing to add.
+    virtual Task<std::optional<TurnResult>> followUp(QStringList allowing,
+                                                     SentenceHandler onSentence) = 0;
+
+    /// Call it once for each action that was carried out, in their order.
+    virtual void record(const ToolOutcome &outcome) = 0;
+
+    /// Something private was read for it: tells it by the actions.
+    virtual void notePrivate(const QList<BrainAction> &actions) = 0;
+};
+
+} // namespace vebo

@@ -1,0 +1,69 @@
+#include <QJsonArray>
+
+#include "brains/tools/tool_families.h"
+
+namespace vebo {
+
+namespace {
+
+MadeAction git(const ToolArgs &args) {
+    const auto command = args.choice<GitCommand>("action");
+    return command ? MadeAction(action::Git{*command, args.string("project")}) : std::nullopt;
+}
+
+MadeAction orchestrate(const ToolArgs &args) {
+    constexpr int mostTasks = 6;
+    OrchestrationPlan plan;
+    for (const QJsonValue &entry : args.value("tasks").toArray()) {
+        const ToolArgs task(entry.toObject());
+        const auto project = task.string("project");
+        const auto what = task.string("task");
+        if (!project || !what || plan.tasks.size() == mostTasks)
+            continue;
+        const QString agent = task.string("agent").value_or(QString()).toLower();
+        const bool isKnown = agent == "claude" || agent == "codex";
+        plan.tasks.append({*project, isKnown ? agent : "auto", *what});
+    }
+    plan.notifyEach = args.string("notify").value_or(QString()).toLower() != "end";
+    return plan.tasks.isEmpty() ? std::nullopt : MadeAction(plan);
+}
+
+} // namespace
+
+ToolFamily agentTools() {
+    const QJsonObject text{{"type", "string"}};
+    const QJsonObject task{{"type", "object"},
+                           {"properties", QJsonObject{{"project", text},
+                                                      {"agent", oneOf({"auto", "claude", "codex"})},
+                                                      {"task", text}}}};
+    return {
+        {.name = "usage",
+         .description = {"Agents' usage today (jobs, tokens, estimated cost) and usage limits",
+                         "Consumo degli agenti oggi (lavori, token, costo stimato) e limiti di "
+                         "utilizzo"},
+         .action = [](const ToolArgs &) { return MadeAction(action::Usage{}); }},
+        {.name = "git",
+         .description = {"Git on an agent's latest job: summary (what changed), show (show the "
+                         "diff), commit, push, pr (pull request), merge (merge the worktree)",
+                         "Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
+                         "(mostra il diff), commit, push, pr (pull request), merge (unisce il "
+                         "worktree)"},
+         .parameters = {{"action", oneOf<GitCommand>(), true}, {"project"}},
+         .action = git},
+        {.name = "orchestrate",
+         .description =
+             {"Work in several projects in parallel with coding agents: tasks = [{project (from "
+              "the PROJECTS list), agent: auto|claude|codex, task (what to do, precise)}], notify: "
+              "each|end. Use it when the user asks to work on two or more projects or to be told "
+              "when they finish.",
+              "Lavori in più progetti in parallelo con agenti di programmazione: tasks = [{project "
+              "(dall'elenco PROGETTI), agent: auto|claude|codex, task (cosa fare, preciso)}], "
+              "notify: each|end. Usalo quando l'utente chiede di lavorare su due o più progetti o "
+              "di essere avvisato quando finiscono."},
+         .parameters = {{"tasks", QJsonObject{{"type", "array"}, {"items", task}}, true},
+                        {"notify", oneOf({"each", "end"})}},
+         .action = orchestrate},
+    };
+}
+
+} // namespace vebo

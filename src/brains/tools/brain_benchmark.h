@@ -1,0 +1,18 @@
+#pragma once
+
+#include "model/values/brain_action.h"
+
+/// A fixed set of requests that measures how well a brain picks its tools.
+namespace vebo::BrainBenchmark {
+
+struct Case {
+    QString utterance;
+    QString expected; ///< the tool that it calls for, or "speech"
+};
+
+/// `project` is one on this machine.
+QList<Case> cases(const QString &project);
+
+bool passed(const Case &test, const QList<BrainAction> &actions, bool spoke);
+
+} // namespace vebo::BrainBenchmark

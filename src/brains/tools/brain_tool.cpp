@@ -1,0 +1,38 @@
+#include "brains/tools/brain_tool.h"
+
+#include <QJsonArray>
+
+namespace vebo {
+
+namespace {
+
+QString inLanguage(const ModelText &text, bool italian) {
+    return QString::fromUtf8(italian ? text.italian : text.english);
+}
+
+} // namespace
+
+QJsonObject oneOf(const QStringList &values) {
+    return {{"type", "string"}, {"enum", QJsonArray::fromStringList(values)}};
+}
+
+QJsonObject definition(const BrainTool &tool, bool italian) {
+    QJsonObject properties;
+    QJsonArray required;
+    for (const ToolParameter &parameter : tool.parameters) {
+        QJsonObject schema = parameter.schema;
+        if (parameter.description.english)
+            schema["description"] = inLanguage(parameter.description, italian);
+        properties[parameter.name] = schema;
+        if (parameter.isRequired)
+            required.append(parameter.name);
+    }
+    return {{"type", "function"},
+            {"function", QJsonObject{{"name", tool.name},
+                                     {"description", inLanguage(tool.description, italian)},
+                                     {"parameters", QJsonObject{{"type", "object"},
+                                                                {"properties", properties},
+                                                                {"required", required}}}}}};
+}
+
+} // namespace vebo

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "brains/tools/tool_args.h"
+#include "model/values/brain_action.h"
+
+namespace vebo {
+
+/// A text for language models, in both languages.
+struct ModelText {
+    const char *english = nullptr;
+    const char *italian = nullptr;
+};
+
+/// One argument of a tool.
+struct ToolParameter {
+    const char *name;
+    QJsonObject schema = {{"type", "string"}};
+    bool isRequired = false;
+    ModelText description = {};
+};
+
+/// Nothing when the arguments of a call make no sense.
+using MadeAction = std::optional<BrainAction>;
+
+/// The case of BrainAction that holds one text.
+template <typename Case>
+MadeAction holding(const std::optional<QString> &text) {
+    return text ? MadeAction(Case{*text}) : std::nullopt;
+}
+
+/// A tool that brains may call, and how its call becomes an action.
+struct BrainTool {
+    const char *name;
+    ModelText description;
+    QList<ToolParameter> parameters;
+    MadeAction (*action)(const ToolArgs &args);
+    bool isOffered = true; ///< else it is only understood
+};
+
+/// The tools of one area.
+using ToolFamily = QList<BrainTool>;
+
+// Schemas of parameters
+inline const QJsonObject integerSchema{{"type", "integer"}};
+QJsonObject oneOf(const QStringList &values);
+template <typename Enum>
+QJsonObject oneOf() {
+    QStringList names;
+    for (const Enum value : enumValues<Enum>)
+        names.append(enumName(value));
+    return oneOf(names);
+}
+
+/// The definition that language models get.
+QJsonObject definition(const BrainTool &tool, bool italian);
+
+} // namespace vebo

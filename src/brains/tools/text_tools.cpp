@@ -1,0 +1,36 @@
+#include "brains/tools/tool_families.h"
+
+namespace vebo {
+
+namespace {
+
+/// The text exactly as the brain wrote it.
+MadeAction writeText(const ToolArgs &args) {
+    const QString text = args.value("text").toString();
+    return text.trimmed().isEmpty() ? std::nullopt : MadeAction(action::WriteText{text});
+}
+
+} // namespace
+
+ToolFamily textTools() {
+    return {
+        {.name = "look",
+         .description = {"Reads the text to work on when the user says \"this\": screen = the "
+                         "front window, selection = selected text, clipboard = clipboard",
+                         "Legge il testo su cui lavorare quando l'utente dice \"questo\": screen = "
+                         "la finestra in primo piano, selection = testo selezionato, clipboard = "
+                         "appunti"},
+         .parameters = {{"source", oneOf<LookSource>(), true}},
+         .action =
+             [](const ToolArgs &args) { return MadeAction(args.choice<LookSource>("source")); }},
+        {.name = "write_text",
+         .description = {"Types the text at the cursor (replacing the selection): for texts the "
+                         "user asks you to write or rewrite",
+                         "Scrive il testo dove si trova il cursore (sostituisce la selezione): per "
+                         "testi che l'utente ti chiede di scrivere o riscrivere"},
+         .parameters = {{.name = "text", .isRequired = true}},
+         .action = writeText},
+    };
+}
+
+} // namespace vebo

@@ -1,0 +1,43 @@
+#include "brains/tools/tool_families.h"
+#include "language/duration_parser.h"
+
+namespace vebo {
+
+namespace {
+
+MadeAction timer(const ToolArgs &args) {
+    const QString action = args.string("action").value_or(QString());
+    const auto label = args.string("label");
+    if (action == "start") {
+        auto seconds = args.integer("seconds");
+        if (!seconds)
+            seconds = DurationParser::seconds(args.string("seconds").value_or(QString()));
+        if (seconds > 0)
+            return StartTimer{*seconds, label};
+    } else if (action == "alarm") {
+        if (const auto time = DurationParser::clockTime(args.string("time").value_or(QString())))
+            return SetAlarm{time->hour, time->minute, label};
+    } else if (action == "cancel") {
+        return CancelTimers{label, {}};
+    } else if (action == "status") {
+        return AskTimers{};
+    }
+    return std::nullopt;
+}
+
+} // namespace
+
+ToolFamily timerTools() {
+    return {
+        {.name = "timer",
+         .description = {"Timers and alarms: start (seconds), alarm (time HH:mm), cancel, status",
+                         "Timer e sveglie: start (seconds), alarm (time HH:mm), cancel, status"},
+         .parameters = {{"action", oneOf({"start", "alarm", "cancel", "status"}), true},
+                        {"seconds", integerSchema},
+                        {"time"},
+                        {"label"}},
+         .action = timer},
+    };
+}
+
+} // namespace vebo
