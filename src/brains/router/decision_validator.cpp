@@ -2,9 +2,146 @@
 
 #include <QMap>
 
+#include "base/enum_names.h"
+#include "language/coding_signal.h"
+#include "language/project_names.h"
 #include "language/text_normalizer.h"
 
 namespace vebo::DecisionValidator {
+
+namespace {
+
+using Action = BrainDecision::Action;
+
+/// One request on its way to a route.
+class Validation {
+public:
+    Validation(const std::optional<BrainDecision> &decision, const RouteHints &hints,
+               const ValidationContext &context)
+        : decision_(decision)
+        , hints_(hints)
+        , context_(context) {}
+
+    Route route() const {
+        if (const auto question = proposedQuestion())
+            return ClarifyRoute{*question};
+        AITarget agent = installed(wantedAgent());
+        if (isCLI(agent) && !isAgentWork()) {
+            agent = context_.defaultAgent;
+            if (isCLI(agent) || !context_.installed.contains(agent))
+                return ask("È un lavoro per un agente di codice? Dimmi «Claude Code, …» e il "
+                           "progetto.",
+                           "Is this a job for a coding agent? Say “Claude Code, …” and the "
+                           "project.");
+        }
+        if (!isCLI(agent))
+            return delegation(agent, std::nullopt);
+
+        const QString named =
+            hints_.project.value_or(decision_ ? decision_->project.trimmed() : QString());
+        if (!named.isEmpty() || hints_.project) {
+            if (const auto project = find(named))
+                return delegation(agent, project);
+            return ask("Non trovo il progetto “%1”. In quale progetto?",
+                       "I can't find the project “%1”. Which project?", named);
+        }
+        if (context_.focusProject)
+            if (const auto project = find(*context_.focusProject))
+                return delegation(agent, project);
+        return ask("In quale progetto?", "Which project?");
+    }
+
+private:
+    std::optional<QString> proposedQuestion() const {
+        if (hints_.agent || !decision_ || decision_->action != Action::clarify)
+            return std::nullopt;
+        const QString question = decision_->speech.trimmed();
+        return !question.isEmpty() && context_.languageOK(question) ? std::optional(question)
+                                                                    : std::nullopt;
+    }
+
+    AITarget wantedAgent() const {
+        if (hints_.agent)
+            return *hints_.agent;
+        const auto decided = decision_ ? agent(decision_->agent) : std::nullopt;
+        if (!decided)
+            return context_.defaultAgent;
+        // Chat applications can't work in a project.
+        return !isCLI(*decided) && find(decision_->project) ? AITarget::claudeCode : *decided;
+    }
+
+    AITarget installed(AITarget wanted) const {
+        if (context_.installed.contains(wanted))
+            return wanted;
+        if (context_.installed.contains(context_.defaultAgent))
+            return context_.defaultAgent;
+        for (const AITarget other : enumValues<AITarget>)
+            if (context_.installed.contains(other))
+                return other;
+        return wanted;
+    }
+
+    /// Nobody gets a general question answered by a coding agent that he didn't ask for.
+    bool isAgentWork() const {
+        return hints_.agent || hints_.project || hints_.resumeLatest || hints_.newSession ||
+               CodingSignal::isCoding(hints_.utterance);
+    }
+
+    std::optional<Project> find(const QString &name) const {
+        QStringList names;
+        for (const Project &project : context_.projects)
+            names.append(project.name);
+        const auto best = ProjectNames::best(name, names, 0.8);
+        return best ? std::optional(context_.projects[*best]) : std::nullopt;
+    }
+
+    std::optional<QString> session(const Project &project, AITarget agent) const {
+        const QList<SessionSummary> sessions = project.sessionsOf(agent);
+        if (hints_.newSession || sessions.isEmpty())
+            return std::nullopt;
+        const QString latest = sessions.first().id;
+        if (hints_.resumeLatest)
+            return latest;
+        const QString wanted = decision_ ? decision_->session.trimmed().toLower() : QString();
+        if (QStringList{"", "new", "nuova", "none"}.contains(wanted))
+            return std::nullopt;
+        for (const SessionSummary &one : sessions)
+            if (one.id.startsWith(wanted, Qt::CaseInsensitive))
+                return one.id;
+        return latest; // "continue", or one that doesn't exist
+    }
+
+    Route delegation(AITarget agent, const std::optional<Project> &project) const {
+        const QString name = displayName(agent);
+        const bool italian = context_.italian;
+        DelegateRoute route{.agent = agent, .project = project, .task = hints_.utterance};
+        if (project) {
+            route.resumeSessionID = session(*project, agent);
+            route.speech =
+                (italian ? QString("Lo chiedo a %1 su %2.") : QString("Asking %1 in %2."))
+                    .arg(name, project->name);
+        } else {
+            route.speech = (italian ? QString("Lo chiedo a %1.") : QString("Asking %1.")).arg(name);
+        }
+        return route;
+    }
+
+    ClarifyRoute ask(const char *italian, const char *english, const QString &name = {}) const {
+        QString question = QString::fromUtf8(context_.italian ? italian : english);
+        return {question.replace("%1", name)};
+    }
+
+    const std::optional<BrainDecision> &decision_;
+    const RouteHints &hints_;
+    const ValidationContext &context_;
+};
+
+} // namespace
+
+Route validate(const std::optional<BrainDecision> &decision, const RouteHints &hints,
+               const ValidationContext &context) {
+    return Validation(decision, hints, context).route();
+}
 
 std::optional<AITarget> agent(const QString &name) {
     static const QMap<QString, AITarget> agents{

@@ -1,14 +1,55 @@
 #pragma once
 
-#include <optional>
+#include <functional>
+#include <variant>
 
-#include <QString>
+#include <QSet>
 
-#include "language/ai_target.h"
+#include "brains/router/brain_decision.h"
+#include "model/values/project.h"
+#include "model/values/route_hints.h"
 
-namespace vebo::DecisionValidator {
+namespace vebo {
+
+/// What Vebo knows about this machine when it decides who gets a request.
+struct ValidationContext {
+    QList<Project> projects;
+    QSet<AITarget> installed;
+    AITarget defaultAgent = AITarget::claude;
+    std::optional<QString> focusProject; ///< the one worked on last
+    bool italian = false;
+    std::function<bool(const QString &)> languageOK; ///< whether a text is in the user's language
+};
+
+/// Hands the request to an agent.
+struct DelegateRoute {
+    AITarget agent = AITarget::claude;
+    std::optional<Project> project;         ///< never for the chat applications
+    std::optional<QString> resumeSessionID; ///< absent: a new session
+    QString task;                           ///< always the user's own words
+    QString speech;                         ///< the confirmation to speak
+
+    bool operator==(const DelegateRoute &) const = default;
+};
+
+/// Asks the user.
+struct ClarifyRoute {
+    QString question;
+
+    bool operator==(const ClarifyRoute &) const = default;
+};
+
+using Route = std::variant<DelegateRoute, ClarifyRoute>;
+
+namespace DecisionValidator {
+
+/// What can really be done: the agent is installed, the project and the session exist. What the
+/// user said himself, the hints, counts before what a brain has decided.
+Route validate(const std::optional<BrainDecision> &decision, const RouteHints &hints,
+               const ValidationContext &context);
 
 /// The agent that a brain means by a name, in whatever way it writes it.
 std::optional<AITarget> agent(const QString &name);
 
-} // namespace vebo::DecisionValidator
+} // namespace DecisionValidator
+} // namespace vebo

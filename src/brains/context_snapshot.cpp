@@ -1,0 +1,175 @@
+#include "brains/context_snapshot.h"
+
+#include <QLocale>
+
+#include "base/characters.h"
+#include "base/enum_names.h"
+#include "language/calendar_formatting.h"
+
+namespace vebo {
+
+namespace {
+
+/// Writes one snapshot in its language.
+class Writer {
+public:
+    explicit Writer(const ContextSnapshot &snapshot)
+        : snapshot_(snapshot)
+        , italian_(snapshot.italian)
+        , locale_(italian_ ? QLocale(QLocale::Italian, QLocale::Italy)
+                           : QLocale(QLocale::English, QLocale::UnitedStates)) {}
+
+    void clock() {
+        add(text("Data e ora: ", "Date and time: ") +
+            locale_.toString(snapshot_.now,
+                             text("dddd d MMMM yyyy, HH:mm", "dddd, MMMM d, yyyy, HH:mm")));
+    }
+
+    void nextDays() {
+        QStringList days;
+        for (int count = 1; count <= 6; ++count) {
+            const QDate day = snapshot_.now.date().addDays(count);
+            days += locale_.toString(day, u"dddd") + ' ' + day.toString(Qt::ISODate);
+        }
+        add(text("Prossimi giorni: ", "Next days: ") + days.join(", "));
+    }
+
+    void application() {
+        if (snapshot_.frontmostApp)
+            add(text("App in primo piano: ", "Frontmost app: ") + *snapshot_.frontmostApp);
+    }
+
+    void projects(qsizetype count, qsizetype titleLength) {
+        add(text("PROGETTI:", "PROJECTS:"));
+        for (const Project &project : snapshot_.projects.first(count))
+            add("- " + project.name + " (" +
+                CalendarFormatting::ago(project.lastActivity, snapshot_.now, italian_) +
+                "): " + sessions(project, titleLength));
+        addNoneIf(count == 0);
+    }
+
+    void projectNames(qsizetype limit) {
+        QList<Project> projects = snapshot_.projects.first(qMin(limit, snapshot_.projects.size()));
+        std::ranges::sort(projects, {}, &Project::name);
+        add(text("PROGETTI:", "PROJECTS:"));
+        for (const Project &project : projects) {
+            QStringList agents;
+            for (const AITarget agent : agentsWithSessions)
+                if (!project.sessionsOf(agent).isEmpty())
+                    agents += enumName(agent);
+            add("- " + project.name + (agents.isEmpty() ? "" : " (" + agents.join(", ") + ')'));
+        }
+        addNoneIf(projects.isEmpty());
+    }
+
+    void jobs() {
+        add(text("LAVORI:", "JOBS:"));
+        for (const JobSummary &job : snapshot_.jobs) {
+            QStringList parts{"- #" + QString::number(job.id) + ' ' + enumName(job.agent)};
+            if (job.project)
+                parts += *job.project;
+            parts += quoted(job.task, 60);
+            parts += job.state;
+            add(parts.join(separator));
+        }
+        addNoneIf(snapshot_.jobs.isEmpty());
+    }
+
+    void focus() {
+        QStringList parts;
+        if (snapshot_.focusAgent)
+            parts += enumName(*snapshot_.focusAgent);
+        if (snapshot_.focusProject)
+            parts += *snapshot_.focusProject;
+        add("FOCUS: " + (parts.isEmpty() ? text("nessuno", "none") : parts.join(separator)));
+    }
+
+    void memory(qsizetype count) {
+        add(text("MEMORIA:", "MEMORY:"));
+        for (const Exchange &exchange : snapshot_.memory.last(count))
+            add("- " + quoted(exchange.said, 80) + " → " + firstCharacters(exchange.did, 60));
+        addNoneIf(count == 0);
+    }
+
+    QString result() const { return lines_.join('\n'); }
+
+private:
+    static constexpr AITarget agentsWithSessions[] = {AITarget::claudeCode, AITarget::codex};
+    static inline const QString separator = " · ";
+
+    QString text(const char *italian, const char *english) const {
+        return QString::fromUtf8(italian_ ? italian : english);
+    }
+    static QString quoted(const QString &text, qsizetype length) {
+        return '"' + firstCharacters(text, length) + '"';
+    }
+    void add(const QString &line) { lines_.append(line); }
+    void addNoneIf(bool isNone) {
+        if (isNone)
+            add(text("- nessuno", "- none"));
+    }
+
+    QString sessions(const Project &project, qsizetype titleLength) const {
+        QStringList agents;
+        for (const AITarget agent : agentsWithSessions) {
+            QStringList sessions;
+            for (const SessionSummary &session : project.sessionsOf(agent).mid(0, 2))
+                sessions +=
+                    firstCharacters(session.id, 8) + ' ' + quoted(session.title, titleLength);
+            if (!sessions.isEmpty())
+                agents += enumName(agent) + " [" + sessions.join(", ") + ']';
+        }
+        return agents.isEmpty() ? text("nessuna sessione", "no sessions") : agents.join("; ");
+    }
+
+    const ContextSnapshot &snapshot_;
+    bool italian_;
+    QLocale locale_;
+    QStringList lines_;
+};
+
+} // namespace
+
+QString ContextSnapshot::render(qsizetype limit) const {
+    qsizetype projectCount = std::min<qsizetype>(projects.size(), 12);
+    qsizetype exchangeCount = std::min<qsizetype>(memory.size(), 6);
+    qsizetype titleLength = 50;
+    while (true) {
+        Writer writer(*this);
+        writer.clock();
+        writer.application();
+        writer.projects(projectCount, titleLength);
+        writer.jobs();
+        writer.focus();
+        writer.memory(exchangeCount);
+        const QString text = writer.result();
+        if (characterCount(text) <= limit)
+            return text;
+        if (exchangeCount > 0)
+            --exchangeCount;
+        else if (projectCount > 1)
+            --projectCount;
+        else if (titleLength > 12)
+            titleLength -= 12;
+        else
+            return firstCharacters(text, limit);
+    }
+}
+
+QString ContextSnapshot::renderLive() const {
+    Writer writer(*this);
+    writer.clock();
+    writer.nextDays();
+    writer.application();
+    writer.jobs();
+    writer.focus();
+    return writer.result();
+}
+
+QString ContextSnapshot::renderProjects(qsizetype limit) const {
+    Writer writer(*this);
+    writer.projectNames(limit);
+    return writer.result();
+}
+
+} // namespace vebo

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "model/values/job_summary.h"
+#include "model/values/project.h"
+
+namespace vebo {
+
+/// What the user said and what Vebo did about it.
+struct Exchange {
+    QString said;
+    QString did;
+    QDateTime date;
+
+    bool operator==(const Exchange &) const = default;
+};
+
+/// The user's situation as brains are told of it with a request.
+struct ContextSnapshot {
+    QList<Project> projects; ///< the most important first
+    QList<JobSummary> jobs;
+    std::optional<AITarget> focusAgent;
+    std::optional<QString> focusProject;
+    QList<Exchange> memory; ///< the oldest first
+    QDateTime now;          ///< its time zone is the user's
+    bool italian = false;
+    std::optional<QString> frontmostApp;
+
+    /// All of it, made shorter until it has at most `limit` characters.
+    QString render(qsizetype limit) const;
+    /// What changes from one request to the next: time, days, application, jobs, focus.
+    QString renderLive() const;
+    /// The first `limit` projects, sorted by name so that the text seldom changes.
+    QString renderProjects(qsizetype limit) const;
+};
+
+} // namespace vebo

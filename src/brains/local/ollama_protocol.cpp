@@ -1,0 +1,80 @@
+#include "brains/local/ollama_protocol.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+#include "base/enum_names.h"
+
+namespace vebo::OllamaProtocol {
+
+namespace {
+
+QJsonValue parsed(const QString &json) {
+    const QJsonDocument document = QJsonDocument::fromJson(json.toUtf8());
+    return document.isArray() ? QJsonValue(document.array()) : QJsonValue(document.object());
+}
+
+QJsonObject message(const ChatMessage &message) {
+    QJsonObject json{{"role", enumName(message.role)}, {"content", message.content}};
+    if (!message.images.isEmpty())
+        json["images"] = QJsonArray::fromStringList(message.images);
+    QJsonArray calls;
+    for (const ToolCall &call : message.toolCalls)
+        calls.append(
+            QJsonObject{{"function", QJsonObject{{"name", call.name},
+                                                 {"arguments", parsed(call.argumentsJSON)}}}});
+    if (!calls.isEmpty())
+        json["tool_calls"] = calls;
+    return json;
+}
+
+/// Some models send the arguments as a text that holds the object.
+QString compact(QJsonValue arguments) {
+    if (arguments.isString())
+        arguments = parsed(arguments.toString());
+    const QJsonDocument document = arguments.isArray() ? QJsonDocument(arguments.toArray())
+                                                       : QJsonDocument(arguments.toObject());
+    return QString::fromUtf8(document.toJson(QJsonDocument::Compact));
+}
+
+} // namespace
+
+QByteArray chatRequest(const OllamaRequest &request) {
+    QJsonArray messages;
+    for (const ChatMessage &one : request.messages)
+        messages.append(message(one));
+    QJsonArray tools;
+    for (const QJsonObject &tool : request.tools)
+        tools.append(tool);
+    QJsonObject options{{"temperature", 0.3}, {"num_ctx", 8192}};
+    if (request.maxTokens)
+        options["num_predict"] = *request.maxTokens;
+    return QJsonDocument(QJsonObject{{"model", request.model},
+                                     {"messages", messages},
+                                     {"tools", tools},
+                                     {"stream", true},
+                                     {"think", false},
+                                     {"keep_alive", request.keepAlive},
+                                     {"options", options}})
+        .toJson(QJsonDocument::Compact);
+}
+
+QList<OllamaChunk> parse(const QByteArray &line) {
+    const QJsonObject json = QJsonDocument::fromJson(line).object();
+    if (const QJsonValue error = json["error"]; error.isString())
+        return {ollama::Failed{error.toString()}};
+    QList<OllamaChunk> chunks;
+    const QJsonObject message = json["message"].toObject();
+    if (const QString text = message["content"].toString(); !text.isEmpty())
+        chunks.append(ollama::Text{text});
+    for (const QJsonValue &call : message["tool_calls"].toArray()) {
+        const QJsonObject function = call["function"].toObject();
+        if (function["name"].isString())
+            chunks.append(ToolCall{function["name"].toString(), compact(function["arguments"])});
+    }
+    if (json["done"].toBool())
+        chunks.append(ollama::Done{json["prompt_eval_count"].toInt(), json["eval_count"].toInt()});
+    return chunks;
+}
+
+} // namespace vebo::OllamaProtocol

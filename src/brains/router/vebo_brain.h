@@ -1,0 +1,49 @@
+#pragma once
+
+#include "base/clock.h"
+#include "base/task_queue.h"
+#include "brains/router/brain_decision.h"
+#include "brains/router/brain_memory.h"
+#include "platform/on_device_model.h"
+
+namespace vebo {
+
+/// What a coding agent has come to.
+struct NarrationEvent {
+    AITarget agent = AITarget::claudeCode;
+    std::optional<QString> project;
+    QString text; ///< the agent's last words, or its error
+    bool failed = false;
+};
+
+/// The system's own language model: it decides who gets a request and puts things into words. All
+/// its answers are absent when there is no such model, when it fails, or when it takes too long.
+class VeboBrain {
+public:
+    VeboBrain(OnDeviceModel &model, Clock &clock, const QString &memoryPath);
+
+    bool isAvailable() const { return model_.isAvailable(); }
+    /// A line for the user.
+    QString statusDescription() const;
+    /// Loads the model before the first request.
+    void prewarm();
+
+    Task<std::optional<BrainDecision>> decide(QString utterance, ContextSnapshot snapshot);
+    /// One friendly sentence.
+    Task<std::optional<QString>> reply(QString text);
+    /// A sentence or two about what an agent has done.
+    Task<std::optional<QString>> narrate(NarrationEvent event);
+    /// How the jobs are going.
+    Task<std::optional<QString>> status(ContextSnapshot snapshot);
+
+    BrainMemory memory;
+
+private:
+    OnDeviceModel &model_;
+    Clock &clock_;
+    std::unique_ptr<OnDeviceModel::Session> session_;
+    int calls_ = 0; ///< of the session
+    TaskQueue queue_;
+};
+
+} // namespace vebo

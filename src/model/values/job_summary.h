@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+
+#include <QString>
+
+#include "language/ai_target.h"
+
+namespace vebo {
+
+/// One coding job as brains are told of it.
+struct JobSummary {
+    int id = 0;
+    AITarget agent = AITarget::claudeCode;
+    std::optional<QString> project; ///< its name
+    QString task;                   ///< what the agent was asked
+    QString state;                  ///< a short word in the user's language
+
+    bool operator==(const JobSummary &) const = default;
+};
+
+} // namespace vebo
