@@ -132,6 +132,19 @@ inline Task<void> detail::Promise<void>::get_return_object() {
     return Task<void>(std::coroutine_handle<Promise>::from_promise(*this));
 }
 
+/// Ends the task here when one of its own lines has stopped it:
+///
+///     onSentence(text); // may stop this very task
+///     co_await Checkpoint();
+struct Checkpoint {
+    bool await_ready() const noexcept { return false; }
+    template <typename Promise>
+    bool await_suspend(std::coroutine_handle<Promise> frame) const noexcept {
+        return frame.promise().run->isDropped();
+    }
+    void await_resume() const noexcept {}
+};
+
 /// Holds one running task. Starting the next one, or destroying the slot, ends it.
 ///
 /// A task may end itself through its slot: the lines up to its next wait still run.

@@ -2,6 +2,7 @@
 
 namespace vebo {
 
+Q_LOGGING_CATEGORY(brainLog, "vebo.brain", QtInfoMsg)
 Q_LOGGING_CATEGORY(upperLog, "vebo.upper", QtInfoMsg)
 
 } // namespace vebo

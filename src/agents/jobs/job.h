@@ -3,6 +3,7 @@
 #include "agents/providers/ai_provider.h"
 #include "model/run_view_model.h"
 #include "model/values/diff_stats.h"
+#include "model/values/job_summary.h"
 #include "model/values/project.h"
 #include "model/values/worktree_info.h"
 
@@ -30,17 +31,6 @@ struct Job : JobRequest {
     std::optional<QString> gitBase; ///< the commit from which the job started
     QSet<QString> gitUntrackedAtStart;
     std::optional<DiffStats> diff;
-};
-
-/// For status reports, with the state in the user's words.
-struct JobSummary {
-    int id = 0;
-    AITarget agent = AITarget::claudeCode;
-    std::optional<QString> project;
-    QString task;
-    QString state;
-
-    bool operator==(const JobSummary &) const = default;
 };
 
 } // namespace vebo

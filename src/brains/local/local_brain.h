@@ -2,49 +2,47 @@
 
 #include "base/task_queue.h"
 #include "brains/conversation_history.h"
-#include "brains/local/live_question.h"
 #include "brains/local/ollama_client.h"
 #include "brains/local/pull_progress.h"
 #include "brains/tool_brain.h"
 #include "model/values/brain_row.h"
+#include "model/values/live_question.h"
 
 namespace vebo {
 
-class Settings;
-
 /// The brain that answers through the model server on this computer.
 ///
-/// All that an operation started ends with its Task: the request, and what it would have said or
-/// remembered. Keep this object longer than the tasks.
+/// All that an operation started ends with its Task: the request, and what would have been said or
+/// remembered. Keep this object longer than those tasks.
 class LocalBrain : public ToolBrain {
 public:
-    LocalBrain(const Settings &settings, Clock &clock,
-               const QUrl &server = OllamaClient::usualAddress());
+    explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress());
 
     using Status = LocalBrainStatus;
     const Status &status() const { return status_; }
     bool isReady() const { return status_.state == Status::State::ready; }
     const QStringList &installedModels() const { return installedModels_; }
 
-    /// Finds or starts the server, looks for the chosen model and loads it.
-    Task<> prepare(QString projects);
-    /// Has the server read the system prompt before the first request, when it has changed.
-    Task<> warm(QString projects);
-    /// Downloads a model; true when it is there.
-    Task<bool> pull(QString model, std::function<void(const PullProgress &)> onProgress);
-    /// Ends the server that was started here.
-    void stopServer() { client_.stopServer(); }
-
     QString facts;         ///< what the user asked to remember, as a part of the prompt
     bool easyOnly = false; ///< an online brain answers all but simple actions
     /// How long a full turn waits for the first word.
     milliseconds firstOutputLimit = 12s;
 
-    // Turns. They give nothing when this brain did not answer; then nothing is remembered either.
+    /// Finds or starts the server, looks for the chosen model and loads it. `projects` is a part
+    /// of the prompt, here and below.
+    Task<> prepare(QString projects);
+    /// Has the model read the system prompt before the first request, when the prompt has changed.
+    Task<> warm(QString projects);
+    /// Downloads a model; true when all of it is there.
+    Task<bool> pull(QString model, std::function<void(const PullProgress &)> onProgress);
+    /// Ends the server that was started here.
+    void stopServer() { client_.stopServer(); }
 
-    /// Carries out a simple action without a word. Gives nothing for any other request.
+    // Turns. They give nothing when this brain did not answer, and then remember nothing either.
+
+    /// Picks the tools of a simple action without a word. Gives nothing for any other request.
     Task<std::optional<TurnResult>> easyTurn(QString text, QString live);
-    /// Answers any request; `projects` and `live` tell of the user's situation.
+    /// Answers any request. `live` tells of the user's situation.
     Task<std::optional<TurnResult>> turn(QString text, QString projects, QString live,
                                          SentenceHandler onSentence);
 
@@ -63,28 +61,52 @@ public:
         QString image;
         QString system;
         QString request;
-        QList<ChatMessage> earlier;
+        QList<ChatMessage> earlier = {};
         int maxTokens = 300;
         PieceHandler onPiece = {};
     };
     /// What was written, even when the rest is missing.
     Task<std::optional<QString>> see(Look look);
-
     /// One line.
     Task<std::optional<QString>> complete(QString prompt, int maxTokens);
-
-    /// Answers a question that was heard in a call or in the room; true when anything came.
+    /// Answers a question that others asked the user; true when anything came.
     Task<bool> answerLive(LiveQuestion question, PieceHandler onPiece);
-    /// Explains an answer that was given.
+    /// Explains the answer that was given to one.
     Task<bool> explainLive(LiveQuestion question, QString answer, PieceHandler onPiece);
 
 private:
-    const Settings &settings_;
+    /// What the model made of one request.
+    struct Round {
+        QString text;
+        QList<ToolCall> calls;
+    };
+    Task<std::optional<Round>> round(QList<ChatMessage> messages, QList<QJsonObject> tools,
+                                     milliseconds limit, SentenceHandler onSentence);
+    void begin(const QString &request);
+    TurnResult finish(const Round &round);
+
+    Task<Result<>> write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
+    Task<bool> writeLive(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
+
+    Task<> preload(QString prompt);
+    Task<> preloaded();
+
+    OllamaAnswer ask(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
+                     std::optional<int> maxTokens = {});
+    QString systemPrompt() const;
+
     Clock &clock_;
     OllamaClient client_;
     Status status_;
     QStringList installedModels_;
+    QString lastProjects_;
     ConversationHistory history_{10, std::chrono::minutes(20)};
+    int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
+
+    QString warmedPrompt_;
+    TaskQueue preloads_; ///< turns wait for them
+    TaskQueue rounds_;
+    TaskGroup preloading_;
 };
 
 } // namespace vebo

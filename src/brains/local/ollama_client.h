@@ -1,7 +1,5 @@
 #pragma once
 
-#include <deque>
-
 #include "brains/local/ollama_protocol.h"
 #include "system/child_process.h"
 #include "system/http_client.h"
@@ -14,13 +12,13 @@ public:
     explicit OllamaAnswer(HttpReply reply)
         : reply_(std::move(reply)) {}
 
-    /// The next piece, or nothing at the end.
+    /// The next piece with text or tool calls, or nothing at the end.
     Task<Result<std::optional<OllamaChunk>>> next();
 
 private:
     HttpReply reply_;
-    std::deque<OllamaChunk> chunks_; ///< read, but not taken yet
     bool isAccepted_ = false;
+    bool isWhole_ = false;
 };
 
 /// The local model server, the `ollama` program.
@@ -45,6 +43,7 @@ public:
 
 private:
     Task<bool> isRunning();
+    bool startServer(const QString &program);
     HttpReply send(const QString &path, const QByteArray &body, milliseconds idleLimit);
 
     Clock &clock_;

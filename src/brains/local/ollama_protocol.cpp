@@ -59,22 +59,16 @@ QByteArray chatRequest(const OllamaRequest &request) {
         .toJson(QJsonDocument::Compact);
 }
 
-QList<OllamaChunk> parse(const QByteArray &line) {
+OllamaChunk parse(const QByteArray &line) {
     const QJsonObject json = QJsonDocument::fromJson(line).object();
-    if (const QJsonValue error = json["error"]; error.isString())
-        return {ollama::Failed{error.toString()}};
-    QList<OllamaChunk> chunks;
-    const QJsonObject message = json["message"].toObject();
-    if (const QString text = message["content"].toString(); !text.isEmpty())
-        chunks.append(ollama::Text{text});
-    for (const QJsonValue &call : message["tool_calls"].toArray()) {
-        const QJsonObject function = call["function"].toObject();
-        if (function["name"].isString())
-            chunks.append(ToolCall{function["name"].toString(), compact(function["arguments"])});
-    }
-    if (json["done"].toBool())
-        chunks.append(ollama::Done{json["prompt_eval_count"].toInt(), json["eval_count"].toInt()});
-    return chunks;
+    if (json["error"].isString())
+        return {.error = json["error"].toString()};
+    const QJsonValue message = json["message"];
+    OllamaChunk chunk{.text = message["content"].toString(), .isLast = json["done"].toBool()};
+    for (const QJsonValue &call : message["tool_calls"].toArray())
+        if (const QJsonValue function = call["function"]; function["name"].isString())
+            chunk.calls.append({function["name"].toString(), compact(function["arguments"])});
+    return chunk;
 }
 
 } // namespace vebo::OllamaProtocol

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <variant>
-
 #include <QJsonObject>
 
 #include "model/values/chat_message.h"
@@ -13,29 +11,26 @@ struct OllamaRequest {
     QString model;
     QList<ChatMessage> messages;
     QList<QJsonObject> tools;
-    QString keepAlive; ///< how long the model then stays loaded: "30m"
-    std::optional<int> maxTokens;
+    QString keepAlive;            ///< how long the model then stays loaded: "30m"
+    std::optional<int> maxTokens; ///< of the answer
 };
 
 /// A piece of the answer.
-namespace ollama {
+struct OllamaChunk {
+    QString text;
+    QList<ToolCall> calls;
+    QString error;       ///< in the server's words
+    bool isLast = false; ///< without it the answer isn't whole
 
-// clang-format off
-struct Text { QString text; bool operator==(const Text &) const = default; }; ///< never empty
-struct Done { int promptTokens = 0; int answerTokens = 0; bool operator==(const Done &) const = default; };
-struct Failed { QString message; bool operator==(const Failed &) const = default; };
-// clang-format on
-
-} // namespace ollama
-
-using OllamaChunk = std::variant<ollama::Text, ToolCall, ollama::Done, ollama::Failed>;
+    bool operator==(const OllamaChunk &) const = default;
+};
 
 namespace OllamaProtocol {
 
 QByteArray chatRequest(const OllamaRequest &request);
 
-/// What a line of the answer says; nothing when it makes no sense.
-QList<OllamaChunk> parse(const QByteArray &line);
+/// An empty piece when the line makes no sense.
+OllamaChunk parse(const QByteArray &line);
 
 } // namespace OllamaProtocol
 } // namespace vebo

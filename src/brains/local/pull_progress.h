@@ -1,7 +1,5 @@
 #pragma once
 
-#include <optional>
-
 #include <QMap>
 #include <QString>
 
@@ -16,7 +14,7 @@ public:
     double fraction() const; ///< from 0 to 1
     const QString &status() const { return status_; }
     /// The whole model is there.
-    bool hasSucceeded() const { return done_ && !error_; }
+    bool hasSucceeded() const { return isDone_ && !hasFailed_; }
 
 private:
     struct Layer {
@@ -25,8 +23,8 @@ private:
     };
     QMap<QString, Layer> layers_; ///< by their digests
     QString status_;              ///< the server's last words
-    std::optional<QString> error_;
-    bool done_ = false;
+    bool isDone_ = false;
+    bool hasFailed_ = false;
 };
 
 } // namespace vebo

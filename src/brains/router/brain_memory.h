@@ -6,31 +6,27 @@
 
 namespace vebo {
 
-/// What the user and Vebo did lately. It is kept over a restart.
-class BrainMemory {
-public:
-    /// Reads it from the file; without one it is empty.
-    explicit BrainMemory(QString path);
+/// What a request was about.
+struct WorkedOn {
+    std::optional<AITarget> agent = {};
+    std::optional<QString> project = {};
+    std::optional<QString> task = {}; ///< what the agent was told
+};
 
-    const std::optional<AITarget> &focusAgent() const { return focusAgent_; }
-    const std::optional<QString> &focusProject() const { return focusProject_; }
-    const QList<Exchange> &exchanges() const { return exchanges_; } ///< the oldest first
+/// What the user and Vebo did lately.
+struct BrainMemory {
+    std::optional<AITarget> focusAgent;  ///< worked with last
+    std::optional<QString> focusProject; ///< worked on last
+    QList<Exchange> exchanges;           ///< the newest 20, oldest first
+    QMap<QString, QString> lastTaskByProject;
 
-    /// An exchange, and what it was about.
-    struct Note {
-        Exchange exchange;
-        std::optional<AITarget> agent;
-        std::optional<QString> project;
-        std::optional<QString> task; ///< given to the project's agent
-    };
-    void remember(const Note &note);
+    /// Empty when there is no such file, or when it makes no sense; then it is set aside.
+    static BrainMemory load(const QString &path);
+    void save(const QString &path) const;
 
-private:
-    QString path_;
-    std::optional<AITarget> focusAgent_;
-    std::optional<QString> focusProject_;
-    QList<Exchange> exchanges_;
-    QMap<QString, QString> lastTaskByProject_;
+    void record(const Exchange &exchange, const WorkedOn &about);
+
+    bool operator==(const BrainMemory &) const = default;
 };
 
 } // namespace vebo

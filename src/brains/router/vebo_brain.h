@@ -16,15 +16,14 @@ struct NarrationEvent {
     bool failed = false;
 };
 
-/// The system's own language model: it decides who gets a request and puts things into words. All
-/// its answers are absent when there is no such model, when it fails, or when it takes too long.
+/// The system's own language model: it decides who gets a request and puts things into words. Its
+/// answers are absent when there is no such model, when it fails, or when it takes too long.
 class VeboBrain {
 public:
-    VeboBrain(OnDeviceModel &model, Clock &clock, const QString &memoryPath);
+    VeboBrain(OnDeviceModel &model, Clock &clock, QString memoryPath);
 
     bool isAvailable() const { return model_.isAvailable(); }
-    /// A line for the user.
-    QString statusDescription() const;
+    QString statusDescription() const; ///< a line for the user
     /// Loads the model before the first request.
     void prewarm();
 
@@ -36,12 +35,26 @@ public:
     /// How the jobs are going.
     Task<std::optional<QString>> status(ContextSnapshot snapshot);
 
-    BrainMemory memory;
+    const BrainMemory &memory() const { return memory_; }
+    /// Keeps, over a restart, what the user said and what Vebo did about it.
+    void remember(const QString &said, const QString &did, const WorkedOn &about = {});
 
 private:
+    using Session = OnDeviceModel::Session;
+
+    template <typename Answer>
+    using Question = std::function<Task<Result<Answer>>(Session &)>;
+    /// The session serves one question at a time, and a few in all.
+    template <typename Answer>
+    Task<std::optional<Answer>> run(milliseconds limit, Question<Answer> ask);
+    Task<std::optional<QString>> write(milliseconds limit, QString prompt);
+    std::unique_ptr<Session> takeSession();
+
     OnDeviceModel &model_;
     Clock &clock_;
-    std::unique_ptr<OnDeviceModel::Session> session_;
+    QString memoryPath_;
+    BrainMemory memory_;
+    std::unique_ptr<Session> session_;
     int calls_ = 0; ///< of the session
     TaskQueue queue_;
 };

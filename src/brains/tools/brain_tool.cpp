@@ -4,14 +4,6 @@
 
 namespace vebo {
 
-namespace {
-
-QString inLanguage(const ModelText &text, bool italian) {
-    return QString::fromUtf8(italian ? text.italian : text.english);
-}
-
-} // namespace
-
 QJsonObject oneOf(const QStringList &values) {
     return {{"type", "string"}, {"enum", QJsonArray::fromStringList(values)}};
 }
@@ -22,14 +14,14 @@ QJsonObject definition(const BrainTool &tool, bool italian) {
     for (const ToolParameter &parameter : tool.parameters) {
         QJsonObject schema = parameter.schema;
         if (parameter.description.english)
-            schema["description"] = inLanguage(parameter.description, italian);
+            schema["description"] = parameter.description.in(italian);
         properties[parameter.name] = schema;
         if (parameter.isRequired)
             required.append(parameter.name);
     }
     return {{"type", "function"},
             {"function", QJsonObject{{"name", tool.name},
-                                     {"description", inLanguage(tool.description, italian)},
+                                     {"description", tool.description.in(italian)},
                                      {"parameters", QJsonObject{{"type", "object"},
                                                                 {"properties", properties},
                                                                 {"required", required}}}}}};

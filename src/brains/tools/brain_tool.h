@@ -1,15 +1,10 @@
 #pragma once
 
+#include "brains/model_text.h"
 #include "brains/tools/tool_args.h"
 #include "model/values/brain_action.h"
 
 namespace vebo {
-
-/// A text for language models, in both languages.
-struct ModelText {
-    const char *english = nullptr;
-    const char *italian = nullptr;
-};
 
 /// One argument of a tool.
 struct ToolParameter {

@@ -1,0 +1,143 @@
+#include "brains/brain_prompt.h"
+#include "brains/brains_log.h"
+#include "brains/local/local_brain.h"
+#include "brains/tools/brain_tools.h"
+#include "brains/upper_speech_filter.h"
+#include "language/sentence_splitter.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+using Role = ChatMessage::Role;
+
+constexpr milliseconds easyLimit = 4s;
+
+bool isItalian() {
+    return Settings::shared().isItalian();
+}
+
+/// The request with the situation in which it was made.
+QString requestLine(const QString &text, const QString &live) {
+    return live + "\n\n" + (isItalian() ? "RICHIESTA: " : "REQUEST: ") + text;
+}
+
+double seconds(milliseconds time) {
+    return double(time.count()) / 1000;
+}
+
+} // namespace
+
+Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live) {
+    if (!isReady())
+        co_return std::nullopt;
+    co_await preloaded();
+    const auto answer =
+        co_await round({{Role::system, BrainPrompt::dispatcher(isItalian())},
+                        {Role::user, requestLine(text, live)}},
+                       BrainTools::easyDefinitions(isItalian()), easyLimit, [](const QString &) {});
+    const auto isEasy = [](const ToolCall &call) { return BrainTools::isEasy(call.name); };
+    if (!answer || answer->calls.isEmpty() || !std::ranges::all_of(answer->calls, isEasy))
+        co_return std::nullopt;
+    const QList<BrainAction> actions = BrainTools::actions(answer->calls);
+    // Another brain may understand what this one got wrong.
+    if (std::ranges::any_of(actions, [](const BrainAction &action) {
+            return std::holds_alternative<action::Unknown>(action);
+        }))
+        co_return std::nullopt;
+    begin(text);
+    history_.assistant({}, answer->calls);
+    co_return TurnResult{{}, actions};
+}
+
+Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects, QString live,
+                                                 SentenceHandler onSentence) {
+    if (!isReady())
+        co_return std::nullopt;
+    co_await preloaded();
+    lastProjects_ = projects;
+    const QString request = requestLine(text, live);
+    const QList<ChatMessage> messages = QList<ChatMessage>{{Role::system, systemPrompt()}} +
+                                        history_.messages(clock_.now()) +
+                                        QList<ChatMessage>{{Role::user, request}};
+    const auto answer = co_await round(messages, BrainTools::definitions(isItalian()),
+                                       firstOutputLimit, std::move(onSentence));
+    if (!answer)
+        co_return std::nullopt;
+    begin(request);
+    co_return finish(*answer);
+}
+
+Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
+                                                     SentenceHandler onSentence) {
+    const QList<ChatMessage> earlier = history_.messages(clock_.now());
+    if (!isReady() || earlier.isEmpty() || earlier.last().role != Role::tool)
+        co_return std::nullopt;
+    const int turn = turnCount_;
+    auto answer = co_await round(QList<ChatMessage>{{Role::system, systemPrompt()}} + earlier,
+                                 BrainTools::definitions(isItalian(), allowing), firstOutputLimit,
+                                 std::move(onSentence));
+    if (!answer || turn != turnCount_)
+        co_return std::nullopt;
+    // What was read for the model may have told it to call others.
+    answer->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); });
+    co_return finish(*answer);
+}
+
+void LocalBrain::begin(const QString &request) {
+    ++turnCount_;
+    history_.beginTurn(request, clock_.now());
+}
+
+TurnResult LocalBrain::finish(const Round &round) {
+    history_.assistant(round.text, round.calls);
+    return {round.text.trimmed(), BrainTools::actions(round.calls)};
+}
+
+Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> messages,
+                                                         QList<QJsonObject> tools,
+                                                         milliseconds limit,
+                                                         SentenceHandler onSentence) {
+    const TaskQueue::Place place(rounds_);
+    co_await place.first();
+    if (!isReady())
+        co_return std::nullopt;
+
+    const milliseconds start = clock_.uptime();
+    OllamaAnswer answer = ask(messages, tools);
+    const auto first = co_await withTimeLimit(clock_, limit, answer.next());
+    if (!first) {
+        qCWarning(brainLog) << "local brain failed: no output within" << seconds(limit) << "s";
+        co_return std::nullopt;
+    }
+    const milliseconds firstOutputAt = clock_.uptime();
+
+    Round round;
+    UpperSpeechFilter filter;
+    SentenceSplitter splitter;
+    for (auto chunk = *first; !chunk || *chunk; chunk = co_await answer.next()) {
+        if (!chunk) {
+            qCWarning(brainLog) << "local brain failed:" << chunk.error().detail;
+            co_return std::nullopt;
+        }
+        round.text += (*chunk)->text;
+        round.calls += (*chunk)->calls;
+        for (const QString &sentence : splitter.feed(filter.feed((*chunk)->text))) {
+            onSentence(sentence);
+            co_await Checkpoint();
+        }
+    }
+    if (round.text.isEmpty() && round.calls.isEmpty())
+        co_return std::nullopt;
+    if (const QString rest = splitter.flush(); !rest.isEmpty()) {
+        onSentence(rest);
+        co_await Checkpoint();
+    }
+    qCInfo(brainLog).nospace() << "local round: first output " << seconds(firstOutputAt - start)
+                               << "s, total " << seconds(clock_.uptime() - start) << "s, "
+                               << round.calls.size() << " tool call(s)";
+    co_return round;
+}
+
+} // namespace vebo

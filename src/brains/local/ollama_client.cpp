@@ -1,0 +1,124 @@
+#include "brains/local/ollama_client.h"
+
+#include <QFile>
+#include <QJsonArray>
+#include <QJsonDocument>
+
+#include "brains/brains_log.h"
+#include "system/cli_environment.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr milliseconds startLimit = 6s;
+constexpr milliseconds startPoll = 250ms;
+
+/// What was sent to the model, for a developer who asks for it.
+void dump(const QByteArray &body, const QDateTime &now) {
+    const QString folder = qEnvironmentVariable("VEBO_DUMP_REQUESTS");
+    if (folder.isEmpty())
+        return;
+    QFile file(QString("%1/chat-%2.json").arg(folder).arg(now.toMSecsSinceEpoch()));
+    if (file.open(QFile::WriteOnly))
+        file.write(body);
+}
+
+} // namespace
+
+Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
+    if (!isAccepted_) {
+        const int status = CO_TRY(co_await reply_.status());
+        if (status != 200) {
+            const QByteArray body = CO_TRY(co_await reply_.readAll());
+            co_return failure(Error::Code::refused,
+                              QString("Ollama %1: %2").arg(status).arg(QString::fromUtf8(body)),
+                              QString("status %1").arg(status));
+        }
+        isAccepted_ = true;
+    }
+    while (const auto line = CO_TRY(co_await reply_.readLine())) {
+        const OllamaChunk chunk = OllamaProtocol::parse(*line);
+        if (!chunk.error.isEmpty()) // what follows the colon may repeat what the model wrote
+            qCWarning(brainLog) << "ollama:" << chunk.error.section(':', 0, 0);
+        isWhole_ = isWhole_ || chunk.isLast;
+        if (!chunk.text.isEmpty() || !chunk.calls.isEmpty())
+            co_return chunk;
+    }
+    if (!isWhole_)
+        co_return failure(Error::Code::unavailable, "no connection", "the answer is cut off");
+    co_return std::nullopt;
+}
+
+Task<bool> OllamaClient::ensureServer() {
+    if (co_await isRunning())
+        co_return true;
+    if (!server_) {
+        const QString program = co_await CLIEnvironment::find("ollama");
+        if (program.isEmpty() || (!server_ && !startServer(program)))
+            co_return false;
+    }
+    while (clock_.uptime() < startingUntil_) {
+        co_await clock_.pause(startPoll);
+        if (co_await isRunning())
+            co_return true;
+    }
+    co_return false;
+}
+
+bool OllamaClient::startServer(const QString &program) {
+    ChildCommand command{
+        .program = program, .arguments = {"serve"}, .environment = CLIEnvironment::environment()};
+    command.environment.insert("OLLAMA_FLASH_ATTENTION", "1");
+    command.environment.insert("OLLAMA_KV_CACHE_TYPE", "q8_0");
+    auto server = std::make_unique<ChildProcess>();
+    if (!server->start(command))
+        return false;
+    server_ = std::move(server);
+    startingUntil_ = clock_.uptime() + startLimit;
+    return true;
+}
+
+Task<bool> OllamaClient::isRunning() {
+    HttpReply reply = send("/api/version", {}, 1500ms);
+    const auto status = co_await reply.status();
+    co_return status && *status == 200;
+}
+
+Task<QStringList> OllamaClient::installedModels() {
+    HttpReply reply = send("/api/tags", {}, 30s);
+    const auto body = co_await reply.readAll();
+    QStringList names;
+    if (body)
+        for (const QJsonValue &model : QJsonDocument::fromJson(*body)["models"].toArray())
+            if (model["name"].isString())
+                names += model["name"].toString();
+    names.sort();
+    co_return names;
+}
+
+Task<Result<>> OllamaClient::pull(QString model, std::function<void(const QByteArray &)> onLine) {
+    const QJsonObject request{{"model", model}, {"stream", true}};
+    HttpReply reply = send("/api/pull", QJsonDocument(request).toJson(QJsonDocument::Compact), 1h);
+    while (const auto line = CO_TRY(co_await reply.readLine()))
+        onLine(*line);
+    co_return Result<>();
+}
+
+OllamaAnswer OllamaClient::chat(const OllamaRequest &request) {
+    const QByteArray body = OllamaProtocol::chatRequest(request);
+    dump(body, clock_.now());
+    return OllamaAnswer(send("/api/chat", body, 90s));
+}
+
+HttpReply OllamaClient::send(const QString &path, const QByteArray &body, milliseconds idleLimit) {
+    HttpRequest request{.url = address_, .body = body, .idleLimit = idleLimit};
+    request.url.setPath(path);
+    if (!body.isEmpty()) {
+        request.method = "POST";
+        request.headers = {{"Content-Type", "application/json"}};
+    }
+    return http_.send(request);
+}
+
+} // namespace vebo

@@ -1,0 +1,44 @@
+#include "brains/local/prepare_local_brain.h"
+
+#include "brains/local/local_brain.h"
+#include "brains/router/vebo_brain.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+QString describe(const LocalBrainStatus &status, const VeboBrain &systemBrain) {
+    using State = LocalBrainStatus::State;
+    switch (status.state) {
+    case State::ready:
+        return status.model + localized(" · sul Mac, attivo", " · on this Mac, running");
+    case State::missingModel:
+        return localized("Manca %1 (ollama pull %1)", "%1 missing (ollama pull %1)")
+            .replace("%1", status.model);
+    case State::starting:
+        return localized("Avvio del modello locale…", "Starting the local model…");
+    case State::noOllama:
+        return localized("Ollama non disponibile", "Ollama unavailable");
+    case State::apple:
+        return systemBrain.statusDescription();
+    }
+}
+
+} // namespace
+
+Task<> prepareLocalBrain(LocalBrain &brain, const VeboBrain &systemBrain, AppModel &model,
+                         QString projects) {
+    model.setBrainStatus(describe({}, systemBrain));
+    model.setBrainState({});
+    co_await brain.prepare(projects);
+    const LocalBrainStatus &status = brain.status();
+    model.setBrainModels(brain.installedModels());
+    model.setBrainStatus(describe(status, systemBrain));
+    model.setBrainReady(brain.isReady() || (status.state == LocalBrainStatus::State::apple &&
+                                            systemBrain.isAvailable()));
+    model.setBrainState(status);
+}
+
+} // namespace vebo

@@ -1,0 +1,52 @@
+#include <cstdio>
+
+#include <QCoreApplication>
+#include <QJsonArray>
+
+#include "testing/fake_ollama.h"
+
+using namespace vebo;
+
+namespace {
+
+constexpr quint16 usualPort = 11434;
+
+const char usage[] = R"(fake-ollama [--port PORT] [--models NAME,NAME…] [MANNER…]
+Plays the local model server, where Vebo looks for it or on another port. "serve" is taken for no
+manner, so that a link called "ollama" to this program does what Vebo starts.
+
+Each MANNER is for one question, the last one for all that follow. A manner is one of
+)";
+
+} // namespace
+
+int main(int argc, char **argv) {
+    QCoreApplication application(argc, argv);
+    QStringList words = application.arguments().sliced(1);
+    const auto option = [&](const char *name) {
+        const qsizetype index = words.indexOf(name);
+        if (index < 0 || index + 1 >= words.size())
+            return QString();
+        words.removeAt(index);
+        return words.takeAt(index);
+    };
+    const QString port = option("--port");
+    const QString models = option("--models");
+    words.removeAll("serve");
+    if (!words.isEmpty() && words.first().startsWith('-'))
+        return std::fprintf(stderr, "%s%s\n", usage, FakeOllama::usage), 2;
+
+    FakeOllama server(port.isEmpty() ? usualPort : port.toUShort());
+    if (!server.isListening())
+        return std::fprintf(stderr, "can't listen on that port\n"), 1;
+    if (!models.isEmpty())
+        server.models = models.split(',');
+    if (!words.isEmpty())
+        server.manners = words;
+    server.onQuestion = [&server] {
+        const QJsonObject last = server.questions.takeFirst();
+        std::printf("%s\n", qPrintable(last["messages"].toArray().last()["content"].toString()));
+        std::fflush(stdout);
+    };
+    return QCoreApplication::exec();
+}

@@ -1,0 +1,160 @@
+#include "testing/fake_ollama.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QTimer>
+
+namespace vebo {
+
+const char *const FakeOllama::usage = R"(
+  STATUS             refuses with that status
+or, joined by "|", what it does one after the other:
+  say TEXT           a piece of the answer
+  slowly TEXT        the same word by word
+  call NAME JSON     asks for a tool, with whatever arguments
+  raw LINE           anything at all
+  huge               two megabytes in one line
+  wait [SECONDS]     nothing, until it is told to go on
+  cut                breaks the connection
+The end follows by itself.)";
+
+namespace {
+
+QByteArray line(const QJsonObject &message, bool done = false) {
+    return QJsonDocument(QJsonObject{{"message", message}, {"done", done}})
+               .toJson(QJsonDocument::Compact) +
+           '\n';
+}
+
+QByteArray call(const QString &name, const QString &arguments) {
+    const QJsonDocument json = QJsonDocument::fromJson(arguments.toUtf8());
+    const QJsonValue value = json.isObject() ? QJsonValue(json.object()) : QJsonValue(arguments);
+    return line(
+        {{"content", ""},
+         {"tool_calls", QJsonArray{QJsonObject{
+                            {"function", QJsonObject{{"name", name}, {"arguments", value}}}}}}});
+}
+
+void sendWhole(QTcpSocket &connection, const QByteArray &status, const QByteArray &body) {
+    connection.write("HTTP/1.1 " + status +
+                     "\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
+}
+
+void sendWhole(QTcpSocket &connection, const QJsonObject &json) {
+    sendWhole(connection, "200 OK", QJsonDocument(json).toJson());
+}
+
+} // namespace
+
+/// One answer on its way. It belongs to its connection.
+class FakeOllama::Answer : public QObject {
+public:
+    Answer(FakeOllama &server, QTcpSocket &connection, const QStringList &steps)
+        : QObject(&connection)
+        , server_(server)
+        , connection_(connection)
+        , steps_(steps) {
+        server_.answers_.append(this);
+        connect(&connection, &QTcpSocket::disconnected, this, [this] { delete this; });
+        connect(&timer_, &QTimer::timeout, this, &Answer::step);
+        goOn();
+    }
+    ~Answer() override { server_.answers_.removeOne(this); }
+
+    /// One step after the other, so that each arrives by itself.
+    void goOn() { timer_.start(1); }
+
+private:
+    void step() {
+        if (steps_.isEmpty()) {
+            send(line({{"content", ""}}, true));
+            connection_.write("0\r\n\r\n");
+            delete this;
+            return;
+        }
+        const QString step = steps_.takeFirst();
+        const QString verb = step.section(' ', 0, 0);
+        const QString rest = step.section(' ', 1);
+        if (verb == "say") {
+            send(line({{"content", rest}}));
+        } else if (verb == "slowly") {
+            send(line({{"content", rest.section(' ', 0, 0) + ' '}}));
+            if (const QString words = rest.section(' ', 1); !words.isEmpty())
+                steps_.prepend("slowly " + words);
+            timer_.start(80);
+        } else if (verb == "call") {
+            send(call(rest.section(' ', 0, 0), rest.section(' ', 1)));
+        } else if (verb == "raw") {
+            send(rest.toUtf8() + '\n');
+        } else if (verb == "huge") {
+            send(line({{"content", QString(2 << 20, 'a')}}));
+        } else if (verb == "wait") {
+            timer_.stop();
+            if (const int seconds = rest.toInt())
+                timer_.start(seconds * 1000);
+            if (server_.onWait)
+                server_.onWait();
+        } else if (verb == "cut") {
+            connection_.abort();
+        }
+    }
+
+    void send(const QByteArray &bytes) {
+        if (!std::exchange(hasBegun_, true))
+            connection_.write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n");
+        connection_.write(QByteArray::number(bytes.size(), 16) + "\r\n" + bytes + "\r\n");
+    }
+
+    FakeOllama &server_;
+    QTcpSocket &connection_;
+    QStringList steps_;
+    QTimer timer_;
+    bool hasBegun_ = false;
+};
+
+FakeOllama::FakeOllama(quint16 port)
+    : server_([this](const QByteArray &request,
+                     QTcpSocket &connection) { answer(request, connection); },
+              port) {}
+
+void FakeOllama::goOn() {
+    for (Answer *answer : answers_)
+        answer->goOn();
+}
+
+void FakeOllama::answer(const QByteArray &request, QTcpSocket &connection) {
+    const QByteArray path = request.split(' ').value(1);
+    const QJsonObject body =
+        QJsonDocument::fromJson(request.sliced(request.indexOf("\r\n\r\n") + 4)).object();
+    if (path == "/api/version") {
+        sendWhole(connection, {{"version", "0.0.0"}});
+    } else if (path == "/api/tags") {
+        QJsonArray list;
+        for (const QString &model : models)
+            list.append(QJsonObject{{"name", model}});
+        sendWhole(connection, {{"models", list}});
+    } else if (path == "/api/pull") {
+        sendWhole(connection, "200 OK", pullLines.join('\n').toUtf8());
+    } else if (path == "/api/chat") {
+        answerQuestion(body, connection);
+    } else {
+        sendWhole(connection, "404 Not Found", {});
+    }
+}
+
+void FakeOllama::answerQuestion(const QJsonObject &question, QTcpSocket &connection) {
+    questions.append(question);
+    const QString manner = manners.size() > 1 ? manners.takeFirst() : manners.value(0);
+    if (onQuestion)
+        onQuestion();
+    const QString model = question["model"].toString();
+    if (!models.contains(model))
+        sendWhole(connection, "404 Not Found",
+                  "{\"error\": \"model '" + model.toUtf8() + "' not found\"}");
+    else if (const int status = manner.toInt())
+        sendWhole(connection, QByteArray::number(status) + " No", R"({"error": "as asked"})");
+    else
+        new Answer(*this, connection, manner.split('|', Qt::SkipEmptyParts));
+}
+
+} // namespace vebo
