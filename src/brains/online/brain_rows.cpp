@@ -2,7 +2,10 @@
 
 #include "base/characters.h"
 #include "base/enum_names.h"
+#include "brains/online/token_ledger.h"
+#include "model/app_model.h"
 #include "model/cli_brains.h"
+#include "model/home_suggestions.h"
 #include "model/provider_catalog.h"
 
 namespace vebo::BrainRows {
@@ -47,6 +50,18 @@ QString name(const BrainStatus &status) {
 }
 
 } // namespace
+
+void show(AppModel &model, const BrainStatuses &statuses, const TokenLedger &ledger, QDate today,
+          bool italian) {
+    model.setBrainRows(rows(statuses, model.brainState(), model.brainStatus(), italian));
+    model.setCLIStatus(cliStatus(statuses, italian));
+    model.setTokenLine(ledger.spoken(italian, today));
+    const auto freeReady = std::ranges::count_if(statuses.free, &BrainStatus::isReady);
+    const HomeSuggestions::Badge badge = HomeSuggestions::badge(
+        statuses.claude.isReady(), statuses.codex.isReady(), int(freeReady), italian);
+    model.setBrainBadge(badge.text);
+    model.setHasUpperBrain(badge.ok);
+}
 
 QList<BrainRow> rows(const BrainStatuses &statuses, const LocalBrainStatus &local,
                      const QString &localText, bool italian) {

@@ -3,8 +3,18 @@
 #include "brains/online/brain_status.h"
 #include "model/values/brain_row.h"
 
+namespace vebo {
+class AppModel;
+class TokenLedger;
+} // namespace vebo
+
 /// What the user reads about the brains.
 namespace vebo::BrainRows {
+
+/// Puts all of it into the model, which knows the local one's state: whenever that or a status
+/// changes.
+void show(AppModel &model, const BrainStatuses &statuses, const TokenLedger &ledger, QDate today,
+          bool italian);
 
 /// Claude, Codex and the local model, then the free providers that are set up. `localText` says
 /// why the local model can't answer.

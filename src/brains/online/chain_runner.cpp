@@ -48,12 +48,16 @@ public:
         : onSentence_(onSentence) {}
 
     void add(const QString &text) {
+        hasText_ = true;
         if (!onSentence_)
             return;
         for (const QString &sentence : splitter_.feed(filter_.feed(text)))
             speak(sentence);
     }
-    void end() {
+    /// Some programs give their answer only as a whole.
+    void end(const QString &answer) {
+        if (!hasText_)
+            add(answer);
         if (const QString rest = splitter_.flush(); !rest.isEmpty())
             speak(rest);
     }
@@ -68,6 +72,7 @@ private:
     const TextHandler &onSentence_;
     UpperSpeechFilter filter_;
     SentenceSplitter splitter_;
+    bool hasText_ = false;
     bool hasBegun_ = false;
 };
 
@@ -112,7 +117,7 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
             brain->run(request.system, request.messages, request.maxTokens,
                        [&speech](const QString &text) { speech.add(text); })));
         if (result) {
-            speech.end();
+            speech.end(result->text);
             qCInfo(upperLog) << "upper" << laneName(request.lane) << "→" << target.key() << "in"
                              << (services_.clock.uptime() - start).count() << "ms";
             resilience_.succeeded(target, request.lane);

@@ -3,8 +3,8 @@
 #include <QTemporaryDir>
 
 #include "brains/online/brain_health.h"
-#include "brains/online/chain_runner.h"
 #include "brains/online/provider_http.h"
+#include "brains/online/upper_brain.h"
 #include "model/provider_catalog.h"
 #include "model/settings.h"
 #include "testing/fake_provider.h"
@@ -24,7 +24,8 @@ struct OnlineHome {
     OnlineServices services{settings, clock, http,
                             [this](const QString &id) { return keys.value(id); }};
     BrainHealth health{services};
-    ChainRunner runner{services, health, folder.filePath("token-ledger.json")};
+    UpperBrain brain{services, health, folder.filePath("token-ledger.json")};
+    ChainRunner &runner = brain.runner();
 
     /// A provider with one model that is known to work.
     void connectProvider(const QString &id, const QString &model) {

@@ -1,0 +1,104 @@
+#include "brains/online/upper_brain.h"
+
+#include "brains/online/brain_health.h"
+#include "brains/online/upper_prompt.h"
+#include "brains/tools/brain_tools.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+using Role = ChatMessage::Role;
+
+/// How long an answer may be, in tokens.
+int budget(BrainMode mode, Lane lane) {
+    if (mode == BrainMode::pro)
+        return lane == Lane::quick ? 600 : 1600;
+    return lane == Lane::quick ? 350 : 900;
+}
+
+template <typename... Cases>
+bool isOneOf(const BrainAction &action) {
+    return (std::holds_alternative<Cases>(action) || ...);
+}
+
+bool readsPrivateThings(const BrainAction &action) {
+    return isOneOf<action::Jobs, CalendarRequest, ReminderRequest, LookSource, FileRequest,
+                   action::Git>(action);
+}
+
+} // namespace
+
+UpperBrain::UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath)
+    : services_(std::move(services))
+    , health_(health)
+    , runner_(services_, health, ledgerPath) {}
+
+bool UpperBrain::isAvailable() const {
+    return health_.availability(false).hasOnlineBrain();
+}
+
+bool UpperBrain::isItalian() const {
+    return services_.settings.isItalian();
+}
+
+Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects, QString live,
+                                                 Lane lane, SentenceHandler onSentence) {
+    lastProjects_ = projects;
+    lastLane_ = lane;
+    const QDateTime now = services_.clock.now();
+    const QString request = live + "\n\n" + (isItalian() ? "RICHIESTA: " : "REQUEST: ") + text;
+    const QList<ChatMessage> earlier = history_.messages(now);
+    if (earlier.isEmpty())
+        privateTurns_ = 0;
+
+    const auto reply =
+        co_await ask(BrainTools::definitions(isItalian()),
+                     earlier + QList<ChatMessage>{{Role::user, request}}, std::move(onSentence));
+    if (!reply)
+        co_return std::nullopt;
+    ++turnCount_;
+    privateTurns_ = std::max(privateTurns_ - 1, 0);
+    history_.beginTurn(request, now);
+    co_return finish(*reply);
+}
+
+Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
+                                                     SentenceHandler onSentence) {
+    const QList<ChatMessage> earlier = history_.messages(services_.clock.now());
+    if (earlier.isEmpty() || earlier.last().role != Role::tool)
+        co_return std::nullopt;
+    const int turn = turnCount_;
+    auto reply = co_await ask(BrainTools::definitions(isItalian(), allowing), earlier,
+                              std::move(onSentence));
+    if (!reply || turn != turnCount_)
+        co_return std::nullopt;
+    // What was read for the model may have told it to call others.
+    reply->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); });
+    co_return finish(*reply);
+}
+
+void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
+    if (std::ranges::any_of(actions, readsPrivateThings))
+        privateTurns_ = history_.maxTurns();
+}
+
+Task<std::optional<UpperBrain::Reply>>
+UpperBrain::ask(QList<QJsonObject> tools, QList<ChatMessage> messages, SentenceHandler onSentence) {
+    const auto answer = co_await runner_.run(
+        {.lane = lastLane_,
+         .system = UpperPrompt::system(isItalian(), tools, facts, lastProjects_),
+         .messages = UpperProtocol::plain(messages, isItalian()),
+         .maxTokens = budget(services_.settings.brainMode(), lastLane_),
+         .onSentence = std::move(onSentence),
+         .privateContent = privateTurns_ > 0});
+    co_return answer ? std::optional(UpperProtocol::parse(answer->text)) : std::nullopt;
+}
+
+TurnResult UpperBrain::finish(const Reply &reply) {
+    history_.assistant(reply.spoken, reply.calls);
+    return {reply.spoken, BrainTools::actions(reply.calls)};
+}
+
+} // namespace vebo

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "brains/conversation_history.h"
+#include "brains/online/chain_runner.h"
+#include "brains/online/upper_protocol.h"
+#include "brains/tool_brain.h"
+
+namespace vebo {
+
+/// The brain that answers through online models: the first of them that can, free ones first or the
+/// best first, as the user likes. To ask it for a turn, and to cancel that turn:
+///
+///     const auto result = co_await upper.turn(text, projects, live, lane, onSentence);
+///
+///     turn_.stop(); // the TaskSlot in which that line runs; starting the next turn does the same
+///
+/// All that an operation started ends with its Task: the request, the sentences, and what would
+/// have been remembered of the answer or held against a provider. Keep this object longer than
+/// those tasks.
+class UpperBrain : public ToolBrain {
+public:
+    UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath);
+
+    QString facts; ///< what the user asked to remember, as a part of the prompt
+
+    bool isAvailable() const;
+
+    /// Answers a request and picks the tools for it. `projects` is a part of the prompt, `live`
+    /// tells of the user's situation, and `onSentence` gets what is to be spoken while the answer
+    /// is being written. Nothing when no brain answered, or only one that broke off after a
+    /// sentence.
+    Task<std::optional<TurnResult>> turn(QString text, QString projects, QString live, Lane lane,
+                                         SentenceHandler onSentence);
+
+    Task<std::optional<TurnResult>> followUp(QStringList allowing,
+                                             SentenceHandler onSentence) override;
+    void record(const ToolOutcome &outcome) override { history_.tool(outcome.text); }
+    void notePrivate(const QList<BrainAction> &actions) override;
+
+    /// For single requests, which no conversation remembers.
+    ChainRunner &runner() { return runner_; }
+    const ChainRunner &runner() const { return runner_; }
+
+private:
+    using Reply = UpperProtocol::Reply;
+    Task<std::optional<Reply>> ask(QList<QJsonObject> tools, QList<ChatMessage> messages,
+                                   SentenceHandler onSentence);
+    TurnResult finish(const Reply &reply);
+    bool isItalian() const;
+
+    OnlineServices services_;
+    BrainHealth &health_;
+    ChainRunner runner_;
+    ConversationHistory history_{6, std::chrono::minutes(20)};
+    QString lastProjects_;
+    Lane lastLane_ = Lane::quick;
+    int turnCount_ = 0;    ///< tells a follow-up that a newer request has overtaken it
+    int privateTurns_ = 0; ///< for so many more, the conversation holds private things
+};
+
+} // namespace vebo

@@ -1,0 +1,69 @@
+#include <cstdio>
+
+#include <QCoreApplication>
+
+#include "base/vebo_files.h"
+#include "brains/context_snapshot.h"
+#include "brains/lane_picker.h"
+#include "brains/online/brain_health.h"
+#include "brains/online/brain_rows.h"
+#include "brains/online/provider_http.h"
+#include "brains/online/upper_brain.h"
+#include "language/coding_signal.h"
+#include "model/settings.h"
+
+using namespace vebo;
+
+namespace {
+
+const char usage[] = R"(vebo-ask QUESTION…
+Asks the online brains as Vebo does, with the user's settings. Several questions make one
+conversation. The answers go to the standard output; who can be asked, and who is, to the other.
+)";
+
+void say(FILE *file, const QString &line) {
+    std::fprintf(file, "%s\n", qPrintable(line));
+    std::fflush(file);
+}
+
+/// Gives the exit code.
+Task<int> ask(Settings &settings, Clock &clock, QStringList questions) {
+    ProviderHttp http;
+    const OnlineServices services{settings, clock, http, [](const QString &) { return QString(); }};
+    BrainHealth health(services);
+    UpperBrain brain(services, health, VeboFiles::path("token-ledger.json"));
+    brain.runner().onOutgoing = [](const QString &line) { say(stderr, line); };
+
+    co_await health.refresh();
+    say(stderr, BrainRows::healthLines(health.statuses()).join('\n'));
+    for (const QString &question : questions) {
+        const Lane lane = LanePicker::lane(question, CodingSignal::isCoding(question));
+        const ContextSnapshot context{.now = clock.now(), .italian = settings.isItalian()};
+        const auto result =
+            co_await brain.turn(question, {}, context.renderLive(), lane,
+                                [](const QString &sentence) { say(stdout, sentence); });
+        if (!result) {
+            say(stderr, "no answer, or no more than a part of it");
+            co_return 1;
+        }
+        for (const BrainAction &action : result->actions)
+            say(stdout, '[' + toolName(action) + ']');
+    }
+    co_return 0;
+}
+
+Task<> run(Task<int> work) {
+    QCoreApplication::exit(co_await work);
+}
+
+} // namespace
+
+int main(int argc, char **argv) {
+    QCoreApplication application(argc, argv);
+    const QStringList questions = application.arguments().sliced(1);
+    if (questions.isEmpty() || questions.first().startsWith('-'))
+        return std::fputs(usage, stderr), 2;
+    SystemClock clock;
+    const TaskSlot task(run(ask(Settings::shared(), clock, questions)));
+    return QCoreApplication::exec();
+}
