@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include "brains/online/token_ledger.h"
+#include "model/app_model.h"
 #include "model/provider_catalog.h"
+#include "testing/manual_clock.h"
 
 using namespace vebo;
 using State = BrainStatus::State;
@@ -50,4 +53,22 @@ TEST(BrainRows, LeavesOutWhatIsNotSetUp) {
                      "groq | Groq · gratis | Pronto | ready"}));
     statuses.claude.reason = QString(200, 'x');
     EXPECT_TRUE(lines(statuses, {}, false)[0].contains("“" + QString(120, 'x') + "”"));
+}
+
+TEST(BrainRows, AreShownWithWhatTheyHaveUsed) {
+    ManualClock clock;
+    AppModel model(clock);
+    model.setBrainStatus("No model");
+    const QDate today(2026, 3, 5);
+    TokenLedger ledger;
+    ledger.record({BrainTarget::Kind::free, "groq", "m"}, TokenUsage{1000, 234}, 0, 0, today);
+    BrainStatuses statuses{.codex = {State::ready}, .free = {{"groq", {State::ready}}}};
+    BrainRows::show(model, statuses, ledger, today, false);
+    EXPECT_EQ(model.brainRows()[2].detail, "No model");
+    EXPECT_EQ(model.tokenLine(), "Today 1,234 tokens: 1,234 free (100%), 0 on paid models.");
+    EXPECT_EQ(model.brainBadge(), "Codex · 1 free");
+    EXPECT_TRUE(model.hasUpperBrain());
+    BrainRows::show(model, {}, {}, today, true);
+    EXPECT_EQ(model.brainBadge(), "Solo locale · configura");
+    EXPECT_FALSE(model.hasUpperBrain());
 }
