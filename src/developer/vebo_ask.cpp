@@ -10,14 +10,16 @@
 #include "brains/online/provider_http.h"
 #include "brains/online/upper_brain.h"
 #include "language/coding_signal.h"
+#include "model/provider_catalog.h"
 #include "model/settings.h"
+#include "platform/system_keychain.h"
 
 using namespace vebo;
 
 namespace {
 
 const char usage[] = R"(vebo-ask QUESTION…
-Asks the online brains as Vebo does, with the user's settings. Several questions make one
+Asks the online brains as Vebo does, with the user's settings and keys. Several questions make one
 conversation. The answers go to the standard output; who can be asked, and who is, to the other.
 )";
 
@@ -29,11 +31,19 @@ void say(FILE *file, const QString &line) {
 /// Gives the exit code.
 Task<int> ask(Settings &settings, Clock &clock, QStringList questions) {
     ProviderHttp http;
-    const OnlineServices services{settings, clock, http, [](const QString &) { return QString(); }};
+    SystemKeychain keys(clock, providerKeyService);
+    const OnlineServices services{settings, clock, http, [&keys](const QString &provider) {
+                                      return keys.key(provider).value_or(QString());
+                                  }};
     BrainHealth health(services);
     UpperBrain brain(services, health, VeboFiles::path("token-ledger.json"));
     brain.runner().onOutgoing = [](const QString &line) { say(stderr, line); };
 
+    QStringList providers;
+    for (const ProviderEntry &entry : ProviderCatalog::all())
+        providers.append(entry.id);
+    if (const auto loaded = co_await keys.load(providers); !loaded)
+        say(stderr, "no keys: " + loaded.error().detail);
     co_await health.refresh();
     say(stderr, BrainRows::healthLines(health.statuses()).join('\n'));
     for (const QString &question : questions) {

@@ -10,6 +10,9 @@ class Clock;
 class ProviderHttp;
 class Settings;
 
+/// The service whose accounts in the desktop's key store are the online providers.
+inline constexpr char providerKeyService[] = "com.quorvane.vebo.providers";
+
 /// What all online brains need.
 struct OnlineServices {
     Settings &settings;
