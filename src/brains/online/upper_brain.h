@@ -39,7 +39,6 @@ public:
 
     /// For single requests, which no conversation remembers.
     ChainRunner &runner() { return runner_; }
-    const ChainRunner &runner() const { return runner_; }
 
 private:
     using Reply = UpperProtocol::Reply;
