@@ -2,8 +2,13 @@
 
 #include <QString>
 
+#include "base/task.h"
+#include "brains/router/decision_validator.h"
 #include "language/intent.h"
+#include "model/values/brain_action.h"
+#include "model/values/job_summary.h"
 #include "model/values/session_summary.h"
+#include "model/values/tool_outcome.h"
 
 namespace vebo {
 
@@ -22,6 +27,15 @@ public:
     virtual void answer(bool /*allow*/) {}
     /// Allows the request with this id; false when it no longer waits.
     virtual bool allow(const QString &) { return false; }
+
+    /// Hands the request to an agent. With `confirm` Vebo says so.
+    virtual void submit(const DelegateRoute &, const RouteHints &, bool /*confirm*/) {}
+    /// What a brain asks about the jobs.
+    virtual Task<ToolOutcome> perform(JobsAction, std::optional<int> /*job*/) {
+        co_return ToolOutcome{"none"};
+    }
+    virtual QList<JobSummary> summaries() const { return {}; }
+    virtual QSet<AITarget> installed() const { return {}; }
 
     virtual void cancelFocusedJob() {}
     virtual void cancelAll() {}

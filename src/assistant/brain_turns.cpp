@@ -1,15 +1,111 @@
 #include "assistant/brain_turns.h"
 
+#include "assistant/thinking.h"
+#include "brains/easy_gate.h"
+#include "brains/lane_picker.h"
+#include "language/coding_signal.h"
 #include "model/settings.h"
 
 namespace vebo {
 
-Task<> BrainTurns::think(QString, RouteHints) {
-    speech_.speak(localized("Per questo mi serve un cervello online: configurane uno in "
-                            "Impostazioni → AI.",
-                            "For this I need an online brain: set one up in Settings → AI."),
-                  SpeechKind::answer);
-    co_return;
+BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, SpeechDesk &speech,
+                       Brains &brains, ActionRunner &actions, Situation &situation, Router &router)
+    : clock_(clock)
+    , model_(model)
+    , state_(turn)
+    , speech_(speech)
+    , brains_(brains)
+    , actions_(actions)
+    , situation_(situation)
+    , router_(router) {}
+
+void BrainTurns::think(const QString &text, const RouteHints &hints) {
+    turn_.start(run(text, hints));
+}
+
+Task<> BrainTurns::run(QString text, RouteHints hints) {
+    if (!brains_.upper.isAvailable())
+        co_await localTurn(text, hints);
+    else if (!co_await tryEasyTurn(text, hints))
+        co_await onlineTurn(text, hints);
+    onEnded();
+}
+
+Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
+    if (!brains_.local.isReady())
+        co_return false;
+    model_.setActiveBrain(MascotBrain::local);
+    if (!EasyGate::mightBeEasy(text))
+        co_return false;
+    const auto result = co_await brains_.local.easyTurn(text, situation_.live());
+    if (!result)
+        co_return false;
+    co_await actions_.finish(*result, brains_.local, hints);
+    co_return true;
+}
+
+Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
+    const bool isCoding = hints.project || CodingSignal::isCoding(text);
+    bool hasSpoken = false;
+    std::optional<TurnResult> result;
+    {
+        const Thinking thinking(model_);
+        Alarm filler = clock_.after(1500ms, [this] {
+            speech_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
+        });
+        result = co_await brains_.upper.turn(text, situation_.projects(), situation_.live(),
+                                             LanePicker::lane(text, isCoding),
+                                             [&](const QString &sentence) {
+                                                 hasSpoken = true;
+                                                 filler.reset();
+                                                 sayAnswer(sentence);
+                                             });
+    }
+    if (result) {
+        co_await actions_.finish(*result, brains_.upper, hints);
+    } else if (!hasSpoken && !brains_.local.isReady()) {
+        speech_.speak(localized("Nessun modello online risponde ora: riprova tra poco.",
+                                "No online model is answering: try again shortly."),
+                      SpeechKind::answer);
+    } else if (!hasSpoken) {
+        speech_.speak(localized("Nessun modello online risponde: uso quello locale.",
+                                "No online model is answering: using the local one."),
+                      SpeechKind::routing);
+        co_await localTurn(text, hints);
+    }
+}
+
+Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
+    if (!brains_.local.isReady())
+        co_return co_await router_.route(hints);
+    std::optional<TurnResult> result;
+    {
+        const Thinking thinking(model_);
+        result =
+            co_await brains_.local.turn(text, situation_.projects(), situation_.live(),
+                                        [this](const QString &sentence) { sayAnswer(sentence); });
+    }
+    if (result) {
+        if (result->text.isEmpty() && !result->actions.isEmpty())
+            markFirstToken();
+        co_await actions_.finish(*result, brains_.local, hints);
+    } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
+        co_await router_.route(hints);
+    } else {
+        speech_.speak(localized("Ci sto mettendo troppo: ripetimelo tra un attimo.",
+                                "That's taking too long: ask me again in a moment."),
+                      SpeechKind::answer);
+    }
+}
+
+void BrainTurns::sayAnswer(const QString &sentence) {
+    markFirstToken();
+    model_.setIsThinking(false);
+    speech_.speak(sentence, SpeechKind::answer);
+}
+
+void BrainTurns::markFirstToken() {
+    state_.timeline.mark(TurnTimeline::Mark::firstToken, clock_.uptime());
 }
 
 } // namespace vebo

@@ -1,20 +1,44 @@
 #pragma once
 
-#include "assistant/speech_desk.h"
+#include "assistant/action_runner.h"
+#include "assistant/brains.h"
 #include "model/values/route_hints.h"
 
 namespace vebo {
 
-/// Requests that need a language model. There is none yet, and the user is told what is missing.
+/// Requests that need a language model: the online brains answer, or else the one on this computer.
+///
+/// One turn runs at a time. All that belongs to it ends with it, so nothing of an overtaken turn is
+/// ever said or done.
 class BrainTurns {
 public:
-    explicit BrainTurns(SpeechDesk &speech)
-        : speech_(speech) {}
+    BrainTurns(Clock &clock, AppModel &model, TurnState &turn, SpeechDesk &speech, Brains &brains,
+               ActionRunner &actions, Situation &situation, Router &router);
 
-    Task<> think(QString text, RouteHints hints);
+    /// The last turn has ended by itself.
+    std::function<void()> onEnded = [] {};
+
+    void think(const QString &text, const RouteHints &hints);
+    void stop() { turn_.stop(); }
+    bool isRunning() const { return turn_.isRunning(); }
 
 private:
+    Task<> run(QString text, RouteHints hints);
+    Task<bool> tryEasyTurn(QString text, RouteHints hints);
+    Task<> onlineTurn(QString text, RouteHints hints);
+    Task<> localTurn(QString text, RouteHints hints);
+    void sayAnswer(const QString &sentence);
+    void markFirstToken();
+
+    Clock &clock_;
+    AppModel &model_;
+    TurnState &state_;
     SpeechDesk &speech_;
+    Brains &brains_;
+    ActionRunner &actions_;
+    Situation &situation_;
+    Router &router_;
+    TaskSlot turn_;
 };
 
 } // namespace vebo

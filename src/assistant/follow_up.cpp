@@ -5,13 +5,15 @@
 namespace vebo {
 
 FollowUp::FollowUp(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
-                   VoiceController &voice, ListeningDesk &listening, ScreenGuide &guide)
+                   VoiceController &voice, ListeningDesk &listening, BrainTurns &turns,
+                   ScreenGuide &guide)
     : clock_(clock)
     , model_(model)
     , turn_(turn)
     , speaker_(speaker)
     , voice_(voice)
     , listening_(listening)
+    , turns_(turns)
     , guide_(guide) {}
 
 void FollowUp::listenAfter(SpeechKind kind) {
@@ -34,8 +36,8 @@ void FollowUp::listenAfter(SpeechKind kind) {
 
 bool FollowUp::isTimeToListen() const {
     const bool heardLately = turn_.lastHeardAt && clock_.uptime() - *turn_.lastHeardAt < 90s;
-    return speaker_.isIdle() && turn_.answersInProgress == 0 && !turn_.dictating &&
-           !turn_.heldForGuide && !listening_.isChordHeld() && !guide_.isWalking() &&
+    return speaker_.isIdle() && !turns_.isRunning() && !turn_.dictating && !turn_.heldForGuide &&
+           !listening_.isChordHeld() && !guide_.isWalking() &&
            (!guide_.isAgentRunning() || guide_.isWaiting()) &&
            !(model_.isExpanded() && model_.page() == NotchPage::reply) &&
            !turn_.lastSpoken.isEmpty() && (heardLately || guide_.isWaiting());

@@ -8,7 +8,8 @@ namespace vebo {
 class FollowUp {
 public:
     FollowUp(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
-             VoiceController &voice, ListeningDesk &listening, ScreenGuide &guide);
+             VoiceController &voice, ListeningDesk &listening, BrainTurns &turns,
+             ScreenGuide &guide);
 
     /// A line of this kind has been delivered.
     void listenAfter(SpeechKind kind);
@@ -22,6 +23,7 @@ private:
     Speaker &speaker_;
     VoiceController &voice_;
     ListeningDesk &listening_;
+    BrainTurns &turns_;
     ScreenGuide &guide_;
     Alarm opening_;
 };

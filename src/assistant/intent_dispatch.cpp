@@ -80,7 +80,17 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::MuteVoice &i) const { at.stop.setMuted(i.on); }
     void operator()(const intent::WakeWord &i) const { self.switchWakeWord(i.on); }
     void operator()(const intent::SmallTalk &i) const { self.smallTalk(i.request); }
-    void operator()(const intent::Ask &) const { self.think(text); }
+    void operator()(const intent::Ask &i) const {
+        const RouteHints hints{.agent = i.agent,
+                               .project = i.project,
+                               .newSession = i.newSession,
+                               .utterance = i.prompt,
+                               .turn = at.turn.turn};
+        if (i.agent)
+            self.tasks_.start(at.router.route(hints));
+        else
+            at.turns.think(i.prompt, hints);
+    }
 
     /// Commands to the desktop were tried before.
     void operator()(
@@ -109,7 +119,7 @@ void IntentDispatch::handle(const QString &text, const Intent &intent) {
 }
 
 void IntentDispatch::think(const QString &text) {
-    tasks_.start(at_.brains.think(text, {.utterance = text, .turn = at_.turn.turn}));
+    at_.turns.think(text, {.utterance = text, .turn = at_.turn.turn});
 }
 
 void IntentDispatch::say(const QString &text, const QString &symbol, milliseconds duration,
@@ -160,6 +170,8 @@ void IntentDispatch::smallTalk(const QString &text) {
                 "put "
                 "Claude Code and other agents to work on your projects."),
             "sparkles", 8s);
+    else if (at_.brains.local.isReady())
+        think(text);
     else
         say(localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead."), "sparkle", 4s);
 }

@@ -1,13 +1,7 @@
 #pragma once
 
-#include "assistant/brain_turns.h"
 #include "assistant/confirmations.h"
 #include "assistant/stop_control.h"
-#include "skills/calendar/calendar_skill.h"
-#include "skills/desktop/mac_skill.h"
-#include "skills/files/file_skill.h"
-#include "skills/text/text_skill.h"
-#include "skills/weather/weather_skill.h"
 
 namespace vebo {
 
@@ -22,7 +16,9 @@ public:
         StopControl &stop;
         Confirmations &confirmations;
         AgentDesk &agents;
-        BrainTurns &brains;
+        Brains &brains;
+        Router &router;
+        BrainTurns &turns;
         TimerSkill &timers;
         CalendarSkill &calendar;
         TextSkill &text;

@@ -23,15 +23,20 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , files(io, clock, *desktop.applications)
     , weather(io, clock)
     , mac(io, desktop)
-    , stop(model, turn, speech, speaker, voice, guide, timers, agents)
+    , brains(clock, model)
+    , situation(clock, model, brains, agents, desktop)
+    , router(clock, model, turn, speech, brains, agents, situation, voice)
+    , actions({model, speech, agents, router, attention, commands, timers, calendar, text, files,
+               weather, mac})
+    , turns(clock, model, turn, speech, brains, actions, situation, router)
+    , stop(model, turn, turns, speech, speaker, voice, guide, timers, agents)
     , confirmations(clock, model, turn, speech, voice, agents)
     , listening(clock, model, turn, speech, speaker, voice, voices, guide, stop,
                 std::move(outside.keys))
-    , followUp(clock, model, turn, speaker, voice, listening, guide)
-    , brains(speech)
-    , dispatch({clock, model, turn, speech, stop, confirmations, agents, brains, timers, calendar,
-                text, files, weather, mac})
-    , rules({clock, model, turn, voice, guide, agents, confirmations, commands, brains, dispatch,
+    , followUp(clock, model, turn, speaker, voice, listening, turns, guide)
+    , dispatch({clock, model, turn, speech, stop, confirmations, agents, brains, router, turns,
+                timers, calendar, text, files, weather, mac})
+    , rules({clock, model, turn, voice, guide, agents, confirmations, commands, turns, dispatch,
              text, files, attention}) {}
 
 void Services::showCommand(const Toast &toast) {

@@ -39,12 +39,18 @@ struct Services {
     WeatherSkill weather;
     MacSkill mac;
 
+    // What answers everything else
+    Brains brains;
+    Situation situation;
+    Router router;
+    ActionRunner actions;
+    BrainTurns turns;
+
     // What leads the conversation
     StopControl stop;
     Confirmations confirmations;
     ListeningDesk listening;
     FollowUp followUp;
-    BrainTurns brains;
     IntentDispatch dispatch;
     UtteranceRules rules;
 

@@ -6,9 +6,13 @@
 namespace vebo {
 
 const Startup::Step Startup::steps[] = {
-    {"permissions", &Startup::permissions},   {"speech", &Startup::speech},
-    {"applications", &Startup::applications}, {"timers", &Startup::timers},
-    {"attention", &Startup::attention},       {"keys", &Startup::keys},
+    {"permissions", &Startup::permissions},
+    {"speech", &Startup::speech},
+    {"applications", &Startup::applications},
+    {"timers", &Startup::timers},
+    {"attention", &Startup::attention},
+    {"brains", &Startup::brains},
+    {"keys", &Startup::keys},
     {"listening", &Startup::listening},
 };
 
@@ -71,6 +75,11 @@ void Startup::timers() {
 
 void Startup::attention() {
     at_.attention.start();
+}
+
+void Startup::brains() {
+    at_.turns.onEnded = [this] { at_.followUp.listenAfter(SpeechKind::answer); };
+    at_.brains.start();
 }
 
 void Startup::keys() {

@@ -26,6 +26,7 @@ private:
     void applications();
     void timers();
     void attention();
+    void brains();
     void keys();
     void listening();
 

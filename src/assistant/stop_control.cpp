@@ -4,11 +4,12 @@
 
 namespace vebo {
 
-StopControl::StopControl(AppModel &model, TurnState &turn, SpeechDesk &speech, Speaker &speaker,
-                         VoiceController &voice, ScreenGuide &guide, TimerSkill &timers,
-                         AgentDesk &agents)
+StopControl::StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, SpeechDesk &speech,
+                         Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
+                         TimerSkill &timers, AgentDesk &agents)
     : model_(model)
     , turn_(turn)
+    , turns_(turns)
     , speech_(speech)
     , speaker_(speaker)
     , voice_(voice)
@@ -27,6 +28,7 @@ void StopControl::stopGuide() {
 }
 
 void StopControl::stopEverything() {
+    turns_.stop();
     voice_.cancel();
     voice_.setLongForm(false);
     speaker_.stop();
@@ -50,6 +52,7 @@ void StopControl::stopConversation() {
     model_.collapse();
     turn_.replyListening.reset();
     turn_.heldForGuide = false;
+    turns_.stop();
     speaker_.stop();
     turn_.lastSpoken.clear();
     stopGuide();
@@ -57,7 +60,9 @@ void StopControl::stopConversation() {
 
 void StopControl::cancel() {
     speaker_.stop();
-    if (guide_.isBusy())
+    if (turns_.isRunning())
+        turns_.stop();
+    else if (guide_.isBusy())
         guide_.stop(false);
     else if (!timers_.silence())
         agents_.cancelFocusedJob();
@@ -70,6 +75,7 @@ void StopControl::cancelAll() {
 }
 
 void StopControl::dismiss() {
+    turns_.stop();
     speaker_.stop();
     turn_.pendingClarification.reset();
     turn_.pendingResume.reset();

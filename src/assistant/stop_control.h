@@ -1,7 +1,6 @@
 #pragma once
 
-#include "assistant/agent_desk.h"
-#include "assistant/speech_desk.h"
+#include "assistant/brain_turns.h"
 #include "screen/guide/screen_guide.h"
 #include "skills/timers/timer_skill.h"
 #include "voice/voice_controller.h"
@@ -11,8 +10,9 @@ namespace vebo {
 /// The ways to silence Vebo, each with its own reach.
 class StopControl {
 public:
-    StopControl(AppModel &model, TurnState &turn, SpeechDesk &speech, Speaker &speaker,
-                VoiceController &voice, ScreenGuide &guide, TimerSkill &timers, AgentDesk &agents);
+    StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, SpeechDesk &speech,
+                Speaker &speaker, VoiceController &voice, ScreenGuide &guide, TimerSkill &timers,
+                AgentDesk &agents);
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
@@ -34,6 +34,7 @@ private:
 
     AppModel &model_;
     TurnState &turn_;
+    BrainTurns &turns_;
     SpeechDesk &speech_;
     Speaker &speaker_;
     VoiceController &voice_;

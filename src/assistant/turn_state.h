@@ -34,10 +34,6 @@ struct TurnState {
     QString lastSpoken; ///< the last line worth an answer
     bool lastSpokenByGuide = false;
 
-    /// Raised by each brain turn and by stopping: whatever belongs to an older number is dropped.
-    int brainGeneration = 0;
-    int answersInProgress = 0;
-
     /// A question of ours that the next request completes.
     struct Clarification {
         RouteHints hints;
@@ -61,7 +57,6 @@ struct TurnState {
         pendingClarification.reset();
         pendingResume.reset();
         lastSpoken.clear();
-        ++brainGeneration;
     }
 };
 

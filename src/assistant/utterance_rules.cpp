@@ -175,8 +175,7 @@ bool UtteranceRules::localCommand(Request &request) {
     case LocalOutcome::notLocal:
         return false;
     case LocalOutcome::notFound: // a brain may know what was meant
-        tasks_.start(
-            at_.brains.think(request.text, {.utterance = request.text, .turn = at_.turn.turn}));
+        at_.turns.think(request.text, {.utterance = request.text, .turn = at_.turn.turn});
         return true;
     }
     Q_UNREACHABLE();

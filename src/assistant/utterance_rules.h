@@ -22,7 +22,7 @@ public:
         AgentDesk &agents;
         Confirmations &confirmations;
         LocalCommands &commands;
-        BrainTurns &brains;
+        BrainTurns &turns;
         IntentDispatch &dispatch;
         TextSkill &text;
         FileSkill &files;

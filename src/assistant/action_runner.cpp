@@ -1,0 +1,177 @@
+#include "assistant/action_runner.h"
+
+#include "assistant/assistant_log.h"
+#include "assistant/thinking.h"
+#include "base/characters.h"
+#include "brains/tools/brain_loop.h"
+#include "language/calculator.h"
+#include "language/music_mix.h"
+#include "language/text_normalizer.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+Task<ToolOutcome> ready(ToolOutcome outcome) {
+    co_return outcome;
+}
+
+} // namespace
+
+Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
+    for (int round = 1;; ++round) {
+        if (result.actions.isEmpty()) {
+            const milliseconds readingTime(1000 * characterCount(result.text) / 22 + 2500);
+            if (!result.text.isEmpty())
+                at_.model.showToast({result.text, "sparkle"},
+                                    std::min<milliseconds>(readingTime, 9s));
+            co_return;
+        }
+        QList<ToolOutcome> outcomes;
+        for (const BrainAction &action : std::as_const(result.actions)) {
+            const ToolOutcome outcome = co_await run(action, {hints, !result.text.isEmpty()});
+            brain.record(outcome);
+            outcomes.append(outcome);
+        }
+        if (!std::ranges::any_of(outcomes, &ToolOutcome::isObservation))
+            co_return;
+        brain.notePrivate(result.actions);
+
+        std::optional<TurnResult> next;
+        if (BrainLoop::needsFollowUp(outcomes, round)) {
+            const Thinking thinking(at_.model);
+            next = co_await brain.followUp(BrainLoop::followUpTools(result.actions),
+                                           [this](const QString &sentence) {
+                                               at_.model.setIsThinking(false);
+                                               at_.speech.speak(sentence, SpeechKind::answer);
+                                           });
+        }
+        if (!next) {
+            const QString line = BrainLoop::fallbackSpeech(outcomes);
+            if (!line.isEmpty())
+                at_.speech.speak(line, SpeechKind::answer);
+            co_return;
+        }
+        result = *next;
+    }
+}
+
+/// One line for each action. A forgotten one does not compile.
+struct ActionRunner::Handlers {
+    ActionRunner &self;
+    const Context &context;
+    Parts &at = self.at_;
+    bool announce = !context.hasSpoken;
+
+    // The desktop
+    auto operator()(const action::OpenApp &a) const { return self.openApp(a.app); }
+    auto operator()(const action::QuitApp &a) const {
+        return ready(self.performOn(intent::QuitApp{TextNormalizer::normalize(a.app)}, a.app));
+    }
+    auto operator()(const action::WebSearch &a) const {
+        return ready(self.perform(intent::WebSearch{a.query}));
+    }
+    auto operator()(const action::PlayMusic &a) const {
+        return ready(MusicMix::isVague(a.query)
+                         ? self.perform(intent::PlayMix{MusicMix::mood(a.query)})
+                         : self.perform(intent::PlayMusic{a.query}));
+    }
+    auto operator()(const VolumeChange &a) const {
+        at.attention.restoreVolume();
+        return ready(self.perform(intent::Volume{a}));
+    }
+    auto operator()(MediaKey a) const { return ready(self.perform(intent::Media{a})); }
+    auto operator()(WindowAction a) const { return ready(self.perform(intent::Window{a})); }
+    auto operator()(MacAction a) const { return at.mac.handle(a, announce); }
+    auto operator()(const action::RunShortcut &a) const {
+        return at.mac.runShortcut(a.name, announce);
+    }
+
+    // Skills
+    auto operator()(const TimerRequest &a) const { return ready(at.timers.handle(a, announce)); }
+    auto operator()(const CalendarRequest &a) const { return at.calendar.handle(a, announce); }
+    auto operator()(const ReminderRequest &a) const { return at.calendar.handle(a, announce); }
+    auto operator()(LookSource a) const { return at.text.look(a); }
+    auto operator()(const action::WriteText &a) const { return at.text.write(a.text); }
+    auto operator()(const FileRequest &a) const {
+        if (const auto *open = std::get_if<OpenFile>(&a))
+            return at.files.open(open->index, open->query);
+        const auto &find = std::get<FindFiles>(a);
+        return at.files.find(find.query, find.kind);
+    }
+    auto operator()(const action::Weather &a) const {
+        return at.weather.handle(a.city, a.day, true);
+    }
+    auto operator()(const action::MakeNote &a) const {
+        return at.mac.makeNote(a.text, a.title, announce);
+    }
+    auto operator()(const action::Calculate &a) const {
+        return ready(self.calculate(a.expression));
+    }
+
+    // Coding agents
+    auto operator()(const action::Delegate &a) const {
+        const BrainDecision decision{.agent = a.agent ? enumName(*a.agent) : QString(),
+                                     .project = a.project,
+                                     .session = a.session};
+        return ready({at.router.delegate(decision, context.hints, announce)});
+    }
+    auto operator()(const action::Jobs &a) const { return at.agents.perform(a.action, a.id); }
+
+    /// Their services are still to come, and their tools aren't offered.
+    auto operator()(const MemoryRequest &) const { return notYet(); }
+    auto operator()(const action::Git &) const { return notYet(); }
+    auto operator()(const OrchestrationPlan &) const { return notYet(); }
+    auto operator()(const action::Usage &) const { return notYet(); }
+    static Task<ToolOutcome> notYet() { return ready({"not available"}); }
+
+    auto operator()(const action::Unknown &a) const {
+        qCWarning(assistantLog, "unknown tool %s", qPrintable(a.tool));
+        return ready({"unknown tool"});
+    }
+};
+
+Task<ToolOutcome> ActionRunner::run(BrainAction action, Context context) {
+    const Completion<ToolOutcome> done;
+    running_.start(complete(std::visit(Handlers{*this, context}, action), done));
+    co_return co_await done;
+}
+
+Task<> ActionRunner::complete(Task<ToolOutcome> action, Completion<ToolOutcome> done) {
+    done.complete(co_await action);
+}
+
+Task<ToolOutcome> ActionRunner::openApp(QString name) {
+    const ToolOutcome outcome = performOn(intent::OpenApp{TextNormalizer::normalize(name)}, name);
+    co_await at_.commands.openedWindow(); // the next action may write into it
+    co_return outcome;
+}
+
+ToolOutcome ActionRunner::performOn(const Intent &intent, const QString &name) {
+    if (at_.commands.perform(intent) != LocalOutcome::notFound)
+        return {"ok"};
+    at_.speech.speak(localized("Non trovo %1.", "I can't find %1.").arg(name), SpeechKind::answer);
+    return {"not found: " + name};
+}
+
+ToolOutcome ActionRunner::perform(const Intent &intent) {
+    at_.commands.perform(intent);
+    return {"ok"};
+}
+
+ToolOutcome ActionRunner::calculate(const QString &expression) {
+    const auto value = Calculator::evaluate(expression);
+    if (!value) {
+        at_.speech.speak(localized("Non riesco a fare questo calcolo.", "I can't work that out."),
+                         SpeechKind::answer);
+        return {"error"};
+    }
+    const QString number = Calculator::format(*value, Settings::shared().isItalian());
+    const QString equation = expression + " = " + number;
+    at_.model.showToast({equation, "equal"}, 4s);
+    at_.speech.speak(localized("Fa %1.", "That's %1.").arg(number), SpeechKind::answer);
+    return {equation};
+}
+
+} // namespace vebo
