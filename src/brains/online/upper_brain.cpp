@@ -76,6 +76,8 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
     reply->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); });
+    if (reply->spoken.isEmpty() && reply->calls.isEmpty())
+        co_return std::nullopt;
     co_return finish(*reply);
 }
 

@@ -103,6 +103,9 @@ TEST(UpperBrain, GoesOnWithWhatItsToolsGave) {
     EXPECT_TRUE(home.conversation().endsWith(
         "assistant All good.\n"
         R"({"actions":[{"args":{"name":"Notes"},"tool":"open_app"}]}|user [Vebo's result] 3 files)"));
+
+    home.brain.record({"3 files", "I found 3 files."});
+    EXPECT_EQ(home.followUp("actions", {"files"}), std::nullopt) << "nothing is left of it";
 }
 
 TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {

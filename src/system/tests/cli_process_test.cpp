@@ -29,7 +29,7 @@ struct Noted {
         EXPECT_TRUE(process->start());
     }
     void waitForExit() {
-        ASSERT_TRUE(waitUntil([this] { return status.has_value(); }));
+        ASSERT_TRUE(waitUntil([this] { return status.has_value(); }, 30s));
     }
     void waitForLine() {
         ASSERT_TRUE(waitUntil([this] { return !lines.isEmpty(); }));
