@@ -123,6 +123,7 @@ void FakeOllama::goOn() {
 }
 
 void FakeOllama::answer(const QByteArray &request, QTcpSocket &connection) {
+    connection.setSocketOption(QAbstractSocket::LowDelayOption, 1);
     const QByteArray path = request.split(' ').value(1);
     const QJsonObject body =
         QJsonDocument::fromJson(request.sliced(request.indexOf("\r\n\r\n") + 4)).object();

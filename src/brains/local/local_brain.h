@@ -79,6 +79,7 @@ private:
     struct Round {
         QString text;
         QList<ToolCall> calls;
+        bool isEmpty() const { return text.isEmpty() && calls.isEmpty(); }
     };
     Task<std::optional<Round>> round(QList<ChatMessage> messages, QList<QJsonObject> tools,
                                      milliseconds limit, SentenceHandler onSentence);

@@ -82,6 +82,8 @@ Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
     answer->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); });
+    if (answer->isEmpty())
+        co_return std::nullopt;
     co_return finish(*answer);
 }
 
@@ -128,7 +130,7 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
             co_await Checkpoint();
         }
     }
-    if (round.text.isEmpty() && round.calls.isEmpty())
+    if (round.isEmpty())
         co_return std::nullopt;
     if (const QString rest = splitter.flush(); !rest.isEmpty()) {
         onSentence(rest);

@@ -1,0 +1,84 @@
+#include "brains/context_snapshot.h"
+
+#include <gtest/gtest.h>
+#include <QTimeZone>
+
+#include "base/characters.h"
+
+using namespace vebo;
+
+namespace {
+
+const QDateTime noon(QDate(2026, 3, 5), QTime(12, 0));
+
+ContextSnapshot busySnapshot() {
+    ContextSnapshot snapshot{.focusAgent = AITarget::codex, .focusProject = "shop", .now = noon};
+    const auto session = [](AITarget agent, const char *title) {
+        return SessionSummary{.id = "0123456789", .target = agent, .title = title};
+    };
+    using enum AITarget;
+    snapshot.projects = {
+        {.name = "shop",
+         .sessions = {session(claudeCode, "Fix the login"), session(codex, "Tests"),
+                      session(claudeCode, "Prices"), session(claudeCode, "Old")},
+         .lastActivity = noon.addSecs(-7200)},
+        {.name = "garden", .lastActivity = noon.addDays(-3)}};
+    snapshot.jobs = {{4, claudeCode, "shop", QString(70, 'x'), "running"},
+                     {5, codex, {}, "Write tests", "done"}};
+    for (int i = 1; i <= 8; ++i)
+        snapshot.memory.append({QString("said %1").arg(i), "did it", noon});
+    return snapshot;
+}
+
+} // namespace
+
+TEST(ContextSnapshot, TellsOfEverything) {
+    EXPECT_EQ(busySnapshot().render(10000), R"(Date and time: Thursday, March 5, 2026, 12:00
+PROJECTS:
+- shop (2 h ago): claudeCode [01234567 "Fix the login", 01234567 "Prices"]; codex [01234567 "Tests"]
+- garden (3 days ago): no sessions
+JOBS:
+- #4 claudeCode · shop · ")" + QString(60, 'x') +
+                                                R"(" · running
+- #5 codex · "Write tests" · done
+FOCUS: codex · shop
+MEMORY:
+- "said 3" → did it
+- "said 4" → did it
+- "said 5" → did it
+- "said 6" → did it
+- "said 7" → did it
+- "said 8" → did it)");
+    EXPECT_EQ((ContextSnapshot{.now = noon, .italian = true}.render(10000)),
+              "Data e ora: giovedì 5 marzo 2026, 12:00\nPROGETTI:\n- nessuno\nLAVORI:\n- nessuno\n"
+              "FOCUS: nessuno\nMEMORIA:\n- nessuno");
+}
+
+TEST(ContextSnapshot, DropsWhatMattersLeast) {
+    const ContextSnapshot snapshot = busySnapshot();
+    const qsizetype whole = snapshot.render(10000).size();
+    EXPECT_FALSE(snapshot.render(whole - 1).contains("said 3"));
+    const QString short_ = snapshot.render(330);
+    EXPECT_FALSE(short_.contains("said"));
+    EXPECT_FALSE(short_.contains("garden"));
+    EXPECT_TRUE(short_.contains("\"Fix the login\""));
+    EXPECT_TRUE(snapshot.render(310).contains("01234567 \"Fi\""));
+    EXPECT_EQ(snapshot.render(100).size(), 100);
+}
+
+TEST(ContextSnapshot, SortsProjectsSoThatTheTextSeldomChanges) {
+    EXPECT_EQ(busySnapshot().renderProjects(12), "PROJECTS:\n- garden\n- shop (claudeCode, codex)");
+    EXPECT_EQ(busySnapshot().renderProjects(1), "PROJECTS:\n- shop (claudeCode, codex)");
+}
+
+// In the night in which summer time begins a day has 23 hours.
+TEST(ContextSnapshot, ListsTheNextDaysByTheCalendar) {
+    ContextSnapshot snapshot{.now = QDateTime({2026, 3, 28}, {23, 30}, QTimeZone("Europe/Rome")),
+                             .frontmostApp = "Notes"};
+    EXPECT_EQ(snapshot.renderLive(), R"(Date and time: Saturday, March 28, 2026, 23:30
+Next days: Sunday 2026-03-29, Monday 2026-03-30, Tuesday 2026-03-31, Wednesday 2026-04-01, Thursday 2026-04-02, Friday 2026-04-03
+Frontmost app: Notes
+JOBS:
+- none
+FOCUS: none)");
+}

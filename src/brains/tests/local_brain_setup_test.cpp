@@ -1,0 +1,140 @@
+#include <QTcpServer>
+
+#include "brains/local/local_brain.h"
+#include "brains/local/prepare_local_brain.h"
+#include "brains/router/vebo_brain.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "testing/fake_ollama.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+#include "testing/stand_in.h"
+#include "testing/user_programs.h"
+
+using namespace vebo;
+
+namespace {
+
+struct Home {
+    SystemClock clock;
+    AppModel model{clock};
+    OnDeviceModel none;
+    VeboBrain systemBrain{none, clock, "/nonexistent/brain.json"};
+
+    Home() {
+        Settings::shared().setLocaleID("en-US");
+        Settings::shared().setBrainModel("qwen3.5:4b");
+    }
+    void prepare(LocalBrain &brain) {
+        runTask(prepareLocalBrain(brain, systemBrain, model, "PROJECTS"));
+    }
+};
+
+/// A port on which nobody listens.
+int freePort() {
+    QTcpServer server;
+    server.listen(QHostAddress::LocalHost);
+    return server.serverPort();
+}
+
+QUrl addressOf(int port) {
+    return QUrl(QString("http://127.0.0.1:%1").arg(port));
+}
+
+} // namespace
+
+TEST(PrepareLocalBrain, SaysWhatIsMissing) {
+    Home home;
+    FakeOllama server;
+    const HttpServer other([](const QByteArray &, QTcpSocket &connection) {
+        connection.write("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nHello");
+    });
+    const struct {
+        QUrl address;
+        QStringList models;
+        const char *chosen;
+        const char *status;
+        bool isReady;
+    } cases[] = {
+        {server.address(),
+         {"b", "qwen3.5:4b", "a"},
+         "qwen3.5:4b",
+         "qwen3.5:4b · on this Mac, running",
+         true},
+        {server.address(),
+         {"qwen3.5:4b-mlx"},
+         "qwen3.5:4b",
+         "qwen3.5:4b missing (ollama pull qwen3.5:4b)",
+         false},
+        {server.address(), {}, "apple", "Unavailable: the system has no model of its own", false},
+        {other.url({}), {}, "a", "a missing (ollama pull a)", false},
+        {addressOf(freePort()), {}, "a", "Ollama unavailable", false},
+    };
+    for (const auto &[address, models, chosen, status, isReady] : cases) {
+        SCOPED_TRACE(status);
+        server.models = models;
+        Settings::shared().setBrainModel(chosen);
+        LocalBrain brain(home.clock, address);
+        home.prepare(brain);
+        EXPECT_EQ(home.model.brainStatus(), status);
+        EXPECT_EQ(home.model.brainReady(), isReady);
+        QStringList sorted = models;
+        sorted.sort();
+        EXPECT_EQ(home.model.brainModels(), sorted);
+    }
+    EXPECT_EQ(server.questions.size(), 1); // only a ready model is loaded
+}
+
+TEST(PrepareLocalBrain, StartsTheServerAndEndsIt) {
+    Home home;
+    const int port = freePort();
+    UserPrograms::install("ollama", "echo \"$* $OLLAMA_FLASH_ATTENTION $OLLAMA_KV_CACHE_TYPE\" >> "
+                                    "$HOME/served\nexec " +
+                                        standIn("fake-ollama").toUtf8() + " --port " +
+                                        QByteArray::number(port) + " \"$@\"\n");
+    LocalBrain brain(home.clock, addressOf(port));
+    home.prepare(brain);
+    EXPECT_TRUE(home.model.brainReady());
+    home.prepare(brain);
+    EXPECT_EQ(UserPrograms::read("served"), "serve 1 q8_0\n");
+    UserPrograms::remove("ollama");
+
+    brain.stopServer();
+    EXPECT_TRUE(waitUntil([&] {
+        home.prepare(brain);
+        return !home.model.brainReady();
+    }));
+}
+
+TEST(LocalBrain, DownloadsAModel) {
+    Home home;
+    FakeOllama server;
+    LocalBrain brain(home.clock, server.address());
+    const QString layer = R"({"status": "pulling", "digest": "a", "total": 1000, "completed": %1})";
+    const QString success = R"({"status": "success"})";
+    const struct {
+        QStringList lines;
+        bool succeeds;
+        const char *reported;
+    } cases[] = {
+        {{layer.arg(4), layer.arg(9), layer.arg(12), success},
+         true,
+         "0 pulling, 1 pulling, 1 success"},
+        {{R"({"error": "no such model"})", success}, false, "0 , 0 success"},
+        {{layer.arg(1000)}, false, "100 pulling"},
+        {{}, false, ""},
+    };
+    for (const auto &[lines, succeeds, reported] : cases) {
+        server.pullLines = lines;
+        QStringList reports;
+        EXPECT_EQ(
+            runTask(brain.pull(
+                "m",
+                [&](const PullProgress &progress) {
+                    reports +=
+                        QString("%1 %2").arg(int(progress.fraction() * 100)).arg(progress.status());
+                })),
+            succeeds);
+        EXPECT_EQ(reports.join(", "), reported);
+    }
+}

@@ -1,0 +1,95 @@
+#include <benchmark/benchmark.h>
+#include <QElapsedTimer>
+#include <QTimer>
+
+#include "brains/context_snapshot.h"
+#include "brains/local/local_brain.h"
+#include "testing/http_server.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+QByteArray chunk(const QByteArray &bytes) {
+    return QByteArray::number(bytes.size(), 16) + "\r\n" + bytes + "\r\n";
+}
+
+QByteArray piece(const QByteArray &text) {
+    return chunk(R"({"message": {"content": ")" + text + "\"}, \"done\": false}\n");
+}
+
+void finish(QTcpSocket &connection) {
+    connection.write(chunk("{\"done\": true}\n") + "0\r\n\r\n");
+}
+
+/// A model server that answers questions in this way.
+class Server : public HttpServer {
+public:
+    explicit Server(std::function<void(QTcpSocket &)> answer)
+        : HttpServer([answer](const QByteArray &request, QTcpSocket &connection) {
+            if (request.startsWith("POST")) {
+                connection.write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n");
+                answer(connection);
+            } else {
+                connection.write("HTTP/1.1 200 OK\r\nContent-Length: 34\r\n\r\n"
+                                 R"({"models":[{"name":"qwen3.5:4b"}]})");
+            }
+        }) {}
+};
+
+void fromTheLastByteOfASentenceToItsSpeech(benchmark::State &state) {
+    QElapsedTimer sinceLastByte;
+    Server server([&](QTcpSocket &connection) {
+        connection.write(piece("All is well. "));
+        sinceLastByte.start();
+        finish(connection);
+    });
+    SystemClock clock;
+    LocalBrain brain(clock, server.url({}));
+    runTask(brain.prepare({}));
+    for (auto _ : state)
+        runTask(brain.turn("hi", {}, {}, [&](const QString &) {
+            state.SetIterationTime(double(sinceLastByte.nsecsElapsed()) / 1e9);
+        }));
+}
+BENCHMARK(fromTheLastByteOfASentenceToItsSpeech)->UseManualTime()->Unit(benchmark::kMicrosecond);
+
+/// With the work of the server, which sends each token by itself.
+void answerOfAThousandTokens(benchmark::State &state) {
+    Server server([](QTcpSocket &connection) {
+        auto *timer = new QTimer(&connection);
+        timer->callOnTimeout(&connection, [timer, &connection, left = 1000]() mutable {
+            if (left-- > 0)
+                return (void)connection.write(piece(left % 10 ? "word " : "end. "));
+            finish(connection);
+            timer->deleteLater();
+        });
+        timer->start(0);
+    });
+    SystemClock clock;
+    LocalBrain brain(clock, server.url({}));
+    runTask(brain.prepare({}));
+    for (auto _ : state)
+        runTask(brain.turn("hi", {}, {}, [](const QString &) {}));
+}
+BENCHMARK(answerOfAThousandTokens)->Unit(benchmark::kMillisecond);
+
+void contextOfABusyUser(benchmark::State &state) {
+    ContextSnapshot snapshot{.now = QDateTime::currentDateTime(), .frontmostApp = "Editor"};
+    for (int i = 0; i < 50; ++i) {
+        Project project{.name = QString("project-%1").arg(i), .lastActivity = snapshot.now};
+        for (int j = 0; j < 20; ++j)
+            project.sessions.append({.id = "0123456789", .title = QString(80, 'x')});
+        snapshot.projects.append(project);
+    }
+    for (int i = 0; i < 20; ++i)
+        snapshot.jobs.append({i, AITarget::codex, "project-1", QString(200, 'x'), "running"});
+    for (auto _ : state) {
+        benchmark::DoNotOptimize(snapshot.renderLive());
+        benchmark::DoNotOptimize(snapshot.renderProjects(12));
+    }
+}
+BENCHMARK(contextOfABusyUser)->Unit(benchmark::kMicrosecond);
+
+} // namespace

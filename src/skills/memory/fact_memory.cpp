@@ -1,0 +1,135 @@
+#include "skills/memory/fact_memory.h"
+
+#include <QJsonArray>
+
+#include "base/characters.h"
+#include "base/vebo_files.h"
+#include "language/fuzzy_matcher.h"
+#include "language/text_normalizer.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr qsizetype mostFacts = 40;
+constexpr double sameFact = 0.85;
+
+/// "che mia sorella si chiama Anna." without what belongs to the request.
+QString clean(QString text) {
+    text = text.trimmed();
+    while (text.endsWith('.'))
+        text.chop(1);
+    for (const char *start : {"che ", "di ", "that ", "to "})
+        if (const QLatin1StringView word(start); text.startsWith(word, Qt::CaseInsensitive))
+            text.remove(0, word.size());
+    return text.trimmed();
+}
+
+/// The words that tell one fact from another.
+QStringList contentWords(const QString &text) {
+    static const QSet<QString> others{
+        "della", "dello",  "delle",  "degli",  "nella",  "nello",    "nelle",   "negli",
+        "sulla", "sullo",  "sulle",  "dalla",  "dallo",  "alla",     "allo",    "alle",
+        "agli",  "questo", "questa", "quello", "quella", "sono",     "ricorda", "ricordati",
+        "that",  "this",   "with",   "from",   "about",  "dimentica"};
+    QStringList words = TextNormalizer::words(text);
+    words.removeIf([](const QString &word) { return word.size() < 4 || others.contains(word); });
+    return words;
+}
+
+/// The same word, but for its ending: "sorella" and "sorelle".
+bool isAlike(const QString &a, const QString &b) {
+    constexpr qsizetype shortestStem = 5;
+    const qsizetype shorter = std::min(a.size(), b.size());
+    if (shorter < shortestStem)
+        return a == b;
+    const qsizetype stem = std::max(shorter - 3, shortestStem);
+    return a.left(stem) == b.left(stem);
+}
+
+qsizetype score(const QStringList &query, const QString &fact) {
+    const QStringList words = contentWords(fact);
+    return std::ranges::count_if(query, [&](const QString &asked) {
+        return std::ranges::any_of(words,
+                                   [&](const QString &word) { return isAlike(asked, word); });
+    });
+}
+
+} // namespace
+
+std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &now) {
+    const QString cleaned = clean(text);
+    if (cleaned.isEmpty())
+        return std::nullopt;
+    const QString key = TextNormalizer::compact(cleaned);
+    for (Fact &fact : facts_) {
+        if (FuzzyMatcher::similarity(TextNormalizer::compact(fact.text), key) < sameFact)
+            continue;
+        fact.text = cleaned;
+        fact.date = now;
+        return fact;
+    }
+    facts_.append({.text = cleaned, .date = now});
+    facts_ = facts_.last(std::min(facts_.size(), mostFacts));
+    return facts_.last();
+}
+
+std::optional<Fact> FactMemory::forget(const QString &text) {
+    const QStringList query = contentWords(clean(text));
+    qsizetype bestScore = 1;
+    std::optional<Fact> best;
+    for (const Fact &fact : facts_)
+        if (const qsizetype own = score(query, fact.text); own >= bestScore) {
+            bestScore = own;
+            best = fact;
+        }
+    if (best)
+        remove(best->id);
+    return best;
+}
+
+void FactMemory::remove(const QUuid &id) {
+    facts_.removeIf([&](const Fact &fact) { return fact.id == id; });
+}
+
+QString FactMemory::render(bool italian, qsizetype limit) const {
+    if (facts_.isEmpty())
+        return {};
+    QString text = italian ? "COSE CHE L'UTENTE TI HA CHIESTO DI RICORDARE:"
+                           : "THINGS THE USER ASKED YOU TO REMEMBER:";
+    qsizetype length = characterCount(text);
+    for (auto fact = facts_.rbegin(); fact != facts_.rend(); ++fact) {
+        const QString line = fact->date.toLocalTime().toString("\n- (d/M) ") + fact->text;
+        length += characterCount(line);
+        if (length > limit)
+            break;
+        text += line;
+    }
+    return text;
+}
+
+QJsonObject FactMemory::toJson() const {
+    QJsonArray list;
+    for (const Fact &fact : facts_)
+        list.append(QJsonObject{{"id", fact.id.toString(QUuid::WithoutBraces)},
+                                {"text", fact.text},
+                                {"date", VeboFiles::fromDate(fact.date)}});
+    return {{"facts", list}};
+}
+
+std::optional<FactMemory> FactMemory::fromJson(const QJsonObject &json) {
+    if (!json["facts"].isArray())
+        return std::nullopt;
+    FactMemory memory;
+    for (const QJsonValue &one : json["facts"].toArray()) {
+        const Fact fact{.id = QUuid::fromString(one["id"].toString()),
+                        .text = one["text"].toString(),
+                        .date = VeboFiles::toDate(one["date"].toString())};
+        if (fact.id.isNull() || fact.text.isEmpty() || !fact.date.isValid())
+            return std::nullopt;
+        memory.facts_.append(fact);
+    }
+    return memory;
+}
+
+} // namespace vebo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <QJsonObject>
+
+#include "model/values/fact.h"
+
+namespace vebo {
+
+/// What the user asked to remember. The newest 40 facts are kept.
+class FactMemory {
+public:
+    const QList<Fact> &facts() const { return facts_; } ///< the oldest first
+
+    /// Keeps the fact, in place of one that says nearly the same. Nothing when there is no text.
+    std::optional<Fact> remember(const QString &text, const QDateTime &now);
+    /// Drops the fact that has most of these words.
+    std::optional<Fact> forget(const QString &text);
+    void remove(const QUuid &id);
+    void clear() { facts_.clear(); }
+
+    /// The newest facts in at most `limit` characters, as a part of a brain's prompt.
+    QString render(bool italian, qsizetype limit) const;
+
+    QJsonObject toJson() const;
+    /// Nothing when it makes no sense.
+    static std::optional<FactMemory> fromJson(const QJsonObject &json);
+
+private:
+    QList<Fact> facts_;
+};
+
+} // namespace vebo

@@ -1,0 +1,96 @@
+#include "skills/memory/memory_skill.h"
+
+#include "base/vebo_files.h"
+#include "language/text_normalizer.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+QString path() {
+    return VeboFiles::path("facts.json");
+}
+
+FactMemory load() {
+    const auto file = VeboFiles::load(path());
+    if (!file)
+        return {};
+    auto memory = FactMemory::fromJson(file->object());
+    if (!memory)
+        VeboFiles::setAside(path());
+    return std::move(memory).value_or(FactMemory());
+}
+
+} // namespace
+
+MemorySkill::MemorySkill(SkillIO &io, Clock &clock)
+    : io_(io)
+    , clock_(clock)
+    , memory_(load()) {}
+
+void MemorySkill::start() {
+    io_.model().setFacts(memory_.facts());
+}
+
+QString MemorySkill::rendered() const {
+    constexpr qsizetype limit = 1200;
+    return memory_.render(Settings::shared().isItalian(), limit);
+}
+
+ToolOutcome MemorySkill::handle(const MemoryRequest &request, bool announce) {
+    return std::visit([&](const auto &one) { return perform(one, announce); }, request);
+}
+
+ToolOutcome MemorySkill::perform(const RememberFact &request, bool announce) {
+    const auto fact = memory_.remember(request.text, clock_.now());
+    if (!fact)
+        return {"empty"};
+    if (update())
+        confirm(localized("Ok, me lo ricordo.", "Okay, I'll remember that."), announce);
+    return {"remembered: " + fact->text};
+}
+
+ToolOutcome MemorySkill::perform(const ForgetFact &request, bool announce) {
+    static const QStringList everything{"tutto", "tutto quanto", "everything", "all"};
+    if (everything.contains(TextNormalizer::normalize(request.text))) {
+        memory_.clear();
+        if (update())
+            confirm(localized("Ho dimenticato tutto.", "I forgot everything."), announce);
+        return {"forgot everything"};
+    }
+    const auto fact = memory_.forget(request.text);
+    if (!fact) {
+        confirm(localized("Non trovo niente del genere nella mia memoria.",
+                          "I don't remember anything like that."),
+                true);
+        return {"not found"};
+    }
+    if (update())
+        confirm(localized("Ok, l'ho dimenticato.", "Okay, forgotten."), announce);
+    return {"forgot: " + fact->text};
+}
+
+void MemorySkill::remove(const QUuid &id) {
+    memory_.remove(id);
+    update();
+}
+
+bool MemorySkill::update() {
+    io_.model().setFacts(memory_.facts());
+    if (onChange)
+        onChange(rendered());
+    if (VeboFiles::save(QJsonDocument(memory_.toJson()), path()))
+        return true;
+    io_.fail(localized("Non riesco a salvare la mia memoria: vale solo finché resto acceso.",
+                       "I can't save my memory: this only holds until I restart."));
+    return false;
+}
+
+void MemorySkill::confirm(const QString &text, bool announce) {
+    io_.model().showToast({.text = text, .symbol = "brain.head.profile"}, 2s);
+    if (announce)
+        io_.speak(text, SpeechKind::answer);
+}
+
+} // namespace vebo

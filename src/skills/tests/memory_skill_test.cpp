@@ -1,0 +1,137 @@
+#include "skills/memory/memory_skill.h"
+
+#include <gtest/gtest.h>
+#include <QFile>
+
+#include "base/characters.h"
+#include "base/vebo_files.h"
+#include "model/settings.h"
+#include "skills/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+
+using namespace vebo;
+
+namespace {
+
+const QDateTime noon(QDate(2026, 3, 5), QTime(12, 0));
+
+QStringList texts(const QList<Fact> &facts) {
+    QStringList texts;
+    for (const Fact &fact : facts)
+        texts += fact.text;
+    return texts;
+}
+
+/// A user who has asked nothing yet.
+struct Home {
+    ManualClock clock{noon};
+    FakeSkillIO io{clock};
+
+    Home() {
+        Settings::shared().setLocaleID("en-US");
+        QFile::remove(VeboFiles::path("facts.json"));
+    }
+};
+
+} // namespace
+
+TEST(FactMemory, KeepsEachFactOnce) {
+    FactMemory memory;
+    EXPECT_FALSE(memory.remember(" ... ", noon));
+    EXPECT_EQ(memory.remember("  that my sister is called Anna.. ", noon)->text,
+              "my sister is called Anna");
+    EXPECT_EQ(memory.remember("to that day I go to Pisa", noon)->text, "that day I go to Pisa");
+    const Fact first = memory.facts().first();
+    const auto replaced = memory.remember("My Sister is called Ànna!", noon.addDays(1));
+    EXPECT_EQ(replaced->id, first.id);
+    EXPECT_EQ(texts(memory.facts()),
+              (QStringList{"My Sister is called Ànna!", "that day I go to Pisa"}));
+    for (int i = 0; i < 40; ++i)
+        memory.remember(QString(8, QChar('a' + i % 26)) + QString::number(i * 7919), noon);
+    EXPECT_EQ(memory.facts().size(), 40);
+    EXPECT_EQ(memory.facts().first().text, "aaaaaaaa0");
+}
+
+TEST(FactMemory, ForgetsWhatIsMeant) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"le sorelle", "mia sorella si chiama Anna"},
+        {"il dentista di sorella", "il dentista di mia sorella è a Pisa"},
+        {"Pisa", "il dentista di mia sorella è a Pisa"},
+        {"il mio", nullptr},
+        {"questo", nullptr},
+        {"the garden", nullptr},
+    };
+    for (const auto &[words, forgotten] : cases) {
+        FactMemory memory;
+        for (const char *fact :
+             {"il dentista di mia sorella è a Pisa", "mia sorella si chiama Anna"})
+            memory.remember(fact, noon);
+        const auto fact = memory.forget(words);
+        EXPECT_EQ(fact ? fact->text : QString(), QString(forgotten)) << words;
+        EXPECT_EQ(memory.facts().size(), forgotten ? 1 : 2);
+    }
+}
+
+TEST(FactMemory, TellsBrainsTheNewestThatFit) {
+    FactMemory memory;
+    EXPECT_EQ(memory.render(true, 1200), "");
+    memory.remember("I like jazz", noon.addDays(-40));
+    memory.remember("my car is on level 2", noon);
+    const QString header = "THINGS THE USER ASKED YOU TO REMEMBER:";
+    const QString newest = header + "\n- (5/3) my car is on level 2";
+    EXPECT_EQ(memory.render(false, 1200), newest + "\n- (24/1) I like jazz");
+    EXPECT_EQ(memory.render(false, newest.size()), newest);
+    EXPECT_EQ(memory.render(false, newest.size() - 1), header);
+}
+
+TEST(MemorySkill, RemembersOverARestart) {
+    Home home;
+    MemorySkill skill(home.io, home.clock);
+    QString prompt;
+    skill.onChange = [&](const QString &text) { prompt = text; };
+    EXPECT_EQ(skill.handle(RememberFact{"that I parked on level 2."}, true).text,
+              "remembered: I parked on level 2");
+    EXPECT_EQ(home.io.spoken, QStringList("Okay, I'll remember that."));
+    EXPECT_TRUE(prompt.endsWith("I parked on level 2"));
+
+    FakeSkillIO later(home.clock);
+    MemorySkill restarted(later, home.clock);
+    restarted.start();
+    EXPECT_EQ(texts(later.model().facts()), QStringList("I parked on level 2"));
+    EXPECT_EQ(restarted.rendered(), prompt);
+    restarted.remove(later.model().facts().first().id);
+    EXPECT_TRUE(later.model().facts().isEmpty());
+}
+
+TEST(MemorySkill, Forgets) {
+    Home home;
+    MemorySkill skill(home.io, home.clock);
+    skill.handle(RememberFact{"my garden has roses"}, false);
+    skill.handle(RememberFact{"the alarm code is behind the door"}, false);
+    EXPECT_EQ(skill.handle(ForgetFact{"gardens"}, false).text, "forgot: my garden has roses");
+    EXPECT_EQ(home.io.spoken, QStringList());
+    EXPECT_EQ(skill.handle(ForgetFact{"my boat"}, false).text, "not found");
+    EXPECT_EQ(home.io.spoken, QStringList("I don't remember anything like that."));
+    EXPECT_EQ(skill.handle(ForgetFact{"Everything!"}, false).text, "forgot everything");
+    EXPECT_TRUE(home.io.model().facts().isEmpty());
+}
+
+// What can't be read is never overwritten, and what can't be saved isn't called remembered.
+TEST(MemorySkill, LosesNothing) {
+    Home home;
+    const QString path = VeboFiles::path("facts.json");
+    QFile file(path);
+    ASSERT_TRUE(file.open(QFile::WriteOnly));
+    file.write(R"({"facts": [{"id": "no identifier", "text": "gold is under the oak"}]})");
+    file.close();
+    MemorySkill skill(home.io, home.clock);
+    EXPECT_TRUE(QFile::exists(path + ".bad"));
+    QFile::remove(path + ".bad");
+
+    ASSERT_TRUE(QDir().mkdir(path)); // now nothing can be saved there
+    skill.handle(RememberFact{"my garden has roses"}, true);
+    EXPECT_TRUE(home.io.spoken.join(' ').startsWith("I can't save my memory"));
+    EXPECT_TRUE(home.io.model().toast()->isError);
+    EXPECT_EQ(home.io.model().facts().size(), 1);
+    QDir().rmdir(path);
+}
