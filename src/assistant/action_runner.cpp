@@ -117,13 +117,17 @@ struct ActionRunner::Handlers {
                                      .session = a.session};
         return ready({at.router.delegate(decision, context.hints, announce)});
     }
-    auto operator()(const action::Jobs &a) const { return at.agents.perform(a.action, a.id); }
+    auto operator()(const action::Jobs &a) const {
+        return ready(at.agents.perform(a.action, a.id));
+    }
+    auto operator()(const action::Usage &) const {
+        return ready({at.agents.usage(), at.agents.usage()});
+    }
 
     /// Their services are still to come, and their tools aren't offered.
     auto operator()(const MemoryRequest &) const { return notYet(); }
     auto operator()(const action::Git &) const { return notYet(); }
     auto operator()(const OrchestrationPlan &) const { return notYet(); }
-    auto operator()(const action::Usage &) const { return notYet(); }
     static Task<ToolOutcome> notYet() { return ready({"not available"}); }
 
     auto operator()(const action::Unknown &a) const {

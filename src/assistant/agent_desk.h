@@ -1,45 +1,91 @@
 #pragma once
 
-#include <QString>
-
-#include "base/task.h"
+#include "agents/projects/usage_store.h"
+#include "assistant/brains.h"
+#include "assistant/jobs/agent_sessions.h"
+#include "assistant/jobs/approvals.h"
+#include "assistant/jobs/job_reports.h"
+#include "assistant/jobs/project_list.h"
+#include "assistant/jobs/unfinished_jobs.h"
+#include "base/task_queue.h"
 #include "brains/router/decision_validator.h"
-#include "language/intent.h"
 #include "model/values/brain_action.h"
-#include "model/values/job_summary.h"
-#include "model/values/session_summary.h"
-#include "model/values/tool_outcome.h"
 
 namespace vebo {
 
-/// Coding jobs as the conversation meets them: their requests for permission, and being stopped.
-/// There are no jobs yet, so nothing ever waits for an answer.
-class AgentDesk {
+/// Coding jobs as the conversation meets them: they are handed out, ask, are stopped and report.
+class AgentDesk : public QObject {
 public:
-    virtual ~AgentDesk() = default;
+    AgentDesk(Clock &clock, AppModel &model, TurnState &turn, SpeechDesk &speech,
+              VoiceController &voice, Brains &brains, PetSignals &pet);
 
-    /// An agent, in a job or in a terminal, waits for the user's permission or answer.
-    virtual bool isAwaitingAnswer() const { return false; }
-    /// True when the words answer it.
-    virtual bool handleApprovalWords(const QString &, const Intent &) { return false; }
-    /// Yes or no to the request that the user is being asked about. A destructive one is not
-    /// allowed by this: it asks for the word "confirm".
-    virtual void answer(bool /*allow*/) {}
-    /// Allows the request with this id; false when it no longer waits.
-    virtual bool allow(const QString &) { return false; }
+    /// Looks for agents and projects, and says which jobs have ended with the last Vebo.
+    void start();
+    QSet<AITarget> installed() const { return projects_.installed(); }
 
     /// Hands the request to an agent. With `confirm` Vebo says so.
-    virtual void submit(const DelegateRoute &, const RouteHints &, bool /*confirm*/) {}
-    /// What a brain asks about the jobs.
-    virtual Task<ToolOutcome> perform(JobsAction, std::optional<int> /*job*/) {
-        co_return ToolOutcome{"none"};
-    }
-    virtual QList<JobSummary> summaries() const { return {}; }
-    virtual QSet<AITarget> installed() const { return {}; }
+    void submit(const DelegateRoute &route, const RouteHints &hints, bool confirm);
+    /// The next job of a chat application opens a new conversation.
+    void startNewChat(AITarget application) { newChats_.insert(application); }
+    /// What the latest jobs have talked about with their agents.
+    const AgentSessions &sessions() const { return sessions_; }
+    void continueSession(const SessionSummary &session, const QString &task);
 
-    virtual void cancelFocusedJob() {}
-    virtual void cancelAll() {}
-    virtual void continueSession(const SessionSummary &, const QString &) {}
+    /// An agent waits for the user's permission or answer.
+    bool isAwaitingAnswer() const { return approvals_.isAsking(); }
+    /// True when the words answer it.
+    bool handleApprovalWords(const QString &text, const Intent &intent) {
+        return approvals_.handleWords(text, intent);
+    }
+    /// Yes or no to the request that the user is being asked about. A destructive one is not
+    /// allowed by this: it asks for the word "confirm".
+    void answer(bool allow);
+    /// Allows the request with this id; false when it no longer waits.
+    bool allow(const QString &requestID) { return approvals_.allow(requestID); }
+    /// For what the user answers in the notch.
+    Approvals &approvals() { return approvals_; }
+
+    void focusJob(int id);
+    void cancelFocusedJob();
+    void cancelAll() { jobs_.cancelAll(); }
+
+    void speakStatus() { reports_.speakStatus(); }
+    /// What a brain wants with the jobs. Without a number, or with a wrong one, the job on show is
+    /// meant.
+    ToolOutcome perform(JobsAction action, std::optional<int> id);
+    QList<JobSummary> summaries() const { return jobs_.summaries(); }
+    /// What the agents have used.
+    QString usage() const;
+
+    /// "claudeCode · orto"
+    static QString describe(const DelegateRoute &route);
+
+private:
+    Task<> submitLater(DelegateRoute route, QString utterance, bool confirm);
+    void tellWhatEnded();
+    void take(const JobPointer &job, const AIEvent &event);
+    void jobsChanged();
+    void rememberSession(const Job &job);
+    void saveUnfinished();
+    bool cancel(const JobPointer &job);
+
+    Clock &clock_;
+    AppModel &model_;
+    SpeechDesk &speech_;
+    Brains &brains_;
+    ProjectList projects_;
+    AgentSessions sessions_;
+    UnfinishedJobs unfinished_;
+    UsageStore usage_;
+    QSet<AITarget> newChats_;
+
+    JobManager jobs_;
+    JobBoard board_;
+    Approvals approvals_;
+    JobReports reports_;
+
+    TaskQueue submissions_;
+    TaskGroup tasks_;
 };
 
 } // namespace vebo

@@ -61,7 +61,9 @@ Task<> Assistant::insert(QString text) {
     co_await at_.text.write(std::move(text));
 }
 
-void Assistant::focusJob(int) {}
+void Assistant::focusJob(int id) {
+    at_.agents.focusJob(id);
+}
 
 void Assistant::focusProject(const QString &name) {
     at_.model.setFocusProject(name);
@@ -69,7 +71,9 @@ void Assistant::focusProject(const QString &name) {
 
 void Assistant::openHistory(const QString &) {}
 
-void Assistant::stopShownRun() {}
+void Assistant::stopShownRun() {
+    at_.agents.cancelFocusedJob();
+}
 
 bool Assistant::openChatApp() {
     return false;

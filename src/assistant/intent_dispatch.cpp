@@ -80,16 +80,18 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::MuteVoice &i) const { at.stop.setMuted(i.on); }
     void operator()(const intent::WakeWord &i) const { self.switchWakeWord(i.on); }
     void operator()(const intent::SmallTalk &i) const { self.smallTalk(i.request); }
-    void operator()(const intent::Ask &i) const {
-        const RouteHints hints{.agent = i.agent,
-                               .project = i.project,
-                               .newSession = i.newSession,
-                               .utterance = i.prompt,
-                               .turn = at.turn.turn};
-        if (i.agent)
-            self.tasks_.start(at.router.route(hints));
-        else
-            at.turns.think(i.prompt, hints);
+
+    // Coding agents
+    void operator()(const intent::Ask &i) const { at.agentIntents.handle(i, text); }
+    void operator()(const intent::SwitchSession &i) const { at.agentIntents.handle(i, text); }
+    void operator()(const intent::ContinueSession &i) const { at.agentIntents.handle(i); }
+    void operator()(const intent::NewChat &i) const { at.agentIntents.handle(i); }
+    void operator()(const intent::Status &) const { at.agents.speakStatus(); }
+    void operator()(const intent::Usage &) const {
+        self.say(at.agents.usage() + ' ' +
+                     at.brains.upper.runner().ledger().spoken(Settings::shared().isItalian(),
+                                                              at.clock.now().date()),
+                 "chart.bar.fill", 6s);
     }
 
     /// Commands to the desktop were tried before.
@@ -102,14 +104,12 @@ struct IntentDispatch::Handlers {
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 
     /// Their services are still to come.
-    void
-    operator()(const OneOf<intent::Remember, intent::Forget, intent::Git, intent::Selection,
-                           intent::DraftReply, intent::Summarize, intent::Briefing, intent::Music,
-                           intent::Stealth, intent::StealthTopic, intent::ShowMe,
-                           intent::Walkthrough, intent::AgentTask, intent::Draw, intent::Usage,
-                           intent::SwitchSession, intent::ProjectStatus, intent::ShowHistory,
-                           intent::OpenLastSession, intent::ReadLastAnswer, intent::ContinueSession,
-                           intent::NewChat, intent::Status> auto &) const {
+    void operator()(
+        const OneOf<intent::Remember, intent::Forget, intent::Git, intent::Selection,
+                    intent::DraftReply, intent::Summarize, intent::Briefing, intent::Music,
+                    intent::Stealth, intent::StealthTopic, intent::ShowMe, intent::Walkthrough,
+                    intent::AgentTask, intent::Draw, intent::ProjectStatus, intent::ShowHistory,
+                    intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
         self.notYet();
     }
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/agent_intents.h"
 #include "assistant/confirmations.h"
 #include "assistant/stop_control.h"
 
@@ -16,8 +17,8 @@ public:
         StopControl &stop;
         Confirmations &confirmations;
         AgentDesk &agents;
+        AgentIntents &agentIntents;
         Brains &brains;
-        Router &router;
         BrainTurns &turns;
         TimerSkill &timers;
         CalendarSkill &calendar;

@@ -35,15 +35,16 @@ Task<> Router::route(RouteHints hints) {
 }
 
 QString Router::delegate(const BrainDecision &decision, const RouteHints &hints, bool confirm) {
-    const Route route = DecisionValidator::validate(decision, hints, context());
+    Route route = DecisionValidator::validate(decision, hints, context());
+    auto *job = std::get_if<DelegateRoute>(&route);
+    if (job && job->project && !hints.resumeLatest)
+        job->resumeSessionID = decision.session == "continue" && !hints.newSession
+                                   ? agents_.sessions().find(job->agent, job->project->path)
+                                   : std::nullopt;
     follow(route, hints, confirm);
-    const auto *job = std::get_if<DelegateRoute>(&route);
     if (!job)
         return "ok";
-    QString text = localized("Avviato: ", "Started: ") + enumName(job->agent);
-    if (job->project)
-        text += " · " + job->project->name;
-    return text;
+    return localized("Avviato: ", "Started: ") + AgentDesk::describe(*job);
 }
 
 void Router::follow(const Route &route, const RouteHints &hints, bool confirm) {

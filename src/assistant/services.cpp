@@ -13,6 +13,8 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , voices(model, speaker, voice)
     , attention(clock, model, voice, voices, *desktop.volume, std::move(outside.audioUse),
                 std::move(outside.presence))
+    , brains(clock, model)
+    , agents(clock, model, turn, speech, voice, brains, pet)
     , commands(clock, desktop, apps,
                {.show = [this](const Toast &toast) { showCommand(toast); },
                 .playMusic = [this](const QString &) { dispatch.notYet(); },
@@ -23,19 +25,19 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , files(io, clock, *desktop.applications)
     , weather(io, clock)
     , mac(io, desktop)
-    , brains(clock, model)
     , situation(clock, model, brains, agents, desktop)
     , router(clock, model, turn, speech, brains, agents, situation, voice)
     , actions({model, speech, agents, router, attention, commands, timers, calendar, text, files,
                weather, mac})
     , turns(clock, model, turn, speech, brains, actions, situation, router)
+    , agentIntents(clock, model, turn, speech, voice, agents, brains, router, turns)
     , stop(model, turn, turns, speech, speaker, voice, guide, timers, agents)
     , confirmations(clock, model, turn, speech, voice, agents)
     , listening(clock, model, turn, speech, speaker, voice, voices, guide, stop,
                 std::move(outside.keys))
     , followUp(clock, model, turn, speaker, voice, listening, turns, guide)
-    , dispatch({clock, model, turn, speech, stop, confirmations, agents, brains, router, turns,
-                timers, calendar, text, files, weather, mac})
+    , dispatch({clock, model, turn, speech, stop, confirmations, agents, agentIntents, brains,
+                turns, timers, calendar, text, files, weather, mac})
     , rules({clock, model, turn, voice, guide, agents, confirmations, commands, turns, dispatch,
              text, files, attention}) {}
 

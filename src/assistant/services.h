@@ -29,6 +29,7 @@ struct Services {
 
     // What works for the user
     ScreenGuide guide;
+    Brains brains;
     AgentDesk agents;
     AppCatalog apps{clock, *desktop.applications};
     LocalCommands commands;
@@ -40,11 +41,11 @@ struct Services {
     MacSkill mac;
 
     // What answers everything else
-    Brains brains;
     Situation situation;
     Router router;
     ActionRunner actions;
     BrainTurns turns;
+    AgentIntents agentIntents;
 
     // What leads the conversation
     StopControl stop;

@@ -12,6 +12,7 @@ const Startup::Step Startup::steps[] = {
     {"timers", &Startup::timers},
     {"attention", &Startup::attention},
     {"brains", &Startup::brains},
+    {"agents", &Startup::agents},
     {"keys", &Startup::keys},
     {"listening", &Startup::listening},
 };
@@ -80,6 +81,10 @@ void Startup::attention() {
 void Startup::brains() {
     at_.turns.onEnded = [this] { at_.followUp.listenAfter(SpeechKind::answer); };
     at_.brains.start();
+}
+
+void Startup::agents() {
+    at_.agents.start();
 }
 
 void Startup::keys() {

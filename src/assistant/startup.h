@@ -27,6 +27,7 @@ private:
     void timers();
     void attention();
     void brains();
+    void agents();
     void keys();
     void listening();
 

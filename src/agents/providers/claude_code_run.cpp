@@ -17,9 +17,13 @@ QString compact(const Json &json) {
     return QString::fromUtf8(QJsonDocument(json).toJson(QJsonDocument::Compact));
 }
 
+QString newID() {
+    return QUuid::createUuid().toString(QUuid::WithoutBraces);
+}
+
 PermissionRequest requestOf(const claude::ToolRequest &tool) {
     const auto details = PermissionDetails::claude(tool.tool, tool.input, tool.suggestions);
-    PermissionRequest request{.id = tool.requestID,
+    PermissionRequest request{.id = newID(),
                               .toolName = tool.tool,
                               .summary = details.summary,
                               .inputJSON = compact(tool.input),
@@ -81,6 +85,7 @@ void ClaudeCodeRun::take(const claude::ToolUse &use) {
 void ClaudeCodeRun::take(const claude::ToolRequest &tool) {
     sawLiveRequest_ = true;
     const PermissionRequest request = requestOf(tool);
+    openRequests_.insert(request.id, tool.requestID);
     if (fullAuto_ && request.questions.isEmpty())
         respond(request, {PermissionReply::Kind::allow});
     else
@@ -102,7 +107,7 @@ void ClaudeCodeRun::take(const claude::Result &result) {
     }
     if (!fullAuto_ && !sawLiveRequest_ && !result.denials.isEmpty()) {
         const claude::Denial &denial = result.denials.first();
-        events_(PermissionRequest{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
+        events_(PermissionRequest{.id = newID(),
                                   .toolName = denial.toolName,
                                   .summary = denial.summary,
                                   .retryRule = denial.rule});
@@ -131,8 +136,10 @@ void ClaudeCodeRun::cancel() {
 }
 
 void ClaudeCodeRun::respond(const PermissionRequest &request, const PermissionReply &reply) {
-    if (!request.retryRule)
-        process_.write(ClaudeMessages::permissionResponse(request, reply));
+    PermissionRequest asked = request;
+    asked.id = openRequests_.take(request.id);
+    if (!asked.id.isEmpty())
+        process_.write(ClaudeMessages::permissionResponse(asked, reply));
 }
 
 } // namespace vebo

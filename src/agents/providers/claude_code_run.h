@@ -38,6 +38,9 @@ private:
     bool finished_ = false; ///< the end has been told
     bool isSilent_ = false; ///< after a failure nothing more is told
     bool sawLiveRequest_ = false;
+    /// The program's own ids of its open requests. It counts anew in each run, but no two requests
+    /// of all agents may look the same.
+    QHash<QString, QString> openRequests_;
     CLIProcess process_;
     Alarm lastWait_; ///< for the program to end by itself after its result
 };

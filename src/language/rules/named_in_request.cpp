@@ -30,6 +30,18 @@ std::optional<KnownProject> knownProject(const Words &words, const ParseContext 
     return std::nullopt;
 }
 
+std::optional<QString> projectInTask(const Words &task, const ParseContext &context) {
+    for (int index = task.count() - 1; index >= 0; --index) {
+        const Words rest = task.from(index);
+        if (const auto project = knownProject(rest.after(V::projectPrefixes), context))
+            return project->name;
+        if (const auto project = knownProject(rest.after(V::inWords), context);
+            project && project->rest.isEmpty())
+            return project->name;
+    }
+    return std::nullopt;
+}
+
 SessionPrefix sessionPrefix(const Words &words, const ParseContext &context) {
     SessionPrefix result{.rest = words};
     const auto readNewSession = [&result] {

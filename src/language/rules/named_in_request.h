@@ -24,6 +24,9 @@ struct KnownProject {
 /// The known project with whose name the words begin, however it was spelled.
 std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context);
 
+/// The known project that is named after what to do: "fix the tests in project orto".
+std::optional<QString> projectInTask(const Words &task, const ParseContext &context);
+
 /// Where an agent should work, said before what it should do.
 struct SessionPrefix {
     std::optional<QString> project;

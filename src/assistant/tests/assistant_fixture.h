@@ -1,0 +1,59 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "assistant/assistant.h"
+#include "model/settings.h"
+#include "platform/fake/fake_audio_use.h"
+#include "platform/fake/fake_desktop.h"
+#include "platform/fake/fake_microphone.h"
+#include "platform/fake/fake_presence.h"
+#include "platform/fake/scripted_recognizer.h"
+#include "platform/fake/silent_voice.h"
+#include "testing/manual_clock.h"
+
+namespace vebo {
+
+/// The whole assistant, with a desktop, a voice and a microphone that the test plays.
+struct AssistantTest : testing::Test {
+    ManualClock clock;
+    AppModel model{clock};
+    PetSignals pet;
+    std::optional<FakeDesktop> desktop;
+    SilentVoice *voice = nullptr;
+    FakeMicrophone *microphone = nullptr;
+    ScriptedRecognizer *recognizer = nullptr;
+    std::optional<Assistant> assistant;
+
+    AssistantTest() {
+        Settings::shared().setLocaleID("en-US");
+        Settings::shared().setSpokenReplies(SpokenReplies::all);
+        restart();
+    }
+
+    /// Closes Vebo and starts it anew.
+    void restart() {
+        assistant.reset();
+        desktop.emplace();
+        voice = new SilentVoice;
+        microphone = new FakeMicrophone;
+        recognizer = new ScriptedRecognizer;
+        assistant.emplace(clock, model, pet,
+                          Outside{.desktop = std::move(static_cast<Desktop &>(*desktop)),
+                                  .speech = std::unique_ptr<SpeechVoice>(voice),
+                                  .microphone = std::unique_ptr<AudioCapture>(microphone),
+                                  .recognizer = std::unique_ptr<SpeechRecognizer>(recognizer),
+                                  .audioUse = std::make_unique<FakeAudioUse>(),
+                                  .presence = std::make_unique<FakePresence>(),
+                                  .keys = std::make_unique<KeyWatch>()});
+    }
+
+    /// What Vebo says to it.
+    QString said(const QString &request) {
+        voice->asked.clear();
+        assistant->handleUtterance(request);
+        return voice->asked.empty() ? QString() : voice->asked.back().text;
+    }
+};
+
+} // namespace vebo

@@ -1,0 +1,146 @@
+#include "agents/tests/repository.h"
+#include "assistant/tests/assistant_fixture.h"
+#include "testing/run_task.h"
+#include "testing/stand_in.h"
+#include "testing/user_programs.h"
+
+using namespace vebo;
+
+namespace {
+
+/// A project in the user's workspace.
+struct WorkspaceProject : Repository {
+    explicit WorkspaceProject(const QString &name) {
+        write("a.txt", "1\n");
+        commitAll();
+        const QString workspace = QDir::homePath() + "/Desktop/workspace/";
+        QDir().mkpath(workspace);
+        QFile::remove(workspace + name);
+        QFile::link(path(), workspace + name);
+    }
+};
+
+struct Workspace {
+    const WorkspaceProject orto{"orto"};
+    const WorkspaceProject shop{"shop"};
+};
+
+/// Two projects, and an agent that does what its prompt says between braces.
+struct CodingJobs : Workspace, AssistantTest {
+    void SetUp() override {
+        UserPrograms::install("claude", "exec '" + standIn("fake-claude").toUtf8() + "' \"$@\"");
+        ASSERT_TRUE(waitUntil([&] { return model.projects().size() == 2; }));
+    }
+
+    /// Waits until Vebo has said this, hearing out all that comes before.
+    testing::AssertionResult hears(const QString &line) {
+        const bool heard = waitUntil([&] {
+            voice->endLine();
+            clock.advance(1s);
+            return std::ranges::any_of(voice->asked,
+                                       [&](const SpeechRequest &one) { return one.text == line; });
+        });
+        if (heard)
+            return testing::AssertionSuccess();
+        auto failure = testing::AssertionFailure() << "not said: " << line.toStdString();
+        for (const SpeechRequest &one : voice->asked)
+            failure << "\n  said: " << one.text.toStdString();
+        return failure;
+    }
+    void say(const QString &text) { assistant->handleUtterance(text); }
+
+    /// The request that the notch shows, or an empty text.
+    QString asked() const {
+        return model.run() && model.run()->permission() ? model.run()->permission()->summary
+                                                        : QString();
+    }
+    JobState state(int job) const { return model.jobChips().value(job - 1).state; }
+};
+
+} // namespace
+
+TEST_F(CodingJobs, FromTheRequestToItsResult) {
+    orto.write(".fake-claude", "ask Bash npm test; write b.txt x; result They pass.");
+    say("claude code, fix the tests in project orto");
+    EXPECT_TRUE(hears("Asking Claude Code in orto."));
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: npm test. Allow?"));
+    EXPECT_EQ(model.page(), NotchPage::jobs);
+    say("yes");
+    EXPECT_EQ(model.toast()->text, "Allowed");
+    EXPECT_TRUE(hears("Claude Code is done in orto: They pass. 1 new file: b.txt; +0 −0."));
+}
+
+TEST_F(CodingJobs, ADestructiveActionNeedsItsOwnWord) {
+    say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
+    EXPECT_TRUE(
+        hears("Careful: Claude Code wants to do something destructive, rm -r. Say “confirm” "
+              "to go ahead, or “no”."));
+    say("yes");
+    EXPECT_TRUE(hears("That's destructive (rm -r): say “confirm” to go ahead, or “no”."));
+    EXPECT_EQ(asked(), "rm -rf build");
+    say("confirm");
+    ASSERT_TRUE(waitUntil([&] { return asked() == "rm -rf src"; }));
+    say("no");
+    EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
+}
+
+TEST_F(CodingJobs, AnAnswerIsForTheRequestThatWasAsked) {
+    say("claude code in orto one {ask Bash make one; result One.}");
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: make one. Allow?"));
+    say("claude code in shop two {ask Bash make two; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(2) == JobState::waiting; }));
+    EXPECT_EQ(asked(), "make one");
+
+    say("yes");
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow?"));
+    EXPECT_TRUE(hears("Claude Code is done in orto: One."));
+
+    say("stop");
+    EXPECT_EQ(state(2), JobState::failed);
+    EXPECT_EQ(asked(), "");
+    EXPECT_EQ(said("confirm"), "There's nothing to confirm.");
+}
+
+TEST_F(CodingJobs, QuestionsAreAnsweredInWords) {
+    say("claude code in orto ask me {question}");
+    EXPECT_TRUE(hears("Claude Code asks: Question 1 of 3: Which database? Options: 1, Postgres; 2, "
+                      "SQLite."));
+    say("yes");
+    EXPECT_TRUE(hears("Which one? Say the option's number or name."));
+    say("the second one");
+    EXPECT_TRUE(hears("Question 2 of 3: Which languages? Options: 1, English; 2, Italian; 3, "
+                      "German."));
+    say("the first and the last");
+    EXPECT_TRUE(hears("Question 3 of 3: What shall I call the file?"));
+    say("notes");
+    EXPECT_TRUE(hears("Claude Code is done in orto: You said: SQLite; English, German; notes."));
+}
+
+TEST_F(CodingJobs, ASecondOneInTheSameProjectWaits) {
+    say("claude code in orto one {text Working.; wait 60}");
+    say("claude code in orto two {result Two.}");
+    say("claude code in shop three {text Working.; wait 60}");
+    ASSERT_TRUE(
+        waitUntil([&] { return model.runningCount() == 3 && state(3) == JobState::running; }));
+    EXPECT_EQ(state(2), JobState::queued);
+    EXPECT_EQ(said("how is it going"), "");
+    EXPECT_TRUE(
+        hears("3 jobs running: Claude Code · orto, Claude Code · orto, Claude Code · shop."));
+    assistant->focusJob(1);
+    say("stop");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Two."));
+    say("stop everything");
+    EXPECT_TRUE(waitUntil([&] { return model.runningCount() == 0; }));
+}
+
+TEST_F(CodingJobs, EndWithVeboWhichThenSaysSo) {
+    say("claude code in orto one {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return model.run() && model.run()->sessionID(); }));
+    const QString session = *model.run()->sessionID();
+    restart();
+    EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto. Say “continue” to "
+                      "go on with it."));
+    say("continue");
+    EXPECT_TRUE(hears("Continuing in orto."));
+    EXPECT_TRUE(waitUntil([&] { return model.run()->sessionID() == session; }));
+}
