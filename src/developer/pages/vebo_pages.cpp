@@ -10,6 +10,7 @@
 #include <QTemporaryDir>
 
 #include "developer/debug_snapshot.h"
+#include "developer/pages/mascot_sheet.h"
 #include "developer/pages/named_states.h"
 #include "model/settings.h"
 #include "ui/kit/hand_moved_time.h"
@@ -73,5 +74,8 @@ int main(int argc, char **argv) {
                 show(state, engine, time);
         }
     }
+    for (const int side : {24, 96}) // in the notch, and on pages
+        mascotSheet(side, application.devicePixelRatio())
+            .save(QDir(argv[1]).filePath(QString("mascots-%1.png").arg(side)));
     return hasWarnings;
 }

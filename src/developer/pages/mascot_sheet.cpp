@@ -1,16 +1,10 @@
-#include <iostream>
-
-#include <QDir>
-#include <QGuiApplication>
+#include "developer/pages/mascot_sheet.h"
 
 #include "base/enum_names.h"
 #include "ui/mascot/mascot_frame.h"
 
-using namespace vebo;
+namespace vebo {
 
-namespace {
-
-/// All characters below each other, their moods side by side, each at a few times.
 QImage mascotSheet(int side, double scale) {
     constexpr std::array times{1., 1.35, 2.9};
     constexpr int label = 14;
@@ -47,23 +41,4 @@ QImage mascotSheet(int side, double scale) {
     return sheet;
 }
 
-} // namespace
-
-/// Writes pictures of all mascots in all moods into a folder.
-int main(int argc, char **argv) {
-    qputenv("QT_QPA_PLATFORM", "offscreen");
-    const QGuiApplication application(argc, argv);
-    if (argc != 2 || !QDir().mkpath(argv[1])) {
-        std::cerr << "Usage: vebo-mascots FOLDER\n";
-        return 1;
-    }
-    const QDir folder(argv[1]);
-    for (const auto &[name, side, scale] : {std::tuple("small.png", 24, 1.),
-                                            {"small@2x.png", 24, 2.},
-                                            {"small@4x.png", 24, 4.},
-                                            {"large.png", 96, 1.},
-                                            {"large@2x.png", 96, 2.}}) {
-        if (!mascotSheet(side, scale).save(folder.filePath(name)))
-            return 1;
-    }
-}
+} // namespace vebo
