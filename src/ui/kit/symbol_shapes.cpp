@@ -46,6 +46,7 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
     {"plus.circle", RING "s M12 7.8 L12 16.2 M7.8 12 L16.2 12"},
     {"questionmark.circle", RING "s0.9 M9.4 9.2 C9.6 7.4 10.8 6.7 12.1 6.7 C13.7 6.7 14.8 7.7 14.8 "
                                  "9.1 C14.8 11.2 12.1 11.2 12.1 13.2 s1.05 M12.1 16.4 L12.1 16.41"},
+    {"pause.circle", RING "s M9.6 8.4 L9.6 15.6 M14.4 8.4 L14.4 15.6"},
     {"play.circle.fill",
      DISC "h M9.6 8 Q9.6 6.9 10.6 7.5 L16.6 11.2 Q17.6 12 16.6 12.8 L10.6 16.5 Q9.6 17.1 9.6 16 Z"},
     {"exclamationmark.triangle.fill",
