@@ -110,11 +110,8 @@ bool AppModel::takesTyping() const {
     case NotchPage::reply:
         return true;
     case NotchPage::conversation:
+    case NotchPage::jobs:
         return composing_;
-    case NotchPage::jobs: {
-        const AgentQuestion *question = run_ ? run_->currentQuestion() : nullptr;
-        return question && question->options.isEmpty();
-    }
     default:
         return false;
     }

@@ -4,6 +4,7 @@
 
 #include "base/permission_kind.h"
 #include "model/home_suggestions.h"
+#include "model/values/permission_request.h"
 
 namespace vebo {
 
@@ -49,6 +50,19 @@ public:
 
     /// Stops the run on show.
     Q_INVOKABLE virtual void stopShownRun() = 0;
+
+    // What the agent of the run on show asks. Each answer names the request that the user saw: when
+    // that waits no longer, nothing happens, whatever else waits by then.
+
+    virtual void answer(const QString &requestID, const PermissionReply &reply) = 0;
+
+    /// An option of the current question: the answer, or one to tick where several may be.
+    virtual void chooseOption(const QString &requestID, int option) = 0;
+
+    /// The ticked options are the answer.
+    virtual void submitChoices(const QString &requestID) = 0;
+
+    virtual void answerQuestion(const QString &requestID, const QString &text) = 0;
 
     /// Brings the chat application of the run on show to the front; false when there is none.
     Q_INVOKABLE virtual bool openChatApp() = 0;

@@ -10,7 +10,6 @@ namespace vebo {
 /// One run of an agent as the views see it.
 class RunViewModel : public QObject {
     Q_OBJECT
-    Q_PROPERTY(QString prompt READ prompt CONSTANT)
 
 public:
     enum class Status { running, done, failed };

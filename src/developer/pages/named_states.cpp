@@ -1,6 +1,7 @@
 #include "developer/pages/named_states.h"
 
 #include "developer/pages/page_states.h"
+#include "developer/pages/run_states.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -145,8 +146,8 @@ std::vector<NamedState> namedStates() {
     states.insert(states.end(), wings.begin(), wings.end());
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
-    const std::vector<NamedState> pages = pageStates();
-    states.insert(states.end(), pages.begin(), pages.end());
+    for (const std::vector<NamedState> &more : {pageStates(), runStates()})
+        states.insert(states.end(), more.begin(), more.end());
     for (const MascotKind mascot : enumValues<MascotKind>) {
         for (const NamedState &mood : moods) {
             states.push_back({"mascot-" + enumName(mascot) + "-" + mood.name, [=](AppModel &model) {

@@ -47,8 +47,10 @@ Rectangle {
     PlainText {
         id: words
         anchors.centerIn: parent
+        width: Math.min(implicitWidth, hint.stage.width - 40)
         text: hint.text
         size: 11
         color: Colors.white(0.85)
+        wrapMode: Text.Wrap
     }
 }

@@ -10,6 +10,7 @@ Rectangle {
     property double size: 14
     property double inset: 12 // on the left and right
     property double inner: 9 // above and below
+    readonly property bool hasFocus: input.activeFocus
 
     signal submitted
 

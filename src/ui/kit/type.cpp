@@ -25,4 +25,10 @@ QFont Type::font(double size, int weight, const QString &design, double tracking
     return font;
 }
 
+QFont Type::italic(double size) {
+    QFont font = Type::font(size);
+    font.setItalic(true);
+    return font;
+}
+
 } // namespace vebo

@@ -17,6 +17,7 @@ public:
     /// "monospaced" for code, or empty. Tracking is room between letters.
     Q_INVOKABLE static QFont font(double size, int weight = QFont::Normal,
                                   const QString &design = {}, double tracking = 0);
+    Q_INVOKABLE static QFont italic(double size);
 };
 
 } // namespace vebo

@@ -12,6 +12,7 @@ Column {
     // Code has colours for some of its lines.
     property bool isCode: false
     property string language
+    property bool isDiff: false
 
     Repeater {
         model: LineSections {
@@ -20,6 +21,7 @@ Column {
             color: view.color
             isCode: view.isCode
             language: view.language
+            isDiff: view.isDiff
         }
 
         FlowText {

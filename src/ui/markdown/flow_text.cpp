@@ -5,6 +5,7 @@
 #include <QUrl>
 
 #include "ui/kit/painter_node.h"
+#include "ui/markdown/first_lines.h"
 #include "ui/markdown/text_selection.h"
 
 namespace vebo {
@@ -53,6 +54,11 @@ void FlowText::setParagraphs(const FlowParagraphs &paragraphs) {
     layOut();
 }
 
+void FlowText::setMaximumLines(int count) {
+    maximumLines_ = count;
+    layOut();
+}
+
 void FlowText::componentComplete() {
     QQuickItem::componentComplete();
     layOut();
@@ -67,7 +73,10 @@ void FlowText::geometryChange(const QRectF &newGeometry, const QRectF &oldGeomet
 void FlowText::layOut() {
     if (!isComponentComplete())
         return;
-    layout_.layOut(paragraphs_, wraps_ ? std::optional(width()) : std::nullopt, columns_);
+    FlowParagraphs shown = paragraphs_;
+    if (maximumLines_ > 0)
+        shown = {firstLines(paragraphs_.first(), width(), maximumLines_)};
+    layout_.layOut(shown, wraps_ ? std::optional(width()) : std::nullopt, columns_);
     setImplicitSize(layout_.size().width(), layout_.size().height());
     update();
 }

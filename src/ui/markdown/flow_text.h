@@ -13,6 +13,8 @@ class FlowText : public QQuickItem {
     Q_PROPERTY(vebo::FlowParagraphs paragraphs READ paragraphs WRITE setParagraphs)
     /// Whether lines end with the item's width.
     Q_PROPERTY(bool wraps MEMBER wraps_)
+    /// For a single plain paragraph: as many as it shows of it; 0 for all.
+    Q_PROPERTY(int maximumLines MEMBER maximumLines_ WRITE setMaximumLines)
     /// Of a table, whose cells are the paragraphs; 0 for text.
     Q_PROPERTY(int columns MEMBER columns_)
 
@@ -21,6 +23,7 @@ public:
 
     const FlowParagraphs &paragraphs() const { return paragraphs_; }
     void setParagraphs(const FlowParagraphs &paragraphs);
+    void setMaximumLines(int count);
 
     QString selectedText() const { return layout_.text(selectionStart(), selectionEnd()); }
     void clearSelection();
@@ -42,6 +45,7 @@ private:
 
     FlowParagraphs paragraphs_;
     bool wraps_ = true;
+    int maximumLines_ = 0;
     int columns_ = 0;
     FlowLayout layout_;
     TextPlace anchor_;

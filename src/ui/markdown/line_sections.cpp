@@ -1,6 +1,7 @@
 #include "ui/markdown/line_sections.h"
 
 #include "ui/kit/colors.h"
+#include "ui/markdown/diff_text.h"
 #include "ui/markdown/markdown_lines.h"
 
 namespace vebo {
@@ -35,10 +36,8 @@ bool isDiff(const QString &language, QStringView code) {
 }
 
 std::optional<QColor> codeColor(QStringView line, bool isDiff) {
-    if (isDiff && line.startsWith('+'))
-        return QColor::fromRgbF(0.55F, 0.85F, 0.55F);
-    if (isDiff && line.startsWith('-'))
-        return QColor::fromRgbF(0.95F, 0.5F, 0.48F);
+    if (const auto color = DiffText::color(line); isDiff && color)
+        return color;
     if (isDiff && line.startsWith(u"@@"))
         return QColor::fromRgbF(0.55F, 0.75F, 0.95F);
     const QStringView words = Markdown::trimmed(line);
@@ -69,6 +68,8 @@ void LineSections::read() {
         FlowParagraph paragraph{.text = line.toString(), .font = font_, .color = color_};
         if (isCode_)
             paragraph.color = codeColor(line, isDiff_).value_or(color_);
+        else if (isPlainDiff_)
+            paragraph.color = DiffText::color(line).value_or(color_);
         if (add(paragraph, sections))
             starts_ += start;
         start = end < text.size() && text[end] != '\n' ? end : end + 1;

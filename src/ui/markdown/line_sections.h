@@ -20,6 +20,8 @@ class LineSections : public SectionModel {
     /// Whether some lines have colours of their own.
     Q_PROPERTY(bool isCode MEMBER isCode_)
     Q_PROPERTY(QString language MEMBER language_)
+    /// Whether added and removed lines have theirs, and no others.
+    Q_PROPERTY(bool isDiff MEMBER isPlainDiff_)
 
 public:
     using SectionModel::SectionModel;
@@ -35,6 +37,7 @@ private:
     QColor color_;
     bool isCode_ = false;
     QString language_;
+    bool isPlainDiff_ = false;
 
     QString readText_;
     bool isDiff_ = false;

@@ -11,8 +11,7 @@ Item {
     function showRun() {
         if (runs.current)
             runs.current.leave()
-        runs.current = view.run ? shownRun.createObject(runs, { run: view.run, isFirst: !runs.current })
-                                : null
+        runs.current = view.run ? shownRun.createObject(runs, { isFirst: !runs.current }) : null
     }
 
     JobsViewModel {
@@ -78,7 +77,7 @@ Item {
                 presence.target = 0
             }
 
-            actions: page.model.actions
+            model: page.model
             width: runs.width
             height: runs.height
             y: (1 - presence.value) * runs.height

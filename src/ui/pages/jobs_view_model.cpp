@@ -14,7 +14,7 @@ void JobsViewModel::refresh() {
                                      "No jobs yet. Say “Hey Vebo” and ask me something.")
                          : QString());
     if (model().run() != run_) {
-        formerRun_ = std::exchange(run_, model().run());
+        run_ = model().run();
         Q_EMIT runChanged();
     }
 }

@@ -24,7 +24,6 @@ private:
     void refresh() override;
 
     std::shared_ptr<RunViewModel> run_;
-    std::shared_ptr<RunViewModel> formerRun_; ///< still seen while it goes
 };
 
 } // namespace vebo

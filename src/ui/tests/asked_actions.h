@@ -2,6 +2,7 @@
 
 #include <QStringList>
 
+#include "base/enum_names.h"
 #include "model/notch_actions.h"
 
 namespace vebo {
@@ -22,6 +23,16 @@ public:
     void insertResult() override { asked += "insert result"; }
     void openHistory(const QString &project) override { asked += "history of " + project; }
     void stopShownRun() override { asked += "stop"; }
+    void answer(const QString &requestID, const PermissionReply &reply) override {
+        asked += enumName(reply.kind) + " " + requestID;
+    }
+    void chooseOption(const QString &requestID, int option) override {
+        asked += "choose " + requestID + " " + QString::number(option);
+    }
+    void submitChoices(const QString &requestID) override { asked += "submit " + requestID; }
+    void answerQuestion(const QString &requestID, const QString &text) override {
+        asked += "write " + requestID + " " + text;
+    }
     bool openChatApp() override {
         asked += "open";
         return true;

@@ -1,0 +1,190 @@
+import QtQuick
+import Vebo
+
+// What an agent asks its user, and the answers.
+Rectangle {
+    id: card
+
+    required property AppModel model
+    // What doesn't fit then scrolls.
+    required property double tallest
+    required property bool fadesIn
+
+    property bool showsDetail: false
+
+    readonly property var content: view.content
+
+    function leave() {
+        enabled = false
+        height = height // stays as it was
+        presence.target = 0
+    }
+
+    objectName: "permissionCard"
+    height: 10 + header.height + 8 + body.height + 8 + chips.height + 10
+    radius: 14
+    color: Qt.alpha(content.tint, 0.12)
+    border.color: Qt.alpha(content.tint, 0.35)
+    opacity: presence.value
+    Component.onCompleted: presence.target = 1
+
+    PermissionCardModel {
+        id: view
+        model: card.model
+    }
+    SpringValue {
+        id: presence
+        target: card.fadesIn ? 0 : 1
+        spring: NotchMotion.drip
+        onMovingChanged: {
+            if (!moving && target === 0)
+                card.destroy()
+        }
+    }
+
+    Item {
+        id: header
+        x: 10
+        y: 10
+        width: parent.width - 20
+        height: title.height
+
+        Symbol {
+            id: mark
+            anchors.verticalCenter: parent.verticalCenter
+            name: card.content.symbol
+            size: 13
+            color: card.content.tint
+        }
+        PlainText {
+            id: title
+            objectName: "permissionCard.title"
+            anchors { left: mark.right; leftMargin: 6; right: hint.left; rightMargin: 12 }
+            text: card.content.title
+            weight: Font.DemiBold
+            maximumLineCount: 1
+            elide: Text.ElideRight
+        }
+        PlainText {
+            id: hint
+            objectName: "permissionCard.hint"
+            anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+            text: card.content.hint
+            size: 10
+            color: Colors.white(0.4)
+        }
+    }
+
+    Flickable {
+        id: body
+        x: 10
+        y: header.y + header.height + 8
+        width: parent.width - 20
+        height: Math.min(contentHeight, card.tallest - header.height - chips.height - 36)
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        contentHeight: request.height
+
+        Loader {
+            id: request
+            width: body.width
+            active: card.content.title
+            sourceComponent: view.question ? question : card.content.plan ? plan : tool
+        }
+    }
+    ScrollMark { view: body }
+
+    Component {
+        id: question
+
+        QuestionBody { request: view }
+    }
+    Component {
+        id: plan
+
+        Rectangle {
+            height: Math.min(words.height + 20, 210)
+            radius: 8
+            color: Colors.white(0.05)
+
+            Flickable {
+                id: pages
+                anchors.fill: parent
+                clip: true
+                boundsBehavior: Flickable.StopAtBounds
+                contentHeight: words.height + 20
+
+                MarkdownView {
+                    id: words
+                    objectName: "permissionCard.plan"
+                    x: 10
+                    y: 10
+                    width: parent.width - 20
+                    text: card.content.plan
+                    size: 12
+                }
+            }
+        }
+    }
+    Component {
+        id: tool
+
+        RequestText {
+            content: card.content
+            isOpen: card.showsDetail
+            onToggled: card.showsDetail = !card.showsDetail
+        }
+    }
+
+    Row {
+        id: chips
+        anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom; bottomMargin: 10 }
+        spacing: 6
+
+        Chip {
+            objectName: "permissionCard.deny"
+            symbol: "xmark"
+            text: card.content.deny
+            onTapped: view.deny()
+        }
+        Chip {
+            objectName: "permissionCard.always"
+            visible: text
+            symbol: "checkmark.seal"
+            text: card.content.always
+            tint: card.content.tint
+            onTapped: view.allowAlways()
+
+            Hint {
+                text: card.content.alwaysHelp
+                stage: card
+                above: true
+            }
+        }
+        Chip {
+            objectName: "permissionCard.allow"
+            visible: text
+            symbol: "checkmark"
+            text: card.content.allow
+            tint: card.content.tint
+            filled: true
+            onTapped: view.allow()
+        }
+        Item {
+            visible: send.text
+            width: send.width
+            height: send.height
+            opacity: view.picked.length > 0 ? 1 : 0.5
+
+            Chip {
+                id: send
+                objectName: "permissionCard.send"
+                symbol: "arrow.up"
+                text: card.content.send
+                tint: card.content.tint
+                filled: true
+                onTapped: view.submit()
+            }
+        }
+    }
+}

@@ -1,0 +1,103 @@
+import QtQuick
+import Vebo
+
+// One run of an agent: its task, what it writes and does, and what it asks.
+Item {
+    id: view
+
+    required property AppModel model
+
+    property Item card: null
+    property bool isShown: false
+    readonly property double room: card ? opening.value * (card.height + 14) : 0
+
+    function showCard() {
+        if (card)
+            card.leave()
+        if (run.requestID)
+            card = asked.createObject(view, { fadesIn: isShown })
+        if (isShown)
+            opening.target = run.requestID ? 1 : 0
+        else
+            opening.jump(run.requestID ? 1 : 0)
+    }
+
+    Component.onCompleted: isShown = true
+
+    ShownRun {
+        id: run
+        model: view.model
+        onRequestIDChanged: view.showCard()
+    }
+
+    PlainText {
+        id: prompt
+        objectName: "run.prompt"
+        width: parent.width
+        text: run.prompt
+        weight: Font.Medium
+        color: Colors.white(0.45)
+        maximumLineCount: 1
+        elide: Text.ElideRight
+    }
+
+    PlainText {
+        objectName: "run.thinking"
+        y: rows.y
+        visible: text
+        text: run.thinking
+        size: 13
+        color: Colors.white(0.5)
+    }
+
+    // Whatever is new is in view, until the user scrolls.
+    ListView {
+        id: rows
+        objectName: "run.transcript"
+
+        property bool follows: false
+
+        function follow() {
+            if (follows)
+                positionViewAtEnd()
+        }
+
+        y: prompt.height + 8
+        width: parent.width
+        height: Math.max(parent.height - y - view.room, 0)
+        clip: true
+        spacing: 8
+        boundsBehavior: Flickable.StopAtBounds
+        model: run.transcript
+        onMovementStarted: follows = false
+        onHeightChanged: follow()
+        onContentHeightChanged: Qt.callLater(follow)
+
+        delegate: ReplyItemRow { width: rows.width }
+
+        Connections {
+            target: run.transcript
+            function onFollowed() {
+                rows.follows = true
+                rows.follow()
+            }
+        }
+    }
+    ScrollMark { view: rows }
+
+    // The card's place grows out of the bottom edge.
+    SpringValue {
+        id: opening
+        spring: NotchMotion.drip
+    }
+    Component {
+        id: asked
+
+        PermissionCard {
+            model: view.model
+            width: view.width
+            y: view.height - view.room + 8
+            tallest: view.height - rows.y - 14
+        }
+    }
+}

@@ -1,0 +1,122 @@
+#include "ui/runs/permission_card_content.h"
+
+#include "model/risk_classifier.h"
+#include "model/settings.h"
+#include "ui/kit/colors.h"
+#include "ui/kit/type.h"
+
+namespace vebo {
+
+namespace {
+
+/// " · 2/3" on the second of three questions.
+QString progress(const QuestionDraft &draft) {
+    const qsizetype count = draft.questions.size();
+    return count < 2
+               ? QString()
+               : QString(" · %1/%2").arg(std::min<qsizetype>(draft.index + 1, count)).arg(count);
+}
+
+QString titleOf(const RunViewModel &run, const PermissionRequest &request, const Risk &risk) {
+    const QString agent = displayName(run.target());
+    if (risk)
+        return localized("Azione distruttiva: ", "Destructive: ") + *risk;
+    if (run.draft())
+        return agent + localized(" ti chiede", " asks you") + progress(*run.draft());
+    if (request.plan)
+        return agent + localized(" ha un piano", " has a plan");
+    if (request.retryRule)
+        return agent + localized(" è stato bloccato su ", " was blocked from ") + request.toolName;
+    return agent + localized(" vuole usare ", " wants to use ") + request.toolName;
+}
+
+QString hintOf(const PermissionRequest &request, const Risk &risk) {
+    if (risk)
+        return localized("di' “confermo” / “no”", "say “confirm” / “no”");
+    if (!request.questions.isEmpty())
+        return localized("di' “la prima”, “la seconda”…", "say “the first”, “the second”…");
+    if (!request.always)
+        return localized("oppure di' “sì” / “no”", "or say “yes” / “no”");
+    return localized("di' “sì”, “sempre” o “no”", "say “yes”, “always” or “no”");
+}
+
+QString alwaysLabel(const AlwaysScope &scope) {
+    if (scope.kind == AlwaysScope::Kind::mode && scope.values == QStringList("acceptEdits"))
+        return localized("Sì, e accetta le modifiche", "Yes, auto-accept edits");
+    if (scope.kind == AlwaysScope::Kind::session)
+        return localized("Sempre in questa sessione", "Always this session");
+    return localized("Sempre", "Always");
+}
+
+QString alwaysHelp(const AlwaysScope &scope) {
+    const QString values = scope.values.join(", ");
+    switch (scope.kind) {
+    case AlwaysScope::Kind::rules:
+        return localized("Non chiedere più per: ", "Don't ask again for: ") + values;
+    case AlwaysScope::Kind::mode:
+        return localized("Modalità: ", "Mode: ") + values;
+    case AlwaysScope::Kind::directories:
+        return localized("Accesso a: ", "Access to: ") + values;
+    case AlwaysScope::Kind::session:
+        return localized("Approva le richieste simili fino alla fine della sessione",
+                         "Approve similar requests until the session ends");
+    }
+    Q_UNREACHABLE();
+}
+
+QString allowLabel(const PermissionRequest &request, const Risk &risk) {
+    if (risk)
+        return localized("Confermo", "Confirm");
+    if (request.plan)
+        return localized("Approva il piano", "Approve plan");
+    if (request.retryRule)
+        return localized("Consenti e riprova", "Allow & retry");
+    return localized("Consenti", "Allow");
+}
+
+void addAnswers(PermissionCardContent &content, const PermissionRequest &request,
+                const Risk &risk) {
+    content.deny = request.plan ? localized("Continua a pianificare", "Keep planning")
+                                : localized("Nega", "Deny");
+    if (request.always && !risk) {
+        content.always = alwaysLabel(*request.always);
+        content.alwaysHelp = alwaysHelp(*request.always);
+    }
+    content.allow = allowLabel(request, risk);
+}
+
+} // namespace
+
+PermissionCardContent permissionCardContent(const RunViewModel &run) {
+    const PermissionRequest &request = *run.permission();
+    const Risk risk = RiskClassifier::assess(request);
+    const bool asksQuestions = !request.questions.isEmpty();
+    PermissionCardContent content{
+        .tint = risk            ? Colors::red
+                : asksQuestions ? Colors::veboOrange
+                                : Colors::orange,
+        .symbol = risk            ? "exclamationmark.triangle.fill"
+                  : asksQuestions ? "questionmark.bubble.fill"
+                  : request.plan  ? "list.bullet.clipboard.fill"
+                                  : "hand.raised.fill",
+        .title = titleOf(run, request, risk),
+        .hint = hintOf(request, risk),
+        .plan = request.plan.value_or(QString()),
+        .summary = {{.text = QString(request.summary).replace('\n', QChar::LineSeparator),
+                     .font = Type::font(11.5, QFont::Normal, "monospaced"),
+                     .color = Colors::white(0.92)}},
+        .detail = request.detail.value_or(QString()),
+        .more = localized("Mostra di più", "Show more"),
+        .less = localized("Mostra di meno", "Show less"),
+    };
+    if (!asksQuestions) {
+        addAnswers(content, request, risk);
+        return content;
+    }
+    content.deny = localized("Salta", "Skip");
+    if (const AgentQuestion *question = run.currentQuestion(); question && question->multiSelect)
+        content.send = localized("Invia", "Send");
+    return content;
+}
+
+} // namespace vebo

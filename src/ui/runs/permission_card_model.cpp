@@ -1,0 +1,70 @@
+#include "ui/runs/permission_card_model.h"
+
+#include <algorithm>
+
+namespace vebo {
+
+void PermissionCardModel::refresh() {
+    if (run_) {
+        // Later, as the last answer also settles the request.
+        QMetaObject::invokeMethod(this, &PermissionCardModel::update, Qt::QueuedConnection);
+        return;
+    }
+    run_ = model().run();
+    requestID_ = run_->permission()->id;
+    update();
+}
+
+void PermissionCardModel::update() {
+    if (!run_->permission() || run_->permission()->id != requestID_)
+        return;
+    setContent(permissionCardContent(*run_));
+    const AgentQuestion *question = run_->currentQuestion();
+    setQuestion(question ? std::optional(questionContent(*question)) : std::nullopt);
+    QList<int> picked = run_->draft() ? run_->draft()->picked.values() : QList<int>();
+    std::ranges::sort(picked);
+    setPicked(picked);
+
+    const int index = run_->draft() ? run_->draft()->index : 0;
+    if (std::exchange(questionIndex_, index) != index)
+        isNew_ = model().clock().after(400ms, [this] { isNew_.reset(); });
+}
+
+NotchActions *PermissionCardModel::actions() const {
+    const bool isWaiting =
+        model().run() == run_ && run_->permission() && run_->permission()->id == requestID_;
+    return isWaiting && !isNew_ ? model().actions() : nullptr;
+}
+
+void PermissionCardModel::answer(PermissionReply::Kind reply) {
+    if (NotchActions *taker = actions())
+        taker->answer(requestID_, {.kind = reply});
+}
+
+void PermissionCardModel::choose(int option) {
+    if (NotchActions *taker = actions())
+        taker->chooseOption(requestID_, option);
+}
+
+void PermissionCardModel::submit() {
+    if (NotchActions *taker = actions())
+        taker->submitChoices(requestID_);
+}
+
+void PermissionCardModel::send(const QString &typed) {
+    const QString text = typed.trimmed();
+    if (NotchActions *taker = text.isEmpty() ? nullptr : actions())
+        taker->answerQuestion(requestID_, text);
+}
+
+void PermissionCardModel::startTyping() {
+    isTyping_ = true;
+    model().setComposing(true);
+}
+
+void PermissionCardModel::stopTyping() {
+    if (std::exchange(isTyping_, false))
+        model().setComposing(false);
+}
+
+} // namespace vebo

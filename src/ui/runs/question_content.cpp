@@ -1,0 +1,27 @@
+#include "ui/runs/question_content.h"
+
+#include "model/settings.h"
+#include "ui/kit/colors.h"
+#include "ui/kit/type.h"
+#include "ui/kit/view_model.h"
+#include "ui/markdown/markdown_style.h"
+
+namespace vebo {
+
+QuestionContent questionContent(const AgentQuestion &question) {
+    FlowParagraph text = MarkdownStyle::inlineText(question.question, 13);
+    text.font = Type::font(13, QFont::Medium);
+    text.color = Colors::white(0.95);
+    return {
+        .header = question.header.toUpper(),
+        .text = {text},
+        .options = toList(question.options,
+                          [](const AgentQuestion::Option &option) {
+                              return OptionContent{option.label, option.description};
+                          }),
+        .isMultiSelect = question.multiSelect,
+        .placeholder = localized("Scrivi o di' la risposta…", "Type or say your answer…"),
+    };
+}
+
+} // namespace vebo

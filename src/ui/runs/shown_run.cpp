@@ -1,0 +1,20 @@
+#include "ui/runs/shown_run.h"
+
+#include "model/settings.h"
+
+namespace vebo {
+
+void ShownRun::refresh() {
+    if (!run_) {
+        run_ = model().run();
+        setPrompt(run_->prompt());
+        transcript_.show(run_, model().clock());
+        connect(&transcript_, &TranscriptRows::followed, this, &ShownRun::refresh);
+    }
+    const bool isThinking =
+        run_->status() == RunViewModel::Status::running && transcript_.rowCount() == 0;
+    setThinking(isThinking ? localized("Sto pensando…", "Thinking…") : QString());
+    setRequestID(run_->permission() ? run_->permission()->id : QString());
+}
+
+} // namespace vebo

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "ui/kit/view_model.h"
+#include "ui/runs/transcript_rows.h"
+
+namespace vebo {
+
+/// The run that was on show when this was made. It lives on while its view leaves.
+class ShownRun : public ViewModel {
+    Q_OBJECT
+    QML_ELEMENT
+    VEBO_OBSERVABLE(QString, prompt, setPrompt, {})
+    VEBO_OBSERVABLE(QString, thinking, setThinking, {}) ///< while there is nothing else to read
+    /// Of what the agent asks the user; empty when it asks nothing.
+    VEBO_OBSERVABLE(QString, requestID, setRequestID, {})
+    Q_PROPERTY(QAbstractItemModel *transcript READ transcript CONSTANT)
+
+public:
+    using ViewModel::ViewModel;
+
+    QAbstractItemModel *transcript() { return &transcript_; }
+
+private:
+    void refresh() override;
+
+    std::shared_ptr<RunViewModel> run_;
+    TranscriptRows transcript_;
+};
+
+} // namespace vebo

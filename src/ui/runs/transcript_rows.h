@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QAbstractListModel>
+
+#include "base/clock.h"
+#include "model/run_view_model.h"
+
+namespace vebo {
+
+/// What an agent has written and done, row by row. The agent may report much faster than anybody
+/// reads, so that the rows follow it frame by frame.
+class TranscriptRows : public QAbstractListModel {
+    Q_OBJECT
+
+public:
+    explicit TranscriptRows(QObject *parent = nullptr)
+        : QAbstractListModel(parent) {}
+
+    void show(std::shared_ptr<RunViewModel> run, Clock &clock);
+
+    int rowCount(const QModelIndex & = {}) const override { return count_; }
+    QVariant data(const QModelIndex &index, int role) const override;
+    QHash<int, QByteArray> roleNames() const override;
+
+    /// After all rows are as the agent's last report has made them.
+    Q_SIGNAL void followed();
+
+private:
+    void follow();
+
+    std::shared_ptr<RunViewModel> run_;
+    int count_ = 0; ///< of the rows that the view knows
+    Alarm nextFrame_;
+};
+
+/// The symbol for what an agent's tool does.
+QString toolSymbol(QStringView tool);
+
+} // namespace vebo
