@@ -5,6 +5,8 @@
 
 #include "base/log.h"
 #include "base/vebo_files.h"
+#include "developer/debug_snapshot.h"
+#include "developer/demo_tour.h"
 #include "model/settings.h"
 #include "platform/desktop_services.h"
 #include "platform/linux/signals.h"
@@ -34,6 +36,11 @@ void Application::finishStart() {
         if (const auto done = setLoginItem(Settings::shared().launchAtLogin()); !done)
             qCWarning(filesLog, "%s", qPrintable(done.error().detail));
     });
+    if (qgetenv("VEBO_DEMO") == "1") {
+        demoTour_.start(DemoTour::run(
+            model_, [this](const QString &name) { DebugSnapshot::save(notch_, model_, name); }));
+        return;
+    }
     CLIEnvironment::prepare();
     assistant_.emplace(clock_, model_, petSignals_);
     if (FrameRateProbe::isWanted())

@@ -34,6 +34,7 @@ private:
     std::optional<ScreenLock> screenLock_;
     PetSignals petSignals_;
     std::optional<Assistant> assistant_;
+    TaskSlot demoTour_;
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
     TaskSlot missing_;

@@ -79,6 +79,14 @@ bool Assistant::openChatApp() {
     return false;
 }
 
+void Assistant::answer(const QString &, const PermissionReply &) {}
+
+void Assistant::chooseOption(const QString &, int) {}
+
+void Assistant::submitChoices(const QString &) {}
+
+void Assistant::answerQuestion(const QString &, const QString &) {}
+
 bool Assistant::isGranted(PermissionKind kind) const {
     return at_.permissions.isGranted(kind);
 }

@@ -32,6 +32,10 @@ public:
     void openHistory(const QString &project) override;
     void stopShownRun() override;
     bool openChatApp() override;
+    void answer(const QString &requestID, const PermissionReply &reply) override;
+    void chooseOption(const QString &requestID, int option) override;
+    void submitChoices(const QString &requestID) override;
+    void answerQuestion(const QString &requestID, const QString &text) override;
 
     bool isGranted(PermissionKind kind) const override;
     void grant(PermissionKind kind) override;

@@ -59,8 +59,7 @@ DesktopUser::DesktopUser()
     XMapWindow(display, x_->window);
     XEvent mapped;
     XWindowEvent(display, x_->window, StructureNotifyMask, &mapped);
-    XSetInputFocus(display, x_->window, RevertToPointerRoot, CurrentTime);
-    XSync(display, False);
+    goBackToWork();
     x_->keyboard = openKeyboard(display);
 }
 
@@ -77,6 +76,11 @@ void DesktopUser::click(QPoint pixel) {
     moveTo(pixel);
     XTestFakeButtonEvent(x_->display, 1, True, CurrentTime);
     XTestFakeButtonEvent(x_->display, 1, False, CurrentTime);
+    XSync(x_->display, False);
+}
+
+void DesktopUser::goBackToWork() {
+    XSetInputFocus(x_->display, x_->window, RevertToPointerRoot, CurrentTime);
     XSync(x_->display, False);
 }
 

@@ -17,6 +17,8 @@ public:
 
     void moveTo(QPoint pixel);
     void click(QPoint pixel);
+    /// Gives the keyboard back to their own program, as a window manager does after a click on it.
+    void goBackToWork();
     /// As in the desktop's settings; programs that start later follow each change of it.
     void setScale(int scale);
     /// From then on nobody mixes transparent windows with what lies beneath.

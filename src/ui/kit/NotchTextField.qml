@@ -13,13 +13,19 @@ Rectangle {
     readonly property bool hasFocus: input.activeFocus
 
     signal submitted
+    signal touched
 
     function focusInput() { input.forceActiveFocus() }
+    function touch() {
+        focusInput()
+        touched()
+    }
 
     implicitHeight: input.height + 2 * inner
     radius: 12
     color: Colors.white(0.08)
 
+    TapHandler { onTapped: field.touch() }
     TextInput {
         id: input
         objectName: field.objectName + ".input"
@@ -34,6 +40,8 @@ Rectangle {
         onAccepted: field.submitted()
         Accessible.role: Accessible.EditableText
         Accessible.name: field.placeholder
+
+        TapHandler { onTapped: field.touch() } // as the other one doesn't see what the input takes
     }
     PlainText {
         anchors.fill: input

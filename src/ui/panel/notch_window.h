@@ -17,6 +17,7 @@ class NotchWindow : public QQuickView {
 
 public:
     explicit NotchWindow(AppModel &model);
+    ~NotchWindow() override { model_.disconnect(this); } // views may change it on their way out
 
     static constexpr QSize canvas{720, 560};
 

@@ -48,7 +48,6 @@ Column {
         }
     }
     NotchTextField {
-        id: field
         objectName: "question.field"
         width: parent.width
         visible: form.question.options.length === 0
@@ -58,11 +57,10 @@ Column {
         inner: 7
         radius: 9
         onSubmitted: form.request.send(text)
+        onTouched: form.request.startTyping()
         onHasFocusChanged: {
             if (!hasFocus)
                 form.request.stopTyping()
         }
-
-        TapHandler { onTapped: form.request.startTyping() }
     }
 }

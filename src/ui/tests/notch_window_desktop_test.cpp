@@ -1,11 +1,13 @@
 #include "ui/panel/notch_window.h"
 
 #include <gtest/gtest.h>
+#include <QQuickItem>
 
 #include "platform/press_watch.h"
 #include "testing/desktop_user.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
+#include "ui/tests/asked_actions.h"
 
 using namespace vebo;
 
@@ -72,6 +74,43 @@ TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
     ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
     user.type("c");
     EXPECT_EQ(user.received(), QStringList{"c"});
+}
+
+TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIsClicked) {
+    AskedActions actions;
+    model.setActions(&actions);
+    model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "", std::nullopt));
+    model.run()->setPermission(PermissionRequest{.id = "7", .questions = {{.id = "name"}}});
+    model.open(NotchPage::jobs);
+    QQuickItem *field = nullptr;
+    ASSERT_TRUE(waitUntil([&] {
+        if (window.rootObject())
+            field = window.rootObject()->findChild<QQuickItem *>("question.field");
+        return field && field->width() > 0;
+    }));
+    clock.advance(1s);
+    user.type("a");
+    EXPECT_EQ(user.received(), QStringList{"a"});
+
+    const auto clickField = [&] {
+        user.click(window.mapToGlobal(field->mapToScene({300, 15})).toPoint());
+        return window.isActive();
+    };
+    ASSERT_TRUE(waitUntil(clickField)); // it may still be on its way
+    for (const QString letter : {"b", "d"}) {
+        user.type(letter);
+        user.press({"Return"});
+        EXPECT_TRUE(waitUntil([&] { return !actions.asked.isEmpty(); }));
+        EXPECT_TRUE(actions.asked.takeFirst().endsWith(letter));
+        EXPECT_EQ(user.received(), nothing);
+
+        user.goBackToWork(); // the question is still open
+        ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
+        user.type("c");
+        EXPECT_EQ(user.received(), QStringList{"c"});
+        clickField();
+        ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
+    }
 }
 
 TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {

@@ -36,6 +36,7 @@ struct RunView : testing::Test {
         view.clock.advance(400ms);
         time.pass(2s);
         view.draw();
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
     void request(const PermissionRequest &request) {
         run->setPermission(request);
