@@ -10,6 +10,7 @@
 
 #include "developer/pages/named_states.h"
 #include "model/settings.h"
+#include "testing/manual_clock.h"
 #include "ui/kit/hand_moved_time.h"
 #include "ui/markdown/markdown_reader.h"
 #include "ui/panel/notch_window.h"
@@ -93,6 +94,36 @@ void markdownGrows(benchmark::State &state) {
         text.setText(whole.first(length += 5));
 }
 BENCHMARK(markdownGrows)->Arg(1'000)->Arg(100'000)->Unit(benchmark::kMicrosecond)->Iterations(2000);
+
+/// One frame while an agent reports ten thousand things a second.
+void runStreams(benchmark::State &state) {
+    ManualClock clock;
+    AppModel model(clock);
+    model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "fix the tests", "orchard"));
+    model.open(NotchPage::jobs);
+    HandMovedTime time;
+    QQuickView view;
+    view.engine()->addImportPath("qrc:/");
+    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
+    view.setSource(NotchWindow::view());
+    view.show();
+    time.pass(std::chrono::seconds(1));
+
+    const QString text = markdown(10'000);
+    qsizetype reports = 0;
+    for ([[maybe_unused]] auto _ : state) {
+        for (const qsizetype end = reports + 167; reports < end; ++reports) {
+            if (reports % 1000 == 0)
+                model.run()->apply(ai::Tool{"Read", "src/garden.cpp"});
+            else
+                model.run()->apply(ai::TextDelta{text.sliced(reports % 1000 * 5, 5)});
+        }
+        clock.advance(16ms);
+        time.pass(16ms);
+        benchmark::DoNotOptimize(view.grabWindow());
+    }
+}
+BENCHMARK(runStreams)->Unit(benchmark::kMillisecond)->Iterations(300);
 
 /// From the tap that leads to a page until it is drawn.
 void pageAppears(benchmark::State &state, const NamedState &page) {

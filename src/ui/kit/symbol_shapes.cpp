@@ -43,9 +43,6 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
     {"checkmark.square.fill", "f R2.6 2.6 18.8 18.8 4.8 " CIRCLED_CHECK},
     {"checkmark.seal", "s0.9 " SEAL "s0.9 M8 12.5 L10.9 15.4 L16 8.9"},
     {"checkmark.seal.fill", "p " SEAL CIRCLED_CHECK},
-    {"questionmark.circle",
-     RING "s0.9 M9.4 9.6 C9.5 7.9 10.6 7.1 12 7.1 C13.5 7.1 14.7 8 14.7 9.5 C14.7 "
-          "11.6 12 11.6 12 13.6 s1.05 M12 16.8 L12 16.81"},
     {"plus.circle", RING "s M12 7.8 L12 16.2 M7.8 12 L16.2 12"},
     {"questionmark.circle", RING "s0.9 M9.4 9.2 C9.6 7.4 10.8 6.7 12.1 6.7 C13.7 6.7 14.8 7.7 14.8 "
                                  "9.1 C14.8 11.2 12.1 11.2 12.1 13.2 s1.05 M12.1 16.4 L12.1 16.41"},

@@ -9,6 +9,7 @@ Item {
 
     property Item card: null
     property bool isShown: false
+    // What the card takes of the height, with 8 points above it and 6 below.
     readonly property double room: card ? opening.value * (card.height + 14) : 0
 
     function showCard() {
@@ -37,7 +38,6 @@ Item {
         text: run.prompt
         weight: Font.Medium
         color: Colors.white(0.45)
-        maximumLineCount: 1
         elide: Text.ElideRight
     }
 
@@ -83,7 +83,6 @@ Item {
             }
         }
     }
-    ScrollMark { view: rows }
 
     // The card's place grows out of the bottom edge.
     SpringValue {

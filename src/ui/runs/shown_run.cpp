@@ -7,10 +7,12 @@ namespace vebo {
 void ShownRun::refresh() {
     if (!run_) {
         run_ = model().run();
-        setPrompt(run_->prompt());
+        setPrompt(run_->prompt().simplified());
         transcript_.show(run_, model().clock());
         connect(&transcript_, &TranscriptRows::followed, this, &ShownRun::refresh);
     }
+    if (run_ != model().run())
+        return; // the view is on its way out
     const bool isThinking =
         run_->status() == RunViewModel::Status::running && transcript_.rowCount() == 0;
     setThinking(isThinking ? localized("Sto pensando…", "Thinking…") : QString());

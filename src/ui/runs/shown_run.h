@@ -5,7 +5,7 @@
 
 namespace vebo {
 
-/// The run that was on show when this was made. It lives on while its view leaves.
+/// The run that was on show when this was made. Once another one is, this stays as it is.
 class ShownRun : public ViewModel {
     Q_OBJECT
     QML_ELEMENT

@@ -164,6 +164,15 @@ TEST_F(RunView, ATapNeverAnswersWhatTheUserHasNotSeen) {
     EXPECT_FALSE(isShown("permissionCard"));
 }
 
+TEST_F(RunView, ARunThatLeavesAsksNothing) {
+    view.model.setRun(std::make_shared<RunViewModel>(AITarget::gemini, "", std::nullopt));
+    run->setPermission(command);
+    time.pass(100ms); // it is still to be seen
+    view.model.setIsThinking(true);
+    ASSERT_EQ(view.items("run.prompt").size(), 2);
+    EXPECT_FALSE(isShown("permissionCard"));
+}
+
 TEST_F(RunView, QuestionsAreAnsweredOneByOne) {
     request(ask({choice, several, words}));
     EXPECT_EQ(tap("question.option", 1), QStringList("choose 1 1"));
