@@ -79,6 +79,7 @@ void FlowText::layOut() {
     layout_.layOut(shown, wraps_ ? std::optional(width()) : std::nullopt, columns_);
     setImplicitSize(layout_.size().width(), layout_.size().height());
     update();
+    Q_EMIT textChanged();
 }
 
 QSGNode *FlowText::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) {

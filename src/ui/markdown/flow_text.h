@@ -11,6 +11,7 @@ class FlowText : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(vebo::FlowParagraphs paragraphs READ paragraphs WRITE setParagraphs)
+    Q_PROPERTY(QString text READ text NOTIFY textChanged) ///< as it is to be seen
     /// Whether lines end with the item's width.
     Q_PROPERTY(bool wraps MEMBER wraps_)
     /// For a single plain paragraph: as many as it shows of it; 0 for all.
@@ -25,8 +26,11 @@ public:
     void setParagraphs(const FlowParagraphs &paragraphs);
     void setMaximumLines(int count);
 
+    QString text() const { return layout_.text({}, {paragraphs_.size(), 0}); }
     QString selectedText() const { return layout_.text(selectionStart(), selectionEnd()); }
     void clearSelection();
+
+    Q_SIGNAL void textChanged();
 
 private:
     TextPlace selectionStart() const { return std::min(anchor_, cursor_); }

@@ -108,7 +108,6 @@ Rectangle {
             color: Colors.white(0.05)
 
             Flickable {
-                id: pages
                 anchors.fill: parent
                 clip: true
                 boundsBehavior: Flickable.StopAtBounds

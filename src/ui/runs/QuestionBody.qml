@@ -27,6 +27,8 @@ Column {
         objectName: "question.text"
         width: parent.width
         paragraphs: form.question.text
+        Accessible.role: Accessible.StaticText
+        Accessible.name: text
     }
     Column {
         width: parent.width

@@ -10,9 +10,9 @@ Rectangle {
 
     signal toggled
 
-    property bool isMoving: false // from the first toggle on
+    property bool wasToggled: false // its height moves from then on
 
-    height: isMoving ? place.value : place.target
+    height: wasToggled ? place.value : place.target
     clip: true
     radius: 8
     color: Colors.white(0.06)
@@ -34,6 +34,8 @@ Rectangle {
             width: parent.width
             paragraphs: box.content.summary
             maximumLines: box.isOpen ? 12 : 3
+            Accessible.role: Accessible.StaticText
+            Accessible.name: text
         }
         Flickable {
             id: detail
@@ -64,7 +66,7 @@ Rectangle {
         height: 18
         label: box.isOpen ? box.content.less : box.content.more
         onTapped: {
-            box.isMoving = true
+            box.wasToggled = true
             box.toggled()
         }
 

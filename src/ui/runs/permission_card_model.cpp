@@ -25,14 +25,20 @@ void PermissionCardModel::update() {
     std::ranges::sort(picked);
     setPicked(picked);
 
-    const int index = run_->draft() ? run_->draft()->index : 0;
-    if (std::exchange(questionIndex_, index) != index)
-        isNew_ = model().clock().after(400ms, [this] { isNew_.reset(); });
+    if (questionIndex_ == questionIndex())
+        return;
+    questionIndex_ = questionIndex();
+    isNew_ = model().clock().after(400ms, [this] { isNew_.reset(); });
+}
+
+int PermissionCardModel::questionIndex() const {
+    return run_->draft() ? run_->draft()->index : 0;
 }
 
 NotchActions *PermissionCardModel::actions() const {
-    const bool isWaiting =
-        model().run() == run_ && run_->permission() && run_->permission()->id == requestID_;
+    const bool isWaiting = model().run() == run_ && run_->permission() &&
+                           run_->permission()->id == requestID_ &&
+                           questionIndex() == questionIndex_;
     return isWaiting && !isNew_ ? model().actions() : nullptr;
 }
 

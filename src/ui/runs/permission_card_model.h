@@ -36,13 +36,14 @@ public:
 private:
     void refresh() override;
     void update();
-    /// Who takes the answer, while the request waits for it.
+    int questionIndex() const;
+    /// Who takes the answer, while what the user sees waits for it.
     NotchActions *actions() const;
     void answer(PermissionReply::Kind reply);
 
     std::shared_ptr<RunViewModel> run_;
     QString requestID_;
-    int questionIndex_ = -1;
+    int questionIndex_ = -1; ///< of the one that the user sees
     /// Set for a moment after there is something new to answer. What the user does then is meant
     /// for what was there before.
     Alarm isNew_;

@@ -236,6 +236,7 @@ TEST_F(RunView, ALongCommandOpens) {
     tap("permissionCard.more");
     settle();
     EXPECT_EQ(view.item("permissionCard.summary").height(), 4 * closed);
+    EXPECT_EQ(text("permissionCard.summary"), QString("echo one\n").repeated(11) + "echo one…");
     EXPECT_TRUE(isShown("permissionCard.detail"));
     tap("permissionCard.more");
     settle();
