@@ -89,6 +89,7 @@ struct ActionRunner::Handlers {
     }
 
     // Skills
+    auto operator()(const MemoryRequest &a) const { return ready(at.memory.handle(a, announce)); }
     auto operator()(const TimerRequest &a) const { return ready(at.timers.handle(a, announce)); }
     auto operator()(const CalendarRequest &a) const { return at.calendar.handle(a, announce); }
     auto operator()(const ReminderRequest &a) const { return at.calendar.handle(a, announce); }
@@ -125,7 +126,6 @@ struct ActionRunner::Handlers {
     }
 
     /// Their services are still to come, and their tools aren't offered.
-    auto operator()(const MemoryRequest &) const { return notYet(); }
     auto operator()(const action::Git &) const { return notYet(); }
     auto operator()(const OrchestrationPlan &) const { return notYet(); }
     static Task<ToolOutcome> notYet() { return ready({"not available"}); }

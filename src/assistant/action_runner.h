@@ -7,6 +7,7 @@
 #include "skills/desktop/local_commands.h"
 #include "skills/desktop/mac_skill.h"
 #include "skills/files/file_skill.h"
+#include "skills/memory/memory_skill.h"
 #include "skills/text/text_skill.h"
 #include "skills/timers/timer_skill.h"
 #include "skills/weather/weather_skill.h"
@@ -29,6 +30,7 @@ public:
         FileSkill &files;
         WeatherSkill &weather;
         MacSkill &mac;
+        MemorySkill &memory;
     };
     explicit ActionRunner(const Parts &parts)
         : at_(parts) {}

@@ -40,6 +40,9 @@ public:
     bool isGranted(PermissionKind kind) const override;
     void grant(PermissionKind kind) override;
 
+    /// For tests and developers.
+    Services &services() { return at_; }
+
 private:
     AppModel &model() override { return at_.model; }
     void speak(const QString &text, SpeechKind kind, std::function<void()> then) override;

@@ -9,15 +9,18 @@
 
 namespace vebo {
 
-Brains::Brains(Clock &clock, AppModel &model)
+Brains::Brains(Clock &clock, AppModel &model, Places places)
     : clock_(clock)
     , model_(model)
-    , keys_(clock, providerKeyService)
+    , places_(std::move(places))
+    , http_(places_.providers)
     , services_{Settings::shared(), clock, http_,
-                [this](const QString &provider) { return keys_.key(provider).value_or(QString()); }}
+                [this](const QString &provider) {
+                    return places_.keys->key(provider).value_or(QString());
+                }}
     , health_(services_)
     , system(systemModel_, clock, VeboFiles::path("brain.json"))
-    , local(clock)
+    , local(clock, places_.modelServer)
     , upper(services_, health_, VeboFiles::path("token-ledger.json")) {}
 
 Brains::~Brains() {
@@ -43,7 +46,7 @@ Task<> Brains::loadKeys() {
     QStringList providers;
     for (const ProviderEntry &entry : ProviderCatalog::all())
         providers.append(entry.id);
-    if (const auto loaded = co_await keys_.load(providers); !loaded)
+    if (const auto loaded = co_await places_.keys->load(providers); !loaded)
         qCWarning(assistantLog, "no keys: %s", qPrintable(loaded.error().detail));
     health_.start();
 }

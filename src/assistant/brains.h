@@ -6,14 +6,21 @@
 #include "brains/online/upper_brain.h"
 #include "brains/router/vebo_brain.h"
 #include "model/app_model.h"
-#include "platform/system_keychain.h"
+#include "platform/keychain_store.h"
 
 namespace vebo {
 
 /// The brains that answer, kept ready, and what the notch shows of them.
 class Brains : public QObject {
 public:
-    Brains(Clock &clock, AppModel &model);
+    /// Where the brains and the keys of online ones are.
+    struct Places {
+        std::unique_ptr<KeychainStore> keys;
+        QUrl modelServer = OllamaClient::usualAddress();
+        /// A stand-in for all online providers.
+        QString providers = qEnvironmentVariable("VEBO_PROVIDERS");
+    };
+    Brains(Clock &clock, AppModel &model, Places places);
     ~Brains() override;
 
     void start();
@@ -23,7 +30,7 @@ public:
 private:
     Clock &clock_;
     AppModel &model_;
-    SystemKeychain keys_;
+    Places places_;
     ProviderHttp http_;
     OnlineServices services_;
     BrainHealth health_;

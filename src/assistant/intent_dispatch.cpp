@@ -53,7 +53,11 @@ struct IntentDispatch::Handlers {
         run(at.weather.handle(i.city, i.day, false));
     }
 
-    // Texts and files
+    // Texts, files and facts
+    void operator()(const intent::Remember &i) const {
+        at.memory.handle(RememberFact{i.fact}, true);
+    }
+    void operator()(const intent::Forget &i) const { at.memory.handle(ForgetFact{i.fact}, true); }
     void operator()(const intent::Write &i) const { run(at.text.write(i.text)); }
     void operator()(const intent::FindFiles &i) const { run(at.files.findAndSay(i.query, i.kind)); }
     void operator()(const intent::OpenResult &i) const { run(at.files.open(i.index, {})); }
@@ -104,12 +108,12 @@ struct IntentDispatch::Handlers {
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 
     /// Their services are still to come.
-    void operator()(
-        const OneOf<intent::Remember, intent::Forget, intent::Git, intent::Selection,
-                    intent::DraftReply, intent::Summarize, intent::Briefing, intent::Music,
-                    intent::Stealth, intent::StealthTopic, intent::ShowMe, intent::Walkthrough,
-                    intent::AgentTask, intent::Draw, intent::ProjectStatus, intent::ShowHistory,
-                    intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
+    void
+    operator()(const OneOf<intent::Git, intent::Selection, intent::DraftReply, intent::Summarize,
+                           intent::Briefing, intent::Music, intent::Stealth, intent::StealthTopic,
+                           intent::ShowMe, intent::Walkthrough, intent::AgentTask, intent::Draw,
+                           intent::ProjectStatus, intent::ShowHistory, intent::OpenLastSession,
+                           intent::ReadLastAnswer> auto &) const {
         self.notYet();
     }
 };

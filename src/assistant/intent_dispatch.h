@@ -26,6 +26,7 @@ public:
         FileSkill &files;
         WeatherSkill &weather;
         MacSkill &mac;
+        MemorySkill &memory;
     };
     explicit IntentDispatch(const Parts &parts)
         : at_(parts) {}

@@ -1,9 +1,12 @@
 #include "assistant/outside.h"
 
+#include "platform/system_keychain.h"
+
 namespace vebo {
 
 Outside Outside::ofSystem(Clock &clock) {
     return {.desktop = Desktop::real(clock),
+            .brains = {.keys = std::make_unique<SystemKeychain>(clock, providerKeyService)},
             .speech = SpeechVoice::ofSystem(clock),
             .microphone = AudioCapture::ofSystem(clock),
             .recognizer = SpeechRecognizer::ofSystem(clock),

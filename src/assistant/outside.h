@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/brains.h"
 #include "platform/audio_capture.h"
 #include "platform/audio_use.h"
 #include "platform/desktop.h"
@@ -13,6 +14,7 @@ namespace vebo {
 /// All through which the assistant hears, speaks and acts, so that tests can hand in other things.
 struct Outside {
     Desktop desktop;
+    Brains::Places brains;
     std::unique_ptr<SpeechVoice> speech;
     std::unique_ptr<AudioCapture> microphone;
     std::unique_ptr<SpeechRecognizer> recognizer;

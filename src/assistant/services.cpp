@@ -13,7 +13,7 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , voices(model, speaker, voice)
     , attention(clock, model, voice, voices, *desktop.volume, std::move(outside.audioUse),
                 std::move(outside.presence))
-    , brains(clock, model)
+    , brains(clock, model, std::move(outside.brains))
     , agents(clock, model, turn, speech, voice, brains, pet)
     , commands(clock, desktop, apps,
                {.show = [this](const Toast &toast) { showCommand(toast); },
@@ -25,10 +25,11 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , files(io, clock, *desktop.applications)
     , weather(io, clock)
     , mac(io, desktop)
+    , memory(io, clock)
     , situation(clock, model, brains, agents, desktop)
     , router(clock, model, turn, speech, brains, agents, situation, voice)
     , actions({model, speech, agents, router, attention, commands, timers, calendar, text, files,
-               weather, mac})
+               weather, mac, memory})
     , turns(clock, model, turn, speech, brains, actions, situation, router)
     , agentIntents(clock, model, turn, speech, voice, agents, brains, router, turns)
     , stop(model, turn, turns, speech, speaker, voice, guide, timers, agents)
@@ -37,7 +38,7 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
                 std::move(outside.keys))
     , followUp(clock, model, turn, speaker, voice, listening, turns, guide)
     , dispatch({clock, model, turn, speech, stop, confirmations, agents, agentIntents, brains,
-                turns, timers, calendar, text, files, weather, mac})
+                turns, timers, calendar, text, files, weather, mac, memory})
     , rules({clock, model, turn, voice, guide, agents, confirmations, commands, turns, dispatch,
              text, files, attention}) {}
 

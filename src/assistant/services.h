@@ -39,6 +39,7 @@ struct Services {
     FileSkill files;
     WeatherSkill weather;
     MacSkill mac;
+    MemorySkill memory;
 
     // What answers everything else
     Situation situation;

@@ -12,6 +12,7 @@ const Startup::Step Startup::steps[] = {
     {"timers", &Startup::timers},
     {"attention", &Startup::attention},
     {"brains", &Startup::brains},
+    {"memory", &Startup::memory},
     {"agents", &Startup::agents},
     {"keys", &Startup::keys},
     {"listening", &Startup::listening},
@@ -85,6 +86,12 @@ void Startup::brains() {
 
 void Startup::agents() {
     at_.agents.start();
+}
+
+void Startup::memory() {
+    at_.memory.onChange = [this](const QString &facts) { at_.brains.setFacts(facts); };
+    at_.memory.start();
+    at_.brains.setFacts(at_.memory.rendered());
 }
 
 void Startup::keys() {

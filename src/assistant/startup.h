@@ -27,6 +27,7 @@ private:
     void timers();
     void attention();
     void brains();
+    void memory();
     void agents();
     void keys();
     void listening();

@@ -8,8 +8,11 @@
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/fake_microphone.h"
 #include "platform/fake/fake_presence.h"
+#include "platform/fake/memory_keychain.h"
 #include "platform/fake/scripted_recognizer.h"
 #include "platform/fake/silent_voice.h"
+#include "testing/fake_ollama.h"
+#include "testing/fake_provider.h"
 #include "testing/manual_clock.h"
 
 namespace vebo {
@@ -23,11 +26,15 @@ struct AssistantTest : testing::Test {
     SilentVoice *voice = nullptr;
     FakeMicrophone *microphone = nullptr;
     ScriptedRecognizer *recognizer = nullptr;
+    FakeOllama modelServer;
+    FakeProvider providers; ///< which refuse, unless a test has them answer
     std::optional<Assistant> assistant;
 
     AssistantTest() {
         Settings::shared().setLocaleID("en-US");
         Settings::shared().setSpokenReplies(SpokenReplies::all);
+        modelServer.models.clear();
+        providers.setManners("*", {"401"});
         restart();
     }
 
@@ -40,6 +47,9 @@ struct AssistantTest : testing::Test {
         recognizer = new ScriptedRecognizer;
         assistant.emplace(clock, model, pet,
                           Outside{.desktop = std::move(static_cast<Desktop &>(*desktop)),
+                                  .brains = {.keys = std::make_unique<MemoryKeychain>(clock),
+                                             .modelServer = modelServer.address(),
+                                             .providers = providers.address()},
                                   .speech = std::unique_ptr<SpeechVoice>(voice),
                                   .microphone = std::unique_ptr<AudioCapture>(microphone),
                                   .recognizer = std::unique_ptr<SpeechRecognizer>(recognizer),

@@ -1,0 +1,77 @@
+#include "assistant/tests/assistant_fixture.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+/// A user whose online providers answer.
+struct BrainTurnsTest : AssistantTest {
+    BrainTurnsTest() {
+        providers.setManners("*", {"answer"});
+        restart();
+        EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
+        providers.requests.clear();
+    }
+
+    void ask(const QString &question, const QStringList &manners) {
+        providers.setManners("*", manners);
+        voice->asked.clear();
+        assistant->handleUtterance(question);
+    }
+
+    /// All that Vebo says from now on, once nothing more comes.
+    QStringList spoken() {
+        EXPECT_TRUE(waitUntil([&] {
+            voice->endLine();
+            return !model.isThinking() && !voice->isSpeaking && !voice->asked.empty();
+        }));
+        QStringList lines;
+        for (const SpeechRequest &line : voice->asked)
+            lines.append(line.text);
+        return lines;
+    }
+};
+
+TEST_F(BrainTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
+    bool hasStalled = false;
+    providers.onStall = [&] { hasStalled = true; };
+    ask("why is the sky blue", {"text+stall"});
+    EXPECT_TRUE(waitUntil([&] { return hasStalled && !voice->asked.empty(); }));
+    EXPECT_EQ(voice->asked.front().text, "All good.");
+    EXPECT_FALSE(model.isThinking());
+}
+
+TEST_F(BrainTurnsTest, FillsALongSilence) {
+    ask("why is the sky blue", {"stall"});
+    EXPECT_TRUE(waitUntil([&] { return !providers.requests.isEmpty(); }));
+    EXPECT_TRUE(model.isThinking());
+    clock.advance(1400ms);
+    EXPECT_TRUE(voice->asked.empty());
+    clock.advance(200ms);
+    ASSERT_EQ(voice->asked.size(), 1u);
+    EXPECT_EQ(voice->asked.front().text, "Let me think…");
+}
+
+TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
+    ask("why is the sky blue", {"stall", "answer"});
+    EXPECT_TRUE(waitUntil([&] { return !providers.requests.isEmpty(); }));
+    assistant->services().stop.stopEverything();
+    EXPECT_FALSE(model.isThinking());
+    clock.advance(20s);
+    EXPECT_TRUE(voice->asked.empty()) << "nobody else was asked either";
+    EXPECT_EQ(providers.requests.size(), 1);
+
+    ask("why is the sky blue", {"stall", "answer"});
+    EXPECT_TRUE(waitUntil([&] { return providers.requests.size() == 2; }));
+    assistant->handleUtterance("why is grass green");
+    EXPECT_EQ(spoken().value(0), "All good.");
+    EXPECT_EQ(providers.requests.size(), 3);
+}
+
+TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
+    ask("why is the sky blue", {"500"});
+    EXPECT_EQ(spoken(), QStringList("No online model is answering: try again shortly."));
+}
+
+} // namespace
