@@ -5,7 +5,7 @@ import Vebo
 Rectangle {
     id: table
 
-    required property var cells
+    required property var paragraphs
     required property int columns
 
     implicitHeight: grid.height + 20
@@ -16,14 +16,14 @@ Rectangle {
         anchors.fill: parent
         contentWidth: grid.width + 20
 
-        FlowText {
+        SelectableText {
             id: grid
             objectName: "table"
             x: 10
             y: 10
             wraps: false
             columns: table.columns
-            paragraphs: table.cells
+            paragraphs: table.paragraphs
         }
     }
 }

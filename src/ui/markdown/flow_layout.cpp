@@ -61,6 +61,7 @@ FlowLayout::Piece FlowLayout::shape(const FlowParagraph &paragraph) const {
     Piece piece{std::make_unique<QTextLayout>(paragraph.text, paragraph.font), {}, {}};
     QTextLayout &layout = *piece.layout;
     QTextOption option(width_ ? Qt::AlignLeft : Qt::AlignLeft | Qt::AlignAbsolute);
+    option.setTextDirection(Qt::LayoutDirectionAuto);
     option.setWrapMode(width_ ? QTextOption::WrapAtWordBoundaryOrAnywhere : QTextOption::NoWrap);
     option.setTabStopDistance(4 * QFontMetricsF(paragraph.font).horizontalAdvance(' '));
     layout.setTextOption(option);

@@ -74,7 +74,7 @@ void LineSections::read() {
             starts_ += start;
         start = end < text.size() && text[end] != '\n' ? end : end + 1;
     }
-    replaceAfter(kept, std::move(sections));
+    replaceAfter(kept, sections);
 }
 
 } // namespace vebo

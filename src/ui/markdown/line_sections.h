@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/markdown/section_model.h"
+#include "ui/markdown/text_sections.h"
 
 namespace vebo {
 
@@ -11,7 +11,7 @@ bool isDiff(const QString &language, QStringView code);
 std::optional<QColor> codeColor(QStringView line, bool isDiff);
 
 /// A text without marks, line by line, as the items that show it.
-class LineSections : public SectionModel {
+class LineSections : public TextSections {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString text READ text WRITE setText)
@@ -24,7 +24,7 @@ class LineSections : public SectionModel {
     Q_PROPERTY(bool isDiff MEMBER isPlainDiff_)
 
 public:
-    using SectionModel::SectionModel;
+    using TextSections::TextSections;
 
     const QString &text() const { return text_; }
     void setText(const QString &text);

@@ -39,7 +39,7 @@ void MarkdownSections::read() {
     QList<TextSection> sections;
     for (block = std::max<qsizetype>(block, 0); block < reader_.blocks().size(); ++block)
         addBlock(block, sections);
-    replaceAfter(kept, std::move(sections));
+    replaceAfter(kept, sections);
 }
 
 void MarkdownSections::addBlock(qsizetype index, QList<TextSection> &sections) {

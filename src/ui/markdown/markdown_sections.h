@@ -1,19 +1,19 @@
 #pragma once
 
 #include "ui/markdown/markdown_reader.h"
-#include "ui/markdown/section_model.h"
+#include "ui/markdown/text_sections.h"
 
 namespace vebo {
 
 /// A markdown text as the items that show it.
-class MarkdownSections : public SectionModel {
+class MarkdownSections : public TextSections {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QString text READ text WRITE setText)
     Q_PROPERTY(double size READ size WRITE setSize)
 
 public:
-    using SectionModel::SectionModel;
+    using TextSections::TextSections;
 
     const QString &text() const { return text_; }
     void setText(const QString &text);

@@ -14,6 +14,7 @@ struct MarkdownView : testing::Test {
         view.draw();
     }
     QList<FlowText *> texts() { return view.items<FlowText>(); }
+    double height() { return view.item("page").property("contentHeight").toDouble(); }
     QString copied() { return QGuiApplication::clipboard()->text(); }
 
     ShownView view{R"(
@@ -23,33 +24,44 @@ struct MarkdownView : testing::Test {
             property alias text: words.text
             property bool canCopy: TextSelection.isReady
             width: 400; height: 300
-            MarkdownView { id: words; objectName: "words"; width: 400; text: "" }
+            Flickable {
+                objectName: "page"
+                anchors.fill: parent
+                contentHeight: words.height
+                MarkdownView { id: words; width: 400; text: "" }
+            }
         })"};
 };
 
-TEST_F(MarkdownView, ShowsALongTextLittleByLittle) {
-    const QString text = QString("A paragraph of some words that goes on for a while.\n\n");
-    show(text.repeated(4000));
-    const double first = view.item("words").height();
-    EXPECT_GT(first, 300);
-    while (view.item("words").height() < 2 * first) {
-        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
+TEST_F(MarkdownView, HasItemsOnlyForWhatIsSeen) {
+    const QString part =
+        "A paragraph\n\n```\nsome code\n```\n\n| a | b |\n|---|---|\n| c | d |\n\n";
+    constexpr int parts = 300;
+    show(part.repeated(parts) + "The end");
+    EXPECT_LT(texts().size(), 100);
+    while (texts().last()->text() !=
+           "The end") { // it becomes as high as it is little by little
+        view.item("page").setProperty("contentY", height() - 300);
+        QCoreApplication::processEvents();
         view.draw();
+        ASSERT_LT(texts().size(), 100);
     }
+    EXPECT_GT(height(), parts * 100);
 }
 
 TEST_F(MarkdownView, KeepsWhatStaysWhenItGrows) {
     QString text = "One\n\n```\ncode\n```\nTwo";
     show(text);
     const QList<FlowText *> before = texts();
-    const double height = view.item("words").height();
+    const double low = height();
     ASSERT_EQ(before.size(), 3);
     show(text += " and more\n\n- three");
     EXPECT_EQ(texts(), before);
-    EXPECT_GT(view.item("words").height(), height);
+    EXPECT_GT(height(), low);
     show("Other");
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     EXPECT_EQ(texts().size(), 1);
+    EXPECT_LT(height(), low);
 }
 
 TEST_F(MarkdownView, CopiesCodeExactly) {

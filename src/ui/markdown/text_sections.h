@@ -1,6 +1,5 @@
 #pragma once
 
-#include <QAbstractListModel>
 #include <QQmlParserStatus>
 #include <QtQmlIntegration>
 
@@ -22,18 +21,19 @@ struct TextSection {
     bool operator==(const TextSection &) const = default;
 };
 
-/// The sections of a text that may grow. A growing text changes only its last ones, and a very long
-/// one comes onto the page little by little, so that the page never stands still.
-class SectionModel : public QAbstractListModel, public QQmlParserStatus {
+/// A text in sections. When it grows, only its last ones change.
+class TextSections : public QObject, public QQmlParserStatus {
     Q_OBJECT
     Q_INTERFACES(QQmlParserStatus)
+    QML_ANONYMOUS
 
 public:
-    using QAbstractListModel::QAbstractListModel;
+    using QObject::QObject;
 
-    int rowCount(const QModelIndex & = {}) const override { return shown_; }
-    QVariant data(const QModelIndex &index, int role) const override;
-    QHash<int, QByteArray> roleNames() const override;
+    const QList<TextSection> &list() const { return list_; }
+
+    /// The sections from this one on are new.
+    Q_SIGNAL void changed(qsizetype first);
 
     /// Adds a paragraph to the last section, or to a new one when that is long enough. True when
     /// it is a new one.
@@ -46,9 +46,8 @@ protected:
         if (isComplete_)
             read();
     }
-
     /// The first ones, that many, stay as they are.
-    void replaceAfter(qsizetype same, QList<TextSection> sections);
+    void replaceAfter(qsizetype same, const QList<TextSection> &sections);
 
 private:
     void classBegin() override {}
@@ -56,10 +55,8 @@ private:
         isComplete_ = true;
         read();
     }
-    void showMore();
 
-    QList<TextSection> sections_;
-    int shown_ = 0;
+    QList<TextSection> list_;
     bool isComplete_ = false;
 };
 
