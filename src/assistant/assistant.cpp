@@ -49,16 +49,11 @@ Task<> Assistant::openLater(QString path) {
 }
 
 void Assistant::copyResult() {
-    at_.desktop.text->put({{"text/plain", at_.model.resultText().toUtf8()}});
+    at_.result.copy();
 }
 
 void Assistant::insertResult() {
-    tasks_.start(insert(at_.model.resultText()));
-}
-
-Task<> Assistant::insert(QString text) {
-    at_.model.collapse();
-    co_await at_.text.write(std::move(text));
+    tasks_.start(at_.result.insert());
 }
 
 void Assistant::focusJob(int id) {

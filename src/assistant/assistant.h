@@ -50,7 +50,6 @@ private:
     void toggleListening() override;
 
     Task<> openLater(QString path);
-    Task<> insert(QString text);
 
     Services at_;
     Startup startup_{at_};

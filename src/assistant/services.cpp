@@ -22,6 +22,7 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , timers(io, clock, pet, [this] { earcons.play("Ring", 1); })
     , calendar(io, clock)
     , text(io, clock, desktop, apps)
+    , result(io, clock, desktop, text)
     , files(io, clock, *desktop.applications)
     , weather(io, clock)
     , mac(io, desktop)

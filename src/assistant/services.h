@@ -6,6 +6,7 @@
 #include "assistant/voice_desk.h"
 #include "platform/earcons.h"
 #include "platform/permissions.h"
+#include "skills/text/result_text.h"
 
 namespace vebo {
 
@@ -36,6 +37,7 @@ struct Services {
     TimerSkill timers;
     CalendarSkill calendar;
     TextSkill text;
+    ResultText result;
     FileSkill files;
     WeatherSkill weather;
     MacSkill mac;
