@@ -8,6 +8,8 @@ namespace vebo {
 
 namespace {
 
+// More at once would hold up the page.
+constexpr int madeAtOnce = 20;
 constexpr int measuredAtOnce = 4;
 
 QVariantMap propertiesOf(const TextSection &section) {
@@ -143,7 +145,13 @@ void SectionColumn::geometryChange(const QRectF &newGeometry, const QRectF &oldG
         if (place.item)
             place.item->setWidth(newGeometry.width());
     }
-    polish();
+    updatePolish();
+}
+
+/// Whoever makes it, such as a list, wants to know its height at once.
+void SectionColumn::componentComplete() {
+    QQuickItem::componentComplete();
+    updatePolish();
 }
 
 void SectionColumn::rearrange() {
@@ -154,6 +162,8 @@ void SectionColumn::rearrange() {
 
 /// Arranging can itself move the column or its window: a page grows, and scrolls to its end.
 void SectionColumn::updatePolish() {
+    if (!isComponentComplete() || (wraps_ && width() <= 0))
+        return;
     constexpr int mostTimes = 5;
     isArranging_ = true;
     hasMoved_ = true;
@@ -171,13 +181,15 @@ void SectionColumn::arrange() {
     const Window seen = window();
     double bottom = 0;
     double widest = 0;
+    int made = 0;
     int measured = 0;
     const QQuickItem *former = nullptr;
     for (size_t index = 0; index < places_.size(); ++index) {
         Place &place = places_[index];
         const TextSection &section = sections_->list()[qsizetype(index)];
         const double top = bottom + section.above;
-        if (seen.isNear(top, top + place.size.height(), place.item ? 2 : 1)) {
+        const bool isNear = seen.isNear(top, top + place.size.height(), place.item ? 2 : 1);
+        if (isNear && (place.item || made++ < madeAtOnce)) {
             show(place, section);
             place.item->setPosition({0, top});
             if (former) // screen readers follow the order of the items
@@ -194,7 +206,7 @@ void SectionColumn::arrange() {
         widest = std::max(widest, place.size.width());
     }
     setImplicitSize(widest, bottom);
-    if (measured > measuredAtOnce)
+    if (made > madeAtOnce || measured > measuredAtOnce)
         rest_.start(1);
 }
 

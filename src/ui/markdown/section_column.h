@@ -56,6 +56,7 @@ private:
     Window window() const;
     void followAncestors();
 
+    void componentComplete() override;
     void geometryChange(const QRectF &newGeometry, const QRectF &oldGeometry) override;
     void updatePolish() override;
     Q_SLOT void rearrange();
@@ -70,7 +71,7 @@ private:
     QList<QQuickItem *> ancestors_; ///< as they were when last followed
     bool isArranging_ = false;
     bool hasMoved_ = false; ///< while it was being arranged
-    QTimer rest_;           ///< for what can wait until after the next frame
+    QTimer rest_;           ///< for what is left until after the next frame
 };
 
 } // namespace vebo
