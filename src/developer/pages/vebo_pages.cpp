@@ -41,6 +41,8 @@ void show(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
     view.resize(NotchWindow::canvas);
     view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
     view.setSource(NotchWindow::view());
+    time.pass(100ms);
+    view.grabWindow(); // rows and columns put their items in place for a frame, and the notch grows
     time.pass(1s);
     DebugSnapshot::save(view, model, pictureName);
 }

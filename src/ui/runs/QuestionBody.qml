@@ -23,12 +23,10 @@ Column {
         color: Qt.alpha(form.tint, 0.9)
         elide: Text.ElideRight
     }
-    FlowText {
+    SelectableText {
         objectName: "question.text"
         width: parent.width
         paragraphs: form.question.text
-        Accessible.role: Accessible.StaticText
-        Accessible.name: text
     }
     Column {
         width: parent.width

@@ -29,13 +29,11 @@ Rectangle {
         width: parent.width - 16
         spacing: 6
 
-        FlowText {
+        SelectableText {
             objectName: "permissionCard.summary"
             width: parent.width
             paragraphs: box.content.summary
             maximumLines: box.isOpen ? 12 : 3
-            Accessible.role: Accessible.StaticText
-            Accessible.name: text
         }
         Flickable {
             id: detail
