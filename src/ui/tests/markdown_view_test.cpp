@@ -39,8 +39,7 @@ TEST_F(MarkdownView, HasItemsOnlyForWhatIsSeen) {
     constexpr int parts = 300;
     show(part.repeated(parts) + "The end");
     EXPECT_LT(texts().size(), 100);
-    while (texts().last()->text() !=
-           "The end") { // it becomes as high as it is little by little
+    while (texts().last()->text() != "The end") { // it becomes as high as it is little by little
         view.item("page").setProperty("contentY", height() - 300);
         QCoreApplication::processEvents();
         view.draw();
