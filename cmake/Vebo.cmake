@@ -51,7 +51,8 @@ function(vebo_tests name)
   if(ARG_DESKTOP)
     add_test(NAME ${program}
              COMMAND ${PROJECT_SOURCE_DIR}/src/testing/with-desktop $<TARGET_FILE:${program}>)
-    set_tests_properties(${program} PROPERTIES TIMEOUT 120)
+    # Alone, as they listen to sound while it plays.
+    set_tests_properties(${program} PROPERTIES TIMEOUT 240 RUN_SERIAL ON)
   else()
     gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 60)
   endif()

@@ -32,7 +32,7 @@ void Assistant::closeBand() {
 void Assistant::toggleDetails() {}
 
 bool Assistant::canDo(HomeOffer offer) const {
-    return offer == HomeOffer::weather;
+    return offer == HomeOffer::weather || offer == HomeOffer::jobs;
 }
 
 void Assistant::cancelTimer(int id) {
@@ -74,13 +74,23 @@ bool Assistant::openChatApp() {
     return false;
 }
 
-void Assistant::answer(const QString &, const PermissionReply &) {}
+void Assistant::answer(const QString &requestID, const PermissionReply &reply) {
+    at_.agents.approvals().answer(requestID, reply);
+}
 
-void Assistant::chooseOption(const QString &, int) {}
+void Assistant::chooseOption(const QString &requestID, int option) {
+    at_.agents.approvals().changeDraft(requestID,
+                                       [option](QuestionDraft &draft) { draft.choose(option); });
+}
 
-void Assistant::submitChoices(const QString &) {}
+void Assistant::submitChoices(const QString &requestID) {
+    at_.agents.approvals().changeDraft(requestID, &QuestionDraft::submit);
+}
 
-void Assistant::answerQuestion(const QString &, const QString &) {}
+void Assistant::answerQuestion(const QString &requestID, const QString &text) {
+    at_.agents.approvals().changeDraft(requestID,
+                                       [&text](QuestionDraft &draft) { draft.answer(text); });
+}
 
 bool Assistant::isGranted(PermissionKind kind) const {
     return at_.permissions.isGranted(kind);

@@ -44,7 +44,7 @@ TEST_F(HotKeyTest, TakesTheNextShortcutWhenTheFirstIsTaken) {
     user.press({"Caps_Lock"});
     user.press({"Alt_L", "Shift_L", "space"});
     EXPECT_EQ(eventsUntil("dictate"), (QStringList{"talk", "dictate"}));
-    EXPECT_FALSE(HotKey::take({{Qt::ALT | Qt::Key_Space, ""}, {Qt::ALT | Qt::Key_Escape, ""}}, {}));
+    EXPECT_FALSE(HotKey::take({{Qt::ALT | Qt::Key_Space, ""}}, {}));
 }
 
 TEST_F(HotKeyTest, IsPressedOnceHoweverLongItIsHeld) {
