@@ -6,6 +6,17 @@
 
 namespace vebo {
 
+namespace {
+
+std::optional<QString> projectIn(const QString &task, const QList<Project> &projects) {
+    ParseContext context;
+    for (const Project &project : projects)
+        context.projectNames.append(project.name);
+    return rules::projectInTask(Request(task).words(), context);
+}
+
+} // namespace
+
 AgentIntents::AgentIntents(Clock &clock, AppModel &model, TurnState &turn, SpeechDesk &speech,
                            VoiceController &voice, AgentDesk &agents, Brains &brains,
                            Router &router, BrainTurns &turns)
@@ -28,17 +39,6 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     else
         turns_.think(text, hints);
 }
-
-namespace {
-
-std::optional<QString> projectIn(const QString &task, const QList<Project> &projects) {
-    ParseContext context;
-    for (const Project &project : projects)
-        context.projectNames.append(project.name);
-    return rules::projectInTask(Request(task).words(), context);
-}
-
-} // namespace
 
 /// The user has said only the agent's name: the task comes next.
 void AgentIntents::callAgent(const intent::Ask &ask) {
@@ -74,9 +74,11 @@ RouteHints AgentIntents::merged(const RouteHints &pending, const RouteHints &ans
         hints.utterance = answer.utterance;
     } else {
         hints.utterance += " — " + answer.utterance;
-        if (!hints.project)
-            if (const auto named = ProjectRegistry::find(answer.utterance, model_.projects()))
-                hints.project = named->name;
+        // Also in place of one that doesn't exist: that may have been the question.
+        if (const auto named = ProjectRegistry::find(answer.utterance, model_.projects()))
+            hints.project = named->name;
+        else if (const auto place = projectIn(answer.utterance, model_.projects()))
+            hints.project = place;
     }
     if (answer.agent)
         hints.agent = answer.agent;

@@ -21,7 +21,7 @@ void Confirmations::request(const QString &question, std::function<Task<>()> act
 }
 
 void Confirmations::ask(const QString &question) {
-    speech_.speak(question, SpeechKind::clarification, [this] { voice_.toggleCommand(); });
+    speech_.speak(question, SpeechKind::clarification, [this] { voice_.startCommand(false); });
 }
 
 bool Confirmations::settle(const Intent &intent) {

@@ -53,7 +53,7 @@ void Router::follow(const Route &route, const RouteHints &hints, bool confirm) {
     const QString &question = std::get<ClarifyRoute>(route).question;
     turn_.pendingClarification = {hints, clock_.uptime()};
     model_.showToast({question, "questionmark.bubble.fill"}, 5s);
-    speech_.speak(question, SpeechKind::clarification, [this] { voice_.toggleCommand(); });
+    speech_.speak(question, SpeechKind::clarification, [this] { voice_.startCommand(false); });
 }
 
 ValidationContext Router::context() const {

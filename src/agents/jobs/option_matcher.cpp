@@ -27,8 +27,12 @@ QList<int> numbered(const QString &text, int count) {
         if (!picks.contains(option))
             picks.append(option);
     };
-    const QStringList words = text.split(' ');
-    for (const QString &word : words)
+    QStringList words = text.split(' ');
+    // "The last one" is not the first one.
+    for (qsizetype place = words.size() - 1; place > 0; --place)
+        if (words[place] == "one" && (words[place - 1] == "last" || numberOf(words[place - 1])))
+            words.removeAt(place);
+    for (const QString &word : std::as_const(words))
         if (const int number = numberOf(word); number >= 1 && number <= count)
             pick(number - 1);
     for (const char *last : {"ultima", "ultimo", "last"})

@@ -1,5 +1,7 @@
 #include "assistant/jobs/approvals.h"
 
+#include <QRegularExpression>
+
 #include "agents/jobs/option_matcher.h"
 #include "assistant/jobs/request_lines.h"
 #include "language/text_normalizer.h"
@@ -39,6 +41,22 @@ bool isOneOf(const Intent &intent) {
     return (std::holds_alternative<Cases>(intent) || ...);
 }
 
+/// "English and German" names two options where several may be chosen.
+QList<int> optionsIn(const QString &text, const AgentQuestion &question) {
+    QStringList labels;
+    for (const AgentQuestion::Option &option : question.options)
+        labels.append(option.label);
+    QList<int> picks = OptionMatcher::match(text, labels);
+    if (!question.multiSelect || picks.size() != 1)
+        return picks;
+    static const QRegularExpression between("[,;]|\\b(and|e|ed)\\b");
+    for (const QString &part : text.split(between))
+        for (const int pick : OptionMatcher::match(part, labels))
+            if (!picks.contains(pick))
+                picks.append(pick);
+    return picks;
+}
+
 } // namespace
 
 Approvals::Approvals(AppModel &model, TurnState &turn, SpeechDesk &speech, VoiceController &voice,
@@ -69,8 +87,10 @@ void Approvals::askNext() {
 /// Then listens for the answer, if the request still waits for one.
 void Approvals::say(const QString &line, SpeechKind kind, const QString &requestID) {
     speech_.speak(line, kind, [this, requestID] {
-        if (board_.findRequest(requestID))
-            voice_.startCommand(false);
+        if (!board_.findRequest(requestID) || model_.isListening())
+            return;
+        voice_.startCommand(false);
+        listensFor_ = requestID;
     });
 }
 
@@ -94,22 +114,18 @@ bool Approvals::handleQuestionWords(const JobPointer &job, const QString &text,
                                     const Intent &intent) {
     const AgentQuestion question = *job->run->currentQuestion();
     const QString words = TextNormalizer::normalize(text);
-    QStringList labels;
-    for (const AgentQuestion::Option &option : question.options)
-        labels.append(option.label);
-
     if (isOneOf<intent::Deny, intent::Cancel>(intent) || skipWords.contains(words)) {
         answer(Kind::deny);
     } else if (question.multiSelect && doneWords.contains(words)) {
         changeDraftBySpeech(job, &QuestionDraft::submit);
-    } else if (const auto picks = OptionMatcher::match(text, labels); !picks.isEmpty()) {
+    } else if (const auto picks = optionsIn(text, question); !picks.isEmpty()) {
         changeDraftBySpeech(job, [&](QuestionDraft &draft) { draft.chooseAll(picks); });
     } else if (isOneOf<intent::Approve, intent::Confirm>(intent)) {
         say(localized("Quale? Di' il numero o il nome dell'opzione.",
                       "Which one? Say the option's number or name."),
             SpeechKind::clarification, job->run->permission()->id);
     } else if (const auto *ask = std::get_if<intent::Ask>(&intent);
-               !labels.isEmpty() && (!ask || ask->agent)) {
+               !question.options.isEmpty() && (!ask || ask->agent)) {
         return false;
     } else {
         changeDraftBySpeech(job, [&](QuestionDraft &draft) { draft.answer(text); });
@@ -163,6 +179,9 @@ bool Approvals::answer(const QString &requestID, PermissionReply reply) {
         reply.kind = Kind::allow;
     if (!jobs_.answerPermission(job, requestID, reply))
         return false;
+    // Answered by hand while Vebo listened for it.
+    if (listensFor_ == requestID && model_.isListening() && model_.transcript().isEmpty())
+        voice_.cancel();
     model_.showToast(toastFor(reply.kind), 1800ms);
     return true;
 }

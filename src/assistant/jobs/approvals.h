@@ -44,6 +44,7 @@ private:
     JobManager &jobs_;
     JobBoard &board_;
     QString askedID_;     ///< the request that was put to the user last
+    QString listensFor_;  ///< the request for whose answer the microphone was opened last
     int answersFrom_ = 0; ///< the number of the first utterance that can be its answer
 };
 

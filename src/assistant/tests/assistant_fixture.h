@@ -2,7 +2,10 @@
 
 #include <gtest/gtest.h>
 
+#include <QDir>
+
 #include "assistant/assistant.h"
+#include "base/vebo_files.h"
 #include "model/settings.h"
 #include "platform/fake/fake_audio_use.h"
 #include "platform/fake/fake_desktop.h"
@@ -31,6 +34,9 @@ struct AssistantTest : testing::Test {
     std::optional<Assistant> assistant;
 
     AssistantTest() {
+        const QDir data(VeboFiles::directory()); // which remembers the test before
+        for (const QString &file : data.entryList(QDir::Files))
+            QFile::remove(data.filePath(file));
         Settings::shared().setLocaleID("en-US");
         Settings::shared().setSpokenReplies(SpokenReplies::all);
         modelServer.models.clear();

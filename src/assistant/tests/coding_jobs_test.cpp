@@ -110,7 +110,7 @@ TEST_F(CodingJobs, QuestionsAreAnsweredInWords) {
     say("the second one");
     EXPECT_TRUE(hears("Question 2 of 3: Which languages? Options: 1, English; 2, Italian; 3, "
                       "German."));
-    say("the first and the last");
+    say("english and german");
     EXPECT_TRUE(hears("Question 3 of 3: What shall I call the file?"));
     say("notes");
     EXPECT_TRUE(hears("Claude Code is done in orto: You said: SQLite; English, German; notes."));
@@ -143,4 +143,24 @@ TEST_F(CodingJobs, EndWithVeboWhichThenSaysSo) {
     say("continue");
     EXPECT_TRUE(hears("Continuing in orto."));
     EXPECT_TRUE(waitUntil([&] { return model.run()->sessionID() == session; }));
+}
+
+TEST_F(CodingJobs, TellWhatWentWrong) {
+    say("claude code in orto one {error not signed in; exit 1}");
+    EXPECT_TRUE(hears("Claude Code hit a problem: not signed in"));
+    UserPrograms::remove("claude");
+    say("claude code in orto one");
+    EXPECT_TRUE(hears("Claude Code hit a problem: Claude Code CLI not found"));
+    EXPECT_EQ(said("stop"), "") << "nothing runs any more";
+    EXPECT_EQ(said("how is it going"), "Nothing is running.");
+}
+
+TEST_F(CodingJobs, AnAgentIsCalledThenToldWhatToDoAndWhere) {
+    EXPECT_EQ(said("claude code"), "Go ahead.");
+    say("write a readme");
+    EXPECT_TRUE(hears("Which project?"));
+    shop.write(".fake-claude", "result Done.");
+    say("in shop");
+    EXPECT_TRUE(hears("Claude Code is done in shop: Done."));
+    EXPECT_EQ(model.run()->prompt(), "write a readme — in shop");
 }
