@@ -11,7 +11,13 @@ struct BrainTurnsTest : AssistantTest {
         providers.setManners("*", {"answer"});
         restart();
         EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
-        providers.requests.clear();
+    }
+
+    /// How many were asked; requests for the lists of models come at any time.
+    qsizetype questions() const {
+        return std::ranges::count_if(providers.requests, [](const FakeProvider::Request &request) {
+            return request.path.endsWith("/chat/completions");
+        });
     }
 
     void ask(const QString &question, const QStringList &manners) {
@@ -44,7 +50,7 @@ TEST_F(BrainTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
 
 TEST_F(BrainTurnsTest, FillsALongSilence) {
     ask("why is the sky blue", {"stall"});
-    EXPECT_TRUE(waitUntil([&] { return !providers.requests.isEmpty(); }));
+    EXPECT_TRUE(waitUntil([&] { return questions() == 1; }));
     EXPECT_TRUE(model.isThinking());
     clock.advance(1400ms);
     EXPECT_TRUE(voice->asked.empty());
@@ -55,18 +61,18 @@ TEST_F(BrainTurnsTest, FillsALongSilence) {
 
 TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
     ask("why is the sky blue", {"stall", "answer"});
-    EXPECT_TRUE(waitUntil([&] { return !providers.requests.isEmpty(); }));
+    EXPECT_TRUE(waitUntil([&] { return questions() == 1; }));
     assistant->services().stop.stopEverything();
     EXPECT_FALSE(model.isThinking());
     clock.advance(20s);
     EXPECT_TRUE(voice->asked.empty()) << "nobody else was asked either";
-    EXPECT_EQ(providers.requests.size(), 1);
+    EXPECT_EQ(questions(), 1);
 
     ask("why is the sky blue", {"stall", "answer"});
-    EXPECT_TRUE(waitUntil([&] { return providers.requests.size() == 2; }));
+    EXPECT_TRUE(waitUntil([&] { return questions() == 2; }));
     assistant->handleUtterance("why is grass green");
     EXPECT_EQ(spoken().value(0), "All good.");
-    EXPECT_EQ(providers.requests.size(), 3);
+    EXPECT_EQ(questions(), 3);
 }
 
 TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
