@@ -1,37 +1,8 @@
-#include <gtest/gtest.h>
-#include <QCoreApplication>
-#include <QProcess>
-
-#include "testing/desktop_user.h"
-#include "testing/run_task.h"
+#include "testing/vebo_test.h"
 
 using namespace vebo;
 
 namespace {
-
-constexpr unsigned black = 0;
-
-/// The whole program.
-class VeboTest : public testing::Test {
-protected:
-    DesktopUser user;
-    QProcess vebo;
-
-    static QString program() { return QCoreApplication::applicationDirPath() + "/vebo"; }
-
-    void start(const QProcessEnvironment &environment = QProcessEnvironment::systemEnvironment()) {
-        vebo.setProcessEnvironment(environment);
-        vebo.setProcessChannelMode(QProcess::ForwardedChannels);
-        vebo.start(program(), {});
-        ASSERT_TRUE(waitUntil([&] { return isNotchAt({720, 5}); }));
-    }
-    void TearDown() override {
-        vebo.terminate();
-        EXPECT_TRUE(vebo.waitForFinished());
-        EXPECT_EQ(vebo.exitStatus(), QProcess::NormalExit);
-    }
-    bool isNotchAt(QPoint point) { return user.colorAt(point) == black; }
-};
 
 constexpr QPoint onTheOpenNotch(720, 200);
 constexpr QPoint onTheDrip(720, 40);
