@@ -1,8 +1,24 @@
 #include "ui/mascot/dust_sphere.h"
 
 #include <cmath>
+#include <numbers>
 
 namespace vebo {
+
+namespace {
+
+/// Twelve corners are as round as a small grain can be, and drawn in half the time of a circle.
+using Corners = std::array<QPointF, 12>;
+const Corners corners = [] {
+    Corners result;
+    for (size_t index = 0; index < result.size(); ++index) {
+        const double angle = 2 * std::numbers::pi * double(index) / double(result.size());
+        result[index] = {std::cos(angle), std::sin(angle)};
+    }
+    return result;
+}();
+
+} // namespace
 
 DustSphere::DustSphere(double side, double radius, double spin, double time)
     : grains_(side > 200  ? 170
@@ -32,7 +48,12 @@ void DustSphere::drawGrain(QPainter &painter, const Grain &grain, QColor color,
     painter.setPen(Qt::NoPen);
     painter.setBrush(color);
     const double radius = (1.3 * grain.depth + 0.7) * grainScale_ / 2;
-    painter.drawEllipse(grain.point, radius, radius);
+    if (radius > 3)
+        return painter.drawEllipse(grain.point, radius, radius);
+    Corners outline;
+    std::ranges::transform(corners, outline.begin(),
+                           [&](QPointF corner) { return grain.point + radius * corner; });
+    painter.drawConvexPolygon(outline.data(), int(outline.size()));
 }
 
 } // namespace vebo

@@ -133,8 +133,12 @@ void drawMouth(QPainter &painter, const MascotFrame &frame, const QPen &pen) {
 }
 
 void drawFace(QPainter &painter, const MascotFrame &frame, double faceWidth, double radius) {
-    for (const QColor &color : {seenThrough(0x08080C, 0.95), seenThrough(frame.tint, 0.1)})
-        fillOval(painter, faceMiddle, faceWidth, faceFlatness * faceWidth, color);
+    // Nearly black, with a breath of the tint. Qt's painter hands large fills to other threads
+    // unless they are opaque, which takes longer than the fill.
+    const auto shade = [](int dark, int tint) { return int(0.9 * 0.95 * dark + 0.1 * tint); };
+    const QColor face(shade(8, frame.tint.red()), shade(8, frame.tint.green()),
+                      shade(12, frame.tint.blue()));
+    fillOval(painter, faceMiddle, faceWidth, faceFlatness * faceWidth, face);
 
     const QColor cheeks = frame.tint == QColor(Qt::white) ? seenThrough(Colors::veboOrange, 0.55)
                                                           : seenThrough(frame.tint, 0.6);

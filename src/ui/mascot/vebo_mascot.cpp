@@ -9,7 +9,7 @@ namespace vebo {
 
 VeboMascot::VeboMascot(QQuickItem *parent)
     : QQuickItem(parent)
-    , clock_([this] { update(); }) {
+    , clock_([this] { follow(); }) {
     setFlag(ItemHasContents);
     connect(this, &VeboMascot::changed, this, &VeboMascot::refresh);
 }
@@ -20,6 +20,12 @@ void VeboMascot::refresh() {
     else
         clock_.stop();
     update();
+}
+
+void VeboMascot::follow() {
+    const bool isCalm = mood() == "idle" || mood() == "sleeping";
+    if (++frame_ % 2 == 0 || !isCalm) // slow movements need but half of the frames
+        update();
 }
 
 void VeboMascot::itemChange(ItemChange change, const ItemChangeData &data) {

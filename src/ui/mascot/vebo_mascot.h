@@ -32,9 +32,11 @@ protected:
 
 private:
     void refresh();
+    void follow();
     QImage picture(double margin) const;
 
     FrameClock clock_;
+    unsigned frame_ = 0;
 };
 
 } // namespace vebo
