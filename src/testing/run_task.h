@@ -15,8 +15,10 @@ template <typename Condition>
 bool waitUntil(Condition condition, std::chrono::milliseconds limit = std::chrono::seconds(10)) {
     QElapsedTimer timer;
     timer.start();
+    QTimer look; // also when no event comes
+    look.start(5);
     while (!condition() && timer.elapsed() < limit.count())
-        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents | QEventLoop::AllEvents, 10);
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
     return condition();
 }
 

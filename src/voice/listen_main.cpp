@@ -20,6 +20,15 @@ void print(const char *what, const QString &text = {}) {
               << std::endl;
 }
 
+/// Once the recording is over and Vebo no longer waits for more.
+Task<> quitAfter(Clock &clock, milliseconds length, const bool &isActive) {
+    co_await clock.pause(length);
+    do
+        co_await clock.pause(500ms);
+    while (isActive);
+    QCoreApplication::quit();
+}
+
 } // namespace
 
 int main(int argc, char *argv[]) {
@@ -36,7 +45,8 @@ int main(int argc, char *argv[]) {
     SystemClock clock;
     std::unique_ptr<AudioCapture> microphone = AudioCapture::ofSystem(clock);
     const QStringList files = options.positionalArguments();
-    Alarm end;
+    bool isActive = false;
+    TaskSlot end;
     if (!files.isEmpty()) {
         const Result<AudioBuffer> sound = readAudioFile(files.first());
         if (!sound) {
@@ -44,16 +54,17 @@ int main(int argc, char *argv[]) {
             return 1;
         }
         microphone = std::make_unique<RecordedSound>(clock, *sound);
-        // Time enough for the longest silence that ends a command.
-        end = clock.after(milliseconds(sound->size() * 1000 / audioRate) + 7s,
-                          [] { QCoreApplication::quit(); });
+        end.start(quitAfter(clock, milliseconds(sound->size() * 1000 / audioRate), isActive));
     }
 
     VoiceController voice(clock, std::move(microphone), SpeechRecognizer::ofSystem(clock));
     const auto show = [&](auto signal, auto what) {
         QObject::connect(&voice, signal, &voice, what);
     };
-    show(&VoiceController::activityChanged, [](bool active) { print(active ? "sound" : "waits"); });
+    show(&VoiceController::activityChanged, [&isActive](bool active) {
+        isActive = active;
+        print(active ? "sound" : "waits");
+    });
     show(&VoiceController::listeningChanged, [](bool on) { print(on ? "listens" : "listened"); });
     show(&VoiceController::transcriptChanged, [](const QString &text) { print("hears", text); });
     show(&VoiceController::commandHeard, [](const QString &text) { print("command", text); });

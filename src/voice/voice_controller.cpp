@@ -134,7 +134,8 @@ void VoiceController::toggleCommand() {
     } else if (canListen()) {
         commandSound_ = {};
         apply(endpointer_.toggleCommand(clock_.uptime()));
-        announceCommand({});
+        if (isTakingCommand()) // and the microphone opened
+            announceCommand({});
     }
 }
 

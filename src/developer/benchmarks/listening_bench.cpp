@@ -59,7 +59,11 @@ struct Listener {
 void tenSecondsInAQuietRoom(benchmark::State &state) {
     SystemClock clock;
     const Listener listener(clock, AudioCapture::ofSystem(clock));
-    const auto pass = [](milliseconds time) { waitUntil([] { return false; }, time); };
+    const auto pass = [](milliseconds time) {
+        QEventLoop loop;
+        QTimer::singleShot(time, &loop, &QEventLoop::quit);
+        loop.exec();
+    };
     pass(3s); // until all is loaded
     for (auto _ : state) {
         const milliseconds before = processorTime();
@@ -72,7 +76,9 @@ BENCHMARK(tenSecondsInAQuietRoom)->UseManualTime()->Unit(benchmark::kMillisecond
 /// Without the silence by which a command ends.
 void lastWordToCommand(benchmark::State &state) {
     constexpr milliseconds silence = 1400ms;
-    const auto speech = readAudioFile(speechRecording("hey vebo what time is it")).value();
+    const AudioBuffer loading(4 * audioRate, 0);
+    const AudioBuffer speech =
+        loading + readAudioFile(speechRecording("hey vebo what time is it")).value();
     const auto lastSound = std::find_if(speech.rbegin(), speech.rend(),
                                         [](float sample) { return std::abs(sample) > 0.02F; });
     const milliseconds length((speech.rend() - lastSound) * 1000 / audioRate);

@@ -13,29 +13,32 @@ public:
         , sound_(std::move(sound)) {}
 
     void start() override {
-        if (!next_)
-            wait();
+        if (next_)
+            return;
+        due_ = clock_.uptime();
+        waitForPiece();
     }
     void stop() override { next_.reset(); }
     bool hasMicrophone() const override { return true; }
 
 private:
-    void wait() {
-        next_ = clock_.after(pieceLength, [this] {
-            wait();
-            constexpr qsizetype size = audioRate * pieceLength / 1s;
+    void waitForPiece() {
+        constexpr milliseconds length = 20ms;
+        constexpr qsizetype size = audioRate * length / 1s;
+        due_ += length; // by the clock, so that late pieces don't add up
+        next_ = clock_.after(due_ - clock_.uptime(), [this] {
             AudioBuffer piece = sound_.mid(position_, size);
             piece.resize(size);
             position_ += size;
+            waitForPiece();
             onBuffer(piece);
         });
     }
 
-    static constexpr milliseconds pieceLength = 20ms;
-
     Clock &clock_;
     AudioBuffer sound_;
     qsizetype position_ = 0;
+    milliseconds due_ = 0ms; ///< the next piece
     Alarm next_;
 };
 

@@ -258,6 +258,15 @@ TEST_F(VoiceControllerTest, ACommandOutlivesAnUnpluggedMicrophone) {
                                           "=set a timer for one hour"));
 }
 
+TEST_F(VoiceControllerTest, IsNotWornOutByNoise) {
+    listen();
+    const AudioBuffer noise(pieceSize, 0.1F);
+    hear(noise, 10min);
+    EXPECT_LT(recognizer.heard.size(), 10 * audioRate); // starts afresh again and again
+    recognizer.understand("hey vebo stop");
+    EXPECT_THAT(takeEvents(), testing::Contains("…stop"));
+}
+
 TEST_F(VoiceControllerTest, SaysOnceWhatALanguageNeeds) {
     listen();
     voice.setLocale("it-IT");
