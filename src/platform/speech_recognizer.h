@@ -6,12 +6,11 @@
 
 #include <QStringList>
 
+#include "base/clock.h"
 #include "base/error.h"
 #include "platform/audio_buffer.h"
 
 namespace vebo {
-
-class Clock;
 
 struct Transcript {
     QString text;                     ///< all that was said since the start, also before pauses
@@ -43,6 +42,9 @@ public:
     virtual void append(const AudioBuffer &sound) = 0;
     virtual void endAudio() = 0; ///< the final transcript follows
     virtual void cancel() = 0;   ///< nothing follows
+
+    /// How much of the appended sound it has yet to recognise.
+    virtual milliseconds backlog() const = 0;
 };
 
 } // namespace vebo

@@ -130,10 +130,10 @@ void VoiceController::finishCommand() {
 
 void VoiceController::toggleCommand() {
     if (isTakingCommand()) {
-        apply(endpointer_.toggleCommand(clock_.uptime()));
+        apply(endpointer_.toggleCommand(now()));
     } else if (canListen()) {
         commandSound_ = {};
-        apply(endpointer_.toggleCommand(clock_.uptime()));
+        apply(endpointer_.toggleCommand(now()));
         if (isTakingCommand()) // and the microphone opened
             announceCommand({});
     }
@@ -156,7 +156,14 @@ void VoiceController::announceCommand(const QString &text) {
     post(&VoiceController::transcriptChanged, text);
 }
 
+/// For the endpointer time stands still while the recogniser is behind, so that a slow computer
+/// cuts nobody short.
+milliseconds VoiceController::now() const {
+    return clock_.uptime() - (isRecognizing_ ? speech_.recognizer().backlog() : 0ms);
+}
+
 void VoiceController::hear(const AudioBuffer &sound) {
+    const milliseconds time = now();
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
     if (isRecognizing_) {
@@ -171,7 +178,7 @@ void VoiceController::hear(const AudioBuffer &sound) {
         commandSound_.append(sound);
 
     const float loudness = level(sound);
-    apply(endpointer_.audio(loudness, *lastSound_));
+    apply(endpointer_.audio(loudness, time));
     if (isTakingCommand())
         post(&VoiceController::levelChanged, meterLevel(loudness));
 }
@@ -205,7 +212,7 @@ void VoiceController::checkForStandstill() {
     standstillCheck_ = clock_.after(standstill, [this] {
         checkForStandstill();
         if (clock_.uptime() - lastSound_.value_or(0ms) >= standstill)
-            apply(endpointer_.audio(0, clock_.uptime()));
+            apply(endpointer_.audio(0, now()));
     });
 }
 
@@ -214,7 +221,7 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
     handOverUnfinished();
     speech_.start([this](const QString &text) {
         lastHeard_ = text;
-        apply(endpointer_.transcript(text, clock_.uptime()));
+        apply(endpointer_.transcript(text, now()));
     });
     isRecognizing_ = true;
     lastHeard_.clear();

@@ -87,6 +87,7 @@ private:
     bool isTakingCommand() const;
     void announceCommand(const QString &text);
 
+    milliseconds now() const;
     void hear(const AudioBuffer &sound);
     void loseMicrophone();
     void checkForStandstill();

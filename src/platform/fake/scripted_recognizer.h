@@ -11,6 +11,7 @@ public:
     Request request;       ///< the last one
     QList<float> heard;    ///< since the last start
     bool hasEnded = false; ///< the sound of the last recognition
+    milliseconds behind = 0ms;
 
     bool isRunning() const { return onText_ != nullptr; }
 
@@ -38,6 +39,7 @@ public:
     void append(const AudioBuffer &sound) override { heard += sound; }
     void endAudio() override { hasEnded = true; }
     void cancel() override { onText_ = nullptr; }
+    milliseconds backlog() const override { return behind; }
 
 private:
     std::function<void(const Transcript &)> onText_;

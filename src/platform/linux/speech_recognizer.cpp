@@ -44,24 +44,16 @@ public:
     }
 
     void prepare(const Request &request) override {
-        const std::optional<SpeechModel> model = usableModel(request.localeID);
-        if (!model)
-            return;
-        const bool isOther = !process_ || model->arguments != arguments_;
-        if (isOther && !launch(model->arguments))
-            return;
-        if (isOther || request.hints != request_.hints)
-            send({.order = Order::prepare, .hints = request.hints});
-        request_ = request;
+        if (!onText_)
+            getReady(request);
     }
 
     void start(const Request &request, std::function<void(const Transcript &)> onText) override {
         cancel();
-        prepare(request);
+        getReady(request);
         onText_ = std::move(onText);
         crashes_ = 0;
-        if (process_)
-            begin();
+        begin();
     }
 
     void append(const AudioBuffer &sound) override {
@@ -85,6 +77,14 @@ public:
         hasEnded_ = false;
     }
 
+    milliseconds backlog() const override {
+        const qsizetype unanswered = std::min(sent_ - answered_, sound_.size());
+        qsizetype size = 0;
+        for (const QByteArray &sound : sound_.last(unanswered))
+            size += sound.size();
+        return milliseconds(size * 1000 / qsizetype(sizeof(qint16)) / audioRate);
+    }
+
 private:
     std::optional<SpeechModel> usableModel(const QString &localeID) const {
         for (const SpeechModel &model : SpeechModel::forLanguage(localeID))
@@ -93,12 +93,27 @@ private:
         return std::nullopt;
     }
 
-    bool launch(const QStringList &arguments) {
+    void getReady(const Request &request) {
+        const std::optional<SpeechModel> model = usableModel(request.localeID);
+        if (!model) {
+            process_.reset();
+            return;
+        }
+        const bool isOther = !process_ || model->arguments != arguments_;
+        if (isOther)
+            launch(model->arguments);
+        if (isOther || request.hints != request_.hints)
+            send({.order = Order::prepare, .hints = request.hints});
+        request_ = request;
+    }
+
+    void launch(const QStringList &arguments) {
         process_ = std::make_unique<ChildProcess>();
         process_->onOutput = [this](const QByteArray &bytes) { receive(bytes); };
         process_->onExit = [this](int) { replaceProcess(); };
         arguments_ = arguments;
         received_.clear();
+        impatience_.reset();
         sent_ = answered_ = 0;
         const Result<> started =
             process_->start({.program = QCoreApplication::applicationDirPath() + "/vebo-recognizer",
@@ -106,14 +121,15 @@ private:
                              .environment = QProcessEnvironment::systemEnvironment(),
                              .keepsInputOpen = true});
         if (started)
-            return true;
+            return;
         qCWarning(recognizerLog) << "can't be started:" << started.error().message;
         damaged_.insert(arguments);
         process_.reset();
-        return false;
     }
 
     void send(const Message &message) {
+        if (!process_)
+            return;
         ++sent_;
         process_->write(toBytes(message));
         if (!impatience_)
@@ -158,6 +174,7 @@ private:
         qCWarning(recognizerLog) << (couldLoad ? "broke down with" : "can't load") << arguments_;
         impatience_.reset();
         process_.reset();
+        sent_ = answered_ = 0;
         if (!couldLoad)
             damaged_.insert(arguments_);
         if (onText_)
@@ -170,7 +187,7 @@ private:
     void repeat(bool hasCrashed) {
         crashes_ += hasCrashed;
         if (crashes_ < 2)
-            prepare(request_);
+            getReady(request_);
         if (!process_) {
             tell({latest_.text, true});
             return;

@@ -6,6 +6,24 @@
 using namespace vebo;
 using namespace vebo::RecognizerLink;
 
+static void carryOut(const Message &message, SpeechEngine &engine) {
+    switch (message.order) {
+    case Order::prepare:
+        engine.setHints(message.hints);
+        break;
+    case Order::start:
+        engine.start();
+        break;
+    case Order::hear:
+        engine.hear({reinterpret_cast<const int16_t *>(message.sound.constData()),
+                     size_t(message.sound.size()) / sizeof(int16_t)});
+        break;
+    case Order::end:
+        engine.end();
+        break;
+    }
+}
+
 /// vebo-recognizer ENGINE PATHS…, see SpeechModel. Recognises speech for Vebo, which starts it, and
 /// ends with its input. It is a process of its own so that a library that hangs or crashes, or a
 /// damaged model, harms nobody.
@@ -25,22 +43,18 @@ int main(int argc, char *argv[]) {
         if (count < 0)
             return 1;
         received.append(buffer.data(), count);
-        while (const auto message = takeFirst<Message>(received)) {
-            switch (message->order) {
-            case Order::prepare:
-                engine->setHints(message->hints);
-                break;
-            case Order::start:
-                engine->start();
-                break;
-            case Order::hear:
-                engine->hear({reinterpret_cast<const int16_t *>(message->sound.constData()),
-                              size_t(message->sound.size()) / sizeof(int16_t)});
-                break;
-            case Order::end:
-                engine->end();
-                break;
-            }
+        QList<Message> messages;
+        while (const auto message = takeFirst<Message>(received))
+            messages.append(*message);
+
+        qsizetype lastStart = 0;
+        for (qsizetype i = 0; i < messages.size(); ++i)
+            if (messages[i].order == Order::start)
+                lastStart = i;
+        for (qsizetype i = 0; i < messages.size(); ++i) {
+            // Nobody wants to know any more what was said before the last start.
+            if (i >= lastStart || messages[i].order == Order::prepare)
+                carryOut(messages[i], *engine);
             const Transcript heard = engine->transcript();
             const QByteArray answer =
                 toBytes(Answer{heard.text, heard.isFinal, heard.confidence.value_or(-1)});

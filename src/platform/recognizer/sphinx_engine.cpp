@@ -95,6 +95,7 @@ void SphinxEngine::learnWord(const std::string &word) {
 }
 
 void SphinxEngine::setHints(const QStringList &hints) {
+    end();
     QStringList names;
     for (const QString &hint : hints) {
         names.append(TextNormalizer::normalize(hint));

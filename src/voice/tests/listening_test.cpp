@@ -29,7 +29,7 @@ TEST(Listening, AnswersOnlyToItsName) {
         const auto spoken = runTask(ProcessRunner::run(
             "/usr/bin/paplay", {"--device=micfeed", speechRecording(text)}, {}, 10s));
         EXPECT_EQ(spoken.status, 0);
-        ASSERT_TRUE(waitUntil([&] { return !isActive; }));
+        ASSERT_TRUE(waitUntil([&] { return !isActive; }, 30s));
     }
     EXPECT_TRUE(waitUntil([&] { return !commands.isEmpty(); }));
     EXPECT_THAT(commands, testing::ElementsAre("what time is it"));

@@ -141,6 +141,17 @@ TEST_F(VoiceControllerTest, ACommandIsHandedOverWhateverFollows) {
     EXPECT_THAT(takeEvents(), ElementsAre("ends"));
 }
 
+TEST_F(VoiceControllerTest, WaitsForASlowRecogniser) {
+    listen();
+    hearVoice(200ms);
+    for (; recognizer.behind < 4s; recognizer.behind += piece)
+        hearSilence(piece);
+    EXPECT_TRUE(recognizer.isRunning());
+    recognizer.behind = 0ms;
+    recognizer.understand("hey vebo stop");
+    EXPECT_THAT(takeEvents(), ElementsAre("active", "listens", "…stop"));
+}
+
 TEST_F(VoiceControllerTest, TheMicrophoneIsOpenOnlyWhenNeeded) {
     voice.start();
     EXPECT_FALSE(microphone.isOpen);
