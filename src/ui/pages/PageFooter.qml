@@ -55,6 +55,7 @@ Item {
         Chip {
             objectName: "footer.historyChip"
             anchors.verticalCenter: parent.verticalCenter
+            visible: Pages.view("history")
             symbol: "clock.arrow.circlepath"
             text: footer.view.content.history
             filled: footer.view.content.isOnHistory
@@ -100,6 +101,7 @@ Item {
         IconButton {
             objectName: "footer.settings"
             anchors.verticalCenter: parent.verticalCenter
+            visible: Pages.view("settings")
             symbol: "gearshape.fill"
             label: footer.view.content.settings
             onTapped: footer.view.tapSettings()

@@ -13,15 +13,6 @@ PageScroll {
 
     property bool isLeaving: false
 
-    readonly property var views: ({ // the file of each page
-        home: "HomePage.qml",
-        jobs: "JobsPage.qml",
-        files: "FilesPage.qml",
-        diff: "DiffPage.qml",
-        reply: "ReplyPage.qml",
-        result: "ResultPage.qml",
-    })
-
     function leave(side) {
         isLeaving = true
         height = height // stays as it was
@@ -52,8 +43,9 @@ PageScroll {
     }
 
     Component.onCompleted: {
-        if (page in views)
-            load(Qt.resolvedUrl(views[page]), { model: model, settings: settings })
+        const view = Pages.view(page)
+        if (view)
+            load(Qt.resolvedUrl(view), { model: model, settings: settings })
         else
             load(Qt.resolvedUrl("PageToCome.qml"), { title: Pages.title(page) })
         place.target = 0

@@ -20,6 +20,14 @@ public:
     Q_INVOKABLE static bool needsScroll(const QString &page) {
         return vebo::needsScroll(enumFromName<NotchPage>(page).value());
     }
+    /// The file of its view; empty while the page is still to come, and nothing leads to it.
+    Q_INVOKABLE static QString view(const QString &page) {
+        static const QMap<QString, QString> views{
+            {"home", "HomePage.qml"}, {"jobs", "JobsPage.qml"},   {"files", "FilesPage.qml"},
+            {"diff", "DiffPage.qml"}, {"reply", "ReplyPage.qml"}, {"result", "ResultPage.qml"},
+        };
+        return views.value(page);
+    }
 };
 
 } // namespace vebo

@@ -16,9 +16,13 @@ struct ExpandedView : testing::Test {
         view.model.expand();
     }
 
-    /// Taps a button and waits until the page has moved.
+    /// Taps a button, also one that leads to a page to come, and waits until the page has moved.
     NotchPage tap(const char *button) {
-        view.tap(view.item(button));
+        QQuickItem &item = view.item(button);
+        if (item.isVisible())
+            view.tap(item);
+        else
+            QMetaObject::invokeMethod(&item, "tapped");
         time.pass(2s);
         return view.model.page();
     }
