@@ -145,7 +145,10 @@ void FakeOllama::answer(const QByteArray &request, QTcpSocket &connection) {
 
 void FakeOllama::answerQuestion(const QJsonObject &question, QTcpSocket &connection) {
     questions.append(question);
-    const QString manner = manners.size() > 1 ? manners.takeFirst() : manners.value(0);
+    const bool isLoading = question["options"]["num_predict"] == 1;
+    const QString manner = isLoading            ? loading
+                           : manners.size() > 1 ? manners.takeFirst()
+                                                : manners.value(0);
     if (onQuestion)
         onQuestion();
     const QString model = question["model"].toString();

@@ -10,10 +10,6 @@ namespace {
 
 using State = LocalBrainStatus::State;
 
-bool isItalian() {
-    return Settings::shared().isItalian();
-}
-
 /// How long the model stays loaded after a request.
 QString keepAlive() {
     return QString("%1m").arg(std::max(Settings::shared().brainIdleMinutes(), -1));
@@ -42,31 +38,32 @@ Task<> LocalBrain::warm(QString projects) {
     if (!isReady())
         co_return;
     lastProjects_ = projects;
-    const QString prompt = easyOnly ? BrainPrompt::dispatcher(isItalian()) : systemPrompt();
+    const bool italian = Settings::shared().isItalian();
+    const QString prompt = easyOnly ? BrainPrompt::dispatcher(italian) : systemPrompt();
     if (prompt == warmedPrompt_)
         co_return;
     warmedPrompt_ = prompt;
-    preloading_.start(preload(prompt));
-    co_await preloaded();
+    preloading_.start(preload(prompt, easyOnly ? BrainTools::easyDefinitions(italian)
+                                               : BrainTools::definitions(italian)));
+    co_await loaded();
 }
 
-Task<> LocalBrain::preload(QString prompt) {
+Task<> LocalBrain::preload(QString prompt, QList<QJsonObject> tools) {
     const TaskQueue::Place place(preloads_);
     co_await place.first();
     using Role = ChatMessage::Role;
-    OllamaAnswer answer = ask({{Role::system, prompt}, {Role::user, "ciao"}},
-                              easyOnly ? BrainTools::easyDefinitions(isItalian())
-                                       : BrainTools::definitions(isItalian()),
-                              1);
+    OllamaAnswer answer = ask({{Role::system, prompt}, {Role::user, "ciao"}}, tools, 1);
     // What it says, and whether it fails, doesn't matter.
     while (true)
         if (const auto chunk = co_await answer.next(); !chunk || !*chunk)
             co_return;
 }
 
-Task<> LocalBrain::preloaded() {
+Task<bool> LocalBrain::loaded() {
     const TaskQueue::Place place(preloads_);
-    co_await place.first();
+    if (isReady())
+        co_await place.first();
+    co_return isReady();
 }
 
 Task<bool> LocalBrain::pull(QString model, std::function<void(const PullProgress &)> onProgress) {
@@ -82,7 +79,7 @@ Task<bool> LocalBrain::pull(QString model, std::function<void(const PullProgress
             onProgress(progress);
         }
     });
-    co_return end &&progress.hasSucceeded();
+    co_return end.has_value() && progress.hasSucceeded();
 }
 
 OllamaAnswer LocalBrain::ask(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
@@ -91,7 +88,7 @@ OllamaAnswer LocalBrain::ask(const QList<ChatMessage> &messages, const QList<QJs
 }
 
 QString LocalBrain::systemPrompt() const {
-    return BrainPrompt::system(isItalian(), facts, lastProjects_);
+    return BrainPrompt::system(Settings::shared().isItalian(), facts, lastProjects_);
 }
 
 } // namespace vebo

@@ -89,8 +89,9 @@ private:
     Task<Result<>> write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
     Task<bool> writeLive(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
 
-    Task<> preload(QString prompt);
-    Task<> preloaded();
+    Task<> preload(QString prompt, QList<QJsonObject> tools);
+    /// Waits until the model is loaded; false when there is none.
+    Task<bool> loaded();
 
     OllamaAnswer ask(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
                      std::optional<int> maxTokens = {});

@@ -30,9 +30,9 @@ double seconds(milliseconds time) {
 } // namespace
 
 Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live) {
-    if (!isReady())
+    const auto isLoaded = co_await withTimeLimit(clock_, easyLimit, loaded());
+    if (!isLoaded.value_or(false))
         co_return std::nullopt;
-    co_await preloaded();
     const auto answer =
         co_await round({{Role::system, BrainPrompt::dispatcher(isItalian())},
                         {Role::user, requestLine(text, live)}},
@@ -53,9 +53,8 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
 
 Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects, QString live,
                                                  SentenceHandler onSentence) {
-    if (!isReady())
+    if (!co_await loaded())
         co_return std::nullopt;
-    co_await preloaded();
     lastProjects_ = projects;
     const QString request = requestLine(text, live);
     const QList<ChatMessage> messages = QList<ChatMessage>{{Role::system, systemPrompt()}} +

@@ -37,16 +37,17 @@ Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
         }
         isAccepted_ = true;
     }
-    while (const auto line = CO_TRY(co_await reply_.readLine())) {
+    while (!isWhole_) {
+        const auto line = CO_TRY(co_await reply_.readLine());
+        if (!line)
+            co_return failure(Error::Code::unavailable, "no connection", "the answer is cut off");
         const OllamaChunk chunk = OllamaProtocol::parse(*line);
         if (!chunk.error.isEmpty()) // what follows the colon may repeat what the model wrote
             qCWarning(brainLog) << "ollama:" << chunk.error.section(':', 0, 0);
-        isWhole_ = isWhole_ || chunk.isLast;
+        isWhole_ = chunk.isLast;
         if (!chunk.text.isEmpty() || !chunk.calls.isEmpty())
             co_return chunk;
     }
-    if (!isWhole_)
-        co_return failure(Error::Code::unavailable, "no connection", "the answer is cut off");
     co_return std::nullopt;
 }
 

@@ -115,6 +115,17 @@ TEST(LocalBrain, WaitsOnlyForTheFirstWord) {
     EXPECT_TRUE(runTask(home.turn("say Well. |say Yes.")));
 }
 
+TEST(LocalBrain, IsNotQuickWhileTheModelIsLoaded) {
+    Home home;
+    home.brain.facts = "FACTS";
+    home.server.loading = "wait";
+    home.server.onWait = [&] { home.clock.advance(4s); };
+    const TaskSlot warming(home.brain.warm("PROJECTS"));
+    EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", "")), std::nullopt);
+    home.server.goOn();
+    EXPECT_TRUE(runTask(home.turn("say Yes.")));
+}
+
 TEST(LocalBrain, LeavesAllButSimpleActionsToOthers) {
     const std::pair<QString, std::optional<TurnResult>> cases[] = {
         {callNotes, openNotes},
