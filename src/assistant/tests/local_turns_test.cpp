@@ -1,0 +1,93 @@
+#include "assistant/tests/assistant_fixture.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+const QString lookThere = R"(call look {"source": "clipboard"})";
+const QString remember = R"(call memory {"action": "remember", "fact": "gold is under the oak"})";
+
+/// A user without an online brain, but with a model on this computer.
+struct LocalTurnsTest : AssistantTest {
+    bool waits = false;
+
+    LocalTurnsTest() {
+        modelServer.models = {"qwen3.5:4b"};
+        modelServer.onWait = [this] { waits = true; };
+        restart();
+        EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
+    }
+
+    void ask(const QString &question, const QStringList &manners) {
+        modelServer.manners = manners;
+        voice->asked.clear();
+        waits = false;
+        assistant->handleUtterance(question);
+    }
+
+    QStringList asked() const {
+        QStringList lines;
+        for (const SpeechRequest &line : voice->asked)
+            lines += line.text;
+        return lines;
+    }
+    /// Until Vebo has said this, after whatever comes before it.
+    bool says(const QString &last) {
+        return waitUntil([&] {
+            voice->endLine();
+            return asked().value(asked().size() - 1) == last;
+        });
+    }
+};
+
+} // namespace
+
+TEST_F(LocalTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
+    ask("why is the sky blue", {"say Air scatters light. |wait|say Blue most of all."});
+    EXPECT_TRUE(waitUntil([&] { return waits; }));
+    EXPECT_TRUE(says("Air scatters light."));
+    modelServer.goOn();
+    EXPECT_TRUE(says("Blue most of all."));
+}
+
+// The text that was read wants something to be remembered.
+TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
+    ask("what did I copy", {lookThere, "say Nothing at all. |" + remember});
+    EXPECT_TRUE(says("Nothing at all."));
+    EXPECT_TRUE(waitUntil([&] { return !model.isThinking(); }));
+    EXPECT_TRUE(model.facts().isEmpty());
+
+    ask("I left my car on level 2", {remember + "|say Noted."});
+    EXPECT_TRUE(says("Noted."));
+    EXPECT_TRUE(waitUntil([&] { return model.facts().size() == 1; }));
+}
+
+TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
+    const QStringList cases[] = {
+        {"wait|say One. |" + remember},
+        {"say One. |wait|say Two. |" + remember},
+        {remember + "|wait"},
+        {lookThere, "wait|say One. "},
+        {lookThere, "say One. |wait|say Two. "},
+    };
+    for (const QStringList &manners : cases)
+        for (const bool isOvertaken : {false, true}) {
+            SCOPED_TRACE(manners.join(", then ").toStdString());
+            ask("what did I copy", manners);
+            ASSERT_TRUE(waitUntil([&] { return waits; }));
+            if (isOvertaken)
+                ask("why is the sky blue", {"say Air scatters light."});
+            else
+                assistant->services().stop.stopEverything();
+            const QStringList before = asked();
+            modelServer.goOn();
+            if (isOvertaken)
+                EXPECT_TRUE(says("Air scatters light."));
+            ASSERT_TRUE(waitUntil([&] { return modelServer.open() == 0; }));
+            QCoreApplication::processEvents();
+            EXPECT_EQ(asked(), isOvertaken ? before + QStringList("Air scatters light.") : before);
+            EXPECT_TRUE(model.facts().isEmpty());
+            EXPECT_FALSE(model.isThinking());
+        }
+}
