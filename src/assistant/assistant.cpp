@@ -92,6 +92,14 @@ void Assistant::answerQuestion(const QString &requestID, const QString &text) {
                                        [&text](QuestionDraft &draft) { draft.answer(text); });
 }
 
+void Assistant::calibrateVoice() {
+    at_.voices.calibrate();
+}
+
+void Assistant::forgetVoice() {
+    at_.voices.forget();
+}
+
 bool Assistant::isGranted(PermissionKind kind) const {
     return at_.permissions.isGranted(kind);
 }

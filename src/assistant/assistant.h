@@ -37,6 +37,8 @@ public:
     void submitChoices(const QString &requestID) override;
     void answerQuestion(const QString &requestID, const QString &text) override;
 
+    void calibrateVoice() override;
+    void forgetVoice() override;
     bool isGranted(PermissionKind kind) const override;
     void grant(PermissionKind kind) override;
 

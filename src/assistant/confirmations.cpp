@@ -42,6 +42,15 @@ bool Confirmations::settle(const Intent &intent) {
     return false;
 }
 
+namespace {
+
+/// Keeps what the action has captured until it has ended.
+Task<> run(std::function<Task<>()> action) {
+    co_await action();
+}
+
+} // namespace
+
 void Confirmations::confirm() {
     const auto approval = std::exchange(turn_.approvalToConfirm, std::nullopt);
     const auto pending = std::exchange(turn_.pendingConfirmation, std::nullopt);
@@ -50,7 +59,7 @@ void Confirmations::confirm() {
         return;
     if (pending && !approval) {
         if (clock_.uptime() < pending->until)
-            return actions_.start(pending->action());
+            return actions_.start(run(pending->action));
         return speech_.speak(localized("È passato troppo tempo: chiedimelo di nuovo.",
                                        "That was a while ago: ask me again."),
                              SpeechKind::answer);

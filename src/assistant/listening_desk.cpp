@@ -53,7 +53,7 @@ void ListeningDesk::connectVoice() {
     };
     connect(&voice_, &VoiceController::failed, this, tell);
     connect(&voice_, &VoiceController::languageMissing, this,
-            [this](const QString &advice) { model_.showToast({advice, "mic.slash"}, 8s); });
+            [this](const QString &advice) { speech_.write(advice); });
 }
 
 void ListeningDesk::connectChord() {

@@ -12,7 +12,8 @@ Outside Outside::ofSystem(Clock &clock) {
             .recognizer = SpeechRecognizer::ofSystem(clock),
             .audioUse = AudioUse::ofSystem(clock),
             .presence = Presence::ofSystem(),
-            .keys = KeyWatch::ofSystem()};
+            .keys = KeyWatch::ofSystem(),
+            .calibration = AudioCapture::ofSystem(clock)};
 }
 
 } // namespace vebo

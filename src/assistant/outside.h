@@ -21,6 +21,7 @@ struct Outside {
     std::unique_ptr<AudioUse> audioUse;
     std::unique_ptr<Presence> presence;
     std::unique_ptr<KeyWatch> keys;
+    std::unique_ptr<AudioCapture> calibration; ///< hears beside the microphone
 
     static Outside ofSystem(Clock &clock);
 };

@@ -10,7 +10,7 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , speech(clock, model, turn, speaker,
              [this](const QString &sound, double volume) { earcons.play(sound, volume); })
     , voice(clock, std::move(outside.microphone), std::move(outside.recognizer))
-    , voices(model, speaker, voice)
+    , voices(clock, model, speaker, voice, std::move(outside.calibration))
     , attention(clock, model, voice, voices, *desktop.volume, std::move(outside.audioUse),
                 std::move(outside.presence))
     , brains(clock, model, std::move(outside.brains))

@@ -43,12 +43,12 @@ void SpeechDesk::speak(const QString &text, SpeechKind kind, std::function<void(
     if (!model_.stealth() && Settings::shared().spokenReplies() != SpokenReplies::off)
         return speaker_.say(line, kind, delivered);
     if (isShownWhenSilent(kind))
-        showLine(line);
+        write(line);
     if (!model_.stealth())
         delivered();
 }
 
-void SpeechDesk::showLine(const QString &line) {
+void SpeechDesk::write(const QString &line) {
     const auto band = model_.band();
     const bool goesOn = lineShownAt_ && clock_.uptime() - *lineShownAt_ < 4s && band &&
                         band->source == StealthBand::Source::vebo;
@@ -62,6 +62,13 @@ void SpeechDesk::showLine(const QString &line) {
     lineShownAt_ = clock_.uptime();
     const auto readingTime = milliseconds(1000 * characterCount(model_.band()->answer) / 14);
     hideBandAfter(model_.stealth() ? 30s : std::max<milliseconds>(readingTime, 8s));
+}
+
+void SpeechDesk::showUnheard(const QString &line, SpeechKind kind, const QString &reason) {
+    if (!reason.isEmpty())
+        write(reason);
+    if (!reason.isEmpty() || isShownWhenSilent(kind))
+        write(line);
 }
 
 void SpeechDesk::showBand(const StealthBand &band) {

@@ -20,6 +20,11 @@ public:
     /// it never runs.
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {});
 
+    /// Shows a line of Vebo's own in the band, for as long as it takes to read.
+    void write(const QString &line);
+    /// A line that couldn't be spoken, and why, unless the user knows.
+    void showUnheard(const QString &line, SpeechKind kind, const QString &reason);
+
     void showBand(const StealthBand &band);
     /// Unless another band has replaced it by then.
     void hideBandAfter(milliseconds delay);
@@ -29,8 +34,6 @@ public:
     void earcon(const QString &name);
 
 private:
-    void showLine(const QString &line);
-
     Clock &clock_;
     AppModel &model_;
     TurnState &turn_;

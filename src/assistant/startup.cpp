@@ -58,9 +58,10 @@ void Startup::speech() {
             [this] { at_.model.setSpeechCaption(at_.speaker.caption()); });
     connect(&speaker, &Speaker::isSpeakingChanged, this,
             [this] { at_.listening.speakingChanged(); });
-    connect(&speaker, &Speaker::failed, this, [this](const QString &reason) {
-        at_.model.showToast({.text = reason, .symbol = "speaker.slash.fill", .isError = true}, 6s);
-    });
+    connect(&speaker, &Speaker::unheard, this,
+            [this](const QString &line, SpeechKind kind, const QString &reason) {
+                at_.speech.showUnheard(line, kind, reason);
+            });
     speaker.holdWhile = [this] { return at_.listening.holdsSpeech(); };
     at_.speech.onDelivered = [this](SpeechKind kind) { at_.followUp.listenAfter(kind); };
 }

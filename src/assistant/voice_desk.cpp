@@ -27,10 +27,12 @@ VoiceProfile readProfile() {
 
 } // namespace
 
-VoiceDesk::VoiceDesk(AppModel &model, Speaker &speaker, VoiceController &voice)
+VoiceDesk::VoiceDesk(Clock &clock, AppModel &model, Speaker &speaker, VoiceController &voice,
+                     std::unique_ptr<AudioCapture> microphone)
     : model_(model)
     , speaker_(speaker)
     , voice_(voice)
+    , calibration_(clock, std::move(microphone))
     , profile_(readProfile()) {
     changed();
 }
@@ -40,6 +42,28 @@ void VoiceDesk::learn(const VoiceSample &sample) {
     if (const auto saved = VeboFiles::save(profile_.toJson(), profilePath()); !saved)
         qCWarning(assistantLog, "the voice profile: %s", qPrintable(saved.error().detail));
     changed();
+}
+
+void VoiceDesk::calibrate() {
+    if (!recording_.isRunning())
+        recording_.start(recordVoice());
+}
+
+Task<> VoiceDesk::recordVoice() {
+    model_.setCalibratingVoice(true);
+    const QList<VoiceSample> samples = co_await calibration_.record(8s);
+    model_.setCalibratingVoice(false);
+    for (const VoiceSample &sample : samples)
+        learn(sample);
+    if (samples.size() < 2)
+        model_.showToast({.text = localized("Non ti ho sentito bene: riprova",
+                                            "I couldn't hear you well: try again"),
+                          .symbol = "xmark",
+                          .isError = true},
+                         2500ms);
+    else
+        model_.showToast(
+            {localized("Voce calibrata", "Voice calibrated"), "waveform.badge.checkmark"}, 2500ms);
 }
 
 void VoiceDesk::forget() {

@@ -2,6 +2,7 @@
 
 #include "model/app_model.h"
 #include "voice/speaker.h"
+#include "voice/voice_calibration.h"
 #include "voice/voice_controller.h"
 
 namespace vebo {
@@ -10,9 +11,12 @@ namespace vebo {
 /// theirs; and knows the voices that Vebo can speak with.
 class VoiceDesk {
 public:
-    VoiceDesk(AppModel &model, Speaker &speaker, VoiceController &voice);
+    VoiceDesk(Clock &clock, AppModel &model, Speaker &speaker, VoiceController &voice,
+              std::unique_ptr<AudioCapture> microphone);
 
     void learn(const VoiceSample &sample);
+    /// Listens to the user for 8 seconds.
+    void calibrate();
     void forget();
     void setMediaAloud(bool mediaAloud);
     bool isCalibrated() const { return profile_.samples.size() >= 3; }
@@ -22,14 +26,16 @@ public:
 
 private:
     void changed();
+    Task<> recordVoice();
     Task<> readVoices();
 
     AppModel &model_;
     Speaker &speaker_;
     VoiceController &voice_;
+    VoiceCalibration calibration_;
     VoiceProfile profile_;
     bool mediaAloud_ = false;
-    TaskSlot reading_;
+    TaskSlot recording_, reading_;
 };
 
 } // namespace vebo

@@ -73,6 +73,10 @@ public:
     /// Opens or closes the window with the longer answer.
     Q_INVOKABLE virtual void toggleDetails() = 0;
 
+    /// Gets to know the user's voice while they talk for 8 seconds.
+    virtual void calibrateVoice() = 0;
+    virtual void forgetVoice() = 0;
+
     virtual bool isGranted(PermissionKind kind) const = 0;
 
     /// Asks the system for it; the answer may come much later.

@@ -30,14 +30,21 @@ Alarm ManualClock::after(milliseconds delay, std::function<void()> call) {
     return std::make_unique<Call>(calls_, entry, due);
 }
 
+/// Runs what has been posted, and what that posts in its turn: one call doesn't do that.
+static void settle() {
+    constexpr int longestChain = 10;
+    for (int call = 0; call < longestChain; ++call)
+        QCoreApplication::sendPostedEvents();
+}
+
 void ManualClock::advance(milliseconds time) {
     const milliseconds end = awake_ + time;
-    QCoreApplication::sendPostedEvents();
+    settle();
     while (!calls_->empty() && calls_->begin()->first <= end) {
         const auto next = calls_->extract(calls_->begin());
         awake_ = std::max(awake_, next.key());
         next.mapped()();
-        QCoreApplication::sendPostedEvents();
+        settle();
     }
     awake_ = end;
 }

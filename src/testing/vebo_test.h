@@ -14,12 +14,21 @@ class VeboTest : public testing::Test {
 protected:
     DesktopUser user;
     QProcess vebo;
+    QByteArray log; ///< all that it has written there
+
+    VeboTest() {
+        vebo.setProcessChannelMode(QProcess::MergedChannels);
+        QObject::connect(&vebo, &QProcess::readyRead, [this] {
+            const QByteArray lines = vebo.readAll();
+            std::cerr << lines.constData();
+            log += lines;
+        });
+    }
 
     static QString program() { return QCoreApplication::applicationDirPath() + "/vebo"; }
 
     void start(const QProcessEnvironment &environment = QProcessEnvironment::systemEnvironment()) {
         vebo.setProcessEnvironment(environment);
-        vebo.setProcessChannelMode(QProcess::ForwardedChannels);
         vebo.start(program(), {});
         ASSERT_TRUE(waitUntil([&] { return isNotchAt({720, 5}); }));
     }

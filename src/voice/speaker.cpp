@@ -24,14 +24,14 @@ bool isSpoken(SpeechKind kind) {
 QString reason(Error::Code code) {
     switch (code) {
     case Error::Code::notFound:
-        return localized("Non posso parlare: il programma espeak-ng non è installato",
-                         "I can't speak: the program espeak-ng isn't installed");
+        return localized("Non posso parlare: il programma espeak-ng non è installato.",
+                         "I can't speak: the program espeak-ng isn't installed.");
     case Error::Code::unavailable:
-        return localized("Non posso parlare: non c'è un'uscita audio che funzioni",
-                         "I can't speak: there is no working sound output");
+        return localized("Non posso parlare: non c'è un'uscita audio che funzioni.",
+                         "I can't speak: there is no working sound output.");
     default:
-        return localized("Non posso parlare: il programma espeak-ng non funziona",
-                         "I can't speak: the program espeak-ng doesn't work");
+        return localized("Non posso parlare: il programma espeak-ng non funziona.",
+                         "I can't speak: the program espeak-ng doesn't work.");
     }
 }
 
@@ -48,7 +48,7 @@ void Speaker::say(const QString &text, SpeechKind kind, std::function<void()> th
             then();
         return;
     }
-    pending_.push_back({line, {}, std::move(then)});
+    pending_.push_back({line, kind, {}, std::move(then)});
     if (isIdle())
         speaking_.start(sayPending());
 }
@@ -71,6 +71,7 @@ Task<> Speaker::introduce(QString voice) {
     pending_.push_front({found != voices.end() ? found->sample
                                                : localized("Ciao, sono Vebo. Questa è la mia voce.",
                                                            "Hi, I'm Vebo. This is my voice."),
+                         SpeechKind::answer,
                          voice,
                          {}});
     co_await sayPending();
@@ -85,9 +86,9 @@ Task<> Speaker::sayPending() {
 
         const Result<> spoken = co_await speak(line);
         if (spoken)
-            hasToldFailure_ = false;
+            hasToldReason_ = false;
         else
-            tellOnce(spoken.error());
+            tellUnheard(line, spoken.error());
         if (turn == turn_ && line.then)
             line.then();
         if (turn == turn_ && pending_.empty())
@@ -121,9 +122,9 @@ void Speaker::fallSilent() {
     setIsSpeaking(false);
 }
 
-void Speaker::tellOnce(const Error &error) {
-    if (!std::exchange(hasToldFailure_, true))
-        Q_EMIT failed(reason(error.code));
+void Speaker::tellUnheard(const Line &line, const Error &error) {
+    const bool isNews = !std::exchange(hasToldReason_, true);
+    Q_EMIT unheard(line.text, line.kind, isNews ? reason(error.code) : QString());
 }
 
 Task<QList<VoiceInfo>> Speaker::installedVoices() {

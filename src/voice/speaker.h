@@ -46,12 +46,14 @@ public:
     std::optional<QString> systemVoiceLabel(const QString &language) const;
 
     Q_SIGNAL void changed();
-    /// A sentence for the user when lines can't be heard, once until it works again.
-    Q_SIGNAL void failed(const QString &reason);
+    /// A line couldn't be heard. The reason is a sentence for the user, given once until it works
+    /// again, and empty otherwise.
+    Q_SIGNAL void unheard(const QString &line, vebo::SpeechKind kind, const QString &reason);
 
 private:
     struct Line {
         QString text;
+        SpeechKind kind = SpeechKind::answer;
         QString voice; ///< empty for the one in the settings
         std::function<void()> then;
     };
@@ -61,14 +63,14 @@ private:
     Task<> waitWhileHeld();
     Task<Result<>> speak(const Line &line);
     void fallSilent();
-    void tellOnce(const Error &error);
+    void tellUnheard(const Line &line, const Error &error);
 
     Clock &clock_;
     std::unique_ptr<SpeechVoice> voice_;
     std::optional<QList<VoiceInfo>> voices_;
     std::deque<Line> pending_;
     int turn_ = 0; ///< changes with each stop()
-    bool hasToldFailure_ = false;
+    bool hasToldReason_ = false;
     TaskSlot speaking_;
 };
 

@@ -232,6 +232,7 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::StopRecognition &) {
+    qCDebug(voiceLog) << "recognition stops";
     speech_.stop();
     isRecognizing_ = false;
 }

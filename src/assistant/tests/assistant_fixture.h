@@ -31,6 +31,7 @@ struct AssistantTest : testing::Test {
     ScriptedRecognizer *recognizer = nullptr;
     FakeOllama modelServer;
     FakeProvider providers; ///< which refuse, unless a test has them answer
+    KeyWatch *keys = nullptr;
     std::optional<Assistant> assistant;
 
     AssistantTest() {
@@ -51,6 +52,7 @@ struct AssistantTest : testing::Test {
         voice = new SilentVoice;
         microphone = new FakeMicrophone;
         recognizer = new ScriptedRecognizer;
+        keys = new KeyWatch;
         assistant.emplace(clock, model, pet,
                           Outside{.desktop = std::move(static_cast<Desktop &>(*desktop)),
                                   .brains = {.keys = std::make_unique<MemoryKeychain>(clock),
@@ -61,7 +63,8 @@ struct AssistantTest : testing::Test {
                                   .recognizer = std::unique_ptr<SpeechRecognizer>(recognizer),
                                   .audioUse = std::make_unique<FakeAudioUse>(),
                                   .presence = std::make_unique<FakePresence>(),
-                                  .keys = std::make_unique<KeyWatch>()});
+                                  .keys = std::unique_ptr<KeyWatch>(keys),
+                                  .calibration = std::make_unique<FakeMicrophone>()});
     }
 
     /// What Vebo says to it.

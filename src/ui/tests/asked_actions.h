@@ -39,6 +39,8 @@ public:
     }
     void closeBand() override { asked += "close band"; }
     void toggleDetails() override { asked += "details"; }
+    void calibrateVoice() override { asked += "calibrate voice"; }
+    void forgetVoice() override { asked += "forget voice"; }
     bool isGranted(PermissionKind) const override { return false; }
     void grant(PermissionKind) override {}
 

@@ -23,7 +23,10 @@ struct SpeakerTest : testing::Test {
             if (speaker.caption())
                 log(*speaker.caption());
         });
-        QObject::connect(&speaker, &Speaker::failed, [this] { log("failed"); });
+        QObject::connect(&speaker, &Speaker::unheard,
+                         [this](const QString &line, SpeechKind, const QString &reason) {
+                             log((reason.isEmpty() ? "unheard " : "unheard with a reason ") + line);
+                         });
     }
 
     void log(const QString &event) { events += event; }
@@ -118,17 +121,19 @@ TEST_F(SpeakerTest, WaitsWhileTheUserTalks) {
     EXPECT_TRUE(voice.isSpeaking) << "after 10 seconds it speaks all the same";
 }
 
-TEST_F(SpeakerTest, TellsOnceThatItCannotSpeak) {
+TEST_F(SpeakerTest, TellsOnceWhyItCannotSpeak) {
     const Result<> missing = failure(Error::Code::notFound, "");
     for (const char *line : {"one", "two", "three", "four"})
         say(line);
     takeEvents();
     endLine(missing);
     endLine(missing);
-    EXPECT_THAT(takeEvents(), ElementsAre("failed", "said one", "two", "said two", "three"));
+    EXPECT_THAT(takeEvents(), ElementsAre("unheard with a reason one", "said one", "two",
+                                          "unheard two", "said two", "three"));
     endLine();
     endLine(missing);
-    EXPECT_THAT(takeEvents(), ElementsAre("said three", "four", "failed", "said four", "silent"));
+    EXPECT_THAT(takeEvents(), ElementsAre("said three", "four", "unheard with a reason four",
+                                          "said four", "silent"));
 }
 
 TEST_F(SpeakerTest, WhoHearsOfTheEndMaySayMore) {

@@ -1,0 +1,173 @@
+#include "assistant/tests/assistant_fixture.h"
+
+using namespace vebo;
+
+namespace {
+
+/// A conversation in which Vebo asks as well.
+struct ConversationTest : AssistantTest {
+    Services &at() { return assistant->services(); }
+
+    /// Vebo asks, and has been heard.
+    void ask(const QString &question, SpeechKind kind = SpeechKind::clarification) {
+        at().speaker.stop();
+        at().speech.speak(question, kind);
+        endLine();
+    }
+    void endLine() {
+        voice->endLine();
+        clock.advance(0ms);
+    }
+    /// The user says it while the microphone is open, or nothing.
+    void say(const QString &words) {
+        if (!words.isEmpty())
+            recognizer->understand(words);
+        clock.advance(8s);
+    }
+};
+
+} // namespace
+
+TEST_F(ConversationTest, RiskyActionsWaitForTheWordConfirm) {
+    struct Case {
+        QStringList requests;
+        milliseconds after;
+        int runs;
+        QString lastLine;
+    };
+    for (const auto &[requests, after, runs, lastLine] : {
+             Case{{"confirm"}, 59s, 1, ""},
+             Case{{"confirm"}, 60s, 0, "That was a while ago: ask me again."},
+             Case{{"yes"}, 0s, 0, "To go ahead, say “confirm”."},
+             Case{{"yes", "confirm"}, 0s, 1, ""},
+             Case{{"no"}, 0s, 0, "Okay, I'll leave it."},
+             Case{{"no", "confirm"}, 0s, 0, "There's nothing to confirm."},
+             Case{{"what time is it", "confirm"}, 0s, 0, "There's nothing to confirm."},
+         }) {
+        int hasRun = 0;
+        at().confirmations.request("Push it?", [&]() -> Task<> {
+            co_await clock.pause(1s);
+            ++hasRun;
+        });
+        clock.advance(after);
+        QString line;
+        for (const QString &request : requests) {
+            at().speaker.stop();
+            line = said(request);
+        }
+        clock.advance(1s);
+        EXPECT_EQ(line, lastLine) << requests.join(", ").toStdString();
+        EXPECT_EQ(hasRun, runs) << requests.join(", ").toStdString();
+    }
+}
+
+TEST_F(ConversationTest, ListensForAnAnswerShortlyAfterAQuestion) {
+    assistant->handleUtterance("what time is it");
+    ask("Which one?");
+    clock.advance(699ms);
+    EXPECT_FALSE(model.isListening());
+    clock.advance(1ms);
+    EXPECT_TRUE(model.isListening());
+    say("set a timer for one minute");
+    EXPECT_EQ(model.timers().size(), 1);
+    EXPECT_FALSE(model.isExpanded());
+}
+
+TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
+    assistant->handleUtterance("what time is it");
+    ask("Which one?");
+    clock.advance(1s);
+    say("");
+    EXPECT_TRUE(model.isExpanded());
+    EXPECT_EQ(model.page(), NotchPage::reply);
+    EXPECT_EQ(model.replyPrompt(), "Which one?");
+
+    assistant->skipReply();
+    at().confirmations.request("Push it?", nullptr); // listens at once
+    endLine();
+    EXPECT_TRUE(model.isListening());
+    say("");
+    EXPECT_TRUE(model.isExpanded());
+    EXPECT_EQ(model.replyPrompt(), "Push it?");
+}
+
+TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
+    struct Case {
+        const char *name;
+        std::function<void()> prepare;
+        SpeechKind kind = SpeechKind::clarification;
+    };
+    Settings &settings = Settings::shared();
+    for (const auto &[name, prepare, kind] : {
+             Case{"no question", [] {}, SpeechKind::answer},
+             Case{"switched off", [&] { settings.setListenAfterReply(false); }},
+             Case{"no wake word", [&] { settings.setWakeWordEnabled(false); }},
+             Case{"the user types", [&] { model.open(NotchPage::reply); }},
+             Case{"nobody there", [&] { clock.advance(90s); }},
+         }) {
+        restart();
+        assistant->handleUtterance("what time is it");
+        prepare();
+        ask("Which one?", kind);
+        clock.advance(2s);
+        EXPECT_FALSE(model.isListening()) << name;
+        settings.setListenAfterReply(true);
+        settings.setWakeWordEnabled(true);
+        model.collapse();
+    }
+}
+
+TEST_F(ConversationTest, DictationIsTypedAndNotObeyed) {
+    at().listening.toggleDictation();
+    clock.advance(0ms);
+    say("open the calculator");
+    EXPECT_EQ(desktop->clipboard, "open the calculator"); // as no window is open
+    at().speaker.stop();
+    EXPECT_EQ(said("what time is it"), "It's 12:00.");
+}
+
+TEST_F(ConversationTest, EscapeEndsEverythingThatWasBegun) {
+    at().listening.toggleDictation();
+    clock.advance(0ms);
+    recognizer->understand("dear");
+    at().stop.stopEverything();
+    clock.advance(8s);
+    EXPECT_FALSE(model.isListening());
+    EXPECT_FALSE(model.isDictating());
+    EXPECT_EQ(said("what time is it"), "It's 12:00.");
+    EXPECT_TRUE(voice->isSpeaking);
+    at().stop.stopEverything();
+    EXPECT_FALSE(voice->isSpeaking);
+    EXPECT_EQ(desktop->clipboard, std::nullopt);
+}
+
+TEST_F(ConversationTest, AShortcutLeavesNoPatienceBehind) {
+    Q_EMIT keys->modifiersChanged(Qt::ControlModifier | Qt::AltModifier);
+    clock.advance(1s);
+    EXPECT_TRUE(model.isListening());
+    Q_EMIT keys->keyPressed(false);
+    clock.advance(0ms);
+    EXPECT_FALSE(model.isListening());
+
+    assistant->talk();
+    clock.advance(0ms);
+    recognizer->understand("set a timer for one minute");
+    clock.advance(2500ms); // long enough for a command, too short for dictation
+    EXPECT_EQ(model.timers().size(), 1);
+}
+
+TEST_F(ConversationTest, WhereItCannotHearTheTalkKeyOpensThePageForTyping) {
+    for (const bool hasMicrophone : {true, false})
+        for (const bool understands : {true, false}) {
+            restart();
+            model.collapse();
+            microphone->isPlugged = hasMicrophone;
+            recognizer->languages = understands ? QStringList{"en-US"} : QStringList();
+            assistant->talk();
+            clock.advance(0ms);
+            EXPECT_EQ(model.isListening(), hasMicrophone && understands);
+            EXPECT_NE(model.isExpanded(), model.isListening());
+            at().stop.stopEverything();
+            clock.advance(1s);
+        }
+}
