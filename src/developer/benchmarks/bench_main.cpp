@@ -1,9 +1,11 @@
 #include <benchmark/benchmark.h>
-#include <QCoreApplication>
+#include <QGuiApplication>
 #include <QLoggingCategory>
 
 int main(int argc, char **argv) {
-    QCoreApplication application(argc, argv);
+    if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
+        qputenv("QT_QPA_PLATFORM", "offscreen"); // the private desktop asks for its own
+    QGuiApplication application(argc, argv);
     QLoggingCategory::setFilterRules("vebo.*=false"); // the log would cost more than the work
     benchmark::Initialize(&argc, argv);
     if (benchmark::ReportUnrecognizedArguments(argc, argv))

@@ -2,9 +2,10 @@
 
 #include <benchmark/benchmark.h>
 
+#include "assistant/assistant.h"
+#include "testing/desktop_user.h"
 #include "testing/loudspeakers.h"
 #include "testing/run_task.h"
-#include "voice/speaker.h"
 
 using namespace vebo;
 
@@ -16,19 +17,25 @@ double seconds(Time from, Time to) {
     return std::chrono::duration<double>(to - from).count();
 }
 
-/// Says a short line until its first sample is heard, then stops it and waits for silence.
-void sayAndStop(benchmark::State &state, bool measuresStop) {
+/// Asks for the time until the first sample of the answer is heard, then presses Escape in another
+/// program and waits for silence.
+void askAndStop(benchmark::State &state, bool measuresStop) {
+    if (!qEnvironmentVariableIsSet("VEBO_DESKTOP"))
+        return state.SkipWithError("only in the private desktop");
     SystemClock clock;
-    Speaker speaker(clock);
+    AppModel model(clock);
+    PetSignals pet;
+    Assistant vebo(clock, model, pet);
+    DesktopUser user;
     Loudspeakers loudspeakers;
     for (auto _ : state) {
         loudspeakers.firstSound.reset();
         const Time asked = Time::clock::now();
-        speaker.say("It's a quarter past ten.", SpeechKind::answer);
+        vebo.handleUtterance("what time is it");
         waitUntil([&] { return loudspeakers.firstSound.has_value(); });
 
         const Time stopped = Time::clock::now();
-        speaker.stop();
+        user.press({"Escape"});
         waitUntil([&] { return Time::clock::now() - *loudspeakers.lastSound > 200ms; });
         state.SetIterationTime(measuresStop
                                    ? std::max(0.0, seconds(stopped, *loudspeakers.lastSound))
@@ -36,14 +43,14 @@ void sayAndStop(benchmark::State &state, bool measuresStop) {
     }
 }
 
-void textToFirstSound(benchmark::State &state) {
-    sayAndStop(state, false);
+void requestToFirstSound(benchmark::State &state) {
+    askAndStop(state, false);
 }
-BENCHMARK(textToFirstSound)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(requestToFirstSound)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(20);
 
-void stopToSilence(benchmark::State &state) {
-    sayAndStop(state, true);
+void escapeToSilence(benchmark::State &state) {
+    askAndStop(state, true);
 }
-BENCHMARK(stopToSilence)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(20);
+BENCHMARK(escapeToSilence)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(20);
 
 } // namespace
