@@ -28,7 +28,7 @@ AgentDesk::AgentDesk(Clock &clock, AppModel &model, TurnState &turn, SpeechDesk 
 }
 
 void AgentDesk::start() {
-    projects_.findAgents({AITarget::claudeCode});
+    projects_.findAgents(jobs_.agents());
     projects_.refresh();
     model_.setFocusProject(brains_.system.memory().focusProject);
     model_.setUsageLine(usage());
@@ -82,13 +82,12 @@ Task<> AgentDesk::submitLater(DelegateRoute route, QString utterance, bool confi
         speech_.speak(route.speech, SpeechKind::routing);
 }
 
-void AgentDesk::continueSession(const SessionSummary &session, const QString &task) {
-    const Project project{projectLabel(session.cwd), projectFolder(session.cwd)};
-    submit({.agent = session.target,
-            .project = project,
+void AgentDesk::continueSession(const AgentSession &session, const QString &task) {
+    submit({.agent = session.agent,
+            .project = session.project,
             .resumeSessionID = session.id,
             .task = task,
-            .speech = localized("Continuo su ", "Continuing in ") + project.name + '.'},
+            .speech = localized("Continuo su %1.", "Continuing in %1.").arg(session.project.name)},
            {.utterance = task}, true);
 }
 

@@ -29,7 +29,7 @@ public:
     void startNewChat(AITarget application) { newChats_.insert(application); }
     /// What the latest jobs have talked about with their agents.
     const AgentSessions &sessions() const { return sessions_; }
-    void continueSession(const SessionSummary &session, const QString &task);
+    void continueSession(const AgentSession &session, const QString &task);
 
     /// An agent waits for the user's permission or answer.
     bool isAwaitingAnswer() const { return approvals_.isAsking(); }

@@ -106,19 +106,12 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
 void AgentIntents::handle(const intent::ContinueSession &request) {
     const QString task = request.prompt.value_or(localized("continua", "continue"));
     const auto session = agents_.sessions().latest();
-    if (!session) {
-        RouteHints hints{.resumeLatest = true, .utterance = task, .turn = turn_.turn};
-        if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))
-            hints.agent = agent;
-        return tasks_.start(router_.route(hints));
-    }
-    agents_.submit(
-        {.agent = session->agent,
-         .project = session->project,
-         .resumeSessionID = session->id,
-         .task = task,
-         .speech = localized("Continuo su %1.", "Continuing in %1.").arg(session->project.name)},
-        {.utterance = task, .turn = turn_.turn}, true);
+    if (session)
+        return agents_.continueSession(*session, task);
+    RouteHints hints{.resumeLatest = true, .utterance = task, .turn = turn_.turn};
+    if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))
+        hints.agent = agent;
+    tasks_.start(router_.route(hints));
 }
 
 void AgentIntents::handle(const intent::NewChat &request) {

@@ -38,6 +38,7 @@ void Brains::start() {
     connect(&model_, &AppModel::brainStateChanged, this, &Brains::showRows);
     connect(&Settings::shared(), &Settings::brainModelChanged, this, &Brains::prepareLocal);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, &Brains::showRows);
+    connect(&model_, &AppModel::projectsChanged, this, &Brains::warmLocal);
     tasks_.start(loadKeys());
     prepareLocal();
 }
@@ -57,6 +58,10 @@ void Brains::prepareLocal() {
 
 void Brains::setFacts(const QString &facts) {
     local.facts = upper.facts = facts;
+    warmLocal();
+}
+
+void Brains::warmLocal() {
     tasks_.start(local.warm(projects()));
 }
 

@@ -44,6 +44,7 @@ public:
 private:
     Task<> loadKeys();
     void prepareLocal();
+    void warmLocal();
     QString projects() const;
     void showRows();
 

@@ -192,7 +192,10 @@ bool UtteranceRules::resumedSession(Request &request) {
                         std::holds_alternative<intent::SmallTalk>(request.intent);
     if (!resume || !isTask || at_.clock.uptime() >= resume->until)
         return false;
-    at_.agents.continueSession(resume->session, request.text);
+    const SessionSummary &session = resume->session;
+    at_.agents.continueSession(
+        {session.target, {projectLabel(session.cwd), projectFolder(session.cwd)}, session.id},
+        request.text);
     return true;
 }
 

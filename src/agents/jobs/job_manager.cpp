@@ -64,6 +64,13 @@ JobManager::JobManager(Providers providers, PetSignals &pet)
     : providers_(std::move(providers))
     , pet_(pet) {}
 
+QList<AITarget> JobManager::agents() const {
+    QList<AITarget> agents;
+    for (const auto &[agent, provider] : providers_)
+        agents.append(agent);
+    return agents;
+}
+
 JobManager::JobPointer JobManager::submit(JobRequest request) {
     const auto job = std::make_shared<Job>(Job{std::move(request), nextID_++});
     job->options.jobID = job->id;

@@ -18,6 +18,9 @@ public:
 
     JobManager(Providers providers, PetSignals &pet);
 
+    /// Those that can be given a job.
+    QList<AITarget> agents() const;
+
     /// Awaited before a job's agent starts.
     std::function<Task<>(JobPointer)> onStart;
     /// After the job's run has taken it in. Of requests that come while another one waits, each is

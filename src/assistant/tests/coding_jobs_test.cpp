@@ -101,6 +101,16 @@ TEST_F(CodingJobs, AnAnswerIsForTheRequestThatWasAsked) {
     EXPECT_EQ(said("confirm"), "There's nothing to confirm.");
 }
 
+TEST_F(CodingJobs, WordsThatHadBegunBeforeARequestDontAnswerIt) {
+    say("claude code in orto one {ask Bash make one; wait 60}");
+    model.setTranscript("y"); // the user is speaking
+    ASSERT_TRUE(waitUntil([&] { return asked() == "make one"; }));
+    say("yes");
+    EXPECT_EQ(asked(), "make one");
+    say("yes");
+    EXPECT_EQ(asked(), "");
+}
+
 TEST_F(CodingJobs, QuestionsAreAnsweredInWords) {
     say("claude code in orto ask me {question}");
     EXPECT_TRUE(hears("Claude Code asks: Question 1 of 3: Which database? Options: 1, Postgres; 2, "
