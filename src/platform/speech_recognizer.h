@@ -24,7 +24,7 @@ public:
     static std::unique_ptr<SpeechRecognizer> ofSystem(Clock &clock);
     virtual ~SpeechRecognizer() = default;
 
-    /// What understands() says has changed: a model is there now, or one turned out to be damaged.
+    /// What understands() says has changed, since a model turned out to be damaged.
     std::function<void()> onChange;
 
     /// Whether it understands the language, such as "it-IT". If not, the error's message tells the

@@ -113,15 +113,11 @@ VoiceEndpointer::Actions VoiceEndpointer::toggleCommand(Time now) {
 }
 
 VoiceEndpointer::Actions VoiceEndpointer::finish() {
-    rest();
+    cancel();
     return {Finish{command_}};
 }
 
 VoiceEndpointer::Actions VoiceEndpointer::cancel() {
-    return rest();
-}
-
-VoiceEndpointer::Actions VoiceEndpointer::rest() {
     const bool isRecognizing = mode_ == Mode::wakeCheck || mode_ == Mode::command;
     mode_ = wakeWordEnabled_ && !suspended_ ? Mode::gated : Mode::off;
     loudSince_.reset();
@@ -130,7 +126,7 @@ VoiceEndpointer::Actions VoiceEndpointer::rest() {
 
 VoiceEndpointer::Actions VoiceEndpointer::afterFlag(bool endsWakeCheck) {
     const bool goesOn = mode_ == Mode::command || (mode_ == Mode::wakeCheck && !endsWakeCheck);
-    return goesOn ? Actions{} : rest();
+    return goesOn ? Actions{} : cancel();
 }
 
 VoiceEndpointer::Actions VoiceEndpointer::setWakeWordEnabled(bool enabled) {

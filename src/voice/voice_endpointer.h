@@ -55,7 +55,7 @@ public:
 
     /// Takes a command without the wake word, or finishes the one being taken.
     Actions toggleCommand(Time now);
-    Actions cancel();
+    Actions cancel(); ///< back to waiting for the wake word, if that is wanted
 
     // A command being taken goes on whatever these say.
     Actions setWakeWordEnabled(bool enabled);
@@ -69,7 +69,6 @@ private:
     bool isLoud(float level) const;
     void enter(Mode mode, Time now);
     Actions finish();
-    Actions rest();
     Actions afterFlag(bool endsWakeCheck);
 
     Mode mode_ = Mode::off;
