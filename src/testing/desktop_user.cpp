@@ -64,6 +64,7 @@ DesktopUser::DesktopUser()
 }
 
 DesktopUser::~DesktopUser() {
+    XCloseDevice(x_->display, x_->keyboard);
     XCloseDisplay(x_->display);
 }
 
