@@ -47,8 +47,15 @@ Task<> Brains::loadKeys() {
     QStringList providers;
     for (const ProviderEntry &entry : ProviderCatalog::all())
         providers.append(entry.id);
-    if (const auto loaded = co_await places_.keys->load(providers); !loaded)
+    if (const auto loaded = co_await places_.keys->load(providers); !loaded) {
         qCWarning(assistantLog, "no keys: %s", qPrintable(loaded.error().detail));
+        if (loaded.error().code == Error::Code::timedOut)
+            model_.showToast(
+                {.text = localized("Il portachiavi non risponde", "The keyring doesn't answer"),
+                 .symbol = "key.fill",
+                 .isError = true},
+                6s);
+    }
     health_.start();
 }
 
