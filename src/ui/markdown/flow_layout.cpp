@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numeric>
 
 #include <QPainter>
 #include <QTextBoundaryFinder>
@@ -40,8 +39,8 @@ void FlowLayout::layOut(const FlowParagraphs &paragraphs, std::optional<double> 
                         int columns) {
     size_t same = 0;
     if (width == width_) {
-        const auto [mine, other] = std::ranges::mismatch(paragraphs_, paragraphs);
-        same = size_t(mine - paragraphs_.begin());
+        const auto [mine, other] = std::ranges::mismatch(std::as_const(paragraphs_), paragraphs);
+        same = size_t(mine - paragraphs_.cbegin());
     }
     width_ = width;
     paragraphs_ = paragraphs;

@@ -2,13 +2,17 @@
 
 #include <array>
 #include <optional>
-#include <vector>
+
+#include "ui/markdown/emphasis.h"
 
 namespace vebo::Markdown {
 
 namespace {
 
-enum Style { code, emphasis, strong, struck, styles };
+enum Style { emphasis, strong, struck, code, styles }; // begins like Emphasized::Kind
+
+constexpr qsizetype longestAddress = 4000;
+constexpr qsizetype longestTitle = 500;
 
 bool isSpace(QChar sign) {
     return sign.isSpace();
@@ -23,18 +27,8 @@ bool isPunctuation(QChar sign) {
     return isAsciiPunctuation(sign) || sign.isPunct();
 }
 
-/// A run of *, _ or ~, or an opening bracket, that may still find its partner.
-struct Mark {
-    qsizetype piece = 0; ///< its place among the pieces
-    QChar sign;
-    qsizetype length = 0; ///< of what is left of it
-    qsizetype original = 0;
-    bool opens = false;
-    bool closes = false;
-};
-
 /// Cuts the text into pieces, each a mark or a stretch of words; a style goes from one piece to
-/// another. What was once searched in vain is not searched again, so that no text takes long.
+/// another. No search goes far, or is made twice in vain, so that no text takes long.
 class InlineReader {
 public:
     explicit InlineReader(QStringView text)
@@ -43,7 +37,7 @@ public:
     InlineText read() {
         while (position_ < text_.size())
             readPiece();
-        pairMarks(0);
+        endMarks(0);
         return assemble();
     }
 
@@ -116,7 +110,7 @@ private:
         if (words.size() > 2 && words.front() == ' ' && words.back() == ' ' &&
             !words.trimmed().isEmpty())
             words = words.sliced(1, words.size() - 2);
-        style(code, qsizetype(pieces_.size()), qsizetype(pieces_.size()) + 1);
+        spans_.push_back({code, qsizetype(pieces_.size()), qsizetype(pieces_.size()) + 1});
         pieces_.push_back({words, words.size()});
         position_ = *end + marks;
     }
@@ -142,17 +136,17 @@ private:
     }
 
     void readAutolink() {
-        const qsizetype end = hasNo_['>'] ? -1 : text_.indexOf('>', position_);
-        hasNo_['>'] = end < 0;
+        const QStringView rest = text_.sliced(position_ + 1);
+        const qsizetype end = rest.first(std::min(rest.size(), longestAddress)).indexOf('>');
         if (end < 0)
             return addText(1);
-        const QStringView address = text_.sliced(position_ + 1, end - position_ - 1);
+        const QStringView address = rest.first(end);
         const auto target = autolinkTarget(address);
         if (!target)
             return addText(1);
         links_.push_back({qsizetype(pieces_.size()), qsizetype(pieces_.size()) + 1, *target});
         pieces_.push_back({address, address.size()});
-        position_ = end + 1;
+        position_ += end + 2;
     }
 
     static std::optional<QString> autolinkTarget(QStringView address) {
@@ -162,7 +156,7 @@ private:
                                                    QStringView(u"+.-").contains(address[colon]))))
             ++colon;
         const auto breaks = [](QChar sign) { return isSpace(sign) || sign == '<'; };
-        if (address.size() > 2000 || std::ranges::any_of(address, breaks))
+        if (std::ranges::any_of(address, breaks))
             return std::nullopt;
         if (colon >= 2 && colon < 33 && colon < address.size() && address[colon] == ':' &&
             address[0].isLetter())
@@ -183,7 +177,7 @@ private:
             !isSpace(after) && (!isPunctuation(after) || isSpace(before) || isPunctuation(before));
         const bool ends =
             !isSpace(before) && (!isPunctuation(before) || isSpace(after) || isPunctuation(after));
-        Mark mark{qsizetype(pieces_.size()), sign, length, length, leans, ends};
+        Mark mark{qsizetype(pieces_.size()), sign, length, leans, ends};
         if (sign == '_') { // not within a word
             mark.opens = leans && (!ends || isPunctuation(before));
             mark.closes = ends && (!leans || isPunctuation(after));
@@ -193,50 +187,14 @@ private:
         addText(length);
     }
 
-    /// Pairs the marks from one on, each closing one with the nearest that may open. They are then
-    /// used up.
-    void pairMarks(qsizetype first) {
-        // Where to stop searching for an opening mark, by the closing one's kind.
-        std::array<std::array<qsizetype, 6>, 3> bottoms;
-        for (auto &bottom : bottoms)
-            bottom.fill(first);
-        std::vector<qsizetype> open; // the marks before the current one that are still there
-        for (qsizetype index = first; index < qsizetype(marks_.size()); ++index) {
-            Mark &closing = marks_[index];
-            while (closing.closes && closing.length > 0) {
-                const int kind = closing.sign == '*' ? 0 : closing.sign == '_' ? 1 : 2;
-                qsizetype &bottom = bottoms[kind][closing.original % 3 + (closing.opens ? 3 : 0)];
-                qsizetype place = qsizetype(open.size()) - 1;
-                while (place >= 0 && open[place] >= bottom && !fits(marks_[open[place]], closing))
-                    --place;
-                if (place < 0 || open[place] < bottom) {
-                    bottom = index;
-                    break;
-                }
-                Mark &opening = marks_[open[place]];
-                const qsizetype used = opening.length >= 2 && closing.length >= 2 ? 2 : 1;
-                style(kind == 2   ? struck
-                      : used == 2 ? strong
-                                  : emphasis,
-                      opening.piece + 1, closing.piece);
-                opening.length -= used;
-                closing.length -= used;
-                pieces_[opening.piece].length = opening.length;
-                pieces_[closing.piece].length = closing.length;
-                open.resize(opening.length > 0 ? place + 1 : place);
-            }
-            if (closing.opens && closing.length > 0)
-                open.push_back(index);
-        }
-        marks_.resize(first);
-    }
-
-    static bool fits(const Mark &opening, const Mark &closing) {
-        if (opening.sign != closing.sign)
-            return false;
-        const bool isAmbiguous = opening.closes || closing.opens;
-        return !isAmbiguous || (opening.original + closing.original) % 3 != 0 ||
-               (opening.original % 3 == 0 && closing.original % 3 == 0);
+    /// Pairs the marks from one on, which are then done with.
+    void endMarks(qsizetype first) {
+        const std::span marks = std::span(marks_).subspan(size_t(first));
+        for (const Emphasized &part : pairMarks(marks))
+            spans_.push_back({Style(int(part.kind)), part.from, part.to});
+        for (const Mark &mark : marks)
+            pieces_[size_t(mark.piece)].length = mark.length;
+        marks_.resize(size_t(first));
     }
 
     void closeBracket() {
@@ -250,7 +208,7 @@ private:
             position_ = start;
             return addText(1);
         }
-        pairMarks(opening.mark);
+        endMarks(opening.mark);
         pieces_[opening.piece].length = 0;
         if (opening.isPicture) {
             pieces_[opening.piece - 1].length = 0;
@@ -300,7 +258,7 @@ private:
                 position_ += isEnclosed;
                 return address;
             }
-            if (sign == '\n' || (isEnclosed && sign == '<') || address.size() > 4000)
+            if (sign == '\n' || (isEnclosed && sign == '<') || address.size() > longestAddress)
                 return std::nullopt;
             if (sign == '\\' && position_ + 1 < text_.size() &&
                 isAsciiPunctuation(text_[position_ + 1]))
@@ -321,10 +279,8 @@ private:
         if (!QStringView(u"\"'(").contains(opening))
             return false;
         const QChar closing = opening == '(' ? QChar(')') : opening;
-        bool &hasNone = hasNo_[closing.unicode()];
-        if (hasNone)
-            return false;
-        for (++position_; position_ < text_.size(); ++position_) {
+        const qsizetype end = std::min(text_.size(), position_ + longestTitle);
+        for (++position_; position_ < end; ++position_) {
             if (text_[position_] == '\\') {
                 ++position_;
             } else if (text_[position_] == closing) {
@@ -332,11 +288,8 @@ private:
                 return true;
             }
         }
-        hasNone = true;
         return false;
     }
-
-    void style(Style kind, qsizetype from, qsizetype to) { spans_.push_back({kind, from, to}); }
 
     InlineText assemble() const {
         std::vector<std::array<int, styles>> changes(pieces_.size() + 1);
@@ -401,8 +354,7 @@ private:
     std::vector<Bracket> brackets_;
     std::vector<Span> spans_;
     std::vector<Link> links_;
-    QList<qsizetype> codeEndless_;  ///< lengths of backtick runs that have no partner any more
-    std::array<bool, 128> hasNo_{}; ///< signs that don't come any more
+    QList<qsizetype> codeEndless_; ///< lengths of backtick runs that have no partner any more
 };
 
 } // namespace

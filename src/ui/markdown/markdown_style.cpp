@@ -168,7 +168,8 @@ FlowParagraphs cells(const Markdown::Table &table, double size) {
     FlowParagraphs cells;
     const auto add = [&](const QStringList &row, int weight, double opacity) {
         for (const QString &cell : row) {
-            cells += inlineText(cell, size - 1);
+            cells += inlineText(cell.size() > longestPiece ? cell.first(longestPiece) + "…" : cell,
+                                size - 1);
             cells.last().font = Type::font(size - 1, weight);
             cells.last().color = Colors::white(opacity);
         }

@@ -68,7 +68,7 @@ TEST(InlineMarkdown, ReadsWhatIsPaired) {
 TEST(InlineMarkdown, IsNotHeldUpByMarksWithoutEnd) {
     for (const char *piece : {"*a_ ", "[", "`a``b```c ", "[a](b \"", "[a](<b", "<a ", "**a *b ",
                               "[a](b(", "![", "*", "\\", "~~a *"}) {
-        const QString text = QString(piece).repeated(50'000);
+        const QString text = QString(piece).repeated(50'000) + "`\")>";
         EXPECT_LE(parseInline(text).text.size(), text.size()) << piece;
     }
 }
