@@ -72,6 +72,7 @@ private:
             delete this;
             return;
         }
+        goOn(); // a pause lasts for one step
         const QString step = steps_.takeFirst();
         const QString verb = step.section(' ', 0, 0);
         const QString rest = step.section(' ', 1);

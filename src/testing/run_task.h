@@ -17,9 +17,12 @@ bool waitUntil(Condition condition, std::chrono::milliseconds limit = std::chron
     timer.start();
     QTimer look; // also when no event comes
     look.start(5);
-    while (!condition() && timer.elapsed() < limit.count())
+    while (!condition()) {
+        if (timer.elapsed() >= limit.count())
+            return false;
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents);
-    return condition();
+    }
+    return true;
 }
 
 /// Runs a task to its end and gives its value.

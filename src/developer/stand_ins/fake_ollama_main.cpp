@@ -2,6 +2,7 @@
 
 #include <QCoreApplication>
 #include <QJsonArray>
+#include <QThread>
 
 #include "testing/fake_ollama.h"
 
@@ -11,9 +12,10 @@ namespace {
 
 constexpr quint16 usualPort = 11434;
 
-const char usage[] = R"(fake-ollama [--port PORT] [--models NAME,NAME…] [MANNER…]
+const char usage[] = R"(fake-ollama [--port PORT] [--models NAME,NAME…] [--after SECONDS] [MANNER…]
 Plays the local model server, where Vebo looks for it or on another port. "serve" is taken for no
-manner, so that a link called "ollama" to this program does what Vebo starts.
+manner, so that a link called "ollama" to this program does what Vebo starts. With --after
+it is slow to start.
 
 Each MANNER is for one question, the last one for all that follow. A manner is one of
 )";
@@ -32,10 +34,12 @@ int main(int argc, char **argv) {
     };
     const QString port = option("--port");
     const QString models = option("--models");
+    const QString delay = option("--after");
     words.removeAll("serve");
     if (!words.isEmpty() && words.first().startsWith('-'))
         return std::fprintf(stderr, "%s%s\n", usage, FakeOllama::usage), 2;
 
+    QThread::sleep(delay.toUInt());
     FakeOllama server(port.isEmpty() ? usualPort : port.toUShort());
     if (!server.isListening())
         return std::fprintf(stderr, "can't listen on that port\n"), 1;
