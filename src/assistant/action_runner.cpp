@@ -28,15 +28,18 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                                     std::min<milliseconds>(readingTime, 9s));
             co_return;
         }
+        brain.notePrivate(result.actions); // before any outcome enters the conversation
         QList<ToolOutcome> outcomes;
         for (const BrainAction &action : std::as_const(result.actions)) {
             const ToolOutcome outcome = co_await run(action, {hints, !result.text.isEmpty()});
             brain.record(outcome);
             outcomes.append(outcome);
         }
+        if (result.text.isEmpty() && std::ranges::all_of(result.actions, isUnknown))
+            at_.speech.speak(localized("Questo non riesco a farlo.", "I can't do that."),
+                             SpeechKind::answer);
         if (!std::ranges::any_of(outcomes, &ToolOutcome::isObservation))
             co_return;
-        brain.notePrivate(result.actions);
 
         std::optional<TurnResult> next;
         if (BrainLoop::needsFollowUp(outcomes, round)) {

@@ -5,6 +5,24 @@
 
 namespace vebo {
 
+namespace {
+
+QString describe(const MicSleepReason &reason) {
+    switch (reason.kind) {
+    case MicSleepReason::Kind::locked:
+        return localized("Microfono chiuso: schermo bloccato", "Mic closed: screen locked");
+    case MicSleepReason::Kind::displayAsleep:
+        return localized("Microfono chiuso: schermo spento", "Mic closed: display asleep");
+    case MicSleepReason::Kind::away:
+        return localized("Microfono chiuso: nessuno al Mac da %1 min",
+                         "Mic closed: nobody at the Mac for %1 min")
+            .arg(reason.minutes);
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace
+
 Attention::Attention(Clock &clock, AppModel &model, VoiceController &voice, VoiceDesk &voices,
                      OutputVolume &volume, std::unique_ptr<AudioUse> audioUse,
                      std::unique_ptr<Presence> presence)
@@ -22,6 +40,7 @@ void Attention::start() {
     for (const auto signal : {&AppModel::isListeningChanged, &AppModel::isThinkingChanged,
                               &AppModel::speechCaptionChanged})
         connect(&model_, signal, this, &Attention::duck);
+    connect(&model_, &AppModel::isExpandedChanged, this, &Attention::showWhyDeaf);
     microphone_.start();
     presence_.start();
 }
@@ -70,22 +89,21 @@ void Attention::watchPresence() {
 }
 
 void Attention::sleepChanged(const std::optional<MicSleepReason> &reason) {
-    const auto text = [](const MicSleepReason &reason) {
-        switch (reason.kind) {
-        case MicSleepReason::Kind::locked:
-            return localized("Microfono chiuso: schermo bloccato", "Mic closed: screen locked");
-        case MicSleepReason::Kind::displayAsleep:
-            return localized("Microfono chiuso: schermo spento", "Mic closed: display asleep");
-        case MicSleepReason::Kind::away:
-            return localized("Microfono chiuso: nessuno al Mac da %1 min",
-                             "Mic closed: nobody at the Mac for %1 min")
-                .arg(reason.minutes);
-        }
-        Q_UNREACHABLE();
-    };
+    sleepReason_ = reason;
     voice_.setSuspended(reason.has_value());
-    model_.setMicSleep(reason ? std::optional(text(*reason)) : std::nullopt);
+    showWhyDeaf();
     qCInfo(assistantLog, "wake mic %s", reason ? "closed" : "open");
+}
+
+void Attention::showWhyDeaf() {
+    if (sleepReason_)
+        model_.setMicSleep(describe(*sleepReason_));
+    else if (!voice_.canListen())
+        model_.setMicSleep(localized("Qui non posso ascoltare · premi %1 per scrivere",
+                                     "I can't listen here · press %1 to type")
+                               .arg(model_.hotKeyLabel()));
+    else
+        model_.setMicSleep({});
 }
 
 void Attention::duck() {

@@ -37,6 +37,8 @@ private:
     void watchPresence();
     void duck();
     void sleepChanged(const std::optional<MicSleepReason> &reason);
+    /// On the home page, which else says that Vebo listens.
+    void showWhyDeaf();
 
     AppModel &model_;
     VoiceController &voice_;
@@ -45,6 +47,7 @@ private:
     AudioDucker ducker_;
     MicUsageMonitor microphone_;
     PresenceMonitor presence_;
+    std::optional<MicSleepReason> sleepReason_;
 };
 
 } // namespace vebo

@@ -1,5 +1,7 @@
 #include "assistant/brain_turns.h"
 
+#include <QScopeGuard>
+
 #include "assistant/thinking.h"
 #include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
@@ -24,6 +26,8 @@ void BrainTurns::think(const QString &text, const RouteHints &hints) {
 }
 
 Task<> BrainTurns::run(QString text, RouteHints hints) {
+    model_.setIsAnswering(true);
+    const QScopeGuard end([this] { model_.setIsAnswering(false); });
     if (!brains_.upper.isAvailable())
         co_await localTurn(text, hints);
     else if (!co_await tryEasyTurn(text, hints))
@@ -61,29 +65,47 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
                                                  sayAnswer(sentence);
                                              });
     }
-    if (result) {
+    if (result)
         co_await actions_.finish(*result, brains_.upper, hints);
-    } else if (!hasSpoken && !brains_.local.isReady()) {
-        speech_.speak(localized("Nessun modello online risponde ora: riprova tra poco.",
-                                "No online model is answering: try again shortly."),
-                      SpeechKind::answer);
-    } else if (!hasSpoken) {
+    else if (!hasSpoken)
+        co_await fallBack(text, hints);
+}
+
+Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
+    if (co_await hasLocalBrain()) {
         speech_.speak(localized("Nessun modello online risponde: uso quello locale.",
                                 "No online model is answering: using the local one."),
                       SpeechKind::routing);
-        co_await localTurn(text, hints);
+        co_return co_await localTurn(text, hints);
     }
+    speech_.speak(localized("Nessun modello online risponde ora: riprova tra poco.",
+                            "No online model is answering: try again shortly."),
+                  SpeechKind::answer, [this] {
+                      if (!std::exchange(hasAdvised_, true))
+                          speech_.write(brains_.whyNoLocalAnswer());
+                  });
+}
+
+Task<bool> BrainTurns::hasLocalBrain() {
+    if (!brains_.local.isReady()) { // the user may have got one by now
+        const Thinking thinking(model_);
+        co_await brains_.checkLocal();
+    }
+    co_return brains_.local.isReady();
 }
 
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
-    if (!brains_.local.isReady())
+    if (!co_await hasLocalBrain())
         co_return co_await router_.route(hints);
+    model_.setActiveBrain(MascotBrain::local);
     std::optional<TurnResult> result;
     {
         const Thinking thinking(model_);
         result =
             co_await brains_.local.turn(text, situation_.projects(), situation_.live(),
                                         [this](const QString &sentence) { sayAnswer(sentence); });
+        if (!result) // the server, or its model, may be gone
+            co_await brains_.checkLocal();
     }
     if (result) {
         if (result->text.isEmpty() && !result->actions.isEmpty())
@@ -92,9 +114,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
         co_await router_.route(hints);
     } else {
-        speech_.speak(localized("Ci sto mettendo troppo: ripetimelo tra un attimo.",
-                                "That's taking too long: ask me again in a moment."),
-                      SpeechKind::answer);
+        speech_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
     }
 }
 

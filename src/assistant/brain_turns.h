@@ -26,6 +26,9 @@ private:
     Task<> run(QString text, RouteHints hints);
     Task<bool> tryEasyTurn(QString text, RouteHints hints);
     Task<> onlineTurn(QString text, RouteHints hints);
+    /// No online brain has answered.
+    Task<> fallBack(QString text, RouteHints hints);
+    Task<bool> hasLocalBrain();
     Task<> localTurn(QString text, RouteHints hints);
     void sayAnswer(const QString &sentence);
     void markFirstToken();
@@ -38,6 +41,7 @@ private:
     ActionRunner &actions_;
     Situation &situation_;
     Router &router_;
+    bool hasAdvised_ = false; ///< how to get a brain that needs no network
     TaskSlot turn_;
 };
 

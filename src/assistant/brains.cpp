@@ -60,7 +60,46 @@ Task<> Brains::loadKeys() {
 }
 
 void Brains::prepareLocal() {
-    preparing_.start(prepareLocalBrain(local, system, model_, projects()));
+    preparing_.start(preparation());
+}
+
+Task<> Brains::preparation() {
+    const TaskQueue::Place place(preparations_);
+    co_await prepareLocalBrain(local, system, model_, projects());
+}
+
+Task<> Brains::checkLocal() {
+    if (!preparing_.isRunning())
+        prepareLocal();
+    const TaskQueue::Place place(preparations_);
+    co_await place.first();
+}
+
+QString Brains::whyNoLocalAnswer() const {
+    using State = LocalBrainStatus::State;
+    const QString name = Settings::shared().brainModel();
+    switch (local.status().state) {
+    case State::noOllama:
+        return localized("Per rispondere su questo computer mi serve Ollama: avvialo, oppure "
+                         "installalo ed esegui «ollama pull %1».",
+                         "To answer on this computer I need Ollama: start it, or install it and "
+                         "run “ollama pull %1”.")
+            .arg(name);
+    case State::missingModel:
+        return localized("Per rispondere su questo computer mi serve un modello: esegui «ollama "
+                         "pull %1».",
+                         "To answer on this computer I need a model: run “ollama pull %1”.")
+            .arg(name);
+    case State::apple: // the system's own model, which this one doesn't have
+        return localized(
+            "Per questo mi serve un cervello online: configurane uno in Impostazioni → AI.",
+            "For this I need an online brain: set one up in Settings → AI.");
+    case State::starting:
+    case State::ready:
+        return localized("Ci sto mettendo troppo: ripetimelo tra un attimo.",
+                         "That's taking too long: ask me again in a moment.");
+    }
+    Q_UNREACHABLE();
 }
 
 void Brains::setFacts(const QString &facts) {

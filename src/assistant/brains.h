@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/task_queue.h"
 #include "brains/local/local_brain.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/provider_http.h"
@@ -27,6 +28,11 @@ public:
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
 
+    /// Looks for the local model anew, or waits for the look that is under way.
+    Task<> checkLocal();
+    /// What is missing and how to get it, for the user.
+    QString whyNoLocalAnswer() const;
+
 private:
     Clock &clock_;
     AppModel &model_;
@@ -44,10 +50,12 @@ public:
 private:
     Task<> loadKeys();
     void prepareLocal();
+    Task<> preparation();
     void warmLocal();
     QString projects() const;
     void showRows();
 
+    TaskQueue preparations_; ///< checks wait behind the one that runs
     TaskSlot preparing_;
     TaskGroup tasks_;
 };

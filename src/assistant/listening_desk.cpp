@@ -30,9 +30,9 @@ void ListeningDesk::start() {
     connect(&Settings::shared(), &Settings::dictationHotKeyChanged, this, dictation);
     dictation();
 
-    for (const auto signal :
-         {&AppModel::isListeningChanged, &AppModel::speechCaptionChanged,
-          &AppModel::isThinkingChanged, &AppModel::pageChanged, &AppModel::isExpandedChanged})
+    for (const auto signal : {&AppModel::isListeningChanged, &AppModel::speechCaptionChanged,
+                              &AppModel::isThinkingChanged, &AppModel::isAnsweringChanged,
+                              &AppModel::pageChanged, &AppModel::isExpandedChanged})
         connect(&model_, signal, this, &ListeningDesk::updateEscapeKey);
 }
 
@@ -119,6 +119,7 @@ void ListeningDesk::setDictationKey(bool wanted) {
 
 void ListeningDesk::updateEscapeKey() {
     const bool isNeeded = model_.isListening() || model_.speechCaption() || model_.isThinking() ||
+                          model_.isAnswering() ||
                           (model_.isExpanded() && model_.page() == NotchPage::reply);
     if (!isNeeded)
         escapeKey_.reset();

@@ -5,12 +5,6 @@
 
 namespace vebo {
 
-QString noUpperBrainLine() {
-    return localized(
-        "Per questo mi serve un cervello online: configurane uno in Impostazioni → AI.",
-        "For this I need an online brain: set one up in Settings → AI.");
-}
-
 Router::Router(Clock &clock, AppModel &model, TurnState &turn, SpeechDesk &speech, Brains &brains,
                AgentDesk &agents, Situation &situation, VoiceController &voice)
     : clock_(clock)
@@ -29,7 +23,7 @@ Task<> Router::route(RouteHints hints) {
         decision = co_await brains_.system.decide(hints.utterance, situation_.snapshot());
     }
     if (!decision && !hints.agent)
-        speech_.speak(noUpperBrainLine(), SpeechKind::answer);
+        speech_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
     else
         follow(DecisionValidator::validate(decision, hints, context()), hints, true);
 }

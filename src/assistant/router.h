@@ -36,7 +36,4 @@ private:
     VoiceController &voice_;
 };
 
-/// That a brain is missing, and how to get one.
-QString noUpperBrainLine();
-
 } // namespace vebo

@@ -46,6 +46,8 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
 void Services::showCommand(const Toast &toast) {
     if (toast.isError)
         speech.earcon("Basso");
+    if (model.band() && model.band()->source == StealthBand::Source::vebo)
+        speech.closeBand(); // an earlier answer, which would hide the toast
     model.showToast(toast, toast.isError ? 2600ms : 1800ms);
     speech.speak(toast.text, SpeechKind::localConfirmation);
 }

@@ -54,6 +54,8 @@ private:
     // Listening and speaking
     VEBO_OBSERVABLE(bool, isListening, setIsListening, false)
     VEBO_OBSERVABLE(bool, isThinking, setIsThinking, false)
+    /// A brain's turn goes on, also in the silence between two of its sentences.
+    VEBO_OBSERVABLE(bool, isAnswering, setIsAnswering, false)
     VEBO_OBSERVABLE(bool, isDictating, setIsDictating, false)
     VEBO_OBSERVABLE(QString, transcript, setTranscript, {}) ///< what is being heard
     /// The line being spoken.

@@ -1,4 +1,5 @@
 #include "assistant/tests/assistant_fixture.h"
+#include "testing/run_task.h"
 
 using namespace vebo;
 
@@ -26,4 +27,22 @@ TEST_F(AssistantTest, AnswersInWritingWhenItCannotSpeak) {
 TEST_F(AssistantTest, TellsHowLongTheFirstWordTook) {
     assistant->handleUtterance("what time is it");
     EXPECT_EQ(model.lastLatency(), "Last answer: 0.0 s to the first word");
+}
+
+TEST_F(AssistantTest, AnEarlierAnswerDoesNotHideWhatACommandDid) {
+    Settings::shared().setSpokenReplies(SpokenReplies::off);
+    assistant->handleUtterance("what time is it");
+    ASSERT_EQ(model.phase(), NotchPhase::band);
+    assistant->handleUtterance("volume 30");
+    EXPECT_TRUE(waitUntil([&] { return model.phase() == NotchPhase::toast; }));
+}
+
+TEST_F(AssistantTest, DoesNotClaimToListenWithoutAMicrophone) {
+    microphone->setPlugged(false);
+    model.expand();
+    EXPECT_TRUE(model.micSleep().value_or(QString()).startsWith("I can't listen"));
+    model.collapse();
+    microphone->setPlugged(true);
+    model.expand();
+    EXPECT_FALSE(model.micSleep());
 }

@@ -1,4 +1,5 @@
 #include "assistant/tests/assistant_fixture.h"
+#include "model/provider_catalog.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -78,6 +79,33 @@ TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
 TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     ask("why is the sky blue", {"500"});
     EXPECT_EQ(spoken(), QStringList("No online model is answering: try again shortly."));
+    ASSERT_TRUE(waitUntil([&] { return model.band().has_value(); }));
+    EXPECT_TRUE(model.band()->answer.contains("ollama pull"));
+
+    assistant->closeBand();
+    ask("why is the sky blue", {"500"});
+    EXPECT_EQ(spoken().size(), 1);
+    EXPECT_FALSE(model.band()) << "that advice is given once";
 }
 
 } // namespace
+
+// How the jobs stand is no observation for the model, yet it stays in the conversation.
+TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
+    providers.rest = R"({"actions": [{"tool": "jobs", "args": {"action": "status"}}]})";
+    ask("why is the sky blue", {"answer"});
+    ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+    const QString keepsALog = QUrl(ProviderCatalog::entry("kilo")->baseURL).host();
+    const auto wasAsked = [&] {
+        return std::ranges::any_of(providers.requests, [&](const FakeProvider::Request &request) {
+            return request.host == keepsALog && request.path.endsWith("/chat/completions");
+        });
+    };
+    ASSERT_TRUE(wasAsked());
+
+    providers.requests.clear();
+    ask("why is grass green", {"answer"});
+    ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+    EXPECT_EQ(questions(), 1);
+    EXPECT_FALSE(wasAsked());
+}

@@ -1,5 +1,4 @@
-#include "assistant/tests/assistant_fixture.h"
-#include "testing/run_task.h"
+#include "assistant/tests/local_turns_fixture.h"
 
 using namespace vebo;
 
@@ -7,39 +6,6 @@ namespace {
 
 const QString lookThere = R"(call look {"source": "clipboard"})";
 const QString remember = R"(call memory {"action": "remember", "fact": "gold is under the oak"})";
-
-/// A user without an online brain, but with a model on this computer.
-struct LocalTurnsTest : AssistantTest {
-    bool waits = false;
-
-    LocalTurnsTest() {
-        modelServer.models = {"qwen3.5:4b"};
-        modelServer.onWait = [this] { waits = true; };
-        restart();
-        EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
-    }
-
-    void ask(const QString &question, const QStringList &manners) {
-        modelServer.manners = manners;
-        voice->asked.clear();
-        waits = false;
-        assistant->handleUtterance(question);
-    }
-
-    QStringList asked() const {
-        QStringList lines;
-        for (const SpeechRequest &line : voice->asked)
-            lines += line.text;
-        return lines;
-    }
-    /// Until Vebo has said this, after whatever comes before it.
-    bool says(const QString &last) {
-        return waitUntil([&] {
-            voice->endLine();
-            return asked().value(asked().size() - 1) == last;
-        });
-    }
-};
 
 } // namespace
 
@@ -90,4 +56,21 @@ TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
             EXPECT_TRUE(model.facts().isEmpty());
             EXPECT_FALSE(model.isThinking());
         }
+}
+
+TEST_F(LocalTurnsTest, SaysWhatIsMissingAndNoticesWhenItIsThere) {
+    modelServer.models.clear();
+    ask("why is the sky blue", {"say Air scatters light."});
+    EXPECT_TRUE(says("To answer on this computer I need a model: run “ollama pull qwen3.5:4b”."));
+    EXPECT_FALSE(model.brainReady());
+
+    modelServer.models = {"qwen3.5:4b"};
+    ask("why is the sky blue", {"say Air scatters light."});
+    EXPECT_TRUE(says("Air scatters light."));
+    EXPECT_EQ(model.activeBrain(), MascotBrain::local);
+}
+
+TEST_F(LocalTurnsTest, IsNotSilentWhenAllThatTheModelWantsIsNonsense) {
+    ask("why is the sky blue", {R"(call timer {"action": "start", "seconds": []}|call fly {})"});
+    EXPECT_TRUE(says("I can't do that."));
 }

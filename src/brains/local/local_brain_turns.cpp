@@ -42,9 +42,7 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
         co_return std::nullopt;
     const QList<BrainAction> actions = BrainTools::actions(answer->calls);
     // Another brain may understand what this one got wrong.
-    if (std::ranges::any_of(actions, [](const BrainAction &action) {
-            return std::holds_alternative<action::Unknown>(action);
-        }))
+    if (std::ranges::any_of(actions, isUnknown))
         co_return std::nullopt;
     begin(text);
     history_.assistant({}, answer->calls);

@@ -51,6 +51,7 @@ TEST(BrainTools, CallsBecomeActions) {
         {"timer", R"({"action": "start", "seconds": 90, "label": "tea"})", StartTimer{90, "tea"}},
         {"timer", R"({"action": "start", "seconds": "five minutes"})", StartTimer{300}},
         {"timer", R"({"action": "start", "seconds": 0})", {}},
+        {"timer", R"({"action": "start", "seconds": 1e300})", {}},
         {"timer", R"({"action": "start"})", {}},
         {"timer", R"({"action": "alarm", "time": "6:45"})", SetAlarm{6, 45}},
         {"timer", R"({"action": "alarm"})", {}},

@@ -1,3 +1,5 @@
+#include <limits>
+
 #include "brains/tools/tool_families.h"
 #include "language/duration_parser.h"
 
@@ -12,7 +14,7 @@ MadeAction timer(const ToolArgs &args) {
         auto seconds = args.integer("seconds");
         if (!seconds)
             seconds = DurationParser::seconds(args.string("seconds").value_or(QString()));
-        if (seconds > 0)
+        if (seconds > 0 && seconds < std::numeric_limits<int>::max()) // not one that was clamped
             return StartTimer{*seconds, label};
     } else if (action == "alarm") {
         if (const auto time = DurationParser::clockTime(args.string("time").value_or(QString())))

@@ -77,4 +77,9 @@ using BrainAction =
 /// "open_app", "timer": the tool that asks for it. Tells the log what was asked without its words.
 QString toolName(const BrainAction &action);
 
+/// A tool that doesn't exist was called, or one with arguments that make no sense.
+inline bool isUnknown(const BrainAction &action) {
+    return std::holds_alternative<action::Unknown>(action);
+}
+
 } // namespace vebo

@@ -1,0 +1,20 @@
+#include "assistant/tests/local_turns_fixture.h"
+#include "testing/desktop_user.h"
+
+using namespace vebo;
+
+TEST_F(LocalTurnsTest, EscapeInAnotherProgramEndsAnAnswerBetweenTwoSentences) {
+    DesktopUser user;
+    ask("why is the sky blue", {"say Air scatters light. |wait|say Blue most of all."});
+    ASSERT_TRUE(says("Air scatters light."));
+    ASSERT_TRUE(waitUntil([&] {
+        voice->endLine();
+        return waits && !model.speechCaption();
+    }));
+    user.press({"Escape"});
+    EXPECT_TRUE(waitUntil([&] { return modelServer.open() == 0; }));
+    EXPECT_FALSE(user.received().contains("Escape"));
+
+    user.press({"Escape"}); // with nothing to stop, it is theirs again
+    EXPECT_TRUE(waitUntil([&] { return user.received().contains("Escape"); }));
+}
