@@ -30,11 +30,15 @@ std::optional<QString> dripText(const AppModel &model, NotchPhase phase) {
 void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPhase phase) {
     if (!text)
         return;
-    const double textWidth = TextMeasure::width(*text, 13, QFont::Medium);
-    layout.dripSize = {std::clamp(textWidth + 40, 120.0, 520.0), textWidth > 470 ? 54.0 : 34.0};
+    constexpr qsizetype mostLetters =
+        1000; // far more than fit; a megabyte takes seconds to measure
+    layout.dripText = text->right(mostLetters);
+    const double textWidth = TextMeasure::width(*layout.dripText, 13, QFont::Medium);
+    const bool reachesWings = textWidth > 2 * layout.wingSpread - 30; // and stands below them
+    const double height = textWidth > 470 ? 54 : reachesWings ? 44 : 34;
+    layout.dripSize = {std::clamp(textWidth + 40, 120.0, 520.0), height};
     layout.dripTop += phase == NotchPhase::music ? 15 : 5;
     layout.dripVisible = true;
-    layout.dripText = text;
 }
 
 /// The notch with a wing on each side.

@@ -31,7 +31,9 @@ QString label(const StealthBand &band) {
 }
 
 QString answerLines(const StealthBand &band) {
-    return QString(band.answer).replace(" • ", "\n• ");
+    constexpr qsizetype mostLetters =
+        2000; // far more than fit; a megabyte takes seconds to measure
+    return band.answer.left(mostLetters).replace(" • ", "\n• ");
 }
 
 } // namespace vebo::BandMetrics

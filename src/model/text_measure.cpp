@@ -7,7 +7,7 @@
 namespace vebo::TextMeasure {
 
 QFont font(double size, QFont::Weight weight) {
-    QFont font;
+    QFont font(QStringList{"Inter", "sans-serif"});
     font.setPixelSize(int(std::floor(size + 0.5)));
     font.setWeight(weight);
     return font;

@@ -5,7 +5,7 @@
 /// How much room text takes in the application's font.
 namespace vebo::TextMeasure {
 
-/// In whole pixels, as the views draw it; halves are rounded up.
+/// That font. Sizes are whole pixels; halves are rounded up.
 QFont font(double size, QFont::Weight weight);
 
 /// The width of one line.

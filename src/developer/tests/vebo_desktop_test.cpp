@@ -1,3 +1,4 @@
+#include "testing/screen_reader.h"
 #include "testing/vebo_test.h"
 
 using namespace vebo;
@@ -15,6 +16,20 @@ TEST_F(VeboTest, ASecondOneOpensTheNotchOfTheFirst) {
     EXPECT_EQ(QProcess::execute(program(), {}), 0);
     EXPECT_TRUE(waitUntil([&] { return isNotchAt(onTheOpenNotch); }));
     user.click({100, 700});
+    EXPECT_TRUE(waitUntil([&] { return !isNotchAt(onTheOpenNotch); }));
+}
+
+TEST_F(VeboTest, CanBeUsedWithAScreenReader) {
+    QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("LC_ALL", "en_US.UTF-8");
+    start(environment);
+    ScreenReader reader;
+    ASSERT_TRUE(waitUntil([&] { return reader.finds("Vebo"); }));
+    EXPECT_TRUE(reader.press("Vebo"));
+    EXPECT_TRUE(waitUntil([&] { return reader.finds("Ready"); }));
+    EXPECT_TRUE(reader.press("Jobs"));
+    EXPECT_TRUE(waitUntil([&] { return reader.finds("Back") && !reader.finds("Ready"); }));
+    EXPECT_TRUE(reader.press("Close"));
     EXPECT_TRUE(waitUntil([&] { return !isNotchAt(onTheOpenNotch); }));
 }
 

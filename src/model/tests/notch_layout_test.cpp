@@ -91,3 +91,20 @@ TEST_F(NotchLayoutTest, TheBandGrowsWithItsAnswerUpToALimit) {
     band.sourceName = "Zoom";
     EXPECT_EQ(BandMetrics::label(band), "Zoom · Biology");
 }
+
+TEST_F(NotchLayoutTest, ALineThatReachesTheWingsHasRoomBelowThem) {
+    model.setToast(Toast{.text = "Timer set"});
+    EXPECT_EQ(layout().dripSize.height(), 34);
+    model.setToast(Toast{.text = "I found three files of that name in your documents"});
+    EXPECT_EQ(layout().dripSize.height(), 44);
+}
+
+TEST_F(NotchLayoutTest, OfAHugeTextOnlyWhatCanBeSeenIsMeasured) {
+    const QString text = "first " + QString(2 << 20, 'a') + " last";
+    model.setSpeechCaption(text);
+    EXPECT_LT(layout().dripText->size(), 5000);
+    EXPECT_TRUE(layout().dripText->endsWith("last"));
+    const QString lines = BandMetrics::answerLines({.answer = text});
+    EXPECT_LT(lines.size(), 5000);
+    EXPECT_TRUE(lines.startsWith("first"));
+}

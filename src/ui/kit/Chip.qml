@@ -9,17 +9,19 @@ PressableButton {
     required property string text
     property color tint: "white"
     property bool filled: false
+    property bool dimmed: false // a tap would lead to nothing yet
 
     readonly property color ink: filled ? "black" : tint
 
     label: text
-    implicitWidth: face.width + 18
+    implicitWidth: Math.ceil(face.width) + 18
     implicitHeight: words.height + 10
 
     Rectangle {
         anchors.fill: parent
         radius: height / 2
         color: chip.filled ? chip.tint : Colors.white(0.08)
+        opacity: chip.dimmed ? 0.5 : 1
     }
 
     Row {

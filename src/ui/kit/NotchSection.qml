@@ -8,6 +8,7 @@ Column {
     required property string title
     default property alias content: rows.data
 
+    width: parent.width
     spacing: 6
 
     PlainText {

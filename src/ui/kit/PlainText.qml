@@ -11,4 +11,7 @@ Text {
     font: Type.font(size, weight, design, tracking)
     color: "white"
     textFormat: Text.PlainText
+
+    Accessible.role: Accessible.StaticText
+    Accessible.name: text
 }

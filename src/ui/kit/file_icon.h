@@ -5,7 +5,7 @@
 
 namespace vebo {
 
-/// The icon of a file's kind.
+/// The icon of a file's kind, or of the application that a desktop entry stands for.
 class FileIcon : public QQuickPaintedItem {
     Q_OBJECT
     QML_ELEMENT

@@ -20,6 +20,7 @@ Spinner::Spinner(QQuickItem *parent)
 
 void Spinner::paint(QPainter &painter, double time) {
     painter.translate(width() / 2, height() / 2);
+    painter.scale(width() / implicitWidth(), height() / implicitHeight());
     painter.rotate(360 * std::fmod(time / turn, 1));
     painter.setPen(QPen(color_, lineWidth, Qt::SolidLine, Qt::RoundCap));
     const int degree = 16; // Qt counts in sixteenths, against the clock

@@ -1,25 +1,15 @@
 #include "ui/kit/type.h"
 
-#include <cmath>
+#include "model/text_measure.h"
 
 namespace vebo {
 
-namespace {
-
-QStringList families(const QString &design) {
-    if (design == "monospaced")
-        return {"DejaVu Sans Mono", "monospace"};
-    if (design == "rounded")
-        return {"Quicksand", "Inter", "sans-serif"};
-    return {"Inter", "sans-serif"};
-}
-
-} // namespace
-
 QFont Type::font(double size, int weight, const QString &design, double tracking) {
-    QFont font(families(design));
-    font.setPixelSize(int(std::floor(size + 0.5)));
-    font.setWeight(QFont::Weight(weight));
+    QFont font = TextMeasure::font(size, QFont::Weight(weight));
+    if (design == "monospaced")
+        font.setFamilies({"DejaVu Sans Mono", "monospace"});
+    else if (design == "rounded")
+        font.setFamilies(QStringList("Quicksand") + font.families());
     if (tracking != 0)
         font.setLetterSpacing(QFont::AbsoluteSpacing, tracking);
     return font;

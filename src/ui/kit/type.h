@@ -6,7 +6,7 @@
 
 namespace vebo {
 
-/// The typefaces. Sizes become whole pixels here, halves rounded up, and nowhere else.
+/// The typefaces. Sizes become whole pixels, as TextMeasure has them.
 class Type : public QObject {
     Q_OBJECT
     QML_ELEMENT

@@ -1,6 +1,7 @@
 #include "ui/markdown/markdown_style.h"
 
 #include <QFontMetricsF>
+#include <QRegularExpression>
 
 #include "ui/kit/colors.h"
 #include "ui/kit/symbol_picture.h"
@@ -86,8 +87,10 @@ FlowMarker markerOf(const Markdown::Item &item, double size) {
 }
 
 double widthOf(const FlowMarker &marker) {
+    static const QRegularExpression digit("\\d"); // all count alike, so that the items line up
     if (marker.symbol.isEmpty())
-        return QFontMetricsF(marker.font).horizontalAdvance(marker.text);
+        return QFontMetricsF(marker.font)
+            .horizontalAdvance(QString(marker.text).replace(digit, "0"));
     return symbolSize(marker.symbol, {double(marker.font.pixelSize()), marker.font.weight()})
         .width();
 }

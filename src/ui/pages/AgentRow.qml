@@ -54,6 +54,7 @@ PressableButton {
         anchors { horizontalCenter: parent.right; horizontalCenterOffset: -15 }
         anchors.verticalCenter: parent.verticalCenter
         visible: row.job.isRunning
-        scale: 0.7
+        width: 12
+        height: 12
     }
 }

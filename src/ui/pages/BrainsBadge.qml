@@ -10,7 +10,7 @@ PressableButton {
     objectName: "home.brains"
     label: title.brains
     visible: title.brains
-    implicitWidth: words.implicitWidth + 29
+    implicitWidth: Math.ceil(words.implicitWidth) + 29
     implicitHeight: words.height + 8
 
     Rectangle {

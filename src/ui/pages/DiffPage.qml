@@ -45,5 +45,6 @@ Item {
         }
     }
 
+    ScrollFade { view: lines }
     ScrollMark { view: lines }
 }

@@ -14,6 +14,7 @@ Item {
     }
 
     ListView {
+        id: files
         anchors.fill: parent
         clip: true
         boundsBehavior: Flickable.StopAtBounds
@@ -29,4 +30,6 @@ Item {
             onTapped: view.open(index)
         }
     }
+
+    ScrollFade { view: files }
 }

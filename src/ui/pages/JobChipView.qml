@@ -66,17 +66,12 @@ PressableButton {
             height: 6
             color: chip.job.color
         }
-        Item {
+        Spinner {
+            objectName: "jobChip.spinner"
             anchors.verticalCenter: parent.verticalCenter
             visible: chip.job.isRunning
-            width: 9
-            height: 9
-
-            Spinner {
-                objectName: "jobChip.spinner"
-                anchors.centerIn: parent
-                scale: 0.6
-            }
+            width: 10
+            height: 10
         }
     }
 }

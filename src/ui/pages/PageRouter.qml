@@ -18,15 +18,27 @@ Item {
         const push = model.navDirection !== "pop"
         if (current)
             current.leave(push ? -44 : 44)
-        current = frame.createObject(router, { page: page, origin: current ? (push ? 44 : -44) : 0 })
+        current = frame.createObject(stage, { page: page, origin: current ? (push ? 44 : -44) : 0 })
     }
 
-    clip: true
     Component.onCompleted: show(model.page)
 
     Connections {
         target: router.model
         function onPageChanged() { router.show(router.model.page) }
+    }
+
+    // Pages are cut off a little outside, where scroll marks and the mascot's dust reach.
+    Item {
+        anchors { fill: parent; leftMargin: -8; rightMargin: -8; topMargin: -4 }
+        clip: true
+
+        Item {
+            id: stage
+            objectName: "page.stage"
+            x: 8
+            y: 4
+        }
     }
 
     Component {

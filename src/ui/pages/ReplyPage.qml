@@ -77,19 +77,13 @@ Column {
                 text: view.skipLabel
                 onTapped: view.skip()
             }
-            Item {
-                width: send.width
-                height: send.height
-                opacity: field.text.trim() ? 1 : 0.5
-
-                Chip {
-                    id: send
-                    objectName: "reply.sendChip"
-                    symbol: "arrow.up"
-                    text: view.sendLabel
-                    filled: true
-                    onTapped: page.send()
-                }
+            Chip {
+                objectName: "reply.sendChip"
+                symbol: "arrow.up"
+                text: view.sendLabel
+                filled: true
+                dimmed: !field.text.trim()
+                onTapped: page.send()
             }
         }
     }

@@ -14,6 +14,7 @@ Item {
     }
 
     Flickable {
+        id: scroll
         anchors { left: parent.left; right: parent.right; top: parent.top }
         anchors { bottom: controls.top; bottomMargin: 10 }
         clip: true
@@ -29,6 +30,8 @@ Item {
             color: Colors.white(0.92)
         }
     }
+
+    ScrollFade { view: scroll }
 
     Row {
         id: controls

@@ -45,6 +45,7 @@ PressableButton {
         }
         PlainText {
             id: time
+            anchors.verticalCenter: parent.verticalCenter
             width: Math.ceil(widest.advanceWidth)
             text: chip.timer.time || countdown.text
             size: 11
@@ -52,6 +53,7 @@ PressableButton {
             color: Colors.white(0.9)
         }
         PlainText {
+            anchors.verticalCenter: parent.verticalCenter
             visible: text
             width: Math.min(implicitWidth, 200)
             text: chip.timer.label

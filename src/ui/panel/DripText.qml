@@ -8,7 +8,6 @@ Item {
 
     required property string words
     required property bool grows // words being heard take each other's place without a transition
-    required property real room  // between the wings; wider text stands lower, to keep clear of them
 
     clip: true
     onWordsChanged: {
@@ -18,20 +17,19 @@ Item {
             change.restart()
     }
 
-    Text {
+    PlainText {
         id: label
         objectName: "dripText"
-        anchors.centerIn: parent
-        anchors.verticalCenterOffset: contentWidth > drip.room ? (drip.height - height) / 2 - 3 : 0
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
+        anchors.bottomMargin: lineCount > 1 ? 4 : 9
         width: 492 // the widest drip's
-        font: Type.font(13, Font.Medium)
+        size: 13
+        weight: Font.Medium
         color: Colors.white(0.92)
-        textFormat: Text.PlainText
         wrapMode: Text.Wrap
         maximumLineCount: 2
         elide: Text.ElideRight
         horizontalAlignment: Text.AlignHCenter
-        verticalAlignment: Text.AlignVCenter
         Component.onCompleted: text = drip.words
     }
 

@@ -80,7 +80,6 @@ Item {
         height: root.moving.dripSize.height
         words: root.content.dripText
         grows: root.content.dripGrows
-        room: 2 * root.content.layout.wingSpread - 30
         MouseArea {
             anchors.fill: parent
             enabled: root.content.phase !== "expanded"
@@ -115,7 +114,7 @@ Item {
         FadingLoader {
             objectName: "band"
             x: root.middle - width / 2 - parent.x
-            width: root.content.layout.bodySize.width
+            width: Math.min(root.width - 40, 680) // its lines stay as they are while it fades
             shown: root.content.phase === "band"
             delay: 80
             fadeIn: 220

@@ -38,7 +38,7 @@ Loader {
 
     Component {
         id: appIcon
-        AppIcon {
+        FileIcon {
             width: 24
             height: 24
             path: view.content.detail

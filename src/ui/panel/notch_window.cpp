@@ -11,6 +11,9 @@ namespace vebo {
 NotchWindow::NotchWindow(AppModel &model)
     : model_(model)
     , panel_(*this) {
+    // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
+    // answer: without this, no control would have a name for screen readers.
+    QQmlComponent(engine()).setData("import QtQuick\nQtObject {}", {});
     setColor(Qt::transparent);
     setResizeMode(SizeRootObjectToView);
     place();

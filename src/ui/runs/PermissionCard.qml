@@ -169,21 +169,15 @@ Rectangle {
             filled: true
             onTapped: view.allow()
         }
-        Item {
-            visible: send.text
-            width: send.width
-            height: send.height
-            opacity: view.picked.length > 0 ? 1 : 0.5
-
-            Chip {
-                id: send
-                objectName: "permissionCard.send"
-                symbol: "arrow.up"
-                text: card.content.send
-                tint: card.content.tint
-                filled: true
-                onTapped: view.submit()
-            }
+        Chip {
+            objectName: "permissionCard.send"
+            visible: text
+            symbol: "arrow.up"
+            text: card.content.send
+            tint: card.content.tint
+            filled: true
+            dimmed: view.picked.length === 0
+            onTapped: view.submit()
         }
     }
 }

@@ -84,6 +84,8 @@ Item {
         }
     }
 
+    ScrollFade { view: rows }
+
     // The card's place grows out of the bottom edge.
     SpringValue {
         id: opening

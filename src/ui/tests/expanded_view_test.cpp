@@ -85,7 +85,7 @@ TEST_F(ExpandedView, ItsButtonsLeadThereAndBackHome) {
 
 TEST_F(ExpandedView, ALeavingPageTakesNoTapsAndIsThenGone) {
     start(NotchPage::home);
-    const auto pages = [this] { return view.item("page").childItems(); };
+    const auto pages = [this] { return view.item("page.stage").childItems(); };
     ASSERT_EQ(pages().size(), 1);
     view.model.setPage(NotchPage::jobs);
     time.pass(100ms);
@@ -141,13 +141,14 @@ TEST(PageScroll, TellsItsContentsHeightAndWhetherThereIsMore) {
             }
         })");
     QQuickItem &scroll = view.item("scroll");
+    const QQuickItem &fade = view.item("scrollFade");
     const double content = scroll.property("measured").toDouble();
     ASSERT_GT(content, 100);
-    EXPECT_TRUE(scroll.property("moreBelow").toBool());
+    EXPECT_TRUE(fade.property("moreBelow").toBool());
     scroll.setProperty("contentY", content - 100 - 3);
-    EXPECT_TRUE(scroll.property("moreBelow").toBool());
+    EXPECT_TRUE(fade.property("moreBelow").toBool());
     scroll.setProperty("contentY", content - 100 - 2);
-    EXPECT_FALSE(scroll.property("moreBelow").toBool());
+    EXPECT_FALSE(fade.property("moreBelow").toBool());
 }
 
 } // namespace
