@@ -1,11 +1,11 @@
 #include <benchmark/benchmark.h>
 #include <QElapsedTimer>
-#include <QTimer>
 
 #include "brains/context_snapshot.h"
 #include "brains/local/local_brain.h"
 #include "testing/http_server.h"
 #include "testing/run_task.h"
+#include "testing/stand_in.h"
 
 using namespace vebo;
 
@@ -55,25 +55,26 @@ void fromTheLastByteOfASentenceToItsSpeech(benchmark::State &state) {
 }
 BENCHMARK(fromTheLastByteOfASentenceToItsSpeech)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-/// With the work of the server, which sends each token by itself.
+/// The processor time of all our threads. The server, which sends each token by itself, is another
+/// process.
 void answerOfAThousandTokens(benchmark::State &state) {
-    Server server([](QTcpSocket &connection) {
-        auto *timer = new QTimer(&connection);
-        timer->callOnTimeout(&connection, [timer, &connection, left = 1000]() mutable {
-            if (left-- > 0)
-                return (void)connection.write(piece(left % 10 ? "word " : "end. "));
-            finish(connection);
-            timer->deleteLater();
-        });
-        timer->start(0);
-    });
+    const QUrl address = HttpServer({}).url({}); // one that is free
+    const QString sentence = QString("say word |").repeated(9) + "say end. |";
+    ChildProcess server;
+    if (!server.start(
+            {.program = standIn("fake-ollama"),
+             .arguments = {"--port", QString::number(address.port()), sentence.repeated(100)}}))
+        return state.SkipWithError("no fake-ollama");
     SystemClock clock;
-    LocalBrain brain(clock, server.url({}));
-    runTask(brain.prepare({}));
+    LocalBrain brain(clock, address);
+    waitUntil([&] { return runTask(brain.prepare({})), brain.isReady(); });
     for (auto _ : state)
         runTask(brain.turn("hi", {}, {}, [](const QString &) {}));
 }
-BENCHMARK(answerOfAThousandTokens)->Unit(benchmark::kMillisecond);
+BENCHMARK(answerOfAThousandTokens)
+    ->MeasureProcessCPUTime()
+    ->Iterations(5)
+    ->Unit(benchmark::kMillisecond);
 
 void contextOfABusyUser(benchmark::State &state) {
     ContextSnapshot snapshot{.now = QDateTime::currentDateTime(), .frontmostApp = "Editor"};

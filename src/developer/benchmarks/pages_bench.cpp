@@ -158,9 +158,9 @@ int main(int argc, char **argv) {
     const QGuiApplication application(argc, argv);
     Settings::shared().setLocaleID("en-US");
     for (const NamedState &state : namedStates()) {
-        if (state.name.startsWith("page-"))
-            benchmark::RegisterBenchmark(
-                ("pageAppears/" + state.name.sliced(5)).toStdString().c_str(), pageAppears, state)
+        if (QStringList{"page", "run", "text"}.contains(state.name.section('-', 0, 0)))
+            benchmark::RegisterBenchmark(("pageAppears/" + state.name).toStdString().c_str(),
+                                         pageAppears, state)
                 ->UseManualTime()
                 ->Iterations(5)
                 ->Unit(benchmark::kMillisecond);

@@ -2,6 +2,7 @@
 
 #include "developer/pages/page_states.h"
 #include "developer/pages/run_states.h"
+#include "developer/pages/text_states.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -102,6 +103,11 @@ const std::vector<NamedState> wings{
      }},
     {"wings-silent", [](AppModel &model) { model.setStealth(true); }},
     {"wings-error", fail},
+    {"wings-application",
+     [](AppModel &model) {
+         model.setToast(Toast{localized("Apro Calcolatrice", "Opening Calculator"), "checkmark",
+                              "calculator.desktop"});
+     }},
     {"wings-long-toast",
      [](AppModel &model) {
          model.setToast(
@@ -146,7 +152,7 @@ std::vector<NamedState> namedStates() {
     states.insert(states.end(), wings.begin(), wings.end());
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
-    for (const std::vector<NamedState> &more : {pageStates(), runStates()})
+    for (const std::vector<NamedState> &more : {pageStates(), runStates(), textStates()})
         states.insert(states.end(), more.begin(), more.end());
     for (const MascotKind mascot : enumValues<MascotKind>) {
         for (const NamedState &mood : moods) {

@@ -85,9 +85,34 @@ void work(AppModel &model) {
 }
 
 void sleep(AppModel &model) {
-    model.setMicSleep(
-        localized("Microfono in pausa: è in uso da Zoom", "Microphone paused: Zoom is using it"));
+    model.setMicSleep(localized("Microfono chiuso: schermo spento", "Mic closed: display asleep"));
     model.setBrainBadge(localized("Solo locale · configura", "Local only · set up"));
+}
+
+void mute(AppModel &model) {
+    recall(model);
+    Settings::shared().setWakeWordEnabled(false);
+    Settings::shared().setFullAuto(true);
+}
+
+void listen(AppModel &model) {
+    know(model);
+    model.setIsListening(true);
+}
+
+void think(AppModel &model) {
+    know(model);
+    model.setActiveBrain(MascotBrain::gemini);
+    model.setIsThinking(true);
+}
+
+/// More than the page's own height, and than its width.
+void crowd(AppModel &model) {
+    work(model);
+    QList<VeboTimer> timers;
+    for (int id = 0; id < 7; ++id) // the first is overdue
+        timers += {.id = id, .label = "pasta", .fireDate = secondsAgo(5 - 400 * id)};
+    model.setTimers(timers);
 }
 
 void run(AppModel &model) {
@@ -104,6 +129,11 @@ void find(AppModel &model) {
          {folder + "2025/report-final.odt", "report-final.odt", secondsAgo(9 * day)},
          {"/home/anna/Pictures/report.png", "report.png", std::nullopt},
          {folder + "a", QString("a very long name ").repeated(9), secondsAgo(80)}});
+}
+
+void findMany(AppModel &model) {
+    find(model);
+    model.setFileResults(model.fileResults() + model.fileResults());
 }
 
 void translate(AppModel &model) {
@@ -143,6 +173,11 @@ void change(AppModel &model) {
     model.setDiffTitle(localized("Modifiche · Orto", "Changes · Orchard"));
 }
 
+void changeMuch(AppModel &model) {
+    change(model);
+    model.setDiffLines(model.diffLines() + model.diffLines() + model.diffLines());
+}
+
 } // namespace
 
 std::vector<NamedState> pageStates() {
@@ -154,12 +189,18 @@ std::vector<NamedState> pageStates() {
         page(home, "timers", time),
         page(home, "jobs", work),
         page(home, "asleep", sleep),
+        page(home, "muted", mute),
+        page(home, "listening", listen),
+        page(home, "thinking", think),
+        page(home, "crowded", crowd),
         page(jobs, "run", run),
         page(jobs, "chips", work),
         page(files, "found", find),
+        page(files, "many", findMany),
         page(result, "translation", translate),
         page(result, "summary", summarize),
         page(diff, "changes", change),
+        page(diff, "long", changeMuch),
     };
 }
 

@@ -1,8 +1,10 @@
 // vebo-pages FOLDER writes a picture, with its description in JSON, of everything that the notch
-// can show, in both languages. Whatever QML complains of makes it fail.
+// can show, in both languages. Whatever QML complains of makes it fail, and so does a control that
+// has no name for screen readers.
 
 #include <iostream>
 
+#include <QAccessible>
 #include <QDir>
 #include <QGuiApplication>
 #include <QQmlEngine>
@@ -28,11 +30,23 @@ void noteWarnings(QtMsgType type, const QMessageLogContext &, const QString &tex
     std::cerr << pictureName.toStdString() << ": " << text.toStdString() << std::endl;
 }
 
-void show(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
+/// A screen reader has nothing to say of a control without a name.
+void checkNames(const QAccessibleInterface &item) {
+    const bool isControl =
+        item.role() != QAccessible::Window && item.role() != QAccessible::StaticText;
+    if (isControl && !item.state().invisible && item.text(QAccessible::Name).isEmpty())
+        qWarning() << "no name for" << item.object();
+    for (int index = 0; index < item.childCount(); ++index)
+        checkNames(*item.child(index));
+}
+
+void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandMovedTime &time) {
     pictureName = state.name + (Settings::shared().isItalian() ? ".it" : ".en");
     SystemClock clock;
     AppModel model(clock);
     Settings::shared().setMascot(MascotKind::vebo);
+    Settings::shared().setWakeWordEnabled(true);
+    Settings::shared().setFullAuto(false);
     state.setUp(model);
 
     QQuickView view(&engine, nullptr);
@@ -40,10 +54,11 @@ void show(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
     view.setResizeMode(QQuickView::SizeRootObjectToView);
     view.resize(NotchWindow::canvas);
     view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-    view.setSource(NotchWindow::view());
+    view.setSource(source);
     time.pass(100ms);
     view.grabWindow(); // rows and columns put their items in place for a frame, and the notch grows
     time.pass(1s);
+    checkNames(*view.accessibleRoot());
     DebugSnapshot::save(view, model, pictureName);
 }
 
@@ -73,8 +88,9 @@ int main(int argc, char **argv) {
         Settings::shared().setLocaleID(locale);
         for (const NamedState &state : namedStates()) {
             if (state.name.contains(argc > 2 ? argv[2] : ""))
-                show(state, engine, time);
+                show(state, NotchWindow::view(), engine, time);
         }
+        show({"controls", [](AppModel &) {}}, QUrl("qrc:/pages/ControlSheet.qml"), engine, time);
     }
     for (const int side : {24, 96}) // in the notch, and on pages
         mascotSheet(side, application.devicePixelRatio())
