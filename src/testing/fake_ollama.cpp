@@ -11,6 +11,7 @@ const char *const FakeOllama::usage = R"(
 or, joined by "|", what it does one after the other:
   say TEXT           a piece of the answer
   slowly TEXT        the same word by word
+  quickly TEXT       word by word without a pause
   call NAME JSON     asks for a tool, with whatever arguments
   raw LINE           anything at all
   huge               two megabytes in one line
@@ -83,6 +84,9 @@ private:
             if (const QString words = rest.section(' ', 1); !words.isEmpty())
                 steps_.prepend("slowly " + words);
             timer_.start(80);
+        } else if (verb == "quickly") {
+            for (const QString &word : rest.split(' ', Qt::SkipEmptyParts))
+                send(line({{"content", word + ' '}}));
         } else if (verb == "call") {
             send(call(rest.section(' ', 0, 0), rest.section(' ', 1)));
         } else if (verb == "raw") {

@@ -1,14 +1,20 @@
 #include "brains/online/model_pick.h"
 
 #include <QRegularExpression>
+#include <QVarLengthArray>
 
 namespace vebo {
 
 namespace {
 
+/// The standard's views compare short texts several times as fast as Qt's.
+std::u16string_view view(QStringView text) {
+    return {text.utf16(), size_t(text.size())};
+}
+
 QStringView withoutPrefix(QStringView id) {
-    constexpr QLatin1StringView prefix("models/");
-    return id.startsWith(prefix) ? id.sliced(prefix.size()) : id;
+    constexpr QStringView prefix = u"models/";
+    return view(id).starts_with(view(prefix)) ? id.sliced(prefix.size()) : id;
 }
 
 /// Some models in the lists answer no questions.
@@ -17,6 +23,33 @@ bool isForChat(QStringView name) {
                                            QRegularExpression::CaseInsensitiveOption);
     return !others.match(name).hasMatch();
 }
+
+/// A name with stars, taken apart once for the hundreds of names that it meets.
+class Pattern {
+public:
+    explicit Pattern(QStringView pattern) {
+        for (const QStringView piece : pattern.tokenize(u'*'))
+            pieces_.append(view(piece));
+    }
+
+    bool matches(QStringView name) const {
+        std::u16string_view rest = view(name);
+        if (pieces_.size() == 1)
+            return rest == pieces_.front();
+        if (!rest.starts_with(pieces_.front()) || !rest.ends_with(pieces_.back()))
+            return false;
+        for (qsizetype index = 0; index < pieces_.size() - 1; ++index) {
+            const size_t found = rest.find(pieces_[index]);
+            if (found == rest.npos)
+                return false;
+            rest.remove_prefix(found + pieces_[index].size());
+        }
+        return rest.ends_with(pieces_.back());
+    }
+
+private:
+    QVarLengthArray<std::u16string_view, 4> pieces_;
+};
 
 /// Orders the models of one family: finished before preview, newer before older, shorter names
 /// before longer ones.
@@ -50,11 +83,12 @@ struct Rank {
 
 /// The best model that matches the pattern and isn't among `taken`, or an empty text.
 QString best(const QString &pattern, const QStringList &available, const QStringList &taken) {
+    const Pattern wanted(pattern);
     QStringView found;
     std::optional<Rank> foundRank;
     for (const QString &id : available) {
         const QStringView name = withoutPrefix(id);
-        if (!ModelPick::matches(name, pattern) || !isForChat(name) || taken.contains(name))
+        if (!wanted.matches(name) || !isForChat(name) || taken.contains(name))
             continue;
         const Rank rank(name);
         if (foundRank && !rank.isBetterThan(*foundRank))
@@ -68,24 +102,7 @@ QString best(const QString &pattern, const QStringList &available, const QString
 } // namespace
 
 bool ModelPick::matches(QStringView name, QStringView pattern) {
-    qsizetype star = pattern.indexOf(u'*');
-    if (star < 0)
-        return name == pattern;
-    // The two ends tell most names apart, faster than a search.
-    if (!name.startsWith(pattern.first(star)) ||
-        !name.endsWith(pattern.sliced(pattern.lastIndexOf(u'*') + 1)))
-        return false;
-    QStringView rest = name.sliced(star);
-    while (true) {
-        pattern = pattern.sliced(star + 1);
-        star = pattern.indexOf(u'*');
-        if (star < 0)
-            return rest.endsWith(pattern);
-        const qsizetype found = rest.indexOf(pattern.first(star));
-        if (found < 0)
-            return false;
-        rest = rest.sliced(found + star);
-    }
+    return Pattern(pattern).matches(name);
 }
 
 QString ModelPick::choose(const QStringList &patterns, const QStringList &available) {

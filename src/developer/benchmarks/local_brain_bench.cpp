@@ -55,26 +55,38 @@ void fromTheLastByteOfASentenceToItsSpeech(benchmark::State &state) {
 }
 BENCHMARK(fromTheLastByteOfASentenceToItsSpeech)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-/// The processor time of all our threads. The server, which sends each token by itself, is another
-/// process.
-void answerOfAThousandTokens(benchmark::State &state) {
+/// The server is another process. Measured for the whole of ours, most of the time is the system's:
+/// Qt's network thread reads each token with nine calls, and one that comes alone wakes two
+/// threads.
+void answerOfAThousandTokens(benchmark::State &state, const QString &manner) {
     const QUrl address = HttpServer({}).url({}); // one that is free
-    const QString sentence = QString("say word |").repeated(9) + "say end. |";
     ChildProcess server;
-    if (!server.start(
-            {.program = standIn("fake-ollama"),
-             .arguments = {"--port", QString::number(address.port()), sentence.repeated(100)}}))
+    if (!server.start({.program = standIn("fake-ollama"),
+                       .arguments = {"--port", QString::number(address.port()), manner}}))
         return state.SkipWithError("no fake-ollama");
     SystemClock clock;
     LocalBrain brain(clock, address);
-    waitUntil([&] { return runTask(brain.prepare({})), brain.isReady(); });
+    waitUntil([&] {
+        runTask(brain.prepare({}));
+        return brain.isReady();
+    });
     for (auto _ : state)
         runTask(brain.turn("hi", {}, {}, [](const QString &) {}));
 }
-BENCHMARK(answerOfAThousandTokens)
+const QString tenWords = "one two three four five six seven eight nine ten. ";
+const QString atOnce = "quickly " + tenWords.repeated(100);
+const QString oneByOne = ("say " + tenWords.trimmed().replace(' ', " |say ") + " |").repeated(100);
+BENCHMARK_CAPTURE(answerOfAThousandTokens, atOnce, atOnce)
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20);
+BENCHMARK_CAPTURE(answerOfAThousandTokens, atOnce, atOnce)
     ->MeasureProcessCPUTime()
-    ->Iterations(5)
-    ->Unit(benchmark::kMillisecond);
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(20);
+BENCHMARK_CAPTURE(answerOfAThousandTokens, oneByOne, oneByOne)
+    ->MeasureProcessCPUTime()
+    ->Unit(benchmark::kMillisecond)
+    ->Iterations(3);
 
 void contextOfABusyUser(benchmark::State &state) {
     ContextSnapshot snapshot{.now = QDateTime::currentDateTime(), .frontmostApp = "Editor"};
