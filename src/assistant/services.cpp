@@ -40,14 +40,12 @@ Services::Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, 
     , followUp(clock, model, turn, speaker, voice, listening, turns, guide)
     , dispatch({clock, model, turn, speech, stop, confirmations, agents, agentIntents, brains,
                 turns, timers, calendar, text, files, weather, mac, memory})
-    , rules({clock, model, turn, voice, guide, agents, confirmations, commands, turns, dispatch,
-             text, files, attention}) {}
+    , rules({clock, model, turn, speech, voice, guide, agents, confirmations, commands, turns,
+             dispatch, text, files, attention}) {}
 
 void Services::showCommand(const Toast &toast) {
     if (toast.isError)
         speech.earcon("Basso");
-    if (model.band() && model.band()->source == StealthBand::Source::vebo)
-        speech.closeBand(); // an earlier answer, which would hide the toast
     model.showToast(toast, toast.isError ? 2600ms : 1800ms);
     speech.speak(toast.text, SpeechKind::localConfirmation);
 }

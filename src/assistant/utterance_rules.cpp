@@ -97,6 +97,8 @@ bool UtteranceRules::nothingSaid(Request &request) {
 bool UtteranceRules::presence(Request &) {
     at_.turn.lastHeardAt = at_.clock.uptime();
     at_.turn.lastSpoken.clear();
+    if (at_.model.band() && at_.model.band()->source == StealthBand::Source::vebo)
+        at_.speech.closeBand(); // what was written for the last request would hide what comes now
     at_.attention.noteUser();
     return false;
 }

@@ -17,6 +17,7 @@ public:
         Clock &clock;
         AppModel &model;
         TurnState &turn;
+        SpeechDesk &speech;
         VoiceController &voice;
         ScreenGuide &guide;
         AgentDesk &agents;

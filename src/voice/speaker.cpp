@@ -1,5 +1,6 @@
 #include "voice/speaker.h"
 
+#include "base/characters.h"
 #include "model/settings.h"
 #include "voice/voice_catalog.h"
 
@@ -9,6 +10,8 @@ namespace {
 
 constexpr milliseconds holdCheck = 300ms;
 constexpr milliseconds longestHold = 10s;
+/// Five minutes. A line's sound is made at once, and that of megabytes would fill the memory.
+constexpr qsizetype longestLine = 5000;
 
 bool isSpoken(SpeechKind kind) {
     switch (Settings::shared().spokenReplies()) {
@@ -42,7 +45,7 @@ Speaker::Speaker(Clock &clock, std::unique_ptr<SpeechVoice> voice)
     , voice_(std::move(voice)) {}
 
 void Speaker::say(const QString &text, SpeechKind kind, std::function<void()> then) {
-    const QString line = text.trimmed();
+    const QString line = firstCharacters(text.trimmed(), longestLine);
     if (line.isEmpty() || !isSpoken(kind)) {
         if (then)
             then();

@@ -29,7 +29,7 @@ TEST_F(AssistantTest, TellsHowLongTheFirstWordTook) {
     EXPECT_EQ(model.lastLatency(), "Last answer: 0.0 s to the first word");
 }
 
-TEST_F(AssistantTest, AnEarlierAnswerDoesNotHideWhatACommandDid) {
+TEST_F(AssistantTest, AnEarlierAnswerDoesNotHideWhatTheNextRequestDoes) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     assistant->handleUtterance("what time is it");
     ASSERT_EQ(model.phase(), NotchPhase::band);

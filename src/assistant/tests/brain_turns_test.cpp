@@ -82,7 +82,6 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     ASSERT_TRUE(waitUntil([&] { return model.band().has_value(); }));
     EXPECT_TRUE(model.band()->answer.contains("ollama pull"));
 
-    assistant->closeBand();
     ask("why is the sky blue", {"500"});
     EXPECT_EQ(spoken().size(), 1);
     EXPECT_FALSE(model.band()) << "that advice is given once";

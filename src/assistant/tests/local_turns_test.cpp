@@ -74,3 +74,9 @@ TEST_F(LocalTurnsTest, IsNotSilentWhenAllThatTheModelWantsIsNonsense) {
     ask("why is the sky blue", {R"(call timer {"action": "start", "seconds": []}|call fly {})"});
     EXPECT_TRUE(says("I can't do that."));
 }
+
+TEST_F(LocalTurnsTest, DoesNotReadOutMegabytes) {
+    ask("why is the sky blue", {"huge"});
+    ASSERT_TRUE(waitUntil([&] { return !asked().isEmpty(); }));
+    EXPECT_LE(asked().first().size(), 5000);
+}
