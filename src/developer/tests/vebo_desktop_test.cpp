@@ -27,6 +27,7 @@ TEST_F(VeboTest, CanBeUsedWithAScreenReader) {
     ASSERT_TRUE(waitUntil([&] { return reader.finds("Vebo"); }));
     EXPECT_TRUE(reader.press("Vebo"));
     EXPECT_TRUE(waitUntil([&] { return reader.finds("Ready"); }));
+    EXPECT_FALSE(reader.finds("Back")) << "which is hidden";
     EXPECT_TRUE(reader.press("Jobs"));
     EXPECT_TRUE(waitUntil([&] { return reader.finds("Back") && !reader.finds("Ready"); }));
     EXPECT_TRUE(reader.press("Close"));

@@ -12,5 +12,9 @@ MouseArea {
     onClicked: tapped()
     Accessible.role: Accessible.Button
     Accessible.name: label
-    Accessible.onPressAction: tapped()
+    Accessible.ignored: !visible
+    Accessible.onPressAction: {
+        if (enabled && visible)
+            tapped()
+    }
 }

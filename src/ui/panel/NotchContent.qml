@@ -22,6 +22,7 @@ Item {
         height: root.content.layout.bodySize.height
         Accessible.role: Accessible.Button
         Accessible.name: "Vebo"
+        Accessible.ignored: !visible
         Accessible.onPressAction: root.model.tapNotch()
         onClicked: root.model.tapNotch()
     }
