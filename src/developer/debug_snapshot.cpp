@@ -71,6 +71,7 @@ QJsonObject describe(const QQuickWindow &window, const AppModel &model) {
 void save(QQuickWindow &window, const AppModel &model, const QString &name) {
     if (!directory())
         return;
+    QDir().mkpath(*directory());
     const QString path = QDir(*directory()).filePath(name);
     window.grabWindow().save(path + ".png");
     QFile file(path + ".json");

@@ -23,9 +23,11 @@ Task<> DeveloperHooks::say(QStringList utterances) {
          ++look)
         co_await clock_.pause(500ms);
     co_await clock_.pause(3s);
-    for (const QString &utterance : utterances) {
+    for (int number = 1; const QString &utterance : utterances) {
         model_.actions()->handleUtterance(utterance.trimmed());
-        co_await clock_.pause(6s);
+        co_await clock_.pause(1500ms); // a short toast may fall between two of the other pictures
+        DebugSnapshot::save(notch_, model_, QString("command-%1").arg(number++));
+        co_await clock_.pause(4500ms);
     }
 }
 

@@ -140,7 +140,11 @@ const std::vector<NamedState> moods{
     {"listening", listen},
     {"thinking", think},
     {"speaking", speak},
-    {"waiting", ask},
+    {"waiting",
+     [](AppModel &model) {
+         model.setJobChips({{.id = 1, .state = JobState::waiting}});
+         model.setRunningCount(1);
+     }},
     {"done", succeed},
     {"error", fail},
 };

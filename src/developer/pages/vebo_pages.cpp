@@ -8,6 +8,7 @@
 #include <QDir>
 #include <QGuiApplication>
 #include <QQmlEngine>
+#include <QQuickItem>
 #include <QQuickView>
 #include <QTemporaryDir>
 
@@ -32,9 +33,9 @@ void noteWarnings(QtMsgType type, const QMessageLogContext &, const QString &tex
 
 /// A screen reader has nothing to say of a control without a name.
 void checkNames(const QAccessibleInterface &item) {
-    const bool isControl =
-        item.role() != QAccessible::Window && item.role() != QAccessible::StaticText;
-    if (isControl && !item.state().invisible && item.text(QAccessible::Name).isEmpty())
+    const auto *shown = qobject_cast<QQuickItem *>(item.object());
+    if (shown && shown->isVisible() && item.role() != QAccessible::StaticText &&
+        item.text(QAccessible::Name).isEmpty())
         qWarning() << "no name for" << item.object();
     for (int index = 0; index < item.childCount(); ++index)
         checkNames(*item.child(index));
