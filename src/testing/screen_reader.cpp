@@ -33,13 +33,11 @@ ScreenReader::Item ScreenReader::find(const QString &name, const Item &within) {
     const QVariant answer = call(within, accessible, "GetChildren");
     if (!answer.canConvert<QDBusArgument>())
         return {};
-    const auto children = answer.value<QDBusArgument>();
-    for (children.beginArray(); !children.atEnd();) {
-        std::pair<QString, QDBusObjectPath> child;
-        children >> child;
-        if (const Item found = find(name, {child.first, child.second.path()}); !found.isEmpty())
+    QList<std::pair<QString, QDBusObjectPath>> children;
+    answer.value<QDBusArgument>() >> children;
+    for (const auto &[program, path] : children)
+        if (const Item found = find(name, {program, path.path()}); !found.isEmpty())
             return found;
-    }
     return {};
 }
 
