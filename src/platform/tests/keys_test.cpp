@@ -92,7 +92,8 @@ TEST_F(KeyWatchTest, HearsTheUserAndNotOtherPrograms) {
     user.hold("Alt_L");
     EXPECT_EQ(eventsUntil("c000000"), QStringList{"c000000"});
     // Told first, whoever watches can end what it began before the hot key begins something.
-    const auto talk = HotKey::registerDefault(log("talk"));
+    // Not the default one: the window manager lets go of Alt+Space while keyboards change.
+    const auto talk = HotKey::take({{Qt::CTRL | Qt::ALT | Qt::Key_Space, "⌃⌥Space"}}, log("talk"));
     user.press({"space"});
     EXPECT_EQ(eventsUntil("talk"), (QStringList{"key", "talk"}));
     user.letGo("Control_L");
