@@ -30,9 +30,7 @@ std::optional<QString> dripText(const AppModel &model, NotchPhase phase) {
 void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPhase phase) {
     if (!text)
         return;
-    constexpr qsizetype mostLetters =
-        1000; // far more than fit; a megabyte takes seconds to measure
-    layout.dripText = text->right(mostLetters);
+    layout.dripText = text->right(TextMeasure::longestText);
     const double textWidth = TextMeasure::width(*layout.dripText, 13, QFont::Medium);
     const bool reachesWings = textWidth > 2 * layout.wingSpread - 30; // and stands below them
     const double height = textWidth > 470 ? 54 : reachesWings ? 44 : 34;

@@ -31,9 +31,7 @@ QString label(const StealthBand &band) {
 }
 
 QString answerLines(const StealthBand &band) {
-    constexpr qsizetype mostLetters =
-        2000; // far more than fit; a megabyte takes seconds to measure
-    return band.answer.left(mostLetters).replace(" • ", "\n• ");
+    return band.answer.left(TextMeasure::longestText).replace(" • ", "\n• ");
 }
 
 } // namespace vebo::BandMetrics

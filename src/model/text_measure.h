@@ -5,7 +5,10 @@
 /// How much room text takes in the application's font.
 namespace vebo::TextMeasure {
 
-/// That font. Sizes are whole pixels; halves are rounded up.
+/// Far more than the closed notch has room for. Cut texts there: a megabyte takes seconds.
+constexpr qsizetype longestText = 2000;
+
+/// The application's font. Sizes are whole pixels; halves are rounded up.
 QFont font(double size, QFont::Weight weight);
 
 /// The width of one line.
