@@ -1,87 +1,43 @@
 #include "system/http_client.h"
 
-#include <QPointer>
+#include "system/http_transfer.h"
 
 namespace vebo {
 
-namespace {
-
-constexpr qsizetype largestBody = 64 << 20;
-
-QNetworkRequest networkRequest(const HttpRequest &request) {
-    QNetworkRequest result(request.url);
-    result.setAttribute(QNetworkRequest::RedirectPolicyAttribute,
-                        QNetworkRequest::SameOriginRedirectPolicy);
-    result.setTransferTimeout(int(request.idleLimit.count()));
-    result.setHeader(QNetworkRequest::UserAgentHeader, "Vebo"); // else Qt calls itself a browser
-    for (const auto &[name, value] : request.headers)
-        result.setRawHeader(name, value);
-    return result;
-}
-
-} // namespace
-
 HttpReply HttpClient::send(const HttpRequest &request) {
-    return HttpReply(
-        network_.sendCustomRequest(networkRequest(request), request.method, request.body));
+    if (!connections_)
+        connections_ = std::make_shared<HttpConnections>();
+    return HttpReply(std::make_unique<HttpTransfer>(connections_, request));
 }
 
-HttpReply::HttpReply(QNetworkReply *reply)
-    : reply_(reply) {
-    // What is read too slowly waits at the other side, not in our memory.
-    reply->setReadBufferSize(4 << 20);
-    const auto tell = [news = news_] { news.push({}); };
-    QObject::connect(reply, &QNetworkReply::metaDataChanged, reply, tell);
-    QObject::connect(reply, &QNetworkReply::readyRead, reply, tell);
-    QObject::connect(reply, &QNetworkReply::finished, reply, tell);
-}
+HttpReply::HttpReply(std::unique_ptr<HttpTransfer> transfer)
+    : transfer_(std::move(transfer)) {}
 
-void HttpReply::Abandon::operator()(QNetworkReply *reply) const {
-    reply->abort();
-    reply->deleteLater();
-}
-
-std::optional<Error> HttpReply::error() const {
-    using Code = Error::Code;
-    const QNetworkReply::NetworkError error = reply_->error();
-    const QString detail = reply_->errorString();
-    if (error == QNetworkReply::NoError)
-        return std::nullopt;
-    if (error == QNetworkReply::OperationCanceledError || error == QNetworkReply::TimeoutError)
-        return Error{Code::timedOut, "no answer in time", detail};
-    if (error == QNetworkReply::InsecureRedirectError)
-        return Error{Code::refused, "the server redirects to another host", detail};
-    const bool isStatus = error >= QNetworkReply::ContentAccessDenied;
-    const bool isBroken = error == QNetworkReply::RemoteHostClosedError;
-    if (isStatus && !isBroken)
-        return std::nullopt;
-    return Error{Code::unavailable, "no connection", detail};
-}
+HttpReply::HttpReply(HttpReply &&) noexcept = default;
+HttpReply::~HttpReply() = default;
 
 Task<Result<int>> HttpReply::status() {
-    while (true) {
-        const QVariant status = reply_->attribute(QNetworkRequest::HttpStatusCodeAttribute);
-        // A redirect has a status of its own before the answer's.
-        if (status.isValid() && (status.toInt() / 100 != 3 || reply_->isFinished()) &&
-            reply_->error() != QNetworkReply::InsecureRedirectError)
-            co_return status.toInt();
-        if (reply_->isFinished())
-            co_return std::unexpected(
-                error().value_or(Error{Error::Code::invalid, "no answer", {}}));
-        co_await news_.next();
+    while (!transfer_->status()) {
+        if (const auto &outcome = transfer_->outcome())
+            co_return std::unexpected(outcome->error());
+        co_await transfer_->change();
     }
+    co_return *transfer_->status();
+}
+
+QByteArray HttpReply::header(const char *name) const {
+    return transfer_->header(name);
 }
 
 Task<Result<std::optional<QByteArray>>> HttpReply::read() {
     while (true) {
-        if (reply_->bytesAvailable() > 0)
-            co_return reply_->readAll();
-        if (reply_->isFinished()) {
-            if (auto failed = error())
-                co_return std::unexpected(*failed);
+        if (QByteArray bytes = transfer_->takeBytes(); !bytes.isEmpty())
+            co_return bytes;
+        if (const auto &outcome = transfer_->outcome()) {
+            CO_TRY(*outcome);
             co_return std::nullopt;
         }
-        co_await news_.next();
+        co_await transfer_->change();
     }
 }
 
@@ -108,7 +64,7 @@ Task<Result<QByteArray>> HttpReply::readAll() {
     QByteArray all;
     while (const auto bytes = CO_TRY(co_await read())) {
         all += *bytes;
-        if (all.size() > largestBody)
+        if (all.size() > HttpTransfer::largestBody)
             co_return failure(Error::Code::invalid, "the answer is too long");
     }
     co_return all;

@@ -1,32 +1,24 @@
 #pragma once
 
-#include <QNetworkAccessManager>
-#include <QNetworkReply>
-
-#include "base/clock.h"
 #include "base/error.h"
+#include "system/http_request.h"
 #include "system/line_buffer.h"
 
 namespace vebo {
 
-struct HttpRequest {
-    QUrl url;
-    QByteArray method = "GET";
-    QList<std::pair<QByteArray, QByteArray>> headers;
-    QByteArray body;
-    milliseconds idleLimit = 30s; ///< the longest silence of the other side
-};
+class HttpConnections;
+class HttpTransfer;
 
 /// An answer that is read while it arrives. Destroying it ends the request.
 class HttpReply {
 public:
+    HttpReply(HttpReply &&) noexcept;
+    ~HttpReply();
+
     /// The status code, once the head of the answer is there. An error status is no failure: its
     /// body often says why.
     Task<Result<int>> status();
-    QByteArray header(const QByteArray &name) const { return reply_->rawHeader(name); }
-    /// Qt takes a connection that breaks for the end of a chunked answer now and then. Where this
-    /// is true, only what the answer says can tell that it is whole.
-    bool mayBeCut() const { return header("Transfer-Encoding").toLower() == "chunked"; }
+    QByteArray header(const char *name) const;
 
     /// The next bytes, or nothing at the end.
     Task<Result<std::optional<QByteArray>>> read();
@@ -37,14 +29,9 @@ public:
 
 private:
     friend class HttpClient;
-    struct Abandon {
-        void operator()(QNetworkReply *reply) const;
-    };
-    explicit HttpReply(QNetworkReply *reply);
-    std::optional<Error> error() const;
+    explicit HttpReply(std::unique_ptr<HttpTransfer> transfer);
 
-    std::unique_ptr<QNetworkReply, Abandon> reply_;
-    Channel<std::monostate> news_; ///< something of the reply has changed
+    std::unique_ptr<HttpTransfer> transfer_;
     LineBuffer lines_;
 };
 
@@ -54,7 +41,7 @@ public:
     HttpReply send(const HttpRequest &request);
 
 private:
-    QNetworkAccessManager network_;
+    std::shared_ptr<HttpConnections> connections_; ///< made by the first request
 };
 
 /// One event of a server's event stream.

@@ -64,20 +64,19 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
         co_return std::unexpected(co_await refusal(reply, *status));
 
     UpperReply answer;
-    bool isWhole = !reply.mayBeCut();
+    bool isWhole = false; // then the connection may break
     while (true) {
         const auto line = co_await reply.readLine();
-        if (!line)
+        if (!line && !isWhole)
             co_return transportFailure(line.error());
-        if (!*line)
-            co_return isWhole ? UpperResult(answer) : upperFailure(Kind::failed, "no connection");
+        if (!line || !*line)
+            co_return answer;
         for (const OpenAIProtocol::Chunk &chunk : OpenAIProtocol::parse(**line)) {
             if (const auto *text = std::get_if<OpenAIProtocol::Text>(&chunk)) {
                 answer.text += text->text;
                 onText(text->text);
             } else if (const auto *usage = std::get_if<TokenUsage>(&chunk)) {
                 answer.usage = *usage;
-                isWhole = true; // it comes last
             } else if (const auto *error = std::get_if<OpenAIProtocol::StreamError>(&chunk)) {
                 co_return std::unexpected(UpperError{Kind::http, error->message, 500});
             } else {

@@ -31,6 +31,7 @@ TEST(OpenAIBackend, StreamsWhateverArrives) {
     } cases[] = {
         {"answer", "All good. Perché no?"},
         {"text+done+rest", "All good. Perché no?"},
+        {"text+rest+done+cut", "All good. Perché no?"},
         {"text+bytes", "All good. Perché no?"},
         {"usage", ""},
     };

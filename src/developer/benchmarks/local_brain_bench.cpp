@@ -55,9 +55,13 @@ void fromTheLastByteOfASentenceToItsSpeech(benchmark::State &state) {
 }
 BENCHMARK(fromTheLastByteOfASentenceToItsSpeech)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
-/// The server is another process. Measured for the whole of ours, most of the time is the system's:
-/// Qt's network thread reads each token with nine calls, and one that comes alone wakes two
-/// threads.
+Task<> ask(LocalBrain &brain, QEventLoop &loop) {
+    co_await brain.turn("hi", {}, {}, [](const QString &) {});
+    loop.quit();
+}
+
+/// The server is another process, and all threads of ours count. For tokens that come one by one,
+/// most of the time is the system's, for waking us.
 void answerOfAThousandTokens(benchmark::State &state, const QString &manner) {
     const QUrl address = HttpServer({}).url({}); // one that is free
     ChildProcess server;
@@ -70,15 +74,17 @@ void answerOfAThousandTokens(benchmark::State &state, const QString &manner) {
         runTask(brain.prepare({}));
         return brain.isReady();
     });
-    for (auto _ : state)
-        runTask(brain.turn("hi", {}, {}, [](const QString &) {}));
+    for (auto _ : state) {
+        QEventLoop loop; // not runTask(), which also wakes when nothing comes
+        const TaskSlot turn(ask(brain, loop));
+        if (!turn.isRunning())
+            return state.SkipWithError("the model isn't ready");
+        loop.exec();
+    }
 }
 const QString tenWords = "one two three four five six seven eight nine ten. ";
 const QString atOnce = "quickly " + tenWords.repeated(100);
 const QString oneByOne = ("say " + tenWords.trimmed().replace(' ', " |say ") + " |").repeated(100);
-BENCHMARK_CAPTURE(answerOfAThousandTokens, atOnce, atOnce)
-    ->Unit(benchmark::kMillisecond)
-    ->Iterations(20);
 BENCHMARK_CAPTURE(answerOfAThousandTokens, atOnce, atOnce)
     ->MeasureProcessCPUTime()
     ->Unit(benchmark::kMillisecond)
