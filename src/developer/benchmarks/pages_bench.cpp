@@ -95,6 +95,14 @@ void markdownGrows(benchmark::State &state) {
 }
 BENCHMARK(markdownGrows)->Arg(1'000)->Arg(100'000)->Unit(benchmark::kMicrosecond)->Iterations(2000);
 
+void showAtRest(QQuickView &view, AppModel &model, HandMovedTime &time) {
+    view.engine()->addImportPath("qrc:/");
+    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
+    view.setSource(NotchWindow::view());
+    view.show();
+    time.pass(std::chrono::seconds(1));
+}
+
 /// One frame while an agent reports ten thousand things a second.
 void runStreams(benchmark::State &state) {
     ManualClock clock;
@@ -103,11 +111,7 @@ void runStreams(benchmark::State &state) {
     model.open(NotchPage::jobs);
     HandMovedTime time;
     QQuickView view;
-    view.engine()->addImportPath("qrc:/");
-    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-    view.setSource(NotchWindow::view());
-    view.show();
-    time.pass(std::chrono::seconds(1));
+    showAtRest(view, model, time);
 
     const QString text = markdown(10'000);
     qsizetype reports = 0;
@@ -133,11 +137,7 @@ void pageAppears(benchmark::State &state, const NamedState &page) {
         AppModel model(clock);
         model.open(NotchPage::setup);
         QQuickView view;
-        view.engine()->addImportPath("qrc:/");
-        view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-        view.setSource(NotchWindow::view());
-        view.show();
-        time.pass(std::chrono::seconds(1));
+        showAtRest(view, model, time);
 
         const auto start = std::chrono::steady_clock::now();
         page.setUp(model);

@@ -74,7 +74,9 @@ TEST(HttpClient, SendsNothingButHttp) {
     EXPECT_EQ(smuggled.status.error().code, Error::Code::invalid);
 
     HttpClient client;
-    EXPECT_FALSE(runTask(fetch(client, {.url = QUrl::fromLocalFile(__FILE__)})).body);
+    const Answer file = runTask(fetch(client, {.url = QUrl("file:///dev/null")}));
+    ASSERT_FALSE(file.body);
+    EXPECT_EQ(file.body.error().detail, "Unsupported protocol");
 }
 
 TEST(HttpClient, WaitsAsLongAsTheAnswerGoesOn) {
