@@ -8,14 +8,20 @@ if(CCACHE)
       CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
 endif()
 
+# moc stumbles over the standard library's headers, and needs none of them.
+list(FILTER CMAKE_CXX_IMPLICIT_INCLUDE_DIRECTORIES EXCLUDE REGEX "/c\\+\\+/")
+
 function(vebo_compile_options target)
   target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wshadow -Wnon-virtual-dtor
     -Wno-missing-field-initializers -Wno-missing-designated-field-initializers -Xclang -fno-pch-timestamp)
   target_compile_definitions(${target} PRIVATE QT_NO_KEYWORDS QT_NO_CAST_FROM_BYTEARRAY
     QT_NO_FOREACH QT_NO_NARROWING_CONVERSIONS_IN_CONNECT)
-  set_target_properties(${target} PROPERTIES AUTOMOC ON)
+  # moc needs only headers, so a library need not wait for those that it uses.
+  set_target_properties(${target} PROPERTIES AUTOMOC ON AUTOGEN_ORIGIN_DEPENDS OFF)
   if(target STREQUAL vebo_base)
-    target_precompile_headers(${target} PRIVATE ${PROJECT_SOURCE_DIR}/cmake/precompiled.h)
+    # Named here and not in a header, whose path would keep work trees from sharing the cache.
+    target_precompile_headers(${target} PRIVATE <QtCore/QtCore> <coroutine> <expected> <functional>
+      <memory> <optional> <utility> <variant> <vector>)
   else()
     target_precompile_headers(${target} REUSE_FROM vebo_base)
   endif()

@@ -4,15 +4,16 @@
 #include <QGuiApplication>
 
 #include "base/log.h"
+#include "base/text.h"
 #include "base/vebo_files.h"
 #include "developer/debug_snapshot.h"
 #include "developer/demo_tour.h"
 #include "model/settings.h"
 #include "platform/desktop_services.h"
-#include "platform/linux/signals.h"
 #include "platform/login_item.h"
 #include "platform/only_instance.h"
-#include "system/cli_environment.h"
+#include "platform/signals.h"
+#include "system/process/cli_environment.h"
 #include "ui/mascot/app_icon_artwork.h"
 
 namespace vebo {
@@ -95,6 +96,7 @@ int Application::run(int argc, char **argv) {
     });
     if (!instance.isFirst())
         return 0;
+    Settings::shared(); // tells `localized` the language
     application.emplace();
     return QGuiApplication::exec();
 }

@@ -3,30 +3,30 @@
 namespace vebo {
 
 Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside)
-    : at_(clock, model, pet, *this, std::move(outside)) {
-    model.setActions(this);
+    : services_{clock, model, pet, std::move(outside)} {
+    model.addActions(this);
     startup_.run();
 }
 
 void Assistant::handleUtterance(const QString &text) {
-    at_.turn.replyListening.reset();
-    at_.rules.handle(text);
+    services_.turn.replyListening.reset();
+    conversation_.rules.handle(text);
 }
 
 void Assistant::talk() {
-    at_.listening.talk();
+    conversation_.listening.talk();
 }
 
 void Assistant::skipReply() {
-    at_.stop.skipReply();
+    conversation_.stop.skipReply();
 }
 
 void Assistant::stopConversation() {
-    at_.stop.stopConversation();
+    conversation_.stop.stopConversation();
 }
 
 void Assistant::closeBand() {
-    at_.speech.closeBand();
+    services_.announcer.closeBand();
 }
 
 void Assistant::toggleDetails() {}
@@ -36,7 +36,7 @@ bool Assistant::canDo(HomeOffer offer) const {
 }
 
 void Assistant::cancelTimer(int id) {
-    at_.timers.cancel(id);
+    services_.timers.cancel(id);
 }
 
 void Assistant::openFile(const QString &path) {
@@ -44,30 +44,30 @@ void Assistant::openFile(const QString &path) {
 }
 
 Task<> Assistant::openLater(QString path) {
-    at_.model.collapse();
-    co_await at_.files.open(std::move(path));
+    services_.model.collapse();
+    co_await services_.files.open(std::move(path));
 }
 
 void Assistant::copyResult() {
-    at_.result.copy();
+    services_.result.copy();
 }
 
 void Assistant::insertResult() {
-    tasks_.start(at_.result.insert());
+    tasks_.start(services_.result.insert());
 }
 
 void Assistant::focusJob(int id) {
-    at_.agents.focusJob(id);
+    services_.agents.focusJob(id);
 }
 
 void Assistant::focusProject(const QString &name) {
-    at_.model.setFocusProject(name);
+    services_.model.setFocusProject(name);
 }
 
 void Assistant::openHistory(const QString &) {}
 
 void Assistant::stopShownRun() {
-    at_.agents.cancelFocusedJob();
+    services_.agents.cancelFocusedJob();
 }
 
 bool Assistant::openChatApp() {
@@ -75,51 +75,37 @@ bool Assistant::openChatApp() {
 }
 
 void Assistant::answer(const QString &requestID, const PermissionReply &reply) {
-    at_.agents.approvals().answer(requestID, reply);
+    services_.agents.approvals().answer(requestID, reply);
 }
 
 void Assistant::chooseOption(const QString &requestID, int option) {
-    at_.agents.approvals().changeDraft(requestID,
-                                       [option](QuestionDraft &draft) { draft.choose(option); });
+    services_.agents.approvals().changeDraft(
+        requestID, [option](QuestionDraft &draft) { draft.choose(option); });
 }
 
 void Assistant::submitChoices(const QString &requestID) {
-    at_.agents.approvals().changeDraft(requestID, &QuestionDraft::submit);
+    services_.agents.approvals().changeDraft(requestID, &QuestionDraft::submit);
 }
 
 void Assistant::answerQuestion(const QString &requestID, const QString &text) {
-    at_.agents.approvals().changeDraft(requestID,
-                                       [&text](QuestionDraft &draft) { draft.answer(text); });
+    services_.agents.approvals().changeDraft(requestID,
+                                             [&text](QuestionDraft &draft) { draft.answer(text); });
 }
 
 void Assistant::calibrateVoice() {
-    at_.voices.calibrate();
+    services_.training.calibrate();
 }
 
 void Assistant::forgetVoice() {
-    at_.voices.forget();
+    services_.training.forget();
 }
 
 bool Assistant::isGranted(PermissionKind kind) const {
-    return at_.permissions.isGranted(kind);
+    return services_.permissions.isGranted(kind);
 }
 
 void Assistant::grant(PermissionKind kind) {
-    tasks_.start([](Permissions &permissions, PermissionKind kind) -> Task<> {
-        co_await permissions.request(kind);
-    }(at_.permissions, kind));
-}
-
-void Assistant::speak(const QString &text, SpeechKind kind, std::function<void()> then) {
-    at_.speech.speak(text, kind, std::move(then));
-}
-
-void Assistant::earcon(const QString &name) {
-    at_.speech.earcon(name);
-}
-
-void Assistant::toggleListening() {
-    at_.voice.toggleCommand();
+    tasks_.start(services_.permissions.request(kind));
 }
 
 } // namespace vebo

@@ -1,12 +1,15 @@
 #pragma once
 
+#include "assistant/conversation.h"
+#include "assistant/services.h"
 #include "assistant/startup.h"
+#include "model/notch_actions.h"
 
 namespace vebo {
 
 /// Carries out what the user asks for. It only forwards: the classes beside it do the work, and
 /// UtteranceRules is where the words go first.
-class Assistant : public NotchActions, private SkillIO {
+class Assistant : public NotchActions {
     Q_OBJECT
 
 public:
@@ -43,18 +46,15 @@ public:
     void grant(PermissionKind kind) override;
 
     /// For tests and developers.
-    Services &services() { return at_; }
+    Services &services() { return services_; }
+    Conversation &conversation() { return conversation_; }
 
 private:
-    AppModel &model() override { return at_.model; }
-    void speak(const QString &text, SpeechKind kind, std::function<void()> then) override;
-    void earcon(const QString &name) override;
-    void toggleListening() override;
-
     Task<> openLater(QString path);
 
-    Services at_;
-    Startup startup_{at_};
+    Services services_;
+    Conversation conversation_{services_};
+    Startup startup_{services_, conversation_};
     TaskGroup tasks_;
 };
 

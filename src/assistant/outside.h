@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assistant/brains.h"
+#include "assistant/brains/brains.h"
 #include "platform/audio_capture.h"
 #include "platform/audio_use.h"
 #include "platform/desktop.h"

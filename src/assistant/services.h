@@ -1,65 +1,96 @@
 #pragma once
 
-#include "assistant/follow_up.h"
+#include "assistant/brains/brains.h"
+#include "assistant/jobs/coding_jobs.h"
+#include "assistant/jobs/confirmations.h"
 #include "assistant/outside.h"
-#include "assistant/utterance_rules.h"
-#include "assistant/voice_desk.h"
+#include "assistant/voice/announcer.h"
+#include "assistant/voice/assistant_io.h"
+#include "assistant/voice/microphone_policy.h"
+#include "assistant/voice/turn_state.h"
+#include "assistant/voice/voice_training.h"
 #include "platform/earcons.h"
 #include "platform/permissions.h"
+#include "screen/guide/screen_guide.h"
+#include "skills/calendar/calendar_skill.h"
+#include "skills/desktop/local_commands.h"
+#include "skills/desktop/mac_skill.h"
+#include "skills/files/file_skill.h"
+#include "skills/memory/memory_skill.h"
 #include "skills/text/result_text.h"
+#include "skills/text/text_skill.h"
+#include "skills/timers/timer_skill.h"
+#include "skills/weather/weather_skill.h"
+#include "voice/speaker.h"
+#include "voice/voice_controller.h"
 
 namespace vebo {
 
-/// All that the assistant owns, in the order in which the parts need each other.
+/// All that works for the user, in the order in which the services need each other. A new area is
+/// one more member here.
 struct Services {
-    Services(Clock &clock, AppModel &model, PetSignals &pet, SkillIO &io, Outside outside);
-
     Clock &clock;
     AppModel &model;
+    PetSignals &pet;
+    Outside outside; ///< each service takes its share out of it
+
     TurnState turn;
-    Desktop desktop;
+    Desktop desktop = std::move(outside.desktop);
     Permissions permissions{*desktop.applications};
 
-    // What talks and listens
+    // Speaking and listening
     Earcons earcons;
-    Speaker speaker;
-    SpeechDesk speech;
-    VoiceController voice;
-    VoiceDesk voices;
-    Attention attention;
+    Speaker speaker{clock, std::move(outside.speech)};
+    Announcer announcer{clock, model, turn, speaker, [this](const QString &sound, double volume) {
+                            earcons.play(sound, volume);
+                        }};
+    VoiceController voice{clock, std::move(outside.microphone), std::move(outside.recognizer)};
+    VoiceTraining training{clock, model, speaker, voice, std::move(outside.calibration)};
+    MicrophonePolicy microphone{clock,
+                                model,
+                                voice,
+                                training,
+                                *desktop.volume,
+                                std::move(outside.audioUse),
+                                std::move(outside.presence)};
+    AssistantIO io{model, announcer, voice};
 
-    // What works for the user
-    ScreenGuide guide;
-    Brains brains;
-    AgentDesk agents;
+    // Brains
+    Brains brains{clock, model, std::move(outside.brains)};
+
+    // Coding agents
+    CodingJobs agents{clock, io, turn, announcer, voice, brains, pet};
+    Confirmations confirmations{clock, model, turn, announcer, voice, agents};
+
+    // The desktop
     AppCatalog apps{clock, *desktop.applications};
-    LocalCommands commands;
-    TimerSkill timers;
-    CalendarSkill calendar;
-    TextSkill text;
-    ResultText result;
-    FileSkill files;
-    WeatherSkill weather;
-    MacSkill mac;
-    MemorySkill memory;
+    LocalCommands commands{clock,
+                           desktop,
+                           apps,
+                           {.show = [this](const Toast &toast) { io.report(toast); },
+                            .playMusic = [this](const QString &) { notYet(); },
+                            .playMix = [this](std::optional<MusicMood>) { notYet(); }}};
+    MacSkill mac{io, desktop};
 
-    // What answers everything else
-    Situation situation;
-    Router router;
-    ActionRunner actions;
-    BrainTurns turns;
-    AgentIntents agentIntents;
+    // Everyday things
+    TimerSkill timers{io, clock, pet, [this] { earcons.play("Ring", 1); }};
+    CalendarSkill calendar{io, clock};
+    FileSkill files{io, clock, *desktop.applications};
+    WeatherSkill weather{io, clock};
+    MemorySkill memory{io, clock};
 
-    // What leads the conversation
-    StopControl stop;
-    Confirmations confirmations;
-    ListeningDesk listening;
-    FollowUp followUp;
-    IntentDispatch dispatch;
-    UtteranceRules rules;
+    // Texts in other programs
+    TextSkill text{io, clock, desktop, apps};
+    ResultText result{io, clock, desktop, text};
 
-private:
-    void showCommand(const Toast &toast);
+    // The screen
+    ScreenGuide guide;
+
+    /// What the user asked for can't be done yet.
+    void notYet() {
+        io.confirm(localized("Questo non lo so ancora fare.", "I can't do that yet."),
+                   "questionmark.circle", Announce::yes);
+    }
 };
 
 } // namespace vebo

@@ -1,35 +1,37 @@
 #include "assistant/startup.h"
 
 #include "assistant/assistant_log.h"
+#include "assistant/conversation.h"
+#include "assistant/services.h"
 #include "model/settings.h"
 
 namespace vebo {
 
-const Startup::Step Startup::steps[] = {
-    {"permissions", &Startup::permissions},
-    {"speech", &Startup::speech},
-    {"applications", &Startup::applications},
-    {"timers", &Startup::timers},
-    {"attention", &Startup::attention},
-    {"brains", &Startup::brains},
-    {"memory", &Startup::memory},
-    {"agents", &Startup::agents},
-    {"keys", &Startup::keys},
-    {"listening", &Startup::listening},
-};
-
 void Startup::run() {
-    for (const Step &step : steps) {
-        (this->*step.take)();
+    Services &s = services_;
+    const struct {
+        const char *name;
+        std::function<void()> take;
+    } steps[] = {
+        {"permissions", [&] { permissions(); }},
+        {"speech", [&] { speech(); }},
+        {"applications", [&] { applications(); }},
+        {"timers", [&] { s.timers.start(); }},
+        {"calendar", [&] { s.calendar.start(); }},
+        {"microphone", [&] { s.microphone.start(); }},
+        {"brains", [&] { brains(); }},
+        {"memory", [&] { memory(); }},
+        {"agents", [&] { s.agents.start(); }},
+        {"keys", [&] { conversation_.listening.start(); }},
+        {"listening", [&] { listening(); }},
+    };
+    for (const auto &step : steps) {
+        step.take();
         qCDebug(assistantLog, "started: %s", step.name);
     }
 }
 
 namespace {
-
-Task<bool> ready(bool granted) {
-    co_return granted;
-}
 
 Task<bool> startListening(VoiceController &voice) {
     voice.start();
@@ -39,92 +41,80 @@ Task<bool> startListening(VoiceController &voice) {
 } // namespace
 
 void Startup::permissions() {
-    const Permissions::Source listening{.isGranted = [this] { return at_.voice.canListen(); },
-                                        .request = [this] { return startListening(at_.voice); }};
-    at_.permissions.setSource(PermissionKind::microphone, listening);
-    at_.permissions.setSource(PermissionKind::speech, listening);
+    const Permissions::Source listening{
+        .isGranted = [this] { return services_.voice.canListen(); },
+        .request = [this] { return startListening(services_.voice); }};
+    services_.permissions.setSource(PermissionKind::microphone, listening);
+    services_.permissions.setSource(PermissionKind::speech, listening);
 
     // The calendar is a file of the user's, which can be read or not: asking changes nothing.
     const Permissions::Source calendar{
-        .isGranted = [this] { return at_.calendar.service().requestAccess(); },
-        .request = [this] { return ready(at_.calendar.service().requestAccess()); }};
-    at_.permissions.setSource(PermissionKind::calendars, calendar);
-    at_.permissions.setSource(PermissionKind::reminders, calendar);
+        .isGranted = [this] { return services_.calendar.service().requestAccess(); },
+        .request = [this] { return ready(services_.calendar.service().requestAccess()); }};
+    services_.permissions.setSource(PermissionKind::calendars, calendar);
+    services_.permissions.setSource(PermissionKind::reminders, calendar);
 }
 
 void Startup::speech() {
-    Speaker &speaker = at_.speaker;
+    Speaker &speaker = services_.speaker;
     connect(&speaker, &Speaker::captionChanged, this,
-            [this] { at_.model.setSpeechCaption(at_.speaker.caption()); });
+            [this] { services_.model.setSpeechCaption(services_.speaker.caption()); });
     connect(&speaker, &Speaker::isSpeakingChanged, this,
-            [this] { at_.listening.speakingChanged(); });
+            [this] { conversation_.listening.speakingChanged(); });
     connect(&speaker, &Speaker::unheard, this,
             [this](const QString &line, SpeechKind kind, const QString &reason) {
-                at_.speech.showUnheard(line, kind, reason);
+                services_.announcer.showUnheard(line, kind, reason);
             });
-    speaker.holdWhile = [this] { return at_.listening.holdsSpeech(); };
-    at_.speech.onDelivered = [this](SpeechKind kind) { at_.followUp.listenAfter(kind); };
+    speaker.holdWhile = [this] { return conversation_.listening.holdsSpeech(); };
+    services_.announcer.onDelivered = [this](SpeechKind kind) {
+        conversation_.followUp.listenAfter(kind);
+    };
 }
 
 void Startup::applications() {
-    at_.apps.onReload = [this] { updateHints(); };
-    at_.apps.reload();
-}
-
-void Startup::timers() {
-    at_.timers.start();
-    at_.calendar.start();
-}
-
-void Startup::attention() {
-    at_.attention.start();
+    services_.apps.onReload = [this] { updateHints(); };
+    services_.apps.reload();
 }
 
 void Startup::brains() {
-    at_.turns.onEnded = [this] { at_.followUp.listenAfter(SpeechKind::answer); };
-    at_.brains.start();
-}
-
-void Startup::agents() {
-    at_.agents.start();
+    conversation_.turns.onEnded = [this] {
+        conversation_.followUp.listenAfter(SpeechKind::answer);
+    };
+    services_.brains.start();
 }
 
 void Startup::memory() {
-    at_.memory.onChange = [this](const QString &facts) { at_.brains.setFacts(facts); };
-    at_.memory.start();
-    at_.brains.setFacts(at_.memory.rendered());
-}
-
-void Startup::keys() {
-    at_.listening.start();
+    services_.memory.onChange = [this](const QString &facts) { services_.brains.setFacts(facts); };
+    services_.memory.start();
+    services_.brains.setFacts(services_.memory.rendered());
 }
 
 void Startup::listening() {
     const auto wakeWord = [this] {
-        at_.voice.setWakeWordEnabled(Settings::shared().wakeWordEnabled());
+        services_.voice.setWakeWordEnabled(Settings::shared().wakeWordEnabled());
     };
     const auto language = [this] {
-        at_.voice.setLocale(Settings::shared().localeID());
-        at_.voices.loadVoices();
+        services_.voice.setLocale(Settings::shared().localeID());
+        services_.training.loadVoices();
     };
     connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, wakeWord);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, language);
-    connect(&at_.model, &AppModel::projectsChanged, this, &Startup::updateHints);
-    connect(&at_.voice, &VoiceController::commandHeard, this,
-            [this](const QString &text) { at_.rules.handle(text); });
+    connect(&services_.model, &AppModel::projectsChanged, this, &Startup::updateHints);
+    connect(&services_.voice, &VoiceController::commandHeard, this,
+            [this](const QString &text) { conversation_.rules.handle(text); });
     wakeWord();
     language();
     updateHints();
-    at_.voice.start();
+    services_.voice.start();
 }
 
 /// Names that the recogniser of speech would not expect.
 void Startup::updateHints() {
     QStringList hints{"Vebo", "Ehi Vebo", "Hey Vebo", "Claude", "Claude Code", "ChatGPT", "Codex"};
-    for (const Project &project : at_.model.projects())
+    for (const Project &project : services_.model.projects())
         hints.append(project.name);
-    hints.append(at_.apps.contextualNames().mid(0, 100));
-    at_.voice.setContextualStrings(hints);
+    hints.append(services_.apps.contextualNames().mid(0, 100));
+    services_.voice.setContextualStrings(hints);
 }
 
 } // namespace vebo

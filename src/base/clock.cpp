@@ -48,7 +48,7 @@ private:
 
 Task<> Clock::pause(milliseconds delay) {
     const Completion<> over;
-    const Alarm alarm = after(delay, [over] { over.complete(); });
+    const DelayedCall alarm = after(delay, [over] { over.complete(); });
     co_await over;
 }
 
@@ -63,7 +63,7 @@ milliseconds SystemClock::uptime() const {
                                                     std::chrono::nanoseconds(time.tv_nsec));
 }
 
-Alarm SystemClock::after(milliseconds delay, std::function<void()> call) {
+DelayedCall SystemClock::after(milliseconds delay, std::function<void()> call) {
     return std::make_unique<TimerCall>(delay, std::move(call));
 }
 

@@ -18,7 +18,7 @@ class PendingCall {
 public:
     virtual ~PendingCall() = default;
 };
-using Alarm = std::unique_ptr<PendingCall>;
+using DelayedCall = std::unique_ptr<PendingCall>;
 
 /// Whoever asks for the time gets its clock handed in, so that a test can move it.
 class Clock {
@@ -28,8 +28,8 @@ public:
     virtual QDateTime now() const = 0;       ///< the calendar's time; the user may set it
     virtual milliseconds uptime() const = 0; ///< only ever grows, also while the computer sleeps
 
-    /// The caller must keep the alarm. The delay doesn't go on while the computer sleeps.
-    [[nodiscard]] virtual Alarm after(milliseconds delay, std::function<void()> call) = 0;
+    /// The caller must keep what it gets. The delay doesn't go on while the computer sleeps.
+    [[nodiscard]] virtual DelayedCall after(milliseconds delay, std::function<void()> call) = 0;
 
     Task<> pause(milliseconds delay);
 };
@@ -38,7 +38,7 @@ class SystemClock : public Clock {
 public:
     QDateTime now() const override;
     milliseconds uptime() const override;
-    [[nodiscard]] Alarm after(milliseconds delay, std::function<void()> call) override;
+    [[nodiscard]] DelayedCall after(milliseconds delay, std::function<void()> call) override;
 };
 
 namespace detail {
@@ -52,7 +52,7 @@ Task<> complete(Completion<std::optional<T>> completion, Task<T> work) {
 template <typename T>
 Task<std::optional<T>> withTimeLimit(Clock &clock, milliseconds limit, Task<T> work) {
     const Completion<std::optional<T>> end;
-    const Alarm alarm = clock.after(limit, [end] { end.complete(std::nullopt); });
+    const DelayedCall timeOut = clock.after(limit, [end] { end.complete(std::nullopt); });
     const TaskSlot slot(detail::complete(end, std::move(work)));
     co_return co_await end;
 }

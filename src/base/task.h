@@ -145,6 +145,12 @@ struct Checkpoint {
     void await_resume() const noexcept {}
 };
 
+/// A task that has its value already.
+template <typename T>
+Task<T> ready(T value) {
+    co_return value;
+}
+
 /// Holds one running task. Starting the next one, or destroying the slot, ends it.
 ///
 /// A task may end itself through its slot: the lines up to its next wait still run.
@@ -168,9 +174,19 @@ private:
 class TaskGroup {
 public:
     void start(Task<> task);
+    /// For work that tells by itself what came of it.
+    template <typename T>
+    void start(Task<T> task) {
+        start(withoutValue(std::move(task)));
+    }
     void stop() { slots_.clear(); }
 
 private:
+    template <typename T>
+    static Task<> withoutValue(Task<T> task) {
+        (void)co_await task;
+    }
+
     std::list<TaskSlot> slots_;
 };
 

@@ -4,6 +4,7 @@
 
 #include "base/characters.h"
 #include "base/enum_names.h"
+#include "base/text.h"
 #include "language/calendar_formatting.h"
 
 namespace vebo {
@@ -15,14 +16,14 @@ class Writer {
 public:
     explicit Writer(const ContextSnapshot &snapshot)
         : snapshot_(snapshot)
-        , italian_(snapshot.italian)
-        , locale_(italian_ ? QLocale(QLocale::Italian, QLocale::Italy)
-                           : QLocale(QLocale::English, QLocale::UnitedStates)) {}
+        , language_(snapshot.language)
+        , locale_(localeOf(language_)) {}
 
     void clock() {
-        add(text("Data e ora: ", "Date and time: ") +
-            locale_.toString(snapshot_.now,
-                             text("dddd d MMMM yyyy, HH:mm", "dddd, MMMM d, yyyy, HH:mm")));
+        add(Text{"Data e ora: ", "Date and time: "}.in(language_) +
+            locale_.toString(
+                snapshot_.now,
+                Text{"dddd d MMMM yyyy, HH:mm", "dddd, MMMM d, yyyy, HH:mm"}.in(language_)));
     }
 
     void nextDays() {
@@ -31,19 +32,20 @@ public:
             const QDate day = snapshot_.now.date().addDays(count);
             days += locale_.toString(day, u"dddd") + ' ' + day.toString(Qt::ISODate);
         }
-        add(text("Prossimi giorni: ", "Next days: ") + days.join(", "));
+        add(Text{"Prossimi giorni: ", "Next days: "}.in(language_) + days.join(", "));
     }
 
     void application() {
         if (snapshot_.frontmostApp)
-            add(text("App in primo piano: ", "Frontmost app: ") + *snapshot_.frontmostApp);
+            add(Text{"App in primo piano: ", "Frontmost app: "}.in(language_) +
+                *snapshot_.frontmostApp);
     }
 
     void projects(qsizetype count, qsizetype titleLength) {
-        add(text("PROGETTI:", "PROJECTS:"));
+        add(Text{"PROGETTI:", "PROJECTS:"}.in(language_));
         for (const Project &project : snapshot_.projects.first(count))
             add("- " + project.name + " (" +
-                CalendarFormatting::ago(project.lastActivity, snapshot_.now, italian_) +
+                CalendarFormatting::ago(project.lastActivity, snapshot_.now, language_) +
                 "): " + sessions(project, titleLength));
         addNoneIf(count == 0);
     }
@@ -51,7 +53,7 @@ public:
     void projectNames(qsizetype limit) {
         QList<Project> projects = snapshot_.projects.first(qMin(limit, snapshot_.projects.size()));
         std::ranges::sort(projects, {}, &Project::name);
-        add(text("PROGETTI:", "PROJECTS:"));
+        add(Text{"PROGETTI:", "PROJECTS:"}.in(language_));
         for (const Project &project : projects) {
             QStringList agents;
             for (const AITarget agent : agentsWithSessions)
@@ -63,7 +65,7 @@ public:
     }
 
     void jobs() {
-        add(text("LAVORI:", "JOBS:"));
+        add(Text{"LAVORI:", "JOBS:"}.in(language_));
         for (const JobSummary &job : snapshot_.jobs) {
             QStringList parts{"- #" + QString::number(job.id) + ' ' + enumName(job.agent)};
             if (job.project)
@@ -81,11 +83,12 @@ public:
             parts += enumName(*snapshot_.focusAgent);
         if (snapshot_.focusProject)
             parts += *snapshot_.focusProject;
-        add("FOCUS: " + (parts.isEmpty() ? text("nessuno", "none") : parts.join(separator)));
+        add("FOCUS: " +
+            (parts.isEmpty() ? Text{"nessuno", "none"}.in(language_) : parts.join(separator)));
     }
 
     void memory(qsizetype count) {
-        add(text("MEMORIA:", "MEMORY:"));
+        add(Text{"MEMORIA:", "MEMORY:"}.in(language_));
         for (const Exchange &exchange : snapshot_.memory.last(count))
             add("- " + quoted(exchange.said, 80) + " → " + firstCharacters(exchange.did, 60));
         addNoneIf(count == 0);
@@ -97,16 +100,13 @@ private:
     static constexpr AITarget agentsWithSessions[] = {AITarget::claudeCode, AITarget::codex};
     static inline const QString separator = " · ";
 
-    QString text(const char *italian, const char *english) const {
-        return QString::fromUtf8(italian_ ? italian : english);
-    }
     static QString quoted(const QString &text, qsizetype length) {
         return '"' + firstCharacters(text, length) + '"';
     }
     void add(const QString &line) { lines_.append(line); }
     void addNoneIf(bool isNone) {
         if (isNone)
-            add(text("- nessuno", "- none"));
+            add(Text{"- nessuno", "- none"}.in(language_));
     }
 
     QString sessions(const Project &project, qsizetype titleLength) const {
@@ -119,11 +119,12 @@ private:
             if (!sessions.isEmpty())
                 agents += enumName(agent) + " [" + sessions.join(", ") + ']';
         }
-        return agents.isEmpty() ? text("nessuna sessione", "no sessions") : agents.join("; ");
+        return agents.isEmpty() ? Text{"nessuna sessione", "no sessions"}.in(language_)
+                                : agents.join("; ");
     }
 
     const ContextSnapshot &snapshot_;
-    bool italian_;
+    Language language_;
     QLocale locale_;
     QStringList lines_;
 };

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "model/values/job_summary.h"
-#include "model/values/project.h"
+#include "base/text.h"
+#include "model/jobs/job_summary.h"
+#include "model/jobs/project.h"
 
 namespace vebo {
 
@@ -22,7 +23,7 @@ struct ContextSnapshot {
     std::optional<QString> focusProject;
     QList<Exchange> memory; ///< the oldest first
     QDateTime now;          ///< its time zone is the user's
-    bool italian = false;
+    Language language = Language::english;
     std::optional<QString> frontmostApp;
 
     /// All of it, made shorter until it has at most `limit` characters.

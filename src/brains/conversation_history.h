@@ -4,7 +4,7 @@
 
 #include <QDateTime>
 
-#include "model/values/chat_message.h"
+#include "brains/chat_message.h"
 
 namespace vebo {
 

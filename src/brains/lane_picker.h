@@ -2,7 +2,7 @@
 
 #include <QStringView>
 
-#include "model/values/lane.h"
+#include "model/providers/lane.h"
 
 namespace vebo::LanePicker {
 

@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "base/task.h"
-#include "model/values/brain_action.h"
-#include "model/values/tool_outcome.h"
+#include "model/actions/brain_action.h"
+#include "model/actions/tool_outcome.h"
 
 namespace vebo {
 

@@ -1,6 +1,7 @@
 #include "developer/developer_hooks.h"
 
 #include "developer/debug_snapshot.h"
+#include "model/notch_actions.h"
 
 namespace vebo {
 

@@ -30,7 +30,7 @@ private:
     double lastFrame_ = 0; ///< in milliseconds of time_, as is longest_
     double longest_ = 0;
     int frames_ = 0;
-    Alarm end_; ///< while it measures
+    DelayedCall end_; ///< while it measures
 };
 
 } // namespace vebo

@@ -10,7 +10,7 @@
 #include "brains/online/provider_http.h"
 #include "brains/online/upper_brain.h"
 #include "language/coding_signal.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "platform/system_keychain.h"
 
@@ -48,7 +48,7 @@ Task<int> ask(Settings &settings, Clock &clock, QStringList questions) {
     say(stderr, BrainRows::healthLines(health.statuses()).join('\n'));
     for (const QString &question : questions) {
         const Lane lane = LanePicker::lane(question, CodingSignal::isCoding(question));
-        const ContextSnapshot context{.now = clock.now(), .italian = settings.isItalian()};
+        const ContextSnapshot context{.now = clock.now(), .language = settings.language()};
         const auto result =
             co_await brain.turn(question, {}, context.renderLive(), lane,
                                 [](const QString &sentence) { say(stdout, sentence); });

@@ -4,6 +4,8 @@
 
 #include <cmath>
 
+#include "base/text.h"
+
 namespace vebo::Calculator {
 namespace {
 
@@ -134,12 +136,11 @@ std::optional<double> evaluate(QStringView expression) {
     return value && std::isfinite(*value) ? value : std::nullopt;
 }
 
-QString format(double value, bool italian) {
+QString format(double value, Language language) {
     constexpr double wholeSteps = 1e11; // from here on a double holds no more than 4 decimals
     if (std::abs(value) < wholeSteps)
         value = std::nearbyint(value * 1e4) / 1e4 + 0.0; // never "-0"
-    QLocale locale(italian ? QLocale::Italian : QLocale::English,
-                   italian ? QLocale::Italy : QLocale::UnitedStates);
+    QLocale locale = localeOf(language);
     locale.setNumberOptions(QLocale::OmitGroupSeparator);
     return locale.toString(value, 'f', QLocale::FloatingPointShortest);
 }

@@ -4,6 +4,8 @@
 
 #include <optional>
 
+#include "base/text.h"
+
 /// Computes what a brain asks for, so that a spoken number is exact and never invented.
 namespace vebo::Calculator {
 
@@ -12,6 +14,6 @@ namespace vebo::Calculator {
 std::optional<double> evaluate(QStringView expression);
 
 /// The number as people write it: up to 4 decimals, no grouping, "2,5" in Italian.
-QString format(double value, bool italian);
+QString format(double value, Language language);
 
 } // namespace vebo::Calculator

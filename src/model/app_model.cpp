@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "model/notch_actions.h"
+
 namespace vebo {
 
 namespace {
@@ -24,6 +26,10 @@ MascotBrain brainOf(AITarget agent) {
 
 AppModel::AppModel(Clock &clock)
     : clock_(clock) {}
+
+NotchActions *AppModel::actions() const {
+    return actions<NotchActions>();
+}
 
 void AppModel::setRun(std::shared_ptr<RunViewModel> run) {
     if (run_ == run)

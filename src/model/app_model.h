@@ -7,27 +7,30 @@
 #include "base/clock.h"
 #include "base/observable.h"
 #include "model/audio_meter.h"
-#include "model/notch_actions.h"
-#include "model/notch_layout.h"
-#include "model/notch_page.h"
-#include "model/notch_phase.h"
-#include "model/run_view_model.h"
-#include "model/values/brain_row.h"
-#include "model/values/diff_line.h"
+#include "model/jobs/diff_line.h"
+#include "model/jobs/job_chip.h"
+#include "model/jobs/project.h"
+#include "model/jobs/run_view_model.h"
+#include "model/notch/mascot.h"
+#include "model/notch/notch_layout.h"
+#include "model/notch/notch_page.h"
+#include "model/notch/notch_phase.h"
+#include "model/notch/stealth_band.h"
+#include "model/notch/toast.h"
+#include "model/providers/brain_row.h"
+#include "model/providers/setup_card.h"
 #include "model/values/fact.h"
 #include "model/values/file_hit.h"
-#include "model/values/job_chip.h"
-#include "model/values/mascot.h"
 #include "model/values/now_playing.h"
-#include "model/values/project.h"
-#include "model/values/setup_card.h"
-#include "model/values/stealth_band.h"
-#include "model/values/toast.h"
 #include "model/values/update_info.h"
 #include "model/values/vebo_timer.h"
 #include "model/values/voice_info.h"
 
+Q_MOC_INCLUDE("model/notch_actions.h")
+
 namespace vebo {
+
+class NotchActions;
 
 /// The state that every view reads and the assistant writes. It owns no service. It also decides
 /// what the notch looks like, how tall it is, and when it opens, closes and changes its page.
@@ -155,8 +158,17 @@ public:
     explicit AppModel(Clock &clock);
 
     /// Absent without an assistant.
-    NotchActions *actions() const { return actions_; }
-    void setActions(NotchActions *actions) { actions_ = actions; }
+    NotchActions *actions() const;
+    /// What carries out the wishes of one area, such as its pages' buttons. Absent without it.
+    template <typename Actions>
+    Actions *actions() const {
+        for (const QPointer<QObject> &taker : takers_)
+            if (auto *found = dynamic_cast<Actions *>(taker.data()))
+                return found;
+        return nullptr;
+    }
+    /// For as long as it lives, it is asked for all the interfaces that it implements.
+    void addActions(QObject *taker) { takers_.prepend(taker); }
 
     AudioMeter *meter() { return &meter_; }
 
@@ -216,12 +228,12 @@ private:
     QString mascotMoodForView() const { return toView(mascotMood()); }
 
     Clock &clock_;
-    QPointer<NotchActions> actions_;
+    QList<QPointer<QObject>> takers_;
     AudioMeter meter_;
     std::shared_ptr<RunViewModel> run_;
-    Alarm toastEnd_;
-    Alarm timedCollapse_;
-    Alarm homeAfterCollapse_;
+    DelayedCall toastEnd_;
+    DelayedCall timedCollapse_;
+    DelayedCall homeAfterCollapse_;
 };
 
 } // namespace vebo

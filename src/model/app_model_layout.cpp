@@ -1,9 +1,9 @@
 #include <algorithm>
 
+#include "base/text.h"
 #include "model/app_model.h"
-#include "model/band_metrics.h"
-#include "model/settings.h"
-#include "model/text_measure.h"
+#include "model/notch/band_metrics.h"
+#include "model/notch/text_measure.h"
 
 namespace vebo {
 

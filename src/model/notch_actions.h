@@ -3,8 +3,8 @@
 #include <QObject>
 
 #include "base/permission_kind.h"
-#include "model/home_suggestions.h"
-#include "model/values/permission_request.h"
+#include "model/jobs/permission_request.h"
+#include "model/notch/home_suggestions.h"
 
 namespace vebo {
 

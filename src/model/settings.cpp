@@ -12,6 +12,11 @@ Settings::Settings(const QString &path)
 
 Settings &Settings::shared() {
     static Settings settings(VeboFiles::path("settings.json"));
+    [[maybe_unused]] static const auto connection = [] {
+        const auto follow = [] { setUserLanguage(settings.language()); };
+        follow();
+        return connect(&settings, &Settings::localeIDChanged, follow);
+    }();
     return settings;
 }
 
@@ -34,10 +39,6 @@ void Settings::setMuted(bool muted) {
     } else {
         setSpokenReplies(voicedReplies_ == SpokenReplies::off ? SpokenReplies::ai : voicedReplies_);
     }
-}
-
-QString localized(const char *italian, const char *english) {
-    return QString::fromUtf8(Settings::shared().isItalian() ? italian : english);
 }
 
 } // namespace vebo

@@ -3,6 +3,7 @@
 #include <QJsonObject>
 
 #include "base/json_values.h"
+#include "base/text.h"
 #include "language/ai_target.h"
 #include "model/values/preferences.h"
 
@@ -120,7 +121,9 @@ public:
     explicit Settings(const QString &path);
     static Settings &shared();
 
-    bool isItalian() const { return localeID_.startsWith("it"); }
+    Language language() const {
+        return localeID_.startsWith("it") ? Language::italian : Language::english;
+    }
 
     /// Turns spoken replies off, or back to what they were.
     void setMuted(bool muted);
@@ -136,8 +139,5 @@ private:
     }
     void store(const char *key, const QJsonValue &value);
 };
-
-/// The text in the user's language.
-QString localized(const char *italian, const char *english);
 
 } // namespace vebo

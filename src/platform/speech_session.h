@@ -38,7 +38,7 @@ private:
     bool isRunning_ = false;
     Transcript latest_;
     Completion<> end_; ///< what finish() waits for
-    Alarm deadline_;
+    DelayedCall deadline_;
 };
 
 } // namespace vebo

@@ -3,7 +3,7 @@
 #include <chrono>
 #include <optional>
 
-#include "system/child_process.h"
+#include "system/process/child_process.h"
 
 namespace vebo {
 

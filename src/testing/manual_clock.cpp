@@ -21,7 +21,7 @@ private:
     std::shared_ptr<bool> due_; ///< false once the call has been made
 };
 
-Alarm ManualClock::after(milliseconds delay, std::function<void()> call) {
+DelayedCall ManualClock::after(milliseconds delay, std::function<void()> call) {
     auto due = std::make_shared<bool>(true);
     const auto entry = calls_->emplace(awake_ + std::max(delay, 0ms), [due, call] {
         *due = false;

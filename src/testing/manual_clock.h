@@ -14,7 +14,7 @@ public:
 
     QDateTime now() const override { return start_.addMSecs(uptime().count()); }
     milliseconds uptime() const override { return awake_ + slept_; }
-    Alarm after(milliseconds delay, std::function<void()> call) override;
+    DelayedCall after(milliseconds delay, std::function<void()> call) override;
 
     /// Lets time pass; whatever falls due runs in its order, with all that follows from it.
     void advance(milliseconds time);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "system/process_runner.h"
+#include "system/process/process_runner.h"
 #include "testing/run_task.h"
 
 namespace vebo {

@@ -3,6 +3,7 @@
 #include <QtQml/qqmlregistration.h>
 
 #include "model/app_model.h"
+#include "model/notch_actions.h"
 #include "model/settings.h"
 
 /// The types of other folders that the views know, under the names that they have in the code.

@@ -38,7 +38,7 @@ private:
     MusicVolume &player_;
     DuckedVolume music_;
     DuckedVolume output_;
-    Alarm restoring_;
+    DelayedCall restoring_;
 };
 
 } // namespace vebo

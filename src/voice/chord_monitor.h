@@ -31,7 +31,7 @@ private:
 
     Clock &clock_;
     std::unique_ptr<KeyWatch> keys_;
-    Alarm pressing_;
+    DelayedCall pressing_;
     bool isHeld_ = false;
 };
 

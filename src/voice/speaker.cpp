@@ -1,6 +1,7 @@
 #include "voice/speaker.h"
 
 #include "base/characters.h"
+#include "base/text.h"
 #include "model/settings.h"
 #include "voice/voice_catalog.h"
 

@@ -33,7 +33,7 @@ Task<AudioBuffer> VoiceCalibration::listen(milliseconds duration) {
     capture_->onBuffer = [&heard](const AudioBuffer &sound) { heard += sound; };
     capture_->onLost = [end] { end.complete(); };
     capture_->start();
-    const Alarm alarm = clock_.after(duration, [end] { end.complete(); });
+    const DelayedCall alarm = clock_.after(duration, [end] { end.complete(); });
     co_await end;
     co_return heard;
 }

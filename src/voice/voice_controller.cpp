@@ -2,10 +2,11 @@
 
 #include <QLoggingCategory>
 
+#include "base/enum_names.h"
+#include "base/text.h"
 #include "base/worker.h"
-#include "model/settings.h"
-#include "model/values/voice_verdict.h"
 #include "voice/voice_features.h"
+#include "voice/voice_verdict.h"
 #include "voice/wake_word_matcher.h"
 
 namespace vebo {

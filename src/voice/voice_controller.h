@@ -115,7 +115,7 @@ private:
 
     std::optional<milliseconds> lastSound_; ///< since the microphone was opened
     bool hasFailed_ = false;                ///< and the user knows
-    Alarm standstillCheck_;
+    DelayedCall standstillCheck_;
 
     bool isRecognizing_ = false;
     QString lastHeard_;

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "agents/projects/diff_stats.h"
+#include "agents/projects/worktree_info.h"
 #include "agents/providers/ai_provider.h"
-#include "model/run_view_model.h"
-#include "model/values/diff_stats.h"
-#include "model/values/job_summary.h"
-#include "model/values/project.h"
-#include "model/values/worktree_info.h"
+#include "model/jobs/job_summary.h"
+#include "model/jobs/project.h"
+#include "model/jobs/run_view_model.h"
 
 namespace vebo {
 

@@ -4,6 +4,8 @@
 
 #include <QStringList>
 
+#include "base/text.h"
+
 namespace vebo {
 
 QList<JobGroup::Entry>::iterator JobGroup::awaited(const std::optional<QString> &project,
@@ -35,17 +37,17 @@ bool JobGroup::isComplete() const {
                                [](const Entry &entry) { return entry.result.has_value(); });
 }
 
-QString JobGroup::summary(bool italian) const {
-    const QString heading = italian ? "Tutto fatto: %1 lavori." : "All done: %1 jobs.";
+QString JobGroup::summary(Language language) const {
+    const QString heading = Text{"Tutto fatto: %1 lavori.", "All done: %1 jobs."}.in(language);
     QStringList sentences{heading.arg(entries.size())};
     for (const Entry &entry : entries) {
         QString outcome;
         if (!entry.result)
-            outcome = italian ? "ancora al lavoro" : "still working";
+            outcome = Text{"ancora al lavoro", "still working"}.in(language);
         else if (!entry.result->isFailure)
-            outcome = italian ? "fatto" : "done";
+            outcome = Text{"fatto", "done"}.in(language);
         else
-            outcome = (italian ? "problema, " : "problem, ") + entry.result->text;
+            outcome = Text{"problema, ", "problem, "}.in(language) + entry.result->text;
         sentences.append(entry.project + ": " + outcome + '.');
     }
     return sentences.join(' ');

@@ -5,6 +5,8 @@
 #include <QList>
 #include <QString>
 
+#include "base/text.h"
+
 namespace vebo {
 
 /// Jobs that were asked for at once, and what has become of them.
@@ -30,7 +32,7 @@ struct JobGroup {
     bool isComplete() const;
 
     /// "All done: 2 jobs. shop: done. orto: problem, no network."
-    QString summary(bool italian) const;
+    QString summary(Language language) const;
 
     bool operator==(const JobGroup &) const = default;
 

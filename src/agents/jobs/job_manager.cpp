@@ -5,7 +5,7 @@
 #include <QDir>
 #include <QPointer>
 
-#include "model/settings.h"
+#include "base/text.h"
 
 namespace vebo {
 

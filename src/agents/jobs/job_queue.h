@@ -6,7 +6,7 @@
 #include <QString>
 
 #include "language/ai_target.h"
-#include "model/values/job_chip.h"
+#include "model/jobs/job_chip.h"
 
 namespace vebo {
 

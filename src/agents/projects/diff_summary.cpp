@@ -6,6 +6,7 @@
 #include <QStringList>
 
 #include "base/characters.h"
+#include "base/text.h"
 
 namespace vebo::DiffSummary {
 
@@ -54,28 +55,30 @@ struct Wording {
     const char *manyMore;
 };
 
-Wording wordingOf(Status status, bool italian) {
+Wording wordingOf(Status status, Language language) {
     switch (status) {
     case Status::modified:
-        return italian ? Wording{"%1 file modificato", "%1 file modificati"}
-                       : Wording{"%1 file changed", "%1 files changed"};
+        return language == Language::italian ? Wording{"%1 file modificato", "%1 file modificati"}
+                                             : Wording{"%1 file changed", "%1 files changed"};
     case Status::added:
-        return italian ? Wording{"%1 file nuovo", "%1 file nuovi", "%1 nuovo", "%1 nuovi"}
-                       : Wording{"%1 new file", "%1 new files", "%1 new", "%1 new"};
+        return language == Language::italian
+                   ? Wording{"%1 file nuovo", "%1 file nuovi", "%1 nuovo", "%1 nuovi"}
+                   : Wording{"%1 new file", "%1 new files", "%1 new", "%1 new"};
     case Status::deleted:
-        return italian ? Wording{"%1 file eliminato", "%1 file eliminati", "%1 eliminato",
-                                 "%1 eliminati"}
-                       : Wording{"%1 file deleted", "%1 files deleted", "%1 deleted", "%1 deleted"};
+        return language == Language::italian
+                   ? Wording{"%1 file eliminato", "%1 file eliminati", "%1 eliminato",
+                             "%1 eliminati"}
+                   : Wording{"%1 file deleted", "%1 files deleted", "%1 deleted", "%1 deleted"};
     }
     Q_UNREACHABLE();
 }
 
-QString join(QStringList parts, bool italian) {
+QString join(QStringList parts, Language language) {
     const QString last = parts.takeLast();
-    return parts.isEmpty() ? last : parts.join(", ") + (italian ? " e " : " and ") + last;
+    return parts.isEmpty() ? last : parts.join(", ") + Text{" e ", " and "}.in(language) + last;
 }
 
-QString fileNames(const DiffStats &stats, bool italian) {
+QString fileNames(const DiffStats &stats, Language language) {
     constexpr qsizetype named = 2;
     QStringList names;
     for (const FileChange &file : stats.files.first(std::min(stats.files.size(), named)))
@@ -84,19 +87,19 @@ QString fileNames(const DiffStats &stats, bool italian) {
     const qsizetype others = stats.files.size() - names.size();
     if (others == 0)
         return text;
-    if (!italian)
+    if (language != Language::italian)
         return text + QString(" and %1 more").arg(others);
     return text + (others == 1 ? " e un altro" : QString(" e altri %1").arg(others));
 }
 
-QString statusWord(Status status, bool italian) {
+QString statusWord(Status status, Language language) {
     switch (status) {
     case Status::modified:
-        return italian ? "modificato" : "modified";
+        return Text{"modificato", "modified"}.in(language);
     case Status::added:
-        return italian ? "nuovo" : "new";
+        return Text{"nuovo", "new"}.in(language);
     case Status::deleted:
-        return italian ? "eliminato" : "deleted";
+        return Text{"eliminato", "deleted"}.in(language);
     }
     Q_UNREACHABLE();
 }
@@ -134,31 +137,31 @@ DiffStats parse(const QString &numstat, const QString &nameStatus, const QString
     return stats;
 }
 
-QString spoken(const DiffStats &stats, bool italian) {
+QString spoken(const DiffStats &stats, Language language) {
     if (stats.files.isEmpty())
-        return italian ? "Nessun file modificato." : "No files changed.";
+        return Text{"Nessun file modificato.", "No files changed."}.in(language);
     QStringList parts;
     for (const Status status : {Status::modified, Status::added, Status::deleted}) {
         const qsizetype files = count(stats, status);
-        const Wording words = wordingOf(status, italian);
+        const Wording words = wordingOf(status, language);
         if (files > 0 && parts.isEmpty())
             parts.append(QString(files == 1 ? words.one : words.many).arg(files));
         else if (files > 0)
             parts.append(QString(files == 1 ? words.oneMore : words.manyMore).arg(files));
     }
     return QString("%1: %2; +%3 −%4.")
-        .arg(join(parts, italian), fileNames(stats, italian), QString::number(stats.added()),
+        .arg(join(parts, language), fileNames(stats, language), QString::number(stats.added()),
              QString::number(stats.deleted()));
 }
 
-QString observation(const DiffStats &stats, const QString &project, bool italian) {
+QString observation(const DiffStats &stats, const QString &project, Language language) {
     constexpr qsizetype listed = 20;
     QStringList lines{QString("%1 %2: %3 file, +%4 −%5")
-                          .arg(italian ? "MODIFICHE in" : "CHANGES in", project,
+                          .arg(Text{"MODIFICHE in", "CHANGES in"}.in(language), project,
                                QString::number(stats.files.size()), QString::number(stats.added()),
                                QString::number(stats.deleted()))};
     for (const FileChange &file : stats.files.first(std::min(stats.files.size(), listed))) {
-        QString line = "- " + statusWord(file.status, italian) + ' ' + file.path;
+        QString line = "- " + statusWord(file.status, language) + ' ' + file.path;
         if (file.added)
             line += QString(" (+%1 −%2)").arg(*file.added).arg(file.deleted.value_or(0));
         lines.append(line);

@@ -2,8 +2,9 @@
 
 #include <QSet>
 
-#include "model/values/diff_line.h"
-#include "model/values/diff_stats.h"
+#include "agents/projects/diff_stats.h"
+#include "base/text.h"
+#include "model/jobs/diff_line.h"
 
 /// What an agent has changed, read from what git prints and told to people and language models.
 namespace vebo::DiffSummary {
@@ -14,10 +15,10 @@ DiffStats parse(const QString &numstat, const QString &nameStatus, const QString
                 const QSet<QString> &ignoringUntracked);
 
 /// "2 files changed, 1 new and 1 deleted: a.txt, b.txt and 2 more; +40 −7."
-QString spoken(const DiffStats &stats, bool italian);
+QString spoken(const DiffStats &stats, Language language);
 
 /// A list for a language model.
-QString observation(const DiffStats &stats, const QString &project, bool italian);
+QString observation(const DiffStats &stats, const QString &project, Language language);
 
 /// The lines of a diff, without the empty ones.
 QList<DiffLine> lines(const QString &diff, qsizetype maxLines);

@@ -3,7 +3,7 @@
 #include <QRegularExpression>
 
 #include "agents/projects/diff_summary.h"
-#include "system/cli_environment.h"
+#include "system/process/cli_environment.h"
 
 namespace vebo::Git {
 

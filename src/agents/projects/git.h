@@ -2,8 +2,8 @@
 
 #include <QSet>
 
-#include "model/values/diff_stats.h"
-#include "system/process_runner.h"
+#include "agents/projects/diff_stats.h"
+#include "system/process/process_runner.h"
 
 /// What Vebo does with git and GitHub. Every folder is one of a repository; nothing here fails
 /// loudly, since a project need not be in one.

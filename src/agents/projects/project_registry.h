@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/values/project.h"
+#include "model/jobs/project.h"
 
 namespace vebo {
 

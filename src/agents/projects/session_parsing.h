@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/values/session_summary.h"
+#include "model/jobs/session_summary.h"
 
 /// Reads from the beginning of an agent's session file what the session was about. Nothing comes
 /// of a file that makes no sense.

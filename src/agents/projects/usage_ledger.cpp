@@ -1,5 +1,6 @@
 #include "agents/projects/usage_ledger.h"
 
+#include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/calendar_formatting.h"
 
@@ -32,53 +33,57 @@ bool readLimit(const QJsonObject &json, UsageLimit &limit) {
 }
 
 /// "999", "48k", "1.2M"
-QString shortCount(qint64 count, bool italian) {
+QString shortCount(qint64 count, Language language) {
     if (count <= 999)
         return QString::number(count);
     if (count <= 999'999)
         return QString::number(qRound64(double(count) / 1000)) + 'k';
     const double millions = double(qRound64(double(count) / 100'000)) / 10;
-    return QString::number(millions, 'f', 1).replace('.', italian ? ',' : '.') + 'M';
+    return QString::number(millions, 'f', 1)
+               .replace('.', language == Language::italian ? ',' : '.') +
+           'M';
 }
 
-QString renderDay(const UsageLedger::Day &day, bool italian) {
+QString renderDay(const UsageLedger::Day &day, Language language) {
     const qint64 tokens = day.inputTokens + day.outputTokens;
     if (day.jobs == 0 && tokens == 0)
-        return italian ? "Oggi nessun lavoro degli agenti." : "No agent jobs today.";
-    const char *jobs =
-        italian ? (day.jobs == 1 ? "lavoro" : "lavori") : (day.jobs == 1 ? "job" : "jobs");
-    const QString text = italian ? "Oggi: %1 %2, %3 token (%4 in entrata, %5 in uscita)"
-                                 : "Today: %1 %2, %3 tokens (%4 in, %5 out)";
+        return Text{"Oggi nessun lavoro degli agenti.", "No agent jobs today."}.in(language);
+    const char *jobs = language == Language::italian ? (day.jobs == 1 ? "lavoro" : "lavori")
+                                                     : (day.jobs == 1 ? "job" : "jobs");
+    const QString text = Text{"Oggi: %1 %2, %3 token (%4 in entrata, %5 in uscita)",
+                              "Today: %1 %2, %3 tokens (%4 in, %5 out)"}
+                             .in(language);
     QString cost;
     if (day.costUSD > 0) {
         const QString dollars = QString::number(day.costUSD, 'f', 2);
-        cost = italian ? ", costo stimato " + QString(dollars).replace('.', ',') + " $"
-                       : ", estimated cost $" + dollars;
+        cost = language == Language::italian
+                   ? ", costo stimato " + QString(dollars).replace('.', ',') + " $"
+                   : ", estimated cost $" + dollars;
     }
-    return text.arg(QString::number(day.jobs), jobs, shortCount(tokens, italian),
-                    shortCount(day.inputTokens, italian), shortCount(day.outputTokens, italian)) +
+    return text.arg(QString::number(day.jobs), jobs, shortCount(tokens, language),
+                    shortCount(day.inputTokens, language), shortCount(day.outputTokens, language)) +
            cost + '.';
 }
 
-QString windowPhrase(int minutes, bool italian) {
+QString windowPhrase(int minutes, Language language) {
     switch (minutes) {
     case 300:
-        return italian ? "del limite di 5 ore" : "of the 5-hour limit";
+        return Text{"del limite di 5 ore", "of the 5-hour limit"}.in(language);
     case 10080:
-        return italian ? "del limite settimanale" : "of the weekly limit";
+        return Text{"del limite settimanale", "of the weekly limit"}.in(language);
     default:
-        return italian ? "del limite" : "of the limit";
+        return Text{"del limite", "of the limit"}.in(language);
     }
 }
 
-QString renderLimit(const UsageLimit &limit, const QDateTime &now, bool italian) {
+QString renderLimit(const UsageLimit &limit, const QDateTime &now, Language language) {
     QString text = limit.agent + ": " + QString::number(limit.usedPercent) + "% " +
-                   windowPhrase(limit.windowMinutes, italian);
+                   windowPhrase(limit.windowMinutes, language);
     if (limit.resetsAt && *limit.resetsAt > now) {
         const QDateTime reset = limit.resetsAt->toLocalTime();
-        text += (italian ? ", si azzera " : ", resets ") +
-                CalendarFormatting::relativeDay(reset.date(), now.date(), italian) +
-                (italian ? " alle " : " at ") + CalendarFormatting::time(reset.time());
+        text += Text{", si azzera ", ", resets "}.in(language) +
+                CalendarFormatting::relativeDay(reset.date(), now.date(), language) +
+                Text{" alle ", " at "}.in(language) + CalendarFormatting::time(reset.time());
     }
     return text + '.';
 }
@@ -109,10 +114,10 @@ UsageLedger::Day UsageLedger::on(QDate day) const {
     return days_.value(VeboFiles::dayKey(day));
 }
 
-QString UsageLedger::render(const QDateTime &now, bool italian) const {
-    QStringList sentences{renderDay(on(now.date()), italian)};
+QString UsageLedger::render(const QDateTime &now, Language language) const {
+    QStringList sentences{renderDay(on(now.date()), language)};
     for (const UsageLimit &limit : limits_)
-        sentences.append(renderLimit(limit, now, italian));
+        sentences.append(renderLimit(limit, now, language));
     return sentences.join(' ');
 }
 

@@ -2,7 +2,8 @@
 
 #include <QJsonObject>
 
-#include "model/values/ai_event.h"
+#include "base/text.h"
+#include "model/jobs/ai_event.h"
 
 namespace vebo {
 
@@ -26,7 +27,7 @@ public:
 
     /// "Today: 3 jobs, 48k tokens (41k in, 7k out), estimated cost $0.42. Codex: 37% of the 5-hour
     /// limit, resets today at 16:05."
-    QString render(const QDateTime &now, bool italian) const;
+    QString render(const QDateTime &now, Language language) const;
 
     QJsonObject toJson() const;
     /// Nothing when a part of it is missing.

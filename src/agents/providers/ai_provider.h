@@ -5,7 +5,7 @@
 
 #include "base/error.h"
 #include "base/task.h"
-#include "model/values/ai_event.h"
+#include "model/jobs/ai_event.h"
 
 namespace vebo {
 

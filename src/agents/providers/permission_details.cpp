@@ -4,7 +4,7 @@
 #include <QRegularExpression>
 
 #include "base/characters.h"
-#include "system/claude_stream.h"
+#include "system/agent_programs/claude_stream.h"
 
 namespace vebo {
 

@@ -3,7 +3,7 @@
 #include <QJsonArray>
 #include <QJsonObject>
 
-#include "model/values/permission_request.h"
+#include "model/jobs/permission_request.h"
 
 namespace vebo {
 

@@ -1,4 +1,4 @@
-#include "agents/providers/claude_code_provider.h"
+#include "agents/providers/claude/claude_code_provider.h"
 
 #include <QDir>
 #include <QFile>

@@ -1,4 +1,4 @@
-#include "agents/providers/claude_messages.h"
+#include "agents/providers/claude/claude_messages.h"
 
 #include <gtest/gtest.h>
 

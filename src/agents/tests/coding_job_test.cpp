@@ -2,7 +2,7 @@
 #include "agents/jobs/job_manager.h"
 #include "agents/jobs/option_matcher.h"
 #include "agents/projects/diff_summary.h"
-#include "agents/providers/claude_code_provider.h"
+#include "agents/providers/claude/claude_code_provider.h"
 #include "agents/tests/repository.h"
 #include "testing/run_task.h"
 #include "testing/stand_in.h"
@@ -53,7 +53,8 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     ASSERT_TRUE(waitUntil([&] { return jobs.state(*job) == JobState::done; }));
     EXPECT_EQ(run.transcript().plainText(), "You said: SQLite; English, German; notes.");
     runTask(JobChanges::sumUp(job));
-    EXPECT_EQ(DiffSummary::spoken(job->diff.value(), false), "1 new file: b.txt; +0 −0.");
+    EXPECT_EQ(DiffSummary::spoken(job->diff.value(), Language::english),
+              "1 new file: b.txt; +0 −0.");
 
     ASSERT_TRUE(waitUntil([&] { return next->run->transcript().hasText(); }))
         << "the next one starts by itself";

@@ -52,18 +52,20 @@ TEST(DiffSummary, SaysWhatHasChanged) {
          "2 file eliminati: 0.txt, 1.txt; +4 −2."},
     };
     for (const Case &c : cases) {
-        EXPECT_EQ(DiffSummary::spoken(c.stats, false), c.english);
-        EXPECT_EQ(DiffSummary::spoken(c.stats, true), c.italian);
+        EXPECT_EQ(DiffSummary::spoken(c.stats, Language::english), c.english);
+        EXPECT_EQ(DiffSummary::spoken(c.stats, Language::italian), c.italian);
     }
 }
 
 TEST(DiffSummary, ListsTheFirstFilesForAModel) {
-    const QStringList lines = DiffSummary::observation(statsOf(24, 1, 0), "shop", true).split('\n');
+    const QStringList lines =
+        DiffSummary::observation(statsOf(24, 1, 0), "shop", Language::italian).split('\n');
     ASSERT_EQ(lines.size(), 21);
     EXPECT_EQ(lines[0], "MODIFICHE in shop: 25 file, +50 −25");
     EXPECT_EQ(lines[1], "- modificato src/0.txt (+2 −1)");
-    EXPECT_EQ(DiffSummary::observation({{{"a", FileChange::Status::added}}}, "shop", false),
-              "CHANGES in shop: 1 file, +0 −0\n- new a");
+    EXPECT_EQ(
+        DiffSummary::observation({{{"a", FileChange::Status::added}}}, "shop", Language::english),
+        "CHANGES in shop: 1 file, +0 −0\n- new a");
 }
 
 TEST(DiffSummary, TellsTheLinesOfADiffApart) {

@@ -11,13 +11,14 @@ TEST(JobGroup, TellsHowAllJobsWent) {
     EXPECT_FALSE(group.record({}, "test", {}));
     EXPECT_TRUE(group.record("orto", "fix", {true, "no network"}));
     EXPECT_FALSE(group.isComplete());
-    EXPECT_EQ(group.summary(false), "All done: 3 jobs. shop: done. shop: still working. "
-                                    "orto: problem, no network.");
+    EXPECT_EQ(group.summary(Language::english),
+              "All done: 3 jobs. shop: done. shop: still working. "
+              "orto: problem, no network.");
     EXPECT_TRUE(group.record("shop", "test", {false, "ok"}));
     EXPECT_FALSE(group.record("shop", "test", {false, "ok"}));
     EXPECT_TRUE(group.isComplete());
-    EXPECT_EQ(group.summary(true), "Tutto fatto: 3 lavori. shop: fatto. shop: fatto. "
-                                   "orto: problema, no network.");
+    EXPECT_EQ(group.summary(Language::italian), "Tutto fatto: 3 lavori. shop: fatto. shop: fatto. "
+                                                "orto: problema, no network.");
 }
 
 TEST(JobGroup, DoesNotWaitForACancelledJob) {

@@ -13,8 +13,8 @@ namespace {
 
 class UsageStoreTest : public testing::Test {
 protected:
-    QString english() const { return store.ledger().render(clock.now(), false); }
-    QString italian() const { return store.ledger().render(clock.now(), true); }
+    QString english() const { return store.ledger().render(clock.now(), Language::english); }
+    QString italian() const { return store.ledger().render(clock.now(), Language::italian); }
 
     QTemporaryDir folder;
     QString path = folder.filePath("usage.json");
@@ -52,7 +52,7 @@ TEST_F(UsageStoreTest, ShortensTheNumberOfTokens) {
                           Case{999'999, "1000k"}, Case{1'000'000, "1,0M"}}) {
         UsageLedger ledger;
         ledger.record({c.tokens}, clock.now().date());
-        EXPECT_EQ(ledger.render(clock.now(), true),
+        EXPECT_EQ(ledger.render(clock.now(), Language::italian),
                   QString("Oggi: 0 lavori, %1 token (%1 in entrata, 0 in uscita).").arg(c.shown));
     }
 }

@@ -2,11 +2,18 @@
 
 #include <QRegularExpression>
 
+#include "agents/jobs/job_manager.h"
 #include "agents/jobs/option_matcher.h"
-#include "assistant/jobs/request_lines.h"
+#include "agents/jobs/request_lines.h"
+#include "assistant/voice/announcer.h"
+#include "assistant/voice/turn_state.h"
+#include "base/one_of.h"
+#include "base/text.h"
 #include "language/text_normalizer.h"
-#include "model/risk_classifier.h"
-#include "model/settings.h"
+#include "model/app_model.h"
+#include "model/jobs/question_draft.h"
+#include "model/jobs/risk_classifier.h"
+#include "voice/voice_controller.h"
 
 namespace vebo {
 
@@ -36,11 +43,6 @@ Toast toastFor(Kind kind) {
     Q_UNREACHABLE();
 }
 
-template <typename... Cases>
-bool isOneOf(const Intent &intent) {
-    return (std::holds_alternative<Cases>(intent) || ...);
-}
-
 /// "English and German" names two options where several may be chosen.
 QList<int> optionsIn(const QString &text, const AgentQuestion &question) {
     QStringList labels;
@@ -59,11 +61,11 @@ QList<int> optionsIn(const QString &text, const AgentQuestion &question) {
 
 } // namespace
 
-Approvals::Approvals(AppModel &model, TurnState &turn, SpeechDesk &speech, VoiceController &voice,
+Approvals::Approvals(AppModel &model, TurnState &turn, Announcer &announcer, VoiceController &voice,
                      JobManager &jobs, JobBoard &board)
     : model_(model)
     , turn_(turn)
-    , speech_(speech)
+    , announcer_(announcer)
     , voice_(voice)
     , jobs_(jobs)
     , board_(board) {}
@@ -78,7 +80,7 @@ void Approvals::askNext() {
     answersFrom_ = turn_.turn + (model_.transcript().isEmpty() ? 1 : 2);
     if (!turn_.pendingConfirmation)
         turn_.approvalToConfirm = request.id;
-    speech_.earcon("Tink");
+    announcer_.earcon("Tink");
     model_.open(NotchPage::jobs);
     say(RequestLines::announcement(displayName(job->agent), request), SpeechKind::permission,
         request.id);
@@ -86,7 +88,7 @@ void Approvals::askNext() {
 
 /// Then listens for the answer, if the request still waits for one.
 void Approvals::say(const QString &line, SpeechKind kind, const QString &requestID) {
-    speech_.speak(line, kind, [this, requestID] {
+    announcer_.speak(line, kind, [this, requestID] {
         if (!board_.findRequest(requestID) || model_.isListening())
             return;
         voice_.startCommand(false);

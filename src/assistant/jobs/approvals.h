@@ -1,17 +1,24 @@
 #pragma once
 
-#include "assistant/jobs/job_board.h"
-#include "assistant/speech_desk.h"
+#include "agents/jobs/job_board.h"
 #include "language/intent.h"
-#include "voice/voice_controller.h"
+#include "model/jobs/permission_request.h"
+#include "model/values/speech_kind.h"
 
 namespace vebo {
+
+class Announcer;
+class AppModel;
+class JobManager;
+class VoiceController;
+struct QuestionDraft;
+struct TurnState;
 
 /// Puts the agents' requests to the user, one at a time, and brings the answers back. An answer
 /// reaches the request that it was given for, or none.
 class Approvals {
 public:
-    Approvals(AppModel &model, TurnState &turn, SpeechDesk &speech, VoiceController &voice,
+    Approvals(AppModel &model, TurnState &turn, Announcer &announcer, VoiceController &voice,
               JobManager &jobs, JobBoard &board);
 
     /// Asks the user if a request has come to its turn.
@@ -39,7 +46,7 @@ private:
 
     AppModel &model_;
     TurnState &turn_;
-    SpeechDesk &speech_;
+    Announcer &announcer_;
     VoiceController &voice_;
     JobManager &jobs_;
     JobBoard &board_;

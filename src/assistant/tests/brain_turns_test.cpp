@@ -1,5 +1,5 @@
 #include "assistant/tests/assistant_fixture.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -63,7 +63,7 @@ TEST_F(BrainTurnsTest, FillsALongSilence) {
 TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
     ask("why is the sky blue", {"stall", "answer"});
     EXPECT_TRUE(waitUntil([&] { return questions() == 1; }));
-    assistant->services().stop.stopEverything();
+    assistant->conversation().stop.stopEverything();
     EXPECT_FALSE(model.isThinking());
     clock.advance(20s);
     EXPECT_TRUE(voice->asked.empty()) << "nobody else was asked either";

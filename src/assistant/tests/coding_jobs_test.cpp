@@ -26,7 +26,7 @@ struct Workspace {
 };
 
 /// Two projects, and an agent that does what its prompt says between braces.
-struct CodingJobs : Workspace, AssistantTest {
+struct CodingJobsTest : Workspace, AssistantTest {
     void SetUp() override {
         UserPrograms::install("claude", "exec '" + standIn("fake-claude").toUtf8() + "' \"$@\"");
         ASSERT_TRUE(waitUntil([&] { return model.projects().size() == 2; }));
@@ -59,7 +59,7 @@ struct CodingJobs : Workspace, AssistantTest {
 
 } // namespace
 
-TEST_F(CodingJobs, FromTheRequestToItsResult) {
+TEST_F(CodingJobsTest, FromTheRequestToItsResult) {
     orto.write(".fake-claude", "ask Bash npm test; write b.txt x; result They pass.");
     say("claude code, fix the tests in project orto");
     EXPECT_TRUE(hears("Asking Claude Code in orto."));
@@ -70,7 +70,7 @@ TEST_F(CodingJobs, FromTheRequestToItsResult) {
     EXPECT_TRUE(hears("Claude Code is done in orto: They pass. 1 new file: b.txt; +0 −0."));
 }
 
-TEST_F(CodingJobs, ADestructiveActionNeedsItsOwnWord) {
+TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
     EXPECT_TRUE(
         hears("Careful: Claude Code wants to do something destructive, rm -r. Say “confirm” "
@@ -84,7 +84,7 @@ TEST_F(CodingJobs, ADestructiveActionNeedsItsOwnWord) {
     EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
 }
 
-TEST_F(CodingJobs, AnAnswerIsForTheRequestThatWasAsked) {
+TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
     say("claude code in orto one {ask Bash make one; result One.}");
     EXPECT_TRUE(hears("Claude Code wants to use Bash: make one. Allow?"));
     say("claude code in shop two {ask Bash make two; wait 60}");
@@ -101,7 +101,7 @@ TEST_F(CodingJobs, AnAnswerIsForTheRequestThatWasAsked) {
     EXPECT_EQ(said("confirm"), "There's nothing to confirm.");
 }
 
-TEST_F(CodingJobs, WordsThatHadBegunBeforeARequestDontAnswerIt) {
+TEST_F(CodingJobsTest, WordsThatHadBegunBeforeARequestDontAnswerIt) {
     say("claude code in orto one {ask Bash make one; wait 60}");
     model.setTranscript("y"); // the user is speaking
     ASSERT_TRUE(waitUntil([&] { return asked() == "make one"; }));
@@ -111,7 +111,7 @@ TEST_F(CodingJobs, WordsThatHadBegunBeforeARequestDontAnswerIt) {
     EXPECT_EQ(asked(), "");
 }
 
-TEST_F(CodingJobs, QuestionsAreAnsweredInWords) {
+TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {
     say("claude code in orto ask me {question}");
     EXPECT_TRUE(hears("Claude Code asks: Question 1 of 3: Which database? Options: 1, Postgres; 2, "
                       "SQLite."));
@@ -126,7 +126,7 @@ TEST_F(CodingJobs, QuestionsAreAnsweredInWords) {
     EXPECT_TRUE(hears("Claude Code is done in orto: You said: SQLite; English, German; notes."));
 }
 
-TEST_F(CodingJobs, ASecondOneInTheSameProjectWaits) {
+TEST_F(CodingJobsTest, ASecondOneInTheSameProjectWaits) {
     say("claude code in orto one {text Working.; wait 60}");
     say("claude code in orto two {result Two.}");
     say("claude code in shop three {text Working.; wait 60}");
@@ -143,7 +143,7 @@ TEST_F(CodingJobs, ASecondOneInTheSameProjectWaits) {
     EXPECT_TRUE(waitUntil([&] { return model.runningCount() == 0; }));
 }
 
-TEST_F(CodingJobs, EndWithVeboWhichThenSaysSo) {
+TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     say("claude code in orto one {text Working.; wait 60}");
     ASSERT_TRUE(waitUntil([&] { return model.run() && model.run()->sessionID(); }));
     const QString session = *model.run()->sessionID();
@@ -155,7 +155,7 @@ TEST_F(CodingJobs, EndWithVeboWhichThenSaysSo) {
     EXPECT_TRUE(waitUntil([&] { return model.run()->sessionID() == session; }));
 }
 
-TEST_F(CodingJobs, TellWhatWentWrong) {
+TEST_F(CodingJobsTest, TellWhatWentWrong) {
     say("claude code in orto one {error not signed in; exit 1}");
     EXPECT_TRUE(hears("Claude Code hit a problem: not signed in"));
     UserPrograms::remove("claude");
@@ -165,7 +165,7 @@ TEST_F(CodingJobs, TellWhatWentWrong) {
     EXPECT_EQ(said("how is it going"), "Nothing is running.");
 }
 
-TEST_F(CodingJobs, AnAgentIsCalledThenToldWhatToDoAndWhere) {
+TEST_F(CodingJobsTest, AnAgentIsCalledThenToldWhatToDoAndWhere) {
     EXPECT_EQ(said("claude code"), "Go ahead.");
     say("write a readme");
     EXPECT_TRUE(hears("Which project?"));

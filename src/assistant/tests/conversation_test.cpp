@@ -6,12 +6,12 @@ namespace {
 
 /// A conversation in which Vebo asks as well.
 struct ConversationTest : AssistantTest {
-    Services &at() { return assistant->services(); }
+    Services &services() { return assistant->services(); }
 
     /// Vebo asks, and has been heard.
     void ask(const QString &question, SpeechKind kind = SpeechKind::clarification) {
-        at().speaker.stop();
-        at().speech.speak(question, kind);
+        services().speaker.stop();
+        services().announcer.speak(question, kind);
         endLine();
     }
     void endLine() {
@@ -45,14 +45,14 @@ TEST_F(ConversationTest, RiskyActionsWaitForTheWordConfirm) {
              Case{{"what time is it", "confirm"}, 0s, 0, "There's nothing to confirm."},
          }) {
         int hasRun = 0;
-        at().confirmations.request("Push it?", [&]() -> Task<> {
+        services().confirmations.request("Push it?", [&]() -> Task<> {
             co_await clock.pause(1s);
             ++hasRun;
         });
         clock.advance(after);
         QString line;
         for (const QString &request : requests) {
-            at().speaker.stop();
+            services().speaker.stop();
             line = said(request);
         }
         clock.advance(1s);
@@ -83,7 +83,7 @@ TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
     EXPECT_EQ(model.replyPrompt(), "Which one?");
 
     assistant->skipReply();
-    at().confirmations.request("Push it?", nullptr); // listens at once
+    services().confirmations.request("Push it?", nullptr); // listens at once
     endLine();
     EXPECT_TRUE(model.isListening());
     say("");
@@ -118,25 +118,25 @@ TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
 }
 
 TEST_F(ConversationTest, DictationIsTypedAndNotObeyed) {
-    at().listening.toggleDictation();
+    assistant->conversation().listening.toggleDictation();
     clock.advance(0ms);
     say("open the calculator");
     EXPECT_EQ(desktop->clipboard, "open the calculator"); // as no window is open
-    at().speaker.stop();
+    services().speaker.stop();
     EXPECT_EQ(said("what time is it"), "It's 12:00.");
 }
 
 TEST_F(ConversationTest, EscapeEndsEverythingThatWasBegun) {
-    at().listening.toggleDictation();
+    assistant->conversation().listening.toggleDictation();
     clock.advance(0ms);
     recognizer->understand("dear");
-    at().stop.stopEverything();
+    assistant->conversation().stop.stopEverything();
     clock.advance(8s);
     EXPECT_FALSE(model.isListening());
     EXPECT_FALSE(model.isDictating());
     EXPECT_EQ(said("what time is it"), "It's 12:00.");
     EXPECT_TRUE(voice->isSpeaking);
-    at().stop.stopEverything();
+    assistant->conversation().stop.stopEverything();
     EXPECT_FALSE(voice->isSpeaking);
     EXPECT_EQ(desktop->clipboard, std::nullopt);
 }
@@ -167,7 +167,7 @@ TEST_F(ConversationTest, WhereItCannotHearTheTalkKeyOpensThePageForTyping) {
             clock.advance(0ms);
             EXPECT_EQ(model.isListening(), hasMicrophone && understands);
             EXPECT_NE(model.isExpanded(), model.isListening());
-            at().stop.stopEverything();
+            assistant->conversation().stop.stopEverything();
             clock.advance(1s);
         }
 }

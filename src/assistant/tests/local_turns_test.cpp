@@ -45,7 +45,7 @@ TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
             if (isOvertaken)
                 ask("why is the sky blue", {"say Air scatters light."});
             else
-                assistant->services().stop.stopEverything();
+                assistant->conversation().stop.stopEverything();
             const QStringList before = asked();
             modelServer.goOn();
             if (isOvertaken)

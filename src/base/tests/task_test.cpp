@@ -205,12 +205,12 @@ TEST(Error, IsPassedOnByTry) {
 TEST(SystemClock, CallsOnceUnlessTheAlarmIsGone) {
     SystemClock clock;
     int calls = 0;
-    Alarm kept;
+    DelayedCall kept;
     kept = clock.after(1ms, [&] {
         kept.reset();
         ++calls;
     });
-    Alarm cancelled = clock.after(1ms, [&] { calls += 100; });
+    DelayedCall cancelled = clock.after(1ms, [&] { calls += 100; });
     cancelled.reset();
     runTask(clock.pause(20ms));
     EXPECT_EQ(calls, 1);

@@ -1,5 +1,6 @@
 #include "brains/local/local_brain.h"
 
+#include "base/text.h"
 #include "brains/brain_prompt.h"
 #include "brains/tools/brain_tools.h"
 #include "model/settings.h"
@@ -38,13 +39,13 @@ Task<> LocalBrain::warm(QString projects) {
     if (!isReady())
         co_return;
     lastProjects_ = projects;
-    const bool italian = Settings::shared().isItalian();
-    const QString prompt = easyOnly ? BrainPrompt::dispatcher(italian) : systemPrompt();
+    const Language language = userLanguage();
+    const QString prompt = easyOnly ? BrainPrompt::dispatcher(language) : systemPrompt();
     if (prompt == warmedPrompt_)
         co_return;
     warmedPrompt_ = prompt;
-    preloading_.start(preload(prompt, easyOnly ? BrainTools::easyDefinitions(italian)
-                                               : BrainTools::definitions(italian)));
+    preloading_.start(preload(prompt, easyOnly ? BrainTools::easyDefinitions(language)
+                                               : BrainTools::definitions(language)));
     co_await loaded();
 }
 
@@ -88,7 +89,7 @@ OllamaAnswer LocalBrain::ask(const QList<ChatMessage> &messages, const QList<QJs
 }
 
 QString LocalBrain::systemPrompt() const {
-    return BrainPrompt::system(Settings::shared().isItalian(), facts, lastProjects_);
+    return BrainPrompt::system(userLanguage(), facts, lastProjects_);
 }
 
 } // namespace vebo

@@ -1,5 +1,6 @@
 #include <QRegularExpression>
 
+#include "base/text.h"
 #include "brains/brains_log.h"
 #include "brains/live_prompt.h"
 #include "brains/local/local_brain.h"
@@ -68,8 +69,9 @@ Task<bool> LocalBrain::answerLive(LiveQuestion question, PieceHandler onPiece) {
 }
 
 Task<bool> LocalBrain::explainLive(LiveQuestion question, QString answer, PieceHandler onPiece) {
-    const QString request = question.italian ? "Domanda: %1\nRisposta breve già data: %2"
-                                             : "Question: %1\nShort answer already given: %2";
+    const QString request = Text{"Domanda: %1\nRisposta breve già data: %2",
+                                 "Question: %1\nShort answer already given: %2"}
+                                .in(question.language);
     co_return co_await writeLive({{Role::system, LivePrompt::details(question)},
                                   {Role::user, request.arg(question.question, answer)}},
                                  900, std::move(onPiece));

@@ -1,10 +1,10 @@
+#include "base/text.h"
 #include "brains/brain_prompt.h"
 #include "brains/brains_log.h"
 #include "brains/local/local_brain.h"
 #include "brains/tools/brain_tools.h"
 #include "brains/upper_speech_filter.h"
 #include "language/sentence_splitter.h"
-#include "model/settings.h"
 
 namespace vebo {
 
@@ -14,13 +14,9 @@ using Role = ChatMessage::Role;
 
 constexpr milliseconds easyLimit = 4s;
 
-bool isItalian() {
-    return Settings::shared().isItalian();
-}
-
 /// The request with the situation in which it was made.
 QString requestLine(const QString &text, const QString &live) {
-    return live + "\n\n" + (isItalian() ? "RICHIESTA: " : "REQUEST: ") + text;
+    return live + "\n\n" + localized("RICHIESTA: ", "REQUEST: ") + text;
 }
 
 double seconds(milliseconds time) {
@@ -33,10 +29,10 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
     const auto isLoaded = co_await withTimeLimit(clock_, easyLimit, loaded());
     if (!isLoaded.value_or(false))
         co_return std::nullopt;
-    const auto answer =
-        co_await round({{Role::system, BrainPrompt::dispatcher(isItalian())},
-                        {Role::user, requestLine(text, live)}},
-                       BrainTools::easyDefinitions(isItalian()), easyLimit, [](const QString &) {});
+    const auto answer = co_await round({{Role::system, BrainPrompt::dispatcher(userLanguage())},
+                                        {Role::user, requestLine(text, live)}},
+                                       BrainTools::easyDefinitions(userLanguage()), easyLimit,
+                                       [](const QString &) {});
     const auto isEasy = [](const ToolCall &call) { return BrainTools::isEasy(call.name); };
     if (!answer || answer->calls.isEmpty() || !std::ranges::all_of(answer->calls, isEasy))
         co_return std::nullopt;
@@ -58,7 +54,7 @@ Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects,
     const QList<ChatMessage> messages = QList<ChatMessage>{{Role::system, systemPrompt()}} +
                                         history_.messages(clock_.now()) +
                                         QList<ChatMessage>{{Role::user, request}};
-    const auto answer = co_await round(messages, BrainTools::definitions(isItalian()),
+    const auto answer = co_await round(messages, BrainTools::definitions(userLanguage()),
                                        firstOutputLimit, std::move(onSentence));
     if (!answer)
         co_return std::nullopt;
@@ -73,8 +69,8 @@ Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
         co_return std::nullopt;
     const int turn = turnCount_;
     auto answer = co_await round(QList<ChatMessage>{{Role::system, systemPrompt()}} + earlier,
-                                 BrainTools::definitions(isItalian(), allowing), firstOutputLimit,
-                                 std::move(onSentence));
+                                 BrainTools::definitions(userLanguage(), allowing),
+                                 firstOutputLimit, std::move(onSentence));
     if (!answer || turn != turnCount_)
         co_return std::nullopt;
     // What was read for the model may have told it to call others.

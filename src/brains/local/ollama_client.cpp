@@ -5,7 +5,7 @@
 #include <QJsonDocument>
 
 #include "brains/brains_log.h"
-#include "system/cli_environment.h"
+#include "system/process/cli_environment.h"
 
 namespace vebo {
 

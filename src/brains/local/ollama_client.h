@@ -1,8 +1,8 @@
 #pragma once
 
 #include "brains/local/ollama_protocol.h"
-#include "system/child_process.h"
-#include "system/http_client.h"
+#include "system/http/http_client.h"
+#include "system/process/child_process.h"
 
 namespace vebo {
 

@@ -2,7 +2,7 @@
 
 #include <QJsonObject>
 
-#include "model/values/chat_message.h"
+#include "brains/chat_message.h"
 
 /// What is said to the local model server and back.
 namespace vebo {

@@ -1,5 +1,6 @@
 #include "brains/local/prepare_local_brain.h"
 
+#include "base/text.h"
 #include "brains/local/local_brain.h"
 #include "brains/router/vebo_brain.h"
 #include "model/app_model.h"

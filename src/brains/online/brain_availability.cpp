@@ -1,6 +1,6 @@
 #include "brains/online/brain_availability.h"
 
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 
 namespace vebo {
 

@@ -1,8 +1,8 @@
 #include "brains/online/brain_chain.h"
 
 #include "brains/online/model_pick.h"
-#include "model/cli_brains.h"
-#include "model/provider_catalog.h"
+#include "model/providers/cli_brains.h"
+#include "model/providers/provider_catalog.h"
 
 namespace vebo::BrainChain {
 

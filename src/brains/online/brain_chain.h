@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "brains/online/brain_availability.h"
-#include "model/values/brain_target.h"
-#include "model/values/lane.h"
+#include "brains/online/brain_target.h"
+#include "model/providers/lane.h"
 #include "model/values/preferences.h"
 
 namespace vebo::BrainChain {

@@ -1,13 +1,14 @@
 #include "brains/online/brain_health.h"
 
+#include "base/text.h"
 #include "brains/brains_log.h"
 #include "brains/online/claude_backend.h"
 #include "brains/online/provider_keys.h"
-#include "model/cli_brains.h"
-#include "model/provider_catalog.h"
+#include "model/providers/cli_brains.h"
+#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
-#include "system/cli_environment.h"
-#include "system/process_runner.h"
+#include "system/process/cli_environment.h"
+#include "system/process/process_runner.h"
 
 namespace vebo {
 
@@ -15,15 +16,15 @@ namespace {
 
 using State = BrainStatus::State;
 
-Task<BrainStatus> askClaude(Clock &clock, bool italian) {
+Task<BrainStatus> askClaude(Clock &clock, Language language) {
     if ((co_await CLIEnvironment::find("claude")).isEmpty())
         co_return BrainStatus{State::notInstalled};
-    ClaudeBackend backend("haiku", italian);
+    ClaudeBackend backend("haiku", language);
     const auto answer = co_await withTimeLimit(
         clock, 30s,
         backend.run("Reply with: ok", {{.content = "ok?"}}, 16, [](const QString &) {}));
     if (!answer)
-        co_return BrainStatus{State::blocked, italian ? "non risponde" : "no answer"};
+        co_return BrainStatus{State::blocked, Text{"non risponde", "no answer"}.in(language)};
     if (*answer)
         co_return BrainStatus{State::ready};
     const UpperError &error = answer->error();
@@ -71,7 +72,7 @@ Task<> BrainHealth::refresh() {
     const Completion<BrainStatus> codex, claude;
     const TaskSlot codexProbe(deliver(askCodex(), codex));
     const TaskSlot claudeProbe(
-        deliver(askClaude(services_.clock, services_.settings.isItalian()), claude));
+        deliver(askClaude(services_.clock, services_.settings.language()), claude));
     statuses_.codex = co_await codex;
     statuses_.claude = co_await claude;
     qCInfo(upperLog) << "health: claude" << enumName(statuses_.claude.state) << "codex"

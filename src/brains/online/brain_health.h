@@ -3,8 +3,8 @@
 #include "base/clock.h"
 #include "brains/online/brain_availability.h"
 #include "brains/online/brain_status.h"
+#include "brains/online/brain_target.h"
 #include "brains/online/online_services.h"
-#include "model/values/brain_target.h"
 
 namespace vebo {
 

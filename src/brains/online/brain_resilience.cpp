@@ -1,7 +1,7 @@
 #include "brains/online/brain_resilience.h"
 
 #include "brains/online/token_ledger.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 
 namespace vebo {
 

@@ -4,8 +4,8 @@
 #include <QSet>
 
 #include "base/clock.h"
-#include "model/values/brain_target.h"
-#include "model/values/lane.h"
+#include "brains/online/brain_target.h"
+#include "model/providers/lane.h"
 
 namespace vebo {
 

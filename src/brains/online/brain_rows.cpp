@@ -2,11 +2,12 @@
 
 #include "base/characters.h"
 #include "base/enum_names.h"
+#include "base/text.h"
 #include "brains/online/token_ledger.h"
 #include "model/app_model.h"
-#include "model/cli_brains.h"
-#include "model/home_suggestions.h"
-#include "model/provider_catalog.h"
+#include "model/notch/home_suggestions.h"
+#include "model/providers/cli_brains.h"
+#include "model/providers/provider_catalog.h"
 
 namespace vebo::BrainRows {
 
@@ -14,33 +15,34 @@ namespace {
 
 using State = BrainStatus::State;
 
-QString blocked(const QString &reason, bool italian) {
+QString blocked(const QString &reason, Language language) {
     // Programs add details after a dot in the middle.
     const QString first = reason.split(u'·', Qt::SkipEmptyParts).value(0, reason).trimmed();
     const QString text =
-        italian ? "Bloccato: «%1». Riattiva l'accesso con abbonamento per Claude Code (claude.ai → "
-                  "Impostazioni), accedi di nuovo con «claude» nel Terminale, o usa una chiave API."
-                : "Blocked: “%1”. Re-enable subscription access for Claude Code (claude.ai → "
-                  "Settings), sign in again with “claude” in Terminal, or use an API key.";
+        Text{"Bloccato: «%1». Riattiva l'accesso con abbonamento per Claude Code (claude.ai → "
+             "Impostazioni), accedi di nuovo con «claude» nel Terminale, o usa una chiave API.",
+             "Blocked: “%1”. Re-enable subscription access for Claude Code (claude.ai → "
+             "Settings), sign in again with “claude” in Terminal, or use an API key."}
+            .in(language);
     return text.arg(firstCharacters(first, 120));
 }
 
-QString detail(const BrainStatus &status, bool italian) {
+QString detail(const BrainStatus &status, Language language) {
     switch (status.state) {
     case State::checking:
-        return italian ? "Controllo…" : "Checking…";
+        return Text{"Controllo…", "Checking…"}.in(language);
     case State::ready:
-        return italian ? "Pronto" : "Ready";
+        return Text{"Pronto", "Ready"}.in(language);
     case State::notInstalled:
-        return italian ? "Non installato" : "Not installed";
+        return Text{"Non installato", "Not installed"}.in(language);
     case State::signedOut:
-        return italian ? "Accedi dal Terminale" : "Sign in from Terminal";
+        return Text{"Accedi dal Terminale", "Sign in from Terminal"}.in(language);
     case State::invalidKey:
-        return italian ? "Chiave non valida" : "Invalid key";
+        return Text{"Chiave non valida", "Invalid key"}.in(language);
     case State::missing:
-        return italian ? "Da configurare" : "Not set up";
+        return Text{"Da configurare", "Not set up"}.in(language);
     case State::blocked:
-        return blocked(status.reason, italian);
+        return blocked(status.reason, language);
     }
 }
 
@@ -52,26 +54,26 @@ QString name(const BrainStatus &status) {
 } // namespace
 
 void show(AppModel &model, const BrainStatuses &statuses, const TokenLedger &ledger, QDate today,
-          bool italian) {
-    model.setBrainRows(rows(statuses, model.brainState(), model.brainStatus(), italian));
-    model.setCLIStatus(cliStatus(statuses, italian));
-    model.setTokenLine(ledger.spoken(italian, today));
+          Language language) {
+    model.setBrainRows(rows(statuses, model.brainState(), model.brainStatus(), language));
+    model.setCLIStatus(cliStatus(statuses, language));
+    model.setTokenLine(ledger.spoken(language, today));
     const auto freeReady = std::ranges::count_if(statuses.free, &BrainStatus::isReady);
     const HomeSuggestions::Badge badge = HomeSuggestions::badge(
-        statuses.claude.isReady(), statuses.codex.isReady(), int(freeReady), italian);
+        statuses.claude.isReady(), statuses.codex.isReady(), int(freeReady), language);
     model.setBrainBadge(badge.text);
     model.setHasUpperBrain(badge.ok);
 }
 
 QList<BrainRow> rows(const BrainStatuses &statuses, const LocalBrainStatus &local,
-                     const QString &localText, bool italian) {
+                     const QString &localText, Language language) {
     const bool isLocalReady = local.state == LocalBrainStatus::State::ready;
-    const QString easyThings = italian ? "Solo cose semplici" : "Easy things only";
+    const QString easyThings = Text{"Solo cose semplici", "Easy things only"}.in(language);
     QList<BrainRow> rows{
-        {"claude", "Claude", detail(statuses.claude, italian), statuses.claude.isReady()},
-        {"codex", "Codex", detail(statuses.codex, italian), statuses.codex.isReady()},
-        {"local", italian ? "Qwen locale" : "Local Qwen", isLocalReady ? easyThings : localText,
-         isLocalReady},
+        {"claude", "Claude", detail(statuses.claude, language), statuses.claude.isReady()},
+        {"codex", "Codex", detail(statuses.codex, language), statuses.codex.isReady()},
+        {"local", Text{"Qwen locale", "Local Qwen"}.in(language),
+         isLocalReady ? easyThings : localText, isLocalReady},
     };
     QList<const ProviderEntry *> providers;
     for (const ProviderEntry &entry : ProviderCatalog::all())
@@ -85,23 +87,23 @@ QList<BrainRow> rows(const BrainStatuses &statuses, const LocalBrainStatus &loca
         if (isKnown && known->state == State::missing)
             continue;
         const BrainStatus status = isKnown ? *known : BrainStatus{State::missing};
-        rows.append({entry->id, entry->name + (italian ? " · gratis" : " · free"),
-                     detail(status, italian), status.isReady()});
+        rows.append({entry->id, entry->name + Text{" · gratis", " · free"}.in(language),
+                     detail(status, language), status.isReady()});
     }
     return rows;
 }
 
-QMap<QString, CLIStatus> cliStatus(const BrainStatuses &statuses, bool italian) {
+QMap<QString, CLIStatus> cliStatus(const BrainStatuses &statuses, Language language) {
     QMap<QString, CLIStatus> texts;
     for (const CLIBrainSpec &spec : CLIBrains::offered()) {
         const State state = statuses.cli.value(spec.id, {State::notInstalled}).state;
         if (state == State::ready)
-            texts[spec.id] = {italian ? "Pronto · " + spec.quotaIT : "Ready · " + spec.quotaEN,
+            texts[spec.id] = {Text{"Pronto · ", "Ready · "}.in(language) + spec.quota.in(language),
                               true};
         else if (state == State::signedOut)
-            texts[spec.id] = {italian ? "Accedi di nuovo" : "Sign in again"};
+            texts[spec.id] = {Text{"Accedi di nuovo", "Sign in again"}.in(language)};
         else
-            texts[spec.id] = {italian ? "Non installato" : "Not installed"};
+            texts[spec.id] = {Text{"Non installato", "Not installed"}.in(language)};
     }
     return texts;
 }

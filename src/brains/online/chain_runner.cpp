@@ -2,6 +2,7 @@
 
 #include <QLocale>
 
+#include "base/text.h"
 #include "brains/brains_log.h"
 #include "brains/online/brain_chain.h"
 #include "brains/online/brain_health.h"
@@ -11,8 +12,8 @@
 #include "brains/online/openai_backend.h"
 #include "brains/upper_speech_filter.h"
 #include "language/sentence_splitter.h"
-#include "model/cli_brains.h"
-#include "model/provider_catalog.h"
+#include "model/providers/cli_brains.h"
+#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -135,12 +136,12 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
 }
 
 std::unique_ptr<UpperBackend> ChainRunner::backend(const BrainTarget &target) const {
-    const bool italian = services_.settings.isItalian();
+    const Language language = services_.settings.language();
     switch (target.kind) {
     case Kind::claude:
-        return std::make_unique<ClaudeBackend>(target.model, italian);
+        return std::make_unique<ClaudeBackend>(target.model, language);
     case Kind::codex:
-        return std::make_unique<CodexBackend>(target.model, target.effort, italian);
+        return std::make_unique<CodexBackend>(target.model, target.effort, language);
     case Kind::free:
         if (const ProviderEntry *entry = ProviderCatalog::entry(target.provider))
             if (const auto credential =
@@ -150,7 +151,7 @@ std::unique_ptr<UpperBackend> ChainRunner::backend(const BrainTarget &target) co
         return nullptr;
     case Kind::cli:
         if (const CLIBrainSpec *spec = CLIBrains::spec(target.provider))
-            return std::make_unique<CLIBrainBackend>(*spec, target.model, italian);
+            return std::make_unique<CLIBrainBackend>(*spec, target.model, language);
         return nullptr;
     case Kind::local:
         return nullptr;

@@ -4,10 +4,11 @@
 #include <QJsonDocument>
 #include <QRegularExpression>
 
+#include "base/text.h"
 #include "brains/online/upper_protocol.h"
-#include "system/claude_stream.h"
-#include "system/cli_environment.h"
-#include "system/cli_process.h"
+#include "system/agent_programs/claude_stream.h"
+#include "system/process/cli_environment.h"
+#include "system/process/cli_process.h"
 
 namespace vebo {
 
@@ -16,7 +17,7 @@ namespace {
 using Kind = UpperError::Kind;
 
 /// The whole conversation as one message, with the pictures of the last one.
-QString inputLine(const QList<ChatMessage> &messages, bool italian) {
+QString inputLine(const QList<ChatMessage> &messages, Language language) {
     QJsonArray blocks;
     for (const QString &image : messages.isEmpty() ? QStringList() : messages.last().images)
         blocks.append(QJsonObject{
@@ -24,7 +25,7 @@ QString inputLine(const QList<ChatMessage> &messages, bool italian) {
             {"source",
              QJsonObject{{"type", "base64"}, {"media_type", "image/jpeg"}, {"data", image}}}});
     blocks.append(
-        QJsonObject{{"type", "text"}, {"text", UpperProtocol::transcript(messages, italian)}});
+        QJsonObject{{"type", "text"}, {"text", UpperProtocol::transcript(messages, language)}});
     const QJsonObject line{{"type", "user"},
                            {"message", QJsonObject{{"role", "user"}, {"content", blocks}}}};
     return QString::fromUtf8(QJsonDocument(line).toJson(QJsonDocument::Compact));
@@ -86,9 +87,9 @@ struct Reading {
 
 } // namespace
 
-ClaudeBackend::ClaudeBackend(QString model, bool italian)
+ClaudeBackend::ClaudeBackend(QString model, Language language)
     : model_(std::move(model))
-    , italian_(italian) {}
+    , language_(language) {}
 
 Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages, int,
                                      TextHandler onText) {
@@ -129,7 +130,7 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
     };
     if (const auto started = process.start(); !started)
         co_return upperFailure(Kind::failed, started.error().message);
-    process.write(inputLine(messages, italian_));
+    process.write(inputLine(messages, language_));
     process.closeStdin();
     co_return co_await end;
 }

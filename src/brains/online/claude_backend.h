@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/text.h"
 #include "brains/online/upper_backend.h"
 
 namespace vebo {
@@ -7,14 +8,14 @@ namespace vebo {
 /// Asks the `claude` program, which answers with the user's subscription.
 class ClaudeBackend : public UpperBackend {
 public:
-    ClaudeBackend(QString model, bool italian);
+    ClaudeBackend(QString model, Language language);
 
     Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
                           TextHandler onText) override;
 
 private:
     QString model_;
-    bool italian_;
+    Language language_;
 };
 
 } // namespace vebo

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/values/cli_brain_spec.h"
+#include "model/providers/cli_brain_spec.h"
 
 namespace vebo {
 

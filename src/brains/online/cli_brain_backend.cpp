@@ -2,20 +2,21 @@
 
 #include <QDir>
 
+#include "base/text.h"
 #include "brains/online/cli_answer.h"
 #include "brains/online/upper_protocol.h"
-#include "system/cli_environment.h"
-#include "system/cli_process.h"
-#include "system/process_runner.h"
+#include "system/process/cli_environment.h"
+#include "system/process/cli_process.h"
+#include "system/process/process_runner.h"
 
 namespace vebo {
 
 using Kind = UpperError::Kind;
 
-CLIBrainBackend::CLIBrainBackend(CLIBrainSpec spec, QString model, bool italian)
+CLIBrainBackend::CLIBrainBackend(CLIBrainSpec spec, QString model, Language language)
     : spec_(std::move(spec))
     , model_(std::move(model))
-    , italian_(italian) {}
+    , language_(language) {}
 
 QStringList CLIBrainBackend::arguments(const QString &prompt) const {
     QStringList arguments = spec_.arguments;
@@ -34,15 +35,15 @@ Task<UpperResult> CLIBrainBackend::run(QString system, QList<ChatMessage> messag
     if (program.isEmpty())
         co_return upperFailure(Kind::blocked, spec_.name + " non è installato");
 
-    const QString prompt = UpperProtocol::prompt(system, messages, italian_);
+    const QString prompt = UpperProtocol::prompt(system, messages, language_);
     const ProcessResult result =
         co_await ProcessRunner::run(program, arguments(prompt), QDir::tempPath(), 150s);
     const bool hasOutput = !result.output.isEmpty();
     const CLIAnswer answer = CLIAnswer::read(hasOutput ? result.output : result.error, spec_);
     switch (answer.kind) {
     case CLIAnswer::Kind::signedOut:
-        co_return upperFailure(Kind::blocked,
-                               spec_.name + (italian_ ? ": accedi di nuovo" : ": sign in again"));
+        co_return upperFailure(
+            Kind::blocked, spec_.name + Text{": accedi di nuovo", ": sign in again"}.in(language_));
     case CLIAnswer::Kind::limitReached:
         co_return std::unexpected(UpperError{Kind::http, spec_.name + " quota", 429, 1h});
     case CLIAnswer::Kind::answered:

@@ -1,14 +1,15 @@
 #pragma once
 
+#include "base/text.h"
 #include "brains/online/upper_backend.h"
-#include "model/values/cli_brain_spec.h"
+#include "model/providers/cli_brain_spec.h"
 
 namespace vebo {
 
 /// Asks a command-line program, which is started for each question.
 class CLIBrainBackend : public UpperBackend {
 public:
-    CLIBrainBackend(CLIBrainSpec spec, QString model, bool italian);
+    CLIBrainBackend(CLIBrainSpec spec, QString model, Language language);
 
     Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
                           TextHandler onText) override;
@@ -18,7 +19,7 @@ private:
 
     CLIBrainSpec spec_;
     QString model_;
-    bool italian_;
+    Language language_;
 };
 
 } // namespace vebo

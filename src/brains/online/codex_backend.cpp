@@ -1,17 +1,18 @@
 #include "brains/online/codex_backend.h"
 
+#include "base/text.h"
 #include "brains/online/upper_protocol.h"
-#include "system/cli_environment.h"
-#include "system/codex_exec.h"
+#include "system/agent_programs/codex_exec.h"
+#include "system/process/cli_environment.h"
 
 namespace vebo {
 
 using Kind = UpperError::Kind;
 
-CodexBackend::CodexBackend(QString model, QString effort, bool italian)
+CodexBackend::CodexBackend(QString model, QString effort, Language language)
     : model_(std::move(model))
     , effort_(std::move(effort))
-    , italian_(italian) {}
+    , language_(language) {}
 
 Task<UpperResult> CodexBackend::run(QString system, QList<ChatMessage> messages, int,
                                     TextHandler onText) {
@@ -19,7 +20,7 @@ Task<UpperResult> CodexBackend::run(QString system, QList<ChatMessage> messages,
     if (program.isEmpty())
         co_return upperFailure(Kind::blocked, "Codex non è installato");
     const QString answer = co_await CodexExec::run(
-        {.prompt = UpperProtocol::prompt(system, messages, italian_),
+        {.prompt = UpperProtocol::prompt(system, messages, language_),
          .model = model_,
          .effort = effort_,
          .images = messages.isEmpty() ? QStringList() : messages.last().images});

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/text.h"
 #include "brains/online/upper_backend.h"
 
 namespace vebo {
@@ -7,7 +8,7 @@ namespace vebo {
 /// Asks the `codex` program, which answers with the user's subscription.
 class CodexBackend : public UpperBackend {
 public:
-    CodexBackend(QString model, QString effort, bool italian);
+    CodexBackend(QString model, QString effort, Language language);
 
     Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
                           TextHandler onText) override;
@@ -15,7 +16,7 @@ public:
 private:
     QString model_;
     QString effort_;
-    bool italian_;
+    Language language_;
 };
 
 } // namespace vebo

@@ -4,7 +4,7 @@
 
 #include "base/characters.h"
 #include "brains/online/provider_credential.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 
 namespace vebo::ProviderCatalog {
 

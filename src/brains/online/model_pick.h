@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/values/provider_entry.h"
+#include "model/providers/provider_entry.h"
 
 /// Which of a provider's models to use. Providers rename them all the time, so the catalogue holds
 /// patterns, and the newest model that matches is taken.

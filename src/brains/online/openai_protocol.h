@@ -3,8 +3,8 @@
 #include <variant>
 
 #include "base/clock.h"
+#include "brains/chat_message.h"
 #include "brains/online/token_usage.h"
-#include "model/values/chat_message.h"
 
 /// The way of chatting that all online providers understand.
 namespace vebo::OpenAIProtocol {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/values/provider_entry.h"
+#include "model/providers/provider_entry.h"
 
 namespace vebo {
 

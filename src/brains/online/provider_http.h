@@ -1,6 +1,6 @@
 #pragma once
 
-#include "system/http_client.h"
+#include "system/http/http_client.h"
 
 namespace vebo {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "brains/online/upper_backend.h"
-#include "model/values/provider_entry.h"
+#include "model/providers/provider_entry.h"
 
 namespace vebo {
 

@@ -4,6 +4,7 @@
 #include <QJsonObject>
 #include <QLocale>
 
+#include "base/text.h"
 #include "base/vebo_files.h"
 
 namespace vebo {
@@ -108,17 +109,18 @@ TokenLedger::Used TokenLedger::usedOf(const QString &provider, QDate day) const 
     return used;
 }
 
-QString TokenLedger::spoken(bool italian, QDate day) const {
+QString TokenLedger::spoken(Language language, QDate day) const {
     qint64 free = 0, paid = 0;
     for (const Entry &entry : on(day))
         (entry.free ? free : paid) += entry.tokens();
     const qint64 total = free + paid;
     if (total < 1)
-        return italian ? "Oggi non ho ancora usato token online."
-                       : "No online tokens used yet today.";
-    const QLocale locale(italian ? QLocale::Italian : QLocale::English);
-    const QString text = italian ? "Oggi %1 token: %2 gratis (%3%), %4 sui modelli a pagamento."
-                                 : "Today %1 tokens: %2 free (%3%), %4 on paid models.";
+        return Text{"Oggi non ho ancora usato token online.", "No online tokens used yet today."}
+            .in(language);
+    const QLocale locale = localeOf(language);
+    const QString text = Text{"Oggi %1 token: %2 gratis (%3%), %4 sui modelli a pagamento.",
+                              "Today %1 tokens: %2 free (%3%), %4 on paid models."}
+                             .in(language);
     return text.arg(locale.toString(total), locale.toString(free),
                     QString::number(qRound(double(free) / double(total) * 100)),
                     locale.toString(paid));

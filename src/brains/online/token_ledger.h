@@ -3,8 +3,9 @@
 #include <QDate>
 #include <QMap>
 
+#include "base/text.h"
+#include "brains/online/brain_target.h"
 #include "brains/online/token_usage.h"
-#include "model/values/brain_target.h"
 
 namespace vebo {
 
@@ -42,7 +43,7 @@ public:
     Used usedOf(const QString &provider, QDate day) const;
 
     /// "Today 12,345 tokens: 10,000 free (81%), 2,345 on paid models."
-    QString spoken(bool italian, QDate day) const;
+    QString spoken(Language language, QDate day) const;
 
     bool operator==(const TokenLedger &) const = default;
 

@@ -2,8 +2,8 @@
 
 #include "base/clock.h"
 #include "base/error.h"
+#include "brains/chat_message.h"
 #include "brains/online/token_usage.h"
-#include "model/values/chat_message.h"
 
 namespace vebo {
 

@@ -1,5 +1,6 @@
 #include "brains/online/upper_brain.h"
 
+#include "base/one_of.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/upper_prompt.h"
 #include "brains/tools/brain_tools.h"
@@ -18,11 +19,6 @@ int budget(BrainMode mode, Lane lane) {
     return lane == Lane::quick ? 350 : 900;
 }
 
-template <typename... Cases>
-bool isOneOf(const BrainAction &action) {
-    return (std::holds_alternative<Cases>(action) || ...);
-}
-
 bool readsPrivateThings(const BrainAction &action) {
     return isOneOf<action::Jobs, CalendarRequest, ReminderRequest, LookSource, FileRequest,
                    action::Git>(action);
@@ -39,8 +35,8 @@ bool UpperBrain::isAvailable() const {
     return health_.availability(false).hasOnlineBrain();
 }
 
-bool UpperBrain::isItalian() const {
-    return services_.settings.isItalian();
+Language UpperBrain::language() const {
+    return services_.settings.language();
 }
 
 Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects, QString live,
@@ -48,13 +44,13 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
     lastProjects_ = projects;
     lastLane_ = lane;
     const QDateTime now = services_.clock.now();
-    const QString request = live + "\n\n" + (isItalian() ? "RICHIESTA: " : "REQUEST: ") + text;
+    const QString request = live + "\n\n" + Text{"RICHIESTA: ", "REQUEST: "}.in(language()) + text;
     const QList<ChatMessage> earlier = history_.messages(now);
     if (earlier.isEmpty())
         privateTurns_ = 0;
 
     const auto reply =
-        co_await ask(BrainTools::definitions(isItalian()),
+        co_await ask(BrainTools::definitions(language()),
                      earlier + QList<ChatMessage>{{Role::user, request}}, std::move(onSentence));
     if (!reply)
         co_return std::nullopt;
@@ -70,8 +66,8 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
     if (earlier.isEmpty() || earlier.last().role != Role::tool)
         co_return std::nullopt;
     const int turn = turnCount_;
-    auto reply = co_await ask(BrainTools::definitions(isItalian(), allowing), earlier,
-                              std::move(onSentence));
+    auto reply =
+        co_await ask(BrainTools::definitions(language(), allowing), earlier, std::move(onSentence));
     if (!reply || turn != turnCount_)
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
@@ -90,8 +86,8 @@ Task<std::optional<UpperBrain::Reply>>
 UpperBrain::ask(QList<QJsonObject> tools, QList<ChatMessage> messages, SentenceHandler onSentence) {
     const auto answer = co_await runner_.run(
         {.lane = lastLane_,
-         .system = UpperPrompt::system(isItalian(), tools, facts, lastProjects_),
-         .messages = UpperProtocol::plain(messages, isItalian()),
+         .system = UpperPrompt::system(language(), tools, facts, lastProjects_),
+         .messages = UpperProtocol::plain(messages, language()),
          .maxTokens = budget(services_.settings.brainMode(), lastLane_),
          .onSentence = std::move(onSentence),
          .privateContent = privateTurns_ > 0});

@@ -45,7 +45,7 @@ private:
     Task<std::optional<Reply>> ask(QList<QJsonObject> tools, QList<ChatMessage> messages,
                                    SentenceHandler onSentence);
     TurnResult finish(const Reply &reply);
-    bool isItalian() const;
+    Language language() const;
 
     OnlineServices services_;
     BrainHealth &health_;

@@ -4,6 +4,7 @@
 #include <QJsonDocument>
 
 #include "base/json_in_text.h"
+#include "base/text.h"
 #include "language/spoken_text.h"
 
 namespace vebo::UpperProtocol {
@@ -77,11 +78,11 @@ Reply parse(const QString &answer) {
     return reply;
 }
 
-QList<ChatMessage> plain(QList<ChatMessage> messages, bool italian) {
+QList<ChatMessage> plain(QList<ChatMessage> messages, Language language) {
     for (ChatMessage &message : messages) {
         if (message.role == Role::tool)
-            message = {Role::user,
-                       (italian ? "[Risultato di Vebo] " : "[Vebo's result] ") + message.content};
+            message = {Role::user, Text{"[Risultato di Vebo] ", "[Vebo's result] "}.in(language) +
+                                       message.content};
         else if (message.role == Role::assistant && !message.toolCalls.isEmpty())
             message = {Role::assistant, message.content + '\n' + actionsJSON(message.toolCalls)};
         message.toolCalls.clear();
@@ -89,19 +90,19 @@ QList<ChatMessage> plain(QList<ChatMessage> messages, bool italian) {
     return messages;
 }
 
-QString transcript(const QList<ChatMessage> &messages, bool italian) {
+QString transcript(const QList<ChatMessage> &messages, Language language) {
     QStringList lines;
-    for (const ChatMessage &message : plain(messages, italian)) {
+    for (const ChatMessage &message : plain(messages, language)) {
         if (message.role == Role::user)
-            lines.append((italian ? "UTENTE: " : "USER: ") + message.content);
+            lines.append(Text{"UTENTE: ", "USER: "}.in(language) + message.content);
         else if (message.role == Role::assistant)
             lines.append("VEBO: " + message.content);
     }
     return lines.join('\n');
 }
 
-QString prompt(const QString &system, const QList<ChatMessage> &messages, bool italian) {
-    return system + "\n\n" + transcript(messages, italian) + "\nVEBO:";
+QString prompt(const QString &system, const QList<ChatMessage> &messages, Language language) {
+    return system + "\n\n" + transcript(messages, language) + "\nVEBO:";
 }
 
 } // namespace vebo::UpperProtocol

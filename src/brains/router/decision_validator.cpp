@@ -3,6 +3,7 @@
 #include <QMap>
 
 #include "base/enum_names.h"
+#include "base/text.h"
 #include "language/coding_signal.h"
 #include "language/project_names.h"
 #include "language/text_normalizer.h"
@@ -29,10 +30,10 @@ public:
         if (isCLI(agent) && !isAgentWork()) {
             agent = context_.defaultAgent;
             if (isCLI(agent) || !context_.installed.contains(agent))
-                return ask("È un lavoro per un agente di codice? Dimmi «Claude Code, …» e il "
-                           "progetto.",
-                           "Is this a job for a coding agent? Say “Claude Code, …” and the "
-                           "project.");
+                return ask({"È un lavoro per un agente di codice? Dimmi «Claude Code, …» e il "
+                            "progetto.",
+                            "Is this a job for a coding agent? Say “Claude Code, …” and the "
+                            "project."});
         }
         if (!isCLI(agent))
             return delegation(agent, std::nullopt);
@@ -42,13 +43,14 @@ public:
         if (!named.isEmpty() || hints_.project) {
             if (const auto project = find(named))
                 return delegation(agent, project);
-            return ask("Non trovo il progetto “%1”. In quale progetto?",
-                       "I can't find the project “%1”. Which project?", named);
+            return ask({"Non trovo il progetto “%1”. In quale progetto?",
+                        "I can't find the project “%1”. Which project?"},
+                       named);
         }
         if (context_.focusProject)
             if (const auto project = find(*context_.focusProject))
                 return delegation(agent, project);
-        return ask("In quale progetto?", "Which project?");
+        return ask({"In quale progetto?", "Which project?"});
     }
 
 private:
@@ -113,21 +115,20 @@ private:
 
     Route delegation(AITarget agent, const std::optional<Project> &project) const {
         const QString name = displayName(agent);
-        const bool italian = context_.italian;
+        const Language language = context_.language;
         DelegateRoute route{.agent = agent, .project = project, .task = hints_.utterance};
         if (project) {
             route.resumeSessionID = session(*project, agent);
-            route.speech =
-                (italian ? QString("Lo chiedo a %1 su %2.") : QString("Asking %1 in %2."))
-                    .arg(name, project->name);
+            route.speech = Text{"Lo chiedo a %1 su %2.", "Asking %1 in %2."}.in(language).arg(
+                name, project->name);
         } else {
-            route.speech = (italian ? QString("Lo chiedo a %1.") : QString("Asking %1.")).arg(name);
+            route.speech = Text{"Lo chiedo a %1.", "Asking %1."}.in(language).arg(name);
         }
         return route;
     }
 
-    ClarifyRoute ask(const char *italian, const char *english, const QString &name = {}) const {
-        QString question = QString::fromUtf8(context_.italian ? italian : english);
+    ClarifyRoute ask(const Text &label, const QString &name = {}) const {
+        QString question = label.in(context_.language);
         return {question.replace("%1", name)};
     }
 

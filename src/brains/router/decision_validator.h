@@ -5,9 +5,10 @@
 
 #include <QSet>
 
+#include "base/text.h"
 #include "brains/router/brain_decision.h"
-#include "model/values/project.h"
-#include "model/values/route_hints.h"
+#include "model/jobs/project.h"
+#include "model/jobs/route_hints.h"
 
 namespace vebo {
 
@@ -17,7 +18,7 @@ struct ValidationContext {
     QSet<AITarget> installed;
     AITarget defaultAgent = AITarget::claude;
     std::optional<QString> focusProject; ///< the one worked on last
-    bool italian = false;
+    Language language = Language::english;
     std::function<bool(const QString &)> languageOK; ///< whether a text is in the user's language
 };
 

@@ -3,9 +3,8 @@
 #include <QJsonArray>
 
 #include "base/enum_names.h"
+#include "base/text.h"
 #include "brains/brains_log.h"
-#include "brains/model_text.h"
-#include "model/settings.h"
 
 namespace vebo {
 
@@ -14,23 +13,7 @@ namespace {
 constexpr int callsPerSession = 8;
 constexpr qsizetype contextLimit = 2400; ///< characters
 
-constexpr ModelText instructions{
-    "You are Vebo, the voice assistant living in the Mac's notch. You don't do the work yourself: "
-    "for every request you decide which agent gets it, in which project and session, and what to "
-    "say aloud.\n"
-    "Agents: claudeCode and codex work on code inside a project (a folder). claude and chatgpt are "
-    "chat apps for general questions, writing and ideas.\n"
-    "Rules:\n"
-    "- Code work: claudeCode, unless the user names codex or the project only has codex sessions.\n"
-    "- Only use project names listed under PROJECTS, spelled exactly.\n"
-    "- If the request continues recent work (MEMORY, JOBS, FOCUS) use the same agent and project "
-    "with session \"continue\".\n"
-    "- A new task in a project uses session \"new\".\n"
-    "- General questions without a project: agent \"claude\", or \"chatgpt\" if the user asks for "
-    "it.\n"
-    "- If the project is unclear: action \"clarify\" and ask which project.\n"
-    "- speech: one short natural sentence, at most 20 words, e.g. \"Okay, asking Claude Code in "
-    "giardino.\"",
+constexpr Text instructions{
     "Sei Vebo, l'assistente vocale che vive nel notch del Mac. Non svolgi tu il lavoro: per ogni "
     "richiesta decidi quale agente la riceve, in quale progetto e in quale sessione, e cosa dire "
     "ad alta voce.\n"
@@ -48,21 +31,33 @@ constexpr ModelText instructions{
     "- Se non capisci in quale progetto: action \"clarify\" e chiedi quale progetto.\n"
     "- speech: una frase breve e naturale in italiano, massimo 20 parole, per esempio \"Ok, lo "
     "chiedo a Claude Code su giardino.\"\n"
-    "Scrivi speech sempre in italiano."};
-
-QString inLanguage(const ModelText &text) {
-    return text.in(Settings::shared().isItalian());
-}
+    "Scrivi speech sempre in italiano.",
+    "You are Vebo, the voice assistant living in the Mac's notch. You don't do the work yourself: "
+    "for every request you decide which agent gets it, in which project and session, and what to "
+    "say aloud.\n"
+    "Agents: claudeCode and codex work on code inside a project (a folder). claude and chatgpt are "
+    "chat apps for general questions, writing and ideas.\n"
+    "Rules:\n"
+    "- Code work: claudeCode, unless the user names codex or the project only has codex sessions.\n"
+    "- Only use project names listed under PROJECTS, spelled exactly.\n"
+    "- If the request continues recent work (MEMORY, JOBS, FOCUS) use the same agent and project "
+    "with session \"continue\".\n"
+    "- A new task in a project uses session \"new\".\n"
+    "- General questions without a project: agent \"claude\", or \"chatgpt\" if the user asks for "
+    "it.\n"
+    "- If the project is unclear: action \"clarify\" and ask which project.\n"
+    "- speech: one short natural sentence, at most 20 words, e.g. \"Okay, asking Claude Code in "
+    "giardino.\""};
 
 /// "Codex su giardino"
 QString place(const std::optional<QString> &project) {
-    return project ? inLanguage({" in ", " su "}) + *project : QString();
+    return project ? localized({" su ", " in "}) + *project : QString();
 }
 
 /// The form of a decision.
 QJsonObject decisionSchema() {
     const auto text = [](const char *description, const QStringList &allowed = {}) {
-        QJsonObject schema{{"type", "string"}, {"description", description}};
+        QJsonObject schema{{"string", "type"}, {"description", description}};
         if (!allowed.isEmpty())
             schema["enum"] = QJsonArray::fromStringList(allowed);
         return schema;
@@ -70,7 +65,7 @@ QJsonObject decisionSchema() {
     const QJsonObject properties{
         {"action", text("delegate: give the work to an agent. clarify: ask one short question when "
                         "the project is unclear.",
-                        {"delegate", "clarify"})},
+                        {"clarify", "delegate"})},
         {"agent", text("Agent that receives the work",
                        {"claudeCode", "codex", "gemini", "claude", "chatgpt", "none"})},
         {"project", text("Exact project name from the projects list, or empty when the request is "
@@ -79,7 +74,7 @@ QJsonObject decisionSchema() {
         {"speech", text("What Vebo says aloud: one short natural sentence, at most 20 words, in "
                         "the user's language")},
     };
-    return {{"type", "object"},
+    return {{"object", "type"},
             {"properties", properties},
             {"required", QJsonArray::fromStringList(properties.keys())}};
 }
@@ -113,7 +108,7 @@ void VeboBrain::prewarm() {
 
 std::unique_ptr<VeboBrain::Session> VeboBrain::takeSession() {
     if (!session_ || calls_ >= callsPerSession) {
-        session_ = model_.start(inLanguage(instructions));
+        session_ = model_.start(localized(instructions));
         calls_ = 0;
     }
     return std::move(session_);
@@ -153,7 +148,7 @@ Task<std::optional<QString>> VeboBrain::write(milliseconds limit, QString prompt
 
 Task<std::optional<BrainDecision>> VeboBrain::decide(QString utterance, ContextSnapshot snapshot) {
     const QString prompt = snapshot.render(contextLimit) + "\n\n" +
-                           inLanguage({"REQUEST: ", "RICHIESTA: "}) + utterance;
+                           localized({"RICHIESTA: ", "REQUEST: "}) + utterance;
     const milliseconds start = clock_.uptime();
     const auto answer = co_await run<QJsonObject>(
         8s, [prompt](Session &session) { return session.respond(prompt, decisionSchema(), 0.2); });
@@ -175,34 +170,34 @@ Task<std::optional<BrainDecision>> VeboBrain::decide(QString utterance, ContextS
 }
 
 Task<std::optional<QString>> VeboBrain::reply(QString text) {
-    const ModelText prompt{
-        "The user says: «%1». Reply as Vebo with one short, friendly sentence. No lists.",
+    const Text prompt{
         "L'utente ti dice: «%1». Rispondi come Vebo, in italiano, con una sola frase breve e "
-        "simpatica. Niente elenchi."};
-    return write(6s, inLanguage(prompt).replace("%1", text));
+        "simpatica. Niente elenchi.",
+        "The user says: «%1». Reply as Vebo with one short, friendly sentence. No lists."};
+    return write(6s, localized(prompt).replace("%1", text));
 }
 
 Task<std::optional<QString>> VeboBrain::narrate(NarrationEvent event) {
-    const ModelText finished{
-        "EVENT: %1 finished%2. The agent's final text:\n«%3»\nWrite one or two short sentences to "
-        "say aloud summarising the result. No markdown, no code, no lists.",
+    const Text finished{
         "EVENTO: %1 ha finito%2. Testo finale dell'agente:\n«%3»\nScrivi una o due frasi brevi in "
         "italiano da dire ad alta voce per riassumere il risultato. Niente markdown, niente "
-        "codice, niente elenchi."};
-    const ModelText failed{
-        "EVENT: %1 hit an error%2: «%3». Tell the user in one short sentence.",
-        "EVENTO: %1 ha avuto un errore%2: «%3». Dillo all'utente in una frase breve in italiano."};
-    return write(10s, inLanguage(event.failed ? failed : finished)
+        "codice, niente elenchi.",
+        "EVENT: %1 finished%2. The agent's final text:\n«%3»\nWrite one or two short sentences to "
+        "say aloud summarising the result. No markdown, no code, no lists."};
+    const Text failed{
+        "EVENTO: %1 ha avuto un errore%2: «%3». Dillo all'utente in una frase breve in italiano.",
+        "EVENT: %1 hit an error%2: «%3». Tell the user in one short sentence."};
+    return write(10s, localized(event.failed ? failed : finished)
                           .arg(displayName(event.agent), place(event.project), event.text));
 }
 
 Task<std::optional<QString>> VeboBrain::status(ContextSnapshot snapshot) {
-    const ModelText question{
-        "QUESTION: how are the jobs going? Answer aloud in one or two short sentences, naming "
-        "agents and projects.",
+    const Text question{
         "DOMANDA: come vanno i lavori? Rispondi a voce in una o due frasi brevi in italiano, "
-        "citando agenti e progetti."};
-    return write(8s, snapshot.render(contextLimit) + "\n\n" + inLanguage(question));
+        "citando agenti e progetti.",
+        "QUESTION: how are the jobs going? Answer aloud in one or two short sentences, naming "
+        "agents and projects."};
+    return write(8s, snapshot.render(contextLimit) + "\n\n" + localized(question));
 }
 
 } // namespace vebo

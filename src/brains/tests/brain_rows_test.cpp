@@ -4,7 +4,7 @@
 
 #include "brains/online/token_ledger.h"
 #include "model/app_model.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 #include "testing/manual_clock.h"
 
 using namespace vebo;
@@ -16,9 +16,9 @@ QString line(const BrainRow &row) {
     return row.id + " | " + row.name + " | " + row.detail + (row.ready ? " | ready" : "");
 }
 
-QStringList lines(const BrainStatuses &statuses, const LocalBrainStatus &local, bool italian) {
+QStringList lines(const BrainStatuses &statuses, const LocalBrainStatus &local, Language language) {
     QStringList lines;
-    for (const BrainRow &row : BrainRows::rows(statuses, local, "No model", italian))
+    for (const BrainRow &row : BrainRows::rows(statuses, local, "No model", language))
         lines.append(line(row));
     return lines;
 }
@@ -26,7 +26,7 @@ QStringList lines(const BrainStatuses &statuses, const LocalBrainStatus &local, 
 } // namespace
 
 TEST(BrainRows, ListsAllProvidersUntilTheirHealthIsKnown) {
-    const QStringList rows = lines({}, {}, false);
+    const QStringList rows = lines({}, {}, Language::english);
     EXPECT_EQ(rows.size(), 3 + ProviderCatalog::all().size());
     EXPECT_EQ(
         rows.first(5),
@@ -43,7 +43,7 @@ TEST(BrainRows, LeavesOutWhatIsNotSetUp) {
     statuses.free["groq"] = {State::ready};
     statuses.free["gemini"] = {State::invalidKey};
     EXPECT_EQ(
-        lines(statuses, {LocalBrainStatus::State::ready, "qwen"}, true),
+        lines(statuses, {LocalBrainStatus::State::ready, "qwen"}, Language::italian),
         QStringList({"claude | Claude | Bloccato: «no access». Riattiva l'accesso con "
                      "abbonamento per Claude Code (claude.ai → Impostazioni), accedi di nuovo "
                      "con «claude» nel Terminale, o usa una chiave API.",
@@ -52,7 +52,7 @@ TEST(BrainRows, LeavesOutWhatIsNotSetUp) {
                      "gemini | Google Gemini · gratis | Chiave non valida",
                      "groq | Groq · gratis | Pronto | ready"}));
     statuses.claude.reason = QString(200, 'x');
-    EXPECT_TRUE(lines(statuses, {}, false)[0].contains("“" + QString(120, 'x') + "”"));
+    EXPECT_TRUE(lines(statuses, {}, Language::english)[0].contains("“" + QString(120, 'x') + "”"));
 }
 
 TEST(BrainRows, AreShownWithWhatTheyHaveUsed) {
@@ -63,12 +63,12 @@ TEST(BrainRows, AreShownWithWhatTheyHaveUsed) {
     TokenLedger ledger;
     ledger.record({BrainTarget::Kind::free, "groq", "m"}, TokenUsage{1000, 234}, 0, 0, today);
     BrainStatuses statuses{.codex = {State::ready}, .free = {{"groq", {State::ready}}}};
-    BrainRows::show(model, statuses, ledger, today, false);
+    BrainRows::show(model, statuses, ledger, today, Language::english);
     EXPECT_EQ(model.brainRows()[2].detail, "No model");
     EXPECT_EQ(model.tokenLine(), "Today 1,234 tokens: 1,234 free (100%), 0 on paid models.");
     EXPECT_EQ(model.brainBadge(), "Codex · 1 free");
     EXPECT_TRUE(model.hasUpperBrain());
-    BrainRows::show(model, {}, {}, today, true);
+    BrainRows::show(model, {}, {}, today, Language::italian);
     EXPECT_EQ(model.brainBadge(), "Solo locale · configura");
     EXPECT_FALSE(model.hasUpperBrain());
 }

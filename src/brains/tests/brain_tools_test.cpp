@@ -92,12 +92,12 @@ TEST(BrainTools, CallsBecomeActions) {
 }
 
 TEST(BrainTools, OffersToolsWithTheirValues) {
-    const QList<QJsonObject> english = BrainTools::definitions(false);
+    const QList<QJsonObject> english = BrainTools::definitions(Language::english);
     EXPECT_EQ(english.size(), 24);
-    EXPECT_EQ(names(english), names(BrainTools::definitions(true)));
-    EXPECT_EQ(names(BrainTools::definitions(false, {"calculate", "files", "nothing"})),
+    EXPECT_EQ(names(english), names(BrainTools::definitions(Language::italian)));
+    EXPECT_EQ(names(BrainTools::definitions(Language::english, {"calculate", "files", "nothing"})),
               (QStringList{"calculate", "files"}));
-    EXPECT_EQ(names(BrainTools::easyDefinitions(true)).join(' '),
+    EXPECT_EQ(names(BrainTools::easyDefinitions(Language::italian)).join(' '),
               "open_app quit_app play_music set_volume media_control calculate timer mac window "
               "escalate");
     EXPECT_EQ(

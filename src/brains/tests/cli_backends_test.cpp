@@ -5,7 +5,7 @@
 #include "brains/online/cli_answer.h"
 #include "brains/online/cli_brain_backend.h"
 #include "brains/online/codex_backend.h"
-#include "model/cli_brains.h"
+#include "model/providers/cli_brains.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
 
@@ -34,7 +34,7 @@ Asked ask(UpperBackend &&backend) {
 /// What `claude` says when it prints these lines.
 Asked askClaude(const QByteArray &script) {
     UserPrograms::install("claude", script);
-    return ask(ClaudeBackend("opus", false));
+    return ask(ClaudeBackend("opus", Language::english));
 }
 
 UpperResult error(Kind kind, const QString &message) {
@@ -83,7 +83,7 @@ TEST(ClaudeBackend, SaysWhyThereIsNoAnswer) {
     for (const auto &[script, expected] : cases)
         EXPECT_TRUE(askClaude(script).result == expected) << script.constData();
     UserPrograms::remove("claude");
-    EXPECT_TRUE(ask(ClaudeBackend("opus", false)).result ==
+    EXPECT_TRUE(ask(ClaudeBackend("opus", Language::english)).result ==
                 error(Kind::blocked, "Claude Code non è installato"));
 }
 
@@ -106,14 +106,14 @@ TEST(CodexBackend, AnswersInOnePiece) {
     UserPrograms::install("codex", R"(
         while [ "$1" != -o ]; do shift; done; answer=$2
         while [ "$1" != -- ]; do shift; done; printf '%s' "$2" > "$answer")");
-    const Asked asked = ask(CodexBackend("gpt", "low", false));
+    const Asked asked = ask(CodexBackend("gpt", "low", Language::english));
     EXPECT_EQ(asked.heard, QStringList("rules\n\n" + transcript + "\nVEBO:"));
     EXPECT_TRUE(asked.result == UpperResult({asked.heard[0]}));
     UserPrograms::install("codex", "exit 0");
-    EXPECT_TRUE(ask(CodexBackend("gpt", "low", false)).result ==
+    EXPECT_TRUE(ask(CodexBackend("gpt", "low", Language::english)).result ==
                 error(Kind::failed, "codex exec failed"));
     UserPrograms::remove("codex");
-    EXPECT_TRUE(ask(CodexBackend("gpt", "low", false)).result ==
+    EXPECT_TRUE(ask(CodexBackend("gpt", "low", Language::english)).result ==
                 error(Kind::blocked, "Codex non è installato"));
 }
 
@@ -134,22 +134,22 @@ TEST(CLIBrainBackend, ReadsWhatTheProgramPrints) {
     };
     for (const auto &[script, expected] : cases) {
         UserPrograms::install("agy", script);
-        EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", false)).result == expected)
+        EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", Language::english)).result == expected)
             << script.constData();
     }
     UserPrograms::install("agy", "echo $1 $3 $4 $5 $6 $7 $8 $9; echo \"$2\"");
-    EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", false)).result ==
+    EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", Language::english)).result ==
                 UpperResult({"-p --output-format json --model m --effort low --print-timeout\nrules"
                              "\n\n" +
                              transcript + "\nVEBO:"}));
     UserPrograms::remove("agy");
-    EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", true)).result ==
+    EXPECT_TRUE(ask(CLIBrainBackend(spec, "m", Language::italian)).result ==
                 error(Kind::blocked, "Antigravity (Google) non è installato"));
 }
 
 TEST(CLIBrainBackend, SurvivesAPromptThatNoProgramCanTake) {
     UserPrograms::install("agy", "echo Hi");
-    CLIBrainBackend backend(CLIBrains::all().first(), "m", false);
+    CLIBrainBackend backend(CLIBrains::all().first(), "m", Language::english);
     const UpperResult result =
         runTask(backend.run(QString(200'000, 'x'), {}, 100, [](const QString &) {}));
     EXPECT_EQ(result.error().kind, Kind::failed);

@@ -49,7 +49,7 @@ MEMORY:
 - "said 6" → did it
 - "said 7" → did it
 - "said 8" → did it)");
-    EXPECT_EQ((ContextSnapshot{.now = noon, .italian = true}.render(10000)),
+    EXPECT_EQ((ContextSnapshot{.now = noon, .language = Language::italian}.render(10000)),
               "Data e ora: giovedì 5 marzo 2026, 12:00\nPROGETTI:\n- nessuno\nLAVORI:\n- nessuno\n"
               "FOCUS: nessuno\nMEMORIA:\n- nessuno");
 }

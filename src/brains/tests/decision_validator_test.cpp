@@ -118,7 +118,7 @@ TEST(DecisionValidator, FallsBackToWhatIsThere) {
 
 TEST(DecisionValidator, ConfirmsInItsOwnWords) {
     ValidationContext italian = context();
-    italian.italian = true;
+    italian.language = Language::italian;
     const Route route = DecisionValidator::validate(
         BrainDecision{.speech = "I'll wipe the disk."},
         {.agent = codex, .project = "shop", .utterance = "sistema il login"}, italian);

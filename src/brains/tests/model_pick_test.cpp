@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 
 using namespace vebo;
 

@@ -5,7 +5,7 @@
 #include "brains/online/brain_health.h"
 #include "brains/online/provider_http.h"
 #include "brains/online/upper_brain.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "testing/fake_provider.h"
 #include "testing/manual_clock.h"

@@ -2,7 +2,7 @@
 
 #include "brains/online/key_recognition.h"
 #include "brains/online/provider_credential.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 
 using namespace vebo;
 

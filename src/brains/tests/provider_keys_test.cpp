@@ -1,7 +1,7 @@
 #include "brains/online/provider_keys.h"
 
 #include "brains/online/provider_http.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 #include "testing/fake_provider.h"
 #include "testing/run_task.h"
 

@@ -51,9 +51,9 @@ TEST(TokenLedger, SaysWhatWasUsed) {
         TokenLedger ledger;
         ledger.record(groq, TokenUsage{free, 0}, 0, 0, today);
         ledger.record(claude, TokenUsage{0, paid}, 0, 0, today);
-        EXPECT_EQ(ledger.spoken(true, today), italian);
-        EXPECT_EQ(ledger.spoken(false, today), english);
-        EXPECT_EQ(ledger.spoken(false, today.addDays(1)), cases[0].english);
+        EXPECT_EQ(ledger.spoken(Language::italian, today), italian);
+        EXPECT_EQ(ledger.spoken(Language::english, today), english);
+        EXPECT_EQ(ledger.spoken(Language::english, today.addDays(1)), cases[0].english);
     }
 }
 

@@ -55,10 +55,11 @@ TEST(UpperProtocol, TellsAConversationInPlainText) {
         {Role::user, "[Risultato di Vebo] ok"},
         {Role::assistant, "Done."},
     };
-    EXPECT_EQ(UpperProtocol::plain(messages, true), plain);
-    EXPECT_EQ(UpperProtocol::transcript(messages, false), "USER: ciao\nVEBO: Look.\n" + call +
-                                                              "\nUSER: [Vebo's result] ok\n"
-                                                              "VEBO: Done.");
+    EXPECT_EQ(UpperProtocol::plain(messages, Language::italian), plain);
+    EXPECT_EQ(UpperProtocol::transcript(messages, Language::english),
+              "USER: ciao\nVEBO: Look.\n" + call +
+                  "\nUSER: [Vebo's result] ok\n"
+                  "VEBO: Done.");
 }
 
 TEST(UpperSpeechFilter, HidesTheMachinePartHoweverItArrives) {

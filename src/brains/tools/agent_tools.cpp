@@ -38,28 +38,28 @@ ToolFamily agentTools() {
                                                       {"task", text}}}};
     return {
         {.name = "usage",
-         .description = {"Agents' usage today (jobs, tokens, estimated cost) and usage limits",
-                         "Consumo degli agenti oggi (lavori, token, costo stimato) e limiti di "
-                         "utilizzo"},
+         .description = {"Consumo degli agenti oggi (lavori, token, costo stimato) e limiti di "
+                         "utilizzo",
+                         "Agents' usage today (jobs, tokens, estimated cost) and usage limits"},
          .action = [](const ToolArgs &) { return MadeAction(action::Usage{}); }},
         {.name = "git",
-         .description = {"Git on an agent's latest job: summary (what changed), show (show the "
-                         "diff), commit, push, pr (pull request), merge (merge the worktree)",
-                         "Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
+         .description = {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
                          "(mostra il diff), commit, push, pr (pull request), merge (unisce il "
-                         "worktree)"},
+                         "worktree)",
+                         "Git on an agent's latest job: summary (what changed), show (show the "
+                         "diff), commit, push, pr (pull request), merge (merge the worktree)"},
          .parameters = {{"action", oneOf<GitCommand>(), true}, {"project"}},
          .action = git},
         {.name = "orchestrate",
          .description =
-             {"Work in several projects in parallel with coding agents: tasks = [{project (from "
-              "the PROJECTS list), agent: auto|claude|codex, task (what to do, precise)}], notify: "
-              "each|end. Use it when the user asks to work on two or more projects or to be told "
-              "when they finish.",
-              "Lavori in più progetti in parallelo con agenti di programmazione: tasks = [{project "
+             {"Lavori in più progetti in parallelo con agenti di programmazione: tasks = [{project "
               "(dall'elenco PROGETTI), agent: auto|claude|codex, task (cosa fare, preciso)}], "
               "notify: each|end. Usalo quando l'utente chiede di lavorare su due o più progetti o "
-              "di essere avvisato quando finiscono."},
+              "di essere avvisato quando finiscono.",
+              "Work in several projects in parallel with coding agents: tasks = [{project (from "
+              "the PROJECTS list), agent: auto|claude|codex, task (what to do, precise)}], notify: "
+              "each|end. Use it when the user asks to work on two or more projects or to be told "
+              "when they finish."},
          .parameters = {{"tasks", QJsonObject{{"type", "array"}, {"items", task}}, true},
                         {"notify", oneOf({"each", "end"})}},
          .action = orchestrate},

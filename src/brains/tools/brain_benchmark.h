@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/values/brain_action.h"
+#include "model/actions/brain_action.h"
 
 /// A fixed set of requests that measures how well a brain picks its tools.
 namespace vebo::BrainBenchmark {

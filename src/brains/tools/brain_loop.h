@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/values/brain_action.h"
-#include "model/values/tool_outcome.h"
+#include "model/actions/brain_action.h"
+#include "model/actions/tool_outcome.h"
 
 /// What follows once the actions that a brain asked for are carried out.
 namespace vebo::BrainLoop {

@@ -2,26 +2,28 @@
 
 #include <QJsonArray>
 
+#include "base/text.h"
+
 namespace vebo {
 
 QJsonObject oneOf(const QStringList &values) {
     return {{"type", "string"}, {"enum", QJsonArray::fromStringList(values)}};
 }
 
-QJsonObject definition(const BrainTool &tool, bool italian) {
+QJsonObject definition(const BrainTool &tool, Language language) {
     QJsonObject properties;
     QJsonArray required;
     for (const ToolParameter &parameter : tool.parameters) {
         QJsonObject schema = parameter.schema;
-        if (parameter.description.english)
-            schema["description"] = parameter.description.in(italian);
+        if (!parameter.description.isEmpty())
+            schema["description"] = parameter.description.in(language);
         properties[parameter.name] = schema;
         if (parameter.isRequired)
             required.append(parameter.name);
     }
     return {{"type", "function"},
             {"function", QJsonObject{{"name", tool.name},
-                                     {"description", tool.description.in(italian)},
+                                     {"description", tool.description.in(language)},
                                      {"parameters", QJsonObject{{"type", "object"},
                                                                 {"properties", properties},
                                                                 {"required", required}}}}}};

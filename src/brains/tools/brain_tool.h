@@ -1,8 +1,8 @@
 #pragma once
 
-#include "brains/model_text.h"
+#include "base/text.h"
 #include "brains/tools/tool_args.h"
-#include "model/values/brain_action.h"
+#include "model/actions/brain_action.h"
 
 namespace vebo {
 
@@ -11,7 +11,7 @@ struct ToolParameter {
     const char *name;
     QJsonObject schema = {{"type", "string"}};
     bool isRequired = false;
-    ModelText description = {};
+    Text description = {};
 };
 
 /// Nothing when the arguments of a call make no sense.
@@ -26,7 +26,7 @@ MadeAction holding(const std::optional<QString> &text) {
 /// A tool that brains may call, and how its call becomes an action.
 struct BrainTool {
     const char *name;
-    ModelText description;
+    Text description;
     QList<ToolParameter> parameters;
     MadeAction (*action)(const ToolArgs &args);
     bool isOffered = true; ///< else it is only understood
@@ -47,6 +47,6 @@ QJsonObject oneOf() {
 }
 
 /// The definition that language models get.
-QJsonObject definition(const BrainTool &tool, bool italian);
+QJsonObject definition(const BrainTool &tool, Language language);
 
 } // namespace vebo

@@ -1,5 +1,6 @@
 #include "brains/tools/brain_tools.h"
 
+#include "base/text.h"
 #include "brains/tools/tool_families.h"
 
 namespace vebo::BrainTools {
@@ -21,11 +22,11 @@ const QList<BrainTool> &tools() {
     return all;
 }
 
-QList<QJsonObject> definitionsOf(bool italian, const auto &isMeant) {
+QList<QJsonObject> definitionsOf(Language language, const auto &isMeant) {
     QList<QJsonObject> definitions;
     for (const BrainTool &tool : tools())
         if (tool.isOffered && isMeant(tool))
-            definitions.append(definition(tool, italian));
+            definitions.append(definition(tool, language));
     return definitions;
 }
 
@@ -38,26 +39,27 @@ BrainAction action(const ToolCall &call) {
 
 } // namespace
 
-QList<QJsonObject> definitions(bool italian) {
-    return definitionsOf(italian, [](const BrainTool &) { return true; });
+QList<QJsonObject> definitions(Language language) {
+    return definitionsOf(language, [](const BrainTool &) { return true; });
 }
 
-QList<QJsonObject> definitions(bool italian, const QStringList &names) {
-    return definitionsOf(italian, [&](const BrainTool &tool) { return names.contains(tool.name); });
+QList<QJsonObject> definitions(Language language, const QStringList &names) {
+    return definitionsOf(language,
+                         [&](const BrainTool &tool) { return names.contains(tool.name); });
 }
 
-QList<QJsonObject> easyDefinitions(bool italian) {
+QList<QJsonObject> easyDefinitions(Language language) {
     static const BrainTool escalate{
         .name = "escalate",
-        .description = {"Hand the request to the stronger brain: questions, explanations, advice, "
-                        "research, multi-step tasks, projects, anything that isn't a simple action "
-                        "above.",
-                        "Passa la richiesta al cervello più potente: domande, spiegazioni, "
+        .description = {"Passa la richiesta al cervello più potente: domande, spiegazioni, "
                         "consigli, ricerche, compiti in più passi, progetti, tutto ciò che non è "
-                        "un'azione semplice qui sopra."},
+                        "un'azione semplice qui sopra.",
+                        "Hand the request to the stronger brain: questions, explanations, advice, "
+                        "research, multi-step tasks, projects, anything that isn't a simple action "
+                        "above."},
         .parameters = {{"reason"}},
     };
-    return definitions(italian, easyNames()) << definition(escalate, italian);
+    return definitions(language, easyNames()) << definition(escalate, language);
 }
 
 bool isEasy(const QString &name) {

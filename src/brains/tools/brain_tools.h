@@ -1,17 +1,18 @@
 #pragma once
 
-#include "model/values/brain_action.h"
-#include "model/values/chat_message.h"
+#include "base/text.h"
+#include "brains/chat_message.h"
+#include "model/actions/brain_action.h"
 
 /// The tools that brains are offered, and the actions that they ask for with them.
 namespace vebo::BrainTools {
 
 /// All tools, as language models want them.
-QList<QJsonObject> definitions(bool italian);
+QList<QJsonObject> definitions(Language language);
 /// Those of these names.
-QList<QJsonObject> definitions(bool italian, const QStringList &names);
+QList<QJsonObject> definitions(Language language, const QStringList &names);
 /// The few for simple actions, and "escalate", which hands the request to a stronger brain.
-QList<QJsonObject> easyDefinitions(bool italian);
+QList<QJsonObject> easyDefinitions(Language language);
 
 /// Whether it is a tool for simple actions; "escalate" isn't.
 bool isEasy(const QString &name);

@@ -32,12 +32,12 @@ MadeAction reminders(const ToolArgs &args) {
 ToolFamily calendarTools() {
     return {
         {.name = "calendar",
-         .description = {"Calendar: list reads events (day: today, tomorrow, a weekday or "
-                         "YYYY-MM-DD; days for several days); add creates an event (title, start "
-                         "\"YYYY-MM-DD HH:mm\", minutes)",
-                         "Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
+         .description = {"Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
                          "settimana o YYYY-MM-DD; days per più giorni); add crea un evento (title, "
-                         "start \"YYYY-MM-DD HH:mm\", minutes)"},
+                         "start \"YYYY-MM-DD HH:mm\", minutes)",
+                         "Calendar: list reads events (day: today, tomorrow, a weekday or "
+                         "YYYY-MM-DD; days for several days); add creates an event (title, start "
+                         "\"YYYY-MM-DD HH:mm\", minutes)"},
          .parameters = {{"action", oneOf({"list", "add"}), true},
                         {"day"},
                         {"days", integerSchema},
@@ -46,10 +46,10 @@ ToolFamily calendarTools() {
                         {"minutes", integerSchema}},
          .action = calendar},
         {.name = "reminders",
-         .description = {"Reminders: list reads them, add creates one (title, optional due "
-                         "\"YYYY-MM-DD HH:mm\"), complete marks one done (title)",
-                         "Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
-                         "HH:mm\" facoltativo), complete lo segna come fatto (title)"},
+         .description = {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
+                         "HH:mm\" facoltativo), complete lo segna come fatto (title)",
+                         "Reminders: list reads them, add creates one (title, optional due "
+                         "\"YYYY-MM-DD HH:mm\"), complete marks one done (title)"},
          .parameters = {{"action", oneOf({"list", "add", "complete"}), true}, {"title"}, {"due"}},
          .action = reminders},
     };

@@ -38,67 +38,68 @@ MadeAction jobs(const ToolArgs &args) {
 ToolFamily coreTools() {
     return {
         {.name = "open_app",
-         .description = {"Opens a Mac app", "Apre un'applicazione del Mac"},
+         .description = {"Apre un'applicazione del Mac", "Opens a Mac app"},
          .parameters = {{.name = "name", .isRequired = true}},
          .action =
              [](const ToolArgs &args) { return holding<action::OpenApp>(args.string("name")); }},
         {.name = "quit_app",
-         .description = {"Quits an app", "Chiude un'applicazione"},
+         .description = {"Chiude un'applicazione", "Quits an app"},
          .parameters = {{.name = "name", .isRequired = true}},
          .action =
              [](const ToolArgs &args) { return holding<action::QuitApp>(args.string("name")); }},
         {.name = "web_search",
-         .description = {"Opens a web search in the browser, ONLY when the user asks to search "
+         .description = {"Apre una ricerca web nel browser, SOLO se l'utente chiede di cercare "
                          "online",
-                         "Apre una ricerca web nel browser, SOLO se l'utente chiede di cercare "
+                         "Opens a web search in the browser, ONLY when the user asks to search "
                          "online"},
          .parameters = {{.name = "query", .isRequired = true}},
          .action =
              [](const ToolArgs &args) { return holding<action::WebSearch>(args.string("query")); }},
         {.name = "play_music",
-         .description = {"Plays music: song, artist, genre or mood",
-                         "Riproduce musica: canzone, artista, genere o atmosfera"},
+         .description = {"Riproduce musica: canzone, artista, genere o atmosfera",
+                         "Plays music: song, artist, genre or mood"},
          .parameters = {{.name = "query", .isRequired = true}},
          .action =
              [](const ToolArgs &args) { return holding<action::PlayMusic>(args.string("query")); }},
         {.name = "set_volume",
-         .description = {"Changes the volume", "Cambia il volume"},
+         .description = {"Cambia il volume", "Changes the volume"},
          .parameters = {{"change", oneOf({"up", "down", "mute", "unmute", "set"}), true},
                         {"level", integerSchema}},
          .action = volume},
         {.name = "media_control",
-         .description = {"Play/pause, next or previous track",
-                         "Play/pausa, traccia successiva o precedente"},
+         .description = {"Play/pausa, traccia successiva o precedente",
+                         "Play/pause, next or previous track"},
          .parameters = {{"action", oneOf({"playPause", "next", "previous"}), true}},
          .action = media},
         {.name = "calculate",
-         .description = {"Evaluates an arithmetic expression (always use it for maths)",
-                         "Calcola un'espressione aritmetica (usa sempre questo per i conti)"},
+         .description = {"Calcola un'espressione aritmetica (usa sempre questo per i conti)",
+                         "Evaluates an arithmetic expression (always use it for maths)"},
          .parameters = {{.name = "expression",
                          .isRequired = true,
-                         .description = {"e.g. 18%*240", "es. 18%*240"}}},
+                         .description = {"es. 18%*240", "e.g. 18%*240"}}},
          .action =
              [](const ToolArgs &args) {
                  return holding<action::Calculate>(args.string("expression"));
              }},
         {.name = "delegate",
-         .description = {"Hands work to an AI agent", "Affida un lavoro a un agente AI"},
-         .parameters = {{"agent",
-                         oneOf<AITarget>(),
-                         true,
-                         {"claudeCode for code in projects; the others only if the user names them",
-                          "claudeCode per il codice nei progetti; gli altri solo se l'utente li "
-                          "nomina"}},
-                        {.name = "project",
-                         .description = {"exact name from the context, empty for claude/chatgpt",
-                                         "nome esatto dal contesto, vuoto per claude/chatgpt"}},
-                        {"session", oneOf({"new", "continue"})}},
+         .description = {"Affida un lavoro a un agente AI", "Hands work to an AI agent"},
+         .parameters =
+             {{"agent",
+               oneOf<AITarget>(),
+               true,
+               {"claudeCode per il codice nei progetti; gli altri solo se l'utente li "
+                "nomina",
+                "claudeCode for code in projects; the others only if the user names them"}},
+              {.name = "project",
+               .description = {"nome esatto dal contesto, vuoto per claude/chatgpt",
+                               "exact name from the context, empty for claude/chatgpt"}},
+              {"session", oneOf({"new", "continue"})}},
          .action = delegate},
         {.name = "jobs",
-         .description = {"Agent jobs: status summarises them, cancel stops one, report tells what "
-                         "a job did",
-                         "Lavori degli agenti: status li riassume, cancel ne ferma uno, report "
-                         "racconta cosa ha fatto un lavoro"},
+         .description = {"Lavori degli agenti: status li riassume, cancel ne ferma uno, report "
+                         "racconta cosa ha fatto un lavoro",
+                         "Agent jobs: status summarises them, cancel stops one, report tells what "
+                         "a job did"},
          .parameters = {{"action", oneOf<JobsAction>(), true}, {"id", integerSchema}},
          .action = jobs},
         // Names that models make up for it

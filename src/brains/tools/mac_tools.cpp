@@ -37,29 +37,29 @@ MadeAction makeNote(const ToolArgs &args) {
 ToolFamily macTools() {
     return {
         {.name = "mac",
-         .description = {"Mac settings: battery, dark mode, brightness, Wi-Fi",
-                         "Impostazioni del Mac: batteria, modalità scura, luminosità, Wi-Fi"},
+         .description = {"Impostazioni del Mac: batteria, modalità scura, luminosità, Wi-Fi",
+                         "Mac settings: battery, dark mode, brightness, Wi-Fi"},
          .parameters = {{"action", macActions(), true}},
          .action = mac},
         {.name = "window",
-         .description = {"Arranges the front window: left/right/top/bottom half, maximize, center, "
-                         "minimize, full screen, next display",
-                         "Sistema la finestra in primo piano: metà sinistra/destra/alta/bassa, "
-                         "massimizza, centra, riduci, schermo intero, altro schermo"},
+         .description = {"Sistema la finestra in primo piano: metà sinistra/destra/alta/bassa, "
+                         "massimizza, centra, riduci, schermo intero, altro schermo",
+                         "Arranges the front window: left/right/top/bottom half, maximize, center, "
+                         "minimize, full screen, next display"},
          .parameters = {{"action", oneOf<WindowAction>(), true}},
          .action =
              [](const ToolArgs &args) { return MadeAction(args.choice<WindowAction>("action")); }},
         {.name = "run_shortcut",
-         .description = {"Runs one of the user's Shortcuts by name",
-                         "Esegue un Comando Rapido dell'utente (app Comandi Rapidi) per nome"},
+         .description = {"Esegue un Comando Rapido dell'utente (app Comandi Rapidi) per nome",
+                         "Runs one of the user's Shortcuts by name"},
          .parameters = {{.name = "name", .isRequired = true}},
          .action =
              [](const ToolArgs &args) {
                  return holding<action::RunShortcut>(args.string("name"));
              }},
         {.name = "make_note",
-         .description = {"Saves a note in the Notes app (text, optional title)",
-                         "Salva una nota nell'app Note (text, title facoltativo)"},
+         .description = {"Salva una nota nell'app Note (text, title facoltativo)",
+                         "Saves a note in the Notes app (text, optional title)"},
          .parameters = {{.name = "text", .isRequired = true}, {"title"}},
          .action = makeNote},
     };

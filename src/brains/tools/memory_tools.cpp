@@ -19,10 +19,10 @@ MadeAction memory(const ToolArgs &args) {
 ToolFamily memoryTools() {
     return {
         {.name = "memory",
-         .description = {"Long-term memory: remember stores a fact about the user, forget deletes "
-                         "it (fact)",
-                         "Memoria a lungo termine: remember salva un'informazione sull'utente, "
-                         "forget la cancella (fact)"},
+         .description = {"Memoria a lungo termine: remember salva un'informazione sull'utente, "
+                         "forget la cancella (fact)",
+                         "Long-term memory: remember stores a fact about the user, forget deletes "
+                         "it (fact)"},
          .parameters = {{"action", oneOf({"remember", "forget"}), true},
                         {.name = "fact", .isRequired = true}},
          .action = memory},

@@ -15,19 +15,19 @@ MadeAction writeText(const ToolArgs &args) {
 ToolFamily textTools() {
     return {
         {.name = "look",
-         .description = {"Reads the text to work on when the user says \"this\": screen = the "
-                         "front window, selection = selected text, clipboard = clipboard",
-                         "Legge il testo su cui lavorare quando l'utente dice \"questo\": screen = "
+         .description = {"Legge il testo su cui lavorare quando l'utente dice \"questo\": screen = "
                          "la finestra in primo piano, selection = testo selezionato, clipboard = "
-                         "appunti"},
+                         "appunti",
+                         "Reads the text to work on when the user says \"this\": screen = the "
+                         "front window, selection = selected text, clipboard = clipboard"},
          .parameters = {{"source", oneOf<LookSource>(), true}},
          .action =
              [](const ToolArgs &args) { return MadeAction(args.choice<LookSource>("source")); }},
         {.name = "write_text",
-         .description = {"Types the text at the cursor (replacing the selection): for texts the "
-                         "user asks you to write or rewrite",
-                         "Scrive il testo dove si trova il cursore (sostituisce la selezione): per "
-                         "testi che l'utente ti chiede di scrivere o riscrivere"},
+         .description = {"Scrive il testo dove si trova il cursore (sostituisce la selezione): per "
+                         "testi che l'utente ti chiede di scrivere o riscrivere",
+                         "Types the text at the cursor (replacing the selection): for texts the "
+                         "user asks you to write or rewrite"},
          .parameters = {{.name = "text", .isRequired = true}},
          .action = writeText},
     };

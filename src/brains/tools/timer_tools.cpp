@@ -32,8 +32,8 @@ MadeAction timer(const ToolArgs &args) {
 ToolFamily timerTools() {
     return {
         {.name = "timer",
-         .description = {"Timers and alarms: start (seconds), alarm (time HH:mm), cancel, status",
-                         "Timer e sveglie: start (seconds), alarm (time HH:mm), cancel, status"},
+         .description = {"Timer e sveglie: start (seconds), alarm (time HH:mm), cancel, status",
+                         "Timers and alarms: start (seconds), alarm (time HH:mm), cancel, status"},
          .parameters = {{"action", oneOf({"start", "alarm", "cancel", "status"}), true},
                         {"seconds", integerSchema},
                         {"time"},

@@ -6,11 +6,11 @@ ToolFamily weatherTools() {
     return {
         {.name = "weather",
          .description =
-             {"Weather: current conditions and up to 7 days of forecast (city optional: "
-              "otherwise the user's; day: today, tomorrow, a weekday or YYYY-MM-DD)",
-              "Meteo: condizioni attuali e previsioni fino a 7 giorni (city facoltativa: "
+             {"Meteo: condizioni attuali e previsioni fino a 7 giorni (city facoltativa: "
               "altrimenti quella dell'utente; day: today, tomorrow, un giorno della "
-              "settimana o YYYY-MM-DD)"},
+              "settimana o YYYY-MM-DD)",
+              "Weather: current conditions and up to 7 days of forecast (city optional: "
+              "otherwise the user's; day: today, tomorrow, a weekday or YYYY-MM-DD)"},
          .parameters = {{"city"}, {"day"}},
          .action =
              [](const ToolArgs &args) {

@@ -2,9 +2,9 @@
 
 #include <QJsonDocument>
 
-#include "agents/providers/claude_code_provider.h"
-#include "model/run_view_model.h"
-#include "system/claude_stream.h"
+#include "agents/providers/claude/claude_code_provider.h"
+#include "model/jobs/run_view_model.h"
+#include "system/agent_programs/claude_stream.h"
 #include "testing/run_task.h"
 
 using namespace vebo;

@@ -4,7 +4,7 @@
 #include "brains/online/brain_health.h"
 #include "brains/online/chain_runner.h"
 #include "brains/online/provider_http.h"
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "testing/http_server.h"
 #include "testing/run_task.h"

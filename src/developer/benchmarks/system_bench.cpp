@@ -1,7 +1,7 @@
 #include <benchmark/benchmark.h>
 
-#include "system/http_client.h"
-#include "system/process_runner.h"
+#include "system/http/http_client.h"
+#include "system/process/process_runner.h"
 #include "testing/http_server.h"
 #include "testing/run_task.h"
 #include "testing/stand_in.h"

@@ -1,5 +1,6 @@
 #include "developer/pages/named_states.h"
 
+#include "base/text.h"
 #include "developer/pages/page_states.h"
 #include "developer/pages/run_states.h"
 #include "developer/pages/text_states.h"

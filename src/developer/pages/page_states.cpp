@@ -1,5 +1,6 @@
 #include "developer/pages/page_states.h"
 
+#include "base/text.h"
 #include "model/settings.h"
 
 namespace vebo {

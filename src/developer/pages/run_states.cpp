@@ -1,6 +1,6 @@
 #include "developer/pages/run_states.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 
 namespace vebo {
 

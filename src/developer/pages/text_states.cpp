@@ -1,6 +1,6 @@
 #include "developer/pages/text_states.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 
 namespace vebo {
 

@@ -12,6 +12,7 @@
 #include <QQuickView>
 #include <QTemporaryDir>
 
+#include "base/text.h"
 #include "developer/debug_snapshot.h"
 #include "developer/pages/mascot_sheet.h"
 #include "developer/pages/named_states.h"
@@ -42,7 +43,7 @@ void checkNames(const QAccessibleInterface &item) {
 }
 
 void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandMovedTime &time) {
-    pictureName = state.name + (Settings::shared().isItalian() ? ".it" : ".en");
+    pictureName = state.name + localized(".it", ".en");
     SystemClock clock;
     AppModel model(clock);
     Settings::shared().setMascot(MascotKind::vebo);

@@ -2,7 +2,7 @@
 
 #include <QCoreApplication>
 
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 #include "testing/fake_provider.h"
 
 using namespace vebo;

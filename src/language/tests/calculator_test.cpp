@@ -65,8 +65,8 @@ TEST(Calculator, formatsForBothLanguages) {
         {1e21, u"1000000000000000000000"_s, u"1000000000000000000000"_s},
     };
     for (const auto &[value, italian, english] : cases) {
-        EXPECT_EQ(Calculator::format(value, true), italian);
-        EXPECT_EQ(Calculator::format(value, false), english);
+        EXPECT_EQ(Calculator::format(value, Language::italian), italian);
+        EXPECT_EQ(Calculator::format(value, Language::english), english);
     }
 }
 

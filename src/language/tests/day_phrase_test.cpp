@@ -41,10 +41,12 @@ TEST(DayPhrase, ReadsMoments) {
 
 TEST(CalendarFormatting, SpeaksOfDaysInBothLanguages) {
     const QDate day(2026, 1, 3);
-    EXPECT_EQ(CalendarFormatting::relativeDay(day, day, true), "oggi");
-    EXPECT_EQ(CalendarFormatting::relativeDay(day, day.addDays(-1), false), "tomorrow");
-    EXPECT_EQ(CalendarFormatting::relativeDay(day, day.addDays(1), true), "sabato 3 gennaio");
-    EXPECT_EQ(CalendarFormatting::relativeDay(day, day.addDays(-2), false), "Saturday, January 3");
+    EXPECT_EQ(CalendarFormatting::relativeDay(day, day, Language::italian), "oggi");
+    EXPECT_EQ(CalendarFormatting::relativeDay(day, day.addDays(-1), Language::english), "tomorrow");
+    EXPECT_EQ(CalendarFormatting::relativeDay(day, day.addDays(1), Language::italian),
+              "sabato 3 gennaio");
+    EXPECT_EQ(CalendarFormatting::relativeDay(day, day.addDays(-2), Language::english),
+              "Saturday, January 3");
     EXPECT_EQ(CalendarFormatting::time({7, 5}), "7:05");
 }
 

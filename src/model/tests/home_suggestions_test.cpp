@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "model/home_suggestions.h"
+#include "model/notch/home_suggestions.h"
 
 using namespace vebo;
 
 namespace {
 
-QStringList texts(const HomeSuggestions::Context &context, bool italian = false) {
+QStringList texts(const HomeSuggestions::Context &context, Language language = Language::english) {
     QStringList texts;
-    for (const HomeSuggestion &suggestion : pick(context, italian))
+    for (const HomeSuggestion &suggestion : pick(context, language))
         texts += suggestion.text;
     return texts;
 }
@@ -24,25 +24,28 @@ TEST(HomeSuggestions, FitTheMoment) {
     EXPECT_EQ(texts({.hour = 12, .hasUpperBrain = true}), always);
     EXPECT_EQ(texts({.hour = 8, .running = 1}),
               QStringList({"Set up brains", "How are they doing?", "Briefing"}));
-    EXPECT_EQ(texts({.hour = 20}, true),
+    EXPECT_EQ(texts({.hour = 20}, Language::italian),
               QStringList({"Configura i cervelli", "Metti un po' di musica", "Che tempo fa?"}));
     EXPECT_EQ(texts({.hour = 20, .missing = {HomeOffer::setUpBrains, HomeOffer::weather}}),
               QStringList({"Play some music", "Show me how…"}));
 }
 
 TEST(HomeSuggestions, SayWhatATapAsksFor) {
-    const auto suggestions = HomeSuggestions::pick({.running = 2}, true);
+    const auto suggestions = HomeSuggestions::pick({.running = 2}, Language::italian);
     EXPECT_EQ(suggestions[0].utterance, "");
     EXPECT_EQ(suggestions[1].utterance, "a che punto sono?");
 }
 
 TEST(HomeSuggestions, SumUpTheBrains) {
     using Badge = HomeSuggestions::Badge;
-    EXPECT_EQ(HomeSuggestions::badge(true, true, 2, false), Badge("Claude · Codex · 2 free", true));
-    EXPECT_EQ(HomeSuggestions::badge(false, true, 2, true), Badge("Codex · 2 gratis", true));
-    EXPECT_EQ(HomeSuggestions::badge(true, false, 0, true), Badge("Claude", true));
-    EXPECT_EQ(HomeSuggestions::badge(false, false, 0, false), Badge("Local only · set up", false));
-    EXPECT_EQ(HomeSuggestions::badge(false, false, 0, true),
+    EXPECT_EQ(HomeSuggestions::badge(true, true, 2, Language::english),
+              Badge("Claude · Codex · 2 free", true));
+    EXPECT_EQ(HomeSuggestions::badge(false, true, 2, Language::italian),
+              Badge("Codex · 2 gratis", true));
+    EXPECT_EQ(HomeSuggestions::badge(true, false, 0, Language::italian), Badge("Claude", true));
+    EXPECT_EQ(HomeSuggestions::badge(false, false, 0, Language::english),
+              Badge("Local only · set up", false));
+    EXPECT_EQ(HomeSuggestions::badge(false, false, 0, Language::italian),
               Badge("Solo locale · configura", false));
 }
 

@@ -1,4 +1,4 @@
-#include "model/values/mascot.h"
+#include "model/notch/mascot.h"
 
 #include <gtest/gtest.h>
 

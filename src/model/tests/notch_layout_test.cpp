@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "model/app_model.h"
-#include "model/band_metrics.h"
+#include "model/notch/band_metrics.h"
 #include "testing/manual_clock.h"
 
 using namespace vebo;

@@ -1,4 +1,4 @@
-#include "model/provider_catalog.h"
+#include "model/providers/provider_catalog.h"
 
 #include <gtest/gtest.h>
 

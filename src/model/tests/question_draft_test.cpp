@@ -1,4 +1,4 @@
-#include "model/values/question_draft.h"
+#include "model/jobs/question_draft.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "model/values/reply_transcript.h"
+#include "model/jobs/reply_transcript.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "model/risk_classifier.h"
+#include "model/jobs/risk_classifier.h"
 
 #include <gtest/gtest.h>
 

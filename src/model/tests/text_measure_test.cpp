@@ -1,4 +1,4 @@
-#include "model/text_measure.h"
+#include "model/notch/text_measure.h"
 
 #include <gtest/gtest.h>
 

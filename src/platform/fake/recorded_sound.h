@@ -39,7 +39,7 @@ private:
     AudioBuffer sound_;
     qsizetype position_ = 0;
     milliseconds due_ = 0ms; ///< the next piece
-    Alarm next_;
+    DelayedCall next_;
 };
 
 } // namespace vebo

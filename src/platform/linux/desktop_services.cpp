@@ -1,8 +1,8 @@
 #include "platform/desktop_services.h"
 
-#include "platform/linux/dbus.h"
-#include "platform/linux/pulse_server.h"
-#include "platform/linux/x11.h"
+#include "platform/linux/dbus/dbus.h"
+#include "platform/linux/pulse/pulse_server.h"
+#include "platform/linux/x11/x11.h"
 
 namespace vebo {
 

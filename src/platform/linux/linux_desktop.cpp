@@ -1,13 +1,13 @@
 #include "platform/desktop.h"
 
-#include "platform/linux/linux_applications.h"
-#include "platform/linux/linux_devices.h"
-#include "platform/linux/linux_session.h"
-#include "platform/linux/mpris_players.h"
-#include "platform/linux/pulse_volume.h"
-#include "platform/linux/x11_keyboard.h"
-#include "platform/linux/x11_text_bridge.h"
-#include "platform/linux/x11_windows.h"
+#include "platform/linux/dbus/linux_devices.h"
+#include "platform/linux/dbus/linux_session.h"
+#include "platform/linux/dbus/mpris_players.h"
+#include "platform/linux/pulse/pulse_volume.h"
+#include "platform/linux/x11/x11_keyboard.h"
+#include "platform/linux/x11/x11_text_bridge.h"
+#include "platform/linux/x11/x11_windows.h"
+#include "platform/linux/xdg/linux_applications.h"
 
 namespace vebo {
 

@@ -4,7 +4,7 @@
 
 #include <sys/file.h>
 
-#include "platform/linux/signals.h"
+#include "platform/signals.h"
 
 namespace vebo {
 

@@ -1,4 +1,4 @@
-#include "platform/linux/signals.h"
+#include "platform/signals.h"
 
 #include <csignal>
 #include <map>

@@ -1,9 +1,9 @@
-#include "platform/linux/linux_applications.h"
+#include "platform/linux/xdg/linux_applications.h"
 
 #include <QDir>
 #include <QStandardPaths>
 
-#include "platform/linux/desktop_entry.h"
+#include "platform/linux/xdg/desktop_entry.h"
 #include "testing/run_task.h"
 
 using namespace vebo;

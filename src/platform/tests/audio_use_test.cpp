@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/sound.h"
-#include "system/child_process.h"
+#include "system/process/child_process.h"
 #include "testing/pactl.h"
 
 using namespace vebo;

@@ -1,10 +1,10 @@
-#include "platform/linux/linux_devices.h"
+#include "platform/linux/dbus/linux_devices.h"
 
 #include <QDBusConnectionInterface>
 #include <QDir>
 
-#include "platform/linux/dbus.h"
-#include "system/child_process.h"
+#include "platform/linux/dbus/dbus.h"
+#include "system/process/child_process.h"
 #include "testing/run_task.h"
 
 using namespace vebo;

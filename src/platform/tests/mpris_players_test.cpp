@@ -1,4 +1,4 @@
-#include "platform/linux/mpris_players.h"
+#include "platform/linux/dbus/mpris_players.h"
 
 #include <QDBusConnection>
 

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/linux/linux_applications.h"
+#include "platform/linux/xdg/linux_applications.h"
 #include "testing/run_task.h"
 
 using namespace vebo;

@@ -1,4 +1,4 @@
-#include "platform/linux/pulse_volume.h"
+#include "platform/linux/pulse/pulse_volume.h"
 
 #include "testing/pactl.h"
 

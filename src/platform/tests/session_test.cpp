@@ -1,4 +1,4 @@
-#include "platform/linux/linux_session.h"
+#include "platform/linux/dbus/linux_session.h"
 
 #include <QImage>
 

@@ -70,7 +70,7 @@ TEST_F(SpeechVoiceTest, SaysWhyItFailed) {
     }
     {
         const ReplacedProgram hanging("sleep 60");
-        const Alarm later = SystemClock().after(0ms, [&] { clock.advance(1min); });
+        const DelayedCall later = SystemClock().after(0ms, [&] { clock.advance(1min); });
         EXPECT_EQ(speak(), Error::Code::timedOut);
     }
     const QByteArray path = qgetenv("PATH");

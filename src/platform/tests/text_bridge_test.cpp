@@ -1,9 +1,9 @@
-#include "platform/linux/x11_text_bridge.h"
+#include "platform/linux/x11/x11_text_bridge.h"
 
 #include <QClipboard>
 #include <QGuiApplication>
 
-#include "platform/linux/x11_keyboard.h"
+#include "platform/linux/x11/x11_keyboard.h"
 #include "testing/program_window.h"
 #include "testing/run_task.h"
 

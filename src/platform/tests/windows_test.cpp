@@ -1,6 +1,6 @@
-#include "platform/linux/x11_windows.h"
+#include "platform/linux/x11/x11_windows.h"
 
-#include "platform/linux/x11_keyboard.h"
+#include "platform/linux/x11/x11_keyboard.h"
 #include "testing/desktop_user.h"
 #include "testing/program_window.h"
 #include "testing/run_task.h"

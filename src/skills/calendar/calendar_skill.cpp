@@ -1,6 +1,6 @@
 #include "skills/calendar/calendar_skill.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
 
@@ -45,21 +45,21 @@ void CalendarSkill::checkReminders() {
 }
 
 Task<ToolOutcome> CalendarSkill::agenda(std::optional<QString> day) {
-    const ToolOutcome outcome = perform(ListEvents{day, {}}, true);
+    const ToolOutcome outcome = perform(ListEvents{day, {}}, Announce::yes);
     if (outcome.fallback)
-        io_.confirm(*outcome.fallback, "calendar", true);
+        io_.confirm(*outcome.fallback, "calendar", Announce::yes);
     co_return ToolOutcome{"said"};
 }
 
-Task<ToolOutcome> CalendarSkill::handle(CalendarRequest request, bool announce) {
+Task<ToolOutcome> CalendarSkill::handle(CalendarRequest request, Announce announce) {
     co_return std::visit([&](const auto &one) { return perform(one, announce); }, request);
 }
 
-Task<ToolOutcome> CalendarSkill::handle(ReminderRequest request, bool announce) {
+Task<ToolOutcome> CalendarSkill::handle(ReminderRequest request, Announce announce) {
     co_return std::visit([&](const auto &one) { return perform(one, announce); }, request);
 }
 
-ToolOutcome CalendarSkill::perform(const ListEvents &request, bool) {
+ToolOutcome CalendarSkill::perform(const ListEvents &request, Announce) {
     const QDate today = clock_.now().date();
     auto days = DayPhrase::parse(request.day.value_or(QString()), today);
     if (!days)
@@ -74,7 +74,7 @@ ToolOutcome CalendarSkill::perform(const ListEvents &request, bool) {
     return {events.isEmpty() ? text : CalendarTexts::list(events, today), text};
 }
 
-ToolOutcome CalendarSkill::perform(const AddEvent &request, bool announce) {
+ToolOutcome CalendarSkill::perform(const AddEvent &request, Announce announce) {
     const auto start = DayPhrase::moment(request.start);
     if (!start)
         return failed(unclearDate());
@@ -84,14 +84,14 @@ ToolOutcome CalendarSkill::perform(const AddEvent &request, bool announce) {
                     announce);
 }
 
-ToolOutcome CalendarSkill::perform(const ListReminders &, bool) {
+ToolOutcome CalendarSkill::perform(const ListReminders &, Announce) {
     const auto reminders = service_.reminders();
     const QDate today = clock_.now().date();
     const QString text = CalendarTexts::reminders(reminders, today);
     return {reminders.isEmpty() ? text : CalendarTexts::list(reminders, today), text};
 }
 
-ToolOutcome CalendarSkill::perform(const AddReminder &request, bool announce) {
+ToolOutcome CalendarSkill::perform(const AddReminder &request, Announce announce) {
     const auto due = request.due ? DayPhrase::moment(*request.due) : std::nullopt;
     if (request.due && !due)
         return failed(unclearDate());
@@ -102,7 +102,7 @@ ToolOutcome CalendarSkill::perform(const AddReminder &request, bool announce) {
     return outcome;
 }
 
-ToolOutcome CalendarSkill::perform(const CompleteReminder &request, bool announce) {
+ToolOutcome CalendarSkill::perform(const CompleteReminder &request, Announce announce) {
     const auto reminders = service_.reminders();
     QStringList titles;
     for (const Reminder &one : reminders)
@@ -116,7 +116,7 @@ ToolOutcome CalendarSkill::perform(const CompleteReminder &request, bool announc
 }
 
 ToolOutcome CalendarSkill::finished(const Result<> &saved, const QString &text,
-                                    const QString &symbol, bool announce) {
+                                    const QString &symbol, Announce announce) {
     if (!saved)
         return failed(localized("Non ho accesso al calendario.", "I can't access your calendar."));
     io_.confirm(text, symbol, announce);

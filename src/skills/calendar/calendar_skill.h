@@ -1,9 +1,9 @@
 #pragma once
 
-#include "model/values/calendar_request.h"
-#include "model/values/tool_outcome.h"
+#include "model/actions/calendar_request.h"
+#include "model/actions/tool_outcome.h"
+#include "model/skill_io.h"
 #include "skills/calendar/calendar_service.h"
-#include "skills/skill_io.h"
 
 namespace vebo {
 
@@ -20,19 +20,19 @@ public:
 
     /// What is listed is for the brain that asked; with `announce` a confirmation is spoken as well
     /// as shown.
-    Task<ToolOutcome> handle(CalendarRequest request, bool announce);
-    Task<ToolOutcome> handle(ReminderRequest request, bool announce);
+    Task<ToolOutcome> handle(CalendarRequest request, Announce announce);
+    Task<ToolOutcome> handle(ReminderRequest request, Announce announce);
 
     const CalendarService &service() const { return service_; }
 
 private:
-    ToolOutcome perform(const ListEvents &request, bool announce);
-    ToolOutcome perform(const AddEvent &request, bool announce);
-    ToolOutcome perform(const ListReminders &request, bool announce);
-    ToolOutcome perform(const AddReminder &request, bool announce);
-    ToolOutcome perform(const CompleteReminder &request, bool announce);
+    ToolOutcome perform(const ListEvents &request, Announce announce);
+    ToolOutcome perform(const AddEvent &request, Announce announce);
+    ToolOutcome perform(const ListReminders &request, Announce announce);
+    ToolOutcome perform(const AddReminder &request, Announce announce);
+    ToolOutcome perform(const CompleteReminder &request, Announce announce);
     ToolOutcome finished(const Result<> &saved, const QString &text, const QString &symbol,
-                         bool announce);
+                         Announce announce);
     ToolOutcome failed(const QString &text);
     void checkReminders();
 
@@ -40,7 +40,7 @@ private:
     Clock &clock_;
     CalendarService service_;
     QSet<QString> said_; ///< reminders, also if their file can't be changed
-    Alarm nextCheck_;
+    DelayedCall nextCheck_;
 };
 
 } // namespace vebo

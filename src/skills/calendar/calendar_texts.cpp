@@ -1,7 +1,7 @@
 #include "skills/calendar/calendar_texts.h"
 
+#include "base/text.h"
 #include "language/calendar_formatting.h"
-#include "model/settings.h"
 
 namespace vebo::CalendarTexts {
 
@@ -10,7 +10,7 @@ namespace {
 using CalendarFormatting::time;
 
 QString dayName(QDate day, QDate today) {
-    return CalendarFormatting::relativeDay(day, today, Settings::shared().isItalian());
+    return CalendarFormatting::relativeDay(day, today, userLanguage());
 }
 
 /// "tomorrow", "on Monday, March 9"
@@ -34,7 +34,7 @@ QString eventsOf(QDate day, const QList<CalendarEvent> &events, QDate today) {
     QStringList parts;
     for (const CalendarEvent &event : events)
         parts += event.isAllDay ? event.title
-                 : Settings::shared().isItalian()
+                 : userLanguage() == Language::italian
                      ? QString("alle %1 %2").arg(time(event.start.time()), event.title)
                      : QString("%2 at %1").arg(time(event.start.time()), event.title);
     const QString text = events.size() == 1

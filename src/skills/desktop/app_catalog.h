@@ -36,7 +36,7 @@ private:
     Applications &applications_;
     QList<AppEntry> entries_;
     TaskSlot reading_;
-    Alarm nextReload_;
+    DelayedCall nextReload_;
 };
 
 /// Whether it is one of the program's windows.

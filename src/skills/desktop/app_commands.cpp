@@ -1,6 +1,6 @@
 #include "skills/desktop/app_commands.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 #include "skills/desktop/app_catalog.h"
 #include "skills/desktop/failure_text.h"
 
@@ -14,8 +14,8 @@ QList<AppWindow> windowsOf(const Desktop &desktop, const AppEntry &app) {
     return windows;
 }
 
-Toast toast(const char *italian, const char *english, const AppEntry &app) {
-    return {localized(italian, english).arg(app.name), "checkmark", app.path};
+Toast toast(const Text &label, const AppEntry &app) {
+    return {localized(label).arg(app.name), "checkmark", app.path};
 }
 
 std::unexpected<Error> notOpen(const AppEntry &app) {
@@ -32,7 +32,7 @@ Task<Result<Toast>> open(Desktop &desktop, AppEntry app) {
                          localized("%1 non parte.", "%1 doesn't start.").arg(app.name)));
     else
         CO_TRY(explained(co_await desktop.windows->activate(windows.first().id)));
-    co_return toast("Apro %1", "Opening %1", app);
+    co_return toast({"Apro %1", "Opening %1"}, app);
 }
 
 Task<Result<Toast>> quit(Desktop &desktop, AppEntry app) {
@@ -41,7 +41,7 @@ Task<Result<Toast>> quit(Desktop &desktop, AppEntry app) {
         co_return notOpen(app);
     for (const AppWindow &window : windows)
         desktop.windows->close(window.id);
-    co_return toast("Chiudo %1", "Closing %1", app);
+    co_return toast({"Chiudo %1", "Closing %1"}, app);
 }
 
 Task<Result<Toast>> hide(Desktop &desktop, AppEntry app) {
@@ -50,7 +50,7 @@ Task<Result<Toast>> hide(Desktop &desktop, AppEntry app) {
         co_return notOpen(app);
     for (const AppWindow &window : windows)
         CO_TRY(explained(co_await desktop.windows->arrange(window.id, WindowAction::minimize)));
-    co_return toast("%1 nascosta", "%1 hidden", app);
+    co_return toast({"%1 nascosta", "%1 hidden"}, app);
 }
 
 } // namespace vebo::AppCommands

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/values/toast.h"
+#include "model/notch/toast.h"
 #include "platform/desktop.h"
 
 /// What can be done to an application as a whole. Each gives the toast that tells of it, or an

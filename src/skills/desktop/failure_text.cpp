@@ -1,6 +1,6 @@
 #include "skills/desktop/failure_text.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 
 namespace vebo {
 

@@ -3,8 +3,8 @@
 #include <QDir>
 #include <QStandardPaths>
 
+#include "base/text.h"
 #include "base/worker.h"
-#include "model/settings.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/free_path.h"
 
@@ -20,28 +20,27 @@ struct Folder {
 };
 
 Folder find(FolderKind kind) {
-    const auto at = [](const char *italian, const char *english, Location location) {
-        return Folder{localized(italian, english),
-                      QStandardPaths::standardLocations(location).value(0)};
+    const auto at = [](const Text &label, Location location) {
+        return Folder{localized(label), QStandardPaths::standardLocations(location).value(0)};
     };
     switch (kind) {
     case FolderKind::downloads:
-        return at("Download", "Downloads", Location::DownloadLocation);
+        return at({"Download", "Downloads"}, Location::DownloadLocation);
     case FolderKind::documents:
-        return at("Documenti", "Documents", Location::DocumentsLocation);
+        return at({"Documenti", "Documents"}, Location::DocumentsLocation);
     case FolderKind::desktop:
-        return at("Scrivania", "Desktop", Location::DesktopLocation);
+        return at({"Scrivania", "Desktop"}, Location::DesktopLocation);
     case FolderKind::iCloud:
         return {"iCloud", {}};
     case FolderKind::pictures:
-        return at("Immagini", "Pictures", Location::PicturesLocation);
+        return at({"Immagini", "Pictures"}, Location::PicturesLocation);
     case FolderKind::music:
-        return at("Musica", "Music", Location::MusicLocation);
+        return at({"Musica", "Music"}, Location::MusicLocation);
     case FolderKind::applications:
         return {localized("Applicazioni", "Applications"),
                 QStandardPaths::standardLocations(Location::ApplicationsLocation).last()};
     case FolderKind::home:
-        return at("Home", "Home", Location::HomeLocation);
+        return at({"Home", "Home"}, Location::HomeLocation);
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include <QDateTime>
 
-#include "model/values/toast.h"
+#include "model/notch/toast.h"
 #include "platform/desktop.h"
 
 /// What can be done in the user's folders. Each gives the toast that tells of it, or an error with

@@ -1,6 +1,6 @@
 #include "skills/desktop/local_commands.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 #include "skills/desktop/app_commands.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/folder_commands.h"

@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "language/intent.h"
-#include "model/values/toast.h"
+#include "model/notch/toast.h"
 #include "platform/desktop.h"
 #include "skills/desktop/app_catalog.h"
 

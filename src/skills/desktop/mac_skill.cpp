@@ -2,8 +2,8 @@
 
 #include <QStandardPaths>
 
+#include "base/text.h"
 #include "base/worker.h"
-#include "model/settings.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/note_file.h"
@@ -11,7 +11,7 @@
 
 namespace vebo {
 
-Task<ToolOutcome> MacSkill::handle(MacAction action, bool announce) {
+Task<ToolOutcome> MacSkill::handle(MacAction action, Announce announce) {
     switch (action) {
     case MacAction::battery:
         return tellBattery(announce);
@@ -30,7 +30,7 @@ Task<ToolOutcome> MacSkill::handle(MacAction action, bool announce) {
     }
 }
 
-ToolOutcome MacSkill::done(const QString &text, const QString &symbol, bool announce) {
+ToolOutcome MacSkill::done(const QString &text, const QString &symbol, Announce announce) {
     io_.confirm(text, symbol, announce);
     return {"ok"};
 }
@@ -40,7 +40,7 @@ ToolOutcome MacSkill::failed(const Error &error, const QString &ifMissing) {
     return {"error"};
 }
 
-Task<ToolOutcome> MacSkill::tellBattery(bool announce) {
+Task<ToolOutcome> MacSkill::tellBattery(Announce announce) {
     const auto battery = co_await desktop_.devices->battery();
     if (!battery)
         co_return failed(battery.error(), localized("Questo computer non ha batteria.",
@@ -49,12 +49,12 @@ Task<ToolOutcome> MacSkill::tellBattery(bool announce) {
         (battery->isCharging ? localized("Batteria al %1%, in carica.", "Battery at %1%, charging.")
                              : localized("Batteria al %1%.", "Battery at %1%."))
             .arg(battery->percent);
-    if (!announce)
+    if (announce == Announce::no)
         co_return ToolOutcome{text, text};
-    co_return done(text, "bolt.fill", true);
+    co_return done(text, "bolt.fill", Announce::yes);
 }
 
-Task<ToolOutcome> MacSkill::darkMode(std::optional<bool> on, bool announce) {
+Task<ToolOutcome> MacSkill::darkMode(std::optional<bool> on, Announce announce) {
     const QString missing =
         localized("Questo desktop non ha un tema scuro.", "This desktop has no dark mode.");
     if (!on) {
@@ -70,7 +70,7 @@ Task<ToolOutcome> MacSkill::darkMode(std::optional<bool> on, bool announce) {
                    *on ? "moon.fill" : "sun.max.fill", announce);
 }
 
-Task<ToolOutcome> MacSkill::stepBrightness(int step, bool announce) {
+Task<ToolOutcome> MacSkill::stepBrightness(int step, Announce announce) {
     const auto percent = co_await desktop_.devices->stepBrightness(step);
     if (!percent)
         co_return failed(percent.error(),
@@ -80,7 +80,7 @@ Task<ToolOutcome> MacSkill::stepBrightness(int step, bool announce) {
                    "sun.max.fill", announce);
 }
 
-Task<ToolOutcome> MacSkill::setWifi(bool on, bool announce) {
+Task<ToolOutcome> MacSkill::setWifi(bool on, Announce announce) {
     if (const auto set = co_await desktop_.devices->setWifi(on); !set)
         co_return failed(set.error(), localized("Questo computer non ha il Wi-Fi.",
                                                 "This computer has no Wi-Fi."));
@@ -89,7 +89,7 @@ Task<ToolOutcome> MacSkill::setWifi(bool on, bool announce) {
                    "wifi", announce);
 }
 
-Task<ToolOutcome> MacSkill::runShortcut(QString name, bool announce) {
+Task<ToolOutcome> MacSkill::runShortcut(QString name, Announce announce) {
     const QStringList names = Shortcuts::names();
     const auto best = bestName(name, names, 0.8);
     if (!best) {
@@ -103,7 +103,8 @@ Task<ToolOutcome> MacSkill::runShortcut(QString name, bool announce) {
     co_return ToolOutcome{"ok"};
 }
 
-Task<ToolOutcome> MacSkill::makeNote(QString text, std::optional<QString> title, bool announce) {
+Task<ToolOutcome> MacSkill::makeNote(QString text, std::optional<QString> title,
+                                     Announce announce) {
     const QString folder =
         QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + "/Vebo";
     const auto note =

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "model/values/mac_action.h"
-#include "model/values/tool_outcome.h"
+#include "model/actions/mac_action.h"
+#include "model/actions/tool_outcome.h"
+#include "model/skill_io.h"
 #include "platform/desktop.h"
-#include "skills/skill_io.h"
 
 namespace vebo {
 
@@ -15,18 +15,18 @@ public:
         : io_(io)
         , desktop_(desktop) {}
 
-    Task<ToolOutcome> handle(MacAction action, bool announce);
+    Task<ToolOutcome> handle(MacAction action, Announce announce);
     /// Without a value it switches to the other style.
-    Task<ToolOutcome> darkMode(std::optional<bool> on, bool announce);
-    Task<ToolOutcome> runShortcut(QString name, bool announce);
+    Task<ToolOutcome> darkMode(std::optional<bool> on, Announce announce);
+    Task<ToolOutcome> runShortcut(QString name, Announce announce);
     /// A text file in the user's documents.
-    Task<ToolOutcome> makeNote(QString text, std::optional<QString> title, bool announce);
+    Task<ToolOutcome> makeNote(QString text, std::optional<QString> title, Announce announce);
 
 private:
-    Task<ToolOutcome> tellBattery(bool announce);
-    Task<ToolOutcome> stepBrightness(int step, bool announce);
-    Task<ToolOutcome> setWifi(bool on, bool announce);
-    ToolOutcome done(const QString &text, const QString &symbol, bool announce);
+    Task<ToolOutcome> tellBattery(Announce announce);
+    Task<ToolOutcome> stepBrightness(int step, Announce announce);
+    Task<ToolOutcome> setWifi(bool on, Announce announce);
+    ToolOutcome done(const QString &text, const QString &symbol, Announce announce);
     ToolOutcome failed(const Error &error, const QString &ifMissing = {});
 
     SkillIO &io_;

@@ -3,7 +3,7 @@
 #include <QDir>
 
 #include "base/vebo_files.h"
-#include "system/process_runner.h"
+#include "system/process/process_runner.h"
 
 namespace vebo::Shortcuts {
 

@@ -2,8 +2,8 @@
 
 #include <QDir>
 
+#include "base/text.h"
 #include "language/calendar_formatting.h"
-#include "model/settings.h"
 #include "skills/best_name.h"
 #include "skills/files/file_search.h"
 
@@ -18,8 +18,7 @@ QString rendered(const QList<FileHit> &found, const QDateTime &now) {
         lines += QString("%1. %2 — %3 — %4")
                      .arg(QString::number(lines.size() + 1), hit.name,
                           QFileInfo(hit.path).dir().dirName(),
-                          CalendarFormatting::ago(hit.lastUsed.value_or(now), now,
-                                                  Settings::shared().isItalian()));
+                          CalendarFormatting::ago(hit.lastUsed.value_or(now), now, userLanguage()));
     return lines.join('\n');
 }
 
@@ -65,7 +64,7 @@ Task<ToolOutcome> FileSkill::find(QString query, FileKind kind) {
 Task<ToolOutcome> FileSkill::findAndSay(QString query, FileKind kind) {
     const ToolOutcome outcome = co_await find(query, kind);
     if (outcome.fallback)
-        io_.confirm(*outcome.fallback, "text.magnifyingglass", true);
+        io_.confirm(*outcome.fallback, "text.magnifyingglass", Announce::yes);
     co_return outcome;
 }
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "language/intent_values.h"
-#include "model/values/tool_outcome.h"
+#include "model/actions/tool_outcome.h"
+#include "model/skill_io.h"
 #include "platform/applications.h"
-#include "skills/skill_io.h"
 
 namespace vebo {
 

@@ -3,6 +3,7 @@
 #include <QJsonArray>
 
 #include "base/characters.h"
+#include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/fuzzy_matcher.h"
 #include "language/text_normalizer.h"
@@ -92,11 +93,12 @@ void FactMemory::remove(const QUuid &id) {
     facts_.removeIf([&](const Fact &fact) { return fact.id == id; });
 }
 
-QString FactMemory::render(bool italian, qsizetype limit) const {
+QString FactMemory::render(Language language, qsizetype limit) const {
     if (facts_.isEmpty())
         return {};
-    QString text = italian ? "COSE CHE L'UTENTE TI HA CHIESTO DI RICORDARE:"
-                           : "THINGS THE USER ASKED YOU TO REMEMBER:";
+    QString text = Text{"COSE CHE L'UTENTE TI HA CHIESTO DI RICORDARE:",
+                        "THINGS THE USER ASKED YOU TO REMEMBER:"}
+                       .in(language);
     qsizetype length = characterCount(text);
     for (auto fact = facts_.rbegin(); fact != facts_.rend(); ++fact) {
         const QString line = fact->date.toLocalTime().toString("\n- (d/M) ") + fact->text;

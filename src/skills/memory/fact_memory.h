@@ -2,6 +2,7 @@
 
 #include <QJsonObject>
 
+#include "base/text.h"
 #include "model/values/fact.h"
 
 namespace vebo {
@@ -19,7 +20,7 @@ public:
     void clear() { facts_.clear(); }
 
     /// The newest facts in at most `limit` characters, as a part of a brain's prompt.
-    QString render(bool italian, qsizetype limit) const;
+    QString render(Language language, qsizetype limit) const;
 
     QJsonObject toJson() const;
     /// Nothing when it makes no sense.

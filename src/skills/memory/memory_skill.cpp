@@ -1,8 +1,8 @@
 #include "skills/memory/memory_skill.h"
 
+#include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/text_normalizer.h"
-#include "model/settings.h"
 
 namespace vebo {
 
@@ -35,14 +35,14 @@ void MemorySkill::start() {
 
 QString MemorySkill::rendered() const {
     constexpr qsizetype limit = 1200;
-    return memory_.render(Settings::shared().isItalian(), limit);
+    return memory_.render(userLanguage(), limit);
 }
 
-ToolOutcome MemorySkill::handle(const MemoryRequest &request, bool announce) {
+ToolOutcome MemorySkill::handle(const MemoryRequest &request, Announce announce) {
     return std::visit([&](const auto &one) { return perform(one, announce); }, request);
 }
 
-ToolOutcome MemorySkill::perform(const RememberFact &request, bool announce) {
+ToolOutcome MemorySkill::perform(const RememberFact &request, Announce announce) {
     const auto fact = memory_.remember(request.text, clock_.now());
     if (!fact)
         return {"empty"};
@@ -51,7 +51,7 @@ ToolOutcome MemorySkill::perform(const RememberFact &request, bool announce) {
     return {"remembered: " + fact->text};
 }
 
-ToolOutcome MemorySkill::perform(const ForgetFact &request, bool announce) {
+ToolOutcome MemorySkill::perform(const ForgetFact &request, Announce announce) {
     static const QStringList everything{"tutto", "tutto quanto", "everything", "all"};
     if (everything.contains(TextNormalizer::normalize(request.text))) {
         memory_.clear();
@@ -63,7 +63,7 @@ ToolOutcome MemorySkill::perform(const ForgetFact &request, bool announce) {
     if (!fact) {
         confirm(localized("Non trovo niente del genere nella mia memoria.",
                           "I don't remember anything like that."),
-                true);
+                Announce::yes);
         return {"not found"};
     }
     if (update())
@@ -87,9 +87,9 @@ bool MemorySkill::update() {
     return false;
 }
 
-void MemorySkill::confirm(const QString &text, bool announce) {
+void MemorySkill::confirm(const QString &text, Announce announce) {
     io_.model().showToast({.text = text, .symbol = "brain.head.profile"}, 2s);
-    if (announce)
+    if (announce == Announce::yes)
         io_.speak(text, SpeechKind::answer);
 }
 

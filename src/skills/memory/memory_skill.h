@@ -1,9 +1,9 @@
 #pragma once
 
-#include "model/values/memory_request.h"
-#include "model/values/tool_outcome.h"
+#include "model/actions/memory_request.h"
+#include "model/actions/tool_outcome.h"
+#include "model/skill_io.h"
 #include "skills/memory/fact_memory.h"
-#include "skills/skill_io.h"
 
 namespace vebo {
 
@@ -19,16 +19,16 @@ public:
     void start();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    ToolOutcome handle(const MemoryRequest &request, bool announce);
+    ToolOutcome handle(const MemoryRequest &request, Announce announce);
     void remove(const QUuid &id);
 
     /// The facts as a part of the brains' prompt, or an empty text.
     QString rendered() const;
 
 private:
-    ToolOutcome perform(const RememberFact &request, bool announce);
-    ToolOutcome perform(const ForgetFact &request, bool announce);
-    void confirm(const QString &text, bool announce);
+    ToolOutcome perform(const RememberFact &request, Announce announce);
+    ToolOutcome perform(const ForgetFact &request, Announce announce);
+    void confirm(const QString &text, Announce announce);
     /// Shows the facts, tells the brains and saves; false when the user was told that it can't.
     bool update();
 

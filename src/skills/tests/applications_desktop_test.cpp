@@ -2,8 +2,8 @@
 
 #include "language/intent_parser.h"
 #include "model/settings.h"
+#include "model/tests/fake_skill_io.h"
 #include "skills/desktop/local_commands.h"
-#include "skills/tests/fake_skill_io.h"
 #include "skills/text/text_skill.h"
 #include "testing/run_task.h"
 #include "testing/stand_in.h"

@@ -4,7 +4,7 @@
 
 #include "base/vebo_files.h"
 #include "model/settings.h"
-#include "skills/tests/fake_skill_io.h"
+#include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -29,7 +29,7 @@ protected:
     template <typename Request>
     QString ask(const Request &request) {
         io.spoken.clear();
-        const ToolOutcome outcome = runTask(skill->handle(request, true));
+        const ToolOutcome outcome = runTask(skill->handle(request, Announce::yes));
         return outcome.fallback ? outcome.text : io.spoken.join('|');
     }
     QString agenda(const char *day) {

@@ -4,8 +4,8 @@
 #include <sys/stat.h>
 
 #include "model/settings.h"
+#include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
-#include "skills/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 

@@ -4,8 +4,8 @@
 
 #include "base/vebo_files.h"
 #include "model/settings.h"
+#include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
-#include "skills/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -39,26 +39,26 @@ TEST_F(ComputerRequests, AreConfirmed) {
         {MacAction::wifiOff, "Wi-Fi off."},
     };
     for (const auto &[action, text] : cases) {
-        runTask(skill.handle(action, true));
+        runTask(skill.handle(action, Announce::yes));
         EXPECT_EQ(spoken(), text);
         EXPECT_EQ(io.toast(), text);
     }
-    runTask(skill.darkMode(std::nullopt, false));
+    runTask(skill.darkMode(std::nullopt, Announce::no));
     EXPECT_TRUE(desktop.dark);
     EXPECT_EQ(io.toast(), "Dark mode on.");
-    EXPECT_EQ(runTask(skill.handle(MacAction::battery, false)),
+    EXPECT_EQ(runTask(skill.handle(MacAction::battery, Announce::no)),
               (ToolOutcome{"Battery at 80%.", "Battery at 80%."}));
     EXPECT_EQ(spoken(), "");
 }
 
 TEST_F(ComputerRequests, SayWhatTheComputerLacks) {
     desktop.fault = Error::Code::notFound;
-    for (const bool announce : {true, false}) {
+    for (const Announce announce : {Announce::yes, Announce::no}) {
         runTask(skill.handle(MacAction::battery, announce));
         EXPECT_EQ(spoken(), "This computer has no battery.");
     }
     desktop.fault = Error::Code::refused;
-    runTask(skill.handle(MacAction::wifiOff, false));
+    runTask(skill.handle(MacAction::wifiOff, Announce::no));
     EXPECT_EQ(spoken(), "I couldn't do it: the system doesn't allow it.");
     EXPECT_TRUE(io.model().toast()->isError);
 }
@@ -76,16 +76,16 @@ TEST_F(ComputerRequests, RunTheUsersShortcuts) {
     write("Broken", "#!/bin/sh\necho warning >&2\necho 'no water' >&2\nexit 3");
     write("Notes", "not a program", false);
 
-    EXPECT_EQ(runTask(skill.runShortcut("water plants", true)), ToolOutcome{"ok"});
+    EXPECT_EQ(runTask(skill.runShortcut("water plants", Announce::yes)), ToolOutcome{"ok"});
     EXPECT_EQ(spoken(), "Running Water plants.");
     QFile watered(folder + "/watered");
     ASSERT_TRUE(watered.open(QFile::ReadOnly));
     EXPECT_EQ(watered.readAll(), "0\n") << "what was said is no argument";
 
-    runTask(skill.runShortcut("broken", true));
+    runTask(skill.runShortcut("broken", Announce::yes));
     EXPECT_EQ(spoken(), "Running Broken.|I couldn't do it: no water.");
     for (const QString name : {"notes", "../../bin/true", "$(reboot)", ""}) {
-        runTask(skill.runShortcut(name, true));
+        runTask(skill.runShortcut(name, Announce::yes));
         EXPECT_EQ(spoken(), "I can't find the shortcut " + name + '.');
     }
 }
@@ -108,7 +108,7 @@ TEST_F(ComputerRequests, KeepNotes) {
          QString("👩‍👩‍👧‍👦").repeated(8) + ".txt"},
     };
     for (const auto &[text, title, file] : cases) {
-        EXPECT_EQ(runTask(skill.makeNote(text, title, true)), ToolOutcome{"ok"});
+        EXPECT_EQ(runTask(skill.makeNote(text, title, Announce::yes)), ToolOutcome{"ok"});
         EXPECT_EQ(spoken(), "Note saved.");
         QFile note(home.path() + "/Documents/Vebo/" + file);
         ASSERT_TRUE(note.open(QFile::ReadOnly)) << file.toStdString();
@@ -116,7 +116,7 @@ TEST_F(ComputerRequests, KeepNotes) {
     }
 
     qputenv("HOME", "/proc");
-    EXPECT_EQ(runTask(skill.makeNote("lost", {}, false)), ToolOutcome{"error"});
+    EXPECT_EQ(runTask(skill.makeNote("lost", {}, Announce::no)), ToolOutcome{"error"});
     EXPECT_TRUE(spoken().startsWith("I couldn't do it: "));
 }
 

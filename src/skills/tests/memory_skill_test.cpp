@@ -6,7 +6,7 @@
 #include "base/characters.h"
 #include "base/vebo_files.h"
 #include "model/settings.h"
-#include "skills/tests/fake_skill_io.h"
+#include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 
 using namespace vebo;
@@ -74,14 +74,14 @@ TEST(FactMemory, ForgetsWhatIsMeant) {
 
 TEST(FactMemory, TellsBrainsTheNewestThatFit) {
     FactMemory memory;
-    EXPECT_EQ(memory.render(true, 1200), "");
+    EXPECT_EQ(memory.render(Language::italian, 1200), "");
     memory.remember("I like jazz", noon.addDays(-40));
     memory.remember("my car is on level 2", noon);
     const QString header = "THINGS THE USER ASKED YOU TO REMEMBER:";
     const QString newest = header + "\n- (5/3) my car is on level 2";
-    EXPECT_EQ(memory.render(false, 1200), newest + "\n- (24/1) I like jazz");
-    EXPECT_EQ(memory.render(false, newest.size()), newest);
-    EXPECT_EQ(memory.render(false, newest.size() - 1), header);
+    EXPECT_EQ(memory.render(Language::english, 1200), newest + "\n- (24/1) I like jazz");
+    EXPECT_EQ(memory.render(Language::english, newest.size()), newest);
+    EXPECT_EQ(memory.render(Language::english, newest.size() - 1), header);
 }
 
 TEST(MemorySkill, RemembersOverARestart) {
@@ -89,7 +89,7 @@ TEST(MemorySkill, RemembersOverARestart) {
     MemorySkill skill(home.io, home.clock);
     QString prompt;
     skill.onChange = [&](const QString &text) { prompt = text; };
-    EXPECT_EQ(skill.handle(RememberFact{"that I parked on level 2."}, true).text,
+    EXPECT_EQ(skill.handle(RememberFact{"that I parked on level 2."}, Announce::yes).text,
               "remembered: I parked on level 2");
     EXPECT_EQ(home.io.spoken, QStringList("Okay, I'll remember that."));
     EXPECT_TRUE(prompt.endsWith("I parked on level 2"));
@@ -106,13 +106,14 @@ TEST(MemorySkill, RemembersOverARestart) {
 TEST(MemorySkill, Forgets) {
     Home home;
     MemorySkill skill(home.io, home.clock);
-    skill.handle(RememberFact{"my garden has roses"}, false);
-    skill.handle(RememberFact{"the alarm code is behind the door"}, false);
-    EXPECT_EQ(skill.handle(ForgetFact{"gardens"}, false).text, "forgot: my garden has roses");
+    skill.handle(RememberFact{"my garden has roses"}, Announce::no);
+    skill.handle(RememberFact{"the alarm code is behind the door"}, Announce::no);
+    EXPECT_EQ(skill.handle(ForgetFact{"gardens"}, Announce::no).text,
+              "forgot: my garden has roses");
     EXPECT_EQ(home.io.spoken, QStringList());
-    EXPECT_EQ(skill.handle(ForgetFact{"my boat"}, false).text, "not found");
+    EXPECT_EQ(skill.handle(ForgetFact{"my boat"}, Announce::no).text, "not found");
     EXPECT_EQ(home.io.spoken, QStringList("I don't remember anything like that."));
-    EXPECT_EQ(skill.handle(ForgetFact{"Everything!"}, false).text, "forgot everything");
+    EXPECT_EQ(skill.handle(ForgetFact{"Everything!"}, Announce::no).text, "forgot everything");
     EXPECT_TRUE(home.io.model().facts().isEmpty());
 }
 
@@ -129,7 +130,7 @@ TEST(MemorySkill, LosesNothing) {
     QFile::remove(path + ".bad");
 
     ASSERT_TRUE(QDir().mkdir(path)); // now nothing can be saved there
-    skill.handle(RememberFact{"my garden has roses"}, true);
+    skill.handle(RememberFact{"my garden has roses"}, Announce::yes);
     EXPECT_TRUE(home.io.spoken.join(' ').startsWith("I can't save my memory"));
     EXPECT_TRUE(home.io.model().toast()->isError);
     EXPECT_EQ(home.io.model().facts().size(), 1);

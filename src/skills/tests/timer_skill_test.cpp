@@ -4,7 +4,7 @@
 
 #include "base/vebo_files.h"
 #include "model/settings.h"
-#include "skills/tests/fake_skill_io.h"
+#include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -33,7 +33,7 @@ protected:
     /// What is said about a request.
     QString say(const TimerRequest &request) {
         io.spoken.clear();
-        skill->handle(request, true);
+        skill->handle(request, Announce::yes);
         return io.spoken.join('|');
     }
     QStringList labels() {
@@ -78,8 +78,8 @@ TEST_F(Timers, SaysWhatItDoes) {
 }
 
 TEST_F(Timers, LeaveSayingItToTheBrainThatAsked) {
-    skill->handle(StartTimer{240}, false);
-    EXPECT_EQ(skill->handle(AskTimers{}, false),
+    skill->handle(StartTimer{240}, Announce::no);
+    EXPECT_EQ(skill->handle(AskTimers{}, Announce::no),
               (ToolOutcome{"4 minutes left.", "4 minutes left."}));
     EXPECT_TRUE(io.spoken.isEmpty());
 }
@@ -87,7 +87,7 @@ TEST_F(Timers, LeaveSayingItToTheBrainThatAsked) {
 TEST_F(Timers, RingUntilSilenced) {
     QList<PetEventKind> events;
     QObject::connect(&pet, &PetSignals::sent, [&](const PetEvent &event) { events += event.kind; });
-    skill->handle(StartTimer{600, "pasta"}, false);
+    skill->handle(StartTimer{600, "pasta"}, Announce::no);
     clock.advance(599s);
     EXPECT_EQ(rings, 0);
     clock.advance(1s);
@@ -107,7 +107,7 @@ TEST_F(Timers, RingUntilSilenced) {
 }
 
 TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
-    skill->handle(StartTimer{1}, false);
+    skill->handle(StartTimer{1}, Announce::no);
     io.model().setIsListening(true);
     clock.advance(1min);
     EXPECT_EQ(rings, 0);
@@ -123,8 +123,8 @@ TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
 
 TEST_F(Timers, CancelOnlyWhatIsMeant) {
     for (const char *label : {"pasta", "call Marco", "laundry"})
-        skill->handle(StartTimer{600, label}, false);
-    skill->handle(SetAlarm{7, 0, "gym"}, false);
+        skill->handle(StartTimer{600, label}, Announce::no);
+    skill->handle(SetAlarm{7, 0, "gym"}, Announce::no);
     EXPECT_EQ(say(CancelTimers{"the cake"}), "There's nothing to cancel.");
     EXPECT_EQ(say(CancelTimers{"marco"}), "Cancelled.");
     EXPECT_EQ(labels(), (QStringList{"pasta", "laundry", "gym"}));
@@ -152,14 +152,14 @@ TEST_F(Timers, AlarmsAreForTheNextTimeTheClockShowsIt) {
     qputenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
     for (const auto &[now, hour, minute, rings] : cases) {
         clock.set(QDateTime::fromString(now, Qt::ISODate));
-        skill->handle(SetAlarm{hour, minute}, false);
+        skill->handle(SetAlarm{hour, minute}, Announce::no);
         EXPECT_EQ(io.model().timers().last().fireDate, QDateTime::fromString(rings, Qt::ISODate));
     }
 }
 
 TEST_F(Timers, AreDueAlthoughTheComputerSlept) {
-    skill->handle(StartTimer{600}, false);
-    skill->handle(SetAlarm{12, 20}, false);
+    skill->handle(StartTimer{600}, Announce::no);
+    skill->handle(SetAlarm{12, 20}, Announce::no);
     clock.advance(1min);
     clock.sleep(25min);
     clock.advance(5s);
@@ -167,8 +167,8 @@ TEST_F(Timers, AreDueAlthoughTheComputerSlept) {
 }
 
 TEST_F(Timers, RunOnWhenSomebodySetsTheClock) {
-    skill->handle(StartTimer{600, "tea"}, false);
-    skill->handle(SetAlarm{12, 20, "lunch"}, false);
+    skill->handle(StartTimer{600, "tea"}, Announce::no);
+    skill->handle(SetAlarm{12, 20, "lunch"}, Announce::no);
     clock.set(clock.now().addSecs(-3600));
     clock.advance(599s);
     EXPECT_EQ(labels(), (QStringList{"tea", "lunch"}));
@@ -180,9 +180,9 @@ TEST_F(Timers, RunOnWhenSomebodySetsTheClock) {
 }
 
 TEST_F(Timers, SurviveARestart) {
-    skill->handle(StartTimer{600, "tea"}, false);
-    skill->handle(SetAlarm{12, 10}, false);
-    skill->handle(SetAlarm{18, 0, "train"}, false);
+    skill->handle(StartTimer{600, "tea"}, Announce::no);
+    skill->handle(SetAlarm{12, 10}, Announce::no);
+    skill->handle(SetAlarm{18, 0, "train"}, Announce::no);
     const auto before = io.model().timers();
     skill.reset();
     clock.sleep(5min);
@@ -199,7 +199,7 @@ TEST_F(Timers, SurviveARestart) {
 }
 
 TEST_F(Timers, StartWithAFileThatMakesNoSense) {
-    skill->handle(StartTimer{600}, false);
+    skill->handle(StartTimer{600}, Announce::no);
     QFile saved(file());
     ASSERT_TRUE(saved.open(QFile::ReadOnly));
     const QByteArray whole = saved.readAll();

@@ -1,7 +1,7 @@
 #include "skills/weather/weather_skill.h"
 
 #include "model/settings.h"
-#include "skills/tests/fake_skill_io.h"
+#include "model/tests/fake_skill_io.h"
 #include "testing/http_server.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"

@@ -1,6 +1,6 @@
 #include "skills/text/result_text.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 
 namespace vebo {
 

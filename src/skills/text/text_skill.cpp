@@ -1,7 +1,7 @@
 #include "skills/text/text_skill.h"
 
 #include "base/characters.h"
-#include "model/settings.h"
+#include "base/text.h"
 
 namespace vebo {
 
@@ -17,13 +17,13 @@ QString onOneLine(QString text) {
     return text.trimmed();
 }
 
-ToolOutcome seen(const std::optional<QString> &text, const char *italian, const char *english) {
+ToolOutcome seen(const std::optional<QString> &text, const Text &label) {
     constexpr qsizetype mostThatABrainReads = 20'000;
     if (text)
         return {firstCharacters(text->left(2 * mostThatABrainReads), mostThatABrainReads),
                 localized("Ho letto il testo, ma adesso nessun modello risponde.",
                           "I've read the text, but no model is answering now.")};
-    return {english, localized(italian, english)};
+    return {label.english, localized(label)};
 }
 
 } // namespace
@@ -58,13 +58,13 @@ Task<ToolOutcome> TextSkill::write(QString text) {
 Task<ToolOutcome> TextSkill::look(LookSource source) {
     switch (source) {
     case LookSource::selection:
-        co_return seen(co_await desktop_.text->selectedText(), "Non c'è testo selezionato.",
-                       "There's no selected text.");
+        co_return seen(co_await desktop_.text->selectedText(),
+                       {"Non c'è testo selezionato.", "There's no selected text."});
     case LookSource::clipboard:
-        co_return seen(co_await desktop_.text->clipboardText(), "Gli appunti sono vuoti.",
-                       "The clipboard is empty.");
+        co_return seen(co_await desktop_.text->clipboardText(),
+                       {"Gli appunti sono vuoti.", "The clipboard is empty."});
     case LookSource::screen:
-        co_return seen({}, "Non riesco a leggere lo schermo.", "I can't read the screen.");
+        co_return seen({}, {"Non riesco a leggere lo schermo.", "I can't read the screen."});
     }
 }
 

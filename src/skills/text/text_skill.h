@@ -1,10 +1,10 @@
 #pragma once
 
-#include "model/values/look_source.h"
-#include "model/values/tool_outcome.h"
+#include "model/actions/look_source.h"
+#include "model/actions/tool_outcome.h"
+#include "model/skill_io.h"
 #include "platform/desktop.h"
 #include "skills/desktop/app_catalog.h"
-#include "skills/skill_io.h"
 
 namespace vebo {
 

@@ -30,7 +30,7 @@ private:
     Clock &clock_;
     TimerBook book_;
     QDateTime started_; ///< the moment of uptime 0 on the calendar's clock
-    vebo::Alarm nextCheck_;
+    DelayedCall nextCheck_;
 };
 
 } // namespace vebo

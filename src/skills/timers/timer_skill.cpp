@@ -1,6 +1,6 @@
 #include "skills/timers/timer_skill.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 #include "skills/best_name.h"
 #include "skills/timers/timer_texts.h"
 
@@ -36,23 +36,23 @@ void TimerSkill::fire(const VeboTimer &timer) {
     io_.speak(text, SpeechKind::status);
 }
 
-ToolOutcome TimerSkill::handle(const TimerRequest &request, bool announce) {
+ToolOutcome TimerSkill::handle(const TimerRequest &request, Announce announce) {
     return std::visit([&](const auto &one) { return perform(one, announce); }, request);
 }
 
-ToolOutcome TimerSkill::perform(const StartTimer &request, bool announce) {
+ToolOutcome TimerSkill::perform(const StartTimer &request, Announce announce) {
     service_.startTimer(request.seconds, request.label);
     io_.confirm(TimerTexts::started(request.seconds), "timer", announce);
     return {"timer started"};
 }
 
-ToolOutcome TimerSkill::perform(const SetAlarm &request, bool announce) {
+ToolOutcome TimerSkill::perform(const SetAlarm &request, Announce announce) {
     const VeboTimer alarm = service_.setAlarm(QTime(request.hour, request.minute), request.label);
     io_.confirm(TimerTexts::alarmSet(alarm), "alarm.fill", announce);
     return {"alarm set"};
 }
 
-ToolOutcome TimerSkill::perform(const CancelTimers &request, bool announce) {
+ToolOutcome TimerSkill::perform(const CancelTimers &request, Announce announce) {
     const auto cancelled = [&] {
         io_.confirm(localized("Annullato.", "Cancelled."), "timer", announce);
         return ToolOutcome{"cancelled"};
@@ -78,11 +78,11 @@ ToolOutcome TimerSkill::perform(const CancelTimers &request, bool announce) {
     return cancelled();
 }
 
-ToolOutcome TimerSkill::perform(const AskTimers &, bool announce) {
+ToolOutcome TimerSkill::perform(const AskTimers &, Announce announce) {
     const QString text = TimerTexts::left(service_.timers(), clock_.now());
-    if (!announce)
+    if (announce == Announce::no)
         return {text, text};
-    io_.confirm(text, "timer", true);
+    io_.confirm(text, "timer", Announce::yes);
     return {"said"};
 }
 

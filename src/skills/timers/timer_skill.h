@@ -1,9 +1,9 @@
 #pragma once
 
+#include "model/actions/timer_request.h"
+#include "model/actions/tool_outcome.h"
 #include "model/pet_signals.h"
-#include "model/values/timer_request.h"
-#include "model/values/tool_outcome.h"
-#include "skills/skill_io.h"
+#include "model/skill_io.h"
 #include "skills/timers/ringing.h"
 #include "skills/timers/timer_service.h"
 
@@ -18,7 +18,7 @@ public:
     void start();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    ToolOutcome handle(const TimerRequest &request, bool announce);
+    ToolOutcome handle(const TimerRequest &request, Announce announce);
     void cancel(int id);
     bool isEmpty() const { return service_.timers().isEmpty(); }
 
@@ -27,10 +27,10 @@ public:
 
 private:
     void fire(const VeboTimer &timer);
-    ToolOutcome perform(const StartTimer &request, bool announce);
-    ToolOutcome perform(const SetAlarm &request, bool announce);
-    ToolOutcome perform(const CancelTimers &request, bool announce);
-    ToolOutcome perform(const AskTimers &request, bool announce);
+    ToolOutcome perform(const StartTimer &request, Announce announce);
+    ToolOutcome perform(const SetAlarm &request, Announce announce);
+    ToolOutcome perform(const CancelTimers &request, Announce announce);
+    ToolOutcome perform(const AskTimers &request, Announce announce);
 
     SkillIO &io_;
     Clock &clock_;

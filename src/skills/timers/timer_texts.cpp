@@ -1,7 +1,7 @@
 #include "skills/timers/timer_texts.h"
 
+#include "base/text.h"
 #include "language/calendar_formatting.h"
-#include "model/settings.h"
 
 namespace vebo::TimerTexts {
 
@@ -34,18 +34,19 @@ QString left(const VeboTimer &timer, const QDateTime &now) {
 } // namespace
 
 QString duration(int seconds) {
-    const bool italian = Settings::shared().isItalian();
+    const Language language = userLanguage();
     QStringList parts;
     if (const int hours = seconds / 3600)
-        parts += italian ? amount(hours, "ora", "ore") : amount(hours, "hour", "hours");
+        parts += language == Language::italian ? amount(hours, "ora", "ore")
+                                               : amount(hours, "hour", "hours");
     if (const int minutes = seconds / 60 % 60)
-        parts +=
-            italian ? amount(minutes, "minuto", "minuti") : amount(minutes, "minute", "minutes");
+        parts += language == Language::italian ? amount(minutes, "minuto", "minuti")
+                                               : amount(minutes, "minute", "minutes");
     if (seconds % 60 || parts.isEmpty())
-        parts += italian ? amount(seconds % 60, "secondo", "secondi")
-                         : amount(seconds % 60, "second", "seconds");
+        parts += language == Language::italian ? amount(seconds % 60, "secondo", "secondi")
+                                               : amount(seconds % 60, "second", "seconds");
     const QString last = parts.takeLast();
-    return parts.isEmpty() ? last : parts.join(", ") + (italian ? " e " : " and ") + last;
+    return parts.isEmpty() ? last : parts.join(", ") + Text{" e ", " and "}.in(language) + last;
 }
 
 QString started(int seconds) {

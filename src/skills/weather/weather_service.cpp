@@ -5,8 +5,8 @@
 #include <QJsonObject>
 #include <QUrlQuery>
 
+#include "base/text.h"
 #include "language/text_normalizer.h"
-#include "model/settings.h"
 
 namespace vebo {
 

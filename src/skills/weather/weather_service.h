@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "system/http_client.h"
+#include "system/http/http_client.h"
 
 namespace vebo {
 

@@ -1,5 +1,6 @@
 #include "skills/weather/weather_skill.h"
 
+#include "base/text.h"
 #include "language/day_phrase.h"
 #include "model/settings.h"
 #include "skills/weather/weather_texts.h"
@@ -66,7 +67,7 @@ Task<ToolOutcome> WeatherSkill::handle(std::optional<QString> city, std::optiona
     if (viaBrain)
         co_return ToolOutcome{(QStringList(sentence) + report).join('\n'), sentence};
     if (text)
-        io_.confirm(sentence, "cloud.sun.fill", true);
+        io_.confirm(sentence, "cloud.sun.fill", Announce::yes);
     else
         io_.fail(sentence);
     co_return ToolOutcome{"said"};

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/values/tool_outcome.h"
-#include "skills/skill_io.h"
+#include "model/actions/tool_outcome.h"
+#include "model/skill_io.h"
 #include "skills/weather/weather_service.h"
 
 namespace vebo {

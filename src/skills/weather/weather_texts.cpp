@@ -2,8 +2,8 @@
 
 #include <QtMath>
 
+#include "base/text.h"
 #include "language/calendar_formatting.h"
-#include "model/settings.h"
 
 namespace vebo::WeatherTexts {
 
@@ -12,18 +12,18 @@ namespace {
 QString sky(int code) {
     struct Sky {
         int first, last;
-        const char *italian, *english;
+        Text name;
     };
     static constexpr Sky all[] = {
-        {0, 0, "sereno", "clear"},          {1, 2, "poco nuvoloso", "partly cloudy"},
-        {3, 3, "coperto", "overcast"},      {45, 48, "nebbia", "fog"},
-        {51, 57, "pioggerella", "drizzle"}, {61, 67, "pioggia", "rain"},
-        {71, 77, "neve", "snow"},           {80, 82, "pioggia", "rain"},
-        {85, 86, "neve", "snow"},           {95, 99, "temporali", "thunderstorms"},
+        {0, 0, {"sereno", "clear"}},          {1, 2, {"poco nuvoloso", "partly cloudy"}},
+        {3, 3, {"coperto", "overcast"}},      {45, 48, {"nebbia", "fog"}},
+        {51, 57, {"pioggerella", "drizzle"}}, {61, 67, {"pioggia", "rain"}},
+        {71, 77, {"neve", "snow"}},           {80, 82, {"pioggia", "rain"}},
+        {85, 86, {"neve", "snow"}},           {95, 99, {"temporali", "thunderstorms"}},
     };
     for (const Sky &one : all)
         if (code >= one.first && code <= one.last)
-            return localized(one.italian, one.english);
+            return localized(one.name);
     return localized("tempo variabile", "changeable");
 }
 
@@ -51,8 +51,8 @@ QString now(const Forecast &forecast) {
 
 QString day(const QString &city, const WeatherDay &day, QDate today) {
     return localized("A %1 %2: %3, %4.", "%1 %2: %3, %4.")
-        .arg(city, CalendarFormatting::relativeDay(day.date, today, Settings::shared().isItalian()),
-             sky(day.code), numbers(day));
+        .arg(city, CalendarFormatting::relativeDay(day.date, today, userLanguage()), sky(day.code),
+             numbers(day));
 }
 
 } // namespace vebo::WeatherTexts

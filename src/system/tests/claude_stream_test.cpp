@@ -1,4 +1,4 @@
-#include "system/claude_stream.h"
+#include "system/agent_programs/claude_stream.h"
 
 #include <gtest/gtest.h>
 

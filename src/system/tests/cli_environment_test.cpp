@@ -1,4 +1,4 @@
-#include "system/cli_environment.h"
+#include "system/process/cli_environment.h"
 
 #include <gtest/gtest.h>
 

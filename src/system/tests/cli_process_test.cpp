@@ -1,4 +1,4 @@
-#include "system/cli_process.h"
+#include "system/process/cli_process.h"
 
 #include <QFile>
 

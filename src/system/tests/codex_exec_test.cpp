@@ -1,4 +1,4 @@
-#include "system/codex_exec.h"
+#include "system/agent_programs/codex_exec.h"
 
 #include "testing/run_task.h"
 #include "testing/user_programs.h"

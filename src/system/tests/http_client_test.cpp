@@ -1,9 +1,9 @@
-#include "system/http_client.h"
+#include "system/http/http_client.h"
 
 #include <QNetworkProxy>
 #include <QScopeGuard>
 
-#include "system/child_process.h"
+#include "system/process/child_process.h"
 #include "testing/http_server.h"
 #include "testing/run_task.h"
 

@@ -1,4 +1,4 @@
-#include "system/process_runner.h"
+#include "system/process/process_runner.h"
 
 #include <csignal>
 

@@ -24,10 +24,25 @@ MAY_INCLUDE = {
     "testing": ["base", "system"],
 }
 TESTS_ALSO = ["testing"]  # for the files in any folder's tests/
+# Inside assistant/, each of these sees only those before it; what stands beside them sees all.
+ASSISTANT = ["assistant_log.", "voice/", "brains/", "outside.", "jobs/", "services.", "turns/", "requests/"]
 
 
 def folder(path):
     return path.split("/")[0] if "/" in path else ""
+
+
+def rank(path):
+    places = (n for n, part in enumerate(ASSISTANT) if path.startswith("assistant/" + part))
+    return next(places, len(ASSISTANT))
+
+
+def may_include(name, header, allowed):
+    if header.startswith("platform/linux/"):
+        return folder(name) == "platform"
+    if folder(name) == folder(header) == "assistant":
+        return rank(header) <= rank(name)
+    return folder(header) in allowed or header in allowed
 
 
 def faults(source):
@@ -41,8 +56,8 @@ def faults(source):
             allowed += TESTS_ALSO
         for number, line in enumerate(path.read_text().splitlines(), 1):
             include = re.match(r'\s*#\s*include\s*"(.+\.h)"', line)
-            if include and folder(include[1]) not in allowed and include[1] not in allowed:
-                yield f'{path}:{number}: {folder(name) or "src"} may not include {include[1]}'
+            if include and not may_include(name, include[1], allowed):
+                yield f"{path}:{number}: may not include {include[1]}"
 
 
 sys.exit("\n".join(faults(Path(sys.argv[1]))) or None)

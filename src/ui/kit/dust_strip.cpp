@@ -5,6 +5,7 @@
 
 #include <QPainter>
 
+#include "base/text.h"
 #include "model/settings.h"
 #include "ui/kit/colors.h"
 

@@ -5,7 +5,7 @@
 
 #include "platform/app_icon.h"
 #include "ui/kit/colors.h"
-#include "ui/kit/symbol_picture.h"
+#include "ui/symbols/symbol_picture.h"
 
 namespace vebo {
 

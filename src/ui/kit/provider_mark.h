@@ -1,7 +1,7 @@
 #pragma once
 
 #include "language/ai_target.h"
-#include "ui/kit/symbol.h"
+#include "ui/symbols/symbol.h"
 
 namespace vebo {
 

@@ -24,7 +24,7 @@ private:
 
     QDateTime date_;
     bool countsDown_ = false;
-    Alarm nextChange_;
+    DelayedCall nextChange_;
 };
 
 } // namespace vebo

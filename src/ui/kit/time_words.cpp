@@ -1,43 +1,41 @@
 #include "ui/kit/time_words.h"
 
+#include "base/text.h"
+
 namespace vebo::TimeWords {
 
 namespace {
 
 struct Unit {
     qint64 seconds;
-    const char *oneIT;
-    const char *manyIT;
-    const char *oneEN;
-    const char *manyEN;
+    Text one;
+    Text many;
 };
 
 constexpr qint64 minute = 60;
 constexpr qint64 hour = 60 * minute;
 constexpr qint64 day = 24 * hour;
 constexpr Unit units[] = {
-    {365 * day, "anno", "anni", "year", "years"},
-    {30 * day, "mese", "mesi", "month", "months"},
-    {7 * day, "settimana", "settimane", "week", "weeks"},
-    {day, "giorno", "giorni", "day", "days"},
-    {hour, "ora", "ore", "hr", "hr"},
-    {minute, "min", "min", "min", "min"},
+    {365 * day, {"anno", "year"}, {"anni", "years"}},
+    {30 * day, {"mese", "month"}, {"mesi", "months"}},
+    {7 * day, {"settimana", "week"}, {"settimane", "weeks"}},
+    {day, {"giorno", "day"}, {"giorni", "days"}},
+    {hour, {"ora", "hr"}, {"ore", "hr"}},
+    {minute, {"min", "min"}, {"min", "min"}},
 };
 
 } // namespace
 
-QString relative(const QDateTime &date, const QDateTime &now, bool italian) {
+QString relative(const QDateTime &date, const QDateTime &now, Language language) {
     const qint64 age = date.secsTo(now);
     for (const Unit &unit : units) {
         const qint64 count = age / unit.seconds;
         if (count < 1)
             continue;
-        const bool isOne = count == 1;
-        const char *name =
-            italian ? (isOne ? unit.oneIT : unit.manyIT) : (isOne ? unit.oneEN : unit.manyEN);
-        return QString(italian ? "%1 %2 fa" : "%1 %2 ago").arg(count).arg(name);
+        const QString name = (count == 1 ? unit.one : unit.many).in(language);
+        return Text{"%1 %2 fa", "%1 %2 ago"}.in(language).arg(count).arg(name);
     }
-    return italian ? "ora" : "now";
+    return Text{"ora", "now"}.in(language);
 }
 
 QString countdown(const QDateTime &date, const QDateTime &now) {

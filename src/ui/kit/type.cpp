@@ -1,6 +1,6 @@
 #include "ui/kit/type.h"
 
-#include "model/text_measure.h"
+#include "model/notch/text_measure.h"
 
 namespace vebo {
 

@@ -7,7 +7,7 @@
 #include <QTextBoundaryFinder>
 
 #include "ui/kit/colors.h"
-#include "ui/kit/symbol_picture.h"
+#include "ui/symbols/symbol_picture.h"
 
 namespace vebo {
 

@@ -4,9 +4,9 @@
 #include <QRegularExpression>
 
 #include "ui/kit/colors.h"
-#include "ui/kit/symbol_picture.h"
 #include "ui/kit/type.h"
 #include "ui/markdown/inline_markdown.h"
+#include "ui/symbols/symbol_picture.h"
 
 namespace vebo::MarkdownStyle {
 

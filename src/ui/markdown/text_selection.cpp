@@ -4,6 +4,7 @@
 #include <QGuiApplication>
 #include <QQmlEngine>
 
+#include "base/text.h"
 #include "model/settings.h"
 #include "ui/markdown/flow_text.h"
 

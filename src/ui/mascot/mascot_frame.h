@@ -3,7 +3,7 @@
 #include <QColor>
 #include <QPainter>
 
-#include "model/values/mascot.h"
+#include "model/notch/mascot.h"
 #include "model/values/preferences.h"
 
 namespace vebo {

@@ -5,7 +5,7 @@
 #include <QVariant>
 
 #include "base/enum_names.h"
-#include "model/values/mascot.h"
+#include "model/notch/mascot.h"
 
 namespace vebo {
 

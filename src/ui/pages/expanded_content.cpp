@@ -1,5 +1,6 @@
 #include "ui/pages/expanded_content.h"
 
+#include "base/text.h"
 #include "model/settings.h"
 
 namespace vebo {

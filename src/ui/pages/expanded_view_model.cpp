@@ -1,5 +1,6 @@
 #include "ui/pages/expanded_view_model.h"
 
+#include "model/notch_actions.h"
 #include "model/settings.h"
 
 namespace vebo {

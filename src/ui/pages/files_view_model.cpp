@@ -2,6 +2,8 @@
 
 #include <QFileInfo>
 
+#include "model/notch_actions.h"
+
 namespace vebo {
 
 FileContent fileContent(const FileHit &hit) {

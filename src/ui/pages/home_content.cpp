@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "base/text.h"
 #include "language/calendar_formatting.h"
+#include "model/notch_actions.h"
 #include "model/settings.h"
 #include "ui/kit/colors.h"
 #include "ui/pages/job_content.h"
@@ -50,7 +52,7 @@ HomeTitle homeTitle(const AppModel &model) {
     };
 }
 
-TimerContent timerContent(const VeboTimer &timer, bool italian) {
+TimerContent timerContent(const VeboTimer &timer, Language language) {
     const bool isAlarm = timer.kind == VeboTimer::Kind::alarm;
     return {
         .id = timer.id,
@@ -58,7 +60,7 @@ TimerContent timerContent(const VeboTimer &timer, bool italian) {
         .time = isAlarm ? CalendarFormatting::time(timer.fireDate.toLocalTime().time()) : QString(),
         .end = timer.fireDate,
         .label = timer.label.value_or(QString()),
-        .cancel = italian ? "Annulla" : "Cancel",
+        .cancel = Text{"Annulla", "Cancel"}.in(language),
     };
 }
 
@@ -96,7 +98,7 @@ QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
         if (model.actions() && !model.actions()->canDo(offer))
             context.missing += offer;
     }
-    return HomeSuggestions::pick(context, Settings::shared().isItalian());
+    return HomeSuggestions::pick(context, userLanguage());
 }
 
 } // namespace vebo

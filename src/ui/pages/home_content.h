@@ -3,7 +3,9 @@
 #include <QColor>
 #include <QObject>
 
+#include "base/text.h"
 #include "model/app_model.h"
+#include "model/notch/home_suggestions.h"
 
 namespace vebo {
 
@@ -66,7 +68,7 @@ public:
 };
 
 HomeTitle homeTitle(const AppModel &model);
-TimerContent timerContent(const VeboTimer &timer, bool italian);
+TimerContent timerContent(const VeboTimer &timer, Language language);
 
 /// Recent projects, where no job is active.
 QList<ProjectRowContent> homeProjects(const AppModel &model);

@@ -1,17 +1,19 @@
 #include "ui/pages/home_view_model.h"
 
+#include "base/text.h"
+#include "model/notch_actions.h"
 #include "model/settings.h"
 #include "ui/pages/job_content.h"
 
 namespace vebo {
 
 void HomeViewModel::refresh() {
-    const bool italian = Settings::shared().isItalian();
+    const Language language = userLanguage();
     setTitle(homeTitle(model()));
     setTimers(toList(model().timers(),
-                     [=](const VeboTimer &timer) { return timerContent(timer, italian); }));
+                     [=](const VeboTimer &timer) { return timerContent(timer, language); }));
     setJobs(
-        toList(homeJobs(model()), [=](const JobChip &chip) { return jobContent(chip, italian); }));
+        toList(homeJobs(model()), [=](const JobChip &chip) { return jobContent(chip, language); }));
     setProjects(toList(homeProjects(model())));
     setSuggestions(toList(homeSuggestions(model())));
 }

@@ -1,6 +1,7 @@
 #include "ui/pages/job_content.h"
 
 #include "base/enum_names.h"
+#include "base/text.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {
@@ -8,37 +9,36 @@ namespace vebo {
 namespace {
 
 struct StateLook {
-    const char *italian;
-    const char *english;
+    Text label;
     QColor color;
 };
 
 StateLook lookOf(JobState state) {
     switch (state) {
     case JobState::queued:
-        return {"in coda", "queued", Colors::white(0.35)};
+        return {{"in coda", "queued"}, Colors::white(0.35)};
     case JobState::running:
-        return {"al lavoro", "working", {}};
+        return {{"al lavoro", "working"}, {}};
     case JobState::waiting:
-        return {"aspetta una tua risposta", "waiting for you", Colors::orange};
+        return {{"aspetta una tua risposta", "waiting for you"}, Colors::orange};
     case JobState::done:
-        return {"finito", "done", Colors::green};
+        return {{"finito", "done"}, Colors::green};
     case JobState::failed:
-        return {"problema", "problem", Colors::red};
+        return {{"problema", "problem"}, Colors::red};
     }
     return {};
 }
 
 } // namespace
 
-JobContent jobContent(const JobChip &chip, bool italian) {
+JobContent jobContent(const JobChip &chip, Language language) {
     const QString agent = displayName(chip.agent);
     const StateLook look = lookOf(chip.state);
     return {
         .id = chip.id,
         .agent = enumName(chip.agent),
         .name = chip.project.value_or(agent),
-        .detail = agent + " · " + (italian ? look.italian : look.english),
+        .detail = agent + " · " + look.label.in(language),
         .isRunning = chip.state == JobState::running,
         .isWaiting = chip.state == JobState::waiting,
         .color = look.color,

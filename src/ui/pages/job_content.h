@@ -3,7 +3,8 @@
 #include <QColor>
 #include <QObject>
 
-#include "model/values/job_chip.h"
+#include "base/text.h"
+#include "model/jobs/job_chip.h"
 
 namespace vebo {
 
@@ -34,6 +35,6 @@ public:
     bool operator==(const JobContent &) const = default;
 };
 
-JobContent jobContent(const JobChip &chip, bool italian);
+JobContent jobContent(const JobChip &chip, Language language);
 
 } // namespace vebo

@@ -1,14 +1,15 @@
 #include "ui/pages/jobs_view_model.h"
 
-#include "model/settings.h"
+#include "base/text.h"
+#include "model/notch_actions.h"
 #include "ui/pages/job_content.h"
 
 namespace vebo {
 
 void JobsViewModel::refresh() {
-    const bool italian = Settings::shared().isItalian();
-    setJobs(
-        toList(model().jobChips(), [=](const JobChip &chip) { return jobContent(chip, italian); }));
+    const Language language = userLanguage();
+    setJobs(toList(model().jobChips(),
+                   [=](const JobChip &chip) { return jobContent(chip, language); }));
     const bool isEmpty = model().jobChips().isEmpty() && !model().run();
     setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' “Ehi Vebo” e chiedimi qualcosa.",
                                      "No jobs yet. Say “Hey Vebo” and ask me something.")

@@ -3,7 +3,7 @@
 #include <QtQmlIntegration>
 
 #include "base/enum_names.h"
-#include "model/notch_page.h"
+#include "model/notch/notch_page.h"
 
 namespace vebo {
 

@@ -1,8 +1,9 @@
 #include "ui/pages/permission_rows_model.h"
 
 #include "base/enum_names.h"
-#include "model/permission_title.h"
-#include "model/settings.h"
+#include "base/text.h"
+#include "model/notch/permission_title.h"
+#include "model/notch_actions.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {

@@ -1,6 +1,7 @@
 #include "ui/pages/result_view_model.h"
 
-#include "model/settings.h"
+#include "base/text.h"
+#include "model/notch_actions.h"
 
 namespace vebo {
 

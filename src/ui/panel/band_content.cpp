@@ -1,7 +1,7 @@
 #include "ui/panel/band_content.h"
 
 #include "base/characters.h"
-#include "model/band_metrics.h"
+#include "model/notch/band_metrics.h"
 
 namespace vebo {
 

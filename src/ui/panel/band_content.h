@@ -3,7 +3,7 @@
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
 
-#include "model/values/stealth_band.h"
+#include "model/notch/stealth_band.h"
 
 namespace vebo {
 

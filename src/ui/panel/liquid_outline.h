@@ -3,7 +3,7 @@
 #include <QPainterPath>
 #include <QRgb>
 
-#include "model/notch_layout.h"
+#include "model/notch/notch_layout.h"
 
 namespace vebo {
 

@@ -1,7 +1,8 @@
 #include "ui/panel/notch_content_model.h"
 
+#include "model/notch/text_measure.h"
+#include "model/notch_actions.h"
 #include "model/settings.h"
-#include "model/text_measure.h"
 
 namespace vebo {
 

@@ -4,7 +4,7 @@
 #include <QQuickView>
 
 #include "model/app_model.h"
-#include "model/notch_geometry.h"
+#include "model/notch/notch_geometry.h"
 #include "platform/panel_window.h"
 #include "ui/panel/liquid_silhouette.h"
 

@@ -2,7 +2,7 @@
 
 #include <QtQmlIntegration>
 
-#include "model/notch_layout.h"
+#include "model/notch/notch_layout.h"
 #include "ui/kit/frame_clock.h"
 #include "ui/kit/spring.h"
 

@@ -1,6 +1,6 @@
 #include "ui/pet/pet_director.h"
 
-#include "model/values/tool_kind.h"
+#include "model/jobs/tool_kind.h"
 
 namespace vebo {
 

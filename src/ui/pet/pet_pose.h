@@ -2,7 +2,7 @@
 
 #include <QPointF>
 
-#include "model/values/mascot.h"
+#include "model/notch/mascot.h"
 
 namespace vebo {
 

@@ -1,7 +1,7 @@
 #include "ui/runs/permission_card_content.h"
 
-#include "model/risk_classifier.h"
-#include "model/settings.h"
+#include "base/text.h"
+#include "model/jobs/risk_classifier.h"
 #include "ui/kit/colors.h"
 #include "ui/kit/type.h"
 

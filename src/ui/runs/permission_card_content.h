@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/run_view_model.h"
+#include "model/jobs/run_view_model.h"
 #include "ui/markdown/flow_paragraph.h"
 
 namespace vebo {

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "model/notch_actions.h"
+
 namespace vebo {
 
 void PermissionCardModel::refresh() {

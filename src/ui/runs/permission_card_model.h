@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/notch_actions.h"
 #include "ui/kit/view_model.h"
 #include "ui/runs/permission_card_content.h"
 #include "ui/runs/question_content.h"
@@ -46,7 +47,7 @@ private:
     int questionIndex_ = -1; ///< of the one that the user sees
     /// Set for a moment after there is something new to answer. What the user does then is meant
     /// for what was there before.
-    Alarm isNew_;
+    DelayedCall isNew_;
     bool isTyping_ = false;
 };
 

@@ -1,6 +1,6 @@
 #include "ui/runs/question_content.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 #include "ui/kit/colors.h"
 #include "ui/kit/type.h"
 #include "ui/kit/view_model.h"

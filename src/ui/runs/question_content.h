@@ -2,7 +2,7 @@
 
 #include <QVariantList>
 
-#include "model/run_view_model.h"
+#include "model/jobs/run_view_model.h"
 #include "ui/markdown/flow_paragraph.h"
 
 namespace vebo {

@@ -1,6 +1,6 @@
 #include "ui/runs/shown_run.h"
 
-#include "model/settings.h"
+#include "base/text.h"
 
 namespace vebo {
 

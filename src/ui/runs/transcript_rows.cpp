@@ -1,7 +1,7 @@
 #include "ui/runs/transcript_rows.h"
 
 #include "base/characters.h"
-#include "model/values/tool_kind.h"
+#include "model/jobs/tool_kind.h"
 
 namespace vebo {
 

@@ -3,7 +3,7 @@
 #include <QAbstractListModel>
 
 #include "base/clock.h"
-#include "model/run_view_model.h"
+#include "model/jobs/run_view_model.h"
 
 namespace vebo {
 
@@ -30,7 +30,7 @@ private:
 
     std::shared_ptr<RunViewModel> run_;
     int count_ = 0; ///< of the rows that the view knows
-    Alarm nextFrame_;
+    DelayedCall nextFrame_;
 };
 
 /// The symbol for what an agent's tool does.

@@ -12,7 +12,7 @@ namespace {
 struct ExpandedView : testing::Test {
     ExpandedView() {
         Settings::shared().setLocaleID("en-US");
-        view.model.setActions(&actions);
+        view.model.addActions(&actions);
         view.model.expand();
     }
 

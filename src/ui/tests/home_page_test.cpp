@@ -11,7 +11,7 @@ struct HomePage : testing::Test {
     HomePage() {
         Settings::shared().setLocaleID("en-GB");
         Settings::shared().setWakeWordEnabled(true);
-        view.model.setActions(&actions);
+        view.model.addActions(&actions);
         view.model.expand();
     }
 
@@ -114,9 +114,10 @@ TEST_F(HomePage, ItsSuggestionsAreCarriedOut) {
 
 TEST(TimerContent, CountsDownOrSaysWhenItRings) {
     const QDateTime seven(QDate(2026, 3, 5), QTime(7, 5));
-    EXPECT_EQ(timerContent({.kind = VeboTimer::Kind::alarm, .fireDate = seven}, false).time,
-              "7:05");
-    EXPECT_EQ(timerContent({.fireDate = seven}, false).time, "");
+    EXPECT_EQ(
+        timerContent({.kind = VeboTimer::Kind::alarm, .fireDate = seven}, Language::english).time,
+        "7:05");
+    EXPECT_EQ(timerContent({.fireDate = seven}, Language::english).time, "");
 }
 
 } // namespace

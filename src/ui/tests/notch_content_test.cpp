@@ -10,7 +10,7 @@ using namespace std::chrono_literals;
 namespace {
 
 struct NotchContent : testing::Test {
-    NotchContent() { view.model.setActions(&actions); }
+    NotchContent() { view.model.addActions(&actions); }
 
     /// Lets everything come to rest.
     void settle() { time.pass(2s); }

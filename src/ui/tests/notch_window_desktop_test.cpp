@@ -78,7 +78,7 @@ TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
 
 TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIsClicked) {
     AskedActions actions;
-    model.setActions(&actions);
+    model.addActions(&actions);
     model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "", std::nullopt));
     model.run()->setPermission(PermissionRequest{.id = "7", .questions = {{.id = "name"}}});
     model.open(NotchPage::jobs);

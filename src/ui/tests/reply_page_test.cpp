@@ -7,7 +7,7 @@ namespace {
 
 struct ReplyPage : testing::Test {
     ReplyPage() {
-        view.model.setActions(&actions);
+        view.model.addActions(&*actions);
         view.model.open(NotchPage::reply);
     }
 
@@ -19,23 +19,23 @@ struct ReplyPage : testing::Test {
     }
 
     ShownView view{"ReplyPage { width: 580; height: 120 }"};
-    AskedActions actions;
+    std::optional<AskedActions> actions{std::in_place};
 };
 
 TEST_F(ReplyPage, SendsWhatWasTypedOnce) {
     type("  domani alle 9 ");
     pressReturn();
-    EXPECT_EQ(actions.asked, QStringList("say domani alle 9"));
+    EXPECT_EQ(actions->asked, QStringList("say domani alle 9"));
     EXPECT_EQ(typed(), "");
     EXPECT_FALSE(view.model.isExpanded());
     view.tap(view.item("reply.sendChip"));
-    EXPECT_EQ(actions.asked.size(), 1);
+    EXPECT_EQ(actions->asked.size(), 1);
 }
 
 TEST_F(ReplyPage, KeepsAFieldWithoutWords) {
     type("   ");
     pressReturn();
-    EXPECT_EQ(actions.asked, QStringList());
+    EXPECT_EQ(actions->asked, QStringList());
     EXPECT_EQ(typed(), "   ");
     EXPECT_TRUE(view.model.isExpanded());
 }
@@ -43,11 +43,11 @@ TEST_F(ReplyPage, KeepsAFieldWithoutWords) {
 TEST_F(ReplyPage, CanBeStoppedAndSkipped) {
     view.tap(view.item("reply.stopChip"));
     view.tap(view.item("reply.skipChip"));
-    EXPECT_EQ(actions.asked, QStringList({"stop conversation", "skip"}));
+    EXPECT_EQ(actions->asked, QStringList({"stop conversation", "skip"}));
 }
 
 TEST_F(ReplyPage, StaysOpenWithoutAnAssistant) {
-    view.model.setActions(nullptr);
+    actions.reset();
     type("sì");
     view.tap(view.item("reply.sendChip"));
     EXPECT_EQ(typed(), "");

@@ -25,7 +25,7 @@ const AgentQuestion words{.id = "w", .question = "Who?"};
 struct RunView : testing::Test {
     RunView() {
         Settings::shared().setLocaleID("en-US");
-        view.model.setActions(&actions);
+        view.model.addActions(&actions);
         view.model.setRun(run);
         view.model.open(NotchPage::jobs);
         settle();

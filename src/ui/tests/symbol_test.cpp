@@ -4,8 +4,8 @@
 
 #include <gtest/gtest.h>
 
-#include "ui/kit/symbol_picture.h"
-#include "ui/kit/symbol_shapes.h"
+#include "ui/symbols/symbol_picture.h"
+#include "ui/symbols/symbol_shapes.h"
 
 using namespace vebo;
 

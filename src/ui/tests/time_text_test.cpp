@@ -20,8 +20,8 @@ TEST(TimeWords, SayHowLongAgo) {
         {400 * 86'400, "1 year ago", "1 anno fa"},
     };
     for (const auto &[seconds, english, italian] : cases) {
-        EXPECT_EQ(TimeWords::relative(now.addSecs(-seconds), now, false), english);
-        EXPECT_EQ(TimeWords::relative(now.addSecs(-seconds), now, true), italian);
+        EXPECT_EQ(TimeWords::relative(now.addSecs(-seconds), now, Language::english), english);
+        EXPECT_EQ(TimeWords::relative(now.addSecs(-seconds), now, Language::italian), italian);
     }
 }
 

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "system/process_runner.h"
+#include "system/process/process_runner.h"
 #include "testing/run_task.h"
 #include "testing/speech_recording.h"
 #include "voice/voice_controller.h"

@@ -1,0 +1,116 @@
+#include "agents/jobs/job_reports.h"
+
+#include <algorithm>
+
+#include "agents/jobs/job_changes.h"
+#include "agents/projects/diff_summary.h"
+#include "base/characters.h"
+#include "base/text.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+/// The agent's last words, when they can be read aloud as they are.
+QString shortAnswer(const ReplyTranscript &transcript) {
+    using Item = ReplyTranscript::Item;
+    const auto last = std::find_if(transcript.items.rbegin(), transcript.items.rend(),
+                                   [](const Item &item) { return item.kind == Item::Kind::text; });
+    const QString text = last == transcript.items.rend() ? QString() : last->text.trimmed();
+    return characterCount(text) <= 180 && !text.contains("```") ? text : QString();
+}
+
+} // namespace
+
+JobReports::JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board)
+    : io_(io)
+    , model_(io.model())
+    , writers_(std::move(writers))
+    , jobs_(jobs)
+    , board_(board) {}
+
+void JobReports::tell(const JobPointer &job, const ai::Finished &) {
+    telling_.start(tellResult(job));
+    if (model_.isExpanded() && model_.page() == NotchPage::jobs && model_.run() == job->run &&
+        !job->run->permission())
+        model_.scheduleCollapse(12s);
+}
+
+Task<> JobReports::tellResult(JobPointer job) {
+    QString changes;
+    if (Settings::shared().speakDiffSummary()) { // at once: the next job may change the same files
+        co_await JobChanges::sumUp(job);
+        if (job->diff && !job->diff->files.isEmpty())
+            changes = ' ' + DiffSummary::spoken(*job->diff, userLanguage());
+    }
+    const QString line = co_await resultLine(job);
+    io_.speak(line + changes, SpeechKind::jobResult);
+}
+
+Task<QString> JobReports::resultLine(JobPointer job) {
+    QString line = displayName(job->agent) + localized(" ha finito", " is done");
+    if (job->project)
+        line += localized(" su ", " in ") + job->project->name;
+
+    const ReplyTranscript &transcript = job->run->transcript();
+    if (const QString answer = shortAnswer(transcript); !answer.isEmpty())
+        co_return line + ": " + answer;
+    const QString end = lastCharacters(transcript.plainText(), 1200);
+    if (!end.isEmpty()) {
+        const auto summary = co_await writers_.complete(
+            localized("Riassumi in una sola frase breve, da leggere ad alta voce, cosa ha fatto o "
+                      "risposto questo agente. Solo la frase.",
+                      "Summarise in one short sentence, to be read aloud, what this agent did or "
+                      "answered. Only the sentence.") +
+            "\n\n" + end);
+        if (summary)
+            co_return line + ": " + *summary;
+    }
+    const auto story = co_await writers_.narrate(*job, end);
+    co_return story.value_or(line + '.');
+}
+
+void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
+    io_.earcon("Basso");
+    io_.speak(displayName(job->agent) + localized(" ha avuto un problema: ", " hit a problem: ") +
+                  firstCharacters(end.message, 120),
+              SpeechKind::jobResult);
+}
+
+void JobReports::speakStatus() {
+    QStringList active;
+    for (const JobPointer &job : jobs_.jobs())
+        if (isActive(jobs_.state(*job)))
+            active.append(job->run->title());
+    if (active.isEmpty())
+        return io_.speak(localized("Nessun lavoro in corso.", "Nothing is running."),
+                         SpeechKind::status);
+    model_.open(NotchPage::jobs);
+    io_.speak(QString::number(active.size()) + localized(" lavori in corso: ", " jobs running: ") +
+                  active.join(", ") + '.',
+              SpeechKind::status);
+}
+
+ToolOutcome JobReports::report(std::optional<int> id) const {
+    JobPointer job = id ? board_.find(*id) : nullptr;
+    if (!job)
+        job = board_.focused();
+    if (!job) {
+        const QString none = localized("Non c'è nessun lavoro.", "There are no jobs.");
+        return {none, none};
+    }
+    const QString answer = lastCharacters(job->run->transcript().plainText(), 1500);
+    QString lastLine;
+    for (const QString &line : answer.split('\n'))
+        if (!line.trimmed().isEmpty())
+            lastLine = firstCharacters(line.trimmed(), 220);
+    if (lastLine.isEmpty())
+        lastLine = localized("Non ha ancora scritto nulla.", "It hasn't written anything yet.");
+    return {QString("#%1 ").arg(job->id) + job->run->title() + " · " + enumName(jobs_.state(*job)) +
+                '\n' + localized("Richiesta: ", "Request: ") + job->prompt + '\n' +
+                localized("Risposta: ", "Reply: ") + answer,
+            lastLine};
+}
+
+} // namespace vebo

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "agents/jobs/job_board.h"
+#include "model/actions/tool_outcome.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+/// Tells the user, or a brain, how the jobs are going and what they have done.
+class JobReports {
+public:
+    /// The brains that put a long answer into one sentence. Each gives nothing when it can't.
+    struct Writers {
+        std::function<Task<std::optional<QString>>(QString prompt)> complete;
+        std::function<Task<std::optional<QString>>(const Job &job, QString lastWords)> narrate;
+    };
+    JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board);
+
+    /// A job has come to its end.
+    void tell(const JobPointer &job, const ai::Finished &end);
+    void tell(const JobPointer &job, const ai::Failed &end);
+
+    /// Says what is being worked on.
+    void speakStatus();
+
+    /// What a job was asked and has answered; without a number, or with a wrong one, the job on
+    /// show.
+    ToolOutcome report(std::optional<int> id) const;
+
+private:
+    Task<> tellResult(JobPointer job);
+    Task<QString> resultLine(JobPointer job);
+
+    SkillIO &io_;
+    AppModel &model_;
+    Writers writers_;
+    JobManager &jobs_;
+    JobBoard &board_;
+    TaskGroup telling_;
+};
+
+} // namespace vebo

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "model/jobs/permission_request.h"
+
+/// What Vebo says about the requests of agents.
+namespace vebo::RequestLines {
+
+/// The agent's request, put to the user as a question.
+QString announcement(const QString &agent, const PermissionRequest &request);
+
+/// "Question 1 of 2: Which database? Options: 1, Postgres; 2, SQLite."
+QString question(const AgentQuestion &question, int number, int total);
+
+/// Asks for the word that a destructive action needs.
+QString confirmation(const QString &risk);
+
+} // namespace vebo::RequestLines

@@ -1,0 +1,31 @@
+#include "agents/jobs/resumable_sessions.h"
+
+namespace vebo {
+
+std::optional<ResumableSession> ResumableSession::of(const Job &job) {
+    if (!job.project || !isCLI(job.agent))
+        return std::nullopt;
+    return ResumableSession{job.agent, *job.project, job.run->sessionID().value_or(QString())};
+}
+
+void ResumableSessions::remember(const ResumableSession &session) {
+    if (session.id.isEmpty())
+        return;
+    sessions_.removeIf([&](const ResumableSession &other) {
+        return other.agent == session.agent && other.project.path == session.project.path;
+    });
+    sessions_.append(session);
+}
+
+std::optional<ResumableSession> ResumableSessions::latest() const {
+    return sessions_.isEmpty() ? std::nullopt : std::optional(sessions_.last());
+}
+
+std::optional<QString> ResumableSessions::find(AITarget agent, const QString &projectPath) const {
+    for (const ResumableSession &session : sessions_)
+        if (session.agent == agent && session.project.path == projectPath)
+            return session.id;
+    return std::nullopt;
+}
+
+} // namespace vebo

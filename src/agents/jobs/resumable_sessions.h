@@ -1,0 +1,31 @@
+#pragma once
+
+#include "agents/jobs/job.h"
+
+namespace vebo {
+
+/// A conversation that a job has with its agent, in a project.
+struct ResumableSession {
+    AITarget agent = AITarget::claudeCode;
+    Project project;
+    QString id; ///< empty until the agent has told it
+
+    /// Absent for a job outside any project, or of a chat application.
+    static std::optional<ResumableSession> of(const Job &job);
+
+    bool operator==(const ResumableSession &) const = default;
+};
+
+/// The latest conversation of each agent in each project, so that a request can go on with it.
+class ResumableSessions {
+public:
+    void remember(const ResumableSession &session);
+
+    std::optional<ResumableSession> latest() const;
+    std::optional<QString> find(AITarget agent, const QString &projectPath) const;
+
+private:
+    QList<ResumableSession> sessions_; ///< the latest at the end
+};
+
+} // namespace vebo

@@ -1,0 +1,56 @@
+#include "agents/projects/project_list.h"
+
+#include <QDir>
+
+#include "agents/projects/workspace_scanner.h"
+#include "base/worker.h"
+#include "system/process/cli_environment.h"
+
+namespace vebo {
+
+namespace {
+
+QString programOf(AITarget agent) {
+    switch (agent) {
+    case AITarget::claudeCode:
+        return "claude";
+    case AITarget::codex:
+        return "codex";
+    case AITarget::gemini:
+        return "gemini";
+    case AITarget::claude:
+    case AITarget::chatgpt:
+        return {}; // applications with a window
+    }
+    Q_UNREACHABLE();
+}
+
+QList<Project> findProjects() {
+    return ProjectRegistry::build({}, WorkspaceScanner::scan(WorkspaceScanner::defaultRoots()), 200,
+                                  QDir::homePath());
+}
+
+} // namespace
+
+void ProjectList::findAgents(const QList<AITarget> &supported) {
+    finding_.start(findAgentsLater(supported));
+}
+
+Task<> ProjectList::findAgentsLater(QList<AITarget> supported) {
+    QSet<AITarget> found;
+    for (const AITarget agent : supported)
+        if (const QString program = programOf(agent); !program.isEmpty())
+            if (!(co_await CLIEnvironment::find(program)).isEmpty())
+                found.insert(agent);
+    installed_ = found;
+}
+
+void ProjectList::refresh() {
+    reading_.start(read());
+}
+
+Task<> ProjectList::read() {
+    model_.setProjects(co_await inThread(findProjects));
+}
+
+} // namespace vebo

@@ -1,0 +1,73 @@
+#include "agents/providers/claude/claude_messages.h"
+
+#include <QJsonArray>
+#include <QJsonDocument>
+
+namespace vebo::ClaudeMessages {
+
+namespace {
+
+QString line(const QJsonObject &message) {
+    return QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact));
+}
+
+QString response(QJsonObject content) {
+    return line({{"type", "control_response"}, {"response", content}});
+}
+
+QJsonObject inputOf(const PermissionRequest &request) {
+    return QJsonDocument::fromJson(request.inputJSON.toUtf8()).object();
+}
+
+} // namespace
+
+QString initializeRequest(const QString &id) {
+    return line({{"type", "control_request"},
+                 {"request_id", id},
+                 {"request", QJsonObject{{"subtype", "initialize"}}}});
+}
+
+QString userMessage(const QString &prompt) {
+    return line({{"type", "user"},
+                 {"message", QJsonObject{{"role", "user"}, {"content", prompt}}},
+                 {"parent_tool_use_id", QJsonValue::Null}});
+}
+
+QString permissionResponse(const PermissionRequest &request, const PermissionReply &reply) {
+    QJsonObject answer = decision(request, reply);
+    if (reply.kind != PermissionReply::Kind::deny && !answer.contains("updatedInput"))
+        answer["updatedInput"] = inputOf(request);
+    return response({{"subtype", "success"}, {"request_id", request.id}, {"response", answer}});
+}
+
+QString errorResponse(const QString &requestID, const QString &message) {
+    return response({{"subtype", "error"}, {"request_id", requestID}, {"error", message}});
+}
+
+QJsonObject decision(const PermissionRequest &request, const PermissionReply &reply) {
+    using enum PermissionReply::Kind;
+    switch (reply.kind) {
+    case deny:
+        return {{"behavior", "deny"}, {"message", "The user denied this action from Vebo."}};
+    case allow:
+        return {{"behavior", "allow"}};
+    case allowAlways: {
+        const QByteArray json = request.suggestionsJSON.value_or(QString()).toUtf8();
+        const QJsonArray suggestions = QJsonDocument::fromJson(json).array();
+        if (suggestions.isEmpty())
+            return {{"behavior", "allow"}};
+        return {{"behavior", "allow"}, {"updatedPermissions", suggestions}};
+    }
+    case answers: {
+        QJsonObject chosen;
+        for (auto answer = reply.answers.begin(); answer != reply.answers.end(); ++answer)
+            chosen[answer.key()] = answer->join(", ");
+        QJsonObject input = inputOf(request);
+        input["answers"] = chosen;
+        return {{"behavior", "allow"}, {"updatedInput", input}};
+    }
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace vebo::ClaudeMessages

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QJsonObject>
+
+#include "model/jobs/permission_request.h"
+
+/// What Vebo says to the `claude` program, one JSON object a line.
+namespace vebo::ClaudeMessages {
+
+QString initializeRequest(const QString &id);
+QString userMessage(const QString &prompt);
+QString permissionResponse(const PermissionRequest &request, const PermissionReply &reply);
+QString errorResponse(const QString &requestID, const QString &message);
+
+/// The user's answer alone, as the hooks of the program take it too.
+QJsonObject decision(const PermissionRequest &request, const PermissionReply &reply);
+
+} // namespace vebo::ClaudeMessages

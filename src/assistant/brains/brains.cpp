@@ -1,0 +1,127 @@
+#include "assistant/brains/brains.h"
+
+#include "assistant/assistant_log.h"
+#include "base/text.h"
+#include "base/vebo_files.h"
+#include "brains/local/prepare_local_brain.h"
+#include "brains/online/brain_rows.h"
+#include "model/app_model.h"
+#include "model/providers/provider_catalog.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+Brains::Brains(Clock &clock, AppModel &model, Places places)
+    : clock_(clock)
+    , model_(model)
+    , places_(std::move(places))
+    , http_(places_.providers)
+    , services_{Settings::shared(), clock, http_,
+                [this](const QString &provider) {
+                    return places_.keys->key(provider).value_or(QString());
+                }}
+    , health_(services_)
+    , system(systemModel_, clock, VeboFiles::path("brain.json"))
+    , local(clock, places_.modelServer)
+    , upper(services_, health_, VeboFiles::path("token-ledger.json")) {}
+
+Brains::~Brains() {
+    local.stopServer();
+}
+
+void Brains::start() {
+    upper.runner().onTarget = [this](const BrainTarget &target) {
+        model_.setActiveBrain(mascotBrainOf(target.providerKey()));
+    };
+    upper.runner().onOutgoing = [this](const QString &line) {
+        model_.setOutgoing((QStringList(line) + model_.outgoing()).mid(0, 20));
+    };
+    health_.onChange = [this] { showRows(); };
+    connect(&model_, &AppModel::brainStateChanged, this, &Brains::showRows);
+    connect(&Settings::shared(), &Settings::brainModelChanged, this, &Brains::prepareLocal);
+    connect(&Settings::shared(), &Settings::localeIDChanged, this, &Brains::showRows);
+    connect(&model_, &AppModel::projectsChanged, this, &Brains::warmLocal);
+    tasks_.start(loadKeys());
+    prepareLocal();
+}
+
+Task<> Brains::loadKeys() {
+    QStringList providers;
+    for (const ProviderEntry &entry : ProviderCatalog::all())
+        providers.append(entry.id);
+    if (const auto loaded = co_await places_.keys->load(providers); !loaded) {
+        qCWarning(assistantLog, "no keys: %s", qPrintable(loaded.error().detail));
+        if (loaded.error().code == Error::Code::timedOut)
+            model_.showToast(
+                {.text = localized("Il portachiavi non risponde", "The keyring doesn't answer"),
+                 .symbol = "key.fill",
+                 .isError = true},
+                6s);
+    }
+    health_.start();
+}
+
+void Brains::prepareLocal() {
+    preparing_.start(preparation());
+}
+
+Task<> Brains::preparation() {
+    const TaskQueue::Place place(preparations_);
+    co_await prepareLocalBrain(local, system, model_, projects());
+}
+
+Task<> Brains::checkLocal() {
+    if (!preparing_.isRunning())
+        prepareLocal();
+    const TaskQueue::Place place(preparations_);
+    co_await place.first();
+}
+
+QString Brains::whyNoLocalAnswer() const {
+    using State = LocalBrainStatus::State;
+    const QString name = Settings::shared().brainModel();
+    switch (local.status().state) {
+    case State::noOllama:
+        return localized("Per rispondere su questo computer mi serve Ollama: avvialo, oppure "
+                         "installalo ed esegui «ollama pull %1».",
+                         "To answer on this computer I need Ollama: start it, or install it and "
+                         "run “ollama pull %1”.")
+            .arg(name);
+    case State::missingModel:
+        return localized("Per rispondere su questo computer mi serve un modello: esegui «ollama "
+                         "pull %1».",
+                         "To answer on this computer I need a model: run “ollama pull %1”.")
+            .arg(name);
+    case State::apple: // the system's own model, which this one doesn't have
+        return localized(
+            "Per questo mi serve un cervello online: configurane uno in Impostazioni → AI.",
+            "For this I need an online brain: set one up in Settings → AI.");
+    case State::starting:
+    case State::ready:
+        return localized("Ci sto mettendo troppo: ripetimelo tra un attimo.",
+                         "That's taking too long: ask me again in a moment.");
+    }
+    Q_UNREACHABLE();
+}
+
+void Brains::setFacts(const QString &facts) {
+    local.facts = upper.facts = facts;
+    warmLocal();
+}
+
+void Brains::warmLocal() {
+    tasks_.start(local.warm(projects()));
+}
+
+QString Brains::projects() const {
+    return ContextSnapshot{.projects = model_.projects(), .language = userLanguage()}
+        .renderProjects(12);
+}
+
+void Brains::showRows() {
+    local.easyOnly = upper.isAvailable();
+    BrainRows::show(model_, health_.statuses(), upper.runner().ledger(), clock_.now().date(),
+                    userLanguage());
+}
+
+} // namespace vebo

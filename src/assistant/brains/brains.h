@@ -1,0 +1,69 @@
+#pragma once
+
+#include "base/task.h"
+#include "base/task_queue.h"
+#include "brains/local/local_brain.h"
+#include "brains/local/ollama_client.h"
+#include "brains/online/brain_health.h"
+#include "brains/online/online_services.h"
+#include "brains/online/provider_http.h"
+#include "brains/online/upper_brain.h"
+#include "brains/router/vebo_brain.h"
+#include "platform/keychain_store.h"
+#include "platform/on_device_model.h"
+
+namespace vebo {
+
+class AppModel;
+class Clock;
+
+/// The brains that answer, kept ready, and what the notch shows of them.
+class Brains : public QObject {
+public:
+    /// Where the brains and the keys of online ones are.
+    struct Places {
+        std::unique_ptr<KeychainStore> keys;
+        QUrl modelServer = OllamaClient::usualAddress();
+        /// A stand-in for all online providers.
+        QString providers = qEnvironmentVariable("VEBO_PROVIDERS");
+    };
+    Brains(Clock &clock, AppModel &model, Places places);
+    ~Brains() override;
+
+    void start();
+    /// What the user asked to remember, as a part of every prompt.
+    void setFacts(const QString &facts);
+
+    /// Looks for the local model anew, or waits for the look that is under way.
+    Task<> checkLocal();
+    /// What is missing and how to get it, for the user.
+    QString whyNoLocalAnswer() const;
+
+private:
+    Clock &clock_;
+    AppModel &model_;
+    Places places_;
+    ProviderHttp http_;
+    OnlineServices services_;
+    BrainHealth health_;
+    OnDeviceModel systemModel_;
+
+public:
+    VeboBrain system; ///< the system's own model, where there is one
+    LocalBrain local;
+    UpperBrain upper;
+
+private:
+    Task<> loadKeys();
+    void prepareLocal();
+    Task<> preparation();
+    void warmLocal();
+    QString projects() const;
+    void showRows();
+
+    TaskQueue preparations_; ///< checks wait behind the one that runs
+    TaskSlot preparing_;
+    TaskGroup tasks_;
+};
+
+} // namespace vebo

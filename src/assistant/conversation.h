@@ -1,0 +1,37 @@
+#pragma once
+
+#include "assistant/requests/agent_intents.h"
+#include "assistant/requests/follow_up.h"
+#include "assistant/requests/intent_dispatch.h"
+#include "assistant/requests/listening_control.h"
+#include "assistant/requests/stop_control.h"
+#include "assistant/requests/utterance_rules.h"
+#include "assistant/turns/action_runner.h"
+#include "assistant/turns/agent_router.h"
+#include "assistant/turns/brain_context.h"
+#include "assistant/turns/brain_turns.h"
+
+namespace vebo {
+
+struct Services;
+
+/// What takes the user's words to the services, in the order in which the parts need each other.
+struct Conversation {
+    explicit Conversation(Services &services);
+
+    // A brain's turn
+    BrainContext context;
+    AgentRouter router;
+    ActionRunner actions;
+    BrainTurns turns;
+
+    // A request
+    AgentIntents agentIntents;
+    StopControl stop;
+    ListeningControl listening;
+    FollowUp followUp;
+    IntentDispatch dispatch;
+    UtteranceRules rules;
+};
+
+} // namespace vebo

@@ -1,0 +1,212 @@
+#include "assistant/jobs/coding_jobs.h"
+
+#include "agents/jobs/job_changes.h"
+#include "agents/projects/git.h"
+#include "agents/providers/claude/claude_code_provider.h"
+#include "assistant/brains/brains.h"
+#include "assistant/voice/announcer.h"
+#include "assistant/voice/turn_state.h"
+#include "base/text.h"
+#include "base/vebo_files.h"
+#include "model/app_model.h"
+#include "model/pet_signals.h"
+#include "model/settings.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+namespace {
+
+JobReports::Writers writersOf(Brains &brains) {
+    return {.complete =
+                [&brains](const QString &prompt) {
+                    return brains.local.isReady() ? brains.local.complete(prompt, 80)
+                                                  : ready(std::optional<QString>());
+                },
+            .narrate =
+                [&brains](const Job &job, const QString &lastWords) {
+                    return brains.system.narrate(
+                        {.agent = job.agent, .project = job.run->projectName(), .text = lastWords});
+                }};
+}
+
+} // namespace
+
+CodingJobs::CodingJobs(Clock &clock, SkillIO &io, TurnState &turn, Announcer &announcer,
+                       VoiceController &voice, Brains &brains, PetSignals &pet)
+    : clock_(clock)
+    , model_(io.model())
+    , announcer_(announcer)
+    , brains_(brains)
+    , projects_(model_)
+    , unfinished_(VeboFiles::path("unfinished-jobs.json"))
+    , usage_(VeboFiles::path("usage.json"), clock)
+    , jobs_({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet)
+    , board_(model_, jobs_)
+    , approvals_(model_, turn, announcer, voice, jobs_, board_)
+    , reports_(io, writersOf(brains), jobs_, board_) {
+    jobs_.onStart = JobChanges::noteStart;
+    jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
+    jobs_.onChange = [this] { jobsChanged(); };
+    usage_.onChange = [this] { model_.setUsageLine(usage()); };
+}
+
+void CodingJobs::start() {
+    projects_.findAgents(jobs_.agents());
+    projects_.refresh();
+    model_.setFocusProject(brains_.system.memory().focusProject);
+    model_.setUsageLine(usage());
+    tellWhatEnded();
+}
+
+void CodingJobs::tellWhatEnded() {
+    QStringList names;
+    for (const ResumableSession &session : unfinished_.load()) {
+        sessions_.remember(session);
+        names.append(displayName(session.agent) + QString(" · ") + session.project.name);
+    }
+    if (names.isEmpty())
+        return;
+    unfinished_.save({});
+    const QString line =
+        localized("Chiudendo Vebo si è fermato anche il lavoro di %1. Di' «continua» per "
+                  "riprenderlo.",
+                  "Closing Vebo also stopped the work of %1. Say “continue” to go on with it.")
+            .arg(names.join(", "));
+    model_.showToast({line, "pause.circle"}, 6s);
+    announcer_.speak(line, SpeechKind::status);
+}
+
+void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {
+    tasks_.start(submitLater(route, hints.utterance, announce));
+}
+
+Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce announce) {
+    const TaskQueue::Place place(submissions_); // jobs start in the order of their requests
+    co_await place.first();
+
+    JobRequest request{.agent = route.agent, .project = route.project, .prompt = route.task};
+    request.options = {.resumeID = route.resumeSessionID,
+                       .fullAuto = Settings::shared().fullAuto(),
+                       .newChat = newChats_.remove(route.agent)};
+    if (isCLI(route.agent) && route.project)
+        request.gitRoot = co_await Git::root(route.project->path);
+
+    const JobPointer job = jobs_.submit(request);
+    connect(job->run.get(), &RunViewModel::firstText, this, [this, id = job->id] {
+        if (board_.focused() && board_.focused()->id == id)
+            model_.open(NotchPage::jobs);
+    });
+    board_.focus(job->id);
+    brains_.system.remember(
+        utterance, describe(route),
+        {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
+    model_.setFocusProject(brains_.system.memory().focusProject);
+    if (announce == Announce::yes)
+        announcer_.speak(route.speech, SpeechKind::routing);
+}
+
+void CodingJobs::continueSession(const ResumableSession &session, const QString &task) {
+    submit({.agent = session.agent,
+            .project = session.project,
+            .resumeSessionID = session.id,
+            .task = task,
+            .speech = localized("Continuo su %1.", "Continuing in %1.").arg(session.project.name)},
+           {.utterance = task}, Announce::yes);
+}
+
+void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
+    if (const auto *usage = std::get_if<JobUsage>(&event)) {
+        usage_.record(*usage);
+    } else if (const auto *limit = std::get_if<UsageLimit>(&event)) {
+        usage_.update(*limit);
+    } else if (std::holds_alternative<ai::Started>(event)) {
+        rememberSession(*job);
+        if (isCLI(job->agent) && !std::exchange(job->usageCounted, true))
+            usage_.countJob();
+    } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
+        rememberSession(*job);
+        projects_.refresh();
+        if (!job->cancelled)
+            reports_.tell(job, *finished);
+    } else if (const auto *failed = std::get_if<ai::Failed>(&event)) {
+        if (!job->cancelled)
+            reports_.tell(job, *failed);
+    }
+}
+
+void CodingJobs::rememberSession(const Job &job) {
+    if (const auto session = ResumableSession::of(job))
+        sessions_.remember(*session);
+    saveUnfinished();
+}
+
+void CodingJobs::saveUnfinished() {
+    QList<ResumableSession> running;
+    for (const JobPointer &job : jobs_.jobs())
+        if (const auto session = ResumableSession::of(*job); session && isActive(jobs_.state(*job)))
+            running.append(*session);
+    unfinished_.save(running);
+}
+
+void CodingJobs::jobsChanged() {
+    saveUnfinished();
+    board_.update();
+    approvals_.askNext();
+}
+
+void CodingJobs::answer(bool allow) {
+    approvals_.answer(allow ? PermissionReply::Kind::allow : PermissionReply::Kind::deny);
+}
+
+void CodingJobs::focusJob(int id) {
+    board_.focus(id);
+    approvals_.askNext();
+}
+
+void CodingJobs::cancelFocusedJob() {
+    cancel(board_.focused());
+}
+
+/// False for one that has ended.
+bool CodingJobs::cancel(const JobPointer &job) {
+    const bool isRunning = job && isActive(jobs_.state(*job));
+    if (isRunning)
+        jobs_.cancel(job);
+    return isRunning;
+}
+
+QString CodingJobs::usage() const {
+    return usage_.ledger().render(clock_.now(), userLanguage());
+}
+
+QString CodingJobs::describe(const DelegateRoute &route) {
+    QString text = enumName(route.agent);
+    if (route.project)
+        text += " · " + route.project->name;
+    return text;
+}
+
+ToolOutcome CodingJobs::perform(JobsAction action, std::optional<int> id) {
+    switch (action) {
+    case JobsAction::status: {
+        QStringList lines;
+        for (const JobSummary &job : summaries())
+            lines.append(enumName(job.agent) + ' ' + job.project.value_or(QString()) + ' ' +
+                         job.state);
+        speakStatus();
+        return {lines.isEmpty() ? "none" : lines.join("; ")};
+    }
+    case JobsAction::cancel: {
+        const JobPointer named = id ? board_.find(*id) : nullptr;
+        if (cancel(named ? named : board_.focused()))
+            announcer_.speak(localized("Fermato.", "Stopped."), SpeechKind::routing);
+        return {"ok"};
+    }
+    case JobsAction::report:
+        return reports_.report(id);
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace vebo

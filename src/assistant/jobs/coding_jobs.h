@@ -1,0 +1,109 @@
+#pragma once
+
+#include "agents/jobs/job.h"
+#include "agents/jobs/job_board.h"
+#include "agents/jobs/job_manager.h"
+#include "agents/jobs/job_reports.h"
+#include "agents/jobs/resumable_sessions.h"
+#include "agents/jobs/unfinished_jobs.h"
+#include "agents/projects/project_list.h"
+#include "agents/projects/usage_store.h"
+#include "assistant/jobs/approvals.h"
+#include "base/task.h"
+#include "base/task_queue.h"
+#include "brains/router/decision_validator.h"
+#include "language/ai_target.h"
+#include "language/intent.h"
+#include "model/actions/brain_action.h"
+#include "model/actions/tool_outcome.h"
+#include "model/jobs/ai_event.h"
+#include "model/jobs/job_summary.h"
+#include "model/jobs/route_hints.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+class Announcer;
+class AppModel;
+class Brains;
+class Clock;
+class PetSignals;
+class VoiceController;
+struct TurnState;
+
+/// Coding jobs as the conversation meets them: they are handed out, ask, are stopped and report.
+class CodingJobs : public QObject {
+public:
+    CodingJobs(Clock &clock, SkillIO &io, TurnState &turn, Announcer &announcer,
+               VoiceController &voice, Brains &brains, PetSignals &pet);
+
+    /// Looks for agents and projects, and says which jobs have ended with the last Vebo.
+    void start();
+    QSet<AITarget> installed() const { return projects_.installed(); }
+
+    /// Hands the request to an agent. With `Announce::yes` Vebo says so.
+    void submit(const DelegateRoute &route, const RouteHints &hints, Announce announce);
+    /// The next job of a chat application opens a new conversation.
+    void startNewChat(AITarget application) { newChats_.insert(application); }
+    /// What the latest jobs have talked about with their agents.
+    const ResumableSessions &sessions() const { return sessions_; }
+    void continueSession(const ResumableSession &session, const QString &task);
+
+    /// An agent waits for the user's permission or answer.
+    bool isAwaitingAnswer() const { return approvals_.isAsking(); }
+    /// True when the words answer it.
+    bool handleApprovalWords(const QString &text, const Intent &intent) {
+        return approvals_.handleWords(text, intent);
+    }
+    /// Yes or no to the request that the user is being asked about. A destructive one is not
+    /// allowed by this: it asks for the word "confirm".
+    void answer(bool allow);
+    /// Allows the request with this id; false when it no longer waits.
+    bool allow(const QString &requestID) { return approvals_.allow(requestID); }
+    /// For what the user answers in the notch.
+    Approvals &approvals() { return approvals_; }
+
+    void focusJob(int id);
+    void cancelFocusedJob();
+    void cancelAll() { jobs_.cancelAll(); }
+
+    void speakStatus() { reports_.speakStatus(); }
+    /// What a brain wants with the jobs. Without a number, or with a wrong one, the job on show is
+    /// meant.
+    ToolOutcome perform(JobsAction action, std::optional<int> id);
+    QList<JobSummary> summaries() const { return jobs_.summaries(); }
+    /// What the agents have used.
+    QString usage() const;
+
+    /// "claudeCode · orto"
+    static QString describe(const DelegateRoute &route);
+
+private:
+    Task<> submitLater(DelegateRoute route, QString utterance, Announce announce);
+    void tellWhatEnded();
+    void take(const JobPointer &job, const AIEvent &event);
+    void jobsChanged();
+    void rememberSession(const Job &job);
+    void saveUnfinished();
+    bool cancel(const JobPointer &job);
+
+    Clock &clock_;
+    AppModel &model_;
+    Announcer &announcer_;
+    Brains &brains_;
+    ProjectList projects_;
+    ResumableSessions sessions_;
+    UnfinishedJobs unfinished_;
+    UsageStore usage_;
+    QSet<AITarget> newChats_;
+
+    JobManager jobs_;
+    JobBoard board_;
+    Approvals approvals_;
+    JobReports reports_;
+
+    TaskQueue submissions_;
+    TaskGroup tasks_;
+};
+
+} // namespace vebo

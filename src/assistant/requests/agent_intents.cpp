@@ -1,0 +1,144 @@
+#include "assistant/requests/agent_intents.h"
+
+#include "agents/projects/project_registry.h"
+#include "assistant/brains/brains.h"
+#include "assistant/jobs/coding_jobs.h"
+#include "assistant/turns/agent_router.h"
+#include "assistant/turns/brain_turns.h"
+#include "assistant/voice/announcer.h"
+#include "assistant/voice/turn_state.h"
+#include "base/text.h"
+#include "language/rules/named_in_request.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+namespace {
+
+std::optional<QString> projectIn(const QString &task, const QList<Project> &projects) {
+    ParseContext context;
+    for (const Project &project : projects)
+        context.projectNames.append(project.name);
+    return rules::projectInTask(Request(task).words(), context);
+}
+
+} // namespace
+
+AgentIntents::AgentIntents(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
+                           VoiceController &voice, CodingJobs &agents, Brains &brains,
+                           AgentRouter &router, BrainTurns &turns)
+    : clock_(clock)
+    , model_(model)
+    , turn_(turn)
+    , announcer_(announcer)
+    , voice_(voice)
+    , agents_(agents)
+    , brains_(brains)
+    , router_(router)
+    , turns_(turns) {}
+
+void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
+    if (ask.agent && ask.prompt.isEmpty())
+        return callAgent(ask);
+    const RouteHints hints = hintsFor(ask);
+    if (hints.agent)
+        router_.delegate({}, hints, Announce::yes);
+    else
+        turns_.think(text, hints);
+}
+
+/// The user has said only the agent's name: the task comes next.
+void AgentIntents::callAgent(const intent::Ask &ask) {
+    turn_.pendingClarification = {
+        {.agent = ask.agent, .project = ask.project, .newSession = ask.newSession},
+        clock_.uptime()};
+    announcer_.speak(localized("Dimmi pure.", "Go ahead."), SpeechKind::clarification,
+                     [this] { voice_.startCommand(false); });
+    model_.showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
+}
+
+RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
+    RouteHints hints{.agent = ask.agent,
+                     .project = ask.project,
+                     .newSession = ask.newSession,
+                     .utterance = ask.prompt,
+                     .turn = turn_.turn};
+    if (!hints.project && ask.agent && isCLI(*ask.agent))
+        hints.project = projectIn(ask.prompt, model_.projects());
+    if (!hints.newSession && newSession_ && (!ask.agent || ask.agent == newSession_)) {
+        newSession_.reset();
+        hints.newSession = true;
+    }
+    const auto pending = std::exchange(turn_.pendingClarification, std::nullopt);
+    if (pending && clock_.uptime() - pending->since < 60s)
+        return merged(pending->hints, hints);
+    return hints;
+}
+
+RouteHints AgentIntents::merged(const RouteHints &pending, const RouteHints &answer) const {
+    RouteHints hints = pending;
+    if (pending.utterance.isEmpty()) {
+        hints.utterance = answer.utterance;
+    } else {
+        hints.utterance += " — " + answer.utterance;
+        // Also in place of one that doesn't exist: that may have been the question.
+        if (const auto named = ProjectRegistry::find(answer.utterance, model_.projects()))
+            hints.project = named->name;
+        else if (const auto place = projectIn(answer.utterance, model_.projects()))
+            hints.project = place;
+    }
+    if (answer.agent)
+        hints.agent = answer.agent;
+    if (answer.project)
+        hints.project = answer.project;
+    hints.newSession = pending.newSession || answer.newSession;
+    hints.turn = pending.turn ? pending.turn : answer.turn;
+    return hints;
+}
+
+void AgentIntents::handle(const intent::SwitchSession &change, const QString &text) {
+    const auto project = ProjectRegistry::find(change.project, model_.projects());
+    if (!project) {
+        const QString line = localized("Non trovo “%1”", "Can't find “%1”").arg(change.project);
+        announcer_.earcon("Basso");
+        model_.showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
+        return announcer_.speak(line, SpeechKind::localConfirmation);
+    }
+    brains_.system.remember(text, "focus " + project->name,
+                            {.agent = change.agent, .project = project->name});
+    model_.setFocusProject(project->name);
+    say(localized("Ok, lavoriamo su %1.", "Okay, working on %1.").arg(project->name), "scope");
+}
+
+void AgentIntents::handle(const intent::ContinueSession &request) {
+    const QString task = request.prompt.value_or(localized("continua", "continue"));
+    const auto session = agents_.sessions().latest();
+    if (session)
+        return agents_.continueSession(*session, task);
+    RouteHints hints{.resumeLatest = true, .utterance = task, .turn = turn_.turn};
+    if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))
+        hints.agent = agent;
+    tasks_.start(router_.route(hints));
+}
+
+void AgentIntents::handle(const intent::NewChat &request) {
+    const AITarget agent = request.agent  ? *request.agent
+                           : model_.run() ? model_.run()->target()
+                                          : Settings::shared().defaultTarget();
+    if (isCLI(agent))
+        newSession_ = agent;
+    else
+        agents_.startNewChat(agent);
+    say(localized("Ok, nuova conversazione con %1.", "Okay, new conversation with %1.")
+            .arg(displayName(agent)),
+        "plus.bubble.fill");
+}
+
+void AgentIntents::say(const QString &text, const QString &symbol) {
+    model_.showToast({text, symbol}, 1800ms);
+    announcer_.speak(text, SpeechKind::routing);
+}
+
+} // namespace vebo

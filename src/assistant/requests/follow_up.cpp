@@ -1,0 +1,53 @@
+#include "assistant/requests/follow_up.h"
+
+#include "assistant/requests/listening_control.h"
+#include "assistant/turns/brain_turns.h"
+#include "assistant/voice/turn_state.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "screen/guide/screen_guide.h"
+#include "voice/speaker.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+FollowUp::FollowUp(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
+                   VoiceController &voice, ListeningControl &listening, BrainTurns &turns,
+                   ScreenGuide &guide)
+    : clock_(clock)
+    , model_(model)
+    , turn_(turn)
+    , speaker_(speaker)
+    , voice_(voice)
+    , listening_(listening)
+    , turns_(turns)
+    , guide_(guide) {}
+
+void FollowUp::listenAfter(SpeechKind kind) {
+    const Settings &settings = Settings::shared();
+    const bool isQuestion = kind == SpeechKind::clarification || kind == SpeechKind::permission;
+    if (!settings.listenAfterReply() || !settings.wakeWordEnabled() || model_.stealth() ||
+        (!isQuestion && !guide_.isWaiting()))
+        return;
+    opening_ = clock_.after(700ms, [this, kind] {
+        if (!isTimeToListen())
+            return;
+        turn_.replyListening = kind;
+        if (turn_.lastSpokenByGuide && !guide_.isWaiting())
+            turn_.heldForGuide = true;
+        // The asking code may have opened the microphone itself: then only the above was missing.
+        if (!model_.isListening())
+            voice_.startCommand(false);
+    });
+}
+
+bool FollowUp::isTimeToListen() const {
+    const bool heardLately = turn_.lastHeardAt && clock_.uptime() - *turn_.lastHeardAt < 90s;
+    return speaker_.isIdle() && !turns_.isRunning() && !turn_.dictating && !turn_.heldForGuide &&
+           !listening_.isChordHeld() && !guide_.isWalking() &&
+           (!guide_.isAgentRunning() || guide_.isWaiting()) &&
+           !(model_.isExpanded() && model_.page() == NotchPage::reply) &&
+           !turn_.lastSpoken.isEmpty() && (heardLately || guide_.isWaiting());
+}
+
+} // namespace vebo

@@ -1,0 +1,190 @@
+#include "assistant/requests/intent_dispatch.h"
+
+#include <QLocale>
+
+#include "assistant/requests/agent_intents.h"
+#include "assistant/requests/stop_control.h"
+#include "assistant/services.h"
+#include "assistant/turns/brain_turns.h"
+#include "base/one_of.h"
+#include "base/text.h"
+#include "language/tips.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+/// One line for each intent. A forgotten one does not compile.
+struct IntentDispatch::Handlers {
+    IntentDispatch &self;
+    const QString &text;
+    Services &services = self.services_;
+
+    void run(Task<ToolOutcome> work) const { self.tasks_.start(std::move(work)); }
+
+    // Time
+    void operator()(const intent::Timer &i) const {
+        services.timers.handle(StartTimer{i.seconds, i.label}, Announce::yes);
+    }
+    void operator()(const intent::Alarm &i) const {
+        services.timers.handle(SetAlarm{i.hour, i.minute, i.label}, Announce::yes);
+    }
+    void operator()(const intent::CancelTimer &i) const {
+        if (!services.timers.silence())
+            services.timers.handle(
+                CancelTimers{{}, i.alarm ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer},
+                Announce::yes);
+    }
+    void operator()(const intent::TimerStatus &) const {
+        if (services.timers.isEmpty())
+            self.think(text);
+        else
+            services.timers.handle(AskTimers{}, Announce::yes);
+    }
+    void operator()(const intent::Clock &i) const { self.tellTheTime(i.question); }
+
+    void operator()(const intent::Agenda &i) const { run(services.calendar.agenda(i.day)); }
+    void operator()(const intent::Weather &i) const {
+        run(services.weather.handle(i.city, i.day, false));
+    }
+
+    // Texts, files and facts
+    void operator()(const intent::Remember &i) const {
+        services.memory.handle(RememberFact{i.fact}, Announce::yes);
+    }
+    void operator()(const intent::Forget &i) const {
+        services.memory.handle(ForgetFact{i.fact}, Announce::yes);
+    }
+    void operator()(const intent::Write &i) const { run(services.text.write(i.text)); }
+    void operator()(const intent::FindFiles &i) const {
+        run(services.files.findAndSay(i.query, i.kind));
+    }
+    void operator()(const intent::OpenResult &i) const { run(services.files.open(i.index, {})); }
+
+    // The computer
+    void operator()(const intent::DarkMode &i) const {
+        run(services.mac.darkMode(i.on, Announce::yes));
+    }
+    void operator()(const intent::Brightness &i) const {
+        run(services.mac.handle(i.up ? MacAction::brightnessUp : MacAction::brightnessDown,
+                                Announce::yes));
+    }
+    void operator()(const intent::Wifi &i) const {
+        run(services.mac.handle(i.on ? MacAction::wifiOn : MacAction::wifiOff, Announce::yes));
+    }
+    void operator()(const intent::Battery &) const {
+        run(services.mac.handle(MacAction::battery, Announce::yes));
+    }
+    void operator()(const intent::RunShortcut &i) const {
+        run(services.mac.runShortcut(i.name, Announce::yes));
+    }
+    void operator()(const intent::Note &i) const {
+        run(services.mac.makeNote(i.text, {}, Announce::yes));
+    }
+
+    // The conversation
+    void operator()(const intent::Approve &) const { services.agents.answer(true); }
+    void operator()(const intent::Deny &) const { services.agents.answer(false); }
+    void operator()(const intent::Confirm &) const { services.confirmations.confirm(); }
+    void operator()(const intent::Cancel &) const { self.stop_.cancel(); }
+    void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(); }
+    void operator()(const intent::Dismiss &) const { self.stop_.dismiss(); }
+    void operator()(const intent::MuteVoice &i) const { self.stop_.setMuted(i.on); }
+    void operator()(const intent::WakeWord &i) const { self.switchWakeWord(i.on); }
+    void operator()(const intent::SmallTalk &i) const { self.smallTalk(i.request); }
+
+    // Coding agents
+    void operator()(const intent::Ask &i) const { self.agentIntents_.handle(i, text); }
+    void operator()(const intent::SwitchSession &i) const { self.agentIntents_.handle(i, text); }
+    void operator()(const intent::ContinueSession &i) const { self.agentIntents_.handle(i); }
+    void operator()(const intent::NewChat &i) const { self.agentIntents_.handle(i); }
+    void operator()(const intent::Status &) const { services.agents.speakStatus(); }
+    void operator()(const intent::Usage &) const {
+        self.say(services.agents.usage() + ' ' +
+                     services.brains.upper.runner().ledger().spoken(userLanguage(),
+                                                                    services.clock.now().date()),
+                 "chart.bar.fill", 6s);
+    }
+
+    /// Commands to the desktop were tried before.
+    void operator()(
+        const OneOf<intent::OpenApp, intent::QuitApp, intent::SwitchToApp, intent::HideApp,
+                    intent::OpenURL, intent::WebSearch, intent::YoutubeSearch, intent::PlayMusic,
+                    intent::Volume, intent::Media, intent::PlayMix, intent::Window,
+                    intent::SettingsPane, intent::Bluetooth, intent::Focus, intent::OpenFolder,
+                    intent::Browser, intent::LockScreen, intent::Screenshot, intent::SleepDisplay,
+                    intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
+
+    /// Their services are still to come.
+    void
+    operator()(const OneOf<intent::Git, intent::Selection, intent::DraftReply, intent::Summarize,
+                           intent::Briefing, intent::Music, intent::Stealth, intent::StealthTopic,
+                           intent::ShowMe, intent::Walkthrough, intent::AgentTask, intent::Draw,
+                           intent::ProjectStatus, intent::ShowHistory, intent::OpenLastSession,
+                           intent::ReadLastAnswer> auto &) const {
+        services.notYet();
+    }
+};
+
+void IntentDispatch::handle(const QString &text, const Intent &intent) {
+    std::visit(Handlers{*this, text}, intent);
+}
+
+void IntentDispatch::think(const QString &text) {
+    turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
+}
+
+void IntentDispatch::say(const QString &text, const QString &symbol, milliseconds duration,
+                         SpeechKind kind) {
+    services_.model.showToast({text, symbol}, duration);
+    services_.announcer.speak(text, kind);
+}
+
+void IntentDispatch::tellTheTime(ClockQuestion question) {
+    const Language language = userLanguage();
+    const QLocale locale = localeOf(language);
+    const QDateTime now = services_.clock.now();
+    if (question == ClockQuestion::time)
+        say(localized("Sono le %1.", "It's %1.").arg(locale.toString(now.time(), "HH:mm")),
+            "clock.fill", 3s);
+    else
+        say(localized("Oggi è %1.", "Today is %1.")
+                .arg(locale.toString(now.date(),
+                                     Text{"dddd d MMMM yyyy", "dddd, MMMM d, yyyy"}.in(language))),
+            "calendar", 3s);
+}
+
+void IntentDispatch::switchWakeWord(bool on) {
+    Settings::shared().setWakeWordEnabled(on);
+    if (on)
+        say(localized("Ok, ascolto «Ehi Vebo».", "Okay, listening for “Hey Vebo”."), "mic.fill", 3s,
+            SpeechKind::localConfirmation);
+    else
+        say(localized("Microfono spento. Quando mi vuoi premi %1.",
+                      "Mic off. Press %1 when you need me.")
+                .arg(services_.model.hotKeyLabel()),
+            "mic.slash.fill", 3s, SpeechKind::localConfirmation);
+}
+
+void IntentDispatch::smallTalk(const QString &text) {
+    if (Tips::isCapabilityQuestion(text))
+        say(localized(
+                "Posso mettere timer e sveglie, leggere e aggiungere impegni e promemoria, "
+                "spiegare "
+                "o tradurre quello che vedi sullo schermo o hai selezionato, scrivere dove c'è il "
+                "cursore, trovare file, dirti il meteo, ricordare cose per te, controllare il Mac "
+                "e "
+                "la musica, e far lavorare Claude Code e gli altri agenti sui tuoi progetti.",
+                "I can set timers and alarms, read and add events and reminders, explain or "
+                "translate what's on your screen or selected, type where your cursor is, find "
+                "files, "
+                "tell you the weather, remember things for you, control your Mac and music, and "
+                "put "
+                "Claude Code and other agents to work on your projects."),
+            "sparkles", 8s);
+    else if (services_.brains.local.isReady())
+        think(text);
+    else
+        say(localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead."), "sparkle", 4s);
+}
+
+} // namespace vebo

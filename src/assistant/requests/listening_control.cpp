@@ -1,0 +1,187 @@
+#include "assistant/requests/listening_control.h"
+
+#include "assistant/assistant_log.h"
+#include "assistant/requests/stop_control.h"
+#include "assistant/voice/announcer.h"
+#include "assistant/voice/turn_state.h"
+#include "assistant/voice/voice_training.h"
+#include "base/text.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "screen/guide/screen_guide.h"
+#include "voice/speaker.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+ListeningControl::ListeningControl(Clock &clock, AppModel &model, TurnState &turn,
+                                   Announcer &announcer, Speaker &speaker, VoiceController &voice,
+                                   VoiceTraining &training, ScreenGuide &guide, StopControl &stop,
+                                   std::unique_ptr<KeyWatch> keys)
+    : clock_(clock)
+    , model_(model)
+    , turn_(turn)
+    , announcer_(announcer)
+    , speaker_(speaker)
+    , voice_(voice)
+    , training_(training)
+    , guide_(guide)
+    , stop_(stop)
+    , chord_(clock, std::move(keys)) {}
+
+void ListeningControl::start() {
+    connectVoice();
+    connectChord();
+
+    talkKey_ = HotKey::registerDefault([this] { talk(); });
+    model_.setHotKeyLabel(talkKey_ ? talkKey_->label() : "—");
+
+    const auto dictation = [this] { setDictationKey(Settings::shared().dictationHotKey()); };
+    connect(&Settings::shared(), &Settings::dictationHotKeyChanged, this, dictation);
+    dictation();
+
+    for (const auto signal : {&AppModel::isListeningChanged, &AppModel::speechCaptionChanged,
+                              &AppModel::isThinkingChanged, &AppModel::isAnsweringChanged,
+                              &AppModel::pageChanged, &AppModel::isExpandedChanged})
+        connect(&model_, signal, this, &ListeningControl::updateEscapeKey);
+}
+
+void ListeningControl::connectVoice() {
+    connect(&voice_, &VoiceController::listeningChanged, this, &ListeningControl::listeningChanged);
+    connect(&voice_, &VoiceController::transcriptChanged, &model_, &AppModel::setTranscript);
+    connect(&voice_, &VoiceController::levelChanged, this,
+            [this](double level) { model_.meter()->setLevel(float(level)); });
+    connect(&voice_, &VoiceController::activityChanged, this, [this](bool on) { micActive_ = on; });
+    connect(&voice_, &VoiceController::wakeIgnored, this, &ListeningControl::wakeIgnored);
+    connect(&voice_, &VoiceController::voiceHeard, this,
+            [this](const VoiceSample &sample) { training_.learn(sample); });
+
+    const auto tell = [this](const QString &trouble) {
+        announcer_.earcon("Basso");
+        model_.showToast({.text = trouble, .symbol = "mic.slash", .isError = true}, 2600ms);
+        announcer_.speak(trouble, SpeechKind::localConfirmation);
+    };
+    connect(&voice_, &VoiceController::failed, this, tell);
+    connect(&voice_, &VoiceController::languageMissing, this,
+            [this](const QString &advice) { announcer_.write(advice); });
+}
+
+void ListeningControl::connectChord() {
+    connect(&chord_, &ChordMonitor::pressed, this, [this] {
+        if (!Settings::shared().holdToTalk() || turn_.dictating || !voice_.canListen())
+            return;
+        speaker_.stop();
+        turn_.heldForGuide = true;
+        guide_.holdBegan();
+        voice_.startCommand(true);
+    });
+    connect(&chord_, &ChordMonitor::released, this, [this] {
+        if (!turn_.heldForGuide)
+            return;
+        guide_.holdEnded();
+        voice_.finishCommand();
+    });
+    connect(&chord_, &ChordMonitor::cancelled, this, [this] {
+        if (!std::exchange(turn_.heldForGuide, false))
+            return;
+        guide_.holdCancelled();
+        voice_.cancel();
+        voice_.setLongForm(false);
+    });
+    connect(&chord_, &ChordMonitor::escapePressed, this, [this] {
+        speaker_.stop();
+        if (guide_.isWalking() || guide_.isAgentRunning())
+            guide_.stop(false);
+    });
+}
+
+void ListeningControl::openReplyPage() {
+    model_.setReplyPrompt({});
+    model_.open(NotchPage::reply);
+}
+
+void ListeningControl::talk() {
+    speaker_.stop();
+    if (voice_.canListen())
+        voice_.toggleCommand();
+    else
+        openReplyPage();
+}
+
+void ListeningControl::toggleDictation() {
+    speaker_.stop();
+    if (!voice_.canListen())
+        return openReplyPage();
+    if (!model_.isListening()) {
+        turn_.dictating = true;
+        model_.setIsDictating(true);
+        voice_.setLongForm(true);
+    }
+    voice_.toggleCommand();
+}
+
+void ListeningControl::setDictationKey(bool wanted) {
+    dictationKey_.reset();
+    if (wanted)
+        dictationKey_ = HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_Space, "⌥⇧Space"}},
+                                     [this] { toggleDictation(); });
+}
+
+void ListeningControl::updateEscapeKey() {
+    const bool isNeeded = model_.isListening() || model_.speechCaption() || model_.isThinking() ||
+                          model_.isAnswering() ||
+                          (model_.isExpanded() && model_.page() == NotchPage::reply);
+    if (!isNeeded)
+        escapeKey_.reset();
+    else if (!escapeKey_)
+        escapeKey_ = HotKey::take({{Qt::Key_Escape, "Esc"}}, [this] { stop_.stopEverything(); });
+}
+
+void ListeningControl::listeningChanged(bool on) {
+    model_.setIsListening(on);
+    if (on) {
+        model_.setTranscript({});
+        announcer_.earcon("Pop");
+    } else {
+        model_.meter()->setLevel(0);
+    }
+}
+
+void ListeningControl::wakeIgnored() {
+    const milliseconds now = clock_.uptime();
+    if (wakeIgnoredShownAt_ && now - *wakeIgnoredShownAt_ <= 30s)
+        return;
+    wakeIgnoredShownAt_ = now;
+    model_.showToast({training_.isCalibrated()
+                          ? localized("Ho sentito «Vebo» dall'audio che sta suonando: ignorato",
+                                      "Heard “Vebo” in what's playing: ignored")
+                          : localized("Con un video in riproduzione di' «Ehi Vebo»",
+                                      "While a video plays, say “Hey Vebo”"),
+                      "speaker.wave.2.fill"},
+                     2500ms);
+}
+
+bool ListeningControl::holdsSpeech() const {
+    return micActive_ || chord_.isHeld() || turn_.heldForGuide || turn_.dictating ||
+           model_.isListening();
+}
+
+void ListeningControl::speakingChanged() {
+    if (speaker_.isSpeaking()) {
+        unmuting_.reset();
+        voice_.setMuted(true);
+        recordLatency();
+    } else {
+        unmuting_ = clock_.after(600ms, [this] { voice_.setMuted(false); });
+    }
+}
+
+void ListeningControl::recordLatency() {
+    const milliseconds now = clock_.uptime();
+    if (!turn_.timeline.started() || now - *turn_.timeline.started() >= 60s)
+        return;
+    turn_.timeline.mark(TurnTimeline::Mark::firstAudio, now);
+    model_.setLastLatency(turn_.timeline.render(userLanguage()));
+}
+
+} // namespace vebo

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "base/clock.h"
+#include "platform/hot_key.h"
+#include "platform/key_watch.h"
+#include "voice/chord_monitor.h"
+
+namespace vebo {
+
+class Announcer;
+class AppModel;
+class ScreenGuide;
+class Speaker;
+class StopControl;
+class VoiceController;
+class VoiceTraining;
+struct TurnState;
+
+/// The keys that make Vebo listen or stop, and what the notch shows of it.
+class ListeningControl : public QObject {
+public:
+    ListeningControl(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
+                     Speaker &speaker, VoiceController &voice, VoiceTraining &training,
+                     ScreenGuide &guide, StopControl &stop, std::unique_ptr<KeyWatch> keys);
+
+    /// The talk key and the talk button. Where Vebo can't listen they open the page for typing.
+    void talk();
+    /// The next command is typed at the cursor instead of being carried out.
+    void toggleDictation();
+
+    /// Takes the keys. The talk key's name then stands in the model.
+    void start();
+
+    /// The user talks, or is about to: Vebo waits with its next line.
+    bool holdsSpeech() const;
+    bool isChordHeld() const { return chord_.isHeld(); }
+
+    /// Speech has begun or ended: Vebo does not listen to itself.
+    void speakingChanged();
+
+private:
+    void connectVoice();
+    void connectChord();
+    void setDictationKey(bool wanted);
+    /// Escape belongs to Vebo only while there is something to stop.
+    void updateEscapeKey();
+    void listeningChanged(bool on);
+    void wakeIgnored();
+    void openReplyPage();
+    void recordLatency();
+
+    Clock &clock_;
+    AppModel &model_;
+    TurnState &turn_;
+    Announcer &announcer_;
+    Speaker &speaker_;
+    VoiceController &voice_;
+    VoiceTraining &training_;
+    ScreenGuide &guide_;
+    StopControl &stop_;
+    ChordMonitor chord_;
+
+    std::unique_ptr<HotKey> talkKey_, dictationKey_, escapeKey_;
+    std::optional<milliseconds> wakeIgnoredShownAt_;
+    bool micActive_ = false; ///< checks for the wake word, or takes a command
+    DelayedCall unmuting_;
+};
+
+} // namespace vebo

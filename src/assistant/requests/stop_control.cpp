@@ -1,0 +1,110 @@
+#include "assistant/requests/stop_control.h"
+
+#include "assistant/jobs/coding_jobs.h"
+#include "assistant/turns/brain_turns.h"
+#include "assistant/voice/announcer.h"
+#include "assistant/voice/turn_state.h"
+#include "base/text.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "screen/guide/screen_guide.h"
+#include "skills/timers/timer_skill.h"
+#include "voice/speaker.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+StopControl::StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, Announcer &announcer,
+                         Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
+                         TimerSkill &timers, CodingJobs &agents)
+    : model_(model)
+    , turn_(turn)
+    , turns_(turns)
+    , announcer_(announcer)
+    , speaker_(speaker)
+    , voice_(voice)
+    , guide_(guide)
+    , timers_(timers)
+    , agents_(agents) {}
+
+void StopControl::leaveReplyPage() {
+    if (model_.isExpanded() && model_.page() == NotchPage::reply)
+        model_.collapse();
+}
+
+void StopControl::stopGuide() {
+    if (guide_.isBusy() || guide_.isWaiting())
+        guide_.stop(false);
+}
+
+void StopControl::stopEverything() {
+    turns_.stop();
+    voice_.cancel();
+    voice_.setLongForm(false);
+    speaker_.stop();
+    turn_.resetToIdle();
+    model_.setIsDictating(false);
+    model_.setIsThinking(false);
+    model_.setTranscript({});
+    stopGuide();
+    leaveReplyPage();
+    model_.showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
+}
+
+void StopControl::skipReply() {
+    model_.collapse();
+    turn_.replyListening.reset();
+    if (guide_.isWaiting())
+        guide_.answer(ScreenGuide::Grant::notNow);
+}
+
+void StopControl::stopConversation() {
+    model_.collapse();
+    turn_.replyListening.reset();
+    turn_.heldForGuide = false;
+    turns_.stop();
+    speaker_.stop();
+    turn_.lastSpoken.clear();
+    stopGuide();
+}
+
+void StopControl::cancel() {
+    speaker_.stop();
+    if (turns_.isRunning())
+        turns_.stop();
+    else if (guide_.isBusy())
+        guide_.stop(false);
+    else if (!timers_.silence())
+        agents_.cancelFocusedJob();
+}
+
+void StopControl::cancelAll() {
+    agents_.cancelAll();
+    announcer_.speak(localized("Ho fermato tutti i lavori.", "I stopped all jobs."),
+                     SpeechKind::status);
+}
+
+void StopControl::dismiss() {
+    turns_.stop();
+    speaker_.stop();
+    turn_.pendingClarification.reset();
+    turn_.pendingResume.reset();
+    leaveReplyPage();
+    model_.showToast({localized("Ok", "Okay"), "hand.raised.fill"}, 1200ms);
+}
+
+void StopControl::setMuted(bool muted) {
+    if (muted)
+        speaker_.stop();
+    Settings::shared().setMuted(muted);
+    if (muted)
+        model_.showToast(
+            {localized("Muto: ti rispondo per scritto", "Muted: I'll answer in writing"),
+             "speaker.slash.fill"},
+            2s);
+    else
+        announcer_.speak(localized("Ok, torno a parlare.", "Okay, I'm talking again."),
+                         SpeechKind::answer);
+}
+
+} // namespace vebo

@@ -1,0 +1,51 @@
+#pragma once
+
+namespace vebo {
+
+class Announcer;
+class AppModel;
+class BrainTurns;
+class CodingJobs;
+class ScreenGuide;
+class Speaker;
+class TimerSkill;
+class VoiceController;
+struct TurnState;
+
+/// The ways to silence Vebo, each with its own reach.
+class StopControl {
+public:
+    StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, Announcer &announcer,
+                Speaker &speaker, VoiceController &voice, ScreenGuide &guide, TimerSkill &timers,
+                CodingJobs &agents);
+
+    /// Escape: the conversation ends here. Coding jobs and timers go on.
+    void stopEverything();
+    /// The reply page's buttons.
+    void skipReply();
+    void stopConversation();
+
+    /// "Stop": the nearest thing that is going on.
+    void cancel();
+    /// "Stop all jobs"
+    void cancelAll();
+    /// "I wasn't talking to you"
+    void dismiss();
+    void setMuted(bool muted);
+
+private:
+    void leaveReplyPage();
+    void stopGuide();
+
+    AppModel &model_;
+    TurnState &turn_;
+    BrainTurns &turns_;
+    Announcer &announcer_;
+    Speaker &speaker_;
+    VoiceController &voice_;
+    ScreenGuide &guide_;
+    TimerSkill &timers_;
+    CodingJobs &agents_;
+};
+
+} // namespace vebo

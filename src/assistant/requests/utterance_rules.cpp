@@ -1,0 +1,207 @@
+#include "assistant/requests/utterance_rules.h"
+
+#include "assistant/assistant_log.h"
+#include "assistant/requests/intent_dispatch.h"
+#include "assistant/services.h"
+#include "assistant/turns/brain_turns.h"
+#include "language/text_normalizer.h"
+
+namespace vebo {
+
+/// The first rule that takes the words ends their way.
+const UtteranceRules::Rule UtteranceRules::rules[] = {
+    {"dictation", &UtteranceRules::dictation},
+    {"new request", &UtteranceRules::newRequest},
+    {"silence after a question", &UtteranceRules::silenceAfterAQuestion},
+    {"reply page", &UtteranceRules::replyPage},
+    {"nothing said", &UtteranceRules::nothingSaid},
+    {"presence", &UtteranceRules::presence},
+    {"held for the guide", &UtteranceRules::heldForTheGuide},
+    {"timeline", &UtteranceRules::timeline},
+    {"parse", &UtteranceRules::parse},
+    {"guide's grant", &UtteranceRules::guideGrant},
+    {"guide's follow-up", &UtteranceRules::guideFollowUp},
+    {"drawing feedback", &UtteranceRules::drawingFeedback},
+    {"pending confirmation", &UtteranceRules::pendingConfirmation},
+    {"own player", &UtteranceRules::ownPlayer},
+    {"local command", &UtteranceRules::localCommand},
+    {"agent's answer", &UtteranceRules::agentAnswer},
+    {"resumed session", &UtteranceRules::resumedSession},
+    {"any intent", &UtteranceRules::anyIntent},
+};
+
+void UtteranceRules::handle(const QString &text) {
+    Request request{text.trimmed()};
+    for (const Rule &rule : rules)
+        if ((this->*rule.takes)(request))
+            return;
+}
+
+QStringList UtteranceRules::names() {
+    QStringList names;
+    for (const Rule &rule : rules)
+        names.append(rule.name);
+    return names;
+}
+
+bool UtteranceRules::dictation(Request &request) {
+    if (!services_.turn.dictating)
+        return false;
+    services_.turn.dictating = false;
+    services_.model.setIsDictating(false);
+    services_.voice.setLongForm(false);
+    services_.model.setTranscript({});
+    if (!request.text.isEmpty())
+        tasks_.start(services_.text.write(request.text));
+    return true;
+}
+
+bool UtteranceRules::newRequest(Request &) {
+    services_.voice.setLongForm(false); // of the talk chord
+    services_.model.setTranscript({});
+    ++services_.turn.turn;
+    return false;
+}
+
+bool UtteranceRules::silenceAfterAQuestion(Request &request) {
+    const auto kind = std::exchange(services_.turn.replyListening, std::nullopt);
+    if (!kind || !request.text.isEmpty())
+        return false;
+    services_.turn.heldForGuide = false;
+    if (kind == SpeechKind::clarification) { // perhaps the user would rather type
+        services_.model.setReplyPrompt(services_.turn.lastSpoken);
+        services_.model.open(NotchPage::reply);
+    }
+    return true;
+}
+
+bool UtteranceRules::replyPage(Request &) {
+    if (services_.model.isExpanded() && services_.model.page() == NotchPage::reply)
+        services_.model.collapse();
+    return false;
+}
+
+bool UtteranceRules::nothingSaid(Request &request) {
+    if (!request.text.isEmpty())
+        return false;
+    if (std::exchange(services_.turn.heldForGuide,
+                      false)) // the user drew or pointed without a word
+        services_.guide.heldUtterance({}, intent::None());
+    return true;
+}
+
+bool UtteranceRules::presence(Request &) {
+    services_.turn.lastHeardAt = services_.clock.uptime();
+    services_.turn.lastSpoken.clear();
+    if (services_.model.band() && services_.model.band()->source == StealthBand::Source::vebo)
+        services_.announcer
+            .closeBand(); // what was written for the last request would hide what comes now
+    services_.microphone.noteUser();
+    return false;
+}
+
+bool UtteranceRules::heldForTheGuide(Request &request) {
+    return std::exchange(services_.turn.heldForGuide, false) &&
+           services_.guide.heldUtterance(request.text, IntentParser::parse(request.text));
+}
+
+bool UtteranceRules::timeline(Request &) {
+    services_.turn.timeline.start(services_.clock.uptime());
+    return false;
+}
+
+bool UtteranceRules::parse(Request &request) {
+    request.intent = IntentParser::parse(request.text, context());
+    qCInfo(assistantLog) << "understood as" << intentName(request.intent);
+    return false;
+}
+
+ParseContext UtteranceRules::context() const {
+    ParseContext context{.awaitingAnswer = services_.agents.isAwaitingAnswer() ||
+                                           services_.turn.pendingConfirmation ||
+                                           services_.guide.isWaiting(),
+                         .hasFileResults = services_.files.hasRecentResults()};
+    for (const Project &project : services_.model.projects())
+        context.projectNames.append(project.name);
+    return context;
+}
+
+bool UtteranceRules::guideGrant(Request &request) {
+    using Grant = ScreenGuide::Grant;
+    if (!services_.guide.isWaiting())
+        return false;
+    static const QStringList always{"sempre", "si sempre", "consenti sempre", "always",
+                                    "yes always"};
+    const Intent &intent = request.intent;
+    if (always.contains(TextNormalizer::normalize(request.text)))
+        services_.guide.answer(Grant::always);
+    else if (std::holds_alternative<intent::Approve>(intent) ||
+             std::holds_alternative<intent::Confirm>(intent))
+        services_.guide.answer(Grant::once);
+    else if (std::holds_alternative<intent::Deny>(intent) ||
+             std::holds_alternative<intent::Cancel>(intent) ||
+             std::holds_alternative<intent::CancelAll>(intent))
+        services_.guide.answer(Grant::notNow);
+    else
+        return false;
+    return true;
+}
+
+bool UtteranceRules::guideFollowUp(Request &request) {
+    return services_.guide.handleFollowUp(request.text);
+}
+
+bool UtteranceRules::drawingFeedback(Request &request) {
+    return services_.guide.handleDrawingFeedback(request.text, request.intent);
+}
+
+bool UtteranceRules::pendingConfirmation(Request &request) {
+    return services_.turn.pendingConfirmation &&
+           !std::holds_alternative<intent::Confirm>(request.intent) &&
+           services_.confirmations.settle(request.intent);
+}
+
+/// Media keys are for Vebo's own player first; it has no tracks yet.
+bool UtteranceRules::ownPlayer(Request &) {
+    return false;
+}
+
+bool UtteranceRules::localCommand(Request &request) {
+    if (std::holds_alternative<intent::Volume>(request.intent))
+        services_.microphone.restoreVolume(); // the user means the volume that they have set
+    switch (services_.commands.perform(request.intent)) {
+    case LocalOutcome::handled:
+        return true;
+    case LocalOutcome::notLocal:
+        return false;
+    case LocalOutcome::notFound: // a brain may know what was meant
+        turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
+        return true;
+    }
+    Q_UNREACHABLE();
+}
+
+bool UtteranceRules::agentAnswer(Request &request) {
+    return services_.agents.handleApprovalWords(request.text, request.intent);
+}
+
+bool UtteranceRules::resumedSession(Request &request) {
+    const auto resume = std::exchange(services_.turn.pendingResume, std::nullopt);
+    const bool isTask = std::holds_alternative<intent::Ask>(request.intent) ||
+                        std::holds_alternative<intent::ContinueSession>(request.intent) ||
+                        std::holds_alternative<intent::SmallTalk>(request.intent);
+    if (!resume || !isTask || services_.clock.uptime() >= resume->until)
+        return false;
+    const SessionSummary &session = resume->session;
+    services_.agents.continueSession(
+        {session.target, {projectLabel(session.cwd), projectFolder(session.cwd)}, session.id},
+        request.text);
+    return true;
+}
+
+bool UtteranceRules::anyIntent(Request &request) {
+    dispatch_.handle(request.text, request.intent);
+    return true;
+}
+
+} // namespace vebo

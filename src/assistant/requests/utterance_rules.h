@@ -1,0 +1,65 @@
+#pragma once
+
+#include "base/task.h"
+#include "language/intent.h"
+#include "language/intent_parser.h"
+
+namespace vebo {
+
+class BrainTurns;
+class IntentDispatch;
+struct Services;
+
+/// Decides who gets the words of the user, heard or typed. It never waits: what takes time goes on
+/// by itself, so that the next request can come at any moment.
+class UtteranceRules {
+public:
+    UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch)
+        : services_(services)
+        , turns_(turns)
+        , dispatch_(dispatch) {}
+
+    void handle(const QString &text);
+
+    /// The names of the rules in their order.
+    static QStringList names();
+
+private:
+    struct Request {
+        QString text;
+        Intent intent = intent::None();
+    };
+    struct Rule {
+        const char *name;
+        bool (UtteranceRules::*takes)(Request &);
+    };
+    static const Rule rules[];
+
+    ParseContext context() const;
+
+    bool dictation(Request &request);
+    bool newRequest(Request &request);
+    bool silenceAfterAQuestion(Request &request);
+    bool replyPage(Request &request);
+    bool nothingSaid(Request &request);
+    bool presence(Request &request);
+    bool heldForTheGuide(Request &request);
+    bool timeline(Request &request);
+    bool parse(Request &request);
+    bool guideGrant(Request &request);
+    bool guideFollowUp(Request &request);
+    bool drawingFeedback(Request &request);
+    bool pendingConfirmation(Request &request);
+    bool ownPlayer(Request &request);
+    bool localCommand(Request &request);
+    bool agentAnswer(Request &request);
+    bool resumedSession(Request &request);
+    bool anyIntent(Request &request);
+
+    Services &services_;
+    BrainTurns &turns_;
+    IntentDispatch &dispatch_;
+    TaskGroup tasks_;
+};
+
+} // namespace vebo

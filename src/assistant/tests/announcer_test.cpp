@@ -1,0 +1,92 @@
+#include "assistant/voice/announcer.h"
+
+#include <gtest/gtest.h>
+
+#include "assistant/voice/turn_state.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "platform/fake/silent_voice.h"
+#include "testing/manual_clock.h"
+#include "voice/speaker.h"
+
+using namespace vebo;
+
+namespace {
+
+struct AnnouncerTest : testing::Test {
+    ManualClock clock;
+    AppModel model{clock};
+    TurnState turn;
+    SilentVoice &voice = *new SilentVoice;
+    Speaker speaker{clock, std::unique_ptr<SpeechVoice>(&voice)};
+    QStringList sounds;
+    Announcer desk{clock, model, turn, speaker,
+                   [this](const QString &sound, double) { sounds += sound; }};
+
+    AnnouncerTest() {
+        Settings::shared().setLocaleID("en-US");
+        Settings::shared().setSpokenReplies(SpokenReplies::off);
+    }
+    ~AnnouncerTest() override { Settings::shared().setSpokenReplies(SpokenReplies::all); }
+};
+
+TEST_F(AnnouncerTest, WritesWhatItMayNotSay) {
+    struct Case {
+        SpeechKind kind;
+        bool isShown, isRemembered;
+    };
+    using enum SpeechKind;
+    for (const auto &[kind, isShown, isRemembered] :
+         {Case{localConfirmation, false, false}, Case{routing, false, false},
+          Case{answer, true, true}, Case{clarification, true, true}, Case{jobResult, true, false},
+          Case{status, true, true}}) {
+        turn.lastSpoken.clear();
+        desk.closeBand();
+        bool isDelivered = false;
+        desk.speak("All\nfine", kind, [&] { isDelivered = true; });
+        EXPECT_EQ(model.band().has_value(), isShown);
+        EXPECT_EQ(turn.lastSpoken, isRemembered ? "All fine" : "");
+        EXPECT_TRUE(isDelivered);
+    }
+    EXPECT_TRUE(voice.asked.empty());
+}
+
+TEST_F(AnnouncerTest, ShowsTheBandForAsLongAsItTakesToRead) {
+    for (const auto &[characters, time] : {std::pair(50, 8s), std::pair(280, 20s)}) {
+        desk.speak(QString(characters, 'a'), SpeechKind::answer);
+        clock.advance(time - 1ms);
+        EXPECT_TRUE(model.band());
+        clock.advance(1ms);
+        EXPECT_FALSE(model.band());
+    }
+}
+
+TEST_F(AnnouncerTest, KeepsLinesOfOneAnswerTogether) {
+    Settings::shared().setSpokenReplies(SpokenReplies::all);
+    model.setStealth(true);
+    desk.speak("It rains.", SpeechKind::answer, [] { FAIL(); });
+    clock.advance(3s);
+    desk.speak("Take an umbrella.", SpeechKind::answer);
+    EXPECT_EQ(model.band()->answer, "It rains. Take an umbrella.");
+    clock.advance(29s);
+    EXPECT_TRUE(model.band());
+
+    desk.speak("Done.", SpeechKind::answer);
+    EXPECT_EQ(model.band()->answer, "Done.");
+    clock.advance(2s);
+    EXPECT_TRUE(model.band()) << "another one's time was over";
+    EXPECT_TRUE(voice.asked.empty());
+}
+
+TEST_F(AnnouncerTest, PlaysSoundsOnlyWhereTheyAreWanted) {
+    desk.earcon("Pop");
+    model.setStealth(true);
+    desk.earcon("Tink");
+    model.setStealth(false);
+    Settings::shared().setEarcons(false);
+    desk.earcon("Basso");
+    Settings::shared().setEarcons(true);
+    EXPECT_EQ(sounds, QStringList{"Pop"});
+}
+
+} // namespace

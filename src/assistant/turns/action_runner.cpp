@@ -1,0 +1,188 @@
+#include "assistant/turns/action_runner.h"
+
+#include "assistant/assistant_log.h"
+#include "assistant/services.h"
+#include "assistant/turns/agent_router.h"
+#include "assistant/turns/thinking.h"
+#include "base/characters.h"
+#include "base/text.h"
+#include "brains/tools/brain_loop.h"
+#include "language/calculator.h"
+#include "language/music_mix.h"
+#include "language/text_normalizer.h"
+
+namespace vebo {
+
+Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
+    for (int round = 1;; ++round) {
+        if (result.actions.isEmpty()) {
+            const milliseconds readingTime(1000 * characterCount(result.text) / 22 + 2500);
+            if (!result.text.isEmpty())
+                services_.model.showToast({result.text, "sparkle"},
+                                          std::min<milliseconds>(readingTime, 9s));
+            co_return;
+        }
+        brain.notePrivate(result.actions); // before any outcome enters the conversation
+        QList<ToolOutcome> outcomes;
+        for (const BrainAction &action : std::as_const(result.actions)) {
+            const ToolOutcome outcome = co_await run(action, {hints, !result.text.isEmpty()});
+            brain.record(outcome);
+            outcomes.append(outcome);
+        }
+        if (result.text.isEmpty() && std::ranges::all_of(result.actions, isUnknown))
+            services_.announcer.speak(localized("Questo non riesco a farlo.", "I can't do that."),
+                                      SpeechKind::answer);
+        if (!std::ranges::any_of(outcomes, &ToolOutcome::isObservation))
+            co_return;
+
+        std::optional<TurnResult> next;
+        if (BrainLoop::needsFollowUp(outcomes, round)) {
+            const Thinking thinking(services_.model);
+            next = co_await brain.followUp(
+                BrainLoop::followUpTools(result.actions), [this](const QString &sentence) {
+                    services_.model.setIsThinking(false);
+                    services_.announcer.speak(sentence, SpeechKind::answer);
+                });
+        }
+        if (!next) {
+            const QString line = BrainLoop::fallbackSpeech(outcomes);
+            if (!line.isEmpty())
+                services_.announcer.speak(line, SpeechKind::answer);
+            co_return;
+        }
+        result = *next;
+    }
+}
+
+/// One line for each action. A forgotten one does not compile.
+struct ActionRunner::Handlers {
+    ActionRunner &self;
+    const Context &context;
+    Services &services = self.services_;
+    Announce announce = context.hasSpoken ? Announce::no : Announce::yes;
+
+    // The desktop
+    auto operator()(const action::OpenApp &a) const { return self.openApp(a.app); }
+    auto operator()(const action::QuitApp &a) const {
+        return ready(self.performOn(intent::QuitApp{TextNormalizer::normalize(a.app)}, a.app));
+    }
+    auto operator()(const action::WebSearch &a) const {
+        return ready(self.perform(intent::WebSearch{a.query}));
+    }
+    auto operator()(const action::PlayMusic &a) const {
+        return ready(MusicMix::isVague(a.query)
+                         ? self.perform(intent::PlayMix{MusicMix::mood(a.query)})
+                         : self.perform(intent::PlayMusic{a.query}));
+    }
+    auto operator()(const VolumeChange &a) const {
+        services.microphone.restoreVolume();
+        return ready(self.perform(intent::Volume{a}));
+    }
+    auto operator()(MediaKey a) const { return ready(self.perform(intent::Media{a})); }
+    auto operator()(WindowAction a) const { return ready(self.perform(intent::Window{a})); }
+    auto operator()(MacAction a) const { return services.mac.handle(a, announce); }
+    auto operator()(const action::RunShortcut &a) const {
+        return services.mac.runShortcut(a.name, announce);
+    }
+
+    // Skills
+    auto operator()(const MemoryRequest &a) const {
+        return ready(services.memory.handle(a, announce));
+    }
+    auto operator()(const TimerRequest &a) const {
+        return ready(services.timers.handle(a, announce));
+    }
+    auto operator()(const CalendarRequest &a) const {
+        return services.calendar.handle(a, announce);
+    }
+    auto operator()(const ReminderRequest &a) const {
+        return services.calendar.handle(a, announce);
+    }
+    auto operator()(LookSource a) const { return services.text.look(a); }
+    auto operator()(const action::WriteText &a) const { return services.text.write(a.text); }
+    auto operator()(const FileRequest &a) const {
+        if (const auto *open = std::get_if<OpenFile>(&a))
+            return services.files.open(open->index, open->query);
+        const auto &find = std::get<FindFiles>(a);
+        return services.files.find(find.query, find.kind);
+    }
+    auto operator()(const action::Weather &a) const {
+        return services.weather.handle(a.city, a.day, true);
+    }
+    auto operator()(const action::MakeNote &a) const {
+        return services.mac.makeNote(a.text, a.title, announce);
+    }
+    auto operator()(const action::Calculate &a) const {
+        return ready(self.calculate(a.expression));
+    }
+
+    // Coding agents
+    auto operator()(const action::Delegate &a) const {
+        const BrainDecision decision{.agent = a.agent ? enumName(*a.agent) : QString(),
+                                     .project = a.project,
+                                     .session = a.session};
+        return ready<ToolOutcome>({self.router_.delegate(decision, context.hints, announce)});
+    }
+    auto operator()(const action::Jobs &a) const {
+        return ready(services.agents.perform(a.action, a.id));
+    }
+    auto operator()(const action::Usage &) const {
+        return ready<ToolOutcome>({services.agents.usage(), services.agents.usage()});
+    }
+
+    /// Their services are still to come, and their tools aren't offered.
+    auto operator()(const action::Git &) const { return notYet(); }
+    auto operator()(const OrchestrationPlan &) const { return notYet(); }
+    static Task<ToolOutcome> notYet() { return ready<ToolOutcome>({"not available"}); }
+
+    auto operator()(const action::Unknown &a) const {
+        qCWarning(assistantLog, "unknown tool %s", qPrintable(a.tool));
+        return ready<ToolOutcome>({"unknown tool"});
+    }
+};
+
+Task<ToolOutcome> ActionRunner::run(BrainAction action, Context context) {
+    const Completion<ToolOutcome> done;
+    running_.start(complete(std::visit(Handlers{*this, context}, action), done));
+    co_return co_await done;
+}
+
+Task<> ActionRunner::complete(Task<ToolOutcome> action, Completion<ToolOutcome> done) {
+    done.complete(co_await action);
+}
+
+Task<ToolOutcome> ActionRunner::openApp(QString name) {
+    const ToolOutcome outcome = performOn(intent::OpenApp{TextNormalizer::normalize(name)}, name);
+    co_await services_.commands.openedWindow(); // the next action may write into it
+    co_return outcome;
+}
+
+ToolOutcome ActionRunner::performOn(const Intent &intent, const QString &name) {
+    if (services_.commands.perform(intent) != LocalOutcome::notFound)
+        return {"ok"};
+    services_.announcer.speak(localized("Non trovo %1.", "I can't find %1.").arg(name),
+                              SpeechKind::answer);
+    return {"not found: " + name};
+}
+
+ToolOutcome ActionRunner::perform(const Intent &intent) {
+    services_.commands.perform(intent);
+    return {"ok"};
+}
+
+ToolOutcome ActionRunner::calculate(const QString &expression) {
+    const auto value = Calculator::evaluate(expression);
+    if (!value) {
+        services_.announcer.speak(
+            localized("Non riesco a fare questo calcolo.", "I can't work that out."),
+            SpeechKind::answer);
+        return {"error"};
+    }
+    const QString number = Calculator::format(*value, userLanguage());
+    const QString equation = expression + " = " + number;
+    services_.model.showToast({equation, "equal"}, 4s);
+    services_.announcer.speak(localized("Fa %1.", "That's %1.").arg(number), SpeechKind::answer);
+    return {equation};
+}
+
+} // namespace vebo

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "base/task.h"
+#include "brains/router/brain_decision.h"
+#include "brains/router/decision_validator.h"
+#include "model/jobs/route_hints.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+class Announcer;
+class AppModel;
+class BrainContext;
+class Brains;
+class Clock;
+class CodingJobs;
+class VoiceController;
+struct TurnState;
+
+/// Finds out which coding agent gets a request, and asks the user when that isn't clear.
+class AgentRouter {
+public:
+    AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
+                Brains &brains, CodingJobs &agents, BrainContext &context, VoiceController &voice);
+
+    /// For a request that no brain has answered. Without a brain to decide, only an agent whom the
+    /// user has named gets it.
+    Task<> route(RouteHints hints);
+
+    /// A brain wants an agent to do it. With `Announce::yes` Vebo says who does. Gives what to tell
+    /// the brain.
+    QString delegate(const BrainDecision &decision, const RouteHints &hints, Announce announce);
+
+private:
+    void follow(const Route &route, const RouteHints &hints, Announce announce);
+    ValidationContext validationContext() const;
+
+    Clock &clock_;
+    AppModel &model_;
+    TurnState &turn_;
+    Announcer &announcer_;
+    Brains &brains_;
+    CodingJobs &agents_;
+    BrainContext &context_;
+    VoiceController &voice_;
+};
+
+} // namespace vebo

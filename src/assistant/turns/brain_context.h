@@ -1,0 +1,37 @@
+#pragma once
+
+#include "brains/context_snapshot.h"
+
+namespace vebo {
+
+class AppModel;
+class Brains;
+class Clock;
+class CodingJobs;
+struct Desktop;
+
+/// What brains are told of the user's situation with a request.
+class BrainContext {
+public:
+    BrainContext(Clock &clock, AppModel &model, Brains &brains, CodingJobs &agents,
+                 Desktop &desktop)
+        : clock_(clock)
+        , model_(model)
+        , brains_(brains)
+        , agents_(agents)
+        , desktop_(desktop) {}
+
+    ContextSnapshot snapshot() const;
+    /// The parts of a prompt.
+    QString projects() const { return snapshot().renderProjects(12); }
+    QString live() const;
+
+private:
+    Clock &clock_;
+    AppModel &model_;
+    Brains &brains_;
+    CodingJobs &agents_;
+    Desktop &desktop_;
+};
+
+} // namespace vebo

@@ -1,0 +1,139 @@
+#include "assistant/turns/brain_turns.h"
+
+#include <QScopeGuard>
+
+#include "assistant/brains/brains.h"
+#include "assistant/turns/action_runner.h"
+#include "assistant/turns/agent_router.h"
+#include "assistant/turns/brain_context.h"
+#include "assistant/turns/thinking.h"
+#include "assistant/voice/announcer.h"
+#include "assistant/voice/turn_state.h"
+#include "base/text.h"
+#include "brains/easy_gate.h"
+#include "brains/lane_picker.h"
+#include "language/coding_signal.h"
+#include "model/app_model.h"
+
+namespace vebo {
+
+BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
+                       Brains &brains, ActionRunner &actions, BrainContext &context,
+                       AgentRouter &router)
+    : clock_(clock)
+    , model_(model)
+    , state_(turn)
+    , announcer_(announcer)
+    , brains_(brains)
+    , actions_(actions)
+    , context_(context)
+    , router_(router) {}
+
+void BrainTurns::think(const QString &text, const RouteHints &hints) {
+    turn_.start(run(text, hints));
+}
+
+Task<> BrainTurns::run(QString text, RouteHints hints) {
+    model_.setIsAnswering(true);
+    const QScopeGuard end([this] { model_.setIsAnswering(false); });
+    if (!brains_.upper.isAvailable())
+        co_await localTurn(text, hints);
+    else if (!co_await tryEasyTurn(text, hints))
+        co_await onlineTurn(text, hints);
+    onEnded();
+}
+
+Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
+    if (!brains_.local.isReady())
+        co_return false;
+    model_.setActiveBrain(MascotBrain::local);
+    if (!EasyGate::mightBeEasy(text))
+        co_return false;
+    const auto result = co_await brains_.local.easyTurn(text, context_.live());
+    if (!result)
+        co_return false;
+    co_await actions_.finish(*result, brains_.local, hints);
+    co_return true;
+}
+
+Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
+    const bool isCoding = hints.project || CodingSignal::isCoding(text);
+    bool hasSpoken = false;
+    std::optional<TurnResult> result;
+    {
+        const Thinking thinking(model_);
+        DelayedCall filler = clock_.after(1500ms, [this] {
+            announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
+        });
+        result = co_await brains_.upper.turn(text, context_.projects(), context_.live(),
+                                             LanePicker::lane(text, isCoding),
+                                             [&](const QString &sentence) {
+                                                 hasSpoken = true;
+                                                 filler.reset();
+                                                 sayAnswer(sentence);
+                                             });
+    }
+    if (result)
+        co_await actions_.finish(*result, brains_.upper, hints);
+    else if (!hasSpoken)
+        co_await fallBack(text, hints);
+}
+
+Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
+    if (co_await hasLocalBrain()) {
+        announcer_.speak(localized("Nessun modello online risponde: uso quello locale.",
+                                   "No online model is answering: using the local one."),
+                         SpeechKind::routing);
+        co_return co_await localTurn(text, hints);
+    }
+    announcer_.speak(localized("Nessun modello online risponde ora: riprova tra poco.",
+                               "No online model is answering: try again shortly."),
+                     SpeechKind::answer, [this] {
+                         if (!std::exchange(hasAdvised_, true))
+                             announcer_.write(brains_.whyNoLocalAnswer());
+                     });
+}
+
+Task<bool> BrainTurns::hasLocalBrain() {
+    if (!brains_.local.isReady()) { // the user may have got one by now
+        const Thinking thinking(model_);
+        co_await brains_.checkLocal();
+    }
+    co_return brains_.local.isReady();
+}
+
+Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
+    if (!co_await hasLocalBrain())
+        co_return co_await router_.route(hints);
+    model_.setActiveBrain(MascotBrain::local);
+    std::optional<TurnResult> result;
+    {
+        const Thinking thinking(model_);
+        result =
+            co_await brains_.local.turn(text, context_.projects(), context_.live(),
+                                        [this](const QString &sentence) { sayAnswer(sentence); });
+        if (!result) // the server, or its model, may be gone
+            co_await brains_.checkLocal();
+    }
+    if (result) {
+        if (result->text.isEmpty() && !result->actions.isEmpty())
+            markFirstToken();
+        co_await actions_.finish(*result, brains_.local, hints);
+    } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
+        co_await router_.route(hints);
+    } else {
+        announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
+    }
+}
+
+void BrainTurns::sayAnswer(const QString &sentence) {
+    markFirstToken();
+    model_.setIsThinking(false);
+    announcer_.speak(sentence, SpeechKind::answer);
+}
+
+void BrainTurns::markFirstToken() {
+    state_.timeline.mark(TurnTimeline::Mark::firstToken, clock_.uptime());
+}
+
+} // namespace vebo

@@ -1,0 +1,104 @@
+#include "assistant/voice/announcer.h"
+
+#include "assistant/voice/turn_state.h"
+#include "base/characters.h"
+#include "language/spoken_text.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "voice/speaker.h"
+
+namespace vebo {
+
+namespace {
+
+/// Worth an answer, or being asked about.
+bool isRemembered(SpeechKind kind) {
+    return kind == SpeechKind::answer || kind == SpeechKind::clarification ||
+           kind == SpeechKind::permission || kind == SpeechKind::status;
+}
+
+bool isShownWhenSilent(SpeechKind kind) {
+    return kind != SpeechKind::localConfirmation && kind != SpeechKind::routing;
+}
+
+} // namespace
+
+Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
+                     std::function<void(const QString &, double)> play)
+    : clock_(clock)
+    , model_(model)
+    , turn_(turn)
+    , speaker_(speaker)
+    , play_(std::move(play)) {}
+
+void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then) {
+    const QString line = SpokenText::clean(text);
+    if (isRemembered(kind)) {
+        turn_.lastSpoken = line;
+        turn_.lastSpokenByGuide = false;
+    }
+    const auto delivered = [this, kind, then = std::move(then)] {
+        if (then)
+            then();
+        if (onDelivered)
+            onDelivered(kind);
+    };
+    if (!model_.stealth() && Settings::shared().spokenReplies() != SpokenReplies::off)
+        return speaker_.say(line, kind, delivered);
+    if (isShownWhenSilent(kind))
+        write(line);
+    if (!model_.stealth())
+        delivered();
+}
+
+void Announcer::write(const QString &line) {
+    const auto band = model_.band();
+    const bool goesOn = lineShownAt_ && clock_.uptime() - *lineShownAt_ < 4s && band &&
+                        band->source == StealthBand::Source::vebo;
+    if (goesOn) {
+        StealthBand longer = *band;
+        longer.append(line);
+        model_.setBand(longer);
+    } else {
+        showBand({.answer = line});
+    }
+    lineShownAt_ = clock_.uptime();
+    const auto readingTime = milliseconds(1000 * characterCount(model_.band()->answer) / 14);
+    hideBandAfter(model_.stealth() ? 30s : std::max<milliseconds>(readingTime, 8s));
+}
+
+void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString &reason) {
+    if (!reason.isEmpty())
+        write(reason);
+    if (!reason.isEmpty() || isShownWhenSilent(kind))
+        write(line);
+}
+
+void Announcer::showBand(const StealthBand &band) {
+    bandHide_.reset();
+    if (model_.isExpanded())
+        model_.collapse();
+    if (band.question)
+        model_.setDetails({});
+    model_.setBand(band);
+}
+
+void Announcer::hideBandAfter(milliseconds delay) {
+    const QUuid shown = model_.band() ? model_.band()->id : QUuid();
+    bandHide_ = clock_.after(delay, [this, shown] {
+        if (model_.band() && model_.band()->id == shown)
+            model_.setBand({});
+    });
+}
+
+void Announcer::closeBand() {
+    bandHide_.reset();
+    model_.setBand({});
+}
+
+void Announcer::earcon(const QString &name) {
+    if (Settings::shared().earcons() && !model_.stealth())
+        play_(name, 0.35);
+}
+
+} // namespace vebo

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "base/clock.h"
+#include "model/notch/stealth_band.h"
+#include "model/values/speech_kind.h"
+
+namespace vebo {
+
+class AppModel;
+class Speaker;
+struct TurnState;
+
+/// Everything that Vebo says goes through here: it is spoken, or shown in the band under the notch
+/// when Vebo must be silent.
+class Announcer {
+public:
+    Announcer(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
+              std::function<void(const QString &sound, double volume)> play);
+
+    /// Told after each line, spoken or shown, once its own completion has run.
+    std::function<void(SpeechKind)> onDelivered;
+
+    /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
+    /// it never runs.
+    void speak(const QString &text, SpeechKind kind, std::function<void()> then = {});
+
+    /// Shows a line of Vebo's own in the band, for as long as it takes to read.
+    void write(const QString &line);
+    /// A line that couldn't be spoken, and why, unless the user knows.
+    void showUnheard(const QString &line, SpeechKind kind, const QString &reason);
+
+    void showBand(const StealthBand &band);
+    /// Unless another band has replaced it by then.
+    void hideBandAfter(milliseconds delay);
+    void closeBand();
+
+    /// A short system sound: "Pop", "Tink" or "Basso".
+    void earcon(const QString &name);
+
+private:
+    Clock &clock_;
+    AppModel &model_;
+    TurnState &turn_;
+    Speaker &speaker_;
+    std::function<void(const QString &, double)> play_;
+    std::optional<milliseconds> lineShownAt_;
+    DelayedCall bandHide_;
+};
+
+} // namespace vebo

@@ -1,0 +1,21 @@
+#include "assistant/voice/assistant_io.h"
+
+#include "assistant/voice/announcer.h"
+#include "model/app_model.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+void AssistantIO::speak(const QString &text, SpeechKind kind, std::function<void()> then) {
+    announcer_.speak(text, kind, std::move(then));
+}
+
+void AssistantIO::earcon(const QString &name) {
+    announcer_.earcon(name);
+}
+
+void AssistantIO::toggleListening() {
+    voice_.toggleCommand();
+}
+
+} // namespace vebo

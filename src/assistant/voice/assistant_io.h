@@ -1,0 +1,32 @@
+#pragma once
+
+#include "model/skill_io.h"
+#include "model/values/speech_kind.h"
+
+namespace vebo {
+
+class AppModel;
+
+class Announcer;
+class VoiceController;
+
+/// Lets the areas outside this folder speak, show and listen.
+class AssistantIO : public SkillIO {
+public:
+    AssistantIO(AppModel &model, Announcer &announcer, VoiceController &voice)
+        : model_(model)
+        , announcer_(announcer)
+        , voice_(voice) {}
+
+    AppModel &model() override { return model_; }
+    void speak(const QString &text, SpeechKind kind, std::function<void()> then = {}) override;
+    void earcon(const QString &name) override;
+    void toggleListening() override;
+
+private:
+    AppModel &model_;
+    Announcer &announcer_;
+    VoiceController &voice_;
+};
+
+} // namespace vebo

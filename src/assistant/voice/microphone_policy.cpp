@@ -1,0 +1,120 @@
+#include "assistant/voice/microphone_policy.h"
+
+#include "assistant/assistant_log.h"
+#include "assistant/voice/voice_training.h"
+#include "base/text.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "platform/output_volume.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+namespace {
+
+QString describe(const MicSleepReason &reason) {
+    switch (reason.kind) {
+    case MicSleepReason::Kind::locked:
+        return localized("Microfono chiuso: schermo bloccato", "Mic closed: screen locked");
+    case MicSleepReason::Kind::displayAsleep:
+        return localized("Microfono chiuso: schermo spento", "Mic closed: display asleep");
+    case MicSleepReason::Kind::away:
+        return localized("Microfono chiuso: nessuno al Mac da %1 min",
+                         "Mic closed: nobody at the Mac for %1 min")
+            .arg(reason.minutes);
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace
+
+MicrophonePolicy::MicrophonePolicy(Clock &clock, AppModel &model, VoiceController &voice,
+                                   VoiceTraining &training, OutputVolume &volume,
+                                   std::unique_ptr<AudioUse> audioUse,
+                                   std::unique_ptr<Presence> presence)
+    : model_(model)
+    , voice_(voice)
+    , training_(training)
+    , ducker_(clock, volume, music_)
+    , microphone_(clock, std::move(audioUse))
+    , presence_(clock, std::move(presence)) {}
+
+void MicrophonePolicy::start() {
+    watchCalls();
+    watchMedia();
+    watchPresence();
+    for (const auto signal : {&AppModel::isListeningChanged, &AppModel::isThinkingChanged,
+                              &AppModel::speechCaptionChanged})
+        connect(&model_, signal, this, &MicrophonePolicy::duck);
+    connect(&model_, &AppModel::isExpandedChanged, this, &MicrophonePolicy::showWhyDeaf);
+    microphone_.start();
+    presence_.start();
+}
+
+void MicrophonePolicy::watchCalls() {
+    const auto update = [this] {
+        const Settings &settings = Settings::shared();
+        microphone_.enabled = settings.pauseWakeOnCalls() && settings.wakeWordEnabled();
+    };
+    connect(&Settings::shared(), &Settings::pauseWakeOnCallsChanged, this, update);
+    connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, update);
+    update();
+    connect(&microphone_, &MicUsageMonitor::pausedChanged, this, [this](bool paused) {
+        voice_.setCallPaused(paused);
+        model_.setMicPaused(paused);
+        if (paused)
+            model_.showToast({localized("“Ehi Vebo” in pausa: un'altra app usa il microfono",
+                                        "“Hey Vebo” paused: another app is using the mic"),
+                              "mic.slash.fill"},
+                             3s);
+    });
+}
+
+void MicrophonePolicy::watchMedia() {
+    const auto mind = [this](bool speechAloud) {
+        model_.setMediaPlaying(speechAloud);
+        training_.setMediaAloud(speechAloud);
+    };
+    const auto update = [this, mind] {
+        microphone_.mediaEnabled = Settings::shared().mediaGuard();
+        if (!microphone_.mediaEnabled)
+            mind(false);
+    };
+    connect(&Settings::shared(), &Settings::mediaGuardChanged, this, update);
+    update();
+    connect(&microphone_, &MicUsageMonitor::mediaChanged, this,
+            [mind](bool, bool speechAloud, const QStringList &) { mind(speechAloud); });
+}
+
+void MicrophonePolicy::watchPresence() {
+    const auto update = [this] { presence_.setAwayMinutes(Settings::shared().micAwayMinutes()); };
+    connect(&Settings::shared(), &Settings::micAwayMinutesChanged, this, update);
+    update();
+    connect(&presence_, &PresenceMonitor::awayChanged, &model_, &AppModel::setUserAway);
+    connect(&presence_, &PresenceMonitor::reasonChanged, this, &MicrophonePolicy::sleepChanged);
+}
+
+void MicrophonePolicy::sleepChanged(const std::optional<MicSleepReason> &reason) {
+    sleepReason_ = reason;
+    voice_.setSuspended(reason.has_value());
+    showWhyDeaf();
+    qCInfo(assistantLog, "wake mic %s", reason ? "closed" : "open");
+}
+
+void MicrophonePolicy::showWhyDeaf() {
+    if (sleepReason_)
+        model_.setMicSleep(describe(*sleepReason_));
+    else if (!voice_.canListen())
+        model_.setMicSleep(localized("Qui non posso ascoltare · premi %1 per scrivere",
+                                     "I can't listen here · press %1 to type")
+                               .arg(model_.hotKeyLabel()));
+    else
+        model_.setMicSleep({});
+}
+
+void MicrophonePolicy::duck() {
+    ducker_.update(model_.isListening(), model_.isThinking() || model_.speechCaption(),
+                   microphone_.mediaAloud());
+}
+
+} // namespace vebo

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "platform/audio_use.h"
+#include "platform/presence.h"
+#include "voice/audio_ducker.h"
+#include "voice/mic_usage_monitor.h"
+#include "voice/presence_monitor.h"
+
+namespace vebo {
+
+class AppModel;
+class Clock;
+class OutputVolume;
+class VoiceController;
+class VoiceTraining;
+
+/// Vebo is deaf while the user is in a call or away, minds what plays aloud, and turns other sound
+/// down while it listens or speaks.
+class MicrophonePolicy : public QObject {
+public:
+    MicrophonePolicy(Clock &clock, AppModel &model, VoiceController &voice, VoiceTraining &training,
+                     OutputVolume &volume, std::unique_ptr<AudioUse> audioUse,
+                     std::unique_ptr<Presence> presence);
+
+    void start();
+
+    /// The user has said or typed something.
+    void noteUser() { presence_.noteVoice(); }
+
+    /// Gives the user's own volume back, before it is changed or Vebo ends.
+    void restoreVolume() { ducker_.restoreNow(); }
+
+private:
+    /// There is no music program to turn down by itself yet.
+    struct NoMusic : MusicVolume {
+        bool isPlaying() const override { return false; }
+        bool isPlayingCatalog() const override { return false; }
+        std::optional<int> volume() const override { return {}; }
+        void setVolume(int) override {}
+    };
+
+    void watchCalls();
+    void watchMedia();
+    void watchPresence();
+    void duck();
+    void sleepChanged(const std::optional<MicSleepReason> &reason);
+    /// On the home page, which else says that Vebo listens.
+    void showWhyDeaf();
+
+    AppModel &model_;
+    VoiceController &voice_;
+    VoiceTraining &training_;
+    NoMusic music_;
+    AudioDucker ducker_;
+    MicUsageMonitor microphone_;
+    PresenceMonitor presence_;
+    std::optional<MicSleepReason> sleepReason_;
+};
+
+} // namespace vebo

@@ -1,0 +1,65 @@
+#pragma once
+
+#include <functional>
+
+#include <QDateTime>
+
+#include "assistant/voice/turn_timeline.h"
+#include "base/clock.h"
+#include "base/task.h"
+#include "model/jobs/route_hints.h"
+#include "model/jobs/session_summary.h"
+#include "model/values/speech_kind.h"
+
+namespace vebo {
+
+/// An action that waits for the word "confirm".
+struct PendingConfirmation {
+    QString question;
+    std::function<Task<>()> action;
+    milliseconds until; ///< of the clock's uptime, as all times here
+};
+
+/// What the parts of the assistant share about the conversation.
+struct TurnState {
+    int turn = 0; ///< the number of the current request
+    TurnTimeline timeline;
+
+    /// The next words are typed at the cursor.
+    bool dictating = false;
+    /// The next words belong to the screen guide: the talk chord was held, or it has asked.
+    bool heldForGuide = false;
+
+    /// The microphone was opened for the answer to a line of this kind.
+    std::optional<SpeechKind> replyListening;
+    std::optional<milliseconds> lastHeardAt;
+    QString lastSpoken; ///< the last line worth an answer
+    bool lastSpokenByGuide = false;
+
+    /// A question of ours that the next request completes.
+    struct Clarification {
+        RouteHints hints;
+        milliseconds since;
+    };
+    std::optional<Clarification> pendingClarification;
+    std::optional<PendingConfirmation> pendingConfirmation;
+    /// The agent's request that "confirm" allows, by its id.
+    std::optional<QString> approvalToConfirm;
+    /// A past session that the next request goes on with.
+    struct Resume {
+        SessionSummary session;
+        milliseconds until;
+    };
+    std::optional<Resume> pendingResume;
+
+    /// What "stop everything" forgets. A pending confirmation stays, as it has its own time limit.
+    void resetToIdle() {
+        dictating = heldForGuide = false;
+        replyListening.reset();
+        pendingClarification.reset();
+        pendingResume.reset();
+        lastSpoken.clear();
+    }
+};
+
+} // namespace vebo

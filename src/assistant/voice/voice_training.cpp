@@ -1,0 +1,103 @@
+#include "assistant/voice/voice_training.h"
+
+#include <QFile>
+
+#include "assistant/assistant_log.h"
+#include "base/text.h"
+#include "base/vebo_files.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "voice/speaker.h"
+#include "voice/voice_catalog.h"
+#include "voice/voice_controller.h"
+
+namespace vebo {
+
+namespace {
+
+QString profilePath() {
+    return VeboFiles::path("voice-profile.json");
+}
+
+VoiceProfile readProfile() {
+    const auto stored = VeboFiles::load(profilePath());
+    if (!stored)
+        return {};
+    const auto profile = VoiceProfile::fromJson(*stored);
+    if (!profile)
+        VeboFiles::setAside(profilePath());
+    return profile.value_or(VoiceProfile());
+}
+
+} // namespace
+
+VoiceTraining::VoiceTraining(Clock &clock, AppModel &model, Speaker &speaker,
+                             VoiceController &voice, std::unique_ptr<AudioCapture> microphone)
+    : model_(model)
+    , speaker_(speaker)
+    , voice_(voice)
+    , calibration_(clock, std::move(microphone))
+    , profile_(readProfile()) {
+    changed();
+}
+
+void VoiceTraining::learn(const VoiceSample &sample) {
+    profile_.learn(sample);
+    if (const auto saved = VeboFiles::save(profile_.toJson(), profilePath()); !saved)
+        qCWarning(assistantLog, "the voice profile: %s", qPrintable(saved.error().detail));
+    changed();
+}
+
+void VoiceTraining::calibrate() {
+    if (!recording_.isRunning())
+        recording_.start(recordVoice());
+}
+
+Task<> VoiceTraining::recordVoice() {
+    model_.setCalibratingVoice(true);
+    const QList<VoiceSample> samples = co_await calibration_.record(8s);
+    model_.setCalibratingVoice(false);
+    for (const VoiceSample &sample : samples)
+        learn(sample);
+    if (samples.size() < 2)
+        model_.showToast({.text = localized("Non ti ho sentito bene: riprova",
+                                            "I couldn't hear you well: try again"),
+                          .symbol = "xmark",
+                          .isError = true},
+                         2500ms);
+    else
+        model_.showToast(
+            {localized("Voce calibrata", "Voice calibrated"), "waveform.badge.checkmark"}, 2500ms);
+}
+
+void VoiceTraining::forget() {
+    profile_ = {};
+    QFile::remove(profilePath());
+    changed();
+}
+
+void VoiceTraining::setMediaAloud(bool mediaAloud) {
+    mediaAloud_ = mediaAloud;
+    voice_.setWakeGuard(mediaAloud_, profile_);
+}
+
+void VoiceTraining::changed() {
+    voice_.setWakeGuard(mediaAloud_, profile_);
+    model_.setVoiceProfileStatus(
+        isCalibrated()
+            ? localized("Pronta · %1 campioni", "Ready · %1 samples").arg(profile_.samples.size())
+            : localized("Da calibrare", "Not calibrated"));
+}
+
+void VoiceTraining::loadVoices() {
+    reading_.start(readVoices());
+}
+
+Task<> VoiceTraining::readVoices() {
+    const QString language = Settings::shared().localeID();
+    const QList<VoiceInfo> voices = co_await speaker_.installedVoices();
+    model_.setVoices(VoiceCatalog::filter(voices, language));
+    model_.setSystemVoiceLabel(speaker_.systemVoiceLabel(language));
+}
+
+} // namespace vebo

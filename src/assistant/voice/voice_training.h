@@ -1,0 +1,46 @@
+#pragma once
+
+#include "base/task.h"
+#include "platform/audio_capture.h"
+#include "voice/voice_calibration.h"
+#include "voice/voice_profile.h"
+
+namespace vebo {
+
+class AppModel;
+class Clock;
+class Speaker;
+class VoiceController;
+
+/// Learns the user's voice from what they say, so that the wake word in a film is told apart from
+/// theirs; and knows the voices that Vebo can speak with.
+class VoiceTraining {
+public:
+    VoiceTraining(Clock &clock, AppModel &model, Speaker &speaker, VoiceController &voice,
+                  std::unique_ptr<AudioCapture> microphone);
+
+    void learn(const VoiceSample &sample);
+    /// Listens to the user for 8 seconds.
+    void calibrate();
+    void forget();
+    void setMediaAloud(bool mediaAloud);
+    bool isCalibrated() const { return profile_.samples.size() >= 3; }
+
+    /// Lists the voices of the user's language for the settings page.
+    void loadVoices();
+
+private:
+    void changed();
+    Task<> recordVoice();
+    Task<> readVoices();
+
+    AppModel &model_;
+    Speaker &speaker_;
+    VoiceController &voice_;
+    VoiceCalibration calibration_;
+    VoiceProfile profile_;
+    bool mediaAloud_ = false;
+    TaskSlot recording_, reading_;
+};
+
+} // namespace vebo

@@ -1,0 +1,73 @@
+#include "model/jobs/run_view_model.h"
+
+namespace vebo {
+
+RunViewModel::RunViewModel(AITarget target, QString prompt, std::optional<QString> projectName)
+    : target_(target)
+    , prompt_(std::move(prompt))
+    , projectName_(std::move(projectName)) {
+    connect(this, &RunViewModel::permissionChanged, this, &RunViewModel::requestChanged);
+    connect(this, &RunViewModel::statusChanged, this, [this] {
+        if (status() != Status::running)
+            Q_EMIT happened({status() == Status::done ? PetEventKind::done : PetEventKind::failed});
+    });
+}
+
+void RunViewModel::apply(const AIEvent &event) {
+    const bool hadText = transcript_.hasText();
+    applyToTranscript(event);
+
+    if (const auto *started = std::get_if<ai::Started>(&event)) {
+        if (started->sessionID)
+            setSessionID(started->sessionID);
+    } else if (const auto *tool = std::get_if<ai::Tool>(&event)) {
+        Q_EMIT happened({.kind = PetEventKind::tool, .tool = tool->name});
+    } else if (const auto *request = std::get_if<PermissionRequest>(&event)) {
+        setPermission(*request);
+    } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
+        if (finished->sessionID)
+            setSessionID(finished->sessionID);
+        if (!hadText && !finished->result.value_or(QString()).isEmpty())
+            applyToTranscript(ai::Text{*finished->result});
+        if (permission() && !permission()->retryRule)
+            setPermission({});
+        setStatus(Status::done);
+    } else if (const auto *failed = std::get_if<ai::Failed>(&event)) {
+        if (!transcript_.plainText().contains(failed->message))
+            applyToTranscript(ai::Note{failed->message});
+        setPermission({});
+        setStatus(Status::failed);
+    }
+
+    if (!hadText && transcript_.hasText())
+        Q_EMIT firstText();
+}
+
+void RunViewModel::applyToTranscript(const AIEvent &event) {
+    if (transcript_.apply(event))
+        Q_EMIT transcriptChanged();
+}
+
+void RunViewModel::requestChanged() {
+    const auto id = permission() ? std::optional(permission()->id) : std::nullopt;
+    if (id == requestID_)
+        return;
+    requestID_ = id;
+    if (permission() && !permission()->questions.isEmpty())
+        setDraft(QuestionDraft{permission()->questions});
+    else
+        setDraft({});
+    if (permission())
+        Q_EMIT happened({PetEventKind::waiting});
+}
+
+const AgentQuestion *RunViewModel::currentQuestion() const {
+    return draft() ? draft()->current() : nullptr;
+}
+
+QString RunViewModel::title() const {
+    const QString agent = displayName(target_);
+    return projectName_ ? agent + " · " + *projectName_ : agent;
+}
+
+} // namespace vebo

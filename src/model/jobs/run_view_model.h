@@ -1,0 +1,63 @@
+#pragma once
+
+#include "base/observable.h"
+#include "language/ai_target.h"
+#include "model/jobs/reply_transcript.h"
+#include "model/pet_signals.h"
+
+namespace vebo {
+
+/// One run of an agent as the views see it.
+class RunViewModel : public QObject {
+    Q_OBJECT
+
+public:
+    enum class Status { running, done, failed };
+
+private:
+    VEBO_OBSERVABLE_AS(QString, Status, status, setStatus, Status::running)
+    /// The request that waits for the user's answer. A new one brings a new draft.
+    VEBO_OBSERVABLE_AS(QVariant, std::optional<PermissionRequest>, permission, setPermission, {})
+    /// How far the user is with its questions; absent when it has none.
+    VEBO_OBSERVABLE_AS(QVariant, std::optional<QuestionDraft>, draft, setDraft, {})
+    VEBO_OBSERVABLE(bool, unseen, setUnseen, true) ///< there is news that the user has not seen
+    /// By which a later run can go on with this conversation.
+    VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, sessionID, setSessionID, {})
+
+public:
+    RunViewModel(AITarget target, QString prompt, std::optional<QString> projectName);
+
+    AITarget target() const { return target_; }
+    const QString &prompt() const { return prompt_; }
+    const std::optional<QString> &projectName() const { return projectName_; }
+    const ReplyTranscript &transcript() const { return transcript_; }
+
+    /// Takes in what the agent reports.
+    void apply(const AIEvent &event);
+
+    /// The one that the user is answering, or null.
+    const AgentQuestion *currentQuestion() const;
+
+    /// "Codex · Orto"
+    QString title() const;
+
+    /// Not for the transcript, which may change a thousand times a second.
+    Q_SIGNAL void changed();
+    Q_SIGNAL void transcriptChanged();
+    /// The agent has begun to answer.
+    Q_SIGNAL void firstText();
+    /// For whoever has the pet.
+    Q_SIGNAL void happened(const vebo::PetEvent &event);
+
+private:
+    void applyToTranscript(const AIEvent &event);
+    void requestChanged();
+
+    AITarget target_;
+    QString prompt_;
+    std::optional<QString> projectName_;
+    ReplyTranscript transcript_;
+    std::optional<QString> requestID_; ///< of the request that the draft belongs to
+};
+
+} // namespace vebo

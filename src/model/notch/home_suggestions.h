@@ -1,0 +1,52 @@
+#pragma once
+
+#include <QList>
+#include <QObject>
+
+#include "base/text.h"
+
+namespace vebo {
+
+/// What the home page offers to do with one tap.
+enum class HomeOffer { setUpBrains, jobs, briefing, music, weather, showMe };
+
+struct HomeSuggestion {
+    Q_GADGET
+    Q_PROPERTY(QString text MEMBER text)
+    Q_PROPERTY(QString symbol MEMBER symbol)
+
+public:
+    HomeOffer offer = HomeOffer::setUpBrains;
+    QString text;
+    QString utterance; ///< as if it had been said; empty to open the page of the brains
+    QString symbol;
+
+    bool operator==(const HomeSuggestion &) const = default;
+};
+
+/// What the home page offers, and how it sums up the brains.
+namespace HomeSuggestions {
+
+struct Context {
+    int hour = 0;
+    int running = 0; ///< jobs that are not over
+    bool hasUpperBrain = false;
+    bool briefedToday = false;
+    QList<HomeOffer> missing; ///< what can't be done
+};
+
+/// At most three.
+QList<HomeSuggestion> pick(const Context &context, Language language);
+
+struct Badge {
+    QString text;
+    bool ok = false; ///< an online brain can answer
+
+    bool operator==(const Badge &) const = default;
+};
+
+Badge badge(bool claude, bool codex, int freeReady, Language language);
+
+} // namespace HomeSuggestions
+
+} // namespace vebo

@@ -1,0 +1,25 @@
+#include "model/skill_io.h"
+
+namespace vebo {
+
+void SkillIO::confirm(const QString &text, const QString &symbol, Announce announce) {
+    model().showToast({.text = text, .symbol = symbol}, 3s);
+    if (announce == Announce::yes)
+        speak(text, SpeechKind::answer);
+}
+
+void SkillIO::report(const Toast &toast) {
+    if (toast.isError)
+        earcon("Basso");
+    model().showToast(toast, toast.isError ? 2600ms : 1800ms);
+    speak(toast.text, SpeechKind::localConfirmation);
+}
+
+void SkillIO::fail(const QString &text) {
+    earcon("Basso");
+    model().showToast({.text = text, .symbol = "exclamationmark.triangle.fill", .isError = true},
+                      3s);
+    speak(text, SpeechKind::answer);
+}
+
+} // namespace vebo

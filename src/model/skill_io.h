@@ -1,0 +1,34 @@
+#pragma once
+
+#include <functional>
+
+#include "model/app_model.h"
+#include "model/values/speech_kind.h"
+
+namespace vebo {
+
+/// Whether Vebo says what it has done. It doesn't when a brain has said so already.
+enum class Announce { no, yes };
+
+/// What a skill, or any other area that speaks or shows something, may ask of the assistant.
+class SkillIO {
+public:
+    virtual ~SkillIO() = default;
+
+    virtual AppModel &model() = 0;
+    /// `then` runs when the line has been spoken, or at once when it isn't.
+    virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {}) = 0;
+    virtual void earcon(const QString &name) = 0;
+    virtual void toggleListening() = 0;
+
+    /// Shows what has been done and, if so wanted, says it.
+    void confirm(const QString &text, const QString &symbol, Announce announce);
+
+    /// What came of a command: shown for a moment, and said only where all replies are spoken.
+    void report(const Toast &toast);
+
+    /// Shows and says what went wrong, whoever asked.
+    void fail(const QString &text);
+};
+
+} // namespace vebo

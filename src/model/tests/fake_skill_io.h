@@ -1,0 +1,31 @@
+#pragma once
+
+#include "model/skill_io.h"
+
+namespace vebo {
+
+/// An assistant that only remembers what skills asked of it.
+class FakeSkillIO : public SkillIO {
+public:
+    explicit FakeSkillIO(Clock &clock)
+        : model_(clock) {}
+
+    AppModel &model() override { return model_; }
+    void speak(const QString &text, SpeechKind, std::function<void()> then) override {
+        spoken += text;
+        if (then)
+            then();
+    }
+    void earcon(const QString &name) override { earcons += name; }
+    void toggleListening() override {}
+
+    QString toast() const { return model_.toast() ? model_.toast()->text : QString(); }
+
+    QStringList spoken;
+    QStringList earcons;
+
+private:
+    AppModel model_;
+};
+
+} // namespace vebo

@@ -1,0 +1,78 @@
+#include "platform/linux/dbus/linux_devices.h"
+
+#include <QDBusArgument>
+#include <QDir>
+#include <QtMath>
+
+#include "platform/linux/dbus/dbus.h"
+
+namespace vebo {
+
+namespace {
+
+std::unexpected<Error> missing(const char *what) {
+    return failure(Error::Code::notFound, {}, QString("this computer has no ") + what);
+}
+
+int readNumber(const QString &path) {
+    QFile file(path);
+    return file.open(QFile::ReadOnly) ? file.readAll().trimmed().toInt() : 0;
+}
+
+} // namespace
+
+Task<Result<BatteryState>> LinuxDevices::battery() {
+    const QVariantMap all = CO_TRY(co_await DBus::properties(
+        {QDBusConnection::systemBus(), "org.freedesktop.UPower",
+         "/org/freedesktop/UPower/devices/DisplayDevice", "org.freedesktop.UPower.Device"}));
+    if (!all["IsPresent"].toBool())
+        co_return missing("battery");
+    constexpr uint charging = 1;
+    co_return BatteryState{qRound(all["Percentage"].toDouble()), all["State"].toUInt() == charging};
+}
+
+Task<Result<>> LinuxDevices::setWifi(bool on) {
+    const DBus::Object manager{QDBusConnection::systemBus(), "org.freedesktop.NetworkManager",
+                               "/org/freedesktop/NetworkManager", "org.freedesktop.NetworkManager"};
+    const QVariantMap state = CO_TRY(co_await DBus::properties(manager));
+    constexpr uint hasWifi = 1; // it can be "on" without
+    if (!(state.value("RadioFlags", hasWifi).toUInt() & hasWifi))
+        co_return missing("Wi-Fi");
+    if (on && !state.value("WirelessHardwareEnabled", true).toBool())
+        co_return failure(Error::Code::refused, {}, "switched off by a key or switch");
+    co_return co_await DBus::setProperty(manager, "WirelessEnabled", on);
+}
+
+Task<Result<>> LinuxDevices::setBluetooth(bool on) {
+    const auto bus = QDBusConnection::systemBus();
+    const QVariantList answer = CO_TRY(co_await DBus::call(
+        {bus, "org.bluez", "/", "org.freedesktop.DBus.ObjectManager"}, "GetManagedObjects"));
+    using Interfaces = QMap<QString, QVariantMap>;
+    const auto objects = qdbus_cast<QMap<QDBusObjectPath, Interfaces>>(answer.value(0));
+    for (auto object = objects.begin(); object != objects.end(); ++object)
+        if (const QString adapter = "org.bluez.Adapter1"; object->contains(adapter))
+            co_return co_await DBus::setProperty({bus, "org.bluez", object.key().path(), adapter},
+                                                 "Powered", on);
+    co_return missing("Bluetooth");
+}
+
+Task<Result<int>> LinuxDevices::stepBrightness(int step) {
+    const QString name = QDir(backlights_).entryList(QDir::Dirs | QDir::NoDotAndDotDot).value(0);
+    const QString folder = backlights_ + '/' + name;
+    const int most = readNumber(folder + "/max_brightness");
+    if (name.isEmpty() || most <= 0)
+        co_return missing("screen that can be dimmed");
+    const int now = readNumber(folder + "/brightness");
+    // At least one step of the screen's own, and never black.
+    int next = now + qRound(step * most / 100.0);
+    if (next == now)
+        next += step > 0 ? 1 : -1;
+    next = std::clamp(next, qCeil(most * 0.05), most);
+    CO_TRY(co_await DBus::call({QDBusConnection::systemBus(), "org.freedesktop.login1",
+                                "/org/freedesktop/login1/session/auto",
+                                "org.freedesktop.login1.Session"},
+                               "SetBrightness", {"backlight", name, uint(next)}));
+    co_return qRound(100.0 * next / most);
+}
+
+} // namespace vebo

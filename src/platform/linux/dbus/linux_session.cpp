@@ -1,0 +1,82 @@
+#include "platform/linux/dbus/linux_session.h"
+
+#include <QImage>
+#include <xcb/dpms.h>
+
+#include "base/worker.h"
+#include "platform/linux/dbus/dbus.h"
+#include "platform/linux/x11/x11.h"
+#include "platform/linux/xdg/desktop_settings.h"
+
+namespace vebo {
+
+namespace {
+
+/// For a thread of its own.
+bool savePictureOfAllScreens(const QString &file) {
+    const auto x = X11::connect();
+    if (!x)
+        return false;
+    const xcb_screen_t *const all = xcb_setup_roots_iterator(xcb_get_setup(x.get())).data;
+    const QSize size(all->width_in_pixels, all->height_in_pixels);
+    const auto cookie = xcb_get_image(x.get(), XCB_IMAGE_FORMAT_Z_PIXMAP, all->root, 0, 0,
+                                      all->width_in_pixels, all->height_in_pixels, ~0u);
+    const X11::ReplyPointer<xcb_get_image_reply_t> pixels(
+        xcb_get_image_reply(x.get(), cookie, nullptr));
+    // Four bytes for each pixel, as every screen of today has them.
+    if (!pixels || xcb_get_image_data_length(pixels.get()) != 4 * size.width() * size.height())
+        return false;
+    return QImage(xcb_get_image_data(pixels.get()), size.width(), size.height(),
+                  QImage::Format_RGB32)
+        .save(file, "PNG");
+}
+
+} // namespace
+
+Task<Result<>> LinuxSession::lock() {
+    for (const char *desktop : {"gnome", "mate", "freedesktop"}) {
+        const QString name = QString("org.%1.ScreenSaver").arg(desktop);
+        const QString path = '/' + QString(name).replace('.', '/');
+        const DBus::Object locker{QDBusConnection::sessionBus(), name, path, name};
+        if (co_await DBus::call(locker, "Lock"))
+            co_return Result<>();
+    }
+    CO_TRY(co_await DBus::call({QDBusConnection::systemBus(), "org.freedesktop.login1",
+                                "/org/freedesktop/login1/session/auto",
+                                "org.freedesktop.login1.Session"},
+                               "Lock"));
+    co_return Result<>();
+}
+
+Task<Result<>> LinuxSession::sleepDisplay() {
+    xcb_connection_t *const x = X11::connection();
+    const auto able =
+        X11::has(&xcb_dpms_id) ? X11::reply(xcb_dpms_capable_reply, xcb_dpms_capable(x)) : nullptr;
+    if (!able || !able->capable)
+        co_return failure(Error::Code::notFound, {}, "the display can't be switched off");
+    co_await clock_.pause(500ms); // the key that sent the request comes up, which would wake it
+    xcb_dpms_enable(x);
+    xcb_dpms_force_level(x, XCB_DPMS_DPMS_MODE_OFF);
+    xcb_flush(x);
+    co_return Result<>();
+}
+
+Task<Result<>> LinuxSession::takeScreenshot(QString file) {
+    if (!co_await inThread([file] { return savePictureOfAllScreens(file); }))
+        co_return failure(Error::Code::unavailable, {}, "can't write " + file);
+    co_return Result<>();
+}
+
+Task<Result<bool>> LinuxSession::isDark() {
+    return DesktopSettings::isDark();
+}
+
+Task<Result<>> LinuxSession::setDark(bool dark) {
+    return DesktopSettings::setDark(dark);
+}
+
+Task<Result<>> LinuxSession::setDoNotDisturb(bool on) {
+    return DesktopSettings::setDoNotDisturb(on);
+}
+
+} // namespace vebo

@@ -1,0 +1,70 @@
+#include "platform/linux/dbus/mpris_players.h"
+
+#include <QDBusArgument>
+
+#include "platform/linux/dbus/dbus.h"
+
+namespace vebo {
+
+namespace {
+
+DBus::Object player(const QString &service) {
+    return {QDBusConnection::sessionBus(), service, "/org/mpris/MediaPlayer2",
+            "org.mpris.MediaPlayer2.Player"};
+}
+
+struct Command {
+    const char *method;
+    const char *ability; ///< the property that says whether it would do anything
+};
+
+Command command(MediaKey key) {
+    switch (key) {
+    case MediaKey::playPause:
+        return {"PlayPause", "CanPause"};
+    case MediaKey::next:
+        return {"Next", "CanGoNext"};
+    case MediaKey::previous:
+        return {"Previous", "CanGoPrevious"};
+    case MediaKey::restart:
+        return {"Seek", "CanSeek"};
+    }
+}
+
+/// How likely the user means this one; 0 when the key would do nothing there.
+int rank(const QVariantMap &state, const Command &command) {
+    if (!state.value(command.ability, true).toBool())
+        return 0;
+    const QString status = state.value("PlaybackStatus").toString();
+    return status == "Playing" ? 3 : status == "Paused" ? 2 : 1;
+}
+
+} // namespace
+
+Task<Result<>> MprisPlayers::press(MediaKey key) {
+    const DBus::Object bus{QDBusConnection::sessionBus(), "org.freedesktop.DBus",
+                           "/org/freedesktop/DBus", "org.freedesktop.DBus"};
+    const QVariantList names = CO_TRY(co_await DBus::call(bus, "ListNames"));
+    const Command wanted = command(key);
+    QString best;
+    QVariantMap bestState;
+    for (const QString &name : names.value(0).toStringList()) {
+        if (!name.startsWith("org.mpris.MediaPlayer2."))
+            continue;
+        const QVariantMap state = (co_await DBus::properties(player(name))).value_or(QVariantMap());
+        if (!state.isEmpty() &&
+            rank(state, wanted) > (best.isEmpty() ? 0 : rank(bestState, wanted))) {
+            best = name;
+            bestState = state;
+        }
+    }
+    if (best.isEmpty())
+        co_return failure(Error::Code::notFound, {}, "no media player");
+    QVariantList arguments;
+    if (key == MediaKey::restart)
+        arguments += -bestState.value("Position").toLongLong();
+    CO_TRY(co_await DBus::call(player(best), wanted.method, arguments));
+    co_return Result<>();
+}
+
+} // namespace vebo

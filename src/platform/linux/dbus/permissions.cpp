@@ -1,0 +1,88 @@
+#include "platform/permissions.h"
+
+#include "base/enum_names.h"
+#include "platform/linux/dbus/dbus.h"
+
+namespace vebo {
+
+namespace {
+
+/// Programs offer their controls to others only while this is on.
+DBus::Object accessibilityStatus() {
+    return {QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus", "org.a11y.Status"};
+}
+
+QString settingsPage(PermissionKind kind) {
+    switch (kind) {
+    case PermissionKind::microphone:
+    case PermissionKind::speech:
+        return "sound";
+    case PermissionKind::accessibility:
+        return "accessibility";
+    case PermissionKind::calendars:
+    case PermissionKind::reminders:
+    case PermissionKind::screen:
+        return "privacy";
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace
+
+Permissions::Permissions(Applications &applications)
+    : applications_(applications) {
+    setSource(PermissionKind::accessibility,
+              {[this] { return isAccessible_; }, [this] { return enableAccessibility(); }});
+    const auto always = [] { return true; }; // X11 lets every program see the screen
+    setSource(PermissionKind::screen, {always, []() -> Task<bool> { co_return true; }});
+
+    DBus::Object status = accessibilityStatus();
+    status.bus.connect(status.service, status.path, "org.freedesktop.DBus.Properties",
+                       "PropertiesChanged", this, SLOT(readAccessibility()));
+    readAccessibility();
+}
+
+void Permissions::readAccessibility() {
+    reading_.start(updateAccessibility());
+}
+
+Task<> Permissions::updateAccessibility() {
+    const auto status = co_await DBus::properties(accessibilityStatus());
+    isAccessible_ = status && status->value("IsEnabled").toBool();
+}
+
+Task<bool> Permissions::enableAccessibility() {
+    isAccessible_ =
+        (co_await DBus::setProperty(accessibilityStatus(), "IsEnabled", true)).has_value();
+    if (!isAccessible_)
+        co_await openSettings(PermissionKind::accessibility);
+    co_return isAccessible_;
+}
+
+bool Permissions::isGranted(PermissionKind kind) const {
+    const auto source = sources_.find(kind);
+    return source != sources_.end() && source->isGranted();
+}
+
+bool Permissions::allGranted() const {
+    return std::ranges::all_of(enumValues<PermissionKind>, [this](PermissionKind kind) {
+        return !isNeeded(kind) || isGranted(kind);
+    });
+}
+
+Task<bool> Permissions::request(PermissionKind kind) {
+    const Source source = sources_.value(kind);
+    if (!source.request)
+        co_return false;
+    co_return co_await source.request();
+}
+
+Task<Result<>> Permissions::openSettings(PermissionKind kind) {
+    return applications_.openSettings(settingsPage(kind));
+}
+
+Task<Result<>> Permissions::openAutomationSettings() {
+    return applications_.openSettings("privacy");
+}
+
+} // namespace vebo

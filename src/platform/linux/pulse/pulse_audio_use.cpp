@@ -1,0 +1,141 @@
+#include "platform/audio_use.h"
+
+#include <pulse/introspect.h>
+#include <pulse/proplist.h>
+#include <QSet>
+#include <unistd.h>
+
+#include "platform/linux/pulse/pulse_server.h"
+#include "platform/linux/xdg/program_id.h"
+
+namespace vebo {
+
+namespace {
+
+QString property(const pa_proplist *properties, const char *name) {
+    return QString::fromUtf8(pa_proplist_gets(properties, name));
+}
+
+AudioOutput describe(const pa_sink_info &sink) {
+    const QString form = property(sink.proplist, PA_PROP_DEVICE_FORM_FACTOR);
+    const QString bus = property(sink.proplist, PA_PROP_DEVICE_BUS);
+    const int port = sink.active_port ? sink.active_port->type : PA_DEVICE_PORT_TYPE_UNKNOWN;
+    return {
+        .name = QString::fromUtf8(sink.description),
+        .isHeadphones = form == "headphone" || form == "headset" ||
+                        port == PA_DEVICE_PORT_TYPE_HEADPHONES ||
+                        port == PA_DEVICE_PORT_TYPE_HEADSET,
+        .isDetachable = bus == "usb" || bus == "bluetooth",
+    };
+}
+
+/// Empty for Vebo itself.
+QString program(const pa_proplist *stream) {
+    const QString process = property(stream, PA_PROP_APPLICATION_PROCESS_ID);
+    if (process == QString::number(getpid()))
+        return {};
+    const QString id = programID(property(stream, PA_PROP_APPLICATION_PROCESS_BINARY),
+                                 property(stream, PA_PROP_APPLICATION_ID));
+    return id.isEmpty() ? "pid " + process : id;
+}
+
+/// Clicks of the desktop, and what is read out to those who don't see it.
+bool isDesktopSound(const pa_proplist *stream) {
+    const QString role = property(stream, PA_PROP_MEDIA_ROLE);
+    return role == "event" || role == "a11y" ||
+           property(stream, PA_PROP_APPLICATION_PROCESS_BINARY).startsWith("sd_");
+}
+
+/// Only moves a needle, as in a volume control.
+bool isMeter(const pa_source_output_info &stream) {
+    return qstrcmp(stream.resample_method, "peaks") == 0 ||
+           property(stream.proplist, "resample.peaks") == "true";
+}
+
+class PulseAudioUse : public AudioUse {
+public:
+    explicit PulseAudioUse(Clock &clock)
+        : server_(clock,
+                  PA_SUBSCRIPTION_MASK_SINK | PA_SUBSCRIPTION_MASK_SOURCE |
+                      PA_SUBSCRIPTION_MASK_SINK_INPUT | PA_SUBSCRIPTION_MASK_SOURCE_OUTPUT |
+                      PA_SUBSCRIPTION_MASK_SERVER,
+                  [this] { read(); }) {}
+
+    QStringList microphoneUsers() const override { return now_.microphoneUsers; }
+    QStringList players() const override { return now_.players; }
+    AudioOutput output() const override { return now_.output; }
+
+private:
+    struct Picture {
+        AudioOutput output;
+        uint32_t mainSink = PA_INVALID_INDEX;
+        QSet<uint32_t> monitors; ///< sources that give what an output plays
+        QStringList microphoneUsers, players;
+    };
+
+    /// The server answers one question after the other, so the last answer completes the picture.
+    void read() {
+        if (!server_.isConnected()) {
+            now_ = next_ = {};
+            return;
+        }
+        pa_context *const server = server_.context();
+        for (pa_operation *question :
+             {pa_context_get_sink_info_by_name(server, PulseServer::mainOutput,
+                                               answer<&PulseAudioUse::addMainOutput>, this),
+              pa_context_get_source_info_list(server, answer<&PulseAudioUse::addSource>, this),
+              pa_context_get_sink_input_info_list(server, answer<&PulseAudioUse::addPlayer>, this),
+              pa_context_get_source_output_info_list(server, answer<&PulseAudioUse::addRecorder>,
+                                                     this)})
+            PulseServer::forget(question);
+    }
+
+    /// Comes once for each entry of a list, and once without one at its end.
+    template <auto add, typename Entry>
+    static void answer(pa_context *, const Entry *entry, int, void *self) {
+        (static_cast<PulseAudioUse *>(self)->*add)(entry);
+    }
+
+    void addMainOutput(const pa_sink_info *sink) {
+        if (!sink)
+            return;
+        next_.mainSink = sink->index;
+        next_.output = describe(*sink);
+    }
+
+    void addSource(const pa_source_info *source) {
+        if (source && source->monitor_of_sink != PA_INVALID_INDEX)
+            next_.monitors += source->index;
+    }
+
+    void addPlayer(const pa_sink_input_info *stream) {
+        if (stream && !stream->corked && stream->client != PA_INVALID_INDEX &&
+            stream->sink == next_.mainSink && !isDesktopSound(stream->proplist))
+            add(next_.players, program(stream->proplist));
+    }
+
+    void addRecorder(const pa_source_output_info *stream) {
+        if (!stream)
+            now_ = std::exchange(next_, {});
+        else if (!stream->corked && stream->client != PA_INVALID_INDEX &&
+                 !next_.monitors.contains(stream->source) && !isMeter(*stream))
+            add(next_.microphoneUsers, program(stream->proplist));
+    }
+
+    static void add(QStringList &programs, const QString &program) {
+        const auto place = std::ranges::lower_bound(programs, program);
+        if (!program.isEmpty() && (place == programs.end() || *place != program))
+            programs.insert(place, program);
+    }
+
+    Picture now_, next_;
+    PulseServer server_;
+};
+
+} // namespace
+
+std::unique_ptr<AudioUse> AudioUse::ofSystem(Clock &clock) {
+    return std::make_unique<PulseAudioUse>(clock);
+}
+
+} // namespace vebo

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <pulse/context.h>
+#include <pulse/subscribe.h>
+
+#include "base/clock.h"
+
+struct pa_glib_mainloop;
+
+namespace vebo {
+
+/// A lasting connection to the sound server, which speaks to PipeWire's clients as well. Once lost,
+/// it comes back by itself.
+class PulseServer {
+public:
+    /// `changed` is called when one of these things has changed, and when the connection has come
+    /// or gone.
+    PulseServer(Clock &clock, int changes, std::function<void()> changed);
+    PulseServer(const PulseServer &) = delete;
+    PulseServer &operator=(const PulseServer &) = delete;
+    ~PulseServer();
+
+    bool isConnected() const;
+    pa_context *context() const { return context_; }
+
+    /// The main output, for functions that take a name.
+    static constexpr const char *mainOutput = "@DEFAULT_SINK@";
+
+    /// For requests whose end nobody waits for.
+    static void forget(pa_operation *request);
+
+private:
+    void connect();
+    void disconnect();
+    void stateChanged();
+
+    Clock &clock_;
+    int changes_;
+    std::function<void()> changed_;
+    pa_glib_mainloop *loop_;
+    pa_context *context_ = nullptr;
+    DelayedCall reconnection_;
+};
+
+} // namespace vebo

@@ -1,0 +1,68 @@
+#include "platform/linux/speech/speech_models.h"
+
+#include <QDirIterator>
+#include <QStandardPaths>
+
+#include "base/vebo_files.h"
+
+namespace vebo {
+
+namespace {
+
+/// Where users put Vosk's library and models, just as they come.
+QString ownFolder() {
+    return VeboFiles::path("Speech");
+}
+
+QString language(const QString &localeID) {
+    return localeID.left(2);
+}
+
+bool isItalian(const QString &localeID) {
+    return language(localeID) == "it";
+}
+
+QString voskLibrary() {
+    QDirIterator files(ownFolder(), {"libvosk.so"}, QDir::Files, QDirIterator::Subdirectories);
+    return files.hasNext() ? files.next() : QString();
+}
+
+} // namespace
+
+QList<SpeechModel> SpeechModel::forLanguage(const QString &localeID) {
+    QList<SpeechModel> models;
+    if (const QString library = voskLibrary(); !library.isEmpty()) {
+        // Such as vosk-model-en-us-0.22, which comes before the smaller
+        // vosk-model-small-en-us-0.15.
+        const QDir folder(ownFolder());
+        for (const QString &name : folder.entryList({"vosk-model-*"}, QDir::Dirs, QDir::Name))
+            if (name.split('-').contains(language(localeID)))
+                models.append({{"vosk", library, folder.filePath(name)}, folder.filePath(name)});
+    }
+    const QString english =
+        QStandardPaths::locate(QStandardPaths::GenericDataLocation, "pocketsphinx/model/en-us",
+                               QStandardPaths::LocateDirectory);
+    if (language(localeID) == "en" && !english.isEmpty())
+        models.append({{"pocketsphinx", english}, english});
+    return models;
+}
+
+Error SpeechModel::missing(const QString &localeID) {
+    const QString text =
+        isItalian(localeID)
+            ? "Per capire l'italiano mi serve Vosk: metti la sua libreria libvosk.so e un modello "
+              "come vosk-model-small-it-0.22 nella cartella %1, poi riavviami."
+            : "To understand your language I need Vosk: put its library libvosk.so and a model, "
+              "such as vosk-model-small-en-us-0.15, into the folder %1, then start me again.";
+    return {Error::Code::notFound, text.arg(ownFolder())};
+}
+
+Error SpeechModel::damaged(const QString &localeID) const {
+    const QString text =
+        isItalian(localeID)
+            ? "Non riesco a leggere il modello vocale in %1: sostituiscilo, poi riavviami."
+            : "I can't read the speech model in %1: replace it, then start me again.";
+    return {Error::Code::invalid, text.arg(folder)};
+}
+
+} // namespace vebo

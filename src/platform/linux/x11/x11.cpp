@@ -1,0 +1,83 @@
+#include "platform/linux/x11/x11.h"
+
+#include <cstring>
+
+#include <QGuiApplication>
+
+namespace vebo::X11 {
+
+xcb_connection_t *connection() {
+    const auto *x11 = qGuiApp->nativeInterface<QNativeInterface::QX11Application>();
+    return x11 ? x11->connection() : nullptr;
+}
+
+xcb_window_t root() {
+    return xcb_setup_roots_iterator(xcb_get_setup(connection())).data->root;
+}
+
+std::unique_ptr<xcb_connection_t, Disconnect> connect() {
+    std::unique_ptr<xcb_connection_t, Disconnect> own(xcb_connect(nullptr, nullptr));
+    if (xcb_connection_has_error(own.get()))
+        own.reset();
+    return own;
+}
+
+bool has(xcb_extension_t *extension) {
+    const auto *found = connection() ? xcb_get_extension_data(connection(), extension) : nullptr;
+    return found && found->present;
+}
+
+xcb_atom_t atom(const char *name) {
+    static QHash<QByteArray, xcb_atom_t> atoms;
+    auto known = atoms.constFind(name);
+    if (known == atoms.cend()) {
+        const auto answer =
+            reply(xcb_intern_atom_reply,
+                  xcb_intern_atom(connection(), false, quint16(std::strlen(name)), name));
+        known = atoms.insert(name, answer ? answer->atom : xcb_atom_t(XCB_ATOM_NONE));
+    }
+    return *known;
+}
+
+bool isOwn(xcb_window_t window) {
+    const xcb_setup_t *setup = xcb_get_setup(connection());
+    return (window & ~setup->resource_id_mask) == setup->resource_id_base;
+}
+
+QByteArray text(xcb_window_t window, const char *property) {
+    constexpr quint32 longest = 1 << 16;
+    const auto value =
+        reply(xcb_get_property_reply, xcb_get_property(connection(), false, window, atom(property),
+                                                       XCB_GET_PROPERTY_TYPE_ANY, 0, longest));
+    if (!value)
+        return {};
+    return {static_cast<const char *>(xcb_get_property_value(value.get())),
+            xcb_get_property_value_length(value.get())};
+}
+
+QList<quint32> numbers(xcb_window_t window, const char *property) {
+    const QByteArray bytes = text(window, property);
+    QList<quint32> all(bytes.size() / qsizetype(sizeof(quint32)));
+    if (!all.isEmpty())
+        if (!all.isEmpty())
+            std::memcpy(all.data(), bytes.constData(), all.size() * sizeof(quint32));
+    return all;
+}
+
+void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data) {
+    xcb_client_message_event_t event{
+        .response_type = XCB_CLIENT_MESSAGE, .format = 32, .window = window, .type = atom(message)};
+    std::ranges::copy(data, event.data.data32);
+    xcb_send_event(connection(), false, root(),
+                   XCB_EVENT_MASK_SUBSTRUCTURE_NOTIFY | XCB_EVENT_MASK_SUBSTRUCTURE_REDIRECT,
+                   reinterpret_cast<const char *>(&event));
+    xcb_flush(connection());
+}
+
+bool hasCompositor() {
+    const auto owner = reply(xcb_get_selection_owner_reply,
+                             xcb_get_selection_owner(connection(), atom("_NET_WM_CM_S0")));
+    return owner && owner->owner != XCB_WINDOW_NONE;
+}
+
+} // namespace vebo::X11

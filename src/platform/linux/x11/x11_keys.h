@@ -1,0 +1,21 @@
+#pragma once
+
+#include <QKeyCombination>
+
+#include "platform/linux/x11/x11.h"
+
+/// Keys as the X server knows them: by a code, and by the "symbol" that the user's layout gives to
+/// each.
+namespace vebo::X11 {
+
+/// What the key gives without any other.
+xcb_keysym_t symbol(xcb_keycode_t key);
+
+/// 0 when the layout has no such key.
+xcb_keycode_t keyCode(Qt::Key key);
+
+/// Those held, out of the bits that come with each event.
+Qt::KeyboardModifiers modifiers(quint16 state);
+quint16 state(Qt::KeyboardModifiers modifiers);
+
+} // namespace vebo::X11

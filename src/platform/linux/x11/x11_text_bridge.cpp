@@ -1,0 +1,73 @@
+#include "platform/linux/x11/x11_text_bridge.h"
+
+#include <QClipboard>
+#include <QGuiApplication>
+
+#include "base/worker.h"
+#include "platform/linux/x11/x11_selection.h"
+
+namespace vebo {
+
+namespace {
+
+Task<std::optional<QString>> readText(const char *selection) {
+    const QString text = co_await inThread([=] { return X11Selection::readText(selection); });
+    co_return text.isEmpty() ? std::nullopt : std::optional(text);
+}
+
+} // namespace
+
+X11TextBridge::~X11TextBridge() {
+    if (puttingBack_)
+        putBack();
+}
+
+Task<TextBridge::Content> X11TextBridge::snapshot() {
+    return inThread([] { return X11Selection::readAll("CLIPBOARD"); });
+}
+
+void X11TextBridge::put(const Content &content) {
+    auto *const data = new QMimeData;
+    for (const auto &[type, bytes] : content.asKeyValueRange())
+        data->setData(type, bytes);
+    QGuiApplication::clipboard()->setMimeData(data);
+}
+
+Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
+    if (!puttingBack_ ||
+        !pasted_) // else what was there before the last paste is still to come back
+        former_ = co_await snapshot();
+    pasted_ = new QMimeData;
+    pasted_->setText(text);
+    // Programs that keep a history of the clipboard leave out what says this.
+    pasted_->setData("x-kde-passwordManagerHint", "secret");
+    QGuiApplication::clipboard()->setMimeData(pasted_);
+    // The program may fetch the text a while after it got the keys.
+    puttingBack_ = clock_.after(600ms, [this] { putBack(); });
+    if (!keyboard_.press(keys)) {
+        puttingBack_.reset();
+        co_return false;
+    }
+    co_await clock_.pause(600ms);
+    co_return true;
+}
+
+void X11TextBridge::putBack() {
+    puttingBack_.reset();
+    if (!pasted_)
+        return;
+    if (former_.isEmpty())
+        QGuiApplication::clipboard()->clear();
+    else
+        put(std::exchange(former_, {}));
+}
+
+Task<std::optional<QString>> X11TextBridge::selectedText() {
+    return readText("PRIMARY");
+}
+
+Task<std::optional<QString>> X11TextBridge::clipboardText() {
+    return readText("CLIPBOARD");
+}
+
+} // namespace vebo

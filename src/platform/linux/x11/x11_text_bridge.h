@@ -1,0 +1,37 @@
+#pragma once
+
+#include <QMimeData>
+#include <QPointer>
+
+#include "base/clock.h"
+#include "platform/keyboard.h"
+#include "platform/text_bridge.h"
+
+namespace vebo {
+
+class X11TextBridge : public TextBridge {
+public:
+    X11TextBridge(Clock &clock, Keyboard &keyboard)
+        : clock_(clock)
+        , keyboard_(keyboard) {}
+    X11TextBridge(const X11TextBridge &) = delete;
+    X11TextBridge &operator=(const X11TextBridge &) = delete;
+    ~X11TextBridge() override;
+
+    Task<Content> snapshot() override;
+    void put(const Content &content) override;
+    Task<bool> pasteWith(QKeyCombination keys, QString text) override;
+    Task<std::optional<QString>> selectedText() override;
+    Task<std::optional<QString>> clipboardText() override;
+
+private:
+    void putBack();
+
+    Clock &clock_;
+    Keyboard &keyboard_;
+    QPointer<QMimeData> pasted_; ///< gone as soon as something else stands on the clipboard
+    Content former_;
+    DelayedCall puttingBack_;
+};
+
+} // namespace vebo

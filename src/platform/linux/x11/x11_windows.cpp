@@ -1,0 +1,136 @@
+#include "platform/linux/x11/x11_windows.h"
+
+#include <QGuiApplication>
+
+#include "platform/linux/x11/window_placement.h"
+#include "platform/linux/x11/x11.h"
+
+namespace vebo {
+
+namespace {
+
+using X11::fromUser;
+
+bool isOrdinary(xcb_window_t window) {
+    const auto types = X11::numbers(window, "_NET_WM_WINDOW_TYPE");
+    return !X11::isOwn(window) && !types.contains(X11::atom("_NET_WM_WINDOW_TYPE_DESKTOP")) &&
+           !types.contains(X11::atom("_NET_WM_WINDOW_TYPE_DOCK"));
+}
+
+bool isVisible(xcb_window_t window) {
+    const quint32 everywhere = 0xFFFFFFFF;
+    const quint32 workspace = X11::numbers(window, "_NET_WM_DESKTOP").value(0, everywhere);
+    const quint32 shown = X11::numbers(X11::root(), "_NET_CURRENT_DESKTOP").value(0);
+    return (workspace == everywhere || workspace == shown) &&
+           !X11::numbers(window, "_NET_WM_STATE").contains(X11::atom("_NET_WM_STATE_HIDDEN"));
+}
+
+quint32 activeWindow() {
+    return X11::numbers(X11::root(), "_NET_ACTIVE_WINDOW").value(0);
+}
+
+/// Itself or something inside it.
+bool hasKeyboard(xcb_window_t window) {
+    const auto focus =
+        X11::reply(xcb_get_input_focus_reply, xcb_get_input_focus(X11::connection()));
+    xcb_window_t inner = focus ? focus->focus : XCB_NONE;
+    while (inner != window) {
+        const auto tree =
+            X11::reply(xcb_query_tree_reply, xcb_query_tree(X11::connection(), inner));
+        if (!tree)
+            return false;
+        inner = tree->parent;
+    }
+    return true;
+}
+
+constexpr quint32 iconic = 3; // a window's state: minimized
+
+enum class StateChange : quint32 { remove, add, toggle };
+
+void changeState(quint32 window, StateChange change, const char *state, const char *other = "") {
+    X11::ask(window, "_NET_WM_STATE",
+             {quint32(change), X11::atom(state), *other ? X11::atom(other) : 0, fromUser});
+}
+
+bool fillsScreen(quint32 window) {
+    const auto states = X11::numbers(window, "_NET_WM_STATE");
+    return states.contains(X11::atom("_NET_WM_STATE_MAXIMIZED_VERT")) ||
+           states.contains(X11::atom("_NET_WM_STATE_MAXIMIZED_HORZ")) ||
+           states.contains(X11::atom("_NET_WM_STATE_FULLSCREEN"));
+}
+
+} // namespace
+
+QList<AppWindow> X11Windows::list() {
+    if (!X11::connection())
+        return {};
+    auto windows = X11::numbers(X11::root(), "_NET_CLIENT_LIST_STACKING");
+    std::ranges::reverse(windows);
+    if (const auto active = windows.indexOf(activeWindow()); active > 0)
+        windows.move(active, 0);
+    QList<AppWindow> result;
+    for (const quint32 window : windows) {
+        if (!isOrdinary(window))
+            continue;
+        const auto classes = X11::text(window, "WM_CLASS").split('\0');
+        result += {window, {classes.value(0), classes.value(1)}, isVisible(window)};
+    }
+    return result;
+}
+
+Task<Result<>> X11Windows::activate(quint32 window) {
+    X11::ask(window, "_NET_ACTIVE_WINDOW", {fromUser, XCB_CURRENT_TIME});
+    if (!co_await comesTrue([window] { return hasKeyboard(window); }))
+        co_return failure(Error::Code::timedOut, {}, "the window doesn't come to the front");
+    co_return Result<>();
+}
+
+Task<bool> X11Windows::comesTrue(std::function<bool()> condition) {
+    const milliseconds end = clock_.uptime() + 1s;
+    while (!condition()) {
+        if (clock_.uptime() > end)
+            co_return false;
+        co_await clock_.pause(10ms);
+    }
+    co_return true;
+}
+
+void X11Windows::close(quint32 window) {
+    X11::ask(window, "_NET_CLOSE_WINDOW", {XCB_CURRENT_TIME, fromUser});
+}
+
+Task<Result<>> X11Windows::arrange(quint32 window, WindowAction action) {
+    switch (action) {
+    case WindowAction::maximize:
+        changeState(window, StateChange::add, "_NET_WM_STATE_MAXIMIZED_VERT",
+                    "_NET_WM_STATE_MAXIMIZED_HORZ");
+        co_return Result<>();
+    case WindowAction::fullscreen:
+        changeState(window, StateChange::toggle, "_NET_WM_STATE_FULLSCREEN");
+        co_return Result<>();
+    case WindowAction::minimize:
+        X11::ask(window, "WM_CHANGE_STATE", {iconic});
+        co_return Result<>();
+    default:
+        break;
+    }
+    if (QGuiApplication::screens().size() < 2 && action == WindowAction::nextDisplay)
+        co_return failure(Error::Code::notFound, {}, "there is only one screen");
+
+    changeState(window, StateChange::remove, "_NET_WM_STATE_MAXIMIZED_VERT",
+                "_NET_WM_STATE_MAXIMIZED_HORZ");
+    changeState(window, StateChange::remove, "_NET_WM_STATE_FULLSCREEN");
+    co_await comesTrue([window] { return !fillsScreen(window); });
+    const QRect destination = WindowPlacement::destination(window, action);
+    const QMargins frame = WindowPlacement::frame(window);
+    const QRect place = destination - frame;
+    WindowPlacement::setPlace(window, place);
+    // A window that was as large as the screen may have got its usual frame back only now.
+    co_await comesTrue([=] { return WindowPlacement::place(window) == place; });
+    if (const QMargins usual = WindowPlacement::frame(window); usual != frame)
+        WindowPlacement::setPlace(window, destination - usual);
+    co_return Result<>();
+}
+
+} // namespace vebo

@@ -1,0 +1,104 @@
+#include "platform/linux/xdg/desktop_settings.h"
+
+#include <QStandardPaths>
+
+#include "system/process/process_runner.h"
+
+namespace vebo::DesktopSettings {
+
+namespace {
+
+/// One setting of one desktop.
+struct Setting {
+    const char *desktop; ///< its name in XDG_CURRENT_DESKTOP
+    QStringList write;   ///< a command that lacks only the value
+    QStringList read;    ///< prints the value
+    const char *on, *off;
+};
+
+Setting inSchema(const char *desktop, const char *schema, const char *key, const char *on,
+                 const char *off) {
+    return {desktop, {"gsettings", "set", schema, key}, {"gsettings", "get", schema, key}, on, off};
+}
+
+const QList<Setting> &darkStyles() {
+    static const QList<Setting> all{
+        {"KDE",
+         {"plasma-apply-colorscheme"},
+         {"kreadconfig5", "--group", "General", "--key", "ColorScheme"},
+         "BreezeDark",
+         "BreezeLight"},
+        // What most programs look at, also without a desktop around them.
+        inSchema("", "org.gnome.desktop.interface", "color-scheme", "prefer-dark", "default"),
+    };
+    return all;
+}
+
+const QList<Setting> &doNotDisturb() {
+    static const QList<Setting> all{
+        inSchema("GNOME", "org.gnome.desktop.notifications", "show-banners", "false", "true"),
+        inSchema("X-Cinnamon", "org.cinnamon.desktop.notifications", "display-notifications",
+                 "false", "true"),
+        inSchema("MATE", "org.mate.NotificationDaemon", "do-not-disturb", "true", "false"),
+        {"XFCE",
+         {"xfconf-query", "-c", "xfce4-notifyd", "-p", "/do-not-disturb", "-n", "-t", "bool", "-s"},
+         {"xfconf-query", "-c", "xfce4-notifyd", "-p", "/do-not-disturb"},
+         "true",
+         "false"},
+    };
+    return all;
+}
+
+const Setting *forThisDesktop(const QList<Setting> &settings) {
+    const QStringList desktops = qEnvironmentVariable("XDG_CURRENT_DESKTOP").split(':');
+    for (const Setting &setting : settings)
+        if (!*setting.desktop || desktops.contains(QLatin1StringView(setting.desktop)))
+            return &setting;
+    return nullptr;
+}
+
+std::unexpected<Error> missing() {
+    return failure(Error::Code::notFound, {}, "this desktop has no such setting");
+}
+
+Task<Result<QString>> run(QStringList command) {
+    const QString program = QStandardPaths::findExecutable(command.takeFirst());
+    if (program.isEmpty())
+        co_return missing();
+    const ProcessResult result = co_await ProcessRunner::run(program, command, {}, 5s);
+    if (result.status != 0)
+        co_return failure(Error::Code::unavailable, {}, result.error);
+    co_return result.output.trimmed();
+}
+
+Task<Result<bool>> isOn(const Setting &setting) {
+    const QString value = CO_TRY(co_await run(setting.read));
+    co_return value.contains(QLatin1StringView(setting.on));
+}
+
+Task<Result<>> set(const QList<Setting> &settings, bool on) {
+    const Setting *setting = forThisDesktop(settings);
+    if (!setting)
+        co_return missing();
+    CO_TRY(co_await run(setting->write + QStringList(on ? setting->on : setting->off)));
+    // Without a service that keeps settings, the command succeeds and changes nothing.
+    if (CO_TRY(co_await isOn(*setting)) != on)
+        co_return failure(Error::Code::unavailable, {}, "the setting doesn't change");
+    co_return Result<>();
+}
+
+} // namespace
+
+Task<Result<bool>> isDark() {
+    return isOn(*forThisDesktop(darkStyles()));
+}
+
+Task<Result<>> setDark(bool dark) {
+    return set(darkStyles(), dark);
+}
+
+Task<Result<>> setDoNotDisturb(bool on) {
+    return set(doNotDisturb(), on);
+}
+
+} // namespace vebo::DesktopSettings

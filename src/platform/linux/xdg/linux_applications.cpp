@@ -1,0 +1,116 @@
+#include "platform/linux/xdg/linux_applications.h"
+
+#include <QDirIterator>
+#include <QProcess>
+#include <QSet>
+#include <QStandardPaths>
+
+#include "base/worker.h"
+#include "platform/linux/dbus/dbus.h"
+#include "platform/linux/xdg/default_application.h"
+#include "platform/linux/xdg/desktop_entry.h"
+#include "platform/linux/xdg/settings_entry.h"
+
+namespace vebo {
+
+namespace {
+
+AppEntry described(const DesktopEntry &entry) {
+    const QString own = QLocale().name().section('_', 0, 0);
+    const QFileInfo program(entry.command().value(0));
+    AppEntry app{.path = entry.path(),
+                 .name = entry.value("Name", own),
+                 .keys = {program.fileName()},
+                 .categories = entry.list("Categories"),
+                 .windowClasses = {QFileInfo(entry.path()).completeBaseName()}};
+    // Where several entries start the same program, each has a class of its own.
+    const QString windowClass = entry.value("StartupWMClass");
+    app.windowClasses += windowClass.isEmpty() ? program.fileName() : windowClass;
+    for (const char *key : {"Name", "GenericName"})
+        for (const char *language : {"", "it", "en"})
+            app.keys += entry.value(key, language);
+    app.keys.removeAll(QString());
+    app.keys.removeDuplicates();
+    return app;
+}
+
+QList<AppEntry> readEntries() {
+    QList<AppEntry> all;
+    QSet<QString> seen; // the user's own entry replaces the system's of the same name
+    for (const QString &folder :
+         QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation)) {
+        QDirIterator files(folder, {"*.desktop"}, QDir::Files, QDirIterator::Subdirectories);
+        while (files.hasNext()) {
+            const QString path = files.next();
+            const QString id = path.sliced(folder.size() + 1).replace('/', '-');
+            if (seen.contains(id))
+                continue;
+            seen += id;
+            const DesktopEntry entry(path);
+            if (entry.isInMenu())
+                all += described(entry);
+        }
+    }
+    return all;
+}
+
+/// For a thread of its own, since it waits until the program has started.
+Result<> start(const QString &path, const QUrl &document = {}) {
+    if (path.isEmpty())
+        return failure(Error::Code::notFound, {}, "no program for it");
+    const DesktopEntry entry(path);
+    const QStringList command = entry.command(document);
+    QProcess process;
+    process.setProgram(command.value(0));
+    process.setArguments(command.mid(1));
+    const QString folder = entry.value("Path");
+    process.setWorkingDirectory(folder.isEmpty() ? QDir::homePath() : folder);
+    process.setStandardOutputFile(QProcess::nullDevice());
+    process.setStandardErrorFile(QProcess::nullDevice());
+    if (command.isEmpty() || !process.startDetached())
+        return failure(Error::Code::notFound, {}, "can't start " + path);
+    return {};
+}
+
+} // namespace
+
+LinuxApplications::LinuxApplications() {
+    for (const QString &folder :
+         QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation))
+        if (QFileInfo(folder).isDir())
+            folders_.addPath(folder);
+    QObject::connect(&folders_, &QFileSystemWatcher::directoryChanged, [this] {
+        if (onChange)
+            onChange();
+    });
+}
+
+Task<QList<AppEntry>> LinuxApplications::list() {
+    return inThread(readEntries);
+}
+
+Task<Result<>> LinuxApplications::start(AppEntry application) {
+    return inThread([path = application.path] { return vebo::start(path); });
+}
+
+Task<Result<>> LinuxApplications::open(QUrl document) {
+    return inThread([document] { return vebo::start(defaultApplication(document), document); });
+}
+
+Task<Result<>> LinuxApplications::reveal(QString file) {
+    const DBus::Object fileManager{QDBusConnection::sessionBus(), "org.freedesktop.FileManager1",
+                                   "/org/freedesktop/FileManager1", "org.freedesktop.FileManager1"};
+    const QStringList files(QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded));
+    const auto shown = co_await DBus::call(fileManager, "ShowItems", {files, QString()});
+    if (!shown && shown.error().code == Error::Code::notFound)
+        co_return co_await open(QUrl::fromLocalFile(QFileInfo(file).path()));
+    if (!shown)
+        co_return std::unexpected(shown.error());
+    co_return Result<>();
+}
+
+Task<Result<>> LinuxApplications::openSettings(QString page) {
+    return inThread([page] { return vebo::start(settingsEntry(page)); });
+}
+
+} // namespace vebo

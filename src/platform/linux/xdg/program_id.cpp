@@ -1,0 +1,29 @@
+#include "platform/linux/xdg/program_id.h"
+
+#include <QHash>
+
+namespace vebo {
+
+QString programID(const QString &file, const QString &ownID) {
+    static const QHash<QString, QString> known{
+        {"brave", "com.brave.Browser"},
+        {"chrome", "com.google.Chrome"},
+        {"ciscocollabhost", "Cisco-Systems.Spark"},
+        {"deezer", "com.deezer.deezer-desktop"},
+        {"discord", "com.hnc.Discord"},
+        {"firefox", "org.mozilla.firefox"},
+        {"firefox-bin", "org.mozilla.firefox"},
+        {"msedge", "com.microsoft.edgemac"},
+        {"skypeforlinux", "com.skype.skype"},
+        {"slack", "com.tinyspeck.slackmacgap"},
+        {"spotify", "com.spotify.client"},
+        {"teams", "com.microsoft.teams2"},
+        {"teams-for-linux", "com.microsoft.teams2"},
+        {"telegram-desktop", "ru.keepcoder.Telegram"},
+        {"tidal-hifi", "com.tidal.desktop"},
+        {"zoom", "us.zoom.xos"},
+    };
+    return known.value(file.toLower(), ownID.isEmpty() ? file : ownID);
+}
+
+} // namespace vebo

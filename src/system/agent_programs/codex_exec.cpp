@@ -1,0 +1,65 @@
+#include "system/agent_programs/codex_exec.h"
+
+#include <QDir>
+#include <QLoggingCategory>
+#include <QTemporaryDir>
+
+#include "system/process/cli_environment.h"
+#include "system/process/process_runner.h"
+
+namespace vebo {
+
+namespace {
+
+Q_LOGGING_CATEGORY(codexLog, "vebo.codex", QtInfoMsg)
+
+/// The files of those pictures that could be written.
+QStringList saveImages(const QStringList &images, const QTemporaryDir &folder) {
+    QStringList paths;
+    for (qsizetype i = 0; i < images.size(); ++i) {
+        const auto jpeg = QByteArray::fromBase64Encoding(
+            images[i].toLatin1(),
+            QByteArray::Base64Encoding | QByteArray::AbortOnBase64DecodingErrors);
+        QFile file(folder.filePath(QString("image-%1.jpg").arg(i)));
+        if (jpeg && file.open(QFile::WriteOnly) && file.write(*jpeg) == (*jpeg).size())
+            paths.append(file.fileName());
+    }
+    return paths;
+}
+
+} // namespace
+
+Task<QString> CodexExec::run(CodexExec question) {
+    const QString codex = co_await CLIEnvironment::find("codex");
+    if (codex.isEmpty())
+        co_return QString();
+    const QTemporaryDir folder(QDir::tempPath() + "/vebo-codex-XXXXXX");
+    const QString answerFile = folder.filePath("answer.txt");
+    QStringList arguments{"exec",
+                          "--skip-git-repo-check",
+                          "--ephemeral",
+                          "--sandbox",
+                          "read-only",
+                          "-m",
+                          question.model,
+                          "-c",
+                          "model_reasoning_effort=" + question.effort,
+                          "-o",
+                          answerFile};
+    for (const QString &image : saveImages(question.images, folder))
+        arguments.append("--image=" + image);
+    arguments += {"--", question.prompt};
+
+    const SystemClock clock;
+    const milliseconds start = clock.uptime();
+    const ProcessResult result =
+        co_await ProcessRunner::run(codex, arguments, folder.path(), question.timeout);
+    qCInfo(codexLog) << "codex exec" << question.model << "ended with status" << result.status
+                     << "after" << (clock.uptime() - start).count() << "ms";
+    QFile answer(answerFile);
+    if (result.status != 0 || !answer.open(QFile::ReadOnly))
+        co_return QString();
+    co_return QString::fromUtf8(answer.readAll());
+}
+
+} // namespace vebo

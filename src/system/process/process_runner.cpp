@@ -1,0 +1,34 @@
+#include "system/process/process_runner.h"
+
+#include "base/worker.h"
+#include "system/process/child_process.h"
+#include "system/process/cli_environment.h"
+
+namespace vebo::ProcessRunner {
+
+Task<ProcessResult> run(QString executable, QStringList arguments, QString folder,
+                        milliseconds timeout) {
+    // In a thread, since the first to ask waits for the login shell.
+    const auto environment = co_await inThread([] { return CLIEnvironment::environment(); });
+    QByteArray output, errorOutput;
+    const Completion<int> exit;
+    ChildProcess process;
+    process.onOutput = [&output](const QByteArray &bytes) { output += bytes; };
+    process.onErrorOutput = [&errorOutput](const QByteArray &bytes) { errorOutput += bytes; };
+    process.onExit = [exit](int status) { exit.complete(status); };
+
+    const auto started = process.start({executable, arguments, folder, environment});
+    if (!started)
+        co_return ProcessResult{-1, {}, started.error().message};
+
+    SystemClock clock;
+    const DelayedCall limit = clock.after(timeout, [&process] { process.terminate(); });
+    const int status = co_await exit;
+    co_return ProcessResult{status, QString::fromUtf8(output), QString::fromUtf8(errorOutput)};
+}
+
+Task<ProcessResult> appleScript(QString) {
+    co_return ProcessResult{-1, {}, "not available on this system"};
+}
+
+} // namespace vebo::ProcessRunner
