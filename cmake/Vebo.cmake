@@ -11,6 +11,25 @@ endif()
 # moc stumbles over the standard library's headers, and needs none of them.
 list(FILTER CMAKE_CXX_IMPLICIT_INCLUDE_DIRECTORIES EXCLUDE REGEX "/c\\+\\+/")
 
+# The large headers are read once for all tests, once for the views, and once for all else. They are
+# named here and not in a header, whose path would keep work trees from sharing the compiler's cache.
+function(vebo_precompile target)
+  set(common <QtCore/QtCore> <coroutine> <expected> <functional> <map> <memory> <optional> <ranges>
+    <span> <utility> <variant> <vector>)
+  if(target STREQUAL vebo_base)
+    target_precompile_headers(${target} PRIVATE ${common})
+  elseif(target STREQUAL vebo_testing)
+    target_precompile_headers(${target} PRIVATE ${common} <gmock/gmock.h> <gtest/gtest.h>)
+  elseif(target STREQUAL vebo_ui)
+    target_precompile_headers(${target} PRIVATE ${common} <QPainter> <QPainterPath> <QQmlEngine>
+      <QQuickPaintedItem> <QQuickWindow>)
+  elseif(target MATCHES -tests$)
+    target_precompile_headers(${target} REUSE_FROM vebo_testing)
+  else()
+    target_precompile_headers(${target} REUSE_FROM vebo_base)
+  endif()
+endfunction()
+
 function(vebo_compile_options target)
   target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wshadow -Wnon-virtual-dtor
     -Wno-missing-field-initializers -Wno-missing-designated-field-initializers -Xclang -fno-pch-timestamp)
@@ -18,13 +37,7 @@ function(vebo_compile_options target)
     QT_NO_FOREACH QT_NO_NARROWING_CONVERSIONS_IN_CONNECT)
   # moc needs only headers, so a library need not wait for those that it uses.
   set_target_properties(${target} PROPERTIES AUTOMOC ON AUTOGEN_ORIGIN_DEPENDS OFF)
-  if(target STREQUAL vebo_base)
-    # Named here and not in a header, whose path would keep work trees from sharing the cache.
-    target_precompile_headers(${target} PRIVATE <QtCore/QtCore> <coroutine> <expected> <functional>
-      <memory> <optional> <utility> <variant> <vector>)
-  else()
-    target_precompile_headers(${target} REUSE_FROM vebo_base)
-  endif()
+  vebo_precompile(${target})
 endfunction()
 
 # vebo_library(base SOURCES task.cpp … LIBRARIES Qt6::Core …) makes the target vebo_base.
