@@ -8,6 +8,7 @@ int main(int argc, char **argv) {
     ::testing::InitGoogleTest(&argc, argv);
     if (!qEnvironmentVariableIsSet("QT_QPA_PLATFORM"))
         qputenv("QT_QPA_PLATFORM", "offscreen");
+    qunsetenv("WAYLAND_DISPLAY"); // the developer's own desktop sets no limits
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toUtf8());
     QGuiApplication application(argc, argv);

@@ -59,9 +59,12 @@ QList<quint32> numbers(xcb_window_t window, const char *property) {
     const QByteArray bytes = text(window, property);
     QList<quint32> all(bytes.size() / qsizetype(sizeof(quint32)));
     if (!all.isEmpty())
-        if (!all.isEmpty())
-            std::memcpy(all.data(), bytes.constData(), all.size() * sizeof(quint32));
+        std::memcpy(all.data(), bytes.constData(), all.size() * sizeof(quint32));
     return all;
+}
+
+xcb_window_t activeWindow() {
+    return connection() ? numbers(root(), "_NET_ACTIVE_WINDOW").value(0) : xcb_window_t(XCB_NONE);
 }
 
 void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data) {

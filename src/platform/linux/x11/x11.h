@@ -46,6 +46,9 @@ bool isOwn(xcb_window_t window);
 QByteArray text(xcb_window_t window, const char *property);
 QList<quint32> numbers(xcb_window_t window, const char *property);
 
+/// The one that the user works in, as the window manager tells; none without a server.
+xcb_window_t activeWindow();
+
 /// A "source indication": window managers do at once what the user wants.
 constexpr quint32 fromUser = 2;
 

@@ -25,10 +25,6 @@ bool isVisible(xcb_window_t window) {
            !X11::numbers(window, "_NET_WM_STATE").contains(X11::atom("_NET_WM_STATE_HIDDEN"));
 }
 
-quint32 activeWindow() {
-    return X11::numbers(X11::root(), "_NET_ACTIVE_WINDOW").value(0);
-}
-
 /// Itself or something inside it.
 bool hasKeyboard(xcb_window_t window) {
     const auto focus =
@@ -67,7 +63,7 @@ QList<AppWindow> X11Windows::list() {
         return {};
     auto windows = X11::numbers(X11::root(), "_NET_CLIENT_LIST_STACKING");
     std::ranges::reverse(windows);
-    if (const auto active = windows.indexOf(activeWindow()); active > 0)
+    if (const auto active = windows.indexOf(X11::activeWindow()); active > 0)
         windows.move(active, 0);
     QList<AppWindow> result;
     for (const quint32 window : windows) {
