@@ -10,7 +10,7 @@ namespace vebo::JobChanges {
 /// Notes where the job starts from; for JobManager::onStart.
 Task<> noteStart(std::shared_ptr<Job> job);
 
-/// Stores in the job what it has changed up to now.
+/// Stores in the job what it has changed up to now; also for JobManager::onEnd.
 Task<> sumUp(std::shared_ptr<Job> job);
 
 } // namespace vebo::JobChanges

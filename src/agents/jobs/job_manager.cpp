@@ -106,6 +106,9 @@ void JobManager::start(const JobPointer &job) {
 }
 
 Task<> JobManager::launch(JobPointer job) {
+    for (const JobPointer &other : QList(jobs_))
+        if (other->key == job->key || isInSameSession(*job, *other) || isOnSameFiles(*job, *other))
+            co_await woundUp(other);
     if (onStart)
         co_await onStart(job);
 
@@ -150,8 +153,29 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
 
 void JobManager::finish(const JobPointer &job, bool failed) {
     work_[job->id].laterRequests.clear();
+    work_[job->id].end.start(windUp(job));
     if (const auto next = queue_.finish(job->id, failed))
         start(*std::ranges::find(jobs_, *next, &Job::id));
+}
+
+Task<> JobManager::windUp(JobPointer job) {
+    const TaskQueue::Place place(work_[job->id].afterEnd);
+    if (const std::shared_ptr<AIRun> run = work_[job->id].run)
+        co_await run->ended();
+    if (onEnd)
+        co_await onEnd(job);
+}
+
+bool JobManager::isWindingUp(const Job &job) const {
+    const auto work = work_.find(job.id);
+    return work != work_.end() && work->second.end.isRunning();
+}
+
+Task<> JobManager::woundUp(JobPointer job) {
+    if (!isWindingUp(*job))
+        co_return;
+    const TaskQueue::Place place(work_[job->id].afterEnd);
+    co_await place.first();
 }
 
 bool JobManager::answerPermission(const JobPointer &job, const QString &requestID,
@@ -226,7 +250,7 @@ void JobManager::trim() {
     while (jobs_.size() > keptJobs) {
         const auto oldest = std::ranges::find_if(jobs_, [this](const JobPointer &job) {
             const auto known = queue_.state(job->id);
-            return known && !isActive(*known);
+            return known && !isActive(*known) && !isWindingUp(*job);
         });
         if (oldest == jobs_.end())
             return;

@@ -4,6 +4,7 @@
 
 #include "agents/jobs/job.h"
 #include "agents/jobs/job_queue.h"
+#include "base/task_queue.h"
 
 namespace vebo {
 
@@ -23,6 +24,8 @@ public:
 
     /// Awaited before a job's agent starts.
     std::function<Task<>(JobPointer)> onStart;
+    /// Awaited after a job's agent has ended, and before another one starts on the same files.
+    std::function<Task<>(JobPointer)> onEnd;
     /// After the job's run has taken it in. Of requests that come while another one waits, each is
     /// told only once the one before it is answered.
     std::function<void(const JobPointer &, const AIEvent &)> onEvent;
@@ -38,6 +41,11 @@ public:
     void cancel(const JobPointer &job);
     void cancelAll();
 
+    /// Waits until the agent of a job that has ended is gone, and `onEnd` is through.
+    Task<> woundUp(JobPointer job);
+    /// The job has ended, but not yet that far.
+    bool isWindingUp(const Job &job) const;
+
     /// The active ones and some that have ended, oldest first.
     const QList<JobPointer> &jobs() const { return jobs_; }
     JobState state(const Job &job) const;
@@ -51,6 +59,8 @@ private:
         TaskSlot start;
         std::shared_ptr<AIRun> run;
         QList<PermissionRequest> laterRequests;
+        TaskQueue afterEnd; ///< `end` stands first in it
+        TaskSlot end;
     };
 
     QString keyFor(const Job &job) const;
@@ -58,6 +68,7 @@ private:
     Task<> launch(JobPointer job);
     void take(const JobPointer &job, const AIEvent &event);
     void finish(const JobPointer &job, bool failed);
+    Task<> windUp(JobPointer job);
     void retry(const Job &job, const QString &rule);
     void trim();
     void changed() const;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "agents/jobs/job_changes.h"
 #include "agents/projects/diff_summary.h"
 #include "base/characters.h"
 #include "base/text.h"
@@ -39,8 +38,8 @@ void JobReports::tell(const JobPointer &job, const ai::Finished &) {
 
 Task<> JobReports::tellResult(JobPointer job) {
     QString changes;
-    if (Settings::shared().speakDiffSummary()) { // at once: the next job may change the same files
-        co_await JobChanges::sumUp(job);
+    if (Settings::shared().speakDiffSummary() && job->gitBase) {
+        co_await jobs_.woundUp(job);
         if (job->diff && !job->diff->files.isEmpty())
             changes = ' ' + DiffSummary::spoken(*job->diff, userLanguage());
     }

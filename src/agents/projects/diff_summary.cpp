@@ -28,7 +28,7 @@ std::optional<int> number(const QString &text) {
 /// By the files' paths.
 QMap<QString, Counts> countsOf(const QString &numstat) {
     QMap<QString, Counts> counts;
-    for (const QString &line : numstat.split('\n', Qt::SkipEmptyParts)) {
+    for (const QString &line : numstat.split(QChar::Null, Qt::SkipEmptyParts)) {
         const QString path = line.section('\t', 2);
         if (!path.isEmpty())
             counts[path] = {number(line.section('\t', 0, 0)), number(line.section('\t', 1, 1))};
@@ -123,15 +123,14 @@ DiffStats parse(const QString &numstat, const QString &nameStatus, const QString
     const QMap<QString, Counts> counts = countsOf(numstat);
     DiffStats stats;
     QSet<QString> known = ignoringUntracked;
-    for (const QString &line : nameStatus.split('\n', Qt::SkipEmptyParts)) {
-        const QString path = line.section('\t', 1);
-        if (path.isEmpty())
-            continue;
+    const QStringList fields = nameStatus.split(QChar::Null, Qt::SkipEmptyParts);
+    for (qsizetype field = 1; field < fields.size(); field += 2) {
+        const QString &letter = fields[field - 1], &path = fields[field];
         const Counts lines = counts.value(path);
-        stats.files.append({path, statusOf(line), lines.added, lines.deleted});
+        stats.files.append({path, statusOf(letter), lines.added, lines.deleted});
         known.insert(path);
     }
-    for (const QString &path : untracked.split('\n', Qt::SkipEmptyParts))
+    for (const QString &path : untracked.split(QChar::Null, Qt::SkipEmptyParts))
         if (!known.contains(path))
             stats.files.append({path, Status::added});
     return stats;

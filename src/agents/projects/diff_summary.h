@@ -9,8 +9,8 @@
 /// What an agent has changed, read from what git prints and told to people and language models.
 namespace vebo::DiffSummary {
 
-/// From `git diff` with --numstat and with --name-status, and the list of untracked files. Those
-/// that were untracked before don't count.
+/// From `git diff` with --numstat and with --name-status, and the list of untracked files, all with
+/// -z. Those that were untracked before don't count.
 DiffStats parse(const QString &numstat, const QString &nameStatus, const QString &untracked,
                 const QSet<QString> &ignoringUntracked);
 

@@ -1,7 +1,5 @@
 #include "agents/projects/git.h"
 
-#include <QRegularExpression>
-
 #include "agents/projects/diff_summary.h"
 #include "system/process/cli_environment.h"
 
@@ -14,16 +12,38 @@ Task<std::optional<QString>> line(QStringList arguments, QString folder) {
     co_return result.status == 0 ? std::optional(result.output.trimmed()) : std::nullopt;
 }
 
-Task<QString> untracked(QString folder) {
-    co_return (co_await run({"ls-files", "--others", "--exclude-standard"}, folder)).output;
+/// With -z, git prints names as they are, whatever they hold.
+Task<ProcessResult> untracked(QString folder) {
+    return run({"ls-files", "-z", "--others", "--exclude-standard"}, folder);
+}
+
+QStringList names(const ProcessResult &list) {
+    return list.output.split(QChar::Null, Qt::SkipEmptyParts);
+}
+
+/// A commit of all that git tracks, as it is now.
+Task<std::optional<QString>> commitOfNow(QString folder) {
+    const auto stash = co_await line({"stash", "create"}, folder);
+    if (stash && !stash->isEmpty())
+        co_return stash;
+    // It also fails for files that were only touched. Whatever else fails it, the last commit
+    // would pass the user's own changes off as the agent's.
+    if (!stash && co_await line({"status", "--porcelain", "--untracked-files=no"}, folder) != "")
+        co_return std::nullopt;
+    co_return co_await head(folder);
 }
 
 } // namespace
 
 Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout) {
-    // Names of files are names, never patterns that stand for others.
-    const QStringList always{"--literal-pathspecs", "-c", "core.quotePath=false", "-C", folder};
+    // A file system monitor is a command, which an agent may have put into .git/config.
+    const QStringList always{"-c",  "core.quotePath=false", "-c", "core.fsmonitor=false", "-C",
+                             folder};
     co_return co_await ProcessRunner::run("/usr/bin/git", always + arguments, {}, timeout);
+}
+
+QString literal(const QString &path) {
+    return ":(literal)" + path;
 }
 
 Task<std::optional<QString>> root(QString folder) {
@@ -44,37 +64,41 @@ Task<std::optional<bool>> hasChanges(QString folder) {
 }
 
 Task<std::optional<Snapshot>> snapshot(QString folder) {
-    // During a merge it says what is in its way instead of making a commit.
-    std::optional<QString> base = co_await line({"stash", "create"}, folder);
-    if (base.value_or(QString()).isEmpty())
-        base = co_await head(folder);
+    const auto base = co_await commitOfNow(folder);
     if (!base)
         co_return std::nullopt;
-    const QStringList names = (co_await untracked(folder)).split('\n', Qt::SkipEmptyParts);
-    co_return Snapshot{*base, QSet(names.begin(), names.end())};
+    const ProcessResult others = co_await untracked(folder);
+    if (others.status != 0)
+        co_return std::nullopt;
+    const QStringList paths = names(others);
+    co_return Snapshot{*base, QSet(paths.begin(), paths.end())};
 }
 
 Task<DiffStats> stats(QString folder, Snapshot since) {
-    const auto numstat = co_await run({"diff", "--numstat", "--no-renames", since.base}, folder);
-    const auto names = co_await run({"diff", "--name-status", "--no-renames", since.base}, folder);
-    co_return DiffSummary::parse(numstat.output, names.output, co_await untracked(folder),
-                                 since.untracked);
+    const auto diff = [&](const QString &format) {
+        return run({"diff", "-z", format, "--no-renames", since.base}, folder);
+    };
+    const ProcessResult numstat = co_await diff("--numstat");
+    const ProcessResult nameStatus = co_await diff("--name-status");
+    const ProcessResult others = co_await untracked(folder);
+    co_return DiffSummary::parse(numstat.output, nameStatus.output, others.output, since.untracked);
 }
 
 Task<QString> diffText(QString folder, QString base) {
     QString text = (co_await run({"diff", "--no-color", "--no-renames", base}, folder)).output;
-    const QStringList names = (co_await untracked(folder)).split('\n', Qt::SkipEmptyParts);
-    for (const QString &name : names)
+    for (const QString &name : names(co_await untracked(folder)))
         text += "\nnew file: " + name;
     co_return text;
 }
 
 Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message) {
+    if (files.isEmpty()) // git would commit whatever is staged
+        co_return ProcessResult{1, {}, "nothing to commit"};
     QStringList all, present;
     for (const FileChange &file : files) {
-        all.append(file.path);
+        all.append(literal(file.path));
         if (file.status != FileChange::Status::deleted) // `git add` may not find it any more
-            present.append(file.path);
+            present.append(literal(file.path));
     }
     if (!present.isEmpty()) {
         const ProcessResult added = co_await run(QStringList{"add", "-A", "--"} + present, folder);

@@ -11,6 +11,9 @@ namespace vebo::Git {
 
 Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout = 30s);
 
+/// A path as an argument that means this file alone, and is no pattern for others.
+QString literal(const QString &path);
+
 /// The top folder of the repository.
 Task<std::optional<QString>> root(QString folder);
 Task<std::optional<QString>> head(QString folder);
@@ -26,7 +29,8 @@ struct Snapshot {
 
     bool operator==(const Snapshot &) const = default;
 };
-/// Touches neither files nor index. Absent in a repository without a commit.
+/// Touches neither files nor index. Absent in a repository without a commit, and when git can't
+/// record what is not committed yet, as during a merge.
 Task<std::optional<Snapshot>> snapshot(QString folder);
 
 /// What has changed since a snapshot.
@@ -34,7 +38,7 @@ Task<DiffStats> stats(QString folder, Snapshot since);
 /// The same as text, with the names of all untracked files at its end.
 Task<QString> diffText(QString folder, QString base);
 
-/// Commits these files alone.
+/// Commits these files alone; without any, it fails.
 Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message);
 Task<ProcessResult> commitAll(QString folder, QString message);
 

@@ -30,6 +30,10 @@ public:
 
     /// Answers a request of this run. Does nothing when nobody waits for the answer.
     virtual void respond(const PermissionRequest &request, const PermissionReply &reply) = 0;
+
+    /// Waits until the agent no longer touches any file, which may be some seconds after it has
+    /// reported its end. For one caller at a time.
+    virtual Task<> ended() { co_return; }
 };
 
 /// A kind of coding agent or chat application. May have any number of runs at once.
@@ -43,11 +47,6 @@ public:
     /// may let go of the run.
     virtual Task<Result<std::shared_ptr<AIRun>>> start(QString prompt, RunOptions options,
                                                        Events events) = 0;
-
-protected:
-    static Error cliNotFound(const QString &agent) {
-        return {Error::Code::notFound, agent + " CLI not found"};
-    }
 };
 
 } // namespace vebo

@@ -8,7 +8,9 @@ using enum PermissionReply::Kind;
 TEST(ClaudeMessages, AnswersWithTheInputOfTheRequest) {
     const PermissionRequest request{.id = "r1",
                                     .inputJSON = R"({"b":"/x","a":{"n":10000000000}})",
-                                    .suggestionsJSON = R"([{"type":"setMode"}])"};
+                                    .always = AlwaysScope{AlwaysScope::Kind::mode, {"plan"}},
+                                    .suggestionsJSON = R"([{"type":"setMode","mode":"plan"},
+    {"type":"addDirectories","directories":["/"]}])"};
     struct Case {
         PermissionReply reply;
         const char *decision;
@@ -17,7 +19,7 @@ TEST(ClaudeMessages, AnswersWithTheInputOfTheRequest) {
         {{allow}, R"({"behavior":"allow","updatedInput":{"a":{"n":10000000000},"b":"/x"}})"},
         {{allowAlways},
          R"({"behavior":"allow","updatedInput":{"a":{"n":10000000000},"b":"/x"},)"
-         R"("updatedPermissions":[{"type":"setMode"}]})"},
+         R"("updatedPermissions":[{"mode":"plan","type":"setMode"}]})"},
         {{deny}, R"({"behavior":"deny","message":"The user denied this action from Vebo."})"},
         {{answers, {{"Which?", {"A", "B"}}}},
          R"({"behavior":"allow","updatedInput":{"a":{"n":10000000000},)"

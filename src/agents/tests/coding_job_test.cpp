@@ -22,6 +22,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     PetSignals pet;
     JobManager jobs({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet);
     jobs.onStart = JobChanges::noteStart;
+    jobs.onEnd = JobChanges::sumUp;
     JobRequest request{
         .project = Project{"orto", repository.path()},
         .prompt = "fix it {ask Bash npm test; question; write b.txt x; result The tests pass.}"};
@@ -52,7 +53,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
 
     ASSERT_TRUE(waitUntil([&] { return jobs.state(*job) == JobState::done; }));
     EXPECT_EQ(run.transcript().plainText(), "You said: SQLite; English, German; notes.");
-    runTask(JobChanges::sumUp(job));
+    runTask(jobs.woundUp(job));
     EXPECT_EQ(DiffSummary::spoken(job->diff.value(), Language::english),
               "1 new file: b.txt; +0 −0.");
 

@@ -22,10 +22,11 @@ DiffStats statsOf(int modified, int added, int deleted) {
 
 TEST(DiffSummary, ReadsWhatGitPrints) {
     using enum FileChange::Status;
+    const auto ended = [](QString fields) { return fields.replace('|', QChar::Null); };
     const DiffStats stats = DiffSummary::parse(
-        "3\t1\tsrc/a b.txt\n-\t-\tlogo.png\n0\t9\told.txt\n7\t7\tunnamed\nnoise\n",
-        "M\tsrc/a b.txt\nA\tlogo.png\nD\told.txt\nT\tlink\nnoise\n",
-        "new.txt\nmine.txt\nlogo.png\n", {"mine.txt"});
+        ended("3\t1\tsrc/a b.txt|-\t-\tlogo.png|0\t9\told.txt|7\t7\tunnamed|noise|"),
+        ended("M|src/a b.txt|A|logo.png|D|old.txt|T|link|noise|"),
+        ended("new.txt|mine.txt|logo.png|"), {"mine.txt"});
     EXPECT_EQ(stats.files, (QList<FileChange>{{"src/a b.txt", modified, 3, 1},
                                               {"logo.png", added},
                                               {"old.txt", deleted, 0, 9},

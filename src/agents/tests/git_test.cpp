@@ -57,7 +57,7 @@ TEST_F(GitTest, CountsOnlyWhatHasChangedSinceTheSnapshot) {
     EXPECT_TRUE(text.endsWith("\nnew file: a b.txt\nnew file: draft.txt")) << qPrintable(text);
 }
 
-TEST_F(GitTest, StartsFromTheLastCommitDuringAMerge) {
+TEST_F(GitTest, HasNoSnapshotDuringAMerge) {
     repository.write("a.txt", "1\n");
     repository.commitAll();
     repository.git({"checkout", "-qb", "other"});
@@ -67,7 +67,60 @@ TEST_F(GitTest, StartsFromTheLastCommitDuringAMerge) {
     repository.write("a.txt", "3\n");
     repository.commitAll();
     repository.git({"merge", "other"});
+    EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt);
+}
+
+TEST_F(GitTest, AFailedSnapshotCountsAsNone) {
+    repository.write("a.txt", "1\n");
+    repository.commitAll();
+    QFile touched(repository.path() + "/a.txt");
+    ASSERT_TRUE(touched.open(QFile::Append));
+    touched.setFileTime(QDateTime::currentDateTime().addDays(-1), QFile::FileModificationTime);
     EXPECT_EQ(snapshot().base, repository.git({"rev-parse", "HEAD"}));
+
+    repository.write("a.txt", "the user's own\n");
+    repository.write(".git/index.lock", "");
+    EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt);
+    repository.remove(".git/index.lock");
+    repository.write("b.txt", "announced\n");
+    repository.git({"add", "-N", "b.txt"});
+    EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt);
+}
+
+TEST_F(GitTest, TakesAnyNameOfAFile) {
+    const QString odd = "a \"b\"\t\\c\n.txt";
+    repository.write(odd, "1\n");
+    repository.commitAll();
+    const Git::Snapshot start = snapshot();
+    repository.write(odd, "1\n2\n");
+    repository.write("new " + odd, "1\n");
+    const QList<FileChange> files = changes(start);
+    EXPECT_EQ(files, (QList<FileChange>{{odd, modified, 1, 0}, {"new " + odd, added}}));
+    EXPECT_EQ(runTask(Git::commit(files, repository.path(), "odd")).status, 0);
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
+}
+
+TEST_F(GitTest, CommitsNeitherPastAHookNorWithoutFiles) {
+    repository.write("a.txt", "1\n");
+    repository.commitAll();
+    repository.write("staged.txt", "the user's own\n");
+    repository.git({"add", "staged.txt"});
+    EXPECT_NE(runTask(Git::commit({}, repository.path(), "none")).status, 0);
+
+    repository.write(".git/hooks/pre-commit", "#!/bin/sh\ngit diff --cached --quiet -- '*.key'\n");
+    QFile::setPermissions(repository.path() + "/.git/hooks/pre-commit",
+                          QFile::ReadOwner | QFile::ExeOwner);
+    repository.write("secret.key", "1\n");
+    EXPECT_NE(runTask(Git::commit({{"secret.key", added}}, repository.path(), "key")).status, 0);
+    EXPECT_EQ(repository.git({"rev-list", "--count", "HEAD"}), "1");
+}
+
+TEST_F(GitTest, RunsNoMonitorThatAnAgentHasSetUp) {
+    repository.write("a.txt", "1\n");
+    repository.commitAll();
+    repository.git({"config", "core.fsmonitor", "touch ran #"});
+    changes(snapshot());
+    EXPECT_FALSE(QFile::exists(repository.path() + "/ran"));
 }
 
 TEST_F(GitTest, CommitsTheFilesOfAJobAndNoOthers) {

@@ -18,6 +18,7 @@ public:
         Events report;
         QList<std::pair<QString, PermissionReply>> answers{}; ///< by the requests' ids
         bool isAlive = true;
+        std::optional<Completion<>> exit{}; ///< for an agent that lingers after its end
     };
 
     std::map<int, Started> runs; ///< by the jobs' numbers
@@ -39,6 +40,10 @@ private:
             : started(run) {}
         ~Run() override { started.isAlive = false; }
         void cancel() override { started.report(ai::Failed{"Cancelled"}); }
+        Task<> ended() override {
+            if (started.exit)
+                co_await *started.exit;
+        }
         void respond(const PermissionRequest &request, const PermissionReply &reply) override {
             started.answers.append({request.id, reply});
         }
@@ -103,6 +108,29 @@ TEST_F(JobManagerTest, TheSecondJobOfAProjectWaitsForTheFirst) {
     report(second, ai::Finished{"ok", "S"});
     EXPECT_EQ(state(other), JobState::running);
     EXPECT_EQ(heard, (QStringList{"1 failed", "2 finished"}));
+}
+
+TEST_F(JobManagerTest, TheNextJobWaitsForTheLastOnesProcessAndForItsSummary) {
+    const Completion<> exit, summary;
+    bool sumsUp = false;
+    jobs.onEnd = [&](const std::shared_ptr<Job> &) {
+        sumsUp = true;
+        return [](Completion<> wait) -> Task<> { co_await wait; }(summary);
+    };
+    const auto first = submit("/shop");
+    agent->runs.at(1).exit = exit;
+    jobs.cancel(first);
+    submit("/shop", {}, AITarget::codex);
+    submit("/orto");
+    EXPECT_TRUE(agent->runs.contains(3));
+    EXPECT_FALSE(sumsUp);
+
+    exit.complete();
+    ASSERT_TRUE(waitUntil([&] { return sumsUp; }));
+    QCoreApplication::processEvents();
+    EXPECT_FALSE(agent->runs.contains(2));
+    summary.complete();
+    EXPECT_TRUE(waitUntil([this] { return agent->runs.contains(2); }));
 }
 
 TEST_F(JobManagerTest, ARunningSessionIsNotResumedBesideItself) {

@@ -46,6 +46,7 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, TurnState &turn, Announcer &an
     , approvals_(model_, turn, announcer, voice, jobs_, board_)
     , reports_(io, writersOf(brains), jobs_, board_) {
     jobs_.onStart = JobChanges::noteStart;
+    jobs_.onEnd = JobChanges::sumUp;
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
     jobs_.onChange = [this] { jobsChanged(); };
     usage_.onChange = [this] { model_.setUsageLine(usage()); };

@@ -20,6 +20,7 @@ const char usage[] = R"(fake-child WORD…
   stubborn       ignores being asked to terminate from now on
   close          closes its outputs
   grandchild     leaves a child of its own behind, which keeps the outputs open, and prints its id
+  apart          the same, in a process group of its own
   exit STATUS
 )";
 
@@ -33,13 +34,13 @@ void writeMany(int file, size_t count) {
     }
 }
 
-void leaveGrandchild() {
+pid_t leaveGrandchild() {
     const pid_t grandchild = fork();
     if (grandchild == 0) {
         sleep(60);
         _exit(0);
     }
-    std::printf("%d\n", grandchild);
+    return grandchild;
 }
 
 } // namespace
@@ -72,8 +73,12 @@ int main(int count, char **words) {
             close(STDOUT_FILENO);
             close(STDERR_FILENO);
         } else if (word == "grandchild")
-            leaveGrandchild();
-        else if (word == "exit")
+            std::printf("%d\n", leaveGrandchild());
+        else if (word == "apart") {
+            const pid_t grandchild = leaveGrandchild();
+            setpgid(grandchild, grandchild);
+            std::printf("%d\n", grandchild);
+        } else if (word == "exit")
             return std::atoi(next());
         else
             return std::fputs(usage, stderr), 2;

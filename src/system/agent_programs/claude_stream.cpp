@@ -1,5 +1,7 @@
 #include "system/agent_programs/claude_stream.h"
 
+#include <algorithm>
+
 #include <QJsonDocument>
 
 namespace vebo::ClaudeStreamParser {
@@ -12,11 +14,29 @@ std::optional<QString> text(const QJsonValue &json) {
     return json.isString() ? std::optional(json.toString()) : std::nullopt;
 }
 
+claude::SubAgents readBackgroundTasks(const QJsonArray &tasks) {
+    claude::SubAgents subAgents;
+    for (const QJsonValue &task : tasks)
+        subAgents.count += task["task_type"] == "local_agent";
+    return subAgents;
+}
+
+claude::Retry readRetry(const QJsonObject &line) {
+    QString reason = line["error"].toString().replace('_', ' ');
+    if (const int status = line["error_status"].toInt())
+        reason = QString::number(status) + ' ' + reason;
+    return {line["attempt"].toInt(), line["max_retries"].toInt(), reason.trimmed()};
+}
+
 Events readSystem(const QJsonObject &line) {
-    const auto sessionID = text(line["session_id"]);
-    if (line["subtype"] != "init" || !sessionID)
-        return {};
-    return {claude::SessionStarted{*sessionID}};
+    const QString subtype = line["subtype"].toString();
+    if (const auto sessionID = text(line["session_id"]); sessionID && subtype == "init")
+        return {claude::SessionStarted{*sessionID}};
+    if (subtype == "background_tasks_changed")
+        return {readBackgroundTasks(line["tasks"].toArray())};
+    if (subtype == "api_retry")
+        return {readRetry(line)};
+    return {};
 }
 
 Events readStreamEvent(const QJsonObject &line) {
@@ -61,14 +81,31 @@ claude::Denial readDenial(const QJsonValue &json) {
             tool == "Bash" && command ? "Bash(" + *command + ')' : tool};
 }
 
+qint64 tokens(const QJsonValue &json) {
+    return std::clamp<qint64>(json.toInteger(), 0, 1'000'000'000'000);
+}
+
+claude::Usage readUsageByModel(const QJsonObject &models) {
+    claude::Usage usage;
+    for (const QJsonValue &model : models) {
+        usage.inputTokens += tokens(model["inputTokens"]) + tokens(model["cacheReadInputTokens"]) +
+                             tokens(model["cacheCreationInputTokens"]);
+        usage.outputTokens += tokens(model["outputTokens"]);
+        usage.cost = usage.cost.value_or(0) + model["costUSD"].toDouble();
+    }
+    return usage;
+}
+
 claude::Usage readUsage(const QJsonObject &line) {
-    const auto tokens = [usage = line["usage"]](const char *key) {
-        constexpr qint64 most = 1'000'000'000'000;
-        return std::clamp<qint64>(usage[QLatin1StringView(key)].toInteger(), 0, most);
-    };
-    claude::Usage usage{tokens("input_tokens") + tokens("cache_read_input_tokens") +
-                            tokens("cache_creation_input_tokens"),
-                        tokens("output_tokens")};
+    // The total is that of the whole session, with all the runs before this one.
+    if (const QJsonValue models = line["model_usage_since_last_result"]; models.isObject())
+        return readUsageByModel(models.toObject());
+    const QJsonValue counts = line["usage"];
+    if (!counts.isObject())
+        return {};
+    claude::Usage usage{tokens(counts["input_tokens"]) + tokens(counts["cache_read_input_tokens"]) +
+                            tokens(counts["cache_creation_input_tokens"]),
+                        tokens(counts["output_tokens"])};
     if (line["total_cost_usd"].isDouble())
         usage.cost = line["total_cost_usd"].toDouble();
     return usage;
@@ -79,14 +116,14 @@ Events readResult(const QJsonObject &line) {
     result.isError = line["is_error"].toBool() ||
                      text(line["subtype"]).value_or("success") != "success" ||
                      line["terminal_reason"] == "api_error";
+    if (result.isError && result.text.value_or(QString()).isEmpty())
+        result.text = text(line["errors"][0]);
     for (const QJsonValue &denial : line["permission_denials"].toArray())
         result.denials.append(readDenial(denial));
     Events events{result};
-    if (line["usage"].isObject()) {
-        const claude::Usage usage = readUsage(line);
-        if (usage.inputTokens + usage.outputTokens > 0 || usage.cost > 0.0)
-            events.append(usage);
-    }
+    const claude::Usage usage = readUsage(line);
+    if (usage.inputTokens + usage.outputTokens > 0 || usage.cost > 0.0)
+        events.append(usage);
     return events;
 }
 

@@ -50,6 +50,20 @@ struct ControlRequest {
     bool operator==(const ControlRequest &) const = default;
 };
 
+/// How many sub-agents work in the background from now on.
+struct SubAgents {
+    int count = 0;
+    bool operator==(const SubAgents &) const = default;
+};
+
+/// The model did not answer, and it tries again.
+struct Retry {
+    int attempt = 0;
+    int attempts = 0;
+    QString reason; ///< "429 rate limit"
+    bool operator==(const Retry &) const = default;
+};
+
 /// A tool that it was not allowed to use.
 struct Denial {
     QString toolName;
@@ -66,7 +80,7 @@ struct Result {
     bool operator==(const Result &) const = default;
 };
 
-/// What the run has used, after its result.
+/// After a result: what the run has used since the result before.
 struct Usage {
     qint64 inputTokens = 0;
     qint64 outputTokens = 0;
@@ -78,7 +92,8 @@ struct Usage {
 
 using ClaudeStreamEvent =
     std::variant<claude::SessionStarted, claude::TextDelta, claude::AssistantText, claude::ToolUse,
-                 claude::ToolRequest, claude::ControlRequest, claude::Result, claude::Usage>;
+                 claude::ToolRequest, claude::ControlRequest, claude::SubAgents, claude::Retry,
+                 claude::Result, claude::Usage>;
 
 namespace ClaudeStreamParser {
 

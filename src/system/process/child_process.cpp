@@ -4,13 +4,14 @@
 #include <csignal>
 
 #include <fcntl.h>
+#include <poll.h>
 #include <spawn.h>
 #include <sys/syscall.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <QCoreApplication>
-#include <QPointer>
+#include <QDeadlineTimer>
 
 namespace vebo {
 
@@ -22,24 +23,32 @@ constexpr milliseconds lastReadingTime = 1s;
 /// A process that nobody waits for any more: sees to its end and frees its entry in the system.
 class Farewell : public QObject {
 public:
-    Farewell(pid_t leader, int endFile)
+    Farewell(pid_t leader, ProcessGroups groups, int endFile)
         : QObject(QCoreApplication::instance())
         , leader_(leader)
+        , groups_(std::move(groups))
         , endFile_(endFile)
         , notifier_(endFile, QSocketNotifier::Read) {
         connect(&notifier_, &QSocketNotifier::activated, this, [this] { delete this; });
-        kill_ = SystemClock().after(graceTime, [this] { ::kill(-leader_, SIGKILL); });
+        kill_ = SystemClock().after(graceTime, [this] { groups_.send(SIGKILL); });
     }
     ~Farewell() override {
         notifier_.setEnabled(false);
-        ::kill(-leader_, SIGKILL); // also what outlived its leader, and all of it when Vebo quits
+        // When Vebo quits the process gets its time all the same: an agent needs it to end the
+        // command that it runs.
+        pollfd end{endFile_, POLLIN, 0};
+        while (poll(&end, 1, int(grace_.remainingTime())) < 0 && errno == EINTR) {
+        }
+        groups_.send(SIGKILL); // also what outlived its leader
         waitpid(leader_, nullptr, 0);
         ::close(endFile_);
     }
 
 private:
     pid_t leader_;
+    ProcessGroups groups_;
     int endFile_;
+    QDeadlineTimer grace_{graceTime};
     QSocketNotifier notifier_;
     DelayedCall kill_;
 };
@@ -84,14 +93,15 @@ void ChildProcess::Pipe::close() {
 }
 
 ChildProcess::~ChildProcess() {
+    if (isRunning())
+        askToEnd();
     for (Pipe *pipe : {&input_, &output_, &errorOutput_})
         pipe->close();
-    if (processID_ <= 0)
+    if (!isRunning())
         return;
-    ::kill(pid_t(-processID_), SIGTERM);
     const int endFile = dup(end_.file);
     end_.close();
-    new Farewell(pid_t(processID_), endFile);
+    new Farewell(pid_t(processID_), groups_, endFile);
 }
 
 Result<> ChildProcess::start(const ChildCommand &command) {
@@ -140,6 +150,7 @@ Result<> ChildProcess::start(const ChildCommand &command) {
                        command.program);
 
     processID_ = started;
+    groups_ = ProcessGroups(started);
     leavesNothing_ = command.leavesNothing;
     if (command.keepsInputOpen) {
         input_.open(input.takeWriting(), QSocketNotifier::Write);
@@ -208,8 +219,14 @@ void ChildProcess::writePending() {
 void ChildProcess::terminate() {
     if (processID_ <= 0 || killing_)
         return;
-    ::kill(pid_t(-processID_), SIGTERM);
-    killing_ = clock_.after(graceTime, [this] { ::kill(pid_t(-processID_), SIGKILL); });
+    askToEnd();
+    killing_ = clock_.after(graceTime, [this] { groups_.send(SIGKILL); });
+}
+
+void ChildProcess::askToEnd() {
+    if (leavesNothing_)
+        groups_.findDescendants();
+    groups_.send(SIGTERM);
 }
 
 void ChildProcess::leaderEnded() {
@@ -217,7 +234,7 @@ void ChildProcess::leaderEnded() {
     end_.notifier->setEnabled(false);
     input_.close();
     if (leavesNothing_)
-        ::kill(pid_t(-processID_), SIGTERM);
+        groups_.send(SIGTERM);
     if (output_.file < 0 && errorOutput_.file < 0)
         return finish();
     lastReading_ = clock_.after(lastReadingTime, [this] { finish(); });
@@ -228,7 +245,7 @@ void ChildProcess::finish() {
     errorOutput_.close();
     lastReading_.reset();
     if (killing_ || leavesNothing_) // was told to end: so was all that it started
-        ::kill(pid_t(-processID_), SIGKILL);
+        groups_.send(SIGKILL);
     killing_.reset();
 
     int status = 0;

@@ -9,6 +9,7 @@
 
 #include "base/clock.h"
 #include "base/error.h"
+#include "system/process/process_groups.h"
 
 namespace vebo {
 
@@ -24,8 +25,8 @@ struct ChildCommand {
 /// A running program with its pipes.
 ///
 /// It leads a process group of its own. Destroying this object asks the whole group to terminate
-/// and kills, 2 seconds later, what is left of it; nobody waits for that. Any callback may destroy
-/// this object.
+/// and kills, 2 seconds later, what is left of it; only quitting waits for that. Any callback may
+/// destroy this object.
 class ChildProcess : public QObject {
     Q_OBJECT
 
@@ -41,6 +42,7 @@ public:
     /// After a failure no callback comes.
     Result<> start(const ChildCommand &command);
     bool isRunning() const { return processID_ > 0; }
+    qint64 processID() const { return processID_; } ///< while it runs
 
     /// Never blocks: what the child doesn't read yet is kept. Does nothing once it has ended.
     void write(const QByteArray &bytes);
@@ -60,11 +62,13 @@ private:
 
     void read(Pipe &pipe, const std::function<void(const QByteArray &)> &callback);
     void writePending();
+    void askToEnd();
     void leaderEnded();
     void finish();
 
     SystemClock clock_;
     qint64 processID_ = 0;
+    ProcessGroups groups_;
     Pipe input_, output_, errorOutput_, end_;
     QByteArray unwritten_;
     bool leavesNothing_ = false;

@@ -7,6 +7,29 @@
 
 namespace vebo {
 
+namespace {
+
+/// Its input closes when Vebo dies, however that comes about. Then it does to the process $1 what
+/// ChildProcess::terminate would have done.
+const char lifeTieScript[] = R"sh(
+exec 2>/dev/null
+read -r _
+groups_of() {
+    for child in $(cat /proc/$1/task/*/children); do
+        echo "-$child"
+        groups_of "$child"
+    done
+}
+groups="-$1 $(groups_of "$1")"
+kill -TERM $groups
+for tenth in $(seq 20); do
+    kill -0 "$1" && sleep 0.1
+done
+kill -KILL $groups
+)sh";
+
+} // namespace
+
 CLIProcess::CLIProcess(const QString &executable, const QStringList &arguments,
                        const QString &folder, bool keepStdinOpen,
                        const QMap<QString, QString> &extraEnvironment)
@@ -22,6 +45,7 @@ CLIProcess::CLIProcess(const QString &executable, const QStringList &arguments,
         errorTail_ = (errorTail_ + bytes).right(8192);
     };
     process_->onExit = [this](int status) {
+        lifeTie_.reset();
         const QPointer<ChildProcess> alive(process_.get());
         const QByteArray rest = lines_.takeRest();
         if (const auto call = onLine; call && !rest.isEmpty())
@@ -31,6 +55,20 @@ CLIProcess::CLIProcess(const QString &executable, const QStringList &arguments,
         if (const auto call = onExit)
             call(status, QString::fromUtf8(errorTail_));
     };
+}
+
+Result<> CLIProcess::start() {
+    TRY(process_->start(command_));
+    lifeTie_ = std::make_unique<ChildProcess>();
+    const auto tied = lifeTie_->start({.program = "/bin/sh",
+                                       .arguments = {"-c", lifeTieScript, "vebo-life-tie",
+                                                     QString::number(process_->processID())},
+                                       .folder = "/",
+                                       .environment = command_.environment,
+                                       .keepsInputOpen = true});
+    if (!tied)
+        process_ = std::make_unique<ChildProcess>();
+    return tied;
 }
 
 void CLIProcess::takeLines() {

@@ -6,8 +6,8 @@
 namespace vebo {
 
 /// A long-lived program that talks in lines: a coding agent, a command-line brain, a model server.
-/// With it ends all that it started and left running; destroying this object ends it. Any callback
-/// may destroy this object.
+/// With it ends all that it started and left running; destroying this object ends it, and so does
+/// Vebo's own end, even by a crash. Any callback may destroy this object.
 class CLIProcess {
 public:
     /// Each line of output that isn't empty, also a last one without its line feed.
@@ -19,7 +19,7 @@ public:
                bool keepStdinOpen, const QMap<QString, QString> &extraEnvironment = {});
 
     /// After a failure no callback comes.
-    Result<> start() { return process_->start(command_); }
+    Result<> start();
     bool isRunning() const { return process_->isRunning(); }
 
     void write(const QString &line) { process_->write(line.toUtf8() + '\n'); }
@@ -35,6 +35,7 @@ private:
     ChildCommand command_;
     LineBuffer lines_;
     QByteArray errorTail_;
+    std::unique_ptr<ChildProcess> lifeTie_; ///< ends the program should Vebo die
     std::unique_ptr<ChildProcess> process_ = std::make_unique<ChildProcess>();
 };
 

@@ -45,6 +45,18 @@ TEST(ClaudeStream, ReadsEachKindOfLine) {
         {R"({"type":"result","is_error":false,"terminal_reason":"api_error","usage":{}})",
          {claude::Result{.isError = true}}},
         {R"({"type":"result","total_cost_usd":1})", {claude::Result{}}},
+        {R"({"type":"result","total_cost_usd":9,"usage":{"input_tokens":1},
+             "model_usage_since_last_result":{"a":{"inputTokens":1,"cacheReadInputTokens":2,
+             "outputTokens":4,"costUSD":0.25},"b":{"cacheCreationInputTokens":8,"costUSD":0.5}}})",
+         {claude::Result{}, claude::Usage{11, 4, 0.75}}},
+        {R"({"type":"result","is_error":true,"errors":["No conversation found"]})",
+         {claude::Result{.text = "No conversation found", .isError = true}}},
+        {R"({"type":"system","subtype":"background_tasks_changed",
+             "tasks":[{"task_type":"local_bash"},{"task_type":"local_agent"}]})",
+         {claude::SubAgents{1}}},
+        {R"({"type":"system","subtype":"api_retry","attempt":2,"max_retries":10,
+             "error_status":429,"error":"rate_limit"})",
+         {claude::Retry{2, 10, "429 rate limit"}}},
     };
     for (const auto &[line, events] : cases)
         EXPECT_TRUE(ClaudeStreamParser::parse(line) == events) << qPrintable(line);

@@ -1,5 +1,8 @@
 #include "system/process/cli_process.h"
 
+#include <csignal>
+
+#include <QDir>
 #include <QFile>
 
 #include "testing/run_task.h"
@@ -78,10 +81,8 @@ TEST(CLIProcess, MayCloseItsOutputsLongBeforeItsEnd) {
 }
 
 TEST(CLIProcess, EndsWithAllThatItStarted) {
-    for (const QString &manner : {"polite", "stubborn"}) {
-        QStringList words{"grandchild", "wait", "60"};
-        if (manner == "stubborn")
-            words.prepend(manner);
+    for (const QString &manner : {"grandchild", "stubborn grandchild", "apart"}) {
+        const QStringList words = (manner + " wait 60").split(' ');
         Noted child(words);
         child.waitForLine();
         const int grandchild = child.lines[0].toInt();
@@ -90,6 +91,26 @@ TEST(CLIProcess, EndsWithAllThatItStarted) {
         EXPECT_TRUE(waitUntil([&] { return !isAlive(grandchild); })) << qPrintable(manner);
         EXPECT_FALSE(child.status);
     }
+}
+
+TEST(CLIProcess, EndsWhenVeboIsKilled) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
+    // The test that dies is a process of its own, which runs these lines once more.
+    if (!qEnvironmentVariableIsSet("VEBO_TEST_NOTE"))
+        qputenv("VEBO_TEST_NOTE", qgetenv("XDG_DATA_HOME") + "/grandchildren");
+    QFile note(qEnvironmentVariable("VEBO_TEST_NOTE"));
+    const auto startAndDie = [&note] {
+        Noted child({"stubborn", "grandchild", "apart", "wait", "600"});
+        ASSERT_TRUE(waitUntil([&] { return child.lines.size() == 2; }));
+        ASSERT_TRUE(note.open(QFile::WriteOnly | QFile::Unbuffered));
+        note.write(child.lines.join(' ').toUtf8());
+        QDir().rmdir(qEnvironmentVariable("XDG_DATA_HOME"));
+        raise(SIGKILL);
+    };
+    EXPECT_EXIT(startAndDie(), testing::KilledBySignal(SIGKILL), "");
+    ASSERT_TRUE(note.open(QFile::ReadOnly));
+    for (const QByteArray &grandchild : note.readAll().split(' '))
+        EXPECT_TRUE(waitUntil([&] { return !isAlive(grandchild.toInt()); }));
 }
 
 TEST(CLIProcess, MayBeDestroyedByItsCallbacks) {

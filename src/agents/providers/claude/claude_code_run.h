@@ -1,26 +1,22 @@
 #pragma once
 
-#include "agents/providers/ai_provider.h"
-#include "base/clock.h"
+#include "agents/providers/cli_run.h"
 #include "system/agent_programs/claude_stream.h"
-#include "system/process/cli_process.h"
 
 namespace vebo {
 
 /// One run of the `claude` program.
-class ClaudeCodeRun : public AIRun, public std::enable_shared_from_this<ClaudeCodeRun> {
+class ClaudeCodeRun : public CLIRun {
 public:
-    ClaudeCodeRun(const QString &program, const RunOptions &options, AIProvider::Events events,
-                  Clock &clock);
+    ClaudeCodeRun(RunOptions options, AIProvider::Events events, Clock &clock)
+        : CLIRun(AITarget::claudeCode, std::move(options), std::move(events), clock) {}
 
-    Result<> start(const QString &prompt);
+    Result<> start(const QString &program, const QString &prompt);
 
-    void cancel() override;
     void respond(const PermissionRequest &request, const PermissionReply &reply) override;
 
 private:
-    void read(const QString &line);
-    void exited(int status, const QString &errorTail);
+    void read(const QString &line) override;
 
     void take(const claude::SessionStarted &started);
     void take(const claude::TextDelta &delta);
@@ -28,21 +24,17 @@ private:
     void take(const claude::ToolUse &use);
     void take(const claude::ToolRequest &request);
     void take(const claude::ControlRequest &request);
+    void take(const claude::SubAgents &subAgents);
+    void take(const claude::Retry &retry);
     void take(const claude::Result &result);
     void take(const claude::Usage &usage);
 
-    AIProvider::Events events_;
-    Clock &clock_;
-    bool fullAuto_;
     std::optional<QString> sessionID_;
-    bool finished_ = false; ///< the end has been told
-    bool isSilent_ = false; ///< after a failure nothing more is told
     bool sawLiveRequest_ = false;
+    int subAgents_ = 0;
     /// The program's own ids of its open requests. It counts anew in each run, but no two requests
     /// of all agents may look the same.
     QHash<QString, QString> openRequests_;
-    CLIProcess process_;
-    DelayedCall lastWait_; ///< for the program to end by itself after its result
 };
 
 } // namespace vebo

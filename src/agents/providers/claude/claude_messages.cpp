@@ -3,6 +3,8 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 
+#include "agents/providers/permission_details.h"
+
 namespace vebo::ClaudeMessages {
 
 namespace {
@@ -17,6 +19,15 @@ QString response(QJsonObject content) {
 
 QJsonObject inputOf(const PermissionRequest &request) {
     return QJsonDocument::fromJson(request.inputJSON.toUtf8()).object();
+}
+
+/// The program suggests more than the card names, such as the whole home folder for one file.
+QJsonArray shownSuggestions(const PermissionRequest &request) {
+    const QByteArray json = request.suggestionsJSON.value_or(QString()).toUtf8();
+    for (const QJsonValue &suggestion : QJsonDocument::fromJson(json).array())
+        if (request.always && PermissionDetails::scopeOf({suggestion}) == request.always)
+            return {suggestion};
+    return {};
 }
 
 } // namespace
@@ -52,8 +63,7 @@ QJsonObject decision(const PermissionRequest &request, const PermissionReply &re
     case allow:
         return {{"behavior", "allow"}};
     case allowAlways: {
-        const QByteArray json = request.suggestionsJSON.value_or(QString()).toUtf8();
-        const QJsonArray suggestions = QJsonDocument::fromJson(json).array();
+        const QJsonArray suggestions = shownSuggestions(request);
         if (suggestions.isEmpty())
             return {{"behavior", "allow"}};
         return {{"behavior", "allow"}, {"updatedPermissions", suggestions}};

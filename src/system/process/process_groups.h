@@ -1,0 +1,28 @@
+#pragma once
+
+#include <sys/types.h>
+
+#include <QSet>
+
+namespace vebo {
+
+/// A child's process group, and those that its descendants have made for themselves.
+class ProcessGroups {
+public:
+    ProcessGroups() = default;
+    explicit ProcessGroups(pid_t leader)
+        : leader_(leader)
+        , groups_{leader} {}
+
+    /// Call it before the first signal: an orphan no longer shows whose descendant it was.
+    void findDescendants() { addChildrenOf(leader_); }
+    void send(int signal) const;
+
+private:
+    void addChildrenOf(pid_t process);
+
+    pid_t leader_ = 0;
+    QSet<pid_t> groups_;
+};
+
+} // namespace vebo
