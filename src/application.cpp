@@ -33,6 +33,7 @@ Application::Application() {
 void Application::finishStart() {
     screenLock_.emplace();
     connect(&*screenLock_, &ScreenLock::changed, &notch_, &NotchWindow::hideWhile);
+    connect(&*screenLock_, &ScreenLock::changed, &overlays_, &Overlays::hideWhile);
     connect(&Settings::shared(), &Settings::launchAtLoginChanged, this, [] {
         if (const auto done = setLoginItem(Settings::shared().launchAtLogin()); !done)
             qCWarning(filesLog, "%s", qPrintable(done.error().detail));

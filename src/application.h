@@ -7,6 +7,7 @@
 #include "platform/press_watch.h"
 #include "platform/screen_lock.h"
 #include "platform/screens.h"
+#include "ui/overlay/overlays.h"
 #include "ui/panel/notch_window.h"
 
 namespace vebo {
@@ -32,6 +33,7 @@ private:
     Screens screens_;
     std::optional<PressWatch> pressWatch_; ///< while the notch is open
     std::optional<ScreenLock> screenLock_;
+    Overlays overlays_{*notch_.engine()};
     PetSignals petSignals_;
     std::optional<Assistant> assistant_;
     TaskSlot demoTour_;

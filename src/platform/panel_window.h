@@ -7,6 +7,8 @@
 
 namespace vebo {
 
+class Compositor;
+
 /// What a window that hangs over everybody's work needs besides what Qt does for it. It stays above
 /// the others and has neither a frame nor an entry in the taskbar.
 class PanelWindow {
@@ -28,15 +30,13 @@ public:
     void setTakesKeys(bool takesKeys);
 
 private:
-    class CompositorWatch;
-
     void applyInputArea();
     void applyOutline();
 
     QWindow &window_;
     QRect inputArea_;
     QPainterPath outline_;
-    std::unique_ptr<CompositorWatch> compositor_;
+    std::unique_ptr<Compositor> compositor_;
     double scale_ = 1;
     int spareRow_ = 0;
     quint32 formerFocus_ = 0;

@@ -8,7 +8,7 @@ from pathlib import Path
 GROUND = ["base", "system", "language"]
 COMMON = GROUND + ["platform", "model"]
 NEIGHBOURS = ["voice", "brains", "agents", "skills", "screen", "answers"]
-WINDOWS = ["platform/panel_window.h", "platform/press_watch.h", "platform/screens.h"]
+WINDOWS = ["platform/compositor.h", "platform/panel_window.h", "platform/press_watch.h", "platform/screens.h"]
 ALL = COMMON + NEIGHBOURS + ["assistant", "ui", "developer"]
 MAY_INCLUDE = {
     "base": [],

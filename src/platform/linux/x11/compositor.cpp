@@ -1,0 +1,30 @@
+#include "platform/compositor.h"
+
+#include <QGuiApplication>
+
+#include "platform/linux/x11/x11.h"
+
+namespace vebo {
+
+// Qt follows the compositor's coming and going too, so its connection gets the events.
+Compositor::Compositor() {
+    if (!X11::connection())
+        return;
+    constexpr std::string_view name = "XFIXES";
+    const auto extension =
+        X11::reply(xcb_query_extension_reply,
+                   xcb_query_extension(X11::connection(), name.size(), name.data()));
+    selectionChanged_ = extension ? extension->first_event : 0;
+    isThere_ = X11::hasCompositor();
+    qGuiApp->installNativeEventFilter(this);
+}
+
+bool Compositor::nativeEventFilter(const QByteArray &, void *message, qintptr *) {
+    const auto *event = static_cast<xcb_generic_event_t *>(message);
+    if ((event->response_type & 0x7F) == selectionChanged_ &&
+        std::exchange(isThere_, X11::hasCompositor()) != isThere_)
+        Q_EMIT changed();
+    return false;
+}
+
+} // namespace vebo

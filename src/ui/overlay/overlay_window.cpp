@@ -1,0 +1,71 @@
+#include "ui/overlay/overlay_window.h"
+
+#include "platform/panel_window.h"
+
+namespace vebo {
+
+struct OverlayWindow::Window {
+    explicit Window(QQmlEngine &engine)
+        : view(&engine, nullptr) {
+        view.setColor(Qt::transparent);
+        view.setResizeMode(QQuickView::SizeRootObjectToView);
+    }
+
+    QQuickView view;
+    PanelWindow panel{view};
+};
+
+OverlayWindow::OverlayWindow(Overlays &overlays, Fill fill)
+    : overlays_(overlays)
+    , fill_(std::move(fill)) {
+    connect(&overlays, &Overlays::changed, this, &OverlayWindow::follow);
+}
+
+OverlayWindow::~OverlayWindow() = default;
+
+void OverlayWindow::show(const QRectF &frame) {
+    frame_ = frame;
+    follow();
+}
+
+void OverlayWindow::hide() {
+    frame_.reset();
+    follow();
+}
+
+void OverlayWindow::setClicks(Clicks clicks) {
+    clicks_ = clicks;
+    if (view())
+        applyClicks();
+}
+
+QQuickView *OverlayWindow::view() const {
+    return window_ && window_->view.isVisible() ? &window_->view : nullptr;
+}
+
+void OverlayWindow::follow() {
+    if (frame_ && overlays_.areAllowed()) {
+        const bool isNew = !window_;
+        if (isNew)
+            window_ = std::make_unique<Window>(overlays_.engine());
+        window_->panel.place(*frame_);
+        applyClicks();
+        if (isNew)
+            fill_(window_->view);
+        window_->view.show();
+        window_->view.raise();
+    } else if (window_) {
+        window_->view.hide();
+        const auto drop = [this] {
+            if (!view())
+                window_.reset();
+        };
+        QMetaObject::invokeMethod(this, drop, Qt::QueuedConnection);
+    }
+}
+
+void OverlayWindow::applyClicks() {
+    window_->panel.setInputArea(clicks_ == Clicks::taken ? QRectF({}, frame_->size()) : QRectF());
+}
+
+} // namespace vebo

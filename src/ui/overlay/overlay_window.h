@@ -1,0 +1,49 @@
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include <QQuickView>
+
+#include "ui/overlay/overlays.h"
+
+namespace vebo {
+
+/// A transparent window above all others that never takes the keyboard. The window and its content
+/// exist only while it is shown and overlays are allowed, so they may be made any number of times:
+/// what is to last belongs in a model.
+class OverlayWindow : public QObject {
+public:
+    /// Gives a new window its content: a source, or items on its `contentItem()`.
+    using Fill = std::function<void(QQuickView &)>;
+    enum class Clicks { passThrough, taken };
+
+    OverlayWindow(Overlays &overlays, Fill fill);
+    ~OverlayWindow() override;
+
+    /// In points on the screen, whose y grows upwards. It also comes above whatever has opened
+    /// since it was last shown, such as another program's menu.
+    void show(const QRectF &frame);
+    /// The content may call this itself.
+    void hide();
+    /// At first they pass through.
+    void setClicks(Clicks clicks);
+
+    /// Absent while it isn't on the screen.
+    QQuickView *view() const;
+
+private:
+    struct Window;
+
+    void follow();
+    void applyClicks();
+
+    Overlays &overlays_;
+    Fill fill_;
+    std::optional<QRectF> frame_; ///< while it is shown
+    Clicks clicks_ = Clicks::passThrough;
+    std::unique_ptr<Window> window_;
+};
+
+} // namespace vebo
