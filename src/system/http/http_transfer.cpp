@@ -1,5 +1,6 @@
 #include "system/http/http_transfer.h"
 
+#include <QHostAddress>
 #include <QNetworkProxyFactory>
 
 namespace vebo {
@@ -10,7 +11,11 @@ using Code = Error::Code;
 
 constexpr int mostRedirects = 10;
 
-/// The proxy that the desktop or the environment names, never one for this machine; else empty.
+bool isThisMachine(const QString &host) {
+    return host == "localhost" || host.endsWith(".localhost") || QHostAddress(host).isLoopback();
+}
+
+/// The proxy that the desktop or the environment names, as far as Qt understands it; else empty.
 QUrl proxyFor(const QUrl &address) {
     const QNetworkProxy proxy =
         QNetworkProxyFactory::proxyForQuery(QNetworkProxyQuery(address)).value(0);
@@ -25,6 +30,14 @@ QUrl proxyFor(const QUrl &address) {
         url.setPassword(proxy.password());
     }
     return url;
+}
+
+/// Left alone, libcurl reads the environment itself, and knows more ways to name a proxy there.
+void chooseProxy(CURL *curl, const QUrl &address) {
+    if (isThisMachine(address.host()))
+        curl_easy_setopt(curl, CURLOPT_PROXY, "");
+    else if (const QUrl proxy = proxyFor(address); !proxy.isEmpty())
+        curl_easy_setopt(curl, CURLOPT_PROXY, proxy.toEncoded().constData());
 }
 
 /// From their folder only the needed certificates are read. The file that holds them all would
@@ -56,7 +69,6 @@ HttpTransfer::HttpTransfer(std::shared_ptr<HttpConnections> connections, HttpReq
     // With HTTP/2, libcurl tells the server of a stopped request only along with the next one.
     curl_easy_setopt(curl_, CURLOPT_HTTP_VERSION, long(CURL_HTTP_VERSION_1_1));
     curl_easy_setopt(curl_, CURLOPT_USERAGENT, "Vebo");
-    curl_easy_setopt(curl_, CURLOPT_PROXY, proxyFor(request_.url).toEncoded().constData());
     curl_easy_setopt(curl_, CURLOPT_SUPPRESS_CONNECT_HEADERS, 1L);
     curl_easy_setopt(curl_, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(curl_, CURLOPT_QUICK_EXIT, 1L); // else stopping waits for the name server
@@ -68,6 +80,7 @@ HttpTransfer::HttpTransfer(std::shared_ptr<HttpConnections> connections, HttpReq
     curl_easy_setopt(curl_, CURLOPT_NOPROGRESS, 0L);
     curl_easy_setopt(curl_, CURLOPT_XFERINFOFUNCTION, noteProgress);
     curl_easy_setopt(curl_, CURLOPT_XFERINFODATA, this);
+    chooseProxy(curl_, request_.url);
     preferCertificateFolder(curl_);
 
     silence_.setInterval(request_.idleLimit);

@@ -137,8 +137,16 @@ TEST(HttpClient, GoesThroughTheProxyButNotToThisMachine) {
     const QScopeGuard restore([] {
         QNetworkProxy::setApplicationProxy(QNetworkProxy::NoProxy);
         qunsetenv("http_proxy");
+        qunsetenv("all_proxy");
     });
     HttpClient client;
+    EXPECT_EQ(runTask(fetch(client, {.url = QUrl("http://example.invalid/")})).body, "proxy");
+    EXPECT_EQ(get(server).body, "server");
+
+    // One that Qt doesn't know of
+    QNetworkProxy::setApplicationProxy(QNetworkProxy::NoProxy);
+    qunsetenv("http_proxy");
+    qputenv("all_proxy", proxy.url().authority().toUtf8());
     EXPECT_EQ(runTask(fetch(client, {.url = QUrl("http://example.invalid/")})).body, "proxy");
     EXPECT_EQ(get(server).body, "server");
 }
