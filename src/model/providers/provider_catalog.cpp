@@ -1,6 +1,7 @@
 #include "model/providers/provider_catalog.h"
 
 #include <QSet>
+#include <QTimeZone>
 
 namespace vebo::ProviderCatalog {
 
@@ -40,6 +41,11 @@ bool isProtectedRegion(const QString &region) {
                                        "DE", "GR", "HU", "IE", "IT", "LV", "LT", "LU", "MT", "NL",
                                        "PL", "PT", "RO", "SK", "SI", "ES", "SE", "GB", "CH"};
     return regions.contains(region.toUpper());
+}
+
+bool livesInProtectedRegion(const QLocale &locale, const QByteArray &timeZone) {
+    return isProtectedRegion(QLocale::territoryToCode(locale.territory())) &&
+           isProtectedRegion(QLocale::territoryToCode(QTimeZone(timeZone).territory()));
 }
 
 } // namespace vebo::ProviderCatalog

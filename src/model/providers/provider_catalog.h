@@ -19,4 +19,7 @@ const ProviderEntry *entry(const QString &id);
 /// Whether a provider that trains on free requests leaves out those from this region, such as "IT".
 bool isProtectedRegion(const QString &region);
 
+/// A desktop's language is often that of another country, so the time zone must say the same.
+bool livesInProtectedRegion(const QLocale &locale, const QByteArray &timeZone);
+
 } // namespace vebo::ProviderCatalog

@@ -1,4 +1,5 @@
 #include <QLocale>
+#include <QTimeZone>
 
 #include "base/text.h"
 #include "model/providers/provider_catalog.h"
@@ -9,7 +10,7 @@ namespace {
 
 /// Free requests train the models of this provider, except where the law forbids it.
 bool mayGeminiLogRequests() {
-    return !isProtectedRegion(QLocale::territoryToCode(QLocale::system().territory()));
+    return !livesInProtectedRegion(QLocale::system(), QTimeZone::systemTimeZoneId());
 }
 
 QList<ProviderEntry> table() {

@@ -42,3 +42,15 @@ TEST(ProviderCatalog, KnowsWhereTheLawForbidsTraining) {
     for (const char *region : {"US", "NO", ""})
         EXPECT_FALSE(ProviderCatalog::isProtectedRegion(region)) << region;
 }
+
+TEST(ProviderCatalog, TrustsARegionOnlyWhenLanguageAndTimeZoneAgree) {
+    const struct {
+        const char *locale, *timeZone;
+        bool isProtected;
+    } cases[] = {{"it_IT", "Europe/Rome", true},   {"en_GB", "Europe/Rome", true},
+                 {"en_GB", "Asia/Kolkata", false}, {"es_ES", "America/Lima", false},
+                 {"en_US", "Europe/Rome", false},  {"it_IT", "UTC", false}};
+    for (const auto &[locale, timeZone, isProtected] : cases)
+        EXPECT_EQ(ProviderCatalog::livesInProtectedRegion(QLocale(locale), timeZone), isProtected)
+            << locale << ' ' << timeZone;
+}
