@@ -48,12 +48,12 @@ Task<QString> CodexExec::run(CodexExec question) {
                           answerFile};
     for (const QString &image : saveImages(question.images, folder))
         arguments.append("--image=" + image);
-    arguments += {"--", question.prompt};
+    arguments += {"--", "-"}; // the prompt comes on the standard input
 
     const SystemClock clock;
     const milliseconds start = clock.uptime();
-    const ProcessResult result =
-        co_await ProcessRunner::run(codex, arguments, folder.path(), question.timeout);
+    const ProcessResult result = co_await ProcessRunner::run(
+        codex, arguments, folder.path(), question.timeout, question.prompt.toUtf8());
     qCInfo(codexLog) << "codex exec" << question.model << "ended with status" << result.status
                      << "after" << (clock.uptime() - start).count() << "ms";
     QFile answer(answerFile);

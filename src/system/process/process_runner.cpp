@@ -7,7 +7,7 @@
 namespace vebo::ProcessRunner {
 
 Task<ProcessResult> run(QString executable, QStringList arguments, QString folder,
-                        milliseconds timeout) {
+                        milliseconds timeout, QByteArray input) {
     // In a thread, since the first to ask waits for the login shell.
     const auto environment = co_await inThread([] { return CLIEnvironment::environment(); });
     QByteArray output, errorOutput;
@@ -17,9 +17,12 @@ Task<ProcessResult> run(QString executable, QStringList arguments, QString folde
     process.onErrorOutput = [&errorOutput](const QByteArray &bytes) { errorOutput += bytes; };
     process.onExit = [exit](int status) { exit.complete(status); };
 
-    const auto started = process.start({executable, arguments, folder, environment});
+    const auto started =
+        process.start({executable, arguments, folder, environment, !input.isEmpty()});
     if (!started)
         co_return ProcessResult{-1, {}, started.error().message};
+    process.write(input);
+    process.closeInput();
 
     SystemClock clock;
     const DelayedCall limit = clock.after(timeout, [&process] { process.terminate(); });

@@ -14,9 +14,10 @@ struct ProcessResult {
 /// Short commands that run to their end. Nothing here fails by itself: the status tells.
 namespace ProcessRunner {
 
-/// At its time limit the program is asked to terminate, and killed 2 seconds later.
+/// At its time limit the program is asked to terminate, and killed 2 seconds later. What is private
+/// belongs in its input: other users of the computer can read the arguments.
 Task<ProcessResult> run(QString executable, QStringList arguments, QString folder,
-                        milliseconds timeout);
+                        milliseconds timeout, QByteArray input = {});
 
 /// There are no such scripts on this system: always status -1.
 Task<ProcessResult> appleScript(QString source);

@@ -11,6 +11,7 @@ namespace {
 constexpr char codex[] = R"(
 printf '%s\n' "$@" > ~/arguments
 pwd > ~/folder
+cat > ~/input
 while [ "$1" != -o ]; do shift; done
 printf ' Perché no? \n' > "$2"
 )";
@@ -27,8 +28,9 @@ TEST(CodexExec, AsksOneQuestion) {
         UserPrograms::read("arguments"),
         QString("exec\n--skip-git-repo-check\n--ephemeral\n--sandbox\nread-only\n-m\ngpt\n-c\n"
                 "model_reasoning_effort=low\n-o\n%1/answer.txt\n--image=%1/image-1.jpg\n--\n"
-                "-v?\n")
+                "-\n")
             .arg(folder));
+    EXPECT_EQ(UserPrograms::read("input"), "-v?");
     EXPECT_FALSE(QFile::exists(folder));
 }
 
