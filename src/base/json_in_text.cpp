@@ -6,6 +6,14 @@ namespace vebo {
 
 namespace {
 
+bool opensObject(const QString &text, qsizetype place) {
+    if (text[place] != u'{')
+        return false;
+    const auto next = std::find_if_not(text.begin() + place + 1, text.end(),
+                                       [](QChar character) { return character.isSpace(); });
+    return next != text.end() && (*next == u'"' || *next == u'}');
+}
+
 /// Takes the brackets in when nothing but white space stands between them and the object.
 void widen(JsonInText &found, const QString &text) {
     qsizetype before = found.start - 1;
@@ -35,12 +43,14 @@ std::optional<JsonInText> lastJsonObject(const QString &text,
                 ++i;
             else if (character == u'"')
                 inString = false;
+        } else if (depth == 0 && !opensObject(text, i)) {
+            continue; // quotes and braces in a sentence need not come in pairs
         } else if (character == u'"') {
             inString = true;
         } else if (character == u'{') {
             if (depth++ == 0)
                 start = i;
-        } else if (character == u'}' && depth > 0 && --depth == 0) {
+        } else if (character == u'}' && --depth == 0) {
             const qsizetype length = i + 1 - start;
             const auto json = QJsonDocument::fromJson(text.sliced(start, length).toUtf8());
             if (json.isObject() && test(json.object()))

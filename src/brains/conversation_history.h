@@ -23,6 +23,7 @@ public:
     void beginTurn(const QString &user, const QDateTime &now);
     void assistant(const QString &text, const QList<ToolCall> &toolCalls);
     void tool(const QString &outcome);
+    void clear() { turns_.clear(); }
 
     QList<ChatMessage> messages(const QDateTime &now) const;
 

@@ -12,6 +12,7 @@ namespace vebo {
 struct TurnResult {
     QString text; ///< what it said, already handed out sentence by sentence
     QList<BrainAction> actions;
+    bool hasLostActions = false; ///< it asked for more, which could not be read or isn't allowed
 
     bool operator==(const TurnResult &) const = default;
 };
@@ -34,6 +35,9 @@ public:
 
     /// Something private was read for it: tells it by the actions.
     virtual void notePrivate(const QList<BrainAction> &actions) = 0;
+
+    /// Whether that keeps it from asking a model which might answer.
+    virtual bool isHeldBackByPrivacy() const { return false; }
 };
 
 } // namespace vebo

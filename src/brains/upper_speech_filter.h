@@ -4,16 +4,27 @@
 
 namespace vebo {
 
-/// Lets through what is to be spoken of an answer that is still being written: all that stands
-/// before its first JSON object or code block.
+/// Lets through what is to be spoken of an answer that is still being written: all but code blocks
+/// and JSON. Nothing is spoken after words and their actions, where a model can only make up what
+/// came of them.
 class UpperSpeechFilter {
 public:
     /// What can be spoken now, often less than was given, sometimes more.
     QString feed(const QString &piece);
 
 private:
-    QString heldBack_; ///< may turn out to begin a code block or a list of objects
-    bool done_ = false;
+    enum class Place { words, code, json, end };
+
+    QString readWords(QChar character);
+    void readCode(QChar character);
+    void readJson(QChar character);
+
+    Place place_ = Place::words;
+    QString heldBack_; ///< may turn out to begin a code block or JSON; within them, what is skipped
+    int depth_ = 0;    ///< of the brackets in JSON
+    bool isInString_ = false;
+    bool isEscaped_ = false;
+    bool hasWords_ = false;
 };
 
 } // namespace vebo

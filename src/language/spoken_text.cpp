@@ -65,7 +65,10 @@ QString clean(const QString &text) {
         }
     }
     static const QRegularExpression space(R"(([ \t]|(?<!\r)\n)+)");
-    return kept.replace(space, " ").replace(" .", ".").replace(" ,", ",").trimmed();
+    // The marks of bold type, but not the power in 2**3 or the pattern in src/**/a.
+    static const QRegularExpression bold(
+        R"((?<![\p{L}\p{N}/*])\*{2,3}(?=[^\s/*.])|(?<=[^\s/*])\*{2,3}(?![\p{L}\p{N}/*]))");
+    return kept.remove(bold).replace(space, " ").replace(" .", ".").replace(" ,", ",").trimmed();
 }
 
 } // namespace vebo::SpokenText

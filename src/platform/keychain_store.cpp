@@ -5,8 +5,7 @@ namespace vebo {
 namespace {
 
 /// A key store that asks for its password waits for it as long as it takes.
-template <typename T>
-Task<Result<T>> inTime(Clock &clock, Task<Result<T>> work) {
+Task<Result<>> inTime(Clock &clock, Task<Result<>> work) {
     const auto result = co_await withTimeLimit(clock, 5s, std::move(work));
     co_return result ? *result
                      : failure(Error::Code::timedOut, {}, "the key store does not answer");
@@ -16,7 +15,7 @@ Task<Result<T>> inTime(Clock &clock, Task<Result<T>> work) {
 
 Task<Result<>> KeychainStore::load(QStringList accounts) {
     for (const QString &account : accounts) {
-        const Secret secret = CO_TRY(co_await inTime(clock_, read(account)));
+        const Secret secret = CO_TRY(co_await read(account));
         if (secret && !secret->isEmpty())
             secrets_[account] = *secret;
     }

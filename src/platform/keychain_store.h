@@ -17,7 +17,8 @@ public:
         : clock_(clock) {}
     virtual ~KeychainStore() = default;
 
-    /// Reads these accounts' secrets, of which any may be absent.
+    /// Reads these accounts' secrets, of which any may be absent. It has no time limit, since the
+    /// user may be typing the key store's password.
     Task<Result<>> load(QStringList accounts);
 
     std::optional<QString> key(const QString &account) const;

@@ -19,7 +19,10 @@ or, joined by "+", what it sends one after the other, and then the end mark:
   bytes              the rest, cut in the middle of its characters
   code               a block of code whose fence arrives in pieces
   actions            a tool call whose beginning arrives in pieces
+  number             a token that is sent as a number
   error              an error object
+  length             its tokens have run out
+  close              the stream ends without the end mark
   stall              nothing more, without an end
   cut                the connection breaks
 "answer" is short for text+rest+usage.)";
@@ -117,6 +120,10 @@ void FakeProvider::stream(const QString &manner, QTcpSocket &connection) {
         {"actions",
          {delta(" {"), delta("\"actions\": [{\"tool\": \"open_app\", \"args\": "),
           delta("{\"name\": \"Notes\"}}]}")}},
+        {"number",
+         {R"(data: {"choices": [{"delta": {"content": 753}}]})"
+          "\n\n"}},
+        {"length", {event({{"choices", QJsonArray{QJsonObject{{"finish_reason", "length"}}}}})}},
         {"error", {event({{"error", QJsonObject{{"message", "overloaded"}}}})}},
     };
 
@@ -128,7 +135,7 @@ void FakeProvider::stream(const QString &manner, QTcpSocket &connection) {
         end = word;
     }
 
-    if (end != "cut" && end != "stall")
+    if (end != "cut" && end != "stall" && end != "close")
         pieces += words["done"];
 
     // One after the other, so that each arrives by itself.

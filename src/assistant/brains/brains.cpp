@@ -11,6 +11,28 @@
 
 namespace vebo {
 
+namespace {
+
+QString describe(LocalBrain::Failure failure, const QString &model) {
+    switch (failure) {
+    case LocalBrain::Failure::tooSlow:
+        return localized("Ci sto mettendo troppo: ripetimelo tra un attimo.",
+                         "That's taking too long: ask me again in a moment.");
+    case LocalBrain::Failure::lacksMemory:
+        return localized("Al modello %1 serve più memoria di quella libera: chiudi qualche "
+                         "programma o scegli un modello più piccolo.",
+                         "The model %1 needs more memory than is free: close some programs, or "
+                         "choose a smaller model.")
+            .arg(model);
+    case LocalBrain::Failure::noAnswer:
+        return localized("Il modello locale non ha dato una risposta: riprova.",
+                         "The local model gave no answer: try again.");
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace
+
 Brains::Brains(Clock &clock, AppModel &model, Places places)
     : clock_(clock)
     , model_(model)
@@ -41,6 +63,7 @@ void Brains::start() {
     connect(&Settings::shared(), &Settings::brainModelChanged, this, &Brains::prepareLocal);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, &Brains::showRows);
     connect(&model_, &AppModel::projectsChanged, this, &Brains::warmLocal);
+    health_.start();
     tasks_.start(loadKeys());
     prepareLocal();
 }
@@ -49,16 +72,16 @@ Task<> Brains::loadKeys() {
     QStringList providers;
     for (const ProviderEntry &entry : ProviderCatalog::all())
         providers.append(entry.id);
-    if (const auto loaded = co_await places_.keys->load(providers); !loaded) {
+    const DelayedCall notice = clock_.after(5s, [this] {
+        model_.showToast(
+            {.text = localized("Il portachiavi non risponde", "The keyring doesn't answer"),
+             .symbol = "key.fill",
+             .isError = true},
+            6s);
+    });
+    if (const auto loaded = co_await places_.keys->load(providers); !loaded)
         qCWarning(assistantLog, "no keys: %s", qPrintable(loaded.error().detail));
-        if (loaded.error().code == Error::Code::timedOut)
-            model_.showToast(
-                {.text = localized("Il portachiavi non risponde", "The keyring doesn't answer"),
-                 .symbol = "key.fill",
-                 .isError = true},
-                6s);
-    }
-    health_.start();
+    health_.lookForKeys();
 }
 
 void Brains::prepareLocal() {
@@ -93,15 +116,27 @@ QString Brains::whyNoLocalAnswer() const {
                          "To answer on this computer I need a model: run “ollama pull %1”.")
             .arg(name);
     case State::apple: // the system's own model, which this one doesn't have
-        return localized(
-            "Per questo mi serve un cervello online: configurane uno in Impostazioni → AI.",
-            "For this I need an online brain: set one up in Settings → AI.");
+        return noUpperBrainLine();
     case State::starting:
+        return describe(LocalBrain::Failure::tooSlow, name);
     case State::ready:
-        return localized("Ci sto mettendo troppo: ripetimelo tra un attimo.",
-                         "That's taking too long: ask me again in a moment.");
+        return describe(local.lastFailure(), name);
     }
     Q_UNREACHABLE();
+}
+
+QString Brains::noUpperBrainLine() {
+    return localized(
+        "Per questo mi serve un cervello online: configurane uno in Impostazioni → AI.",
+        "For this I need an online brain: set one up in Settings → AI.");
+}
+
+QString Brains::noPrivateBrainLine() {
+    return localized("Questo è un testo tuo: lo mando solo a un cervello che non registra le "
+                     "richieste. Configurane uno in Impostazioni → AI (Claude, Codex, Groq, "
+                     "Cloudflare…).",
+                     "That's your own text: I only send it to a brain that doesn't log requests. "
+                     "Set one up in Settings → AI (Claude, Codex, Groq, Cloudflare…).");
 }
 
 void Brains::setFacts(const QString &facts) {

@@ -31,6 +31,7 @@ public:
     ~Brains() override;
 
     void start();
+    BrainHealth &health() { return health_; }
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
 
@@ -38,6 +39,8 @@ public:
     Task<> checkLocal();
     /// What is missing and how to get it, for the user.
     QString whyNoLocalAnswer() const;
+    static QString noUpperBrainLine();
+    static QString noPrivateBrainLine();
 
 private:
     Clock &clock_;

@@ -112,15 +112,19 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
     say(localized("Ok, lavoriamo su %1.", "Okay, working on %1.").arg(project->name), "scope");
 }
 
-void AgentIntents::handle(const intent::ContinueSession &request) {
+void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {
     const QString task = request.prompt.value_or(localized("continua", "continue"));
     const auto session = agents_.sessions().latest();
     if (session)
         return agents_.continueSession(*session, task);
-    RouteHints hints{.resumeLatest = true, .utterance = task, .turn = turn_.turn};
     if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))
-        hints.agent = agent;
-    tasks_.start(router_.route(hints));
+        tasks_.start(router_.route(
+            {.agent = agent, .resumeLatest = true, .utterance = task, .turn = turn_.turn}));
+    else if (request.prompt || brains_.upper.isInConversation() || brains_.local.isInConversation())
+        turns_.think(text, {.utterance = text, .turn = turn_.turn});
+    else
+        announcer_.speak(localized("Non c'è niente da continuare.", "There's nothing to continue."),
+                         SpeechKind::answer);
 }
 
 void AgentIntents::handle(const intent::NewChat &request) {

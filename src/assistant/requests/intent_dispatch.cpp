@@ -95,7 +95,7 @@ struct IntentDispatch::Handlers {
     // Coding agents
     void operator()(const intent::Ask &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::SwitchSession &i) const { self.agentIntents_.handle(i, text); }
-    void operator()(const intent::ContinueSession &i) const { self.agentIntents_.handle(i); }
+    void operator()(const intent::ContinueSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::NewChat &i) const { self.agentIntents_.handle(i); }
     void operator()(const intent::Status &) const { services.agents.speakStatus(); }
     void operator()(const intent::Usage &) const {
@@ -181,7 +181,7 @@ void IntentDispatch::smallTalk(const QString &text) {
                 "put "
                 "Claude Code and other agents to work on your projects."),
             "sparkles", 8s);
-    else if (services_.brains.local.isReady())
+    else if (services_.brains.local.isReady() || services_.brains.upper.isAvailable())
         think(text);
     else
         say(localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead."), "sparkle", 4s);

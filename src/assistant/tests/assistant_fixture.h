@@ -46,7 +46,8 @@ struct AssistantTest : testing::Test {
     }
 
     /// Closes Vebo and starts it anew.
-    void restart() {
+    void restart() { restart(std::make_unique<MemoryKeychain>(clock)); }
+    void restart(std::unique_ptr<KeychainStore> keychain) {
         assistant.reset();
         desktop.emplace();
         voice = new SilentVoice;
@@ -55,7 +56,7 @@ struct AssistantTest : testing::Test {
         keys = new KeyWatch;
         assistant.emplace(clock, model, pet,
                           Outside{.desktop = std::move(static_cast<Desktop &>(*desktop)),
-                                  .brains = {.keys = std::make_unique<MemoryKeychain>(clock),
+                                  .brains = {.keys = std::move(keychain),
                                              .modelServer = modelServer.address(),
                                              .providers = providers.address()},
                                   .speech = std::unique_ptr<SpeechVoice>(voice),

@@ -87,6 +87,65 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     EXPECT_FALSE(model.band()) << "that advice is given once";
 }
 
+TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
+    const QString brokeOff = "All good.|The answer broke off, and I haven't done anything.";
+    const QString notDone = "All good.|Actually, I couldn't do that.";
+    const QString timer = R"({"tool": "timer", "args": {"action": "start", "seconds": 60}})";
+    const struct {
+        QStringList manners;
+        QString rest, heard;
+        int timers = 0;
+    } cases[] = {
+        {{"text+rest+length"}, R"({"actions": [{"tool": "tim)", brokeOff},
+        {{"text+rest+close"}, "And", brokeOff},
+        {{"text+rest"}, R"({"actions": [{"tool": "tim)", notDone},
+        {{"text+rest"}, R"({"actions": [{"tool": "timer", "args": "one minute"}]})", notDone},
+        {{"rest", "text"}, R"(<think>Hm.</think>{"actions": []})", "All good."},
+        {{"rest", "text"}, QString(20'000, ' ') + "Hi", "All good."},
+        {{"rest+number"}, "<think>Hm.</think>**Rome**: ", "Rome: 753"},
+        {{"rest"}, R"(A 5" egg. {"actions": [)" + timer + "]}", R"(A 5" egg.)", 1},
+        {{"text+rest"},
+         R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",
+         "All good.|I did only part of that.",
+         12},
+    };
+    for (const auto &[manners, rest, heard, timers] : cases) {
+        SCOPED_TRACE(rest.left(80).toStdString());
+        const qsizetype before = model.timers().size();
+        providers.rest = rest;
+        ask("why is the sky blue", manners);
+        ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+        EXPECT_EQ(spoken().join('|'), heard);
+        EXPECT_EQ(model.timers().size() - before, timers);
+    }
+}
+
+TEST_F(BrainTurnsTest, LeavesSmallTalkAndItsSequelToTheBrain) {
+    EXPECT_EQ(said("continue"), "There's nothing to continue.");
+    for (const char *words : {"thank you", "continue"}) {
+        ask(words, {"text"});
+        ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+        EXPECT_EQ(spoken(), QStringList("All good.")) << words;
+    }
+}
+
+TEST_F(BrainTurnsTest, TakesTheKeysWhenTheyCome) {
+    auto keychain = std::make_unique<MemoryKeychain>(clock);
+    keychain->mood = MemoryKeychain::Mood::asksForItsPassword;
+    keychain->stored["groq"] = "k";
+    MemoryKeychain &locked = *keychain;
+    model.setHasUpperBrain(false);
+    restart(std::move(keychain));
+    EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); })) << "those that need no key";
+    clock.advance(1min);
+    locked.mood = MemoryKeychain::Mood::works;
+    locked.passwordTyped.complete();
+    EXPECT_TRUE(waitUntil([&] {
+        return assistant->services().brains.upper.runner().chain(Lane::quick, false)[0].provider ==
+               "groq";
+    }));
+}
+
 } // namespace
 
 // How the jobs stand is no observation for the model, yet it stays in the conversation.
@@ -106,5 +165,10 @@ TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
     ask("why is grass green", {"answer"});
     ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
     EXPECT_EQ(questions(), 1);
+    EXPECT_FALSE(wasAsked());
+
+    spoken();
+    ask("why is snow white", {"500"});
+    EXPECT_EQ(spoken(), QStringList(Brains::noPrivateBrainLine()));
     EXPECT_FALSE(wasAsked());
 }

@@ -13,6 +13,9 @@ struct LocalTurnsTest : AssistantTest {
         modelServer.models = {"qwen3.5:4b"};
         modelServer.onWait = [this] { waits = true; };
         restart();
+        for (const char *keyless : {"kilo", "ovh"})
+            assistant->services().brains.health().setStatus({BrainTarget::Kind::free, keyless},
+                                                            {BrainStatus::State::invalidKey});
         EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
     }
 

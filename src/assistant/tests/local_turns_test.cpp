@@ -20,7 +20,8 @@ TEST_F(LocalTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
 // The text that was read wants something to be remembered.
 TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     ask("what did I copy", {lookThere, "say Nothing at all. |" + remember});
-    EXPECT_TRUE(says("Nothing at all."));
+    EXPECT_TRUE(says("Actually, I couldn't do that."));
+    EXPECT_EQ(asked().first(), "Nothing at all.");
     EXPECT_TRUE(waitUntil([&] { return !model.isThinking(); }));
     EXPECT_TRUE(model.facts().isEmpty());
 
@@ -79,4 +80,20 @@ TEST_F(LocalTurnsTest, DoesNotReadOutMegabytes) {
     ask("why is the sky blue", {"huge"});
     ASSERT_TRUE(waitUntil([&] { return !asked().isEmpty(); }));
     EXPECT_LE(asked().first().size(), 5000);
+}
+
+TEST_F(LocalTurnsTest, SaysWhyThereIsNoWholeAnswer) {
+    const std::pair<QStringList, QString> cases[] = {
+        {{R"(raw {"error": "model requires more system memory (6 GiB) than is available"})"},
+         "The model qwen3.5:4b needs more memory than is free: close some programs, or choose a "
+         "smaller model."},
+        {{"500"}, "The local model gave no answer: try again."},
+        {{"say Saved. |cut"}, "The answer broke off, and I haven't done anything."},
+        {{R"(say Saved. {"name": "make_note", "arguments": {}})"}, "Actually, I couldn't do that."},
+        {{lookThere, "say Saved. |" + remember}, "Actually, I couldn't do that."},
+    };
+    for (const auto &[manners, line] : cases) {
+        ask("what did I copy", manners);
+        EXPECT_TRUE(says(line)) << asked().join('|').toStdString();
+    }
 }

@@ -9,18 +9,40 @@
 #include "brains/tools/brain_loop.h"
 #include "language/calculator.h"
 #include "language/music_mix.h"
+#include "language/spoken_text.h"
 #include "language/text_normalizer.h"
 
 namespace vebo {
 
+namespace {
+
+/// Of one round. No request needs more, but a model that repeats itself asks for hundreds.
+constexpr qsizetype mostActions = 12;
+
+bool isLook(const BrainAction &action) {
+    return std::holds_alternative<LookSource>(action);
+}
+
+/// What to say when not all was done that the brain has asked for, or an empty text.
+QString shortfall(const TurnResult &result) {
+    if (!result.hasLostActions && std::ranges::none_of(result.actions, isUnknown))
+        return {};
+    if (!std::ranges::all_of(result.actions, isUnknown))
+        return localized("Ne ho fatto solo una parte.", "I did only part of that.");
+    if (result.text.isEmpty())
+        return localized("Questo non riesco a farlo.", "I can't do that.");
+    return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
+}
+
+} // namespace
+
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     for (int round = 1;; ++round) {
-        if (result.actions.isEmpty()) {
-            const milliseconds readingTime(1000 * characterCount(result.text) / 22 + 2500);
-            if (!result.text.isEmpty())
-                services_.model.showToast({result.text, "sparkle"},
-                                          std::min<milliseconds>(readingTime, 9s));
-            co_return;
+        if (result.actions.isEmpty() && !result.hasLostActions)
+            co_return show(SpokenText::clean(result.text));
+        if (result.actions.size() > mostActions) {
+            result.actions = result.actions.first(mostActions);
+            result.hasLostActions = true;
         }
         brain.notePrivate(result.actions); // before any outcome enters the conversation
         QList<ToolOutcome> outcomes;
@@ -29,29 +51,49 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             brain.record(outcome);
             outcomes.append(outcome);
         }
-        if (result.text.isEmpty() && std::ranges::all_of(result.actions, isUnknown))
-            services_.announcer.speak(localized("Questo non riesco a farlo.", "I can't do that."),
-                                      SpeechKind::answer);
+        say(shortfall(result));
         if (!std::ranges::any_of(outcomes, &ToolOutcome::isObservation))
             co_return;
-
-        std::optional<TurnResult> next;
-        if (BrainLoop::needsFollowUp(outcomes, round)) {
-            const Thinking thinking(services_.model);
-            next = co_await brain.followUp(
-                BrainLoop::followUpTools(result.actions), [this](const QString &sentence) {
-                    services_.model.setIsThinking(false);
-                    services_.announcer.speak(sentence, SpeechKind::answer);
-                });
-        }
-        if (!next) {
-            const QString line = BrainLoop::fallbackSpeech(outcomes);
-            if (!line.isEmpty())
-                services_.announcer.speak(line, SpeechKind::answer);
+        if (!BrainLoop::needsFollowUp(outcomes, round))
+            co_return say(BrainLoop::fallbackSpeech(outcomes));
+        const auto next = co_await followUp(brain, result.actions, outcomes);
+        if (!next)
             co_return;
-        }
         result = *next;
     }
+}
+
+Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<BrainAction> actions,
+                                                       QList<ToolOutcome> outcomes) {
+    bool hasSpoken = false;
+    const Thinking thinking(services_.model);
+    const auto next =
+        co_await brain.followUp(BrainLoop::followUpTools(actions), [&](const QString &sentence) {
+            hasSpoken = true;
+            services_.model.setIsThinking(false);
+            say(sentence);
+        });
+    if (next)
+        co_return next;
+    if (hasSpoken)
+        say(localized("La risposta si è interrotta, e non ho fatto altro.",
+                      "The answer broke off, and I haven't done anything more."));
+    else if (brain.isHeldBackByPrivacy() && std::ranges::any_of(actions, isLook))
+        say(Brains::noPrivateBrainLine());
+    else
+        say(BrainLoop::fallbackSpeech(outcomes));
+    co_return std::nullopt;
+}
+
+void ActionRunner::say(const QString &line) {
+    if (!line.isEmpty())
+        services_.announcer.speak(line, SpeechKind::answer);
+}
+
+void ActionRunner::show(const QString &answer) {
+    const milliseconds readingTime(1000 * characterCount(answer) / 22 + 2500);
+    if (!answer.isEmpty())
+        services_.model.showToast({answer, "sparkle"}, std::min<milliseconds>(readingTime, 9s));
 }
 
 /// One line for each action. A forgotten one does not compile.
@@ -160,8 +202,7 @@ Task<ToolOutcome> ActionRunner::openApp(QString name) {
 ToolOutcome ActionRunner::performOn(const Intent &intent, const QString &name) {
     if (services_.commands.perform(intent) != LocalOutcome::notFound)
         return {"ok"};
-    services_.announcer.speak(localized("Non trovo %1.", "I can't find %1.").arg(name),
-                              SpeechKind::answer);
+    say(localized("Non trovo %1.", "I can't find %1.").arg(name));
     return {"not found: " + name};
 }
 
@@ -173,15 +214,13 @@ ToolOutcome ActionRunner::perform(const Intent &intent) {
 ToolOutcome ActionRunner::calculate(const QString &expression) {
     const auto value = Calculator::evaluate(expression);
     if (!value) {
-        services_.announcer.speak(
-            localized("Non riesco a fare questo calcolo.", "I can't work that out."),
-            SpeechKind::answer);
+        say(localized("Non riesco a fare questo calcolo.", "I can't work that out."));
         return {"error"};
     }
     const QString number = Calculator::format(*value, userLanguage());
     const QString equation = expression + " = " + number;
     services_.model.showToast({equation, "equal"}, 4s);
-    services_.announcer.speak(localized("Fa %1.", "That's %1.").arg(number), SpeechKind::answer);
+    say(localized("Fa %1.", "That's %1.").arg(number));
     return {equation};
 }
 

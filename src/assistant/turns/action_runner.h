@@ -32,6 +32,12 @@ private:
         bool hasSpoken = false;
     };
 
+    /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
+    Task<std::optional<TurnResult>> followUp(ToolBrain &brain, QList<BrainAction> actions,
+                                             QList<ToolOutcome> outcomes);
+    void say(const QString &line);
+    void show(const QString &answer);
+
     Task<ToolOutcome> run(BrainAction action, Context context);
     Task<> complete(Task<ToolOutcome> action, Completion<ToolOutcome> done);
     Task<ToolOutcome> openApp(QString name);

@@ -75,7 +75,9 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
     }
     if (result)
         co_await actions_.finish(*result, brains_.upper, hints);
-    else if (!hasSpoken)
+    else if (hasSpoken)
+        sayBrokenOff();
+    else
         co_await fallBack(text, hints);
 }
 
@@ -86,6 +88,8 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
                          SpeechKind::routing);
         co_return co_await localTurn(text, hints);
     }
+    if (brains_.upper.isHeldBackByPrivacy())
+        co_return announcer_.speak(Brains::noPrivateBrainLine(), SpeechKind::answer);
     announcer_.speak(localized("Nessun modello online risponde ora: riprova tra poco.",
                                "No online model is answering: try again shortly."),
                      SpeechKind::answer, [this] {
@@ -106,12 +110,15 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     if (!co_await hasLocalBrain())
         co_return co_await router_.route(hints);
     model_.setActiveBrain(MascotBrain::local);
+    bool hasSpoken = false;
     std::optional<TurnResult> result;
     {
         const Thinking thinking(model_);
-        result =
-            co_await brains_.local.turn(text, context_.projects(), context_.live(),
-                                        [this](const QString &sentence) { sayAnswer(sentence); });
+        result = co_await brains_.local.turn(text, context_.projects(), context_.live(),
+                                             [&](const QString &sentence) {
+                                                 hasSpoken = true;
+                                                 sayAnswer(sentence);
+                                             });
         if (!result) // the server, or its model, may be gone
             co_await brains_.checkLocal();
     }
@@ -119,6 +126,8 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         if (result->text.isEmpty() && !result->actions.isEmpty())
             markFirstToken();
         co_await actions_.finish(*result, brains_.local, hints);
+    } else if (hasSpoken) {
+        sayBrokenOff();
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
         co_await router_.route(hints);
     } else {
@@ -130,6 +139,13 @@ void BrainTurns::sayAnswer(const QString &sentence) {
     markFirstToken();
     model_.setIsThinking(false);
     announcer_.speak(sentence, SpeechKind::answer);
+}
+
+/// What was heard of the answer may have announced an action.
+void BrainTurns::sayBrokenOff() {
+    announcer_.speak(localized("La risposta si è interrotta, e non ho fatto nulla.",
+                               "The answer broke off, and I haven't done anything."),
+                     SpeechKind::answer);
 }
 
 void BrainTurns::markFirstToken() {

@@ -39,6 +39,7 @@ private:
     Task<bool> hasLocalBrain();
     Task<> localTurn(QString text, RouteHints hints);
     void sayAnswer(const QString &sentence);
+    void sayBrokenOff();
     void markFirstToken();
 
     Clock &clock_;

@@ -51,6 +51,11 @@ public:
     void record(const ToolOutcome &outcome) override { history_.tool(outcome.text); }
     void notePrivate(const QList<BrainAction> &) override {} // nothing leaves this computer
 
+    enum class Failure { tooSlow, lacksMemory, noAnswer };
+    /// Why the last turn gave nothing.
+    Failure lastFailure() const { return lastFailure_; }
+    bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
+
     // Single requests, which no conversation remembers.
 
     /// Takes pieces of an answer while it is being written.
@@ -79,7 +84,9 @@ private:
     struct Round {
         QString text;
         QList<ToolCall> calls;
-        bool isEmpty() const { return text.isEmpty() && calls.isEmpty(); }
+        bool hasSpeech = false;
+        bool hasLostCalls = false;
+        bool isEmpty() const { return !hasSpeech && calls.isEmpty(); }
     };
     Task<std::optional<Round>> round(QList<ChatMessage> messages, QList<QJsonObject> tools,
                                      milliseconds limit, SentenceHandler onSentence);
@@ -104,6 +111,8 @@ private:
     QString lastProjects_;
     ConversationHistory history_{10, std::chrono::minutes(20)};
     int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
+
+    Failure lastFailure_ = Failure::tooSlow;
 
     QString warmedPrompt_;
     TaskQueue preloads_; ///< turns wait for them

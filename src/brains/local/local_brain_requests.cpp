@@ -4,6 +4,7 @@
 #include "brains/brains_log.h"
 #include "brains/live_prompt.h"
 #include "brains/local/local_brain.h"
+#include "brains/thinking_filter.h"
 
 namespace vebo {
 
@@ -18,11 +19,14 @@ Task<Result<>> LocalBrain::write(QList<ChatMessage> messages, int maxTokens, Pie
     if (!isReady())
         co_return failure(Error::Code::unavailable, {}, "not ready");
     OllamaAnswer answer = ask(messages, {}, maxTokens);
+    ThinkingFilter thinking;
     while (const auto chunk = CO_TRY(co_await answer.next()))
-        if (!chunk->text.isEmpty()) {
-            onPiece(chunk->text);
+        if (const QString piece = thinking.feed(chunk->text); !piece.isEmpty()) {
+            onPiece(piece);
             co_await Checkpoint();
         }
+    if (const QString rest = thinking.flush(); !rest.isEmpty())
+        onPiece(rest);
     co_return Result<>();
 }
 

@@ -1,10 +1,9 @@
 #include "base/text.h"
+#include "brains/answer_stream.h"
 #include "brains/brain_prompt.h"
 #include "brains/brains_log.h"
 #include "brains/local/local_brain.h"
 #include "brains/tools/brain_tools.h"
-#include "brains/upper_speech_filter.h"
-#include "language/sentence_splitter.h"
 
 namespace vebo {
 
@@ -74,7 +73,8 @@ Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
     if (!answer || turn != turnCount_)
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
-    answer->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); });
+    if (answer->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); }))
+        answer->hasLostCalls = true;
     if (answer->isEmpty())
         co_return std::nullopt;
     co_return finish(*answer);
@@ -87,7 +87,8 @@ void LocalBrain::begin(const QString &request) {
 
 TurnResult LocalBrain::finish(const Round &round) {
     history_.assistant(round.text, round.calls);
-    return {round.text.trimmed(), BrainTools::actions(round.calls)};
+    return {round.hasSpeech ? round.text.trimmed() : QString(), BrainTools::actions(round.calls),
+            round.hasLostCalls};
 }
 
 Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> messages,
@@ -104,31 +105,36 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
     const auto first = co_await withTimeLimit(clock_, limit, answer.next());
     if (!first) {
         qCWarning(brainLog) << "local brain failed: no output within" << seconds(limit) << "s";
+        lastFailure_ = Failure::tooSlow;
         co_return std::nullopt;
     }
+    lastFailure_ = answer.lacksMemory() ? Failure::lacksMemory : Failure::noAnswer;
     const milliseconds firstOutputAt = clock_.uptime();
 
     Round round;
-    UpperSpeechFilter filter;
-    SentenceSplitter splitter;
+    AnswerStream stream;
     for (auto chunk = *first; !chunk || *chunk; chunk = co_await answer.next()) {
         if (!chunk) {
             qCWarning(brainLog) << "local brain failed:" << chunk.error().detail;
             co_return std::nullopt;
         }
-        round.text += (*chunk)->text;
         round.calls += (*chunk)->calls;
-        for (const QString &sentence : splitter.feed(filter.feed((*chunk)->text))) {
+        for (const QString &sentence : stream.feed((*chunk)->text)) {
             onSentence(sentence);
             co_await Checkpoint();
         }
     }
-    if (round.isEmpty())
+    if (answer.isCutOff())
         co_return std::nullopt;
-    if (const QString rest = splitter.flush(); !rest.isEmpty()) {
-        onSentence(rest);
+    for (const QString &sentence : stream.end()) {
+        onSentence(sentence);
         co_await Checkpoint();
     }
+    round.text = stream.text();
+    round.hasSpeech = stream.hasGivenSentences();
+    round.hasLostCalls = round.calls.isEmpty() && BrainTools::mentionsCall(round.text);
+    if (round.isEmpty())
+        co_return std::nullopt;
     qCInfo(brainLog).nospace() << "local round: first output " << seconds(firstOutputAt - start)
                                << "s, total " << seconds(clock_.uptime() - start) << "s, "
                                << round.calls.size() << " tool call(s)";

@@ -4,6 +4,7 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 
+#include "brains/answer_stream.h"
 #include "brains/brains_log.h"
 #include "system/process/cli_environment.h"
 
@@ -13,6 +14,7 @@ namespace {
 
 constexpr milliseconds startLimit = 6s;
 constexpr milliseconds startPoll = 250ms;
+constexpr int usualTokens = 900; ///< of an answer that is given no limit
 
 /// What was sent to the model, for a developer who asks for it.
 void dump(const QByteArray &body, const QDateTime &now) {
@@ -30,9 +32,9 @@ Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
     if (!isAccepted_) {
         const int status = CO_TRY(co_await reply_.status());
         if (status != 200) {
-            const QByteArray body = CO_TRY(co_await reply_.readAll());
+            error_ = QString::fromUtf8(CO_TRY(co_await reply_.readAll()));
             co_return failure(Error::Code::refused,
-                              QString("Ollama %1: %2").arg(status).arg(QString::fromUtf8(body)),
+                              QString("Ollama %1: %2").arg(status).arg(error_),
                               QString("status %1").arg(status));
         }
         isAccepted_ = true;
@@ -42,9 +44,17 @@ Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
         if (!line)
             co_return failure(Error::Code::unavailable, "no connection", "the answer is cut off");
         const OllamaChunk chunk = OllamaProtocol::parse(*line);
-        if (!chunk.error.isEmpty()) // what follows the colon may repeat what the model wrote
+        if (!chunk.error.isEmpty()) { // what follows the colon may repeat what the model wrote
             qCWarning(brainLog) << "ollama:" << chunk.error.section(':', 0, 0);
+            error_ = chunk.error;
+        }
+        room_ -= chunk.text.size();
+        for (const ToolCall &call : chunk.calls)
+            room_ -= call.name.size() + call.argumentsJSON.size();
+        if (room_ < 0)
+            co_return failure(Error::Code::invalid, {}, "the answer has no end");
         isWhole_ = chunk.isLast;
+        isCutOff_ = chunk.isCutOff;
         if (!chunk.text.isEmpty() || !chunk.calls.isEmpty())
             co_return chunk;
     }
@@ -109,7 +119,8 @@ Task<Result<>> OllamaClient::pull(QString model, std::function<void(const QByteA
 OllamaAnswer OllamaClient::chat(const OllamaRequest &request) {
     const QByteArray body = OllamaProtocol::chatRequest(request);
     dump(body, clock_.now());
-    return OllamaAnswer(send("/api/chat", body, 90s));
+    return OllamaAnswer(send("/api/chat", body, 90s),
+                        AnswerStream::longest(request.maxTokens.value_or(usualTokens)));
 }
 
 HttpReply OllamaClient::send(const QString &path, const QByteArray &body, milliseconds idleLimit) {

@@ -9,16 +9,25 @@ namespace vebo {
 /// An answer that is read while the model writes it. Destroying it stops the model.
 class OllamaAnswer {
 public:
-    explicit OllamaAnswer(HttpReply reply)
-        : reply_(std::move(reply)) {}
+    /// An answer of more than `longest` characters fails.
+    OllamaAnswer(HttpReply reply, qsizetype longest)
+        : reply_(std::move(reply))
+        , room_(longest) {}
 
     /// The next piece with text or tool calls, or nothing at the end.
     Task<Result<std::optional<OllamaChunk>>> next();
+
+    /// Whether the server has said that the model doesn't fit into the memory.
+    bool lacksMemory() const { return error_.contains("memory", Qt::CaseInsensitive); }
+    bool isCutOff() const { return isCutOff_; }
 
 private:
     HttpReply reply_;
     bool isAccepted_ = false;
     bool isWhole_ = false;
+    bool isCutOff_ = false;
+    QString error_;  ///< in the server's words
+    qsizetype room_; ///< for so many more characters
 };
 
 /// The local model server, the `ollama` program.

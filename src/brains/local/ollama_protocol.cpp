@@ -64,7 +64,9 @@ OllamaChunk parse(const QByteArray &line) {
     if (json["error"].isString())
         return {.error = json["error"].toString()};
     const QJsonValue message = json["message"];
-    OllamaChunk chunk{.text = message["content"].toString(), .isLast = json["done"].toBool()};
+    OllamaChunk chunk{.text = message["content"].toString(),
+                      .isLast = json["done"].toBool(),
+                      .isCutOff = json["done_reason"] == "length"};
     for (const QJsonValue &call : message["tool_calls"].toArray())
         if (const QJsonValue function = call["function"]; function["name"].isString())
             chunk.calls.append({function["name"].toString(), compact(function["arguments"])});

@@ -19,8 +19,9 @@ struct OllamaRequest {
 struct OllamaChunk {
     QString text;
     QList<ToolCall> calls;
-    QString error;       ///< in the server's words
-    bool isLast = false; ///< without it the answer isn't whole
+    QString error;         ///< in the server's words
+    bool isLast = false;   ///< without it the answer isn't whole
+    bool isCutOff = false; ///< the model had no room to end it
 
     bool operator==(const OllamaChunk &) const = default;
 };

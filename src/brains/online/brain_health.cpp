@@ -40,10 +40,7 @@ Task<BrainStatus> askCodex() {
     if (codex.isEmpty())
         co_return BrainStatus{State::notInstalled};
     const ProcessResult result = co_await ProcessRunner::run(codex, {"login", "status"}, {}, 15s);
-    const QString text = result.output + result.error;
-    const bool isSignedIn = text.contains("logged in", Qt::CaseInsensitive) &&
-                            !text.contains("not logged", Qt::CaseInsensitive);
-    co_return BrainStatus{isSignedIn ? State::ready : State::signedOut};
+    co_return BrainStatus{result.status == 0 ? State::ready : State::signedOut};
 }
 
 Task<> deliver(Task<BrainStatus> probe, Completion<BrainStatus> status) {
@@ -66,13 +63,12 @@ Task<> BrainHealth::refreshHourly() {
 Task<> BrainHealth::refresh() {
     co_await findCommandLineBrains();
     lookForKeys();
-    tellChange();
-    co_await listKeylessModels();
 
     const Completion<BrainStatus> codex, claude;
     const TaskSlot codexProbe(deliver(askCodex(), codex));
     const TaskSlot claudeProbe(
         deliver(askClaude(services_.clock, services_.settings.language()), claude));
+    co_await listKeylessModels();
     statuses_.codex = co_await codex;
     statuses_.claude = co_await claude;
     qCInfo(upperLog) << "health: claude" << enumName(statuses_.claude.state) << "codex"
@@ -98,15 +94,15 @@ void BrainHealth::lookForKeys() {
             entry.setup == SetupEase::keyless || !services_.storedKey(entry.id).isEmpty();
         status = {canAsk ? State::ready : State::missing};
     }
+    tellChange();
 }
 
 Task<> BrainHealth::listKeylessModels() {
     for (const ProviderEntry &entry : ProviderCatalog::all()) {
-        if (entry.setup != SetupEase::keyless ||
-            !services_.settings.freeModels()[entry.id].isEmpty())
+        if (entry.setup != SetupEase::keyless)
             continue;
         const auto tested = co_await ProviderKeys::test(services_.http, entry, {});
-        if (!tested)
+        if (!tested || tested->models.isEmpty()) // the old list is better than none
             continue;
         StringLists models = services_.settings.freeModels();
         models[entry.id] = tested->models;

@@ -18,6 +18,8 @@ public:
 
     void start();
     Task<> refresh();
+    /// The part of a refresh that is due when keys have come or gone.
+    void lookForKeys();
 
     const BrainStatuses &statuses() const { return statuses_; }
     BrainAvailability availability(bool localReady) const;
@@ -28,7 +30,6 @@ public:
 private:
     Task<> refreshHourly();
     Task<> findCommandLineBrains();
-    void lookForKeys();
     Task<> listKeylessModels();
     void tellChange() const;
 

@@ -16,6 +16,11 @@ milliseconds backOff(int strikes) {
     return strikes > 7 ? milliseconds(10min) : milliseconds(3s) * (1 << strikes);
 }
 
+bool isKeyless(const QString &provider) {
+    const ProviderEntry *entry = ProviderCatalog::entry(provider);
+    return entry && entry->setup == SetupEase::keyless;
+}
+
 bool isWithinQuota(const ProviderEntry &entry, const BrainTarget &target, QDate today,
                    const TokenLedger &ledger) {
     // An answer's tokens are known only afterwards, so the last few are left alone.
@@ -50,10 +55,12 @@ void BrainResilience::failed(const BrainTarget &target, int status,
         break;
     case 401:
     case 403:
-        if (target.kind == BrainTarget::Kind::free)
-            badKeys_.insert(target.provider);
-        else
+        if (target.kind != BrainTarget::Kind::free)
             letProviderRest(target.providerKey(), now);
+        else if (isKeyless(target.provider)) // this model is no longer free
+            rest(refusedModelRests);
+        else
+            badKeys_.insert(target.provider);
         break;
     case 429:
         rest(retryAfter ? std::min(*retryAfter, milliseconds(1h))
@@ -84,7 +91,7 @@ void BrainResilience::keyChanged(const QString &provider) {
 bool BrainResilience::isUsable(const BrainTarget &target, const QDateTime &now,
                                const TokenLedger &ledger) const {
     const QString provider = target.providerKey();
-    if (badKeys_.contains(provider) || providerUntil_.value(provider, now) > now ||
+    if (hasBadKey(target) || providerUntil_.value(provider, now) > now ||
         modelUntil_.value(target.key(), now) > now)
         return false;
     if (target.kind != BrainTarget::Kind::free)

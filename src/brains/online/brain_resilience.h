@@ -20,6 +20,9 @@ public:
     void failed(const BrainTarget &target, int status, std::optional<milliseconds> retryAfter,
                 const QDateTime &now);
 
+    bool hasBadKey(const BrainTarget &target) const {
+        return badKeys_.contains(target.providerKey());
+    }
     /// Forgets what the provider's old key had brought about.
     void keyChanged(const QString &provider);
 

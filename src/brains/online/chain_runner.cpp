@@ -3,6 +3,7 @@
 #include <QLocale>
 
 #include "base/text.h"
+#include "brains/answer_stream.h"
 #include "brains/brains_log.h"
 #include "brains/online/brain_chain.h"
 #include "brains/online/brain_health.h"
@@ -10,8 +11,6 @@
 #include "brains/online/cli_brain_backend.h"
 #include "brains/online/codex_backend.h"
 #include "brains/online/openai_backend.h"
-#include "brains/upper_speech_filter.h"
-#include "language/sentence_splitter.h"
 #include "model/providers/cli_brains.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
@@ -50,40 +49,42 @@ public:
 
     void add(const QString &text) {
         hasText_ = true;
-        if (!onSentence_)
-            return;
-        for (const QString &sentence : splitter_.feed(filter_.feed(text)))
-            speak(sentence);
+        speak(stream_.feed(text));
     }
     /// Some programs give their answer only as a whole.
     void end(const QString &answer) {
         if (!hasText_)
             add(answer);
-        if (const QString rest = splitter_.flush(); !rest.isEmpty())
-            speak(rest);
+        speak(stream_.end());
     }
-    bool hasBegun() const { return hasBegun_; }
+    bool hasBegun() const { return onSentence_ && stream_.hasGivenSentences(); }
+    const QString &text() const { return stream_.text(); }
 
 private:
-    void speak(const QString &sentence) {
-        hasBegun_ = true;
-        onSentence_(sentence);
+    void speak(const QStringList &sentences) const {
+        if (onSentence_)
+            std::ranges::for_each(sentences, std::cref(onSentence_));
     }
 
     const TextHandler &onSentence_;
-    UpperSpeechFilter filter_;
-    SentenceSplitter splitter_;
+    AnswerStream stream_;
     bool hasText_ = false;
-    bool hasBegun_ = false;
 };
 
-/// A provider that says nothing has not answered.
-UpperResult checked(std::optional<UpperResult> result) {
-    if (!result)
-        return upperFailure(UpperError::Kind::timeout, {});
-    if (*result && (*result)->text.trimmed().isEmpty())
+/// The text of a reply, if it is a whole answer. Its last sentence is spoken only then.
+std::expected<QString, UpperError> wholeAnswer(const UpperResult &reply, Speech &speech,
+                                               const UpperRequest &request) {
+    if (!reply)
+        return std::unexpected(reply.error());
+    if (reply->isCutOff)
+        return upperFailure(UpperError::Kind::failed, "the answer is cut off");
+    speech.end(reply->text);
+    const QString text = speech.text();
+    const bool isEnough =
+        speech.hasBegun() || !request.needsNoSpeech || request.needsNoSpeech(text);
+    if (text.trimmed().isEmpty() || !isEnough)
         return upperFailure(UpperError::Kind::failed, "empty answer");
-    return *std::move(result);
+    return text;
 }
 
 } // namespace
@@ -113,22 +114,24 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
 
         Speech speech(request.onSentence);
         const milliseconds start = services_.clock.uptime();
-        const UpperResult result = checked(co_await withTimeLimit(
+        const auto inTime = co_await withTimeLimit(
             services_.clock, request.timeout.value_or(usualTimeout(request.lane)),
             brain->run(request.system, request.messages, request.maxTokens,
-                       [&speech](const QString &text) { speech.add(text); })));
-        if (result) {
-            speech.end(result->text);
+                       [&speech](const QString &text) { speech.add(text); }));
+        const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::timeout, {}));
+        const auto answer = wholeAnswer(reply, speech, request);
+        if (reply) // also one that is of no use has cost its tokens
+            recordUsage(request, target, *reply);
+        if (answer) {
             qCInfo(upperLog) << "upper" << laneName(request.lane) << "→" << target.key() << "in"
                              << (services_.clock.uptime() - start).count() << "ms";
             resilience_.succeeded(target, request.lane);
-            recordUsage(request, target, *result);
             lastServed_ = target;
-            co_return UpperAnswer{result->text, target};
+            co_return UpperAnswer{*answer, target};
         }
         qCWarning(upperLog) << "upper" << laneName(request.lane) << "✗" << target.key()
-                            << enumName(result.error().kind) << result.error().status;
-        learn(result.error(), target);
+                            << enumName(answer.error().kind) << answer.error().status;
+        learn(answer.error(), target);
         if (speech.hasBegun())
             break;
     }
@@ -182,7 +185,7 @@ void ChainRunner::learn(const UpperError &error, const BrainTarget &target) {
         return;
     }
     resilience_.failed(target, error.status, error.retryAfter, services_.clock.now());
-    if (target.kind == Kind::free && (error.status == 401 || error.status == 403))
+    if (resilience_.hasBadKey(target))
         health_.setStatus(target, {State::invalidKey});
 }
 

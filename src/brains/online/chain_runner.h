@@ -19,10 +19,12 @@ struct UpperRequest {
     bool paidOnly = false;               ///< Claude and Codex alone
     std::optional<milliseconds> timeout; ///< of each brain; absent: what suits the lane
     bool privateContent = false;         ///< nobody who keeps requests may read it
+    /// Whether a text with nothing to speak is an answer all the same. Absent: any text is.
+    std::function<bool(const QString &)> needsNoSpeech;
 };
 
 struct UpperAnswer {
-    QString text; ///< with the actions at its end
+    QString text; ///< with the actions at its end, without the model's thinking
     BrainTarget target;
 };
 
@@ -34,8 +36,8 @@ public:
     std::function<void(const QString &)> onOutgoing;   ///< a line about each request, for the user
     std::function<void(const BrainTarget &)> onTarget; ///< who is asked now
 
-    /// Nothing when nobody answers. When that comes to light only after a sentence was spoken,
-    /// nobody else is asked: two halves of different answers help no one.
+    /// Nothing when nobody gives a whole answer. When that comes to light only after a sentence was
+    /// spoken, nobody else is asked: two halves of different answers help no one.
     Task<std::optional<UpperAnswer>> run(UpperRequest request);
 
     QList<BrainTarget> chain(Lane lane, bool privateContent) const;

@@ -3,8 +3,10 @@
 #include <QDir>
 #include <QJsonDocument>
 #include <QRegularExpression>
+#include <QTemporaryFile>
 
 #include "base/text.h"
+#include "brains/answer_stream.h"
 #include "brains/online/upper_protocol.h"
 #include "system/agent_programs/claude_stream.h"
 #include "system/process/cli_environment.h"
@@ -41,10 +43,14 @@ bool isAboutAccess(const QString &message) {
 /// Gathers an answer from the lines of the program.
 struct Reading {
     TextHandler onText;
+    qsizetype longest = 0;
     UpperReply reply;
     bool isStreamed = false;
 
     void add(const QString &text) {
+        reply.isCutOff |= reply.text.size() + text.size() > longest;
+        if (reply.isCutOff)
+            return;
         reply.text += text;
         onText(text);
     }
@@ -65,6 +71,8 @@ struct Reading {
                 result = *end;
             }
         }
+        if (reply.isCutOff)
+            return reply;
         if (!result)
             return std::nullopt;
         if (result->isError) {
@@ -91,11 +99,17 @@ ClaudeBackend::ClaudeBackend(QString model, Language language)
     : model_(std::move(model))
     , language_(language) {}
 
-Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages, int,
+Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages, int maxTokens,
                                      TextHandler onText) {
     const QString program = co_await CLIEnvironment::find("claude");
     if (program.isEmpty())
         co_return upperFailure(Kind::blocked, "Claude Code non è installato");
+
+    // Other users of the computer can read a command line, but not this file.
+    QTemporaryFile prompt(QDir::tempPath() + "/vebo-prompt-XXXXXX");
+    const QByteArray bytes = system.toUtf8();
+    if (!prompt.open() || prompt.write(bytes) != bytes.size() || !prompt.flush())
+        co_return upperFailure(Kind::failed, prompt.errorString());
 
     const QStringList arguments{"-p",
                                 "--input-format",
@@ -108,8 +122,8 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
                                 model_,
                                 "--tools",
                                 "",
-                                "--system-prompt",
-                                system,
+                                "--system-prompt-file",
+                                prompt.fileName(),
                                 "--no-session-persistence",
                                 "--setting-sources",
                                 "",
@@ -117,7 +131,7 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
                                 "--max-turns",
                                 "1"};
     const Completion<UpperResult> end;
-    Reading reading{std::move(onText)};
+    Reading reading{std::move(onText), AnswerStream::longest(maxTokens)};
     CLIProcess process(program, arguments, QDir::tempPath(), true);
     process.onLine = [&reading, end](const QString &line) {
         if (end.isComplete())

@@ -1,5 +1,6 @@
 #include "brains/online/openai_backend.h"
 
+#include "brains/answer_stream.h"
 #include "brains/online/openai_protocol.h"
 #include "brains/online/provider_http.h"
 
@@ -10,10 +11,6 @@ namespace {
 using Kind = UpperError::Kind;
 
 constexpr double temperature = 0.3;
-
-std::unexpected<UpperError> transportFailure(const Error &error) {
-    return upperFailure(Kind::failed, error.message);
-}
 
 /// Reads no more than an error message needs, however long the page is.
 Task<UpperError> refusal(HttpReply &reply, int status) {
@@ -59,20 +56,26 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
     HttpReply reply = send(OpenAIProtocol::request(model_, messages, maxTokens, temperature));
     const auto status = co_await reply.status();
     if (!status)
-        co_return transportFailure(status.error());
+        co_return upperFailure(Kind::failed, status.error().message);
     if (*status != 200)
         co_return std::unexpected(co_await refusal(reply, *status));
 
     UpperReply answer;
-    bool isWhole = false; // then the connection may break
+    bool hasEnded = false; // then the connection may break
     while (true) {
         const auto line = co_await reply.readLine();
-        if (!line && !isWhole)
-            co_return transportFailure(line.error());
-        if (!line || !*line)
-            co_return answer;
+        if (!line || !*line) {
+            if (hasEnded)
+                co_return answer;
+            co_return upperFailure(Kind::failed,
+                                   line ? "the answer has no end" : line.error().message);
+        }
         for (const OpenAIProtocol::Chunk &chunk : OpenAIProtocol::parse(**line)) {
             if (const auto *text = std::get_if<OpenAIProtocol::Text>(&chunk)) {
+                if (answer.text.size() + text->text.size() > AnswerStream::longest(maxTokens)) {
+                    answer.isCutOff = true;
+                    co_return answer;
+                }
                 answer.text += text->text;
                 onText(text->text);
             } else if (const auto *usage = std::get_if<TokenUsage>(&chunk)) {
@@ -80,7 +83,8 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
             } else if (const auto *error = std::get_if<OpenAIProtocol::StreamError>(&chunk)) {
                 co_return std::unexpected(UpperError{Kind::http, error->message, 500});
             } else {
-                isWhole = true; // though some providers send more after the end mark
+                hasEnded = true; // though some providers send more after the end mark
+                answer.isCutOff |= std::get<OpenAIProtocol::Done>(chunk).isCutOff;
             }
         }
     }

@@ -60,11 +60,16 @@ QList<Chunk> parse(const QByteArray &line) {
     if (data == "[DONE]")
         return {Done()};
     const QJsonObject json = QJsonDocument::fromJson(data).object();
-    if (const QJsonValue error = json["error"]; error.isObject())
-        return {StreamError{error["message"].toString("error")}};
+    const QJsonValue error = json["error"];
+    if (error.isObject() || !error.toString().isEmpty())
+        return {StreamError{error["message"].toString(error.toString("error"))}};
     QList<Chunk> chunks;
-    if (const QString text = json["choices"][0]["delta"]["content"].toString(); !text.isEmpty())
+    const QJsonValue choice = json["choices"][0];
+    // Some providers send a token that reads as a number as one.
+    if (const QString text = choice["delta"]["content"].toVariant().toString(); !text.isEmpty())
         chunks.append(Text{text});
+    if (const QString reason = choice["finish_reason"].toString(); !reason.isEmpty())
+        chunks.append(Done{reason == "length" || reason == "content_filter" || reason == "error"});
     if (const QJsonValue usage = json["usage"]; usage.isObject())
         chunks.append(TokenUsage{count(usage["prompt_tokens"]), count(usage["completion_tokens"])});
     return chunks;

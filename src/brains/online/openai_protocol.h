@@ -20,7 +20,9 @@ struct StreamError {
     QString message;
     bool operator==(const StreamError &) const = default;
 };
+/// The model has ended: "[DONE]", or a reason for finishing.
 struct Done {
+    bool isCutOff = false; ///< not by itself: its tokens ran out, or the provider stopped it
     bool operator==(const Done &) const = default;
 };
 using Chunk = std::variant<Text, TokenUsage, StreamError, Done>;

@@ -7,10 +7,11 @@
 
 namespace vebo {
 
-/// The whole answer of an online brain.
+/// The answer of an online brain.
 struct UpperReply {
     QString text;
     std::optional<TokenUsage> usage; ///< when it was told
+    bool isCutOff = false;           ///< it was longer than it may be, and its end is missing
 
     bool operator==(const UpperReply &) const = default;
 };

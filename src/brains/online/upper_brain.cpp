@@ -24,6 +24,10 @@ bool readsPrivateThings(const BrainAction &action) {
                    action::Git>(action);
 }
 
+bool callsTools(const QString &answer) {
+    return !UpperProtocol::parse(answer).calls.isEmpty();
+}
+
 } // namespace
 
 UpperBrain::UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath)
@@ -45,9 +49,12 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
     lastLane_ = lane;
     const QDateTime now = services_.clock.now();
     const QString request = live + "\n\n" + Text{"RICHIESTA: ", "REQUEST: "}.in(language()) + text;
+    // Any answer since may have repeated what was read.
+    if (privateTurns_ == 0 || !isInConversation()) {
+        history_.clear();
+        privateTurns_.reset();
+    }
     const QList<ChatMessage> earlier = history_.messages(now);
-    if (earlier.isEmpty())
-        privateTurns_ = 0;
 
     const auto reply =
         co_await ask(BrainTools::definitions(language()),
@@ -55,7 +62,8 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
     if (!reply)
         co_return std::nullopt;
     ++turnCount_;
-    privateTurns_ = std::max(privateTurns_ - 1, 0);
+    if (privateTurns_ > 0)
+        --*privateTurns_;
     history_.beginTurn(request, now);
     co_return finish(*reply);
 }
@@ -71,7 +79,8 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
     if (!reply || turn != turnCount_)
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
-    reply->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); });
+    if (reply->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); }))
+        reply->hasLostCalls = true;
     if (reply->spoken.isEmpty() && reply->calls.isEmpty())
         co_return std::nullopt;
     co_return finish(*reply);
@@ -82,6 +91,15 @@ void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
         privateTurns_ = history_.maxTurns();
 }
 
+bool UpperBrain::isHeldBackByPrivacy() const {
+    return privateTurns_ &&
+           runner_.chain(lastLane_, false).size() > runner_.chain(lastLane_, true).size();
+}
+
+bool UpperBrain::isInConversation() const {
+    return !history_.messages(services_.clock.now()).isEmpty();
+}
+
 Task<std::optional<UpperBrain::Reply>>
 UpperBrain::ask(QList<QJsonObject> tools, QList<ChatMessage> messages, SentenceHandler onSentence) {
     const auto answer = co_await runner_.run(
@@ -90,13 +108,14 @@ UpperBrain::ask(QList<QJsonObject> tools, QList<ChatMessage> messages, SentenceH
          .messages = UpperProtocol::plain(messages, language()),
          .maxTokens = budget(services_.settings.brainMode(), lastLane_),
          .onSentence = std::move(onSentence),
-         .privateContent = privateTurns_ > 0});
+         .privateContent = privateTurns_.has_value(),
+         .needsNoSpeech = callsTools});
     co_return answer ? std::optional(UpperProtocol::parse(answer->text)) : std::nullopt;
 }
 
 TurnResult UpperBrain::finish(const Reply &reply) {
     history_.assistant(reply.spoken, reply.calls);
-    return {reply.spoken, BrainTools::actions(reply.calls)};
+    return {reply.spoken, BrainTools::actions(reply.calls), reply.hasLostCalls};
 }
 
 } // namespace vebo

@@ -36,6 +36,8 @@ public:
                                              SentenceHandler onSentence) override;
     void record(const ToolOutcome &outcome) override { history_.tool(outcome.text); }
     void notePrivate(const QList<BrainAction> &actions) override;
+    bool isHeldBackByPrivacy() const override;
+    bool isInConversation() const;
 
     /// For single requests, which no conversation remembers.
     ChainRunner &runner() { return runner_; }
@@ -53,8 +55,9 @@ private:
     ConversationHistory history_{6, std::chrono::minutes(20)};
     QString lastProjects_;
     Lane lastLane_ = Lane::quick;
-    int turnCount_ = 0;    ///< tells a follow-up that a newer request has overtaken it
-    int privateTurns_ = 0; ///< for so many more, the conversation holds private things
+    int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
+    /// The conversation holds private things, and goes on for so many more turns.
+    std::optional<int> privateTurns_;
 };
 
 } // namespace vebo

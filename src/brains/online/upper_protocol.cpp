@@ -5,6 +5,7 @@
 
 #include "base/json_in_text.h"
 #include "base/text.h"
+#include "brains/tools/brain_tools.h"
 #include "language/spoken_text.h"
 
 namespace vebo::UpperProtocol {
@@ -61,10 +62,11 @@ Reply parse(const QString &answer) {
     const auto found = lastJsonObject(
         answer, [](const QJsonObject &object) { return object["actions"].isArray(); });
     if (!found)
-        return {SpokenText::clean(answer), {}};
+        return {SpokenText::clean(answer), {}, BrainTools::mentionsCall(answer)};
 
     Reply reply;
-    for (const QJsonValue &action : found->object["actions"].toArray()) {
+    const QJsonArray actions = found->object["actions"].toArray();
+    for (const QJsonValue &action : actions) {
         if (!action.isObject()) {
             reply.calls.clear();
             break;
@@ -74,7 +76,11 @@ Reply parse(const QString &answer) {
         if (!name.isEmpty())
             reply.calls.append({name, compact(either(object, "args", "arguments").toObject())});
     }
-    reply.spoken = SpokenText::clean(QString(answer).remove(found->start, found->length));
+    const QString rest = QString(answer).remove(found->start, found->length);
+    reply.spoken = SpokenText::clean(rest);
+    // A model that repeats its actions has lost none.
+    const QString others = QString(answer).remove(answer.sliced(found->start, found->length));
+    reply.hasLostCalls = reply.calls.size() < actions.size() || BrainTools::mentionsCall(others);
     return reply;
 }
 

@@ -15,6 +15,7 @@ QString toolList(const QList<QJsonObject> &definitions);
 struct Reply {
     QString spoken;
     QList<ToolCall> calls;
+    bool hasLostCalls = false; ///< it holds others, which can't be read
 
     bool operator==(const Reply &) const = default;
 };

@@ -30,13 +30,15 @@ TEST(BrainHealth, FindsFreeBrainsOnAFreshInstallation) {
     EXPECT_EQ(home.claude(), State::notInstalled);
     EXPECT_EQ(home.codex(), State::notInstalled);
 
-    const qsizetype requests = home.provider.requests.size();
+    home.provider.models = {"model-b"};
+    home.setManners("kilo", {"500"});
     home.keys["groq"] = "k";
     home.health.setStatus({BrainTarget::Kind::free, "ovh"}, {State::invalidKey});
     runTask(home.health.refresh());
     EXPECT_EQ(home.free("groq"), State::ready);
     EXPECT_EQ(home.free("ovh"), State::invalidKey);
-    EXPECT_EQ(home.provider.requests.size(), requests) << "the models were known";
+    EXPECT_EQ(home.settings.freeModels(),
+              (StringLists{{"kilo", {"model-a"}}, {"ovh", {"model-b"}}}));
 }
 
 TEST(BrainHealth, AsksTheProgramsWhetherTheyAreSignedIn) {
@@ -49,14 +51,14 @@ TEST(BrainHealth, AsksTheProgramsWhetherTheyAreSignedIn) {
     } cases[] = {
         {answers, "echo Logged in using ChatGPT >&2", {State::ready}, State::ready},
         {QByteArray(refuses).replace("%1", "Please run /LOGIN"),
-         "echo Not logged in",
+         "echo Not logged in; exit 1",
          {State::signedOut},
          State::signedOut},
         {QByteArray(refuses).replace("%1", "access disabled"),
          "exit 1",
          {State::blocked, "access disabled"},
          State::signedOut},
-        {"exit 3", "", {State::blocked, "claude exited 3"}, State::signedOut},
+        {"exit 3", "echo API key configured", {State::blocked, "claude exited 3"}, State::ready},
     };
     Home home;
     for (const auto &[claude, codex, claudeStatus, codexState] : cases) {

@@ -60,9 +60,10 @@ TEST(ChainRunner, AnswersFromTheFirstGoodBrain) {
         const char *manner;
         std::chrono::seconds rest; ///< for which its model is left alone
     } faults[] = {
-        {"404", 600s},    {"429", 3s},   {"429:30", 30s},  {"402", 0s},
-        {"500", 0s},      {"error", 0s}, {"stall", 0s},    {"cut", 0s},
-        {"redirect", 0s}, {"usage", 0s}, {"half+cut", 0s}, {"half+stall", 0s},
+        {"404", 600s},      {"429", 3s},         {"429:30", 30s},  {"402", 0s},
+        {"500", 0s},        {"error", 0s},       {"stall", 0s},    {"cut", 0s},
+        {"redirect", 0s},   {"usage", 0s},       {"half+cut", 0s}, {"half+stall", 0s},
+        {"half+close", 0s}, {"half+length", 0s},
     };
     for (const auto &[manner, rest] : faults) {
         for (qsizetype bad = 1; bad <= providers.size(); ++bad) {
@@ -84,6 +85,17 @@ TEST(ChainRunner, AnswersFromTheFirstGoodBrain) {
             EXPECT_EQ(home.usable().first(), served.isEmpty() ? "groq" : served);
         }
     }
+}
+
+TEST(ChainRunner, PausesOnlyTheModelThatAProviderWithoutKeysRefuses) {
+    OnlineHome home;
+    home.connectProvider("ovh", "gpt-oss-20b");
+    home.setManners("ovh", {"403", "answer"});
+    EXPECT_FALSE(runTask(home.runner.run({})));
+    EXPECT_TRUE(home.health.statuses().free["ovh"].isReady());
+    EXPECT_TRUE(home.runner.chain(Lane::quick, false).isEmpty());
+    home.clock.advance(10min);
+    EXPECT_TRUE(runTask(home.runner.run({})));
 }
 
 TEST(ChainRunner, NeverUsesARejectedKeyAgain) {

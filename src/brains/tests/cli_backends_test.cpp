@@ -88,7 +88,9 @@ TEST(ClaudeBackend, SaysWhyThereIsNoAnswer) {
 }
 
 TEST(ClaudeBackend, GivesTheWholeConversationAndTheLastPictures) {
-    askClaude("cat > ~/input; for word; do echo \"<$word>\"; done > ~/arguments");
+    askClaude(R"sh(cat > ~/input; for word; do
+        case $word in /*) word="$(stat -c %a "$word") $(cat "$word")";; esac; echo "<$word>"
+        done > ~/arguments)sh");
     const QJsonDocument input = QJsonDocument::fromJson(UserPrograms::read("input"));
     EXPECT_EQ(input, QJsonDocument::fromJson(
                          R"({"type": "user", "message": {"role": "user", "content": [
@@ -97,15 +99,14 @@ TEST(ClaudeBackend, GivesTheWholeConversationAndTheLastPictures) {
                              {"type": "text", "text": "USER: ciao\nVEBO: salve\nUSER: e poi?"}]}})"));
     EXPECT_EQ(UserPrograms::read("arguments").replace('\n', ' '),
               "<-p> <--input-format> <stream-json> <--output-format> <stream-json> <--verbose> "
-              "<--include-partial-messages> <--model> <opus> <--tools> <> <--system-prompt> "
-              "<rules> <--no-session-persistence> <--setting-sources> <> <--strict-mcp-config> "
+              "<--include-partial-messages> <--model> <opus> <--tools> <> <--system-prompt-file> "
+              "<600 rules> <--no-session-persistence> <--setting-sources> <> <--strict-mcp-config> "
               "<--max-turns> <1> ");
 }
 
 TEST(CodexBackend, AnswersInOnePiece) {
     UserPrograms::install("codex", R"(
-        while [ "$1" != -o ]; do shift; done; answer=$2
-        while [ "$1" != -- ]; do shift; done; printf '%s' "$2" > "$answer")");
+        while [ "$1" != -o ]; do shift; done; cat > "$2")");
     const Asked asked = ask(CodexBackend("gpt", "low", Language::english));
     EXPECT_EQ(asked.heard, QStringList("rules\n\n" + transcript + "\nVEBO:"));
     EXPECT_TRUE(asked.result == UpperResult({asked.heard[0]}));

@@ -80,6 +80,9 @@ TEST(LocalBrain, GivesNothingWhenTheAnswerIsNotWhole) {
         {"500", ""},
         {"raw {\"error\": \"out of memory\"}", ""},
         {"raw hello", ""},
+        {"say <think>Hm. </think> ```ls```", ""},
+        {"say One. |huge", "One."},
+        {R"(say One. Tw|raw {"done": true, "done_reason": "length"})", "One."},
     };
     for (const auto &[manner, heard] : cases) {
         SCOPED_TRACE(manner);
@@ -154,7 +157,7 @@ TEST(LocalBrain, CarriesOutOnlyWhatWasOffered) {
     home.server.manners = {
         "say Here.|call web_search {\"query\": \"x\"}|call calculate {\"expression\": \"1+1\"}"};
     EXPECT_EQ(runTask(home.brain.followUp({"files", "calculate"}, home.onSentence)),
-              (TurnResult{"Here.", {action::Calculate{"1+1"}}}));
+              (TurnResult{"Here.", {action::Calculate{"1+1"}}, true}));
     EXPECT_EQ(home.offered(), (QStringList{"calculate", "files"}));
 
     // There is an outcome to read, but the model only wants what it may not do.

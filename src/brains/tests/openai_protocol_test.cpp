@@ -50,7 +50,12 @@ TEST(OpenAIProtocol, ReadsStreamedLines) {
         {R"(data: {"choices": [], "usage": {"prompt_tokens": -7}})", {TokenUsage{}}},
         {R"(data: {"error": {"code": 1}, "choices": [{"delta": {"content": "Hi"}}]})",
          {StreamError{"error"}}},
-        {R"(data: {"error": "x", "choices": [{"delta": {"content": "Hi"}}]})", {Text{"Hi"}}},
+        {R"(data: {"error": "x", "choices": [{"delta": {"content": "Hi"}}]})", {StreamError{"x"}}},
+        {R"(data: {"error": null, "choices": [{"delta": {"content": 753}, "finish_reason": null}]})",
+         {Text{"753"}}},
+        {R"(data: {"choices": [{"delta": {"content": null}, "finish_reason": "stop"}]})", {Done()}},
+        {R"(data: {"choices": [{"delta": {"content": "Hi"}, "finish_reason": "length"}]})",
+         {Text{"Hi"}, Done{true}}},
     };
     for (const auto &[line, chunks] : cases)
         EXPECT_EQ(parse(line), chunks) << line.constData();

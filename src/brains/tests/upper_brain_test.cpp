@@ -96,7 +96,7 @@ TEST(UpperBrain, GoesOnWithWhatItsToolsGave) {
     EXPECT_EQ(home.provider.requests.size(), requests) << "nothing was there to read";
 
     home.brain.record({"3 files", "I found 3 files."});
-    EXPECT_EQ(home.followUp("text+actions", {"files"}), (TurnResult{"All good.", {}}))
+    EXPECT_EQ(home.followUp("text+actions", {"files"}), (TurnResult{"All good.", {}, true}))
         << "a tool that wasn't allowed";
     EXPECT_TRUE(home.systemPrompt().contains("- files("));
     EXPECT_FALSE(home.systemPrompt().contains("- open_app("));
@@ -152,8 +152,11 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
         home.clock.advance(10min);
         EXPECT_EQ(home.turn("answer"), answer) << turn;
     }
+    home.brain.record({"the last guarded turn goes on", "ok"});
+    EXPECT_EQ(home.followUp("500", {"files"}), std::nullopt);
     EXPECT_EQ(home.turn("404"), answer);
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
+    EXPECT_EQ(home.conversation(), request + "hi") << "an answer may have repeated it";
 
     home.brain.notePrivate({action::Git{}});
     home.clock.advance(21min);

@@ -3,8 +3,6 @@
 #include <gtest/gtest.h>
 #include <QJsonDocument>
 
-#include "brains/upper_speech_filter.h"
-
 using namespace vebo;
 using Role = ChatMessage::Role;
 
@@ -28,11 +26,15 @@ TEST(UpperProtocol, SplitsAnswersIntoWordsAndActions) {
         {R"(Fatto. {"actions":[{"tool":"t","args":{"b":2,"a":"/}"}}]})",
          {"Fatto.", {{"t", R"({"a":"/}","b":2})"}}}},
         {R"(Ok {"actions":[{"tool":"a"}]} or {"actions":[{"name":"b","arguments":{"c":1}}]})",
-         {"Ok or", {{"b", R"({"c":1})"}}}},
+         {"Ok or", {{"b", R"({"c":1})"}}, true}},
         {R"(Ok {"actions":[{"tool":""},{"tool":3,"name":"x"},{"args":{}},{"tool":"t","args":7}]})",
-         {"Ok", {{"t", "{}"}}}},
+         {"Ok", {{"t", "{}"}}, true}},
         {R"(Ok [ {"actions": []} ])", {"Ok", {}}},
-        {R"(Ok {"actions": ["open", {"tool":"t"}]})", {"Ok", {}}},
+        {R"(Ok {"actions": ["open", {"tool":"t"}]})", {"Ok", {}, true}},
+        {R"(Ok {"actions":[{"tool":"t"}]} {"actions":[{"tool":"t"}]})", {"Ok", {{"t", "{}"}}}},
+        {R"(A 5" nail :-{D {"actions":[{"tool":"t"}]})", {R"(A 5" nail :-{D)", {{"t", "{}"}}}},
+        {R"(Ok {"actions":[{"tool":"t","args":{"a":"5" nail"}}]})", {"Ok", {}, true}},
+        {R"(Ok {"tool":"t"})", {"Ok", {}, true}},
         {R"(Ok {"actions": "none"})", {"Ok", {}}},
     };
     for (const auto &[answer, reply] : cases)
@@ -60,24 +62,4 @@ TEST(UpperProtocol, TellsAConversationInPlainText) {
               "USER: ciao\nVEBO: Look.\n" + call +
                   "\nUSER: [Vebo's result] ok\n"
                   "VEBO: Done.");
-}
-
-TEST(UpperSpeechFilter, HidesTheMachinePartHoweverItArrives) {
-    const struct {
-        QString answer, spoken;
-    } cases[] = {
-        {"Use `ls` [1] now", "Use `ls` [1] now"},
-        {"Ciao, ecco ```json\n{", "Ciao, ecco "},
-        {R"(Sì {"actions": []} e poi)", "Sì "},
-        {R"(Sì [ {"actions": []} ])", "Sì "},
-    };
-    for (const auto &[answer, spoken] : cases) {
-        for (qsizetype size = 1; size <= answer.size(); ++size) {
-            UpperSpeechFilter filter;
-            QString heard;
-            for (qsizetype start = 0; start < answer.size(); start += size)
-                heard += filter.feed(answer.mid(start, size));
-            EXPECT_EQ(heard, spoken) << "in pieces of " << size;
-        }
-    }
 }

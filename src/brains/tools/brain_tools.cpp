@@ -1,5 +1,7 @@
 #include "brains/tools/brain_tools.h"
 
+#include <QRegularExpression>
+
 #include "base/text.h"
 #include "brains/tools/tool_families.h"
 
@@ -64,6 +66,12 @@ QList<QJsonObject> easyDefinitions(Language language) {
 
 bool isEasy(const QString &name) {
     return easyNames().contains(name);
+}
+
+bool mentionsCall(const QString &text) {
+    static const QRegularExpression call(
+        R"(\{\s*["']?(actions["']?\s*:\s*(\{|\[(?!\s*\]))|tool["']?\s*:)|"arguments"\s*:)");
+    return text.contains(call);
 }
 
 QList<BrainAction> actions(const QList<ToolCall> &calls) {

@@ -17,6 +17,9 @@ QList<QJsonObject> easyDefinitions(Language language);
 /// Whether it is a tool for simple actions; "escalate" isn't.
 bool isEasy(const QString &name);
 
+/// Whether a text holds something that was meant as the call of a tool, however badly written.
+bool mentionsCall(const QString &text);
+
 /// The action of each call, in their order.
 QList<BrainAction> actions(const QList<ToolCall> &calls);
 

@@ -18,6 +18,8 @@ TEST(SpokenText, LeavesOutWhatNobodyWantsToHear) {
         {"Wait {", "Wait"},
         {R"(Wait {"a": {)", "Wait"},
         {"Use {name} or [1] and `ls`\tnow , please", "Use {name} or [1] and `ls` now, please"},
+        {"It's **Rome**, **“the city”** of ***753.***", "It's Rome, “the city” of 753."},
+        {"2**3, 2 ** 3, rm **/*.o src/** **.c", "2**3, 2 ** 3, rm **/*.o src/** **.c"},
         {"one\r\ntwo", "one\r\ntwo"},
     };
     for (const auto &[text, spoken] : cases)

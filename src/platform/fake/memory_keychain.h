@@ -12,11 +12,12 @@ public:
     enum class Mood { works, refuses, asksForItsPassword };
     Mood mood = Mood::works;
     QMap<QString, QString> stored;
+    Completion<> passwordTyped;
 
 private:
     Task<Result<>> answer() {
         if (mood == Mood::asksForItsPassword)
-            co_await Completion<>();
+            co_await passwordTyped;
         co_return mood == Mood::refuses ? failure(Error::Code::refused, {}) : Result<>();
     }
     Task<Result<Secret>> read(QString account) override {

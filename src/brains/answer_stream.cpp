@@ -1,0 +1,29 @@
+#include "brains/answer_stream.h"
+
+#include <QRegularExpression>
+
+namespace vebo {
+
+QStringList AnswerStream::feed(const QString &piece) {
+    return withWords(take(thinking_.feed(piece)));
+}
+
+QStringList AnswerStream::end() {
+    QStringList sentences = take(thinking_.flush());
+    sentences.append(splitter_.flush());
+    return withWords(sentences);
+}
+
+QStringList AnswerStream::take(const QString &text) {
+    text_ += text;
+    return splitter_.feed(speech_.feed(text));
+}
+
+QStringList AnswerStream::withWords(QStringList sentences) {
+    static const QRegularExpression word(R"([\p{L}\p{N}])");
+    sentences = sentences.filter(word);
+    hasGivenSentences_ = hasGivenSentences_ || !sentences.isEmpty();
+    return sentences;
+}
+
+} // namespace vebo

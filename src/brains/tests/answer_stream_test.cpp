@@ -1,0 +1,35 @@
+#include "brains/answer_stream.h"
+
+#include <gtest/gtest.h>
+
+using namespace vebo;
+
+TEST(AnswerStream, SpeaksTheWordsHoweverTheyArrive) {
+    const struct {
+        QString answer, spoken;
+        QString kept = answer;
+    } cases[] = {
+        {"Use `ls` [1] {a, b} now", "Use `ls` [1] {a, b} now"},
+        {"Ciao, ecco ```json\n{", "Ciao, ecco"},
+        {"Run:\n```sh\nls {\n```\nThat's all.", "Run:|That's all."},
+        {R"(Set {"a": "\"}"} there.)", "Set  there."},
+        {R"(Sì {"actions": []} e poi)", "Sì"},
+        {"Sì [ \n {\"actions\": []} ]", "Sì"},
+        {"Sì {actions: [{tool: 'a'}]}", "Sì"},
+        {R"({"actions": []} Fatto.)", "Fatto."},
+        {"... \n---\n", ""},
+        {R"(<think>Hm. {"a <</think>Yes. 1 <2 <t)", "Yes.|1 <2 <t", "Yes. 1 <2 <t"},
+        {"<think>Hm. And so", "", ""},
+    };
+    for (const auto &[answer, spoken, kept] : cases) {
+        for (qsizetype size = 1; size <= answer.size(); ++size) {
+            AnswerStream stream;
+            QStringList heard;
+            for (qsizetype start = 0; start < answer.size(); start += size)
+                heard += stream.feed(answer.mid(start, size));
+            heard += stream.end();
+            ASSERT_EQ(heard.join('|'), spoken) << "in pieces of " << size;
+            ASSERT_EQ(stream.text(), kept) << "in pieces of " << size;
+        }
+    }
+}
