@@ -56,7 +56,11 @@ function(vebo_program name)
   target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR}/src)
   target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
   vebo_compile_options(${name})
+  if(name MATCHES -bench$)
+    add_dependencies(benchmarks ${name})
+  endif()
 endfunction()
+add_custom_target(benchmarks)
 
 # vebo_tests(base SOURCES tests/task_test.cpp … [LIBRARIES …] [DESKTOP]) tests the library vebo_base.
 # With DESKTOP the whole program runs as one test in a private desktop, for what needs a real one.

@@ -21,8 +21,11 @@ struct Error {
     QString detail;  ///< for the log: never what people said, typed or copied, and no key
 };
 
+/// A type of its own, so that dropping one without a look at it doesn't compile.
 template <typename T = void>
-using Result = std::expected<T, Error>;
+struct [[nodiscard]] Result : std::expected<T, Error> {
+    using std::expected<T, Error>::expected;
+};
 
 inline std::unexpected<Error> failure(Error::Code code, QString message, QString detail = {}) {
     return std::unexpected(Error{code, std::move(message), std::move(detail)});

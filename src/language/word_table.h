@@ -51,16 +51,4 @@ QHash<QStringView, Value> wordMap(std::span<const WordRow<Value>> rows) {
     return map;
 }
 
-/// Whether a normalized text contains one of the phrases as whole words.
-inline bool containsPhrase(const QString &text, std::span<const QStringView> phrases) {
-    const QString padded = u' ' + text + u' ';
-    return std::ranges::any_of(phrases, [&](QStringView phrase) {
-        for (qsizetype at = 0; (at = padded.indexOf(phrase, at + 1)) > 0;) {
-            if (padded[at - 1] == u' ' && padded[at + phrase.size()] == u' ')
-                return true;
-        }
-        return false;
-    });
-}
-
 } // namespace vebo

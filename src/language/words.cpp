@@ -134,6 +134,18 @@ bool isOneOf(std::string_view word, V::Phrases words) {
     return std::ranges::find(words, word) != words.end();
 }
 
+bool isOneOf(QStringView word, V::Phrases words) {
+    return std::ranges::any_of(words, [word](V::Phrase phrase) {
+        return word == QLatin1StringView(phrase.data(), qsizetype(phrase.size()));
+    });
+}
+
+bool containsOneOf(const QString &text, V::Phrases phrases) {
+    const std::string words = text.toStdString();
+    return std::ranges::any_of(phrases,
+                               [&](V::Phrase phrase) { return containsPhrase(words, phrase); });
+}
+
 int wordCount(V::Phrase phrase) {
     return phrase.empty() ? 0 : 1 + static_cast<int>(std::ranges::count(phrase, ' '));
 }

@@ -82,12 +82,15 @@ private:
 };
 
 bool isOneOf(std::string_view word, V::Phrases words);
+bool isOneOf(QStringView word, V::Phrases words);
 int wordCount(V::Phrase phrase);
 bool beginsWithDigit(std::string_view word);
 /// Whether the text begins with the phrase and the phrase ends with one of its words.
 bool beginsWithPhrase(std::string_view text, V::Phrase phrase);
 /// Whether the phrase stands anywhere in the text, as whole words.
 bool containsPhrase(std::string_view text, V::Phrase phrase);
+/// The same for any of the phrases, in a text that TextNormalizer has made.
+bool containsOneOf(const QString &text, V::Phrases phrases);
 
 /// What the table says about exactly this phrase, or nothing.
 template <typename Value, size_t Size>

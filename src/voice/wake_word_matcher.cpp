@@ -2,28 +2,15 @@
 
 #include "language/utterance.h"
 #include "language/vocabulary/wake_names.h"
+#include "language/words.h"
 
 namespace vebo::WakeWordMatcher {
 
 namespace {
 
-constexpr V::Phrase callPrefixes[] = {"ehi", "ei", "ciao", "hey", "hei", "hi", "ok", "okay"};
-/// What recognisers also write for them.
-constexpr V::Phrase softPrefixes[] = {"e", "eh", "a", "ai", "i"};
-/// What they write for the name. Together with the words above, none may be how people begin an
-/// ordinary sentence, as "e devo" is.
-constexpr V::Phrase softNames[] = {"bebo", "bevo", "bibo", "debbo", "debo",  "deebo",
-                                   "evo",  "febo", "lebo", "nebo",  "tebow", "vebe",
-                                   "vepo", "vevo", "vibo", "vivo"};
-
-bool isOneOf(QStringView word, V::Phrases words) {
-    return std::ranges::any_of(words, [word](V::Phrase phrase) {
-        return word == QLatin1StringView(phrase.data(), qsizetype(phrase.size()));
-    });
-}
-
 bool isCall(QStringView word, QStringView next) {
-    return isOneOf(word, callPrefixes) && (isOneOf(next, V::wakeNames) || isOneOf(next, softNames));
+    return isOneOf(word, V::callPrefixes) &&
+           (isOneOf(next, V::wakeNames) || isOneOf(next, V::softNames));
 }
 
 QString textAfter(const Utterance &utterance, size_t name) {
@@ -47,8 +34,8 @@ std::optional<QString> match(const QString &text) {
     const auto &words = utterance.words;
     for (size_t i = 0; i < words.size(); ++i)
         if (isOneOf(words[i], V::wakeNames) ||
-            (i == 1 && isOneOf(words[1], softNames) &&
-             (isOneOf(words[0], callPrefixes) || isOneOf(words[0], softPrefixes))))
+            (i == 1 && isOneOf(words[1], V::softNames) &&
+             (isOneOf(words[0], V::callPrefixes) || isOneOf(words[0], V::softPrefixes))))
             return textAfter(utterance, i);
     return std::nullopt;
 }

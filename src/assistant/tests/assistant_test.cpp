@@ -25,8 +25,12 @@ TEST_F(AssistantTest, AnswersInWritingWhenItCannotSpeak) {
 }
 
 TEST_F(AssistantTest, TellsHowLongTheFirstWordTook) {
+    Q_EMIT assistant->services().voice.activityChanged(true); // which holds the answer back
     assistant->handleUtterance("what time is it");
-    EXPECT_EQ(model.lastLatency(), "Last answer: 0.0 s to the first word");
+    clock.advance(1450ms);
+    Q_EMIT assistant->services().voice.activityChanged(false);
+    clock.advance(1s);
+    EXPECT_EQ(model.lastLatency(), "Last answer: 1.5 s to the first word");
 }
 
 TEST_F(AssistantTest, AnEarlierAnswerDoesNotHideWhatTheNextRequestDoes) {

@@ -32,11 +32,13 @@ void askAndStop(benchmark::State &state, bool measuresStop) {
         loudspeakers.firstSound.reset();
         const Time asked = Time::clock::now();
         vebo.handleUtterance("what time is it");
-        waitUntil([&] { return loudspeakers.firstSound.has_value(); });
+        if (!waitUntil([&] { return loudspeakers.firstSound.has_value(); }))
+            return state.SkipWithError("nothing was said");
 
         const Time stopped = Time::clock::now();
         user.press({"Escape"});
-        waitUntil([&] { return Time::clock::now() - *loudspeakers.lastSound > 200ms; });
+        if (!waitUntil([&] { return Time::clock::now() - *loudspeakers.lastSound > 200ms; }))
+            return state.SkipWithError("Escape didn't silence it");
         state.SetIterationTime(measuresStop
                                    ? std::max(0.0, seconds(stopped, *loudspeakers.lastSound))
                                    : seconds(asked, *loudspeakers.firstSound));

@@ -86,7 +86,8 @@ void lastWordToCommand(benchmark::State &state) {
     for (auto _ : state) {
         const milliseconds start = clock.uptime();
         const Listener listener(clock, std::make_unique<RecordedSound>(clock, speech));
-        waitUntil([&] { return !listener.commands.isEmpty(); });
+        if (!waitUntil([&] { return !listener.commands.isEmpty(); }))
+            return state.SkipWithError("no command was heard");
         state.SetIterationTime(Seconds(clock.uptime() - start - length - silence).count());
     }
 }

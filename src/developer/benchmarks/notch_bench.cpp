@@ -24,8 +24,11 @@ public:
         QElapsedTimer time;
         time.start();
         process_.start(QCoreApplication::applicationDirPath() + "/vebo", {});
-        while (process_.state() != QProcess::NotRunning && !isNotchAt({720, 5}))
+        while (!isNotchAt({720, 5})) {
+            if (process_.waitForFinished(0) || time.hasExpired(10'000))
+                return;
             QThread::usleep(500);
+        }
         secondsToAppear_ = time.nsecsElapsed() / 1e9;
     }
     ~Vebo() {
@@ -33,6 +36,7 @@ public:
         process_.waitForFinished();
     }
 
+    bool isShown() { return secondsToAppear_ > 0 && !process_.waitForFinished(0); }
     double secondsToAppear() const { return secondsToAppear_; }
     /// In megabytes.
     double privateMemory() const {
@@ -74,8 +78,12 @@ bool hasDesktop(benchmark::State &state) {
 void notchAppears(benchmark::State &state) {
     if (!hasDesktop(state))
         return;
-    for ([[maybe_unused]] auto _ : state)
-        state.SetIterationTime(Vebo().secondsToAppear());
+    for ([[maybe_unused]] auto _ : state) {
+        Vebo vebo;
+        if (!vebo.isShown())
+            return state.SkipWithError("the notch didn't appear");
+        state.SetIterationTime(vebo.secondsToAppear());
+    }
 }
 BENCHMARK(notchAppears)
     ->UseManualTime()
@@ -86,7 +94,7 @@ BENCHMARK(notchAppears)
 void notchRests(benchmark::State &state) {
     if (!hasDesktop(state))
         return;
-    const Vebo vebo;
+    Vebo vebo;
     QThread::sleep(4);
     for ([[maybe_unused]] auto _ : state) {
         const double before = vebo.processorTime();
@@ -94,6 +102,8 @@ void notchRests(benchmark::State &state) {
         state.counters["processor%"] = (vebo.processorTime() - before) / 5 * 100;
         state.counters["privateMB"] = vebo.privateMemory();
     }
+    if (!vebo.isShown())
+        state.SkipWithError("Vebo isn't running");
 }
 BENCHMARK(notchRests)->Iterations(1);
 
@@ -117,6 +127,8 @@ void notchMoves(benchmark::State &state) {
     const QString log = vebo.log();
     double slowest = 1000;
     auto rates = QRegularExpression("= ([\\d.]+), longest").globalMatch(log);
+    if (!rates.hasNext())
+        return state.SkipWithError("no frame was drawn");
     while (rates.hasNext())
         slowest = std::min(slowest, rates.next().captured(1).toDouble());
     state.counters["slowestFPS"] = slowest;

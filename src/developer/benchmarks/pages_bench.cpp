@@ -10,6 +10,7 @@
 
 #include "developer/pages/named_states.h"
 #include "model/settings.h"
+#include "system/agent_programs/claude_stream.h"
 #include "testing/manual_clock.h"
 #include "ui/kit/hand_moved_time.h"
 #include "ui/markdown/markdown_reader.h"
@@ -128,6 +129,31 @@ void runStreams(benchmark::State &state) {
     }
 }
 BENCHMARK(runStreams)->Unit(benchmark::kMillisecond)->Iterations(300);
+
+/// What an agent writes for a long answer, from its first line until the page shows it.
+void tenThousandStreamedPieces(benchmark::State &state) {
+    const QJsonObject delta{{"type", "text_delta"}, {"text", "a few words "}};
+    const QJsonObject message{
+        {"type", "stream_event"},
+        {"event", QJsonObject{{"type", "content_block_delta"}, {"delta", delta}}}};
+    const QString line = QJsonDocument(message).toJson(QJsonDocument::Compact);
+    ManualClock clock;
+    AppModel model(clock);
+    model.open(NotchPage::jobs);
+    HandMovedTime time;
+    QQuickView view;
+    showAtRest(view, model, time);
+    for ([[maybe_unused]] auto _ : state) {
+        model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "fix it", "shop"));
+        for (int piece = 0; piece < 10'000; ++piece)
+            for (const ClaudeStreamEvent &event : ClaudeStreamParser::parse(line))
+                model.run()->apply(ai::TextDelta{std::get<claude::TextDelta>(event).text});
+        clock.advance(100ms);
+        time.pass(16ms);
+        benchmark::DoNotOptimize(view.grabWindow());
+    }
+}
+BENCHMARK(tenThousandStreamedPieces)->Unit(benchmark::kMillisecond);
 
 /// From the tap that leads to a page until it is drawn.
 void pageAppears(benchmark::State &state, const NamedState &page) {

@@ -34,7 +34,8 @@ void wakingATask(benchmark::State &state) {
     const TaskSlot slot(read(channel, seen));
     for (int sent = 1; auto _ : state) {
         channel.push(sent);
-        waitUntil([&] { return seen == sent; });
+        if (!waitUntil([&] { return seen == sent; }))
+            return state.SkipWithError("the task didn't wake");
         ++sent;
     }
 }
@@ -46,7 +47,7 @@ void childProcessToItsEnd(benchmark::State &state) {
 }
 BENCHMARK(childProcessToItsEnd)->Unit(benchmark::kMicrosecond);
 
-void firstEventOfAStreamedReply(benchmark::State &state) {
+void firstLineOfAStreamedReply(benchmark::State &state) {
     const HttpServer server([](const QByteArray &, QTcpSocket &connection) {
         connection.write("HTTP/1.1 200 OK\r\nTransfer-Encoding: chunked\r\n\r\n"
                          "9\r\ndata: a\n\n\r\n0\r\n\r\n");
@@ -54,9 +55,9 @@ void firstEventOfAStreamedReply(benchmark::State &state) {
     HttpClient client;
     for (auto _ : state) {
         HttpReply reply = client.send({.url = server.url()});
-        benchmark::DoNotOptimize(runTask(readEvent(reply)));
+        benchmark::DoNotOptimize(runTask(reply.readLine()));
     }
 }
-BENCHMARK(firstEventOfAStreamedReply)->Unit(benchmark::kMicrosecond);
+BENCHMARK(firstLineOfAStreamedReply)->Unit(benchmark::kMicrosecond);
 
 } // namespace

@@ -9,4 +9,13 @@ namespace vebo::V {
 inline constexpr Phrase wakeNames[] = {"vebo",  "vebbo", "veebo", "vehbo",
                                        "vebow", "vebou", "webo",  "weebo"};
 
+inline constexpr Phrase callPrefixes[] = {"ehi", "ei", "ciao", "hey", "hei", "hi", "ok", "okay"};
+/// What recognisers also write for them.
+inline constexpr Phrase softPrefixes[] = {"e", "eh", "a", "ai", "i"};
+/// What they write for the name. Together with the words above, none may be how people begin an
+/// ordinary sentence, as "e devo" is.
+inline constexpr Phrase softNames[] = {"bebo", "bevo", "bibo", "debbo", "debo",  "deebo",
+                                       "evo",  "febo", "lebo", "nebo",  "tebow", "vebe",
+                                       "vepo", "vevo", "vibo", "vivo"};
+
 } // namespace vebo::V

@@ -19,6 +19,8 @@ inline constexpr Phrase forgetPrefixes[] = {
     "forget that", "forget about", "forget",
 };
 
+inline constexpr Phrase allFacts[] = {"tutto", "tutto quanto", "everything", "all"};
+
 inline constexpr Phrase notePrefixes[] = {
     "prendi nota che", "prendi nota di", "prendi nota", "prendi un appunto", "fai una nota",
     "crea una nota", "annota che", "annota", "nota",

@@ -3,6 +3,8 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/writing.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -52,8 +54,7 @@ ToolOutcome MemorySkill::perform(const RememberFact &request, Announce announce)
 }
 
 ToolOutcome MemorySkill::perform(const ForgetFact &request, Announce announce) {
-    static const QStringList everything{"tutto", "tutto quanto", "everything", "all"};
-    if (everything.contains(TextNormalizer::normalize(request.text))) {
+    if (isOneOf(TextNormalizer::normalize(request.text), V::allFacts)) {
         memory_.clear();
         if (update())
             confirm(localized("Ho dimenticato tutto.", "I forgot everything."), announce);

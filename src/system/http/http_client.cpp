@@ -70,30 +70,4 @@ Task<Result<QByteArray>> HttpReply::readAll() {
     co_return all;
 }
 
-Task<Result<std::optional<ServerEvent>>> readEvent(HttpReply &reply) {
-    ServerEvent event;
-    bool hasData = false;
-    while (const auto line = CO_TRY(co_await reply.readLine())) {
-        if (line->isEmpty()) {
-            if (hasData)
-                co_return event;
-            event = {};
-            continue;
-        }
-        const qsizetype colon = line->indexOf(':');
-        const QByteArray field = line->first(colon < 0 ? line->size() : colon);
-        QByteArray value = colon < 0 ? QByteArray() : line->sliced(colon + 1);
-        if (value.startsWith(' '))
-            value.remove(0, 1);
-        if (field == "event") {
-            event.name = value;
-        } else if (field == "data") {
-            event.data += (hasData ? "\n" : "") + value;
-            hasData = true;
-        }
-    }
-    // Servers that end without the last empty line meant the event all the same.
-    co_return hasData ? std::optional(event) : std::nullopt;
-}
-
 } // namespace vebo

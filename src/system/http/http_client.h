@@ -44,14 +44,4 @@ private:
     std::shared_ptr<HttpConnections> connections_; ///< made by the first request
 };
 
-/// One event of a server's event stream.
-struct ServerEvent {
-    QByteArray name; ///< empty for an ordinary message
-    QByteArray data;
-    bool operator==(const ServerEvent &) const = default;
-};
-
-/// The next event, or nothing at the end of the stream.
-Task<Result<std::optional<ServerEvent>>> readEvent(HttpReply &reply);
-
 } // namespace vebo

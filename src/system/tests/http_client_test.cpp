@@ -174,23 +174,23 @@ TEST(HttpClient, TakesNoKeyToAnotherHost) {
     EXPECT_EQ(same.body, "ok");
 }
 
-TEST(HttpClient, ReadsAnEventStreamWhileItArrives) {
+TEST(HttpClient, ReadsLinesWhileTheyArrive) {
     QTcpSocket *open = nullptr;
     const HttpServer server([&](const QByteArray &, QTcpSocket &connection) {
         open = &connection;
         connection.write("HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n\r\n"
-                         ": hello\r\n\r\ndata: perch\xc3");
+                         ": hello\r\ndata: perch\xc3");
     });
     HttpClient client;
     HttpReply reply = client.send({.url = server.url()});
-    const auto next = [&] { return runTask(readEvent(reply)).value(); };
+    const auto next = [&] { return runTask(reply.readLine()).value(); };
     ASSERT_TRUE(waitUntil([&] { return open; }));
-    open->write("\xa9\n\nevent: end\ndata:a\ndata: b\n\n");
-    EXPECT_EQ(next(), (ServerEvent{"", "perch\xc3\xa9"}));
-    EXPECT_EQ(next(), (ServerEvent{"end", "a\nb"}));
+    open->write("\xa9\n");
+    EXPECT_EQ(next(), ": hello");
+    EXPECT_EQ(next(), "data: perch\xc3\xa9");
     open->write("data: [DONE]");
     open->disconnectFromHost();
-    EXPECT_EQ(next(), (ServerEvent{"", "[DONE]"}));
+    EXPECT_EQ(next(), "data: [DONE]");
     EXPECT_EQ(next(), std::nullopt);
 }
 

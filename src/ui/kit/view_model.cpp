@@ -10,7 +10,9 @@ void ViewModel::componentComplete() {
         Q_EMIT changed();
     };
     connect(model_, &AppModel::changed, this, update);
-    connect(&Settings::shared(), &Settings::changed, this, update);
+    const auto onSettings = connect(&Settings::shared(), &Settings::changed, this, update);
+    // A Repeater deletes its rows later, perhaps after the model.
+    connect(model_, &QObject::destroyed, this, [onSettings] { disconnect(onSettings); });
     update();
 }
 

@@ -88,7 +88,7 @@ void SectionColumn::show(Place &place, const TextSection &section) {
 void SectionColumn::hide(Place &place) {
     if (!place.item)
         return;
-    place.item->disconnect();
+    place.item->disconnect(this); // others, such as screen readers, must still learn of its end
     place.item->setParentItem(nullptr);
     place.item->deleteLater();
     place.item = nullptr;

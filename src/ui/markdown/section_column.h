@@ -40,7 +40,7 @@ private:
 
     void refresh(qsizetype first);
     void show(Place &place, const TextSection &section);
-    static void hide(Place &place);
+    void hide(Place &place);
     QSizeF measure(const TextSection &section) const;
 
     /// Where one can look at the column, from its top.

@@ -55,7 +55,7 @@ Task<bool> Permissions::enableAccessibility() {
     isAccessible_ =
         (co_await DBus::setProperty(accessibilityStatus(), "IsEnabled", true)).has_value();
     if (!isAccessible_)
-        co_await openSettings(PermissionKind::accessibility);
+        (void)co_await openSettings(PermissionKind::accessibility); // refused all the same
     co_return isAccessible_;
 }
 

@@ -1,22 +1,12 @@
 #include "platform/app_icon.h"
 
-#include <QFile>
+#include "platform/linux/xdg/desktop_entry.h"
 
 namespace vebo {
 
 QIcon appIcon(const QString &desktopFile) {
-    QFile file(desktopFile);
-    if (!file.open(QFile::ReadOnly))
-        return {};
-    const QByteArray key = "Icon=";
-    while (!file.atEnd()) {
-        const QByteArray line = file.readLine().trimmed();
-        if (!line.startsWith(key))
-            continue;
-        const QString name = QString::fromUtf8(line.sliced(key.size()));
-        return name.startsWith('/') ? QIcon(name) : QIcon::fromTheme(name);
-    }
-    return {};
+    const QString name = DesktopEntry(desktopFile).value("Icon");
+    return name.startsWith('/') ? QIcon(name) : QIcon::fromTheme(name);
 }
 
 } // namespace vebo
