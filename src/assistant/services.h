@@ -12,6 +12,7 @@
 #include "platform/earcons.h"
 #include "platform/permissions.h"
 #include "screen/guide/screen_guide.h"
+#include "screen/perceive/perception.h"
 #include "skills/calendar/calendar_skill.h"
 #include "skills/desktop/local_commands.h"
 #include "skills/desktop/mac_skill.h"
@@ -71,6 +72,7 @@ struct Services {
                             .playMusic = [this](const QString &) { notYet(); },
                             .playMix = [this](std::optional<MusicMood>) { notYet(); }}};
     MacSkill mac{io, desktop};
+    Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 
     // Everyday things
     TimerSkill timers{io, clock, pet, [this] { earcons.play("Ring", 1); }};

@@ -14,6 +14,11 @@
 
 namespace vebo {
 
+class Accessibility;
+class Mouse;
+class ScreenCapture;
+class TextRecognizer;
+
 /// What Vebo can do to the user's computer. Where a service is missing, its calls end in a failure.
 struct Desktop {
     std::unique_ptr<Applications> applications;
@@ -24,6 +29,12 @@ struct Desktop {
     std::unique_ptr<MediaPlayers> players;
     std::unique_ptr<Devices> devices;
     std::unique_ptr<Session> session;
+
+    // Few need these, and a shared pointer can be destroyed without their headers.
+    std::shared_ptr<ScreenCapture> capture;
+    std::shared_ptr<TextRecognizer> textRecognizer;
+    std::shared_ptr<Accessibility> accessibility;
+    std::shared_ptr<Mouse> mouse;
 
     /// The computer that Vebo runs on.
     static Desktop real(Clock &clock);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QRectF>
 #include <QStringList>
 
 #include "base/error.h"
@@ -8,13 +9,22 @@
 
 namespace vebo {
 
+struct AppEntry;
+
 struct AppWindow {
     quint32 id = 0;
     QStringList classes;   ///< by which its application is known
     bool isVisible = true; ///< neither minimized nor on another workspace
+    QString title;
+    QRectF frame;         ///< without what the window manager draws round it
+    qint64 processID = 0; ///< 0 when it doesn't tell
 
     bool operator==(const AppWindow &) const = default;
 };
+
+/// Whether it is one of the program's windows.
+bool isWindowOf(const AppWindow &window, const AppEntry &app);
+bool isOfSameProgram(const AppWindow &one, const AppWindow &other);
 
 /// The windows of other programs.
 class Windows {

@@ -18,6 +18,21 @@ inline constexpr Phrase drawPlaces[] = {
     "on excalidraw", "on the canvas", "here", "in this window", "on screen", "on the board",
 };
 
+inline constexpr Phrase aboutTheScreen[] = {
+    "questo errore", "quest errore", "sullo schermo", "sul mio schermo", "quello che vedo",
+    "cosa vedo", "questa schermata", "questo warning",
+    "this error", "on screen", "on my screen", "on the screen", "what i m looking at",
+    "what im looking at", "this warning",
+};
+
+inline constexpr Phrase wordsThatNameNoControl[] = {
+    "come", "dove", "cosa", "faccio", "fare", "posso", "puoi", "mostrami", "dimmi", "voglio",
+    "vorrei", "della", "dello", "delle", "degli", "nella", "nello", "nelle", "questo", "questa",
+    "quello", "quella", "sono", "per", "con", "una", "uno", "gli", "che", "mio", "mia", "miei", "mie",
+    "how", "where", "what", "the", "can", "show", "this", "that", "with", "for", "and", "want",
+    "please", "your", "you", "into", "from",
+};
+
 inline constexpr Phrase agentAlone[] = {
     "fallo tu", "fai tu", "pensaci tu", "fallo per me",
     "do it for me", "do it yourself", "you do it", "go ahead and do it",

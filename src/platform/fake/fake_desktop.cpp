@@ -3,6 +3,7 @@
 #include <QKeySequence>
 
 #include "base/enum_names.h"
+#include "platform/fake/fake_screen.h"
 
 namespace vebo {
 
@@ -122,6 +123,7 @@ FakeDesktop::FakeDesktop() {
     players = std::make_unique<FakePlayers>(*this);
     devices = std::make_unique<FakeDevices>(*this);
     session = std::make_unique<FakeSession>(*this);
+    screen = std::make_shared<FakeScreen>(*this);
 }
 
 Result<> FakeDesktop::perform(const QString &note) {

@@ -4,6 +4,8 @@
 
 namespace vebo {
 
+struct FakeScreen;
+
 /// A desktop in memory, which does everything at once and notes it: "start Files", "close 3".
 struct FakeDesktop : Desktop {
     FakeDesktop();
@@ -18,6 +20,7 @@ struct FakeDesktop : Desktop {
     int brightness = 50;
     bool dark = false;
     std::optional<QString> selection, clipboard;
+    std::shared_ptr<FakeScreen> screen;
 
     /// The notes since the last time.
     QStringList takeNotes() { return std::exchange(notes, {}); }

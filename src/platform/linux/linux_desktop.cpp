@@ -5,6 +5,7 @@
 #include "platform/linux/dbus/mpris_players.h"
 #include "platform/linux/pulse/pulse_volume.h"
 #include "platform/linux/x11/x11_keyboard.h"
+#include "platform/linux/x11/x11_mouse.h"
 #include "platform/linux/x11/x11_text_bridge.h"
 #include "platform/linux/x11/x11_windows.h"
 #include "platform/linux/xdg/linux_applications.h"
@@ -23,6 +24,7 @@ Desktop Desktop::real(Clock &clock) {
         .players = std::make_unique<MprisPlayers>(),
         .devices = std::make_unique<LinuxDevices>(),
         .session = std::make_unique<LinuxSession>(clock),
+        .mouse = std::make_shared<X11Mouse>(),
     };
 }
 

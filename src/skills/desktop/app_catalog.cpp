@@ -94,10 +94,4 @@ QStringList AppCatalog::contextualNames() const {
     return names.first(std::min<qsizetype>(names.size(), 150));
 }
 
-bool isWindowOf(const AppWindow &window, const AppEntry &app) {
-    return std::ranges::any_of(window.classes, [&](const QString &name) {
-        return app.windowClasses.contains(name, Qt::CaseInsensitive);
-    });
-}
-
 } // namespace vebo

@@ -18,6 +18,7 @@ public:
     /// Reads the programs anew in the background, then calls `onReload`. Happens by itself 5
     /// seconds after something was installed.
     void reload();
+    const QList<AppEntry> &entries() const { return entries_; }
 
     /// "calendar" finds the calendar program, whatever its name is; nothing when no program is
     /// called so.
@@ -38,8 +39,5 @@ private:
     TaskSlot reading_;
     DelayedCall nextReload_;
 };
-
-/// Whether it is one of the program's windows.
-bool isWindowOf(const AppWindow &window, const AppEntry &app);
 
 } // namespace vebo

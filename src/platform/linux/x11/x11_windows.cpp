@@ -4,6 +4,7 @@
 
 #include "platform/linux/x11/window_placement.h"
 #include "platform/linux/x11/x11.h"
+#include "platform/linux/x11/x11_points.h"
 
 namespace vebo {
 
@@ -23,6 +24,12 @@ bool isVisible(xcb_window_t window) {
     const quint32 shown = X11::numbers(X11::root(), "_NET_CURRENT_DESKTOP").value(0);
     return (workspace == everywhere || workspace == shown) &&
            !X11::numbers(window, "_NET_WM_STATE").contains(X11::atom("_NET_WM_STATE_HIDDEN"));
+}
+
+QString title(xcb_window_t window) {
+    const QByteArray modern = X11::text(window, "_NET_WM_NAME");
+    return modern.isEmpty() ? QString::fromLatin1(X11::text(window, "WM_NAME"))
+                            : QString::fromUtf8(modern);
 }
 
 /// Itself or something inside it.
@@ -70,7 +77,12 @@ QList<AppWindow> X11Windows::list() {
         if (!isOrdinary(window))
             continue;
         const auto classes = X11::text(window, "WM_CLASS").split('\0');
-        result += {window, {classes.value(0), classes.value(1)}, isVisible(window)};
+        result += {.id = window,
+                   .classes = {classes.value(0), classes.value(1)},
+                   .isVisible = isVisible(window),
+                   .title = title(window),
+                   .frame = X11::toPoints(WindowPlacement::place(window)),
+                   .processID = X11::numbers(window, "_NET_WM_PID").value(0)};
     }
     return result;
 }

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <chrono>
+
+#include "platform/ui_node.h"
+#include "platform/windows.h"
+
+namespace vebo {
+
+/// The controls and texts of other programs. A program that hangs costs a second, and one that
+/// tells nothing of itself gives nothing.
+class Accessibility {
+public:
+    virtual ~Accessibility() = default;
+
+    /// How much to read. At a limit, what was read so far is given.
+    struct Scope {
+        bool withClosedMenus = false;
+        bool withTexts = false;       ///< paragraphs too; else only the short texts that are names
+        bool withScrolledOut = false; ///< also what lies outside the visible part of the window
+        int nodes = 3000;
+        std::chrono::milliseconds time{1600};
+    };
+
+    /// What these windows of one program show: a node for each that the program describes, in
+    /// their order, and then one for each list or menu that has popped up.
+    virtual Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope scope) = 0;
+
+    /// The nodes of the window's program that claim to have the keyboard, without their children.
+    /// Browsers have several. Nothing when the program doesn't tell.
+    virtual Task<std::optional<std::vector<UINode>>> focused(AppWindow window) = 0;
+
+    /// What stands in a field now. It may be a password, which some programs hand out like any
+    /// text: compare it, but never show, log or send it.
+    virtual Task<std::optional<QString>> content(UIElement field) = 0;
+
+    /// Where it is now; nothing while it isn't shown.
+    virtual Task<std::optional<QRectF>> frame(UIElement element) = 0;
+    /// Opens the menu of a title, or chooses an item. Other controls are clicked for real.
+    virtual Task<bool> choose(UIElement menuItem) = 0;
+    virtual Task<bool> focus(UIElement field) = 0;
+};
+
+} // namespace vebo

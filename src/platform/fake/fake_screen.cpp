@@ -1,0 +1,116 @@
+#include "platform/fake/fake_screen.h"
+
+#include "platform/accessibility.h"
+#include "platform/fake/fake_desktop.h"
+#include "platform/mouse.h"
+#include "platform/screen_capture.h"
+
+namespace vebo {
+
+namespace {
+
+template <typename Interface>
+struct Fake : Interface {
+    Fake(FakeDesktop &all, FakeScreen &itsScreen)
+        : desktop(all)
+        , screen(itsScreen) {}
+    FakeDesktop &desktop;
+    FakeScreen &screen;
+};
+
+struct FakeCapture : Fake<ScreenCapture> {
+    using Fake::Fake;
+    QList<QRectF> displays() override { return screen.displays; }
+    Task<Result<QImage>> grab(QRectF area) override {
+        if (desktop.fault)
+            co_return failure(*desktop.fault, {});
+        QImage white(area.size().toSize(), QImage::Format_RGB32);
+        white.fill(Qt::white);
+        co_return screen.picture.isNull() ? white : screen.picture;
+    }
+    Task<Result<QImage>> grabWindow(AppWindow window) override {
+        CO_TRY(desktop.perform(QString("grab window %1").arg(window.id)));
+        co_return co_await grab(window.frame);
+    }
+};
+
+struct FakeRecognizer : Fake<TextRecognizer> {
+    using Fake::Fake;
+    Task<Result<QList<TextBox>>> read(QImage, QRectF) override { co_return screen.text; }
+};
+
+struct FakeMouse : Fake<Mouse> {
+    using Fake::Fake;
+    static QString name(Qt::MouseButton button) {
+        return button == Qt::LeftButton ? "left" : "right";
+    }
+    QPointF position() override { return screen.pointer; }
+    Result<> moveTo(QPointF point) override {
+        screen.pointer = point;
+        return desktop.perform(QString("move %1,%2").arg(point.x()).arg(point.y()));
+    }
+    Result<> press(Qt::MouseButton button) override {
+        return desktop.perform("down " + name(button));
+    }
+    void release(Qt::MouseButton button) override { (void)desktop.perform("up " + name(button)); }
+    Result<> scroll(int notches) override {
+        return desktop.perform(QString("scroll %1").arg(notches));
+    }
+};
+
+struct FakeAccessibility : Fake<Accessibility> {
+    using Fake::Fake;
+    Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope) override {
+        std::vector<UINode> nodes;
+        for (const AppWindow &window : windows)
+            if (screen.controls.contains(window.id))
+                nodes.push_back(screen.controls[window.id]);
+        co_return nodes;
+    }
+    Task<std::optional<std::vector<UINode>>> focused(AppWindow window) override {
+        if (!screen.controls.contains(window.id))
+            co_return std::nullopt;
+        const UINode *node = screen.controls[window.id].find(&UINode::isFocused);
+        co_return node ? std::vector{*node} : std::vector<UINode>();
+    }
+    Task<std::optional<QString>> content(UIElement field) override {
+        if (!screen.contents.contains(field.path))
+            co_return std::nullopt;
+        co_return screen.contents[field.path];
+    }
+    Task<std::optional<QRectF>> frame(UIElement element) override {
+        if (screen.isMenuOpen && screen.framesWhenOpen.contains(element.path))
+            co_return screen.framesWhenOpen[element.path];
+        for (const UINode &window : screen.controls)
+            if (const UINode *node = window.find([&](auto &one) { return one.element == element; }))
+                co_return node->frame;
+        co_return std::nullopt;
+    }
+    Task<bool> choose(UIElement menuItem) override {
+        screen.isMenuOpen = true;
+        co_return desktop.perform("choose " + menuItem.path).has_value();
+    }
+    Task<bool> focus(UIElement field) override {
+        co_return desktop.perform("focus " + field.path).has_value();
+    }
+};
+
+} // namespace
+
+FakeScreen::FakeScreen(FakeDesktop &desktop) {
+    desktop.capture = std::make_shared<FakeCapture>(desktop, *this);
+    desktop.textRecognizer = std::make_shared<FakeRecognizer>(desktop, *this);
+    desktop.accessibility = std::make_shared<FakeAccessibility>(desktop, *this);
+    desktop.mouse = std::make_shared<FakeMouse>(desktop, *this);
+}
+
+UINode fakeNode(UINode::Role role, const QString &name, std::optional<QRectF> frame,
+                std::vector<UINode> children) {
+    return {.element = {.path = '/' + name},
+            .role = role,
+            .name = name,
+            .frame = frame,
+            .children = std::move(children)};
+}
+
+} // namespace vebo

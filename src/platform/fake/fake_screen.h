@@ -1,0 +1,33 @@
+#pragma once
+
+#include <QMap>
+
+#include "platform/text_recognizer.h"
+#include "platform/ui_node.h"
+
+namespace vebo {
+
+struct FakeDesktop;
+
+/// What stands on the screens of a FakeDesktop. What is done there goes into its notes:
+/// "grab window 3", "choose /File", "focus /search", "move 10,20", "down left", "scroll -5".
+struct FakeScreen {
+    explicit FakeScreen(FakeDesktop &desktop);
+
+    QList<QRectF> displays{{0, 0, 1440, 900}};
+    QImage picture; ///< of whatever is grabbed; while it is null, all is white
+    QList<TextBox> text;
+    QPointF pointer{720, 450};
+
+    QMap<quint32, UINode> controls;  ///< of each window that describes itself
+    QMap<QString, QString> contents; ///< of fields, by their element's path
+    /// Where the items of closed menus are once a menu has been opened, by their element's path.
+    QMap<QString, QRectF> framesWhenOpen;
+    bool isMenuOpen = false;
+};
+
+/// A node whose element's path is "/" and its name.
+UINode fakeNode(UINode::Role role, const QString &name, std::optional<QRectF> frame = {},
+                std::vector<UINode> children = {});
+
+} // namespace vebo

@@ -1,0 +1,48 @@
+#include "platform/linux/x11/x11_points.h"
+
+#include <QGuiApplication>
+
+#include "platform/screens.h"
+
+namespace vebo::X11 {
+
+namespace {
+
+QTransform pointsOn(const QScreen *screen) {
+    const QPointF corner = screen ? screen->geometry().topLeft() : QPoint(); // Qt doesn't scale it
+    const QPointF origin = Screens::flipped(corner);
+    const double scale = screen ? screen->devicePixelRatio() : 1;
+    return QTransform()
+        .translate(origin.x(), origin.y())
+        .scale(1 / scale, -1 / scale)
+        .translate(-corner.x(), -corner.y());
+}
+
+QTransform pixelsAround(QPointF point) {
+    const QScreen *screen = QGuiApplication::screenAt(Screens::flipped(point).toPoint());
+    return pointsOn(screen ? screen : QGuiApplication::primaryScreen()).inverted();
+}
+
+} // namespace
+
+QTransform pointsAround(QPoint pixel) {
+    for (const QScreen *screen : QGuiApplication::screens())
+        if (QRect(screen->geometry().topLeft(), screen->size() * screen->devicePixelRatio())
+                .contains(pixel))
+            return pointsOn(screen);
+    return pointsOn(QGuiApplication::primaryScreen());
+}
+
+QRectF toPoints(const QRect &pixels) {
+    return pointsAround(pixels.center()).mapRect(QRectF(pixels));
+}
+
+QRect toPixels(const QRectF &area) {
+    return pixelsAround(area.center()).mapRect(area).toRect();
+}
+
+QPoint toPixel(QPointF point) {
+    return pixelsAround(point).map(point).toPoint();
+}
+
+} // namespace vebo::X11

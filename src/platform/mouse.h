@@ -1,0 +1,24 @@
+#pragma once
+
+#include <QPointF>
+
+#include "base/error.h"
+
+namespace vebo {
+
+/// Works the mouse as the user would.
+class Mouse {
+public:
+    virtual ~Mouse() = default;
+
+    virtual QPointF position() = 0;
+    virtual Result<> moveTo(QPointF point) = 0;
+
+    /// Whoever presses a button must release it, whatever happens meanwhile.
+    virtual Result<> press(Qt::MouseButton button) = 0;
+    virtual void release(Qt::MouseButton button) = 0;
+    /// Turns the wheel by so many notches; upwards when positive.
+    virtual Result<> scroll(int notches) = 0;
+};
+
+} // namespace vebo

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <QImage>
+
+#include "base/error.h"
+#include "base/task.h"
+
+namespace vebo {
+
+/// A line of text and where it stands on the screen.
+struct TextBox {
+    QString text;
+    QRectF frame;
+
+    bool operator==(const TextBox &) const = default;
+};
+
+/// Reads Italian and English in pictures of the screen.
+class TextRecognizer {
+public:
+    virtual ~TextRecognizer() = default;
+
+    /// `area` is what the picture shows.
+    virtual Task<Result<QList<TextBox>>> read(QImage picture, QRectF area) = 0;
+};
+
+} // namespace vebo

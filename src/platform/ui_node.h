@@ -1,0 +1,68 @@
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include <QRectF>
+#include <QString>
+#include <QTransform>
+
+namespace vebo {
+
+/// Something live in another program's window, for as long as that program keeps it.
+struct UIElement {
+    QString program;
+    QString path;
+    QTransform toScreen; ///< from the points in which its program counts
+
+    bool operator==(const UIElement &other) const {
+        return program == other.program && path == other.path;
+    }
+};
+
+/// A control, a text or a group of them, as its program describes it to screen readers.
+struct UINode {
+    enum class Role {
+        other,
+        window,
+        menuBar,  ///< its children are the titles of the menus
+        menuItem, ///< one that opens a menu has the menu's items as its children
+        button,
+        popup,
+        checkbox,
+        tab,
+        link,
+        field, ///< whatever takes typing; what stands inside it is never read along
+        password,
+        slider,
+        row,
+        text,
+        webArea,
+        terminal,
+    };
+
+    UIElement element;
+    Role role = Role::other;
+    QString name;                ///< of a text: all that it says
+    QString hint;                ///< its description or placeholder, where it has no name
+    std::optional<QRectF> frame; ///< nothing in a closed menu
+    bool isEnabled = true;
+    bool isFocused = false;
+    bool isMultiLine = false;
+    QString shortcut; ///< of a menu item: "Ctrl+S"
+    QString address;  ///< of a web area
+    std::vector<UINode> children;
+
+    /// The first that passes the test, from this one downwards in reading order.
+    const UINode *find(const std::function<bool(const UINode &)> &test) const {
+        if (test(*this))
+            return this;
+        for (const UINode &child : children)
+            if (const UINode *found = child.find(test))
+                return found;
+        return nullptr;
+    }
+};
+
+} // namespace vebo

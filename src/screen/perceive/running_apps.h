@@ -1,0 +1,37 @@
+#pragma once
+
+#include "platform/applications.h"
+#include "platform/windows.h"
+
+namespace vebo {
+
+struct Desktop;
+
+/// A program that has a window on the screen.
+struct RunningApp {
+    QString name;             ///< as the desktop's menu shows it, or else as its windows are known
+    QString id;               ///< of its desktop entry, such as "org.xfce.mousepad"; may be empty
+    QStringList categories;   ///< of that entry
+    QList<AppWindow> windows; ///< those that are visible, from the front backwards; never empty
+
+    const AppWindow &frontWindow() const { return windows.first(); }
+};
+
+/// Which program is where. Vebo itself is never among them.
+class RunningApps {
+public:
+    using Installed = std::function<QList<AppEntry>()>;
+    RunningApps(Desktop &desktop, Installed installed);
+
+    /// The one in which the user works, also while the notch has the keyboard.
+    std::optional<RunningApp> front() const;
+    std::optional<RunningApp> withID(const QString &id) const;
+
+private:
+    RunningApp owner(const AppWindow &window, const QList<AppWindow> &all) const;
+
+    Desktop &desktop_;
+    Installed installed_;
+};
+
+} // namespace vebo

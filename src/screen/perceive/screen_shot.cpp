@@ -1,0 +1,69 @@
+#include "screen/perceive/screen_shot.h"
+
+#include <QBuffer>
+#include <QPainter>
+
+#include "base/text.h"
+#include "base/worker.h"
+#include "platform/desktop.h"
+#include "platform/mouse.h"
+#include "platform/screen_capture.h"
+
+namespace vebo::ScreenShot {
+
+namespace {
+
+QSize sizeFor(const QRectF &display, int maxSide) {
+    const double width = std::max(display.width(), 1.0);
+    const double height = std::max(display.height(), 1.0);
+    return width >= height ? QSize(maxSide, int(maxSide * height / width))
+                           : QSize(int(maxSide * width / height), maxSide);
+}
+
+} // namespace
+
+QRectF displayAt(Desktop &desktop, QPointF point) {
+    const QList<QRectF> displays = desktop.capture->displays();
+    for (const QRectF &display : displays) // the right and the lower edge are the neighbours'
+        if (display.contains(point) && point.x() < display.right() && point.y() > display.y())
+            return display;
+    return displays.value(0);
+}
+
+Task<Result<ScreenImage>> cursorDisplay(Desktop &desktop, int maxSide) {
+    const QRectF display = displayAt(desktop, desktop.mouse->position());
+    Result<QImage> picture = co_await desktop.capture->grab(display);
+    if (!picture && picture.error().message.isEmpty())
+        picture.error().message =
+            localized("Non riesco a catturare lo schermo.", "I can't capture the screen.");
+    const QImage whole = CO_TRY(picture);
+    const QImage scaled = co_await inThread([whole, size = sizeFor(display, maxSide)] {
+        return whole.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+    });
+    co_return ScreenImage{scaled, display};
+}
+
+QImage burnIn(const QList<QPointF> &stroke, QImage image, const QRectF &display) {
+    if (stroke.size() < 2 || image.isNull())
+        return image;
+    QPainter painter(&image);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.setPen(QPen(QColor::fromRgbF(1, 0.1F, 0.1F), std::max(image.width() / 300.0, 3.0),
+                        Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    painter.drawPolyline(toPicture(display, image.size()).map(QPolygonF(stroke)));
+    painter.end();
+    return image;
+}
+
+QTransform toPicture(const QRectF &display, QSize picture) {
+    return QTransform()
+        .scale(picture.width() / display.width(), -picture.height() / display.height())
+        .translate(-display.x(), -display.y() - display.height());
+}
+
+QByteArray jpegBase64(const QImage &image, int quality) {
+    QBuffer jpeg;
+    return image.save(&jpeg, "JPEG", quality) ? jpeg.data().toBase64() : QByteArray();
+}
+
+} // namespace vebo::ScreenShot

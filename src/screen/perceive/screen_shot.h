@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QImage>
+
+#include "base/error.h"
+#include "base/task.h"
+
+namespace vebo {
+
+struct Desktop;
+
+/// A picture of exactly one display.
+struct ScreenImage {
+    QImage image;
+    QRectF displayFrame;
+};
+
+namespace ScreenShot {
+
+/// The display with this point on it, or else the main one; empty when there is none.
+QRectF displayAt(Desktop &desktop, QPointF point);
+
+/// The display under the pointer, scaled so that its longer side has `maxSide` pixels. A failure's
+/// message is a sentence for the user.
+Task<Result<ScreenImage>> cursorDisplay(Desktop &desktop, int maxSide);
+
+/// With the user's stroke drawn on it in red.
+QImage burnIn(const QList<QPointF> &stroke, QImage image, const QRectF &display);
+
+/// From points of the display to pixels of its picture.
+QTransform toPicture(const QRectF &display, QSize picture);
+
+/// The picture as JPEG in Base64, as models take it; empty when that fails. It takes some
+/// milliseconds.
+QByteArray jpegBase64(const QImage &image, int quality);
+
+} // namespace ScreenShot
+
+} // namespace vebo

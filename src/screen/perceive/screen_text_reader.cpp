@@ -1,0 +1,61 @@
+#include "screen/perceive/screen_text_reader.h"
+
+#include "base/characters.h"
+#include "base/text.h"
+#include "platform/desktop.h"
+#include "platform/screen_capture.h"
+#include "platform/text_recognizer.h"
+#include "screen/perceive/screen_text.h"
+
+namespace vebo {
+
+namespace {
+
+std::optional<AppWindow> largestWindow(const RunningApp &app) {
+    const auto area = [](const AppWindow &window) {
+        const QSizeF size = window.frame.size();
+        return size.width() > 120 && size.height() > 80 ? size.width() * size.height() : 0;
+    };
+    const AppWindow largest = std::ranges::max(app.windows, {}, area);
+    return area(largest) > 0 ? std::optional(largest) : std::nullopt;
+}
+
+QString rowsOf(const QList<TextBox> &boxes, const QRectF &area) {
+    constexpr qsizetype most = 1500;
+    QList<OCRLine> lines;
+    for (const TextBox &box : boxes)
+        lines += {box.text, (box.frame.x() - area.x()) / area.width(),
+                  (box.frame.center().y() - area.y()) / area.height()};
+    const QString rows = ScreenText::ordered(lines, 0.012).join('\n');
+    if (rows.isEmpty())
+        return localized("(nessun testo leggibile)", "(no readable text)");
+    return characterCount(rows) > most ? firstCharacters(rows, most) + "…" : rows;
+}
+
+} // namespace
+
+ScreenTextReader::ScreenTextReader(Desktop &desktop, const RunningApps &apps)
+    : desktop_(desktop)
+    , apps_(apps) {}
+
+Task<Result<ScreenTextReader::Capture>> ScreenTextReader::capture() {
+    return capture(apps_.front());
+}
+
+Task<Result<ScreenTextReader::Capture>> ScreenTextReader::capture(std::optional<RunningApp> app) {
+    const auto window = app ? largestWindow(*app) : std::nullopt;
+    const QRectF area = window ? window->frame : desktop_.capture->displays().value(0);
+    const QImage picture = CO_TRY(
+        co_await (window ? desktop_.capture->grabWindow(*window) : desktop_.capture->grab(area)));
+    const QList<TextBox> boxes = CO_TRY(co_await desktop_.textRecognizer->read(picture, area));
+
+    Capture read{.app = app && !app->name.isEmpty() ? app->name : "?",
+                 .window = window ? window->title : QString()};
+    read.text = localized("SCHERMO — app: ", "SCREEN — app: ") + read.app;
+    if (!read.window.isEmpty())
+        read.text += localized(" · finestra: ", " · window: ") + read.window;
+    read.text += '\n' + rowsOf(boxes, area);
+    co_return read;
+}
+
+} // namespace vebo

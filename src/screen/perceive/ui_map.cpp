@@ -1,0 +1,172 @@
+#include "screen/perceive/ui_map.h"
+
+#include "base/characters.h"
+#include "base/enum_names.h"
+#include "base/stable_sort.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/screen.h"
+#include "language/words.h"
+#include "screen/perceive/grounding.h"
+
+namespace vebo {
+
+namespace {
+
+using Stems = QSet<QString>;
+
+double shared(const Stems &some, const Stems &others) {
+    return double((some & others).size());
+}
+
+/// The control with the most stems, all of which stand in the text; nothing when two with different
+/// labels fit equally well.
+template <typename Test>
+std::optional<UIControl> namedInFull(const QList<UIControl> &controls, const QString &text,
+                                     Test takesPart) {
+    const Stems said = UIMap::stems(text);
+    std::optional<UIControl> best;
+    qsizetype most = 0;
+    bool isAmbiguous = false;
+    for (const UIControl &control : controls) {
+        const Stems label = UIMap::stems(control.label);
+        if (label.isEmpty() || !takesPart(control, label) || !said.contains(label))
+            continue;
+        if (label.size() > most) {
+            best = control;
+            most = label.size();
+            isAmbiguous = false;
+        } else if (label.size() == most && control.label != best->label) {
+            isAmbiguous = true;
+        }
+    }
+    return isAmbiguous ? std::nullopt : best;
+}
+
+QStringList quotedPhrases(const QString &text) {
+    QStringList phrases;
+    for (const QStringView marks : {u"\"\"", u"«»", u"“”"})
+        for (qsizetype from = 0; (from = text.indexOf(marks[0], from) + 1) > 0;) {
+            const qsizetype end = text.indexOf(marks[1], from);
+            if (end < 0)
+                break;
+            phrases += text.mid(from, end - from);
+            from = end + 1;
+        }
+    stableSort(phrases, [&](const QString &one) { return text.indexOf(one); });
+    return phrases;
+}
+
+} // namespace
+
+QString kindName(UIControl::Kind kind) {
+    return kind == UIControl::Kind::menuItem ? "menu item" : enumName(kind);
+}
+
+QString controlNotes(const UIControl &control, const QRectF &display, Language language) {
+    QString notes;
+    if (!control.shortcut.isEmpty())
+        notes += ' ' + control.shortcut;
+    if (control.frame) {
+        const QPointF middle = Grounding::normalizedRect(*control.frame, display).center();
+        notes += QString(" @%1,%2").arg(std::lround(middle.x())).arg(std::lround(middle.y()));
+    } else if (control.kind == UIControl::Kind::menuItem) {
+        notes += Text{" (nel menu chiuso)", " (in a closed menu)"}.in(language);
+    }
+    if (!control.enabled)
+        notes += Text{" (disattivato)", " (disabled)"}.in(language);
+    return notes;
+}
+
+QString UIMap::describe(const QRectF &display, Language language) const {
+    QStringList lines;
+    for (const UIControl &control : controls) {
+        QString line = QString("[%1] %2").arg(control.id).arg(kindName(control.kind));
+        if (control.kind == UIControl::Kind::menuItem && !control.menuPath.isEmpty())
+            line += ' ' + control.menuPath.join(" ▸ ");
+        else if (!control.label.isEmpty())
+            line += " “" + control.label + "”";
+        lines += line + controlNotes(control, display, language);
+    }
+    return lines.join('\n');
+}
+
+std::optional<UIControl> UIMap::control(int id) const {
+    const auto found = std::ranges::find(controls, id, &UIControl::id);
+    return found == controls.end() ? std::nullopt : std::optional(*found);
+}
+
+std::optional<UIControl> UIMap::bestMatch(const QString &text) const {
+    const Stems said = stems(text);
+    if (said.isEmpty())
+        return std::nullopt;
+    std::optional<UIControl> best;
+    double highest = 0;
+    for (const UIControl &control : controls) {
+        const Stems label = stems(control.label);
+        const double score = shared(said, label) / double(std::max(said.size(), label.size()));
+        if (score >= 0.6 && score > highest) {
+            best = control;
+            highest = score;
+        }
+    }
+    return best;
+}
+
+std::optional<UIControl> UIMap::directMatch(const QString &text) const {
+    return namedInFull(controls, text, [](const UIControl &control, const Stems &label) {
+        return control.enabled && label.size() >= 2;
+    });
+}
+
+std::optional<UIControl> UIMap::containedMatch(const QString &text) const {
+    return namedInFull(controls, text, [](const UIControl &, const Stems &) { return true; });
+}
+
+QList<UIControl> UIMap::quoted(const QString &text) const {
+    QList<UIControl> named;
+    for (const QString &phrase : quotedPhrases(text))
+        if (const auto control = bestMatch(phrase); control && !named.contains(*control))
+            named += *control;
+    return named;
+}
+
+std::optional<UIControl> UIMap::resolve(std::optional<int> id,
+                                        const std::optional<QString> &label) const {
+    auto named = label ? bestMatch(*label) : std::nullopt;
+    if (label && !named)
+        named = containedMatch(*label);
+    auto numbered = id ? control(*id) : std::nullopt;
+    if (!numbered)
+        return named;
+    const Stems ofNumbered = stems(numbered->label + ' ' + numbered->menuPath.join(' '));
+    return named && !stems(*label).intersects(ofNumbered) ? named : numbered;
+}
+
+QSet<QString> UIMap::stems(const QString &text) {
+    Stems all;
+    for (const QString &word : TextNormalizer::words(text))
+        if (characterCount(word) >= 3 && !isOneOf(word.toStdString(), V::wordsThatNameNoControl))
+            all += firstCharacters(word, 5);
+    return all;
+}
+
+QList<qsizetype> UIMap::rankMenu(const QList<QStringList> &paths, const QString &question,
+                                 qsizetype limit) {
+    const Stems wanted = stems(question);
+    QList<qsizetype> fitting;
+    QList<double> scores(paths.size());
+    for (qsizetype position = 0; position < paths.size(); ++position) {
+        QStringList menus = paths[position];
+        const Stems title = menus.isEmpty() ? Stems() : stems(menus.takeLast());
+        if (!title.intersects(wanted))
+            continue;
+        fitting += position;
+        scores[position] = 2 * shared(title, wanted) +
+                           0.5 * shared(stems(menus.join(' ')), wanted) -
+                           0.05 * double(title.size());
+    }
+    stableSort(fitting, [&](qsizetype at) { return -scores[at]; });
+    return fitting.mid(0, limit);
+}
+
+} // namespace vebo

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <optional>
+
+#include <QRectF>
+#include <QSet>
+#include <QStringList>
+
+#include "base/text.h"
+
+namespace vebo {
+
+/// Something that a user could point at in another program.
+struct UIControl {
+    enum class Kind { button, field, menu, menuItem, tab, checkbox, link, row, slider, popup };
+
+    int id = 0; ///< by which a model names it
+    Kind kind = Kind::button;
+    QString label;               ///< a field may have none
+    std::optional<QRectF> frame; ///< nothing in a closed menu
+    QStringList menuPath;        ///< of a menu item: from the menu's title down to its own
+    bool enabled = true;
+    QString shortcut; ///< "Ctrl+S"
+
+    bool operator==(const UIControl &) const = default;
+};
+
+/// As a model reads it: "menu item".
+QString kindName(UIControl::Kind kind);
+
+/// The numbered controls of one program, and which of them some words mean.
+struct UIMap {
+    QString app;
+    QList<UIControl> controls;
+
+    /// For a model, a line for each: "[4] button “Save” @500,500".
+    QString describe(const QRectF &display, Language language) const;
+
+    std::optional<UIControl> control(int id) const;
+    /// The one whose label is most like the text.
+    std::optional<UIControl> bestMatch(const QString &text) const;
+    /// The enabled one whose whole label, of two words or more, stands in the text.
+    std::optional<UIControl> directMatch(const QString &text) const;
+    /// The one whose whole label stands in the text.
+    std::optional<UIControl> containedMatch(const QString &text) const;
+    /// Those that the text names in quotation marks, in its order.
+    QList<UIControl> quoted(const QString &text) const;
+    /// What a model meant. The label wins when the number is that of something quite different.
+    std::optional<UIControl> resolve(std::optional<int> id,
+                                     const std::optional<QString> &label) const;
+
+    /// The beginnings of the words that mean something: "Salva" and "salvataggio" have the same.
+    static QSet<QString> stems(const QString &text);
+    /// The positions of the menu items that fit the question, the best first.
+    static QList<qsizetype> rankMenu(const QList<QStringList> &paths, const QString &question,
+                                     qsizetype limit);
+
+    bool operator==(const UIMap &) const = default;
+};
+
+/// What follows the label in a list for a model: " Ctrl+S @500,500 (disabled)".
+QString controlNotes(const UIControl &control, const QRectF &display, Language language);
+
+} // namespace vebo

@@ -1,0 +1,195 @@
+#include "screen/perceive/ui_scan.h"
+
+#include <deque>
+
+#include "base/characters.h"
+#include "base/stable_sort.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = UIControl::Kind;
+using Role = UINode::Role;
+
+constexpr qsizetype mostWindowControls = 40;
+constexpr qsizetype mostOpenItems = 30;
+constexpr qsizetype mostClosedItems = 6;
+constexpr qsizetype longestMenuPath = 4;
+
+std::optional<Kind> kindOf(Role role) {
+    static const QMap<Role, Kind> kinds{
+        {Role::button, Kind::button},     {Role::popup, Kind::popup},
+        {Role::checkbox, Kind::checkbox}, {Role::tab, Kind::tab},
+        {Role::link, Kind::link},         {Role::field, Kind::field},
+        {Role::password, Kind::field},    {Role::slider, Kind::slider},
+        {Role::row, Kind::row},           {Role::menuItem, Kind::menuItem},
+    };
+    return kinds.contains(role) ? std::optional(kinds[role]) : std::nullopt;
+}
+
+QString ownLabel(const UINode &node) {
+    const QString name = node.name.simplified();
+    return name.isEmpty() ? node.hint.simplified() : name;
+}
+
+/// The first label inside a control that has none of its own.
+QString innerText(const UINode &control) {
+    std::deque<std::pair<const UINode *, int>> queue{{&control, 0}};
+    for (int seen = 0; seen < 24 && !queue.empty(); ++seen) {
+        const auto [node, depth] = queue.front();
+        queue.pop_front();
+        if (QString label = ownLabel(*node); !label.isEmpty())
+            return label;
+        for (size_t child = 0; depth <= 3 && child < std::min(node->children.size(), 8UZ); ++child)
+            queue.emplace_back(&node->children[child], depth + 1);
+    }
+    return {};
+}
+
+struct Found {
+    UIControl control;
+    UIElement element;
+};
+
+/// The most telling ones, row by row.
+QList<Found> forReading(QList<Found> all, const QString &question) {
+    if (all.size() > mostWindowControls) {
+        const QSet<QString> wanted = UIMap::stems(question);
+        stableSort(all, [&](const Found &one) {
+            return std::pair(-(UIMap::stems(one.control.label) & wanted).size(),
+                             one.control.kind == Kind::row);
+        });
+        all.resize(mostWindowControls);
+    }
+    const auto top = [](const Found &one) { return one.control.frame->bottom(); };
+    stableSort(all, [&](const Found &one) { return -top(one); });
+    for (auto first = all.begin(); first != all.end();) {
+        const auto end =
+            std::find_if(first, all.end(), [&](auto &one) { return top(*first) - top(one) > 6; });
+        stableSort(std::ranges::subrange(first, end),
+                   [](auto &one) { return one.control.frame->x(); });
+        first = end;
+    }
+    return all;
+}
+
+class Collector {
+public:
+    explicit Collector(const QRectF &display)
+        : display_(display) {}
+
+    void walk(const UINode &node, const QRectF &clip);
+    UIScan finish(const QString &question);
+
+private:
+    void takeMenuBar(const UINode &bar);
+    void takeItems(const UINode &menu, const QStringList &path);
+    QList<Found> closedItemsFor(const QString &question);
+
+    QRectF display_;
+    UIScan scan_;
+    QList<Found> controls_, titles_, openItems_, closedItems_;
+};
+
+void Collector::walk(const UINode &node, const QRectF &clip) {
+    if (node.role == Role::menuBar)
+        return takeMenuBar(node);
+    if (node.frame && !node.frame->isEmpty() && !node.frame->intersects(clip))
+        return;
+    const auto kind = kindOf(node.role);
+    if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
+        const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
+        if (kind == Kind::field || !label.isEmpty())
+            controls_ += {{.kind = *kind,
+                           .label = firstCharacters(label, 80),
+                           .frame = *node.frame & clip,
+                           .enabled = node.isEnabled},
+                          node.element};
+        if (kind == Kind::button || kind == Kind::link || kind == Kind::row || kind == Kind::popup)
+            return;
+    }
+    for (const UINode &child : node.children | std::views::reverse)
+        walk(child, clip);
+}
+
+/// Each window of a program may have one: that of the front window counts.
+void Collector::takeMenuBar(const UINode &bar) {
+    if (!scan_.menuBar.isEmpty())
+        return;
+    for (const UINode &menu : bar.children) {
+        if (menu.name.isEmpty())
+            continue;
+        scan_.menuBar[menu.name] = menu;
+        if (menu.frame)
+            titles_ +=
+                {{.kind = Kind::menu, .label = menu.name, .frame = menu.frame}, menu.element};
+        takeItems(menu, {menu.name});
+    }
+}
+
+void Collector::takeItems(const UINode &menu, const QStringList &path) {
+    if (path.size() >= longestMenuPath)
+        return;
+    for (const UINode &item : menu.children) {
+        if (item.name.isEmpty())
+            continue;
+        if (!item.children.empty()) {
+            takeItems(item, path + QStringList(item.name));
+            continue;
+        }
+        const bool isOpen = item.frame && item.frame->width() > 1 && item.frame->height() > 1 &&
+                            item.frame->intersects(display_);
+        (isOpen ? openItems_ : closedItems_) += {{.kind = Kind::menuItem,
+                                                  .label = item.name,
+                                                  .frame = isOpen ? item.frame : std::nullopt,
+                                                  .menuPath = path + QStringList(item.name),
+                                                  .enabled = item.isEnabled,
+                                                  .shortcut = item.shortcut},
+                                                 item.element};
+    }
+}
+
+QList<Found> Collector::closedItemsFor(const QString &question) {
+    stableSort(closedItems_, [](const Found &item) { return !item.control.enabled; });
+    QList<QStringList> paths;
+    for (const Found &item : closedItems_)
+        paths += item.control.menuPath;
+    QList<Found> best;
+    for (const qsizetype position : UIMap::rankMenu(paths, question, mostClosedItems))
+        best += closedItems_[position];
+    return best;
+}
+
+UIScan Collector::finish(const QString &question) {
+    for (Found found : forReading(controls_, question) + titles_ +
+                           openItems_.mid(0, mostOpenItems) + closedItemsFor(question)) {
+        found.control.id = int(scan_.map.controls.size()) + 1;
+        scan_.map.controls += found.control;
+        scan_.elements[found.control.id] = found.element;
+    }
+    return scan_;
+}
+
+std::optional<QString> pageIn(const UINode &window) {
+    const UINode *page = window.find([](const UINode &node) { return !node.address.isEmpty(); });
+    if (!page)
+        return std::nullopt;
+    return window.name.isEmpty() ? page->address : window.name + " — " + page->address;
+}
+
+} // namespace
+
+UIScan UIScan::of(const std::vector<UINode> &windows, const QRectF &display,
+                  const QString &question) {
+    Collector collector(display);
+    for (const UINode &window : windows)
+        if (window.frame && window.frame->intersects(display))
+            collector.walk(window, *window.frame & display);
+    UIScan scan = collector.finish(question);
+    if (!windows.empty())
+        scan.page = pageIn(windows.front());
+    return scan;
+}
+
+} // namespace vebo

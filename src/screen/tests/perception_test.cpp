@@ -1,0 +1,120 @@
+#include "screen/perceive/perception.h"
+
+#include <gmock/gmock.h>
+
+#include "platform/fake/fake_desktop.h"
+#include "platform/fake/fake_screen.h"
+#include "screen/perceive/screen_shot.h"
+#include "screen/perceive/screen_text.h"
+#include "testing/run_task.h"
+
+namespace vebo {
+namespace {
+
+using enum UINode::Role;
+
+class PerceptionTest : public testing::Test {
+protected:
+    PerceptionTest() {
+        setUserLanguage(Language::english);
+        desktop.openWindows = {{.id = 1, .classes = {"edit"}, .title = "Notes", .frame = display}};
+    }
+
+    UIScan scan(std::vector<UINode> nodes, const QString &question = {}) {
+        screen.controls[1] = fakeNode(window, "Notes", display, std::move(nodes));
+        return runTask(eyes.scanner.scan(display, question)).value();
+    }
+    QString listed(const UIScan &found) { return found.map.describe(display, Language::english); }
+
+    const QRectF display{0, 0, 1000, 1000};
+    FakeDesktop desktop;
+    FakeScreen &screen = *desktop.screen;
+    Perception eyes{desktop, {desktop, [] {
+                                  return QList<AppEntry>{{.path = "/apps/org.x.edit.desktop",
+                                                          .name = "Editor",
+                                                          .windowClasses = {"Edit"}}};
+                              }}};
+};
+
+TEST_F(PerceptionTest, TakesTheDisplayUnderThePointerAndBurnsTheStrokeIn) {
+    screen.displays = {{0, 0, 1080, 1920}, {-1512, 0, 1512, 982}};
+    screen.pointer = {-5, 5};
+    const ScreenImage left = runTask(ScreenShot::cursorDisplay(desktop, 1280)).value();
+    EXPECT_EQ(left.displayFrame, screen.displays[1]);
+    EXPECT_EQ(left.image.size(), QSize(1280, 831));
+    const QImage circled =
+        ScreenShot::burnIn({{-1512, 882}, {-756, 882}}, left.image, left.displayFrame);
+    EXPECT_EQ(circled.pixel(300, 84), 0xFFFF1A1A);
+    EXPECT_EQ(circled.pixel(700, 84), 0xFFFFFFFF);
+
+    screen.pointer = {-5, 1500}; // on no screen
+    EXPECT_EQ(runTask(ScreenShot::cursorDisplay(desktop, 2048))->image.size(), QSize(1152, 2048));
+    desktop.fault = Error::Code::unavailable;
+    EXPECT_EQ(runTask(ScreenShot::cursorDisplay(desktop, 2048)).error().message,
+              "I can't capture the screen.");
+}
+
+TEST_F(PerceptionTest, ReadsTheLargestWindowOfTheFrontProgram) {
+    desktop.openWindows.prepend({.id = 2, .classes = {"edit"}, .frame = {0, 0, 300, 200}});
+    desktop.openWindows += {.id = 3, .classes = {"other"}, .frame = {0, 0, 2000, 2000}};
+    screen.text = {
+        {"third", {0, 490, 50, 20}}, {"second", {90, 510, 50, 20}}, {"first", {10, 500, 50, 20}}};
+    EXPECT_EQ(runTask(eyes.reader.capture())->text,
+              "SCREEN — app: Editor · window: Notes\nfirst second\nthird");
+    EXPECT_EQ(desktop.takeNotes(), QStringList{"grab window 1"});
+
+    screen.text = {{QString(1501, 'x'), {0, 0, 50, 20}}};
+    EXPECT_TRUE(runTask(eyes.reader.capture())->text.endsWith('\n' + QString(1500, 'x') + "…"));
+    desktop.openWindows.clear();
+    screen.text.clear();
+    EXPECT_EQ(runTask(eyes.reader.capture())->text, "SCREEN — app: ?\n(no readable text)");
+}
+
+TEST(ScreenText, KnowsWordsAboutTheScreen) {
+    EXPECT_TRUE(ScreenText::refersToScreen("Cos'è quest'errore?"));
+    EXPECT_TRUE(ScreenText::refersToScreen("look at THIS ERROR!"));
+    EXPECT_FALSE(ScreenText::refersToScreen("draw it on screens"));
+}
+
+TEST_F(PerceptionTest, ListsControlsInReadingOrderAndThenTheMenus) {
+    UINode pdf = fakeNode(menuItem, "Save as PDF");
+    pdf.shortcut = "Ctrl+E";
+    UINode page = fakeNode(webArea, "", display, {fakeNode(link, "Away", QRectF(0, -90, 40, 20))});
+    page.address = "https://example.org";
+    const UIScan found = scan(
+        {fakeNode(menuBar, "", {},
+                  {fakeNode(menuItem, "File", QRectF(0, 980, 40, 20),
+                            {fakeNode(menuItem, "Quit"), fakeNode(menuItem, "Export", {}, {pdf})}),
+                   fakeNode(menuItem, "Edit", QRectF(40, 980, 40, 20),
+                            {fakeNode(menuItem, "Undo", QRectF(40, 960, 100, 20))})}),
+         fakeNode(button, "Right", QRectF(500, 805, 40, 20)),
+         fakeNode(button, "", QRectF(100, 800, 40, 20), {fakeNode(text, " Left\n")}),
+         fakeNode(button, "", QRectF(0, 700, 40, 20)),
+         fakeNode(password, "", QRectF(980, 812, 100, 20)), page},
+        "how do I save");
+    EXPECT_EQ(listed(found), "[1] field @990,178\n"
+                             "[2] button “Left” @120,190\n"
+                             "[3] button “Right” @520,185\n"
+                             "[4] menu “File” @20,10\n"
+                             "[5] menu “Edit” @60,10\n"
+                             "[6] menu item Edit ▸ Undo @90,30\n"
+                             "[7] menu item File ▸ Export ▸ Save as PDF Ctrl+E (in a closed menu)");
+    EXPECT_EQ(found.map.app, "Editor");
+    EXPECT_EQ(found.page, "Notes — https://example.org");
+    EXPECT_EQ(UIScanner::menuElement(found.menuBar["File"], {"Export", "Save as PDF"}),
+              found.elements[7]);
+    EXPECT_FALSE(UIScanner::menuElement(found.menuBar["File"], {"export"}));
+}
+
+TEST_F(PerceptionTest, OfTooManyControlsThoseOfTheQuestionStayAndRowsGoFirst) {
+    std::vector<UINode> nodes{fakeNode(row, "Export log", QRectF(0, 0, 40, 10))};
+    for (int n = 1; n <= 60; ++n)
+        nodes.push_back(fakeNode(n > 45 ? row : button, "Item", QRectF(0, n * 15, 40, 10)));
+    const UIScan found = scan(nodes, "where is export?");
+    EXPECT_EQ(found.map.controls.size(), 40);
+    EXPECT_EQ(found.map.controls.last().label, "Export log");
+    EXPECT_EQ(listed(found).count("row"), 1);
+}
+
+} // namespace
+} // namespace vebo
