@@ -23,7 +23,7 @@ public:
     static std::unique_ptr<AudioUse> ofSystem(Clock &clock);
     virtual ~AudioUse() = default;
 
-    /// The programs that use the microphone, by their identifiers, each once and sorted.
+    /// The applications that use the microphone, by their identifiers, each once and sorted.
     virtual QStringList microphoneUsers() const = 0;
     /// The programs that play something, in the same way; not the small sounds of the desktop.
     virtual QStringList players() const = 0;

@@ -18,6 +18,12 @@ struct Transcript {
     std::optional<double> confidence; ///< from 0 to 1, only of a final one
 };
 
+/// What a recogniser is to expect.
+enum class Speech : quint8 {
+    commands, ///< said to Vebo, perhaps after its name
+    free,     ///< people who talk to each other
+};
+
 /// Turns speech into text, one recognition at a time. Everybody who needs one has their own.
 class SpeechRecognizer {
 public:
@@ -34,9 +40,12 @@ public:
     struct Request {
         QString localeID;
         QStringList hints; ///< words and names that may well be said
+        Speech speech = Speech::commands;
     };
     /// Loads what the next start() with this request needs, so that it is quick.
     virtual void prepare(const Request &request) = 0;
+    /// Gives the memory of that back, unless a recognition runs.
+    virtual void unload() = 0;
     /// Ends the recognition before, of which nothing more is heard.
     virtual void start(const Request &request, std::function<void(const Transcript &)> onText) = 0;
     virtual void append(const AudioBuffer &sound) = 0;

@@ -28,7 +28,7 @@ void SpeechSession::append(const AudioBuffer &sound) {
 }
 
 void SpeechSession::stop() {
-    deadline_.reset();
+    deadline_.stop();
     if (std::exchange(isRunning_, false))
         recognizer_->cancel();
 }
@@ -39,10 +39,17 @@ Task<RecognitionTake> SpeechSession::finish(milliseconds timeout) {
     if (!latest_.isFinal) {
         recognizer_->endAudio();
         const Completion<> end = end_ = {};
-        deadline_ = clock_.after(timeout, [end] { end.complete(); });
+        deadline_.start(giveUpAfter(timeout));
         co_await end;
     }
     co_return RecognitionTake{latest_.text, latest_.confidence, request.localeID};
+}
+
+Task<> SpeechSession::giveUpAfter(milliseconds timeout) {
+    while (recognizer_->backlog() > 0ms)
+        co_await clock_.pause(50ms);
+    co_await clock_.pause(timeout);
+    end_.complete();
 }
 
 } // namespace vebo

@@ -29,16 +29,19 @@ public:
     void stop();
 
     /// Ends the sound and waits for the final text, or takes what there is when the time is up.
-    /// Without a running recognition that is an empty text.
+    /// That time begins once the recogniser has caught up. Without a running recognition that is an
+    /// empty text.
     Task<RecognitionTake> finish(milliseconds timeout);
 
 private:
+    Task<> giveUpAfter(milliseconds timeout);
+
     Clock &clock_;
     std::unique_ptr<SpeechRecognizer> recognizer_;
     bool isRunning_ = false;
     Transcript latest_;
     Completion<> end_; ///< what finish() waits for
-    DelayedCall deadline_;
+    TaskSlot deadline_;
 };
 
 } // namespace vebo

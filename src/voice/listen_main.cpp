@@ -3,10 +3,10 @@
 #include <QCommandLineParser>
 #include <QCoreApplication>
 
+#include "language/wake_word_matcher.h"
 #include "platform/audio_file.h"
 #include "platform/fake/recorded_sound.h"
 #include "voice/voice_controller.h"
-#include "voice/wake_word_matcher.h"
 
 using namespace vebo;
 
@@ -20,12 +20,17 @@ void print(const char *what, const QString &text = {}) {
               << std::endl;
 }
 
+struct Doing {
+    bool isActive = false;
+    bool isListening = false; ///< also while the last word of a command is still awaited
+};
+
 /// Once the recording is over and Vebo no longer waits for more.
-Task<> quitAfter(Clock &clock, milliseconds length, const bool &isActive) {
+Task<> quitAfter(Clock &clock, milliseconds length, const Doing &doing) {
     co_await clock.pause(length);
     do
         co_await clock.pause(500ms);
-    while (isActive);
+    while (doing.isActive || doing.isListening);
     QCoreApplication::quit();
 }
 
@@ -45,7 +50,7 @@ int main(int argc, char *argv[]) {
     SystemClock clock;
     std::unique_ptr<AudioCapture> microphone = AudioCapture::ofSystem(clock);
     const QStringList files = options.positionalArguments();
-    bool isActive = false;
+    Doing doing;
     TaskSlot end;
     if (!files.isEmpty()) {
         const Result<AudioBuffer> sound = readAudioFile(files.first());
@@ -54,18 +59,21 @@ int main(int argc, char *argv[]) {
             return 1;
         }
         microphone = std::make_unique<RecordedSound>(clock, *sound);
-        end.start(quitAfter(clock, milliseconds(sound->size() * 1000 / audioRate), isActive));
+        end.start(quitAfter(clock, milliseconds(sound->size() * 1000 / audioRate), doing));
     }
 
     VoiceController voice(clock, std::move(microphone), SpeechRecognizer::ofSystem(clock));
     const auto show = [&](auto signal, auto what) {
         QObject::connect(&voice, signal, &voice, what);
     };
-    show(&VoiceController::activityChanged, [&isActive](bool active) {
-        isActive = active;
+    show(&VoiceController::activityChanged, [&doing](bool active) {
+        doing.isActive = active;
         print(active ? "sound" : "waits");
     });
-    show(&VoiceController::listeningChanged, [](bool on) { print(on ? "listens" : "listened"); });
+    show(&VoiceController::listeningChanged, [&doing](bool on) {
+        doing.isListening = on;
+        print(on ? "listens" : "listened");
+    });
     show(&VoiceController::transcriptChanged, [](const QString &text) { print("hears", text); });
     show(&VoiceController::commandHeard, [](const QString &text) { print("command", text); });
     show(&VoiceController::wakeIgnored, [] { print("ignored"); });

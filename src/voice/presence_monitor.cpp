@@ -31,6 +31,11 @@ void PresenceMonitor::setAwayMinutes(int minutes) {
     evaluate();
 }
 
+void PresenceMonitor::setRinging(bool isRinging) {
+    isRinging_ = isRinging;
+    evaluate();
+}
+
 void PresenceMonitor::evaluate() {
     const milliseconds idle = std::min(clock_.uptime() - lastVoice_, presence_->sinceLastInput());
     const std::optional<MicSleepReason> reason = reasonAfter(idle);
@@ -47,7 +52,7 @@ std::optional<MicSleepReason> PresenceMonitor::reasonAfter(milliseconds idle) co
         return MicSleepReason{locked};
     if (presence_->isDisplayAsleep())
         return MicSleepReason{displayAsleep};
-    if (awayMinutes_ > 0 && idle >= std::chrono::minutes(awayMinutes_))
+    if (!isRinging_ && awayMinutes_ > 0 && idle >= std::chrono::minutes(awayMinutes_))
         return MicSleepReason{away, awayMinutes_};
     return std::nullopt;
 }

@@ -34,6 +34,9 @@ public:
     /// After so long without a sign of the user the microphone sleeps; never when 0.
     void setAwayMinutes(int minutes);
 
+    /// While a timer rings the user may call from afar, however long they have been away.
+    void setRinging(bool isRinging);
+
     /// Locked, dark, or without a sign of the user for 90 seconds.
     bool isAway() const { return isAway_; }
     const std::optional<MicSleepReason> &reason() const { return reason_; }
@@ -50,6 +53,7 @@ private:
     std::unique_ptr<Presence> presence_;
     int awayMinutes_ = 5;
     milliseconds lastVoice_;
+    bool isRinging_ = false;
     bool isAway_ = false;
     std::optional<MicSleepReason> reason_;
     TaskSlot watching_;

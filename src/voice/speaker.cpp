@@ -34,8 +34,8 @@ QString reason(Error::Code code) {
         return localized("Non posso parlare: non c'è un'uscita audio che funzioni.",
                          "I can't speak: there is no working sound output.");
     default:
-        return localized("Non posso parlare: il programma espeak-ng non funziona.",
-                         "I can't speak: the program espeak-ng doesn't work.");
+        return localized("Non posso parlare: il programma della voce non funziona.",
+                         "I can't speak: the speech program doesn't work.");
     }
 }
 

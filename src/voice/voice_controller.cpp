@@ -5,9 +5,9 @@
 #include "base/enum_names.h"
 #include "base/text.h"
 #include "base/worker.h"
+#include "language/wake_word_matcher.h"
 #include "voice/voice_features.h"
 #include "voice/voice_verdict.h"
-#include "voice/wake_word_matcher.h"
 
 namespace vebo {
 
@@ -24,6 +24,12 @@ constexpr milliseconds standstill = 300ms;
 
 /// A recogniser understands better once it knows that nothing more will come.
 constexpr milliseconds timeForLastWord = 300ms;
+
+/// Without the wake word the recogniser stays so long, for the answer to a question.
+constexpr milliseconds timeForNextCommand = 15s;
+
+/// A recogniser that is further behind at the end of a wake check won't catch up by itself.
+constexpr milliseconds longestDelay = 6s;
 
 double meterLevel(float level) {
     return std::clamp((20 * std::log10(std::max(level, 1e-6F)) + 55) / 45, 0.0F, 1.0F);
@@ -70,8 +76,7 @@ void VoiceController::setLocale(const QString &localeID) {
     if (localeID == speech_.request.localeID)
         return;
     handOverUnfinished();
-    speech_.stop();
-    isRecognizing_ = false;
+    stopRecognition();
     speech_.request.localeID = localeID;
     prepareSpeech();
 }
@@ -84,15 +89,24 @@ void VoiceController::setContextualStrings(const QStringList &strings) {
 void VoiceController::prepareSpeech() {
     if (!isStarted_)
         return;
-    if (const Result<> understood = understandsLanguage())
+    if (const Result<> understood = understandsLanguage(); !understood) {
+        if (const QString &advice = understood.error().message; !givenAdvice_.contains(advice))
+            post(&VoiceController::languageMissing, *givenAdvice_.insert(advice));
+    } else if (endpointer_.isWakeWordEnabled()) {
         speech_.recognizer().prepare(speech_.request);
-    else if (const QString &advice = understood.error().message; !givenAdvice_.contains(advice))
-        post(&VoiceController::languageMissing, *givenAdvice_.insert(advice));
+    }
     updateMicrophone();
 }
 
 void VoiceController::setWakeWordEnabled(bool enabled) {
     apply(endpointer_.setWakeWordEnabled(enabled));
+    prepareSpeech();
+    unloadUnlessNeeded();
+}
+
+void VoiceController::unloadUnlessNeeded() {
+    if (!endpointer_.isWakeWordEnabled())
+        speech_.recognizer().unload();
 }
 
 void VoiceController::setMuted(bool muted) {
@@ -131,10 +145,11 @@ void VoiceController::finishCommand() {
 
 void VoiceController::toggleCommand() {
     if (isTakingCommand()) {
-        apply(endpointer_.toggleCommand(now()));
+        apply(endpointer_.toggleCommand(clock_.uptime()));
     } else if (canListen()) {
         commandSound_ = {};
-        apply(endpointer_.toggleCommand(now()));
+        unjudged_ = {};
+        apply(endpointer_.toggleCommand(clock_.uptime()));
         if (isTakingCommand()) // and the microphone opened
             announceCommand({});
     }
@@ -143,6 +158,8 @@ void VoiceController::toggleCommand() {
 void VoiceController::cancel() {
     const bool wasTakingCommand = isTakingCommand() || std::exchange(unfinished_, {});
     finishing_.stop();
+    stopRecognition();
+    unjudged_ = {};
     apply(endpointer_.cancel());
     if (wasTakingCommand)
         post(&VoiceController::listeningChanged, false);
@@ -157,31 +174,39 @@ void VoiceController::announceCommand(const QString &text) {
     post(&VoiceController::transcriptChanged, text);
 }
 
-/// For the endpointer time stands still while the recogniser is behind, so that a slow computer
-/// cuts nobody short.
-milliseconds VoiceController::now() const {
-    return clock_.uptime() - (isRecognizing_ ? speech_.recognizer().backlog() : 0ms);
+milliseconds VoiceController::backlog() const {
+    return isRecognizing_ ? speech_.recognizer().backlog() : 0ms;
 }
 
 void VoiceController::hear(const AudioBuffer &sound) {
-    const milliseconds time = now();
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
-    if (isRecognizing_) {
+    if (isRecognizing_)
         speech_.append(sound);
-    } else {
-        preroll_.append(sound);
-        preroll_.keepLast(prerollLimit);
-    }
     if (endpointer_.mode() == Mode::wakeCheck && wakeSound_.length < wakeSoundLimit)
         wakeSound_.append(sound);
     if (isTakingCommand() && commandSound_.length < commandSoundLimit)
         commandSound_.append(sound);
 
-    const float loudness = level(sound);
-    apply(endpointer_.audio(loudness, time));
+    judge(sound);
     if (isTakingCommand())
-        post(&VoiceController::levelChanged, meterLevel(loudness));
+        post(&VoiceController::levelChanged, meterLevel(level(sound)));
+}
+
+/// The endpointer gets each piece only once the recogniser has had it, with the time at which it
+/// was heard. So a recogniser that is slow, or still loads, cuts nobody short and misses no call.
+void VoiceController::judge(const AudioBuffer &sound) {
+    unjudged_.push(sound, clock_.uptime());
+    while (!unfinished_) {
+        const std::optional<DelayedSound::Piece> piece = unjudged_.takeBefore(backlog());
+        if (!piece)
+            return;
+        if (!isRecognizing_) {
+            preroll_.append(piece->sound);
+            preroll_.keepLast(prerollLimit);
+        }
+        apply(endpointer_.audio(level(piece->sound), piece->time));
+    }
 }
 
 void VoiceController::loseMicrophone() {
@@ -213,34 +238,45 @@ void VoiceController::checkForStandstill() {
     standstillCheck_ = clock_.after(standstill, [this] {
         checkForStandstill();
         if (clock_.uptime() - lastSound_.value_or(0ms) >= standstill)
-            apply(endpointer_.audio(0, now()));
+            judge({});
     });
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
     qCDebug(voiceLog) << "recognition starts";
     handOverUnfinished();
+    unloading_.reset();
     speech_.start([this](const QString &text) {
         lastHeard_ = text;
-        apply(endpointer_.transcript(text, now()));
+        apply(endpointer_.transcript(text, clock_.uptime() - backlog()));
     });
     isRecognizing_ = true;
     lastHeard_.clear();
     wakeSound_ = start.includePreroll ? std::exchange(preroll_, {}) : Recording();
     preroll_ = {};
+    for (const DelayedSound::Piece &piece : unjudged_.pieces())
+        wakeSound_.append(piece.sound);
     for (const AudioBuffer &sound : std::as_const(wakeSound_.pieces))
         speech_.append(sound);
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::StopRecognition &) {
     qCDebug(voiceLog) << "recognition stops";
+    stopRecognition();
+    unjudged_.keepLast(longestDelay);
+}
+
+void VoiceController::stopRecognition() {
     speech_.stop();
     isRecognizing_ = false;
+    if (!endpointer_.isWakeWordEnabled())
+        unloading_ = clock_.after(timeForNextCommand, [this] { unloadUnlessNeeded(); });
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::Wake &wake) {
     if (mediaAloud_ && !passesWakeGuard()) {
         post(&VoiceController::wakeIgnored);
+        unjudged_ = {};
         apply(endpointer_.cancel());
         return;
     }
@@ -267,18 +303,20 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
     if (!finish.command.isEmpty() && !mediaAloud_)
         describing_.start(describeVoice(commandSound_.pieces));
     commandSound_ = {};
+    unjudged_ = {};
     isRecognizing_ = false;
     unfinished_ = finish.command;
     finishing_.start(awaitLastWord());
 }
 
 Task<> VoiceController::awaitLastWord() {
-    if (!unfinished_->isEmpty()) {
+    // A key can end a command before the recogniser has got to its first word.
+    if (!unfinished_->isEmpty() || speech_.recognizer().backlog() > timeForLastWord) {
         const RecognitionTake take = co_await speech_.finish(timeForLastWord);
         if (!take.text.isEmpty())
             unfinished_ = endpointer_.commandIn(take.text);
     }
-    speech_.stop();
+    stopRecognition();
     handOverUnfinished();
 }
 
@@ -303,6 +341,7 @@ void VoiceController::updateMicrophone() {
     } else {
         capture_->stop();
         preroll_ = {};
+        unjudged_ = {};
         lastSound_.reset();
     }
 }

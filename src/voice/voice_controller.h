@@ -6,6 +6,7 @@
 #include <QSet>
 
 #include "platform/audio_capture.h"
+#include "platform/delayed_sound.h"
 #include "platform/speech_session.h"
 #include "voice/voice_endpointer.h"
 #include "voice/voice_profile.h"
@@ -13,7 +14,8 @@
 namespace vebo {
 
 /// Hears the wake word and commands. The microphone is open only while it waits for the wake word
-/// or takes a command. Its signals come from the event loop, never inside a call.
+/// or takes a command, and without the wake word the recogniser is loaded only for commands. Its
+/// signals come from the event loop, never inside a call.
 ///
 ///     VoiceController voice(clock, AudioCapture::ofSystem(clock),
 ///     SpeechRecognizer::ofSystem(clock)); voice.setLocale(…); voice.setWakeWordEnabled(…);
@@ -29,6 +31,8 @@ public:
     /// There is a microphone, and a recogniser for the language. Until then, all that asks it to
     /// take a command does nothing.
     bool canListen() const;
+    /// At once, while listeningChanged() is still to come.
+    bool isTakingCommand() const;
 
     /// Nothing is heard before. Calling it again is harmless.
     void start();
@@ -83,12 +87,14 @@ private:
 
     Result<> understandsLanguage() const;
     void prepareSpeech();
+    void stopRecognition();
+    void unloadUnlessNeeded();
     void updateMicrophone();
-    bool isTakingCommand() const;
     void announceCommand(const QString &text);
 
-    milliseconds now() const;
+    milliseconds backlog() const;
     void hear(const AudioBuffer &sound);
+    void judge(const AudioBuffer &sound);
     void loseMicrophone();
     void checkForStandstill();
 
@@ -118,7 +124,9 @@ private:
     DelayedCall standstillCheck_;
 
     bool isRecognizing_ = false;
+    DelayedCall unloading_;
     QString lastHeard_;
+    DelayedSound unjudged_;  ///< what the endpointer has yet to get
     Recording preroll_;      ///< heard while nothing is recognised
     Recording wakeSound_;    ///< of the check for the wake word
     Recording commandSound_; ///< for the voice sample

@@ -1,6 +1,8 @@
 #include "voice/voice_endpointer.h"
 
-#include "voice/wake_word_matcher.h"
+#include <algorithm>
+
+#include "language/wake_word_matcher.h"
 
 namespace vebo {
 
@@ -38,6 +40,15 @@ void VoiceEndpointer::enter(Mode mode, Time now) {
     modeStart_ = lastLoud_ = lastChange_ = now;
     loudSince_.reset();
     command_.clear();
+    levels_.clear();
+}
+
+/// A sound that doesn't end is noise, such as a fan. Its level is that of the quietest moments, in
+/// which nobody speaks; the very quietest varies too much.
+void VoiceEndpointer::getUsedToNoise() {
+    const auto quiet = levels_.begin() + std::ssize(levels_) / 10;
+    std::ranges::nth_element(levels_, quiet);
+    noiseFloor_ = std::max(noiseFloor_, *quiet);
 }
 
 VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
@@ -61,23 +72,28 @@ VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
         return {StartRecognition{true}};
 
     case Mode::wakeCheck:
+        levels_.push_back(level);
         if (isLoud(level))
             lastLoud_ = now;
-        if (now - lastLoud_ <= wakeSilence && now - modeStart_ <= wakeMax)
+        if (now - modeStart_ > wakeMax)
+            getUsedToNoise();
+        else if (now - lastLoud_ <= wakeSilence)
             return {};
         enter(Mode::gated, now);
         return {StopRecognition{}};
 
     case Mode::command: {
+        levels_.push_back(level);
         if (isLoud(level) || level > std::max(noiseFloor_ * speechFactor, minSpeech))
             lastLoud_ = now;
         const Patience &patience = longForm ? dictation : shortForm;
         const bool hasEnded = command_.isEmpty() ? now - modeStart_ >= noSpeechTimeout
                                                  : now - lastChange_ >= patience.endSilence &&
                                                        now - lastLoud_ >= pauseAfterSpeech;
-        if (hasEnded || now - modeStart_ >= patience.commandMax)
-            return finish();
-        return {};
+        const bool isTooLong = now - modeStart_ >= patience.commandMax;
+        if (isTooLong)
+            getUsedToNoise();
+        return hasEnded || isTooLong ? finish() : Actions{};
     }
     }
 }

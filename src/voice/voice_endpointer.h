@@ -45,6 +45,7 @@ public:
     using Actions = std::vector<Action>;
 
     Mode mode() const { return mode_; }
+    bool isWakeWordEnabled() const { return wakeWordEnabled_; }
     /// The command within the text of its recognition: without a call by name.
     QString commandIn(const QString &text) const;
 
@@ -68,6 +69,7 @@ public:
 private:
     bool isLoud(float level) const;
     void enter(Mode mode, Time now);
+    void getUsedToNoise();
     Actions finish();
     Actions afterFlag(bool endsWakeCheck);
 
@@ -83,6 +85,7 @@ private:
     Time modeStart_{};
     Time lastLoud_{};
     Time lastChange_{};
+    std::vector<float> levels_; ///< of this wake check or command
     QString command_;
     bool viaHotKey_ = false;
 };

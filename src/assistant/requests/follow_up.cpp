@@ -24,6 +24,8 @@ FollowUp::FollowUp(Clock &clock, AppModel &model, TurnState &turn, Speaker &spea
     , guide_(guide) {}
 
 void FollowUp::listenAfter(SpeechKind kind) {
+    if (kind == SpeechKind::clarification)
+        offerTyping();
     const Settings &settings = Settings::shared();
     const bool isQuestion = kind == SpeechKind::clarification || kind == SpeechKind::permission;
     if (!settings.listenAfterReply() || !settings.wakeWordEnabled() || model_.stealth() ||
@@ -35,10 +37,20 @@ void FollowUp::listenAfter(SpeechKind kind) {
         turn_.replyListening = kind;
         if (turn_.lastSpokenByGuide && !guide_.isWaiting())
             turn_.heldForGuide = true;
-        // The asking code may have opened the microphone itself: then only the above was missing.
-        if (!model_.isListening())
-            voice_.startCommand(false);
+        voice_.startCommand(false);
     });
+}
+
+/// Whoever asks opens the microphone, whatever the settings say. Silence then leads to the reply
+/// page; where Vebo can't listen, that opens at once. An agent's question has its own card.
+void FollowUp::offerTyping() {
+    if (voice_.isTakingCommand()) {
+        if (!turn_.dictating && !turn_.heldForGuide)
+            turn_.replyListening = SpeechKind::clarification;
+    } else if (!voice_.canListen() && (turn_.pendingClarification || turn_.pendingConfirmation)) {
+        model_.setReplyPrompt(turn_.lastSpoken);
+        model_.open(NotchPage::reply);
+    }
 }
 
 bool FollowUp::isTimeToListen() const {

@@ -24,6 +24,7 @@ public:
     void listenAfter(SpeechKind kind);
 
 private:
+    void offerTyping();
     bool isTimeToListen() const;
 
     Clock &clock_;

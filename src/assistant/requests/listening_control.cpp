@@ -40,10 +40,12 @@ void ListeningControl::start() {
     connect(&Settings::shared(), &Settings::dictationHotKeyChanged, this, dictation);
     dictation();
 
-    for (const auto signal : {&AppModel::isListeningChanged, &AppModel::speechCaptionChanged,
-                              &AppModel::isThinkingChanged, &AppModel::isAnsweringChanged,
-                              &AppModel::pageChanged, &AppModel::isExpandedChanged})
+    for (const auto signal :
+         {&AppModel::isListeningChanged, &AppModel::speechCaptionChanged,
+          &AppModel::isThinkingChanged, &AppModel::isAnsweringChanged, &AppModel::pageChanged,
+          &AppModel::isExpandedChanged, &AppModel::alarmRingingChanged})
         connect(&model_, signal, this, &ListeningControl::updateEscapeKey);
+    updateEscapeKey(); // a timer may have come due while Vebo was off
 }
 
 void ListeningControl::connectVoice() {
@@ -70,7 +72,8 @@ void ListeningControl::connectChord() {
     connect(&chord_, &ChordMonitor::pressed, this, [this] {
         if (!Settings::shared().holdToTalk() || turn_.dictating || !voice_.canListen())
             return;
-        speaker_.stop();
+        interrupt();
+        chordBeganCommand_ = !voice_.isTakingCommand();
         turn_.heldForGuide = true;
         guide_.holdBegan();
         voice_.startCommand(true);
@@ -85,6 +88,9 @@ void ListeningControl::connectChord() {
         if (!std::exchange(turn_.heldForGuide, false))
             return;
         guide_.holdCancelled();
+        if (!chordBeganCommand_) // Ctrl+Alt+Space is about to end it
+            return;
+        turn_.isAnswerInterrupted = false;
         voice_.cancel();
         voice_.setLongForm(false);
     });
@@ -100,8 +106,13 @@ void ListeningControl::openReplyPage() {
     model_.open(NotchPage::reply);
 }
 
-void ListeningControl::talk() {
+void ListeningControl::interrupt() {
     speaker_.stop();
+    turn_.isAnswerInterrupted = true;
+}
+
+void ListeningControl::talk() {
+    interrupt();
     if (voice_.canListen())
         voice_.toggleCommand();
     else
@@ -109,7 +120,7 @@ void ListeningControl::talk() {
 }
 
 void ListeningControl::toggleDictation() {
-    speaker_.stop();
+    interrupt();
     if (!voice_.canListen())
         return openReplyPage();
     if (!model_.isListening()) {
@@ -129,7 +140,7 @@ void ListeningControl::setDictationKey(bool wanted) {
 
 void ListeningControl::updateEscapeKey() {
     const bool isNeeded = model_.isListening() || model_.speechCaption() || model_.isThinking() ||
-                          model_.isAnswering() ||
+                          model_.isAnswering() || model_.alarmRinging() ||
                           (model_.isExpanded() && model_.page() == NotchPage::reply);
     if (!isNeeded)
         escapeKey_.reset();

@@ -46,6 +46,8 @@ private:
     void updateEscapeKey();
     void listeningChanged(bool on);
     void wakeIgnored();
+    /// The user wants to talk: what Vebo was saying is over, with all that would have followed.
+    void interrupt();
     void openReplyPage();
     void recordLatency();
 
@@ -62,6 +64,7 @@ private:
 
     std::unique_ptr<HotKey> talkKey_, dictationKey_, escapeKey_;
     std::optional<milliseconds> wakeIgnoredShownAt_;
+    bool chordBeganCommand_ = false;
     bool micActive_ = false; ///< checks for the wake word, or takes a command
     DelayedCall unmuting_;
 };

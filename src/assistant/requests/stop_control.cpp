@@ -42,6 +42,7 @@ void StopControl::stopEverything() {
     voice_.cancel();
     voice_.setLongForm(false);
     speaker_.stop();
+    timers_.silence();
     turn_.resetToIdle();
     model_.setIsDictating(false);
     model_.setIsThinking(false);

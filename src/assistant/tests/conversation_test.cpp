@@ -91,6 +91,20 @@ TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
     EXPECT_EQ(model.replyPrompt(), "Push it?");
 }
 
+TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
+    Settings::shared().setWakeWordEnabled(false);
+    for (const bool hasMicrophone : {true, false}) {
+        model.collapse();
+        microphone->isPlugged = hasMicrophone;
+        services().confirmations.request("Push it?", nullptr);
+        endLine();
+        if (hasMicrophone)
+            say("");
+        EXPECT_TRUE(model.isExpanded() && model.page() == NotchPage::reply);
+    }
+    Settings::shared().setWakeWordEnabled(true);
+}
+
 TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
     struct Case {
         const char *name;
@@ -153,6 +167,18 @@ TEST_F(ConversationTest, AShortcutLeavesNoPatienceBehind) {
     clock.advance(0ms);
     recognizer->understand("set a timer for one minute");
     clock.advance(2500ms); // long enough for a command, too short for dictation
+    EXPECT_EQ(model.timers().size(), 1);
+}
+
+TEST_F(ConversationTest, TheChordCancelsOnlyWhatItBegan) {
+    assistant->talk();
+    clock.advance(0ms);
+    recognizer->understand("set a timer for one minute");
+    Q_EMIT keys->modifiersChanged(Qt::ControlModifier | Qt::AltModifier);
+    clock.advance(400ms);
+    Q_EMIT keys->keyPressed(false); // Space
+    assistant->talk();
+    clock.advance(1s);
     EXPECT_EQ(model.timers().size(), 1);
 }
 

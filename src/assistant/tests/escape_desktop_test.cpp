@@ -18,3 +18,13 @@ TEST_F(LocalTurnsTest, EscapeInAnotherProgramEndsAnAnswerBetweenTwoSentences) {
     user.press({"Escape"}); // with nothing to stop, it is theirs again
     EXPECT_TRUE(waitUntil([&] { return user.received().contains("Escape"); }));
 }
+
+TEST_F(LocalTurnsTest, EscapeSilencesATimer) {
+    DesktopUser user;
+    assistant->handleUtterance("set a timer for one minute");
+    clock.advance(1min);
+    assistant->services().speaker.stop();
+    ASSERT_TRUE(model.alarmRinging());
+    user.press({"Escape"});
+    EXPECT_TRUE(waitUntil([&] { return !model.alarmRinging(); }));
+}

@@ -97,3 +97,14 @@ TEST_F(LocalTurnsTest, SaysWhyThereIsNoWholeAnswer) {
         EXPECT_TRUE(says(line)) << asked().join('|').toStdString();
     }
 }
+
+TEST_F(LocalTurnsTest, TheTalkKeyEndsAnAnswerForGood) {
+    ask("why is the sky blue", {"say Air scatters light. |wait|say Blue most of all."});
+    ASSERT_TRUE(waitUntil([&] { return waits && !voice->asked.empty(); }));
+    assistant->talk();
+    modelServer.goOn();
+    ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+    recognizer->understand("what time is it");
+    clock.advance(3s);
+    EXPECT_EQ(asked(), QStringList({"Air scatters light.", "It's 12:00."}));
+}

@@ -87,7 +87,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
 
 void ActionRunner::say(const QString &line) {
     if (!line.isEmpty())
-        services_.announcer.speak(line, SpeechKind::answer);
+        services_.announcer.speakAnswer(line);
 }
 
 void ActionRunner::show(const QString &answer) {

@@ -30,6 +30,7 @@ BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer
     , router_(router) {}
 
 void BrainTurns::think(const QString &text, const RouteHints &hints) {
+    state_.isAnswerInterrupted = false;
     turn_.start(run(text, hints));
 }
 
@@ -63,7 +64,8 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
     {
         const Thinking thinking(model_);
         DelayedCall filler = clock_.after(1500ms, [this] {
-            announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
+            if (!state_.isAnswerInterrupted)
+                announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
         result = co_await brains_.upper.turn(text, context_.projects(), context_.live(),
                                              LanePicker::lane(text, isCoding),
@@ -138,7 +140,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
 void BrainTurns::sayAnswer(const QString &sentence) {
     markFirstToken();
     model_.setIsThinking(false);
-    announcer_.speak(sentence, SpeechKind::answer);
+    announcer_.speakAnswer(sentence);
 }
 
 /// What was heard of the answer may have announced an action.

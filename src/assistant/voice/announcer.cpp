@@ -51,6 +51,11 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         delivered();
 }
 
+void Announcer::speakAnswer(const QString &sentence) {
+    if (!turn_.isAnswerInterrupted)
+        speak(sentence, SpeechKind::answer);
+}
+
 void Announcer::write(const QString &line) {
     const auto band = model_.band();
     const bool goesOn = lineShownAt_ && clock_.uptime() - *lineShownAt_ < 4s && band &&

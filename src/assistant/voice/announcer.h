@@ -24,6 +24,9 @@ public:
     /// it never runs.
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {});
 
+    /// The next sentence of a brain's answer, unless the user has interrupted that.
+    void speakAnswer(const QString &sentence);
+
     /// Shows a line of Vebo's own in the band, for as long as it takes to read.
     void write(const QString &line);
     /// A line that couldn't be spoken, and why, unless the user knows.

@@ -90,6 +90,9 @@ void MicrophonePolicy::watchPresence() {
     const auto update = [this] { presence_.setAwayMinutes(Settings::shared().micAwayMinutes()); };
     connect(&Settings::shared(), &Settings::micAwayMinutesChanged, this, update);
     update();
+    const auto ringing = [this] { presence_.setRinging(model_.alarmRinging()); };
+    connect(&model_, &AppModel::alarmRingingChanged, this, ringing);
+    ringing();
     connect(&presence_, &PresenceMonitor::awayChanged, &model_, &AppModel::setUserAway);
     connect(&presence_, &PresenceMonitor::reasonChanged, this, &MicrophonePolicy::sleepChanged);
 }

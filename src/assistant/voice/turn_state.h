@@ -25,6 +25,9 @@ struct TurnState {
     int turn = 0; ///< the number of the current request
     TurnTimeline timeline;
 
+    /// The user has cut in: the rest of what the brain is writing isn't spoken.
+    bool isAnswerInterrupted = false;
+
     /// The next words are typed at the cursor.
     bool dictating = false;
     /// The next words belong to the screen guide: the talk chord was held, or it has asked.

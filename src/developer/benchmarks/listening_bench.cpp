@@ -1,9 +1,9 @@
 // Run these in the private desktop: src/testing/with-desktop build/release/bin/vebo-voice-bench
 
 #include <benchmark/benchmark.h>
-#include <QFile>
 #include <unistd.h>
 
+#include "developer/benchmarks/process_use.h"
 #include "platform/audio_file.h"
 #include "platform/fake/recorded_sound.h"
 #include "testing/run_task.h"
@@ -23,23 +23,6 @@ void featuresOfOneSecond(benchmark::State &state) {
         benchmark::DoNotOptimize(VoiceFeatures::of({speech.first(audioRate)}));
 }
 BENCHMARK(featuresOfOneSecond)->Unit(benchmark::kMillisecond);
-
-/// Of this process and those that it has started.
-milliseconds processorTime() {
-    QFile children(QString("/proc/self/task/%1/children").arg(getpid()));
-    QList<QByteArray> processes{"self"};
-    if (children.open(QFile::ReadOnly))
-        processes += children.readAll().simplified().split(' ');
-    long ticks = 0;
-    for (const QByteArray &process : std::as_const(processes)) {
-        QFile file("/proc/" + process + "/stat");
-        if (!file.open(QFile::ReadOnly))
-            continue;
-        const QList<QByteArray> fields = file.readAll().split(')').last().split(' ');
-        ticks += fields[12].toLong() + fields[13].toLong();
-    }
-    return milliseconds(ticks * 1000 / sysconf(_SC_CLK_TCK));
-}
 
 struct Listener {
     VoiceController voice;
@@ -66,9 +49,9 @@ void tenSecondsInAQuietRoom(benchmark::State &state) {
     };
     pass(3s); // until all is loaded
     for (auto _ : state) {
-        const milliseconds before = processorTime();
+        const double before = ProcessUse::processorSeconds(getpid());
         pass(10s);
-        state.SetIterationTime(Seconds(processorTime() - before).count());
+        state.SetIterationTime(ProcessUse::processorSeconds(getpid()) - before);
     }
 }
 BENCHMARK(tenSecondsInAQuietRoom)->UseManualTime()->Unit(benchmark::kMillisecond)->Iterations(2);

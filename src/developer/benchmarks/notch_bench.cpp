@@ -1,12 +1,12 @@
 #include <benchmark/benchmark.h>
 #include <QCoreApplication>
 #include <QElapsedTimer>
-#include <QFile>
 #include <QProcess>
 #include <QRegularExpression>
 #include <QThread>
-#include <unistd.h>
 
+#include "developer/benchmarks/process_use.h"
+#include "model/settings.h"
 #include "testing/desktop_user.h"
 
 using namespace vebo;
@@ -39,16 +39,9 @@ public:
     bool isShown() { return secondsToAppear_ > 0 && !process_.waitForFinished(0); }
     double secondsToAppear() const { return secondsToAppear_; }
     /// In megabytes.
-    double privateMemory() const {
-        const QString map = read("smaps_rollup");
-        return QRegularExpression("Private_Dirty: +(\\d+)").match(map).captured(1).toDouble() /
-               1024;
-    }
+    double privateMemory() const { return ProcessUse::privateMegabytes(process_.processId()); }
     /// In seconds.
-    double processorTime() const {
-        const QStringList fields = read("stat").section(')', 1).split(' ');
-        return (fields.value(12).toDouble() + fields.value(13).toDouble()) / sysconf(_SC_CLK_TCK);
-    }
+    double processorTime() const { return ProcessUse::processorSeconds(process_.processId()); }
     void click(QPoint point) { user_.click(point); }
     QString log() {
         process_.waitForReadyRead(1);
@@ -57,10 +50,6 @@ public:
 
 private:
     bool isNotchAt(QPoint point) { return user_.colorAt(point) == 0; }
-    QString read(const char *name) const {
-        QFile file(QString("/proc/%1/%2").arg(process_.processId()).arg(name));
-        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
-    }
 
     DesktopUser user_;
     QProcess process_;
@@ -91,9 +80,12 @@ BENCHMARK(notchAppears)
     ->Repetitions(11)
     ->Unit(benchmark::kMillisecond);
 
+/// With the recogniser's process, which is there only for the wake word.
 void notchRests(benchmark::State &state) {
     if (!hasDesktop(state))
         return;
+    Settings::shared().setLocaleID("en-US");
+    Settings::shared().setWakeWordEnabled(state.range() == 1);
     Vebo vebo;
     QThread::sleep(4);
     for ([[maybe_unused]] auto _ : state) {
@@ -105,7 +97,7 @@ void notchRests(benchmark::State &state) {
     if (!vebo.isShown())
         state.SkipWithError("Vebo isn't running");
 }
-BENCHMARK(notchRests)->Iterations(1);
+BENCHMARK(notchRests)->ArgName("wakeWord")->Arg(0)->Arg(1)->Iterations(1);
 
 /// Opens and closes all the time.
 void notchMoves(benchmark::State &state) {

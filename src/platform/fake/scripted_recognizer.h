@@ -11,6 +11,7 @@ public:
     Request request;       ///< the last one
     QList<float> heard;    ///< since the last start
     bool hasEnded = false; ///< the sound of the last recognition
+    bool isLoaded = false;
     milliseconds behind = 0ms;
 
     bool isRunning() const { return onText_ != nullptr; }
@@ -29,9 +30,13 @@ public:
             return {};
         return failure(Error::Code::notFound, "no model for " + localeID);
     }
-    void prepare(const Request &newRequest) override { request = newRequest; }
-    void start(const Request &newRequest, std::function<void(const Transcript &)> onText) override {
+    void prepare(const Request &newRequest) override {
         request = newRequest;
+        isLoaded = true;
+    }
+    void unload() override { isLoaded = isRunning(); }
+    void start(const Request &newRequest, std::function<void(const Transcript &)> onText) override {
+        prepare(newRequest);
         onText_ = std::move(onText);
         heard.clear();
         hasEnded = false;

@@ -6,7 +6,9 @@ namespace vebo {
 
 /// What people say to Vebo, so that its recogniser expects that more than other English: after
 /// "hey vebo", "set a timer" is likelier than "said a time or". To have a sentence understood
-/// better, add one like it. {number} and {name} stand for any number, and any name that Vebo knows.
+/// better, add one like it. {number}, {switch} and {name} stand for any number, anything that is
+/// turned on and off, and any name that Vebo knows. What has an opposite stands here with it, or
+/// one would be heard for the other.
 inline constexpr std::string_view commandSentences[] = {
     // time
     "what time is it",
@@ -49,12 +51,16 @@ inline constexpr std::string_view commandSentences[] = {
     "close the tab",
     "open a new tab",
     "go back",
+    "go forward",
     "reload the page",
     "move this window to the left",
+    "move this window to the right",
     "make it full screen",
     "turn up the volume",
     "turn the volume up",
     "turn down the volume",
+    "turn the volume down",
+    "turn it up",
     "turn it down",
     "set the volume to {number}",
     "set the volume to {number} percent",
@@ -62,11 +68,14 @@ inline constexpr std::string_view commandSentences[] = {
     "unmute",
     "turn up the brightness",
     "turn down the brightness",
-    "turn on dark mode",
-    "turn off dark mode",
-    "turn on bluetooth",
-    "turn off the wifi",
-    "turn on do not disturb",
+    "turn on {switch}",
+    "turn off {switch}",
+    "turn {switch} on",
+    "turn {switch} off",
+    "enable {switch}",
+    "disable {switch}",
+    "{switch} on",
+    "{switch} off",
     "lock the screen",
     "turn off the screen",
     "take a screenshot",
@@ -88,6 +97,7 @@ inline constexpr std::string_view commandSentences[] = {
     "previous song",
     "skip this song",
     "play the next song",
+    "play the previous song",
     "what's this song",
     "i like this song",
     "add this song to my library",
@@ -166,6 +176,10 @@ inline constexpr std::string_view spokenNumbers[] = {
     "eight",   "nine",        "ten",    "eleven",      "twelve",     "fifteen", "sixteen",
     "twenty",  "twenty five", "thirty", "forty",       "forty five", "fifty",   "sixty",
     "seventy", "eighty",      "ninety", "one hundred",
+};
+
+inline constexpr std::string_view spokenSwitches[] = {
+    "bluetooth", "the bluetooth", "wifi", "the wifi", "dark mode", "do not disturb", "stealth mode",
 };
 
 /// How people call Vebo, or don't.

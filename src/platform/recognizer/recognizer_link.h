@@ -3,9 +3,16 @@
 #include <QDataStream>
 #include <QStringList>
 
+#include "platform/speech_recognizer.h"
+
 /// What Vebo and the process that recognises speech say to each other, through the latter's input
 /// and output. Each order is answered with one transcript, so that silence is a sign of trouble.
 namespace vebo::RecognizerLink {
+
+/// The first argument of the process; those of the model follow.
+inline QString argumentFor(Speech speech) {
+    return speech == Speech::free ? "free" : "commands";
+}
 
 enum class Order : quint8 {
     prepare, ///< with the hints; what comes after it expects them

@@ -24,16 +24,18 @@ static void carryOut(const Message &message, SpeechEngine &engine) {
     }
 }
 
-/// vebo-recognizer ENGINE PATHS…, see SpeechModel. Recognises speech for Vebo, which starts it, and
-/// ends with its input. It is a process of its own so that a library that hangs or crashes, or a
-/// damaged model, harms nobody.
+/// vebo-recognizer commands|free ENGINE PATHS…, see SpeechModel. Recognises speech for Vebo, which
+/// starts it, and ends with its input. It is a process of its own so that a library that hangs or
+/// crashes, or a damaged model, harms nobody.
 int main(int argc, char *argv[]) {
     // Only answers go to the output, whatever a library writes there.
     const int output = dup(STDOUT_FILENO);
     dup2(STDERR_FILENO, STDOUT_FILENO);
 
-    const std::unique_ptr<SpeechEngine> engine =
-        SpeechEngine::load(QStringList(argv + 1, argv + argc));
+    const QStringList arguments(argv, argv + argc);
+    const Speech speech =
+        arguments.value(1) == argumentFor(Speech::free) ? Speech::free : Speech::commands;
+    const std::unique_ptr<SpeechEngine> engine = SpeechEngine::load(arguments.mid(2), speech);
     if (!engine)
         return 1;
 

@@ -14,7 +14,7 @@ namespace vebo {
 class SpeechEngine {
 public:
     /// By the program's arguments, see SpeechModel; nothing when the model can't be read.
-    static std::unique_ptr<SpeechEngine> load(const QStringList &arguments);
+    static std::unique_ptr<SpeechEngine> load(const QStringList &arguments, Speech speech);
     virtual ~SpeechEngine() = default;
 
     virtual void setHints(const QStringList &hints) = 0;

@@ -5,8 +5,8 @@
 #include <QTemporaryFile>
 
 #include "language/text_normalizer.h"
+#include "language/wake_word_matcher.h"
 #include "platform/recognizer/command_sentences.h"
-#include "platform/recognizer/phrase_model.h"
 #include "platform/recognizer/pronunciation.h"
 
 namespace vebo {
@@ -16,9 +16,11 @@ namespace {
 /// How much of what is said to Vebo is expected to be like the sentences that it knows.
 constexpr float shareOfCommands = 0.3F;
 
-/// The name as Italians, Americans and others say it.
-constexpr const char *namePronunciations[][2] = {
-    {"vebo", "V EH B OW"}, {"vebo(2)", "V IY B OW"}, {"vebo(3)", "V EY B OW"}};
+/// The same for free speech, and the words of the hints that the dictionary lacks.
+constexpr float shareOfNewWords = 0.002F;
+
+/// While a word is being said the name often stands in its place, for a moment.
+constexpr size_t nameIsSureAfter = audioRate / 5;
 
 PhraseModel::Words words(const QString &text) {
     PhraseModel::Words result;
@@ -35,30 +37,34 @@ QStringList texts(const std::string_view (&table)[Size]) {
     return result;
 }
 
-PhraseModel commandModel(const QStringList &names) {
-    const std::pair<QString, QStringList> places[] = {{"{number}", texts(spokenNumbers)},
-                                                      {"{name}", names}};
-    PhraseModel model;
-    for (const QString &call : texts(callsByName)) {
-        model.add(words(call));
-        for (const QString &sentence : texts(commandSentences)) {
-            const auto *const place = std::ranges::find_if(
-                places, [&](const auto &known) { return sentence.contains(known.first); });
-            if (place == std::end(places)) {
-                model.add(words(call + sentence));
-                continue;
-            }
-            for (const QString &filling : place->second)
-                model.add(words(call + QString(sentence).replace(place->first, filling)),
-                          1.0 / double(place->second.size()));
-        }
+using Blanks = QList<std::pair<QString, QStringList>>;
+
+/// The sentence in all its forms, which share its weight.
+void addFilledIn(PhraseModel &model, const QString &sentence, const Blanks &blanks, double weight) {
+    for (const auto &[blank, fillings] : blanks) {
+        if (!sentence.contains(blank))
+            continue;
+        for (const QString &filling : fillings)
+            addFilledIn(model, QString(sentence).replace(blank, filling), blanks,
+                        weight / double(fillings.size()));
+        return;
     }
+    model.add(words(sentence), weight);
+}
+
+PhraseModel commandModel(const QStringList &names) {
+    const Blanks blanks{
+        {"{number}", texts(spokenNumbers)}, {"{switch}", texts(spokenSwitches)}, {"{name}", names}};
+    PhraseModel model;
+    for (const QString &call : texts(callsByName))
+        for (const QString &sentence : QStringList(QString()) + texts(commandSentences))
+            addFilledIn(model, call + sentence, blanks, 1);
     return model;
 }
 
 } // namespace
 
-std::unique_ptr<SpeechEngine> SphinxEngine::load(const QString &modelFolder) {
+std::unique_ptr<SpeechEngine> SphinxEngine::load(const QString &modelFolder, Speech speech) {
     const std::string folder = modelFolder.toStdString();
     cmd_ln_t *const settings =
         cmd_ln_init(nullptr, ps_args(), true, "-hmm", (folder + "/en-us").c_str(), "-dict",
@@ -72,14 +78,16 @@ std::unique_ptr<SpeechEngine> SphinxEngine::load(const QString &modelFolder) {
                          ps_get_logmath(decoder));
     if (!english)
         return nullptr;
-    return std::unique_ptr<SpeechEngine>(new SphinxEngine(decoder, english));
+    return std::unique_ptr<SpeechEngine>(new SphinxEngine(decoder, english, speech));
 }
 
-SphinxEngine::SphinxEngine(ps_decoder_t *decoder, ngram_model_t *english)
+SphinxEngine::SphinxEngine(ps_decoder_t *decoder, ngram_model_t *english, Speech speech)
     : decoder_(decoder)
-    , english_(english) {
-    for (const auto &[word, sounds] : namePronunciations)
-        ps_add_word(decoder_, word, sounds, false);
+    , english_(english)
+    , speech_(speech) {
+    const char *const spellings[] = {"vebo", "vebo(2)", "vebo(3)"};
+    for (size_t i = 0; i < std::size(spellings); ++i)
+        ps_add_word(decoder_, spellings[i], namePronunciations[i], false);
 }
 
 SphinxEngine::~SphinxEngine() {
@@ -87,25 +95,43 @@ SphinxEngine::~SphinxEngine() {
     ps_free(decoder_);
 }
 
-void SphinxEngine::learnWord(const std::string &word) {
-    if (char *const known = ps_lookup_word(decoder_, word.c_str()))
+bool SphinxEngine::learnWord(const std::string &word) {
+    if (char *const known = ps_lookup_word(decoder_, word.c_str())) {
         ckd_free(known);
-    else if (const std::string sounds = pronunciation(word); !sounds.empty())
-        ps_add_word(decoder_, word.c_str(), sounds.c_str(), false);
+        return false;
+    }
+    const std::string sounds = pronunciation(word);
+    return !sounds.empty() && ps_add_word(decoder_, word.c_str(), sounds.c_str(), false) >= 0;
 }
 
 void SphinxEngine::setHints(const QStringList &hints) {
     end();
     QStringList names;
+    bool hasLearned = false;
     for (const QString &hint : hints) {
         names.append(TextNormalizer::normalize(hint));
-        for (const std::string &word : words(names.last()))
-            learnWord(word);
+        for (const std::string &word : words(names.last())) {
+            if (!learnWord(word))
+                continue;
+            newWords_.add({word});
+            hasLearned = true;
+        }
     }
+    if (speech_ == Speech::commands) {
+        expect(commandModel(names), shareOfCommands);
+    } else if (hasLearned) { // in a conversation the hints change with each sentence
+        expect(newWords_, shareOfNewWords);
+    } else if (!ps_get_search(decoder_)) {
+        ps_set_lm(decoder_, "english", english_);
+        ps_set_search(decoder_, "english");
+    }
+}
 
+/// This takes some tenths of a second.
+void SphinxEngine::expect(const PhraseModel &phrases, float share) {
     QTemporaryFile file;
-    const std::string commands = commandModel(names).arpa();
-    if (!file.open() || file.write(commands.data(), qint64(commands.size())) < 0 || !file.flush())
+    const std::string text = phrases.arpa();
+    if (!file.open() || file.write(text.data(), qint64(text.size())) < 0 || !file.flush())
         return;
     ngram_model_t *const known = ngram_model_read(
         ps_get_config(decoder_), qPrintable(file.fileName()), NGRAM_ARPA, ps_get_logmath(decoder_));
@@ -113,8 +139,8 @@ void SphinxEngine::setHints(const QStringList &hints) {
         return;
     // Whoever is given a model keeps a reference of its own.
     ngram_model_t *models[] = {english_, known};
-    char *modelNames[] = {const_cast<char *>("english"), const_cast<char *>("commands")};
-    const float shares[] = {1 - shareOfCommands, shareOfCommands};
+    char *modelNames[] = {const_cast<char *>("english"), const_cast<char *>("phrases")};
+    const float shares[] = {1 - share, share};
     ngram_model_t *const mixed =
         ngram_model_set_init(ps_get_config(decoder_), models, modelNames, shares, 2);
     ps_set_lm(decoder_, "mixed", mixed);
@@ -127,23 +153,33 @@ void SphinxEngine::start() {
     end();
     ps_start_utt(decoder_);
     isHearing_ = true;
+    text_.clear();
+    withName_ = 0;
 }
 
 void SphinxEngine::hear(std::span<const int16_t> sound) {
-    if (isHearing_)
-        ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
+    if (!isHearing_)
+        return;
+    ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
+    const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
+    const bool hasName = speech_ == Speech::commands && WakeWordMatcher::match(text);
+    withName_ = hasName ? withName_ + sound.size() : 0;
+    if (!hasName || withName_ > nameIsSureAfter)
+        text_ = text;
 }
 
 void SphinxEngine::end() {
-    if (std::exchange(isHearing_, false))
-        ps_end_utt(decoder_);
+    if (!std::exchange(isHearing_, false))
+        return;
+    ps_end_utt(decoder_);
+    text_ = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
 }
 
 Transcript SphinxEngine::transcript() {
     Transcript result;
-    result.text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
+    result.text = text_;
     result.isFinal = !isHearing_;
-    if (result.isFinal)
+    if (result.isFinal && !text_.isEmpty())
         result.confidence = confidence();
     return result;
 }

@@ -2,6 +2,7 @@
 
 #include <QString>
 
+#include "platform/recognizer/phrase_model.h"
 #include "platform/recognizer/speech_engine.h"
 
 struct ps_decoder_s;
@@ -13,7 +14,7 @@ namespace vebo {
 /// English, and Vebo's own name and those of the hints are added to its dictionary.
 class SphinxEngine : public SpeechEngine {
 public:
-    static std::unique_ptr<SpeechEngine> load(const QString &modelFolder);
+    static std::unique_ptr<SpeechEngine> load(const QString &modelFolder, Speech speech);
     ~SphinxEngine() override;
 
     void setHints(const QStringList &hints) override;
@@ -23,14 +24,21 @@ public:
     Transcript transcript() override;
 
 private:
-    SphinxEngine(ps_decoder_s *decoder, ngram_model_s *english);
+    SphinxEngine(ps_decoder_s *decoder, ngram_model_s *english, Speech speech);
 
-    void learnWord(const std::string &word);
+    /// False when it was known, or can't be pronounced.
+    bool learnWord(const std::string &word);
+    void expect(const PhraseModel &phrases, float share);
     std::optional<double> confidence() const;
 
     ps_decoder_s *decoder_;
     ngram_model_s *english_;
+    Speech speech_;
+    PhraseModel newWords_;
+
     bool isHearing_ = false;
+    QString text_;
+    size_t withName_ = 0; ///< the samples for which the name has stood in the text
 };
 
 } // namespace vebo

@@ -6,7 +6,7 @@
 
 namespace vebo {
 
-/// Vosk, whose library and models users bring along. It understands many languages.
+/// Vosk, whose library and models ./run fetches. It understands many languages.
 class VoskEngine : public SpeechEngine {
 public:
     static std::unique_ptr<SpeechEngine> load(const QString &library, const QString &model);

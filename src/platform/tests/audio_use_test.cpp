@@ -1,6 +1,8 @@
 #include "platform/audio_use.h"
 
 #include <gmock/gmock.h>
+#include <QDir>
+#include <QStandardPaths>
 
 #include "platform/sound.h"
 #include "system/process/child_process.h"
@@ -40,7 +42,13 @@ struct AudioUseTest : testing::Test {
 };
 
 TEST_F(AudioUseTest, NamesWhoRecordsAndWhoPlays) {
+    const QDir menu(QStandardPaths::writableLocation(QStandardPaths::ApplicationsLocation));
+    QFile entry(menu.filePath("arecorder.desktop"));
+    ASSERT_TRUE(menu.mkpath(".") && entry.open(QFile::WriteOnly));
+    entry.write("[Desktop Entry]\nType=Application\nName=Recorder\nExec=true\n");
+    entry.close();
     {
+        const SoundProgram tool("parec", records);
         const SoundProgram call("zoom", records);
         const SoundProgram recorder("arecorder", records);
         const SoundProgram meter("meter", records + QStringList{"--property=resample.peaks=true"});
@@ -54,7 +62,7 @@ TEST_F(AudioUseTest, NamesWhoRecordsAndWhoPlays) {
         // All are there, and all but these are left out.
         EXPECT_TRUE(waitUntil([&] {
             return pactl({"list", "short", "sink-inputs"}).count('\n') == 4 &&
-                   pactl({"list", "short", "source-outputs"}).count('\n') == 4;
+                   pactl({"list", "short", "source-outputs"}).count('\n') == 5;
         }));
         EXPECT_TRUE(waitUntil([&] {
             return use->microphoneUsers() == QStringList{"arecorder", "us.zoom.xos"} &&

@@ -1,5 +1,5 @@
 // Has the functions of Vosk's library, and understands "one two three …", one for each sound.
-// A model for it is a folder with a file "complete".
+// A model for it is a folder with a file "complete"; a word in that stands for "one".
 
 #include <cstdlib>
 #include <fstream>
@@ -9,7 +9,7 @@ namespace {
 
 constexpr int pauseLength = 16000 / 2;
 
-const char *const words[] = {"one", "two", "three", "four", "five", "six"};
+std::string words[] = {"one", "two", "three", "four", "five", "six"};
 
 struct Recognizer {
     int next = 0; ///< of the words
@@ -42,7 +42,12 @@ extern "C" {
 void vosk_set_log_level(int) {}
 
 void *vosk_model_new(const char *folder) {
-    return std::ifstream(std::string(folder) + "/complete") ? new int : nullptr;
+    std::ifstream file(std::string(folder) + "/complete");
+    if (!file)
+        return nullptr;
+    if (std::string first; file >> first)
+        words[0] = first;
+    return new int;
 }
 
 void *vosk_recognizer_new(void *, float rate) {
@@ -64,7 +69,7 @@ int vosk_recognizer_accept_waveform_s(void *recognizer, const short *data, int l
             continue;
         }
         if (self.silence > 1000)
-            self.heard += (self.heard.empty() ? "" : " ") + std::string(words[self.next++ % 6]);
+            self.heard += (self.heard.empty() ? "" : " ") + words[self.next++ % 6];
         self.silence = 0;
     }
     return 0;

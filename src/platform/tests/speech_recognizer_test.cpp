@@ -26,10 +26,11 @@ public:
     }
     ~SpeechFolder() { folder_.removeRecursively(); }
 
-    void addModel(const QString &name, bool isComplete) {
+    void addModel(const QString &name, bool isComplete, const QByteArray &firstWord = {}) {
         folder_.mkpath(name);
+        QFile file(folder_.filePath(name + "/complete"));
         if (isComplete)
-            EXPECT_TRUE(QFile(folder_.filePath(name + "/complete")).open(QFile::WriteOnly));
+            EXPECT_TRUE(file.open(QFile::WriteOnly) && file.write(firstWord) >= 0);
     }
 
 private:
@@ -69,8 +70,9 @@ struct SpeechRecognizerTest : testing::Test {
 
 TEST_F(SpeechRecognizerTest, UnderstandsWhatIsSaidToVebo) {
     session.request.hints = {"Hey Vebo", "Claude", "Codex"};
-    for (const auto &[voice, text] : {std::pair{"rms", "hey vebo what time is it"},
-                                      std::pair{"slt", "ask codex to fix the tests"}}) {
+    for (const auto &[voice, text] :
+         {std::pair{"rms", "hey vebo what time is it"},
+          std::pair{"slt", "ask codex to fix the tests"}, std::pair{"slt", "turn off bluetooth"}}) {
         start();
         hear(readAudioFile(speechRecording(text, voice)).value());
         const RecognitionTake take = finish();
@@ -80,6 +82,58 @@ TEST_F(SpeechRecognizerTest, UnderstandsWhatIsSaidToVebo) {
         EXPECT_LE(take.confidence.value_or(2), 1);
     }
     EXPECT_THAT(texts, testing::Contains("hey vebo what")); // while it was being said
+}
+
+TEST_F(SpeechRecognizerTest, TheNameIsToldOnlyOnceItHasStoodForAWhile) {
+    const AudioBuffer call = readAudioFile(speechRecording("hey vebo")).value();
+    const auto last = std::find_if(call.rbegin(), call.rend(), [](float x) { return x > 0.05F; });
+    const qsizetype midName = call.rend() - last - audioRate / 20;
+    const auto hasName = [this] {
+        EXPECT_TRUE(waitUntil([this] { return session.recognizer().backlog() == 0ms; }, 40s));
+        return texts.join(' ').contains("vebo");
+    };
+    start();
+    hear(call.first(midName));
+    EXPECT_FALSE(hasName());
+    hear(call.sliced(midName) + AudioBuffer(audioRate / 2));
+    EXPECT_TRUE(hasName());
+}
+
+TEST_F(SpeechRecognizerTest, FreeSpeechExpectsNoCommandsButLearnsNewWords) {
+    session.request.speech = Speech::free;
+    for (const auto &[hint, text] : {std::pair{"France", "what is the capital of france"},
+                                     std::pair{"Kubernetes", "we run it on kubernetes"}}) {
+        session.request.hints = {hint};
+        start();
+        hear(readAudioFile(speechRecording(text)).value());
+        EXPECT_EQ(finish().text, text);
+    }
+}
+
+TEST_F(SpeechRecognizerTest, VoskIsToldOfTheName) {
+    struct Case {
+        const char *model, *locale, *firstWord, *said, *text;
+    };
+    for (const auto &[model, locale, firstWord, said, text] : {
+             Case{"vosk-model-en", "en-US", "a", "hey vebo", "hey vebo a"},
+             Case{"vosk-model-en", "en-US", "hey", "hey there", "hey two"},
+             Case{"vosk-model-it", "it-IT", "ehi", "hey vebo", "ehi vebo ehi"},
+             Case{"vosk-model-it", "it-IT", "lei", "hey vebo", "lei two"},
+         }) {
+        SpeechFolder folder;
+        folder.addModel(model, true, firstWord);
+        session.request.localeID = locale;
+        start();
+        hear(readAudioFile(speechRecording(said)).value() + AudioBuffer(audioRate / 4));
+        hearWord(200ms);
+        const QString heard = finish().text;
+        if (QString(text).contains("vebo"))
+            EXPECT_EQ(heard, text);
+        else
+            EXPECT_TRUE(heard.startsWith(text)) << qPrintable(heard);
+        session.stop();
+        session.recognizer().unload();
+    }
 }
 
 TEST_F(SpeechRecognizerTest, VoskUnderstandsOtherLanguages) {
@@ -113,7 +167,8 @@ struct StubbornRecognizerTest : SpeechRecognizerTest {
         texts.clear();
         start();
         hearWord(200ms);
-        ASSERT_TRUE(waitUntil([&] { return !texts.isEmpty(); }));
+        ASSERT_TRUE(
+            waitUntil([&] { return !texts.isEmpty() && session.recognizer().backlog() == 0ms; }));
         kill(recognizer(), signal);
     }
 };
@@ -128,6 +183,14 @@ TEST_F(StubbornRecognizerTest, NothingIsLostWhenItCrashesOrHangs) {
         EXPECT_EQ(finish().text, "one two");
         EXPECT_NE(recognizer(), before);
     }
+}
+
+TEST_F(StubbornRecognizerTest, BeingKilledWhileLoadingIsNoDamage) {
+    start();
+    kill(recognizer(), SIGKILL);
+    hearWord(200ms);
+    EXPECT_EQ(finish().text, "one");
+    EXPECT_TRUE(session.recognizer().understands("it-IT"));
 }
 
 TEST_F(StubbornRecognizerTest, GivesWhatItHasWhenTheTimeIsUp) {

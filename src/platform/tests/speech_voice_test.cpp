@@ -50,6 +50,15 @@ TEST_F(SpeechVoiceTest, IsHeardAndEndsWithTheSound) {
     EXPECT_LT(end - *loudspeakers.lastSound, 1s);
 }
 
+TEST_F(SpeechVoiceTest, EnglishNeedsNoEspeak) {
+    const ReplacedProgram broken("exit 1");
+    Loudspeakers loudspeakers;
+    EXPECT_TRUE(runTask(voice->speak({.text = "It’s −3°.", .language = "en-US"}, [] {})));
+    ASSERT_TRUE(loudspeakers.firstSound);
+    EXPECT_GT(*loudspeakers.lastSound - *loudspeakers.firstSound, 1s);
+    EXPECT_FALSE(runTask(voice->speak({.text = "Hi", .voice = "Ben (English)"}, [] {})));
+}
+
 TEST_F(SpeechVoiceTest, IsSilentOnceTheTaskIsDropped) {
     Loudspeakers loudspeakers;
     const auto speak = [](SpeechVoice &speech) -> Task<> {

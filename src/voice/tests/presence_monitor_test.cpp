@@ -71,4 +71,14 @@ TEST_F(PresenceMonitorTest, AVoiceIsASignOfTheUser) {
     EXPECT_EQ(eventsAfter(80s), QStringList());
 }
 
+TEST_F(PresenceMonitorTest, RingingLiftsTheSleepOfWhoIsAwayButNotALock) {
+    eventsAfter(5min);
+    monitor.setRinging(true);
+    EXPECT_EQ(eventsAfter(6min), QStringList("awake"));
+    setLocked(true);
+    setLocked(false);
+    monitor.setRinging(false);
+    EXPECT_EQ(takeEvents(), QStringList({"locked", "awake", "asleep 5"}));
+}
+
 } // namespace

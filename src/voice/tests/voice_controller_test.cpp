@@ -141,15 +141,51 @@ TEST_F(VoiceControllerTest, ACommandIsHandedOverWhateverFollows) {
     EXPECT_THAT(takeEvents(), ElementsAre("ends"));
 }
 
-TEST_F(VoiceControllerTest, WaitsForASlowRecogniser) {
+TEST_F(VoiceControllerTest, ARecogniserThatIsBehindMissesNoCall) {
+    listen();
+    hearSilence(2s);
+    hearVoice(140ms);
+    recognizer.behind = 1200ms; // what came before
+    for (; recognizer.behind < 4s; recognizer.behind += piece)
+        hear(recognizer.behind < 3s ? hum(120) : AudioBuffer(pieceSize), piece);
+    for (; recognizer.behind > 1s; recognizer.behind -= 10 * piece) // it catches up
+        hearSilence(piece);
+    recognizer.understand("hey vebo stop");
+    EXPECT_THAT(takeEvents(), ElementsAre("active", "listens", "…stop"));
+}
+
+TEST_F(VoiceControllerTest, ACallBehindANoiseIsHeardAgain) {
     listen();
     hearVoice(200ms);
     for (; recognizer.behind < 4s; recognizer.behind += piece)
-        hearSilence(piece);
-    EXPECT_TRUE(recognizer.isRunning());
+        hear(recognizer.behind < 3s ? AudioBuffer(pieceSize) : AudioBuffer(pieceSize, 0.5F), piece);
+    recognizer.behind = 2s; // far enough for the noise's check to end
+    hearSilence(piece);
+    EXPECT_THAT(takeEvents(), ElementsAre("active", "waits", "active"));
+    EXPECT_EQ(recognizer.heard.count(0.5F), audioRate);
+}
+
+TEST_F(VoiceControllerTest, WithoutTheWakeWordTheRecogniserIsLoadedForCommandsAlone) {
+    voice.start();
+    voice.setContextualStrings({"Codex"});
+    EXPECT_FALSE(recognizer.isLoaded);
+
+    voice.startCommand(true);
+    for (; recognizer.behind < 1s; recognizer.behind += piece)
+        hearVoice(piece);
+    voice.finishCommand(); // while it still loads
+    clock.advance(5s);
     recognizer.behind = 0ms;
-    recognizer.understand("hey vebo stop");
-    EXPECT_THAT(takeEvents(), ElementsAre("active", "listens", "…stop"));
+    recognizer.finish("next song");
+    EXPECT_THAT(takeEvents(), testing::Contains("=next song"));
+    clock.advance(15s);
+    EXPECT_FALSE(recognizer.isLoaded);
+
+    for (const bool isOn : {true, false}) {
+        voice.setWakeWordEnabled(isOn);
+        clock.advance(1min);
+        EXPECT_EQ(recognizer.isLoaded, isOn);
+    }
 }
 
 TEST_F(VoiceControllerTest, TheMicrophoneIsOpenOnlyWhenNeeded) {
@@ -271,9 +307,9 @@ TEST_F(VoiceControllerTest, ACommandOutlivesAnUnpluggedMicrophone) {
 
 TEST_F(VoiceControllerTest, IsNotWornOutByNoise) {
     listen();
-    const AudioBuffer noise(pieceSize, 0.1F);
-    hear(noise, 10min);
-    EXPECT_LT(recognizer.heard.size(), 10 * audioRate); // starts afresh again and again
+    hear(AudioBuffer(pieceSize, 0.015F), 1min);
+    EXPECT_THAT(takeEvents(), ElementsAre("active", "waits"));
+    hearVoice(200ms);
     recognizer.understand("hey vebo stop");
     EXPECT_THAT(takeEvents(), testing::Contains("…stop"));
 }

@@ -51,6 +51,17 @@ TEST_F(VoiceEndpointerTest, ASoundOfSomeLengthOpensAWakeCheck) {
     EXPECT_THAT(hear(loud, 20ms).second, ElementsAre(Start{true}));
 }
 
+TEST_F(VoiceEndpointerTest, OnlyTheFirstCommandInSteadyNoiseRunsToItsLimit) {
+    constexpr float noise = 0.02F;
+    for (const auto silence : {10'980ms, 1400ms}) {
+        endpointer.toggleCommand(now);
+        hear(0, 20ms); // a microphone's first piece
+        hear(5 * noise, 1s);
+        heard("next song");
+        EXPECT_EQ(hear(noise, 1min).first, silence);
+    }
+}
+
 TEST_F(VoiceEndpointerTest, GetsUsedToNoise) {
     constexpr float fan = 0.0055F;
     hear(fan, 10s);
@@ -106,6 +117,7 @@ TEST_F(VoiceEndpointerTest, ACommandEndsInAnyCase) {
     for (const auto &[longForm, text, level, expected] :
          {Case{false, "", quiet, 6s}, Case{true, "", loud, 6s}, Case{false, "so", loud, 12s},
           Case{true, "so", loud, 90s}, Case{true, "so", quiet, 2600ms}}) {
+        endpointer = {};
         endpointer.longForm = longForm;
         EXPECT_THAT(endpointer.toggleCommand(now), ElementsAre(Start{false}));
         heard(text);

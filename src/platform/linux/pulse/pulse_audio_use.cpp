@@ -6,6 +6,7 @@
 #include <unistd.h>
 
 #include "platform/linux/pulse/pulse_server.h"
+#include "platform/linux/xdg/linux_applications.h"
 #include "platform/linux/xdg/program_id.h"
 
 namespace vebo {
@@ -118,8 +119,32 @@ private:
         if (!stream)
             now_ = std::exchange(next_, {});
         else if (!stream->corked && stream->client != PA_INVALID_INDEX &&
-                 !next_.monitors.contains(stream->source) && !isMeter(*stream))
+                 !next_.monitors.contains(stream->source) && !isMeter(*stream) &&
+                 isApplication(stream->proplist))
             add(next_.microphoneUsers, program(stream->proplist));
+    }
+
+    /// Tools and noise filters record too, some of them all day. Until a program has been looked
+    /// up it counts as one of those.
+    bool isApplication(const pa_proplist *stream) {
+        const QString id = program(stream);
+        const QString file = property(stream, PA_PROP_APPLICATION_PROCESS_BINARY);
+        if (id.isEmpty() || property(stream, PA_PROP_MEDIA_ROLE) == "filter")
+            return false;
+        if (isKnownProgram(file))
+            return true;
+        if (!isInMenu_.contains(id)) {
+            isInMenu_[id] = false;
+            lookUps_.start(lookUp(id, file));
+        }
+        return isInMenu_[id];
+    }
+
+    Task<> lookUp(QString id, QString file) {
+        if (!co_await hasDesktopEntry(file, id))
+            co_return;
+        isInMenu_[id] = true;
+        read();
     }
 
     static void add(QStringList &programs, const QString &program) {
@@ -129,7 +154,9 @@ private:
     }
 
     Picture now_, next_;
+    QHash<QString, bool> isInMenu_;
     PulseServer server_;
+    TaskGroup lookUps_;
 };
 
 } // namespace

@@ -3,6 +3,8 @@
 #include <pulse/glib-mainloop.h>
 #include <pulse/pulseaudio.h>
 
+#include "platform/linux/pulse/pulse_server.h"
+
 namespace vebo {
 
 namespace {
@@ -71,7 +73,7 @@ public:
     }
 
     Task<bool> finish() {
-        pa_operation_unref(pa_stream_drain(
+        PulseServer::forget(pa_stream_drain(
             stream_,
             [](pa_stream *, int, void *self) {
                 static_cast<Playback *>(self)->isHeard_ = true;

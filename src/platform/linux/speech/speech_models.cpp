@@ -9,7 +9,7 @@ namespace vebo {
 
 namespace {
 
-/// Where users put Vosk's library and models, just as they come.
+/// Where ./run, or the user, puts Vosk's library and models, just as they come.
 QString ownFolder() {
     return VeboFiles::path("Speech");
 }
@@ -30,6 +30,9 @@ QString voskLibrary() {
 } // namespace
 
 QList<SpeechModel> SpeechModel::forLanguage(const QString &localeID) {
+    const QString english =
+        QStandardPaths::locate(QStandardPaths::GenericDataLocation, "pocketsphinx/model/en-us",
+                               QStandardPaths::LocateDirectory);
     QList<SpeechModel> models;
     if (const QString library = voskLibrary(); !library.isEmpty()) {
         // Such as vosk-model-en-us-0.22, which comes before the smaller
@@ -37,11 +40,10 @@ QList<SpeechModel> SpeechModel::forLanguage(const QString &localeID) {
         const QDir folder(ownFolder());
         for (const QString &name : folder.entryList({"vosk-model-*"}, QDir::Dirs, QDir::Name))
             if (name.split('-').contains(language(localeID)))
-                models.append({{"vosk", library, folder.filePath(name)}, folder.filePath(name)});
+                models.append(
+                    {{"vosk", library, folder.filePath(name), language(localeID), english},
+                     folder.filePath(name)});
     }
-    const QString english =
-        QStandardPaths::locate(QStandardPaths::GenericDataLocation, "pocketsphinx/model/en-us",
-                               QStandardPaths::LocateDirectory);
     if (language(localeID) == "en" && !english.isEmpty())
         models.append({{"pocketsphinx", english}, english});
     return models;
@@ -50,8 +52,8 @@ QList<SpeechModel> SpeechModel::forLanguage(const QString &localeID) {
 Error SpeechModel::missing(const QString &localeID) {
     const QString text =
         isItalian(localeID)
-            ? "Per capire l'italiano mi serve Vosk: metti la sua libreria libvosk.so e un modello "
-              "come vosk-model-small-it-0.22 nella cartella %1, poi riavviami."
+            ? "Per capire l'italiano mi serve Vosk: riavviami con ./run quando c'è la rete, oppure "
+              "metti libvosk.so e un modello come vosk-model-small-it-0.22 nella cartella %1."
             : "To understand your language I need Vosk: put its library libvosk.so and a model, "
               "such as vosk-model-small-en-us-0.15, into the folder %1, then start me again.";
     return {Error::Code::notFound, text.arg(ownFolder())};

@@ -1,5 +1,7 @@
 #include "platform/speech_recognizer.h"
 
+#include <csignal>
+
 #include <QCoreApplication>
 #include <QLoggingCategory>
 
@@ -48,6 +50,11 @@ public:
             getReady(request);
     }
 
+    void unload() override {
+        if (!onText_)
+            endProcess();
+    }
+
     void start(const Request &request, std::function<void(const Transcript &)> onText) override {
         cancel();
         getReady(request);
@@ -78,7 +85,8 @@ public:
     }
 
     milliseconds backlog() const override {
-        const qsizetype unanswered = std::min(sent_ - answered_, sound_.size());
+        const qsizetype unanswered =
+            std::clamp(sent_ - answered_ - hasEnded_, qint64(0), qint64(sound_.size()));
         qsizetype size = 0;
         for (const QByteArray &sound : sound_.last(unanswered))
             size += sound.size();
@@ -86,6 +94,9 @@ public:
     }
 
 private:
+    /// A process that somebody has killed, as for want of memory, says nothing about its model.
+    enum class End { brokeDown, killed };
+
     std::optional<SpeechModel> usableModel(const QString &localeID) const {
         for (const SpeechModel &model : SpeechModel::forLanguage(localeID))
             if (!damaged_.contains(model.arguments))
@@ -95,29 +106,28 @@ private:
 
     void getReady(const Request &request) {
         const std::optional<SpeechModel> model = usableModel(request.localeID);
-        if (!model) {
-            process_.reset();
-            return;
-        }
-        const bool isOther = !process_ || model->arguments != arguments_;
+        if (!model)
+            return endProcess();
+        const bool isOther =
+            !process_ || model->arguments != arguments_ || request.speech != request_.speech;
         if (isOther)
-            launch(model->arguments);
+            launch(model->arguments, request.speech);
         if (isOther || request.hints != request_.hints)
             send({.order = Order::prepare, .hints = request.hints});
         request_ = request;
     }
 
-    void launch(const QStringList &arguments) {
+    void launch(const QStringList &arguments, Speech speech) {
+        endProcess();
         process_ = std::make_unique<ChildProcess>();
         process_->onOutput = [this](const QByteArray &bytes) { receive(bytes); };
-        process_->onExit = [this](int) { replaceProcess(); };
+        process_->onExit = [this](int status) {
+            replaceProcess(status == SIGKILL || status == SIGTERM ? End::killed : End::brokeDown);
+        };
         arguments_ = arguments;
-        received_.clear();
-        impatience_.reset();
-        sent_ = answered_ = 0;
         const Result<> started =
             process_->start({.program = QCoreApplication::applicationDirPath() + "/vebo-recognizer",
-                             .arguments = arguments,
+                             .arguments = QStringList(argumentFor(speech)) + arguments,
                              .environment = QProcessEnvironment::systemEnvironment(),
                              .keepsInputOpen = true});
         if (started)
@@ -125,6 +135,13 @@ private:
         qCWarning(recognizerLog) << "can't be started:" << started.error().message;
         damaged_.insert(arguments);
         process_.reset();
+    }
+
+    void endProcess() {
+        process_.reset();
+        received_.clear();
+        impatience_.reset();
+        sent_ = answered_ = 0;
     }
 
     void send(const Message &message) {
@@ -139,7 +156,7 @@ private:
     void expectAnswer() {
         impatience_ = clock_.after(answered_ == 0 ? loadingPatience : patience, [this] {
             qCWarning(recognizerLog) << "hangs";
-            replaceProcess();
+            replaceProcess(End::brokeDown);
         });
     }
 
@@ -169,23 +186,22 @@ private:
         call(transcript);
     }
 
-    void replaceProcess() {
-        const bool couldLoad = answered_ > 0;
-        qCWarning(recognizerLog) << (couldLoad ? "broke down with" : "can't load") << arguments_;
-        impatience_.reset();
-        process_.reset();
-        sent_ = answered_ = 0;
-        if (!couldLoad)
+    void replaceProcess(End end) {
+        const bool isDamaged = answered_ == 0 && end == End::brokeDown;
+        qCWarning(recognizerLog) << (isDamaged ? "can't load" : "has ended with") << arguments_;
+        endProcess();
+        if (isDamaged)
             damaged_.insert(arguments_);
+        else
+            ++crashes_;
         if (onText_)
-            repeat(couldLoad);
-        if (!couldLoad && onChange)
+            repeat();
+        if (isDamaged && onChange)
             onChange();
     }
 
     /// What breaks two processes would break a third.
-    void repeat(bool hasCrashed) {
-        crashes_ += hasCrashed;
+    void repeat() {
         if (crashes_ < 2)
             getReady(request_);
         if (!process_) {

@@ -1,5 +1,6 @@
 #include "platform/speech_voice.h"
 
+#include <QCoreApplication>
 #include <QRegularExpression>
 #include <QStandardPaths>
 
@@ -11,26 +12,29 @@ namespace vebo {
 
 namespace {
 
-constexpr int samplesPerSecond = 22050;
-constexpr qsizetype headerSize = 44; // of the WAV file that the program writes
 constexpr milliseconds patience = 5s;
+
+enum class Engine { flite, espeak };
 
 struct Voice {
     QString name;
     QString locale;
-    QString program; ///< the program's name for it: a language with one of its variants
+    Engine engine;
+    QString program; ///< the engine's name for it
 
     QString language() const { return locale.first(2); }
     QString displayName() const { return name.section(" (", 0, 0); }
 };
 
-/// A recogniser of speech understands these variants best. The first of a language is its own
-/// voice.
+/// A recogniser of speech understands these best: flite's by far, but it has no Italian. The first
+/// of a language is its own voice.
 const QList<Voice> voices{
-    {"Dario (Italiano)", "it_IT", "it+benjamin"},
-    {"Marta (Italiano)", "it_IT", "it+f5"},
-    {"Ben (English)", "en_US", "en-us+benjamin"},
-    {"Emma (English)", "en_US", "en-us+f5"},
+    {"Sam (English)", "en_US", Engine::flite, "rms"},
+    {"Lucy (English)", "en_US", Engine::flite, "slt"},
+    {"Dario (Italiano)", "it_IT", Engine::espeak, "it+benjamin"},
+    {"Marta (Italiano)", "it_IT", Engine::espeak, "it+f5"},
+    {"Ben (English)", "en_US", Engine::espeak, "en-us+benjamin"},
+    {"Emma (English)", "en_US", Engine::espeak, "en-us+f5"},
 };
 
 const Voice &voiceFor(const SpeechRequest &request) {
@@ -38,24 +42,76 @@ const Voice &voiceFor(const SpeechRequest &request) {
     if (named != voices.end())
         return *named;
     const auto own = std::ranges::find(voices, request.language.left(2), &Voice::language);
-    return own != voices.end() ? *own : voices.last();
+    return own != voices.end() ? *own : voices.first();
+}
+
+QString espeakPath() {
+    return QStandardPaths::findExecutable("espeak-ng");
 }
 
 /// Double brackets would be read as phonemes, control characters as commands.
-QByteArray readable(QString text) {
+QByteArray forEspeak(QString text) {
     static const QRegularExpression bracket(R"(\[(?=\[))");
     static const QRegularExpression control(R"([\x00-\x1F\x7F])");
     return text.replace(bracket, "[ ").replace(control, " ").toUtf8();
 }
 
-/// espeak-ng, one process for each text. It only makes the samples, in a few milliseconds; since
-/// we play them ourselves, nothing is left in its buffers when it has to be silent.
+/// flite reads ASCII alone.
+QByteArray forFlite(QString text) {
+    static const std::pair<QRegularExpression, QString> replacements[] = {
+        {QRegularExpression("[‘’]"), "'"},
+        {QRegularExpression(R"(\s*[—–·→]\s*)"), ", "},
+        {QRegularExpression(R"((?<![\w.])[-−](?=\d))"), "minus "},
+        {QRegularExpression(R"(°[CF]?)"), " degrees"},
+        {QRegularExpression(R"(€\s?([\d.,]*\d))"), "\\1 euros"},
+        {QRegularExpression(R"(£\s?([\d.,]*\d))"), "\\1 pounds"},
+        {QRegularExpression("€"), " euros"},
+        {QRegularExpression("×"), " times "},
+        {QRegularExpression("÷"), " divided by "},
+        {QRegularExpression(R"(\p{M})"), ""},
+        {QRegularExpression("[^ -~]"), " "},
+    };
+    text = text.normalized(QString::NormalizationForm_KD);
+    for (const auto &[pattern, spoken] : replacements)
+        text.replace(pattern, spoken);
+    return text.toLatin1();
+}
+
+/// How a program is made to say something, and what comes out of it.
+struct Synthesis {
+    QString program;
+    QStringList arguments;
+    QByteArray input;
+    int samplesPerSecond;
+    qsizetype headerSize; ///< the bytes before the samples
+};
+
+Synthesis synthesisOf(const SpeechRequest &request) {
+    const Voice &voice = voiceFor(request);
+    const QString rate = QString::number(request.wordsPerMinute);
+    if (voice.engine == Engine::flite)
+        return {.program = QCoreApplication::applicationDirPath() + "/vebo-flite",
+                .arguments = {voice.program, rate},
+                .input = forFlite(request.text),
+                .samplesPerSecond = 16000,
+                .headerSize = 0};
+    return {.program = espeakPath(),
+            .arguments = {"--stdin", "--stdout", "-v", voice.program, "-s", rate},
+            .input = forEspeak(request.text),
+            .samplesPerSecond = 22050,
+            .headerSize = 44};
+}
+
+/// One process for each text. It only makes the samples, much faster than they are heard; since we
+/// play them ourselves, nothing is left in its buffers when it has to be silent.
 class SpeechProgram : public SpeechVoice {
 public:
     explicit SpeechProgram(Clock &clock)
         : clock_(clock) {}
 
     Task<Result<>> speak(SpeechRequest request, std::function<void()> started) override {
+        const Synthesis synthesis = synthesisOf(request);
+        const qsizetype headerSize = synthesis.headerSize;
         ChildProcess program;
         const Channel<QByteArray> samples;
         const Completion<Result<>> end;
@@ -63,7 +119,7 @@ public:
         DelayedCall standstill;
         qsizetype received = 0;
         const auto expectMore = [&] {
-            const milliseconds heard(received * 1000 / (samplesPerSecond * 2));
+            const milliseconds heard(received * 1000 / (synthesis.samplesPerSecond * 2));
             standstill = clock_.after(heard + patience, [&] {
                 end.complete(program.isRunning()
                                  ? failure(Error::Code::timedOut, "the speech program hangs")
@@ -88,29 +144,25 @@ public:
                                      QString("status %1").arg(status)));
         };
 
-        const Voice &voice = voiceFor(request);
-        CO_TRY(program.start({path(),
-                              {"--stdin", "--stdout", "-v", voice.program, "-s",
-                               QString::number(request.wordsPerMinute)},
-                              {},
-                              QProcessEnvironment::systemEnvironment(),
-                              true}));
-        program.write(readable(request.text));
+        CO_TRY(program.start({.program = synthesis.program,
+                              .arguments = synthesis.arguments,
+                              .environment = QProcessEnvironment::systemEnvironment(),
+                              .keepsInputOpen = true}));
+        program.write(synthesis.input);
         program.closeInput();
         expectMore();
-        const TaskSlot playing(play(samples, end));
+        const TaskSlot playing(play(samples, synthesis.samplesPerSecond, end));
         co_return co_await end;
     }
 
     Task<Result<QString>> listVoices() override {
         const ProcessResult listing =
-            co_await ProcessRunner::run(path(), {"--voices=variant"}, {}, patience);
-        if (listing.status != 0)
-            co_return failure(Error::Code::notFound, listing.error);
+            co_await ProcessRunner::run(espeakPath(), {"--voices=variant"}, {}, patience);
         QString lines;
         for (const Voice &voice : voices) {
             const QString sample = voice.language() == "it" ? "Ciao, io sono %1." : "Hi, I'm %1.";
-            if (listing.output.contains("!v/" + voice.program.section('+', 1) + ' '))
+            if (voice.engine == Engine::flite ||
+                listing.output.contains("!v/" + voice.program.section('+', 1) + ' '))
                 lines += voice.name + ' ' + voice.locale + " # " + sample.arg(voice.displayName()) +
                          '\n';
         }
@@ -121,15 +173,13 @@ public:
         QVariantList result;
         for (const Voice &voice : voices)
             if (!result.contains(voice.language()))
-                result << voice.language()
-                       << QVariantMap{{"voiceId", "espeak-ng." + voice.displayName()}};
+                result << voice.language() << QVariantMap{{"voiceId", voice.displayName()}};
         return result;
     }
 
 private:
-    static QString path() { return QStandardPaths::findExecutable("espeak-ng"); }
-
-    static Task<> play(Channel<QByteArray> samples, Completion<Result<>> end) {
+    static Task<> play(Channel<QByteArray> samples, int samplesPerSecond,
+                       Completion<Result<>> end) {
         end.complete(co_await playSound(samples, samplesPerSecond));
     }
 

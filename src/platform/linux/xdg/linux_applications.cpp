@@ -74,6 +74,16 @@ Result<> start(const QString &path, const QUrl &document = {}) {
 
 } // namespace
 
+Task<bool> hasDesktopEntry(QString file, QString ownID) {
+    return inThread([file, ownID] {
+        return std::ranges::any_of(readEntries(), [&](const AppEntry &app) {
+            return app.keys.value(0) == file ||
+                   app.windowClasses.contains(file, Qt::CaseInsensitive) ||
+                   (!ownID.isEmpty() && app.windowClasses.contains(ownID));
+        });
+    });
+}
+
 LinuxApplications::LinuxApplications() {
     for (const QString &folder :
          QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation))

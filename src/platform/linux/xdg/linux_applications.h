@@ -6,6 +6,9 @@
 
 namespace vebo {
 
+/// Whether the menu has the program, by the name of its file or its own identifier.
+Task<bool> hasDesktopEntry(QString file, QString ownID);
+
 /// The desktop entries in the "applications" folders of the system and the user.
 class LinuxApplications : public Applications {
 public:

@@ -8,4 +8,6 @@ namespace vebo {
 /// that Vebo doesn't know go by their own identifier, or else by the name of their file.
 QString programID(const QString &file, const QString &ownID);
 
+bool isKnownProgram(const QString &file);
+
 } // namespace vebo

@@ -1,4 +1,4 @@
-#include "voice/wake_word_matcher.h"
+#include "language/wake_word_matcher.h"
 
 #include <gtest/gtest.h>
 

@@ -18,6 +18,9 @@ std::optional<QString> match(const QString &text);
 /// The text without the name, or a call by it, at its start.
 QString stripLeading(const QString &text);
 
+/// A word like "hey".
+bool isCallWord(const QString &word);
+
 /// The strictest test: the name, or what sounds like it, directly after a word like "hey".
 bool isCalled(const QString &text);
 

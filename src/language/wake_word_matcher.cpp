@@ -1,4 +1,4 @@
-#include "voice/wake_word_matcher.h"
+#include "language/wake_word_matcher.h"
 
 #include "language/utterance.h"
 #include "language/vocabulary/wake_names.h"
@@ -48,6 +48,10 @@ QString stripLeading(const QString &text) {
     if (words.size() > 1 && isCall(words[0], words[1]))
         return textAfter(utterance, 1);
     return text;
+}
+
+bool isCallWord(const QString &word) {
+    return isOneOf(word, V::callPrefixes);
 }
 
 bool isCalled(const QString &text) {
