@@ -1,5 +1,6 @@
 #pragma once
 
+#include "agents/jobs/git_skill.h"
 #include "assistant/brains/brains.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/jobs/confirmations.h"
@@ -62,6 +63,13 @@ struct Services {
     // Coding agents
     CodingJobs agents{clock, io, turn, announcer, voice, brains, pet};
     Confirmations confirmations{clock, model, turn, announcer, voice, agents};
+    GitSkill git{io,
+                 agents.manager(),
+                 agents.board(),
+                 agents.worktrees(),
+                 {.complete = [this](const QString &prompt) { return brains.complete(prompt, 60); },
+                  .confirm = std::bind_front(&Confirmations::request, &confirmations),
+                  .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};
 
     // The desktop
     AppCatalog apps{clock, *desktop.applications};

@@ -3,6 +3,8 @@
 #include <QDir>
 #include <QTemporaryDir>
 
+#include "testing/stand_in.h"
+
 namespace vebo::UserPrograms {
 
 namespace {
@@ -27,6 +29,10 @@ void install(const QString &name, const QByteArray &script) {
     if (!file.open(QFile::WriteOnly | QFile::Truncate) || file.write("#!/bin/sh\n" + script) < 0 ||
         !file.setPermissions(QFile::ReadOwner | QFile::WriteOwner | QFile::ExeOwner))
         qFatal("can't write %s", qPrintable(file.fileName()));
+}
+
+void installAgent(const QString &name, const QByteArray &switches) {
+    install(name, switches + " exec '" + standIn("fake-" + name).toUtf8() + "' \"$@\"");
 }
 
 void remove(const QString &name) {

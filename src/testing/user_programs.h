@@ -9,6 +9,8 @@ namespace vebo::UserPrograms {
 
 /// A shell script that stands for a program. It runs with its folder in $HOME/.local/bin.
 void install(const QString &name, const QByteArray &script);
+/// The stand-in of "claude", "codex" or "gemini", with switches such as "FAKE_CODEX_NO_SERVER=1".
+void installAgent(const QString &name, const QByteArray &switches = {});
 void remove(const QString &name);
 
 /// The whole content of a file that a program has left in its home.

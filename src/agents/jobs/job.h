@@ -31,6 +31,7 @@ struct Job : JobRequest {
     std::optional<QString> gitBase; ///< the commit from which the job started
     QSet<QString> gitUntrackedAtStart;
     std::optional<DiffStats> diff;
+    bool isMerged = false; ///< it had a worktree, whose work is in the project now
 };
 
 } // namespace vebo

@@ -4,13 +4,9 @@
 
 namespace vebo::JobChanges {
 
-namespace {
-
 QString workingCopy(const Job &job) {
     return job.worktree ? job.worktree->path : job.gitRoot.value_or(job.options.cwd);
 }
-
-} // namespace
 
 Task<> noteStart(std::shared_ptr<Job> job) {
     if (!isCLI(job->agent))
@@ -25,10 +21,15 @@ Task<> noteStart(std::shared_ptr<Job> job) {
     }
 }
 
+Task<Result<DiffStats>> stats(std::shared_ptr<Job> job) {
+    return Git::stats(workingCopy(*job), {*job->gitBase, job->gitUntrackedAtStart});
+}
+
 Task<> sumUp(std::shared_ptr<Job> job) {
-    if (job->gitBase)
-        job->diff =
-            co_await Git::stats(workingCopy(*job), {*job->gitBase, job->gitUntrackedAtStart});
+    if (!job->gitBase)
+        co_return;
+    const Result<DiffStats> changes = co_await stats(job);
+    job->diff = changes ? std::optional(*changes) : std::nullopt;
 }
 
 } // namespace vebo::JobChanges

@@ -7,8 +7,14 @@
 /// to tell.
 namespace vebo::JobChanges {
 
+/// The top folder of its checkout.
+QString workingCopy(const Job &job);
+
 /// Notes where the job starts from; for JobManager::onStart.
 Task<> noteStart(std::shared_ptr<Job> job);
+
+/// What it has changed up to now; only for a job whose start was noted.
+Task<Result<DiffStats>> stats(std::shared_ptr<Job> job);
 
 /// Stores in the job what it has changed up to now; also for JobManager::onEnd.
 Task<> sumUp(std::shared_ptr<Job> job);

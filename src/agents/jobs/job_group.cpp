@@ -8,16 +8,23 @@
 
 namespace vebo {
 
-QList<JobGroup::Entry>::iterator JobGroup::awaited(const std::optional<QString> &project,
-                                                   const QString &task) {
-    return std::ranges::find_if(entries, [&](const Entry &entry) {
+namespace {
+
+auto isAwaited(const std::optional<QString> &project, const QString &task) {
+    return [=](const JobGroup::Entry &entry) {
         return !entry.result && entry.project == project && entry.task == task;
-    });
+    };
+}
+
+} // namespace
+
+bool JobGroup::awaits(const std::optional<QString> &project, const QString &task) const {
+    return std::ranges::any_of(entries, isAwaited(project, task));
 }
 
 bool JobGroup::record(const std::optional<QString> &project, const QString &task,
                       const Result &result) {
-    const auto entry = awaited(project, task);
+    const auto entry = std::ranges::find_if(entries, isAwaited(project, task));
     if (entry == entries.end())
         return false;
     entry->result = result;
@@ -25,7 +32,7 @@ bool JobGroup::record(const std::optional<QString> &project, const QString &task
 }
 
 bool JobGroup::withdraw(const std::optional<QString> &project, const QString &task) {
-    const auto entry = awaited(project, task);
+    const auto entry = std::ranges::find_if(entries, isAwaited(project, task));
     if (entry == entries.end())
         return false;
     entries.erase(entry);

@@ -29,15 +29,13 @@ struct JobGroup {
     bool record(const std::optional<QString> &project, const QString &task, const Result &result);
     /// Takes out a cancelled job, which has no result; false when none like it is awaited.
     bool withdraw(const std::optional<QString> &project, const QString &task);
+    bool awaits(const std::optional<QString> &project, const QString &task) const;
     bool isComplete() const;
 
     /// "All done: 2 jobs. shop: done. orto: problem, no network."
     QString summary(Language language) const;
 
     bool operator==(const JobGroup &) const = default;
-
-private:
-    QList<Entry>::iterator awaited(const std::optional<QString> &project, const QString &task);
 };
 
 } // namespace vebo

@@ -214,6 +214,8 @@ void JobManager::cancel(const JobPointer &job) {
     job->cancelled = true;
     if (queue_.dropQueued(job->id)) {
         job->run->apply(cancellation());
+        if (onEvent)
+            onEvent(job, cancellation());
         changed();
     } else if (isActive(state(*job))) {
         if (const std::shared_ptr<AIRun> run = work_[job->id].run) {

@@ -29,6 +29,13 @@ JobReports::JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard 
     , jobs_(jobs)
     , board_(board) {}
 
+QString JobReports::whereItWorks(const Job &job) {
+    if (!job.worktree)
+        return {};
+    return localized(" Lavoro in un worktree separato.", " Working in a separate worktree (%1).")
+        .replace("%1", job.worktree->branch);
+}
+
 void JobReports::tell(const JobPointer &job, const ai::Finished &) {
     telling_.start(tellResult(job));
     if (model_.isExpanded() && model_.page() == NotchPage::jobs && model_.run() == job->run &&
@@ -43,6 +50,12 @@ Task<> JobReports::tellResult(JobPointer job) {
         if (job->diff && !job->diff->files.isEmpty())
             changes = ' ' + DiffSummary::spoken(*job->diff, userLanguage());
     }
+    if (job->worktree)
+        changes += localized(" Le modifiche sono nel worktree %1: di' «unisci» per portarle nel "
+                             "progetto.",
+                             " The changes are in worktree %1: say “merge” to bring them into the "
+                             "project.")
+                       .arg(job->worktree->branch);
     const QString line = co_await resultLine(job);
     io_.speak(line + changes, SpeechKind::jobResult);
 }

@@ -16,6 +16,9 @@ public:
     };
     JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board);
 
+    /// What follows the confirmation of a job: for most of them nothing.
+    static QString whereItWorks(const Job &job);
+
     /// A job has come to its end.
     void tell(const JobPointer &job, const ai::Finished &end);
     void tell(const JobPointer &job, const ai::Failed &end);

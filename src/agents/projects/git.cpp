@@ -7,11 +7,6 @@ namespace vebo::Git {
 
 namespace {
 
-Task<std::optional<QString>> line(QStringList arguments, QString folder) {
-    const ProcessResult result = co_await run(arguments, folder);
-    co_return result.status == 0 ? std::optional(result.output.trimmed()) : std::nullopt;
-}
-
 /// With -z, git prints names as they are, whatever they hold.
 Task<ProcessResult> untracked(QString folder) {
     return run({"ls-files", "-z", "--others", "--exclude-standard"}, folder);
@@ -42,6 +37,11 @@ Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds time
     co_return co_await ProcessRunner::run("/usr/bin/git", always + arguments, {}, timeout);
 }
 
+Task<std::optional<QString>> line(QStringList arguments, QString folder) {
+    const ProcessResult result = co_await run(arguments, folder);
+    co_return result.status == 0 ? std::optional(result.output.trimmed()) : std::nullopt;
+}
+
 QString literal(const QString &path) {
     return ":(literal)" + path;
 }
@@ -58,9 +58,10 @@ Task<std::optional<QString>> branch(QString folder) {
     return line({"rev-parse", "--abbrev-ref", "HEAD"}, folder);
 }
 
-Task<std::optional<bool>> hasChanges(QString folder) {
-    const auto status = co_await line({"status", "--porcelain"}, folder);
-    co_return status ? std::optional(!status->isEmpty()) : std::nullopt;
+Task<Result<bool>> hasChanges(QString folder) {
+    // The user's settings may hide new files.
+    const auto status = co_await run({"status", "--porcelain", "--untracked-files=normal"}, folder);
+    co_return !CO_TRY(outputOf(status)).isEmpty();
 }
 
 Task<std::optional<Snapshot>> snapshot(QString folder) {
@@ -74,18 +75,19 @@ Task<std::optional<Snapshot>> snapshot(QString folder) {
     co_return Snapshot{*base, QSet(paths.begin(), paths.end())};
 }
 
-Task<DiffStats> stats(QString folder, Snapshot since) {
+Task<Result<DiffStats>> stats(QString folder, Snapshot since) {
     const auto diff = [&](const QString &format) {
-        return run({"diff", "-z", format, "--no-renames", since.base}, folder);
+        return run({"diff", "-z", format, "--no-renames", since.base, "--"}, folder);
     };
-    const ProcessResult numstat = co_await diff("--numstat");
-    const ProcessResult nameStatus = co_await diff("--name-status");
-    const ProcessResult others = co_await untracked(folder);
-    co_return DiffSummary::parse(numstat.output, nameStatus.output, others.output, since.untracked);
+    const QString numstat = CO_TRY(outputOf(co_await diff("--numstat")));
+    const QString nameStatus = CO_TRY(outputOf(co_await diff("--name-status")));
+    const QString others = CO_TRY(outputOf(co_await untracked(folder)));
+    co_return DiffSummary::parse(numstat, nameStatus, others, since.untracked);
 }
 
-Task<QString> diffText(QString folder, QString base) {
-    QString text = (co_await run({"diff", "--no-color", "--no-renames", base}, folder)).output;
+Task<Result<QString>> diffText(QString folder, QString base) {
+    QString text = CO_TRY(outputOf(
+        co_await run({"diff", "--no-color", "--no-ext-diff", "--no-renames", base}, folder)));
     for (const QString &name : names(co_await untracked(folder)))
         text += "\nnew file: " + name;
     co_return text;
@@ -123,10 +125,18 @@ Task<ProcessResult> pullRequest(QString folder) {
 }
 
 QString reason(const ProcessResult &result) {
+    // A push first says where it went "To".
     for (const QString &text : (result.error + '\n' + result.output).split('\n'))
-        if (const QString line = text.trimmed(); !line.isEmpty() && !line.startsWith("hint:"))
+        if (const QString line = text.simplified();
+            !line.isEmpty() && !line.startsWith("hint:") && !line.startsWith("To "))
             return line;
     return "git failed";
+}
+
+Result<QString> outputOf(const ProcessResult &result) {
+    if (result.status != 0)
+        return failure(Error::Code::unavailable, reason(result));
+    return result.output;
 }
 
 } // namespace vebo::Git

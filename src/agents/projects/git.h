@@ -3,6 +3,7 @@
 #include <QSet>
 
 #include "agents/projects/diff_stats.h"
+#include "base/error.h"
 #include "system/process/process_runner.h"
 
 /// What Vebo does with git and GitHub. Every folder is one of a repository; nothing here fails
@@ -10,6 +11,9 @@
 namespace vebo::Git {
 
 Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout = 30s);
+
+/// What a command prints, trimmed; absent when it fails.
+Task<std::optional<QString>> line(QStringList arguments, QString folder);
 
 /// A path as an argument that means this file alone, and is no pattern for others.
 QString literal(const QString &path);
@@ -19,8 +23,7 @@ Task<std::optional<QString>> root(QString folder);
 Task<std::optional<QString>> head(QString folder);
 Task<std::optional<QString>> branch(QString folder);
 
-/// Absent when git can't tell: then there may well be some.
-Task<std::optional<bool>> hasChanges(QString folder);
+Task<Result<bool>> hasChanges(QString folder);
 
 /// Where a job starts from.
 struct Snapshot {
@@ -34,9 +37,9 @@ struct Snapshot {
 Task<std::optional<Snapshot>> snapshot(QString folder);
 
 /// What has changed since a snapshot.
-Task<DiffStats> stats(QString folder, Snapshot since);
+Task<Result<DiffStats>> stats(QString folder, Snapshot since);
 /// The same as text, with the names of all untracked files at its end.
-Task<QString> diffText(QString folder, QString base);
+Task<Result<QString>> diffText(QString folder, QString base);
 
 /// Commits these files alone; without any, it fails.
 Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message);
@@ -47,5 +50,7 @@ Task<ProcessResult> pullRequest(QString folder);
 
 /// In one line why a command failed.
 QString reason(const ProcessResult &result);
+/// What a command has printed, or that reason.
+Result<QString> outputOf(const ProcessResult &result);
 
 } // namespace vebo::Git

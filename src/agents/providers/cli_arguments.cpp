@@ -2,15 +2,6 @@
 
 namespace vebo::CLIArguments {
 
-namespace {
-
-/// No program may take what the user said for an option.
-QString guarded(const QString &prompt) {
-    return prompt.startsWith('-') ? ' ' + prompt : prompt;
-}
-
-} // namespace
-
 QStringList claude(const RunOptions &options) {
     QStringList arguments{"-p",
                           "--input-format",
@@ -30,12 +21,12 @@ QStringList claude(const RunOptions &options) {
     return arguments;
 }
 
-QStringList codex(const QString &prompt, const RunOptions &options, bool ignoreUserConfig) {
+QStringList codex(const RunOptions &options, UserConfig config) {
     QStringList arguments{"exec"};
     if (options.resumeID)
         arguments << "resume";
     arguments << "--json" << "--skip-git-repo-check";
-    if (ignoreUserConfig)
+    if (config == UserConfig::ignored)
         arguments << "--ignore-user-config";
     if (options.fullAuto)
         arguments << "--dangerously-bypass-approvals-and-sandbox";
@@ -44,18 +35,17 @@ QStringList codex(const QString &prompt, const RunOptions &options, bool ignoreU
     else
         arguments << "--sandbox" << "workspace-write";
     if (options.resumeID)
-        arguments << *options.resumeID;
+        arguments << "--" << *options.resumeID;
     else
-        arguments << "-C" << options.cwd;
-    return arguments << guarded(prompt);
+        arguments << "-C" << options.cwd << "--";
+    return arguments << "-"; // in place of the prompt
 }
 
-QStringList gemini(const QString &prompt, const RunOptions &options) {
-    QStringList arguments{
-        "-p",          guarded(prompt),   "--output-format",
-        "stream-json", "--approval-mode", options.fullAuto ? "yolo" : "auto_edit"};
+QStringList gemini(const RunOptions &options) {
+    QStringList arguments{"--output-format", "stream-json", "--approval-mode",
+                          options.fullAuto ? "yolo" : "auto_edit"};
     if (options.resumeID)
-        arguments << "--resume" << "latest";
+        arguments << "--resume" << *options.resumeID;
     return arguments;
 }
 

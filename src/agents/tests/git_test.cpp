@@ -13,7 +13,7 @@ class GitTest : public testing::Test {
 protected:
     Git::Snapshot snapshot() const { return runTask(Git::snapshot(repository.path())).value(); }
     QList<FileChange> changes(const Git::Snapshot &since) const {
-        return runTask(Git::stats(repository.path(), since)).files;
+        return runTask(Git::stats(repository.path(), since)).value().files;
     }
 
     Repository repository;
@@ -24,15 +24,15 @@ protected:
 TEST_F(GitTest, KnowsWhereAFolderBelongs) {
     const QTemporaryDir outside;
     EXPECT_EQ(runTask(Git::root(outside.path())), std::nullopt);
-    EXPECT_EQ(runTask(Git::hasChanges(outside.path())), std::nullopt);
+    EXPECT_FALSE(runTask(Git::hasChanges(outside.path())).has_value());
     EXPECT_EQ(runTask(Git::snapshot(outside.path())), std::nullopt);
     EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt) << "it has no commit yet";
 
     repository.write("src/a.txt", "a\n");
     EXPECT_EQ(runTask(Git::root(repository.path() + "/src")), repository.path());
-    EXPECT_EQ(runTask(Git::hasChanges(repository.path())), true);
+    EXPECT_EQ(runTask(Git::hasChanges(repository.path())).value(), true);
     repository.commitAll();
-    EXPECT_EQ(runTask(Git::hasChanges(repository.path())), false);
+    EXPECT_EQ(runTask(Git::hasChanges(repository.path())).value(), false);
     EXPECT_EQ(runTask(Git::branch(repository.path())), "main");
 }
 
@@ -52,7 +52,7 @@ TEST_F(GitTest, CountsOnlyWhatHasChangedSinceTheSnapshot) {
     EXPECT_EQ(changes(start),
               (QList<FileChange>{
                   {"old.txt", deleted, 0, 2}, {"perché.txt", modified, 0, 1}, {"a b.txt", added}}));
-    const QString text = runTask(Git::diffText(repository.path(), start.base));
+    const QString text = runTask(Git::diffText(repository.path(), start.base)).value();
     EXPECT_TRUE(text.contains("\n-2\n"));
     EXPECT_TRUE(text.endsWith("\nnew file: a b.txt\nnew file: draft.txt")) << qPrintable(text);
 }
@@ -149,6 +149,7 @@ TEST_F(GitTest, CommitsTheFilesOfAJobAndNoOthers) {
 TEST(Git, TellsWhyACommandFailed) {
     EXPECT_EQ(Git::reason({1, "out", "hint: a\n\n  hint: b\nfatal: no\n"}), "fatal: no");
     EXPECT_EQ(Git::reason({1, "out", "hint: a"}), "out");
+    EXPECT_EQ(Git::reason({1, "", "To a.git\n ! [rejected]   main"}), "! [rejected] main");
     EXPECT_EQ(Git::reason({1, "", "hint: a"}), "git failed");
     UserPrograms::remove("gh");
     EXPECT_EQ(runTask(Git::pullRequest("/")).error, "gh not installed");

@@ -226,7 +226,7 @@ TEST_F(JobManagerTest, CancellingStopsWhatRunsAndForgetsWhatWaits) {
     EXPECT_EQ(state(first), JobState::failed);
     EXPECT_EQ(state(third), JobState::failed);
     EXPECT_EQ(agent->runs.size(), 1) << "only the first has ever started";
-    EXPECT_EQ(heard, QStringList{"1 failed"});
+    EXPECT_EQ(heard, (QStringList{"2 failed", "3 failed", "1 failed"}));
 }
 
 TEST_F(JobManagerTest, MayBeCancelledBeforeItsAgentStarts) {

@@ -26,6 +26,10 @@ public:
         ASSERT_TRUE(file.open(QFile::WriteOnly | QFile::Truncate));
         file.write(text);
     }
+    QByteArray read(const QString &name) const {
+        QFile file(path() + '/' + name);
+        return file.open(QFile::ReadOnly) ? file.readAll() : QByteArray();
+    }
     void remove(const QString &name) const { QFile::remove(path() + '/' + name); }
 
     /// What the command prints.
@@ -35,6 +39,10 @@ public:
         process.start("git", arguments);
         process.waitForFinished();
         return QString::fromUtf8(process.readAllStandardOutput()).trimmed();
+    }
+    void hook(const QString &name, const QByteArray &script) const {
+        write(".git/hooks/" + name, "#!/bin/sh\n" + script);
+        QFile::setPermissions(path() + "/.git/hooks/" + name, QFile::ReadOwner | QFile::ExeOwner);
     }
     void commitAll() const {
         git({"add", "-A"});

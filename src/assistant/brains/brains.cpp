@@ -93,6 +93,19 @@ Task<> Brains::preparation() {
     co_await prepareLocalBrain(local, system, model_, projects());
 }
 
+Task<std::optional<QString>> Brains::complete(const QString &prompt, int maxTokens) {
+    return local.isReady() ? local.complete(prompt, maxTokens) : ready(std::optional<QString>());
+}
+
+QSet<AITarget> Brains::readyAgents() const {
+    QSet<AITarget> agents;
+    for (const auto &[agent, status] : {std::pair(AITarget::claudeCode, health_.statuses().claude),
+                                        std::pair(AITarget::codex, health_.statuses().codex)})
+        if (status.isReady() || status.state == BrainStatus::State::checking)
+            agents.insert(agent);
+    return agents;
+}
+
 Task<> Brains::checkLocal() {
     if (!preparing_.isRunning())
         prepareLocal();

@@ -35,6 +35,11 @@ public:
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
 
+    /// One line from the local model; nothing when that isn't ready.
+    Task<std::optional<QString>> complete(const QString &prompt, int maxTokens);
+    /// Those of Claude Code and Codex that are signed in, or have not been asked yet.
+    QSet<AITarget> readyAgents() const;
+
     /// Looks for the local model anew, or waits for the look that is under way.
     Task<> checkLocal();
     /// What is missing and how to get it, for the user.

@@ -1,11 +1,13 @@
 #include "assistant/jobs/coding_jobs.h"
 
 #include "agents/jobs/job_changes.h"
-#include "agents/projects/git.h"
 #include "agents/providers/claude/claude_code_provider.h"
+#include "agents/providers/codex/codex_provider.h"
+#include "agents/providers/gemini/gemini_provider.h"
 #include "assistant/brains/brains.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
+#include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "model/app_model.h"
@@ -17,12 +19,14 @@ namespace vebo {
 
 namespace {
 
+JobManager::Providers providers(Clock &clock) {
+    return {{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)},
+            {AITarget::codex, std::make_shared<CodexProvider>(clock)},
+            {AITarget::gemini, std::make_shared<GeminiProvider>(clock)}};
+}
+
 JobReports::Writers writersOf(Brains &brains) {
-    return {.complete =
-                [&brains](const QString &prompt) {
-                    return brains.local.isReady() ? brains.local.complete(prompt, 80)
-                                                  : ready(std::optional<QString>());
-                },
+    return {.complete = [&brains](const QString &prompt) { return brains.complete(prompt, 80); },
             .narrate =
                 [&brains](const Job &job, const QString &lastWords) {
                     return brains.system.narrate(
@@ -41,10 +45,12 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, TurnState &turn, Announcer &an
     , projects_(model_)
     , unfinished_(VeboFiles::path("unfinished-jobs.json"))
     , usage_(VeboFiles::path("usage.json"), clock)
-    , jobs_({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet)
+    , jobs_(providers(clock), pet)
     , board_(model_, jobs_)
     , approvals_(model_, turn, announcer, voice, jobs_, board_)
-    , reports_(io, writersOf(brains), jobs_, board_) {
+    , reports_(io, writersOf(brains), jobs_, board_)
+    , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
+    , orchestrator_(io, clock) {
     jobs_.onStart = JobChanges::noteStart;
     jobs_.onEnd = JobChanges::sumUp;
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
@@ -83,17 +89,13 @@ void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Ann
 }
 
 Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce announce) {
-    const TaskQueue::Place place(submissions_); // jobs start in the order of their requests
-    co_await place.first();
-
     JobRequest request{.agent = route.agent, .project = route.project, .prompt = route.task};
     request.options = {.resumeID = route.resumeSessionID,
                        .fullAuto = Settings::shared().fullAuto(),
                        .newChat = newChats_.remove(route.agent)};
-    if (isCLI(route.agent) && route.project)
-        request.gitRoot = co_await Git::root(route.project->path);
-
-    const JobPointer job = jobs_.submit(request);
+    const JobPointer job = co_await worktrees_.submit(request);
+    if (!job)
+        co_return orchestrator_.recordGroup(request, std::nullopt);
     connect(job->run.get(), &RunViewModel::firstText, this, [this, id = job->id] {
         if (board_.focused() && board_.focused()->id == id)
             model_.open(NotchPage::jobs);
@@ -104,7 +106,15 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce 
         {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
     model_.setFocusProject(brains_.system.memory().focusProject);
     if (announce == Announce::yes)
-        announcer_.speak(route.speech, SpeechKind::routing);
+        announcer_.speak(route.speech + JobReports::whereItWorks(*job), SpeechKind::routing);
+}
+
+QString CodingJobs::orchestrate(const OrchestrationPlan &plan, const RouteHints &hints,
+                                Announce announce) {
+    const auto start = [&](AITarget agent, const Project &project, const QString &task) {
+        submit({.agent = agent, .project = project, .task = task}, hints, Announce::no);
+    };
+    return orchestrator_.orchestrate(plan, brains_.readyAgents() & installed(), start, announce);
 }
 
 void CodingJobs::continueSession(const ResumableSession &session, const QString &task) {
@@ -128,17 +138,24 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
     } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
         rememberSession(*job);
         projects_.refresh();
-        if (!job->cancelled)
+        // Of a worktree the user must hear in any case, or its work would lie there unnoticed.
+        if (!job->cancelled && (job->worktree || !orchestrator_.isQuiet(*job)))
             reports_.tell(job, *finished);
+        orchestrator_.recordGroup(*job, JobGroup::Result());
     } else if (const auto *failed = std::get_if<ai::Failed>(&event)) {
-        if (!job->cancelled)
+        if (job->cancelled)
+            return orchestrator_.recordGroup(*job, std::nullopt);
+        if (!orchestrator_.isQuiet(*job))
             reports_.tell(job, *failed);
+        orchestrator_.recordGroup(*job,
+                                  JobGroup::Result{true, firstCharacters(failed->message, 80)});
     }
 }
 
 void CodingJobs::rememberSession(const Job &job) {
     if (const auto session = ResumableSession::of(job))
         sessions_.remember(*session);
+    worktrees_.remember(job);
     saveUnfinished();
 }
 
@@ -166,7 +183,14 @@ void CodingJobs::focusJob(int id) {
 }
 
 void CodingJobs::cancelFocusedJob() {
-    cancel(board_.focused());
+    if (!worktrees_.cancelLatest())
+        cancel(board_.focused());
+}
+
+void CodingJobs::cancelAll() {
+    orchestrator_.cancelAll();
+    worktrees_.cancelAll();
+    jobs_.cancelAll();
 }
 
 /// False for one that has ended.
@@ -200,7 +224,7 @@ ToolOutcome CodingJobs::perform(JobsAction action, std::optional<int> id) {
     }
     case JobsAction::cancel: {
         const JobPointer named = id ? board_.find(*id) : nullptr;
-        if (cancel(named ? named : board_.focused()))
+        if (named ? cancel(named) : worktrees_.cancelLatest() || cancel(board_.focused()))
             announcer_.speak(localized("Fermato.", "Stopped."), SpeechKind::routing);
         return {"ok"};
     }

@@ -4,13 +4,14 @@
 #include "agents/jobs/job_board.h"
 #include "agents/jobs/job_manager.h"
 #include "agents/jobs/job_reports.h"
+#include "agents/jobs/job_worktrees.h"
+#include "agents/jobs/orchestrator.h"
 #include "agents/jobs/resumable_sessions.h"
 #include "agents/jobs/unfinished_jobs.h"
 #include "agents/projects/project_list.h"
 #include "agents/projects/usage_store.h"
 #include "assistant/jobs/approvals.h"
 #include "base/task.h"
-#include "base/task_queue.h"
 #include "brains/router/decision_validator.h"
 #include "language/ai_target.h"
 #include "language/intent.h"
@@ -43,6 +44,8 @@ public:
 
     /// Hands the request to an agent. With `Announce::yes` Vebo says so.
     void submit(const DelegateRoute &route, const RouteHints &hints, Announce announce);
+    /// Hands out several jobs at once. Gives a note for the brain.
+    QString orchestrate(const OrchestrationPlan &plan, const RouteHints &hints, Announce announce);
     /// The next job of a chat application opens a new conversation.
     void startNewChat(AITarget application) { newChats_.insert(application); }
     /// What the latest jobs have talked about with their agents.
@@ -65,7 +68,7 @@ public:
 
     void focusJob(int id);
     void cancelFocusedJob();
-    void cancelAll() { jobs_.cancelAll(); }
+    void cancelAll();
 
     void speakStatus() { reports_.speakStatus(); }
     /// What a brain wants with the jobs. Without a number, or with a wrong one, the job on show is
@@ -74,6 +77,11 @@ public:
     QList<JobSummary> summaries() const { return jobs_.summaries(); }
     /// What the agents have used.
     QString usage() const;
+
+    JobManager &manager() { return jobs_; }
+    JobBoard &board() { return board_; }
+    JobWorktrees &worktrees() { return worktrees_; }
+    Orchestrator &orchestrator() { return orchestrator_; }
 
     /// "claudeCode · orto"
     static QString describe(const DelegateRoute &route);
@@ -101,8 +109,9 @@ private:
     JobBoard board_;
     Approvals approvals_;
     JobReports reports_;
+    JobWorktrees worktrees_;
+    Orchestrator orchestrator_;
 
-    TaskQueue submissions_;
     TaskGroup tasks_;
 };
 

@@ -98,6 +98,9 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::ContinueSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::NewChat &i) const { self.agentIntents_.handle(i); }
     void operator()(const intent::Status &) const { services.agents.speakStatus(); }
+    void operator()(const intent::Git &i) const {
+        run(services.git.handle(i.command, {}, Announce::yes));
+    }
     void operator()(const intent::Usage &) const {
         self.say(services.agents.usage() + ' ' +
                      services.brains.upper.runner().ledger().spoken(userLanguage(),
@@ -115,12 +118,12 @@ struct IntentDispatch::Handlers {
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 
     /// Their services are still to come.
-    void
-    operator()(const OneOf<intent::Git, intent::Selection, intent::DraftReply, intent::Summarize,
-                           intent::Briefing, intent::Music, intent::Stealth, intent::StealthTopic,
-                           intent::ShowMe, intent::Walkthrough, intent::AgentTask, intent::Draw,
-                           intent::ProjectStatus, intent::ShowHistory, intent::OpenLastSession,
-                           intent::ReadLastAnswer> auto &) const {
+    void operator()(
+        const OneOf<intent::Selection, intent::DraftReply, intent::Summarize, intent::Briefing,
+                    intent::Music, intent::Stealth, intent::StealthTopic, intent::ShowMe,
+                    intent::Walkthrough, intent::AgentTask, intent::Draw, intent::ProjectStatus,
+                    intent::ShowHistory, intent::OpenLastSession, intent::ReadLastAnswer> auto &)
+        const {
         services.notYet();
     }
 };

@@ -1,7 +1,6 @@
 #include "agents/tests/repository.h"
 #include "assistant/tests/assistant_fixture.h"
 #include "testing/run_task.h"
-#include "testing/stand_in.h"
 #include "testing/user_programs.h"
 
 using namespace vebo;
@@ -28,7 +27,8 @@ struct Workspace {
 /// Two projects, and an agent that does what its prompt says between braces.
 struct CodingJobsTest : Workspace, AssistantTest {
     void SetUp() override {
-        UserPrograms::install("claude", "exec '" + standIn("fake-claude").toUtf8() + "' \"$@\"");
+        Settings::shared().setAutoWorktree(true);
+        UserPrograms::installAgent("claude");
         ASSERT_TRUE(waitUntil([&] { return model.projects().size() == 2; }));
     }
 
@@ -126,7 +126,8 @@ TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {
     EXPECT_TRUE(hears("Claude Code is done in orto: You said: SQLite; English, German; notes."));
 }
 
-TEST_F(CodingJobsTest, ASecondOneInTheSameProjectWaits) {
+TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
+    Settings::shared().setAutoWorktree(false);
     say("claude code in orto one {text Working.; wait 60}");
     say("claude code in orto two {result Two.}");
     say("claude code in shop three {text Working.; wait 60}");
@@ -173,4 +174,90 @@ TEST_F(CodingJobsTest, AnAgentIsCalledThenToldWhatToDoAndWhere) {
     say("in shop");
     EXPECT_TRUE(hears("Claude Code is done in shop: Done."));
     EXPECT_EQ(model.run()->prompt(), "write a readme — in shop");
+}
+
+namespace {
+
+/// All three agents are installed, and a model on this computer answers.
+struct SeveralAgentsTest : CodingJobsTest {
+    void SetUp() override {
+        CodingJobsTest::SetUp();
+        UserPrograms::installAgent("codex");
+        UserPrograms::installAgent("gemini");
+        modelServer.models = {"qwen3.5:4b"};
+        start();
+    }
+    void TearDown() override {
+        UserPrograms::remove("codex");
+        UserPrograms::remove("gemini");
+    }
+
+    void start() {
+        restart();
+        ASSERT_TRUE(
+            waitUntil([&] { return agents().installed().size() == 3 && model.brainReady(); }));
+    }
+    CodingJobs &agents() { return assistant->services().agents; }
+    /// Waits until the job is there.
+    JobPointer job(int id) {
+        EXPECT_TRUE(waitUntil([&] { return agents().board().find(id); }));
+        return agents().board().find(id);
+    }
+};
+
+} // namespace
+
+TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
+    say("claude code in orto one {text Working.; wait 60}");
+    say("gemini in shop two {write g.txt x; text Written.}");
+    say("codex in orto three {write c.txt x; text Done.}");
+    const QString branch = job(3)->worktree.value().branch;
+    EXPECT_TRUE(hears("Asking Codex in orto. Working in a separate worktree (" + branch + ")."));
+    EXPECT_TRUE(hears("Gemini is done in shop: Written. 1 new file: g.txt; +0 −0."));
+    EXPECT_TRUE(hears("Codex is done in orto: Done. 1 new file: c.txt; +0 −0. The changes are in "
+                      "worktree " +
+                      branch + ": say “merge” to bring them into the project."));
+    say("merge");
+    EXPECT_TRUE(hears("Done: merged " + branch + " into the project."));
+
+    const Repository origin;
+    origin.git({"config", "receive.denyCurrentBranch", "ignore"});
+    orto.git({"remote", "add", "origin", origin.path()});
+    say("push");
+    EXPECT_TRUE(hears("Push main to origin? Say “confirm”."));
+    EXPECT_EQ(origin.git({"branch"}), "");
+    say("confirm");
+    EXPECT_TRUE(hears("Pushed."));
+    EXPECT_EQ(origin.git({"show", "main:c.txt"}), "x");
+}
+
+TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
+    say("claude code in orto one {text Working.; wait 60}");
+    say("codex in orto two {text Working.; wait 60}");
+    const auto worktree = job(2)->worktree;
+    ASSERT_TRUE(worktree);
+    ASSERT_TRUE(waitUntil([&] { return job(2)->run->sessionID(); }));
+    start();
+    say("continue");
+    EXPECT_EQ(job(1)->worktree, worktree);
+}
+
+TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
+    Settings::shared().setAutoWorktree(false);
+    orto.write(".fake-codex", "write o.txt x; text Fixed.");
+    modelServer.manners = {R"(call orchestrate {"tasks": [
+        {"project": "orto", "agent": "codex", "task": "fix"},
+        {"project": "shop", "agent": "codex", "task": "test"},
+        {"project": "shop", "agent": "codex", "task": "more"}]})"};
+    shop.write(".fake-codex", "until go; fail No network");
+    say("please get both of them going");
+    EXPECT_TRUE(hears("Starting 3 jobs in parallel: orto with Codex, shop with Codex, shop with "
+                      "Codex. I'll tell you when they finish."));
+    agents().manager().cancel(job(3)); // which still waits for its turn
+    shop.write("go", "");
+    EXPECT_TRUE(hears("All done: 2 jobs. orto: done. shop: problem, No network."));
+
+    modelServer.manners = {R"(call git {"action": "push", "project": "orto"})"};
+    say("please send that off now");
+    EXPECT_TRUE(hears("Push main to origin? Say “confirm”."));
 }

@@ -171,11 +171,12 @@ struct ActionRunner::Handlers {
     auto operator()(const action::Usage &) const {
         return ready<ToolOutcome>({services.agents.usage(), services.agents.usage()});
     }
-
-    /// Their services are still to come, and their tools aren't offered.
-    auto operator()(const action::Git &) const { return notYet(); }
-    auto operator()(const OrchestrationPlan &) const { return notYet(); }
-    static Task<ToolOutcome> notYet() { return ready<ToolOutcome>({"not available"}); }
+    auto operator()(const action::Git &a) const { // a summary is the brain's to tell
+        return services.git.handle(a.command, a.project, Announce::no);
+    }
+    auto operator()(const OrchestrationPlan &a) const {
+        return ready<ToolOutcome>({services.agents.orchestrate(a, context.hints, announce)});
+    }
 
     auto operator()(const action::Unknown &a) const {
         qCWarning(assistantLog, "unknown tool %s", qPrintable(a.tool));

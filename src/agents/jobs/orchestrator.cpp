@@ -1,0 +1,103 @@
+#include "agents/jobs/orchestrator.h"
+
+#include <algorithm>
+
+#include "agents/projects/project_registry.h"
+#include "base/text.h"
+
+namespace vebo {
+
+namespace {
+
+std::optional<AITarget> agentFor(const OrchestrationPlan::Task &task, const QSet<AITarget> &ready) {
+    using enum AITarget;
+    const bool wantsCodex = task.agent == "codex";
+    for (const AITarget agent : {wantsCodex ? codex : claudeCode, wantsCodex ? claudeCode : codex})
+        if (ready.contains(agent))
+            return agent;
+    return std::nullopt;
+}
+
+QString startLine(const QStringList &started, const QStringList &missing) {
+    QStringList sentences;
+    if (!started.isEmpty())
+        sentences.append(
+            localized("Parto con %1 lavori in parallelo: %2. Ti avviso quando finiscono.",
+                      "Starting %1 jobs in parallel: %2. I'll tell you when they finish.")
+                .arg(QString::number(started.size()), started.join(", ")));
+    if (!missing.isEmpty())
+        sentences.append(localized("Non trovo: %1.", "Can't find: %1.").arg(missing.join(", ")));
+    return sentences.join(' ');
+}
+
+std::optional<QString> projectName(const JobRequest &job) {
+    return job.project ? std::optional(job.project->name) : std::nullopt;
+}
+
+} // namespace
+
+QString Orchestrator::orchestrate(const OrchestrationPlan &plan, const QSet<AITarget> &ready,
+                                  const Submit &submit, Announce announce) {
+    Group group{.notifyEach = plan.notifyEach};
+    QStringList started, missing;
+    for (const OrchestrationPlan::Task &task : plan.tasks) {
+        const auto project = ProjectRegistry::find(task.project, io_.model().projects());
+        if (!project) {
+            missing.append(task.project);
+            continue;
+        }
+        const auto agent = agentFor(task, ready);
+        if (!agent) {
+            io_.speak(
+                localized("Né Claude Code né Codex sono pronti: non posso far partire i lavori.",
+                          "Neither Claude Code nor Codex is ready: I can't start the jobs."),
+                SpeechKind::answer);
+            return "no agent ready";
+        }
+        submit(*agent, *project, task.task);
+        group.jobs.entries.append({project->name, task.task});
+        started.append(project->name + localized(" con ", " with ") + displayName(*agent));
+    }
+    if (!started.isEmpty())
+        groups_.append(group);
+
+    // A brain that has announced the jobs is wrong when none starts.
+    if (announce == Announce::yes || started.isEmpty())
+        io_.speak(startLine(started, missing), SpeechKind::routing);
+    else
+        io_.model().showToast({startLine(started, missing), "square.stack.3d.up.fill"}, 6s);
+    return localized("Avviati %1 lavori", "Started %1 jobs").arg(started.size());
+}
+
+bool Orchestrator::isQuiet(const JobRequest &job) const {
+    return std::ranges::any_of(groups_, [&](const Group &group) {
+        return !group.notifyEach && group.jobs.awaits(projectName(job), job.prompt);
+    });
+}
+
+void Orchestrator::recordGroup(const JobRequest &job,
+                               const std::optional<JobGroup::Result> &result) {
+    const auto group = std::ranges::find_if(groups_, [&](Group &one) {
+        return result ? one.jobs.record(projectName(job), job.prompt, *result)
+                      : one.jobs.withdraw(projectName(job), job.prompt);
+    });
+    if (group == groups_.end() || !group->jobs.isComplete())
+        return;
+    if (!group->jobs.entries.isEmpty())
+        telling_.start(tell(group->jobs.summary(userLanguage())));
+    groups_.erase(group);
+}
+
+void Orchestrator::cancelAll() {
+    groups_.clear();
+    telling_.stop();
+}
+
+Task<> Orchestrator::tell(QString summary) {
+    if (onSummary)
+        onSummary(summary);
+    co_await clock_.pause(4s); // the last job's own result comes first
+    io_.speak(summary, SpeechKind::jobResult);
+}
+
+} // namespace vebo

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "agents/jobs/job.h"
+#include "agents/jobs/job_group.h"
+#include "base/clock.h"
+#include "model/actions/orchestration_plan.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+/// Starts several jobs from one request, and sums them up when the last one has ended.
+class Orchestrator {
+public:
+    using Submit = std::function<void(AITarget agent, const Project &project, const QString &task)>;
+
+    Orchestrator(SkillIO &io, Clock &clock)
+        : io_(io)
+        , clock_(clock) {}
+
+    /// Gets a group's summary some seconds before it is spoken, for a user who is elsewhere.
+    std::function<void(const QString &summary)> onSummary;
+
+    /// Shares the tasks among the agents that are ready. Gives a note for the brain.
+    QString orchestrate(const OrchestrationPlan &plan, const QSet<AITarget> &ready,
+                        const Submit &submit, Announce announce);
+
+    /// The user wants to hear of this job only in its group's summary.
+    bool isQuiet(const JobRequest &job) const;
+
+    /// A job has ended; without a result it was cancelled, and leaves its group.
+    void recordGroup(const JobRequest &job, const std::optional<JobGroup::Result> &result);
+    /// All jobs were stopped: no summary is due any more.
+    void cancelAll();
+
+private:
+    struct Group {
+        JobGroup jobs;
+        bool notifyEach = true;
+    };
+
+    Task<> tell(QString summary);
+
+    SkillIO &io_;
+    Clock &clock_;
+    QList<Group> groups_; ///< that still wait for a result, oldest first
+    TaskGroup telling_;
+};
+
+} // namespace vebo

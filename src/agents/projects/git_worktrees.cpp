@@ -1,0 +1,98 @@
+#include "agents/projects/git_worktrees.h"
+
+#include <QDir>
+#include <QSaveFile>
+
+#include "agents/projects/worktree_policy.h"
+#include "base/text.h"
+
+namespace vebo::Git {
+
+namespace {
+
+/// Where that fails, the worktrees only show among the untracked files.
+void excludeWorktrees(const QString &path) {
+    QFile old(path);
+    if (old.exists() && !old.open(QFile::ReadOnly))
+        return;
+    const auto content = WorktreePolicy::exclude(WorktreePolicy::excludeEntry,
+                                                 old.isOpen() ? old.readAll() : QByteArray());
+    if (!content)
+        return;
+    QDir().mkpath(QFileInfo(path).path());
+    if (QSaveFile file(path); file.open(QFile::WriteOnly) && file.write(*content) >= 0)
+        file.commit();
+}
+
+/// Its status is 1 when no merge is open.
+Task<ProcessResult> mergeHead(QString folder) {
+    return run({"rev-parse", "--quiet", "--verify", "MERGE_HEAD"}, folder);
+}
+
+MergeOutcome failed(const QString &reason) {
+    return {.kind = MergeOutcome::Kind::failed, .reason = reason};
+}
+
+/// An agent may have gone on in a branch of its own.
+Task<QString> revisionOf(WorktreeInfo worktree) {
+    if (!WorktreePolicy::find(worktree.path) || co_await branch(worktree.path) == worktree.branch)
+        co_return worktree.branch;
+    co_return (co_await head(worktree.path)).value_or(worktree.branch);
+}
+
+} // namespace
+
+Task<ProcessResult> addWorktree(WorktreeInfo worktree) {
+    if (const auto common = co_await line({"rev-parse", "--git-common-dir"}, worktree.root))
+        excludeWorktrees(QDir(worktree.root).filePath(*common + "/info/exclude"));
+    co_return co_await run({"worktree", "add", "-b", worktree.branch, worktree.path, "HEAD"},
+                           worktree.root);
+}
+
+Task<> removeWorktree(WorktreeInfo worktree) {
+    // Git looks for changes with its `status`, which the user may have told to hide new files.
+    co_await run({"-c", "status.showUntrackedFiles=normal", "worktree", "remove", worktree.path},
+                 worktree.root);
+    co_await run({"branch", "-d", worktree.branch}, worktree.root);
+}
+
+Task<MergeOutcome> merge(WorktreeInfo worktree) {
+    const QString root = worktree.root;
+    const ProcessResult open = co_await mergeHead(root);
+    if (open.status == 0)
+        co_return failed(localized("nel progetto c'è già un merge aperto.",
+                                   "another merge is still open in the project."));
+    if (open.status != 1)
+        co_return failed(reason(open));
+    if (co_await branch(root) == "HEAD") // as in a rebase, whose abort would drop the merge
+        co_return failed(
+            localized("il progetto non è su nessun branch.", "the project isn't on any branch."));
+
+    const QString revision = co_await revisionOf(worktree);
+    const QString commit = (co_await line({"rev-parse", revision}, root)).value_or(revision);
+    const ProcessResult result =
+        co_await run({"merge", "--no-ff", "--no-edit", "--no-autostash", revision}, root, 60s);
+    if (result.status == 0)
+        co_return MergeOutcome{.kind = MergeOutcome::Kind::merged, .commit = commit};
+    if ((co_await mergeHead(root)).output.trimmed() != commit)
+        co_return failed(reason(result));
+
+    // It has stopped half way: at conflicts, or at a hook that refused the commit.
+    const auto unmerged = co_await line({"diff", "--name-only", "--diff-filter=U"}, root);
+    if (const ProcessResult aborted = co_await run({"merge", "--abort"}, root); aborted.status != 0)
+        co_return failed(reason(aborted));
+    if (unmerged.value_or(QString()).isEmpty())
+        co_return failed(reason(result));
+    co_return MergeOutcome{.kind = MergeOutcome::Kind::conflicts};
+}
+
+Task<std::optional<QString>> baseWith(QString commit, QString base, QString folder) {
+    const auto tree = co_await line({"merge-tree", "--write-tree", base, commit}, folder);
+    if (!tree)
+        co_return std::nullopt;
+    co_return co_await line(
+        {"commit-tree", "--no-gpg-sign", "-m", "Snapshot", "-p", base, "-p", commit, *tree},
+        folder);
+}
+
+} // namespace vebo::Git

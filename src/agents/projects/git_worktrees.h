@@ -1,0 +1,30 @@
+#pragma once
+
+#include "agents/projects/git.h"
+#include "agents/projects/worktree_info.h"
+
+/// The life of a job's worktree.
+namespace vebo::Git {
+
+/// A checkout of the last commit on a new branch, of which the main checkout shows nothing.
+Task<ProcessResult> addWorktree(WorktreeInfo worktree);
+
+/// Loses no work: a folder with changes stays, and so does a branch that isn't merged.
+Task<> removeWorktree(WorktreeInfo worktree);
+
+struct MergeOutcome {
+    enum class Kind { merged, conflicts, failed };
+
+    Kind kind = Kind::failed;
+    QString reason; ///< of a failure
+    QString commit; ///< that was merged
+};
+/// Merges what is committed in the worktree into the main checkout. Unless that succeeds, the main
+/// checkout is left as it was.
+Task<MergeOutcome> merge(WorktreeInfo worktree);
+
+/// A snapshot's base that holds also the changes of a commit, so that they don't count as made
+/// since. Absent when the two conflict.
+Task<std::optional<QString>> baseWith(QString commit, QString base, QString folder);
+
+} // namespace vebo::Git

@@ -1,0 +1,47 @@
+#include "agents/projects/worktree_policy.h"
+
+#include <QFileInfo>
+#include <QRandomGenerator>
+
+namespace vebo::WorktreePolicy {
+
+namespace {
+
+constexpr QLatin1StringView place("/.vebo/worktrees/");
+
+WorktreeInfo named(const QString &root, const QString &name) {
+    return {root, root + place + name, "vebo/" + name};
+}
+
+} // namespace
+
+QString newStamp() {
+    QString stamp;
+    while (stamp.size() < 6)
+        stamp += QString::number(QRandomGenerator::system()->bounded(36), 36);
+    return stamp;
+}
+
+WorktreeInfo info(const QString &root, int jobID, const QString &stamp) {
+    return named(root, QString("job-%1-%2").arg(jobID).arg(stamp));
+}
+
+std::optional<WorktreeInfo> find(const QString &folder) {
+    const qsizetype start = folder.lastIndexOf(place);
+    if (start < 0)
+        return std::nullopt;
+    const WorktreeInfo worktree =
+        named(folder.first(start), folder.sliced(start + place.size()).section('/', 0, 0));
+    // Without this file, git would take the folder for a part of the main checkout.
+    return QFileInfo(worktree.path + "/.git").isFile() ? std::optional(worktree) : std::nullopt;
+}
+
+std::optional<QByteArray> exclude(const QByteArray &entry, const QByteArray &content) {
+    for (const QByteArray &line : content.split('\n'))
+        if (line.trimmed() == entry)
+            return std::nullopt;
+    const bool endsItsLine = content.isEmpty() || content.endsWith('\n');
+    return content + (endsItsLine ? "" : "\n") + entry + '\n';
+}
+
+} // namespace vebo::WorktreePolicy

@@ -1,0 +1,47 @@
+#include "agents/providers/codex/codex_provider.h"
+
+#include "agents/providers/codex/codex_app_server_run.h"
+#include "agents/providers/codex/codex_run.h"
+
+namespace vebo {
+
+namespace {
+
+/// The one run that a job sees, whichever does the work.
+struct CodexRunProxy : AIRun {
+    std::shared_ptr<AIRun> current;
+
+    void cancel() override { current->cancel(); }
+    void respond(const PermissionRequest &request, const PermissionReply &reply) override {
+        current->respond(request, reply);
+    }
+    Task<> ended() override { return current->ended(); }
+};
+
+} // namespace
+
+Task<Result<std::shared_ptr<AIRun>>> CodexProvider::start(QString prompt, RunOptions options,
+                                                          Events events) {
+    const QString program =
+        CO_TRY(co_await CLIRun::findProgram("codex", AITarget::codex, options.cwd));
+    const auto proxy = std::make_shared<CodexRunProxy>();
+    const auto server = std::make_shared<CodexAppServerRun>(options, events, clock_, totals_);
+    proxy->current = server;
+
+    // The proxy owns the server's run, and so is there as long as that can call.
+    const auto switchToExec = [=, this, owner = proxy.get()]() -> Result<> {
+        const auto exec = std::make_shared<CodexRun>(options, events, clock_, totals_);
+        TRY(exec->start(program, prompt));
+        owner->current = exec;
+        return {};
+    };
+    server->onUnavailable = [switchToExec, events] {
+        if (const Result<> switched = switchToExec(); !switched)
+            events(ai::Failed{switched.error().message});
+    };
+    if (!server->start(program, prompt))
+        CO_TRY(switchToExec());
+    co_return proxy;
+}
+
+} // namespace vebo

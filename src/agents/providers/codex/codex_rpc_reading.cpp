@@ -1,0 +1,221 @@
+#include <QJsonArray>
+
+#include "agents/providers/agent_json.h"
+#include "agents/providers/codex/codex_rpc.h"
+#include "agents/providers/codex/codex_stream_parser.h"
+#include "agents/providers/permission_details.h"
+#include "base/text.h"
+#include "system/agent_programs/claude_stream.h"
+
+namespace vebo::CodexRPC {
+
+namespace {
+
+using AgentJson::text;
+using Events = QList<CodexRPCEvent>;
+
+QStringList texts(const QJsonValue &list) {
+    QStringList result;
+    for (const QJsonValue &element : list.toArray())
+        if (element.isString())
+            result.append(element.toString());
+    return result;
+}
+
+QStringList modelsOf(const QJsonValue &list) {
+    QStringList defaults, others;
+    for (const QJsonValue &model : list.toArray())
+        if (const QString name = model["id"].toString(model["model"].toString());
+            !name.isEmpty() && !model["hidden"].toBool())
+            (model["isDefault"].toBool() ? defaults : others).append(name);
+    return defaults + others;
+}
+
+codex::Response readResponse(const QJsonObject &json) {
+    const QJsonValue result = json["result"];
+    codex::Response response{.id = json["id"].toInteger(),
+                             .threadID = text(result["thread"]["id"]),
+                             .turnID = result["turn"]["id"].toString(),
+                             .models = modelsOf(result["data"])};
+    if (json["error"].isObject())
+        response.error = json["error"]["message"].toString("Codex error");
+    return response;
+}
+
+CodexApproval readApproval(const RPCID &id, const QString &method, const QJsonValue &parameters) {
+    CodexApproval approval{.id = id,
+                           .itemID = text(parameters["itemId"]),
+                           .legacy = !method.endsWith("requestApproval")};
+    std::optional<QString> reason = text(parameters["reason"]);
+    if (reason == "")
+        reason.reset();
+
+    if (method.contains("fileChange") || method == "applyPatchApproval") {
+        approval.kind = CodexApproval::Kind::fileChange;
+        if (const QStringList paths = parameters["changes"].toObject().keys(); !paths.isEmpty()) {
+            approval.summary = shortPaths(paths);
+            approval.detail = reason;
+        } else {
+            approval.summary = parameters["grantRoot"].toString(reason.value_or(QString()));
+        }
+    } else if (method.contains("permissions")) {
+        approval.kind = CodexApproval::Kind::permissions;
+        approval.requested = parameters["permissions"].toObject();
+        approval.summary = reason.value_or(describe(approval.requested));
+        if (reason)
+            approval.detail = describe(approval.requested);
+    } else {
+        const QJsonValue command = parameters["command"];
+        approval.summary =
+            CodexStreamParser::unwrapShell(command.toString(texts(command).join(' ')));
+        approval.detail = reason;
+    }
+    return approval;
+}
+
+CodexRPCEvent readRequest(const RPCID &id, const QString &method, const QJsonValue &parameters) {
+    if (method.endsWith("requestApproval") || method == "execCommandApproval" ||
+        method == "applyPatchApproval")
+        return readApproval(id, method, parameters);
+    if (method == "item/tool/requestUserInput")
+        return codex::UserInput{id, PermissionDetails::codexQuestions(parameters.toObject())};
+    return codex::Request{id, method};
+}
+
+Events readFileChange(const QJsonValue &item) {
+    QStringList paths, diffs;
+    for (const QJsonValue &change : item["changes"].toArray()) {
+        if (const auto path = text(change["path"]))
+            paths.append(*path);
+        if (const auto diff = text(change["diff"]))
+            diffs.append(*diff);
+    }
+    Events events{ai::Tool{"Edit", shortPaths(paths)}};
+    if (const auto id = text(item["id"]))
+        events.append(codex::FileChanges{*id, paths, diffs.join('\n')});
+    return events;
+}
+
+Events readStartedItem(const QJsonValue &item) {
+    const QString type = item["type"].toString();
+    if (type == "commandExecution")
+        return {ai::Tool{"Shell", CodexStreamParser::unwrapShell(item["command"].toString())}};
+    if (type == "fileChange")
+        return readFileChange(item);
+    if (type == "mcpToolCall")
+        return {ai::Tool{"MCP", item["server"].toString() + '.' + item["tool"].toString()}};
+    if (type == "webSearch")
+        return {ai::Tool{"Web", item["query"].toString()}};
+    return {};
+}
+
+Events readCompletedItem(const QJsonValue &item) {
+    if (item["type"] != "agentMessage")
+        return {};
+    Events events;
+    if (const QString message = item["text"].toString(); !message.isEmpty())
+        events.append(ai::Text{message});
+    codex::UserInput input;
+    for (const QJsonValue &json : item["questions"].toArray()) {
+        AgentQuestion question{.id = json["title"].toString(),
+                               .question = json["title"].toString()};
+        for (const QString &label : texts(json["options"]))
+            question.options.append({label});
+        if (!question.id.isEmpty())
+            input.questions.append(question);
+    }
+    if (item["delivery"] == "async" && !input.questions.isEmpty())
+        events.append(input);
+    return events;
+}
+
+Events readUsage(const QJsonValue &parameters) {
+    const QJsonValue total = parameters["tokenUsage"]["total"];
+    const QJsonValue last = parameters["tokenUsage"]["last"];
+    if (!total.isObject() || !last.isObject())
+        return {};
+    return {codex::Usage{parameters["turnId"].toString(),
+                         AgentJson::tokens(total["inputTokens"], total["outputTokens"]),
+                         AgentJson::tokens(last["inputTokens"], last["outputTokens"])}};
+}
+
+Events readLimit(const QJsonValue &window) {
+    UsageLimit limit{.agent = "Codex",
+                     .usedPercent = window["usedPercent"].toInt(-1),
+                     .windowMinutes = window["windowDurationMins"].toInt()};
+    constexpr qint64 year2200 = 7'258'118'400;
+    if (const qint64 seconds = window["resetsAt"].toInteger(); seconds > 0 && seconds < year2200)
+        limit.resetsAt = QDateTime::fromSecsSinceEpoch(seconds);
+    return limit.usedPercent < 0 ? Events() : Events{limit};
+}
+
+codex::TurnCompleted readCompletedTurn(const QJsonValue &turn) {
+    codex::TurnCompleted completed{turn["id"].toString(), text(turn["error"]["message"])};
+    if (!completed.error && turn["status"] == "interrupted")
+        completed.error = localized("Il lavoro è stato interrotto", "The work was interrupted");
+    else if (!completed.error && turn["status"] == "failed")
+        completed.error = "Codex failed";
+    return completed;
+}
+
+/// Also one after which it tries again: without a network it does so for ever.
+ai::Note readError(const QJsonValue &error) {
+    const QString message = AgentJson::extractMessage(error["message"].toString("Codex error"));
+    const QString details = error["additionalDetails"].toString();
+    return {details.isEmpty() ? message : message + " (" + details + ')'};
+}
+
+Events readNotification(const QString &method, const QJsonValue &parameters) {
+    if (method == "item/agentMessage/delta" && parameters["delta"].isString())
+        return {ai::TextDelta{parameters["delta"].toString()}};
+    if (method == "item/started")
+        return readStartedItem(parameters["item"]);
+    if (method == "item/completed")
+        return readCompletedItem(parameters["item"]);
+    if (method == "thread/tokenUsage/updated")
+        return readUsage(parameters);
+    if (method == "account/rateLimits/updated")
+        return readLimit(parameters["rateLimits"]["primary"]);
+    if (method == "turn/completed")
+        return {readCompletedTurn(parameters["turn"])};
+    if (method == "error")
+        return {readError(parameters["error"])};
+    return {};
+}
+
+} // namespace
+
+Message parse(const QString &line) {
+    const QJsonObject json = AgentJson::object(line);
+    const QJsonValue id = json["id"], parameters = json["params"];
+    const auto method = text(json["method"]);
+    if (!method)
+        return {.events = id.isDouble() ? Events{readResponse(json)} : Events()};
+    if (id.isDouble())
+        return {.events = {readRequest(id.toInteger(), *method, parameters)}};
+    if (id.isString())
+        return {.events = {readRequest(id.toString(), *method, parameters)}};
+    return {text(parameters["threadId"]), readNotification(*method, parameters)};
+}
+
+QString shortPaths(const QStringList &paths) {
+    QStringList named;
+    for (const QString &path : paths.mid(0, 2))
+        named.append(ClaudeStreamParser::shortPath(path));
+    return named.join(", ") + (paths.size() > 2 ? QString(" +%1").arg(paths.size() - 2) : "");
+}
+
+QString describe(const QJsonObject &permissions) {
+    QStringList parts;
+    if (permissions["network"]["enabled"].toBool())
+        parts.append("network");
+    const QJsonValue files = permissions["fileSystem"];
+    for (const QString access : {"write", "read"})
+        if (const QStringList paths = texts(files[access]); !paths.isEmpty())
+            parts.append(access + ": " + shortPaths(paths));
+    if (const qsizetype entries = files["entries"].toArray().size(); entries && parts.size() <= 1)
+        parts.append(QString("files ×%1").arg(entries));
+    return parts.isEmpty() ? "sandbox" : parts.join(", ");
+}
+
+} // namespace vebo::CodexRPC

@@ -1,0 +1,65 @@
+#include "agents/providers/gemini/gemini_provider.h"
+
+#include "agents/providers/cli_arguments.h"
+#include "agents/providers/cli_run.h"
+#include "agents/providers/gemini/gemini_stream_parser.h"
+#include "base/text.h"
+#include "model/jobs/project.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr int untrustedFolderStatus = 55;
+
+class GeminiRun : public CLIRun {
+public:
+    GeminiRun(RunOptions options, AIProvider::Events events, Clock &clock)
+        : CLIRun(AITarget::gemini, std::move(options), std::move(events), clock) {}
+
+    Result<> start(const QString &program, const QString &prompt) {
+        TRY(launch(program, CLIArguments::gemini(options())));
+        write(prompt);
+        closeInput();
+        return {};
+    }
+
+    void respond(const PermissionRequest &, const PermissionReply &) override {}
+
+private:
+    void read(const QString &line) override {
+        for (AIEvent &event : GeminiStreamParser::parse(line)) {
+            if (const auto *started = std::get_if<ai::Started>(&event))
+                sessionID_ = started->sessionID;
+            else if (auto *finished = std::get_if<ai::Finished>(&event))
+                finished->sessionID = sessionID_;
+            report(event);
+        }
+    }
+
+    /// Trusting a folder lets its own settings run commands, so that is for the user alone to do.
+    void exited(int status, const QString &errorTail) override {
+        if (status != untrustedFolderStatus)
+            return CLIRun::exited(status, errorTail);
+        report(ai::Failed{
+            localized("Non si fida ancora di questa cartella: apri «gemini» una volta in un "
+                      "terminale in %1.",
+                      "It doesn't trust this folder yet: open “gemini” once in a terminal in %1.")
+                .arg(projectLabel(options().cwd))});
+    }
+
+    std::optional<QString> sessionID_;
+};
+
+} // namespace
+
+Task<Result<std::shared_ptr<AIRun>>> GeminiProvider::start(QString prompt, RunOptions options,
+                                                           Events events) {
+    const QString program =
+        CO_TRY(co_await CLIRun::findProgram("gemini", AITarget::gemini, options.cwd));
+    const auto run = std::make_shared<GeminiRun>(options, std::move(events), clock_);
+    CO_TRY(run->start(program, prompt));
+    co_return run;
+}
+
+} // namespace vebo

@@ -1,0 +1,82 @@
+#include "agents/providers/gemini/gemini_stream_parser.h"
+
+#include "agents/providers/agent_json.h"
+#include "system/agent_programs/claude_stream.h"
+
+namespace vebo::GeminiStreamParser {
+
+namespace {
+
+using Events = QList<AIEvent>;
+
+/// As the other agents call their tools.
+QString displayName(const QString &tool) {
+    // clang-format off
+    static const QHash<QString, QString> names{
+        {"run_shell_command", "Shell"}, {"shell", "Shell"},
+        {"replace", "Edit"}, {"write_file", "Edit"}, {"edit", "Edit"},
+        {"read_file", "Read"}, {"read_many_files", "Read"}, {"list_directory", "Read"},
+        {"glob", "Grep"}, {"search_file_content", "Grep"}, {"grep", "Grep"}, {"grep_search", "Grep"},
+        {"google_web_search", "WebSearch"}, {"web_search", "WebSearch"},
+        {"web_fetch", "WebFetch"},
+    };
+    // clang-format on
+    return names.value(tool, tool);
+}
+
+QString summary(const QJsonValue &parameters) {
+    for (const QString key : {"command", "file_path", "absolute_path", "path", "pattern", "query",
+                              "url", "dir_path", "prompt"})
+        if (const auto value = AgentJson::text(parameters[key]))
+            return key.endsWith("path") ? ClaudeStreamParser::shortPath(*value) : *value;
+    return {};
+}
+
+Events readMessage(const QJsonObject &line) {
+    const QString content = line["content"].toString();
+    if (line["role"] != "assistant" || content.isEmpty())
+        return {};
+    return line["delta"].toBool() ? Events{ai::TextDelta{content}} : Events{ai::Text{content}};
+}
+
+/// Its server's errors read `[API Error: {"error": …}]`.
+QString reasonOf(const QJsonValue &error) {
+    const QString message = error["message"].toString("Gemini failed"), start = "[API Error: ";
+    if (!message.startsWith(start) || !message.endsWith(']'))
+        return message;
+    return AgentJson::extractMessage(message.sliced(start.size()).chopped(1));
+}
+
+Events readResult(const QJsonObject &line) {
+    Events events;
+    const QJsonValue stats = line["stats"];
+    if (const JobUsage used = AgentJson::tokens(stats["input_tokens"], stats["output_tokens"]);
+        used != JobUsage())
+        events.append(used);
+    if (line["status"] == "success")
+        events.append(ai::Finished{});
+    else
+        events.append(ai::Failed{reasonOf(line["error"])});
+    return events;
+}
+
+} // namespace
+
+QList<AIEvent> parse(const QString &line) {
+    const QJsonObject json = AgentJson::object(line);
+    const QString type = json["type"].toString();
+    if (type == "message")
+        return readMessage(json);
+    if (type == "init" && json["session_id"].isString())
+        return {ai::Started{json["session_id"].toString()}};
+    if (type == "tool_use")
+        return {
+            ai::Tool{displayName(json["tool_name"].toString("tool")), summary(json["parameters"])}};
+    if (type == "error" && json["message"].isString())
+        return {ai::Note{json["message"].toString()}};
+    if (type == "result")
+        return readResult(json);
+    return {};
+}
+
+} // namespace vebo::GeminiStreamParser

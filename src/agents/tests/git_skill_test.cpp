@@ -1,0 +1,217 @@
+#include "agents/jobs/git_skill.h"
+
+#include "agents/jobs/job_changes.h"
+#include "agents/jobs/job_worktrees.h"
+#include "agents/providers/codex/codex_provider.h"
+#include "agents/tests/repository.h"
+#include "model/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+#include "testing/user_programs.h"
+
+using namespace vebo;
+using enum GitCommand;
+
+namespace {
+
+/// Jobs of the stand-in in a real repository.
+struct GitSkillTest : testing::Test {
+    GitSkillTest() {
+        UserPrograms::installAgent("codex");
+        repository.write("a.txt", "1\n");
+        repository.write("mine.txt", "1\n");
+        repository.commitAll();
+        origin.git({"config", "receive.denyCurrentBranch", "ignore"});
+        repository.git({"remote", "add", "origin", origin.path()});
+        jobs.onStart = JobChanges::noteStart;
+        jobs.onChange = [this] { board.update(); };
+    }
+
+    JobRequest request(const QString &script, const std::optional<QString> &session = {}) const {
+        return {.agent = AITarget::codex,
+                .project = Project{"orto", repository.path()},
+                .prompt = "fix {" + script + '}',
+                .options = {.resumeID = session}};
+    }
+    /// A job that has done these steps and works on.
+    JobPointer running(const QString &script, const std::optional<QString> &session = {}) {
+        const JobPointer job =
+            runTask(worktrees.submit(request(script + "; text Busy; wait 60", session)));
+        EXPECT_TRUE(waitUntil([&] { return job->run->transcript().hasText(); }));
+        return job;
+    }
+    JobPointer ended(const QString &script) {
+        const JobPointer job = runTask(worktrees.submit(request(script)));
+        EXPECT_TRUE(waitUntil([&] { return !isActive(jobs.state(*job)); }));
+        worktrees.remember(*job);
+        return job;
+    }
+    /// What Vebo says to it.
+    QString said(GitCommand command, const std::optional<QString> &project = {}) {
+        io.spoken.clear();
+        runTask(git.handle(command, project, Announce::yes));
+        return io.spoken.join(' ');
+    }
+    QString confirm() {
+        io.spoken.clear();
+        const auto confirmed = std::exchange(action, {});
+        runTask(confirmed());
+        return io.spoken.join(' ');
+    }
+
+    const Repository repository, origin;
+    const QTemporaryDir data;
+    ManualClock clock;
+    FakeSkillIO io{clock};
+    PetSignals pet;
+    JobManager jobs{{{AITarget::codex, std::make_shared<CodexProvider>(clock)}}, pet};
+    JobBoard board{io.model(), jobs};
+    JobWorktrees worktrees{jobs, data.filePath("worktrees.json")};
+    std::function<Task<>()> action;
+    QUrl opened;
+    GitSkill git{io,
+                 jobs,
+                 board,
+                 worktrees,
+                 {.complete = [](const QString &) { return ready(std::optional<QString>("Fix")); },
+                  .confirm =
+                      [this](const QString &question, std::function<Task<>()> confirmed) {
+                          io.spoken.append(question);
+                          action = std::move(confirmed);
+                      },
+                  .open =
+                      [this](const QUrl &page) {
+                          opened = page;
+                          return ready(Result<>());
+                      }}};
+};
+
+} // namespace
+
+TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
+    EXPECT_EQ(said(commit), "I can't find a job on a git project.");
+    repository.write("mine.txt", "mine\n");
+    repository.write("draft.txt", "mine\n");
+    ended("write b.txt x; delete a.txt");
+    repository.git({"rm", "-q", "a.txt"});
+
+    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +0 −1.");
+    EXPECT_EQ(said(show), "");
+    EXPECT_EQ(io.model().diffTitle(), "Changes · orto");
+    EXPECT_TRUE(std::ranges::count(io.model().diffLines(), "-1", &DiffLine::text));
+    EXPECT_EQ(said(commit), "Committed: Fix");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
+    EXPECT_EQ(said(summary), "No files changed.");
+    EXPECT_EQ(said(commit), "There's nothing to commit.");
+    EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
+
+    io.model().setProjects({{"orto", repository.path()}, {"shop", "/shop"}});
+    EXPECT_EQ(said(summary, "shop"), "I can't find a job on a git project.");
+}
+
+TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
+    ended("write b.txt x; delete a.txt");
+    repository.commitAll();
+    EXPECT_EQ(said(commit), "There's nothing to commit.");
+    repository.write("c.txt", "x\n");
+    EXPECT_EQ(said(commit), "Committed: Fix");
+    EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "c.txt");
+}
+
+TEST_F(GitSkillTest, WhatGitCannotTellIsAFailure) {
+    running("");
+    const JobPointer job = ended("write b.txt x");
+    const QString name = job->worktree->path.section('/', -1);
+    repository.write(".git/worktrees/" + name + "/index", "broken");
+    for (const GitCommand command : {summary, show, commit, merge})
+        EXPECT_TRUE(said(command).startsWith("Git failed: ")) << qPrintable(io.spoken.join(' '));
+    EXPECT_TRUE(QFile::exists(job->worktree->path + "/b.txt"));
+}
+
+TEST_F(GitSkillTest, PushesOnlyTheBranchThatWasConfirmed) {
+    ended("");
+    EXPECT_EQ(said(push), "Push main to origin? Say “confirm”.");
+    repository.git({"checkout", "-qb", "other"});
+    EXPECT_EQ(confirm(), "Push other to origin? Say “confirm”.");
+    EXPECT_EQ(origin.git({"branch"}), "");
+    EXPECT_EQ(confirm(), "Pushed.");
+    EXPECT_EQ(origin.git({"branch"}), "other");
+
+    UserPrograms::install("gh", "echo Creating; echo https://example.org/pull/1");
+    EXPECT_EQ(said(pr), "Push other and open a pull request? Say “confirm”.");
+    EXPECT_EQ(confirm(), "Pull request opened.");
+    EXPECT_EQ(opened, QUrl("https://example.org/pull/1"));
+
+    repository.git({"commit", "-q", "--amend", "-m", "b"});
+    said(pr);
+    EXPECT_EQ(confirm(), "Git failed: ! [rejected] HEAD -> other (non-fast-forward)");
+}
+
+TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
+    const JobPointer first = running("write first.txt x");
+    const WorktreeInfo second = ended("write second.txt x")->worktree.value();
+    const JobPointer third = running("write third.txt x");
+    EXPECT_FALSE(first->worktree);
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? first.txt");
+
+    EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into the project.");
+    EXPECT_EQ(repository.read("second.txt"), "x\n");
+    EXPECT_FALSE(QFile::exists(second.path));
+    EXPECT_EQ(said(summary), "1 new file: first.txt; +0 −0.") << "which has not written the other";
+    EXPECT_EQ(said(push), "Push main to origin? Say “confirm”.");
+
+    EXPECT_EQ(said(merge), "Codex is still working there: say “merge” when it's done.");
+    EXPECT_TRUE(QFile::exists(third->worktree->path + "/third.txt"));
+}
+
+TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
+    running("write a.txt first");
+    const WorktreeInfo worktree = ended("write a.txt second")->worktree.value();
+    repository.commitAll();
+    EXPECT_EQ(said(merge), "There are conflicts: I aborted the merge, the changes stay in " +
+                               worktree.branch + '.');
+    EXPECT_TRUE(QFile::exists(worktree.path));
+}
+
+TEST_F(GitSkillTest, AFolderInWhichSomebodyWorksStays) {
+    running("");
+    const JobPointer job = ended("write b.txt x");
+    const WorktreeInfo worktree = job->worktree.value();
+    const JobPointer continued = running("", job->run->sessionID());
+    EXPECT_EQ(continued->worktree, worktree);
+    EXPECT_TRUE(said(merge).contains("still working"));
+
+    jobs.cancel(continued);
+    QProcess terminal;
+    terminal.setWorkingDirectory(worktree.path);
+    terminal.start("cat");
+    ASSERT_TRUE(terminal.waitForStarted());
+    EXPECT_TRUE(said(merge).startsWith("Done"));
+    EXPECT_TRUE(QFile::exists(worktree.path));
+    terminal.closeWriteChannel();
+    terminal.waitForFinished();
+}
+
+TEST_F(GitSkillTest, AJobCanBeStoppedWhileItsWorktreeIsMade) {
+    running("");
+    repository.hook("post-checkout", "cd " + data.path().toUtf8() +
+                                         "; touch making; until [ -e go ]; do sleep 0.01; done");
+    TaskGroup submissions;
+    submissions.start(worktrees.submit(request("")));
+    ASSERT_TRUE(waitUntil([&] { return QFile::exists(data.filePath("making")); }));
+    worktrees.cancelAll();
+    QDir(data.path()).mkdir("go");
+
+    const JobPointer next = running("");
+    EXPECT_EQ(jobs.jobs().size(), 2);
+    EXPECT_EQ(repository.git({"branch", "--format=%(refname:short)"}),
+              "main\n" + next->worktree.value().branch);
+}
+
+TEST_F(GitSkillTest, WithoutAWorktreeAJobWaitsForItsTurn) {
+    running("");
+    repository.hook("post-checkout", "exit 1");
+    const JobPointer job = runTask(worktrees.submit(request("")));
+    EXPECT_EQ(jobs.state(*job), JobState::queued);
+    EXPECT_EQ(repository.git({"branch"}), "* main");
+}

@@ -1,0 +1,75 @@
+#include "agents/jobs/orchestrator.h"
+
+#include <gtest/gtest.h>
+
+#include "model/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+
+using namespace vebo;
+using enum AITarget;
+
+namespace {
+
+struct OrchestratorTest : testing::Test {
+    OrchestratorTest() {
+        io.model().setProjects({{"orto", "/orto"}, {"shop", "/shop"}});
+        orchestrator.onSummary = [this](const QString &summary) { handedOn.append(summary); };
+    }
+
+    QString orchestrate(const QSet<AITarget> &ready, Announce announce = Announce::yes) {
+        const auto submit = [this](AITarget agent, const Project &project, const QString &task) {
+            jobs.append({agent, project, task});
+        };
+        return orchestrator.orchestrate(plan, ready, submit, announce);
+    }
+
+    ManualClock clock;
+    FakeSkillIO io{clock};
+    Orchestrator orchestrator{io, clock};
+    OrchestrationPlan plan{
+        {{"orto", "codex", "fix"}, {"moon", "auto", "fly"}, {"Shop", "auto", "test"}}};
+    QList<JobRequest> jobs;
+    QStringList handedOn;
+};
+
+} // namespace
+
+TEST_F(OrchestratorTest, GivesTheTasksToAgentsThatAreReady) {
+    EXPECT_EQ(orchestrate({claudeCode, codex}), "Started 2 jobs");
+    EXPECT_EQ(io.spoken.takeLast(),
+              "Starting 2 jobs in parallel: orto with Codex, shop with Claude "
+              "Code. I'll tell you when they finish. Can't find: moon.");
+    orchestrate({claudeCode}, Announce::no);
+    EXPECT_TRUE(io.toast().contains("orto with Claude Code"));
+    EXPECT_TRUE(io.spoken.isEmpty());
+
+    EXPECT_EQ(orchestrate({gemini}), "no agent ready");
+    plan.tasks = {plan.tasks[1]};
+    EXPECT_EQ(orchestrate({codex}, Announce::no), "Started 0 jobs");
+    EXPECT_EQ(io.spoken.last(), "Can't find: moon.");
+    EXPECT_EQ(jobs.size(), 4);
+}
+
+TEST_F(OrchestratorTest, SumsUpWhenTheLastJobHasEnded) {
+    plan.notifyEach = false;
+    orchestrate({codex}, Announce::no);
+    EXPECT_TRUE(orchestrator.isQuiet(jobs[1]));
+    orchestrator.recordGroup(jobs[1], JobGroup::Result{true, "no network"});
+    EXPECT_TRUE(handedOn.isEmpty());
+    orchestrator.recordGroup(jobs[0], JobGroup::Result{});
+    EXPECT_EQ(handedOn, QStringList{"All done: 2 jobs. orto: done. shop: problem, no network."});
+    EXPECT_TRUE(io.spoken.isEmpty());
+    clock.advance(4s);
+    EXPECT_EQ(io.spoken, handedOn);
+    EXPECT_FALSE(orchestrator.isQuiet(jobs[1]));
+}
+
+TEST_F(OrchestratorTest, ACancelledJobLeavesItsGroup) {
+    orchestrate({codex});
+    orchestrator.recordGroup(jobs[0], std::nullopt);
+    orchestrator.recordGroup(jobs[1], std::nullopt);
+    orchestrate({codex});
+    orchestrator.recordGroup(jobs[2], JobGroup::Result{});
+    orchestrator.recordGroup(jobs[3], std::nullopt);
+    EXPECT_EQ(handedOn, QStringList{"All done: 1 jobs. orto: done."});
+}
