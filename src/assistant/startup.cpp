@@ -16,6 +16,8 @@ void Startup::run() {
         {"permissions", [&] { permissions(); }},
         {"speech", [&] { speech(); }},
         {"applications", [&] { applications(); }},
+        {"screen text",
+         [&] { s.text.screenContext = [&s] { return s.perception.reader.context(); }; }},
         {"timers", [&] { s.timers.start(); }},
         {"calendar", [&] { s.calendar.start(); }},
         {"microphone", [&] { s.microphone.start(); }},

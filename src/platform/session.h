@@ -14,7 +14,7 @@ public:
 
     virtual Task<Result<>> lock() = 0;
     virtual Task<Result<>> sleepDisplay() = 0;
-    /// Writes a picture of all screens into this file.
+    /// Writes a picture of all screens, without Vebo's own windows, into this file.
     virtual Task<Result<>> takeScreenshot(QString file) = 0;
 
     virtual Task<Result<bool>> isDark() = 0;

@@ -1,5 +1,6 @@
 #include "agents/tests/repository.h"
 #include "assistant/tests/assistant_fixture.h"
+#include "platform/fake/fake_screen.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
 
@@ -58,6 +59,12 @@ struct CodingJobsTest : Workspace, AssistantTest {
 };
 
 } // namespace
+
+TEST_F(CodingJobsTest, ARequestAboutTheScreenBringsItsText) {
+    desktop->screen->text = {{"{result I have read the error.}", {10, 10, 200, 20}}};
+    say("claude code, fix this error in project orto");
+    EXPECT_TRUE(hears("Claude Code is done in orto: I have read the error."));
+}
 
 TEST_F(CodingJobsTest, FromTheRequestToItsResult) {
     orto.write(".fake-claude", "ask Bash npm test; write b.txt x; result They pass.");

@@ -9,13 +9,15 @@
 #include "base/text.h"
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "screen/perceive/screen_text.h"
+#include "skills/text/text_skill.h"
 #include "voice/voice_controller.h"
 
 namespace vebo {
 
 AgentRouter::AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
                          Brains &brains, CodingJobs &agents, BrainContext &context,
-                         VoiceController &voice)
+                         VoiceController &voice, TextSkill &text)
     : clock_(clock)
     , model_(model)
     , turn_(turn)
@@ -23,7 +25,8 @@ AgentRouter::AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announc
     , brains_(brains)
     , agents_(agents)
     , context_(context)
-    , voice_(voice) {}
+    , voice_(voice)
+    , text_(text) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
     std::optional<BrainDecision> decision;
@@ -53,12 +56,27 @@ QString AgentRouter::delegate(const BrainDecision &decision, const RouteHints &h
 }
 
 void AgentRouter::follow(const Route &route, const RouteHints &hints, Announce announce) {
-    if (const auto *job = std::get_if<DelegateRoute>(&route))
+    const auto *job = std::get_if<DelegateRoute>(&route);
+    if (job && isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
+        return attaching_.start(submitWithScreen(*job, hints, announce));
+    if (job)
         return agents_.submit(*job, hints, announce);
     const QString &question = std::get<ClarifyRoute>(route).question;
     turn_.pendingClarification = {hints, clock_.uptime()};
     model_.showToast({question, "questionmark.bubble.fill"}, 5s);
     announcer_.speak(question, SpeechKind::clarification, [this] { voice_.startCommand(false); });
+}
+
+Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce) {
+    if (const auto screen = co_await text_.screenContext()) {
+        model_.showToast({localized("Allego il testo dello schermo", "Attaching the screen's text"),
+                          "text.viewfinder"},
+                         2500ms);
+        job.task +=
+            localized("\n\nContesto dallo schermo (OCR):\n", "\n\nScreen context (OCR):\n") +
+            *screen;
+    }
+    agents_.submit(job, hints, announce);
 }
 
 ValidationContext AgentRouter::validationContext() const {

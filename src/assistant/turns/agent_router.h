@@ -14,6 +14,7 @@ class BrainContext;
 class Brains;
 class Clock;
 class CodingJobs;
+class TextSkill;
 class VoiceController;
 struct TurnState;
 
@@ -21,7 +22,8 @@ struct TurnState;
 class AgentRouter {
 public:
     AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                Brains &brains, CodingJobs &agents, BrainContext &context, VoiceController &voice);
+                Brains &brains, CodingJobs &agents, BrainContext &context, VoiceController &voice,
+                TextSkill &text);
 
     /// For a request that no brain has answered. Without a brain to decide, only an agent whom the
     /// user has named gets it.
@@ -31,7 +33,11 @@ public:
     /// the brain.
     QString delegate(const BrainDecision &decision, const RouteHints &hints, Announce announce);
 
+    /// A job for which the screen is still being read is not started.
+    void stop() { attaching_.stop(); }
+
 private:
+    Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     void follow(const Route &route, const RouteHints &hints, Announce announce);
     ValidationContext validationContext() const;
 
@@ -43,6 +49,8 @@ private:
     CodingJobs &agents_;
     BrainContext &context_;
     VoiceController &voice_;
+    TextSkill &text_;
+    TaskGroup attaching_;
 };
 
 } // namespace vebo

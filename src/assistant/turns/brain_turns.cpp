@@ -29,6 +29,11 @@ BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer
     , context_(context)
     , router_(router) {}
 
+void BrainTurns::stop() {
+    turn_.stop();
+    router_.stop();
+}
+
 void BrainTurns::think(const QString &text, const RouteHints &hints) {
     state_.isAnswerInterrupted = false;
     turn_.start(run(text, hints));

@@ -27,7 +27,7 @@ public:
     std::function<void()> onEnded = [] {};
 
     void think(const QString &text, const RouteHints &hints);
-    void stop() { turn_.stop(); }
+    void stop();
     bool isRunning() const { return turn_.isRunning(); }
 
 private:

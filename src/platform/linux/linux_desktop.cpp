@@ -1,9 +1,12 @@
 #include "platform/desktop.h"
 
+#include "platform/linux/atspi/atspi_accessibility.h"
 #include "platform/linux/dbus/linux_devices.h"
 #include "platform/linux/dbus/linux_session.h"
 #include "platform/linux/dbus/mpris_players.h"
+#include "platform/linux/ocr_process.h"
 #include "platform/linux/pulse/pulse_volume.h"
+#include "platform/linux/x11/x11_capture.h"
 #include "platform/linux/x11/x11_keyboard.h"
 #include "platform/linux/x11/x11_mouse.h"
 #include "platform/linux/x11/x11_text_bridge.h"
@@ -15,6 +18,7 @@ namespace vebo {
 Desktop Desktop::real(Clock &clock) {
     auto keyboard = std::make_unique<X11Keyboard>();
     auto text = std::make_unique<X11TextBridge>(clock, *keyboard);
+    const auto capture = std::make_shared<X11Capture>(clock);
     return {
         .applications = std::make_unique<LinuxApplications>(),
         .windows = std::make_unique<X11Windows>(clock),
@@ -23,7 +27,10 @@ Desktop Desktop::real(Clock &clock) {
         .volume = std::make_unique<PulseVolume>(clock),
         .players = std::make_unique<MprisPlayers>(),
         .devices = std::make_unique<LinuxDevices>(),
-        .session = std::make_unique<LinuxSession>(clock),
+        .session = std::make_unique<LinuxSession>(clock, capture),
+        .capture = capture,
+        .textRecognizer = std::make_shared<OcrProcess>(clock),
+        .accessibility = std::make_shared<AtSpiAccessibility>(),
         .mouse = std::make_shared<X11Mouse>(),
     };
 }

@@ -2,6 +2,7 @@
 
 #include <QImage>
 
+#include "platform/linux/x11/x11_capture.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -10,7 +11,7 @@ namespace {
 
 TEST(LinuxSession, TakesScreenshots) {
     SystemClock clock;
-    LinuxSession session(clock);
+    LinuxSession session(clock, std::make_shared<X11Capture>(clock));
     const QTemporaryDir folder;
     ASSERT_TRUE(runTask(session.takeScreenshot(folder.path() + "/screen.png")));
     EXPECT_EQ(QImage(folder.path() + "/screen.png").size(), QSize(1440, 900));
@@ -19,7 +20,7 @@ TEST(LinuxSession, TakesScreenshots) {
 
 TEST(LinuxSession, ChangesTheStyle) {
     SystemClock clock;
-    LinuxSession session(clock);
+    LinuxSession session(clock, nullptr);
     for (const bool dark : {true, false}) {
         EXPECT_TRUE(runTask(session.setDark(dark)));
         EXPECT_EQ(runTask(session.isDark()), dark);
@@ -28,7 +29,7 @@ TEST(LinuxSession, ChangesTheStyle) {
 
 TEST(LinuxSession, SaysWhatABareDesktopCannotDo) {
     SystemClock clock;
-    LinuxSession session(clock);
+    LinuxSession session(clock, nullptr);
     EXPECT_FALSE(runTask(session.lock()));
     EXPECT_FALSE(runTask(session.sleepDisplay()));
     EXPECT_FALSE(runTask(session.setDoNotDisturb(true)));

@@ -6,6 +6,7 @@
 #include "platform/screen_capture.h"
 #include "platform/text_recognizer.h"
 #include "screen/perceive/screen_text.h"
+#include "screen/screen_log.h"
 
 namespace vebo {
 
@@ -56,6 +57,13 @@ Task<Result<ScreenTextReader::Capture>> ScreenTextReader::capture(std::optional<
         read.text += localized(" · finestra: ", " · window: ") + read.window;
     read.text += '\n' + rowsOf(boxes, area);
     co_return read;
+}
+
+Task<std::optional<QString>> ScreenTextReader::context() {
+    const Result<Capture> read = co_await capture();
+    if (!read)
+        qCWarning(screenLog) << "no text of the screen:" << read.error().detail;
+    co_return read ? std::optional(read->text) : std::nullopt;
 }
 
 } // namespace vebo

@@ -18,6 +18,8 @@ public:
     Task<Result<Capture>> capture();
     /// For a program that was noted earlier.
     Task<Result<Capture>> capture(std::optional<RunningApp> app);
+    /// The text alone; nothing when the screen can't be read.
+    Task<std::optional<QString>> context();
 
 private:
     Desktop &desktop_;

@@ -64,7 +64,8 @@ Task<ToolOutcome> TextSkill::look(LookSource source) {
         co_return seen(co_await desktop_.text->clipboardText(),
                        {"Gli appunti sono vuoti.", "The clipboard is empty."});
     case LookSource::screen:
-        co_return seen({}, {"Non riesco a leggere lo schermo.", "I can't read the screen."});
+        co_return seen(co_await screenContext(),
+                       {"Non riesco a leggere lo schermo.", "I can't read the screen."});
     }
 }
 

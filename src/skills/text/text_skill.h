@@ -19,6 +19,9 @@ public:
     /// The text, for a brain.
     Task<ToolOutcome> look(LookSource source);
 
+    /// What stands in the front window; nothing when it can't be read.
+    std::function<Task<std::optional<QString>>()> screenContext;
+
 private:
     SkillIO &io_;
     Clock &clock_;

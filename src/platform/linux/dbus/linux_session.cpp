@@ -7,31 +7,9 @@
 #include "platform/linux/dbus/dbus.h"
 #include "platform/linux/x11/x11.h"
 #include "platform/linux/xdg/desktop_settings.h"
+#include "platform/screen_capture.h"
 
 namespace vebo {
-
-namespace {
-
-/// For a thread of its own.
-bool savePictureOfAllScreens(const QString &file) {
-    const auto x = X11::connect();
-    if (!x)
-        return false;
-    const xcb_screen_t *const all = xcb_setup_roots_iterator(xcb_get_setup(x.get())).data;
-    const QSize size(all->width_in_pixels, all->height_in_pixels);
-    const auto cookie = xcb_get_image(x.get(), XCB_IMAGE_FORMAT_Z_PIXMAP, all->root, 0, 0,
-                                      all->width_in_pixels, all->height_in_pixels, ~0u);
-    const X11::ReplyPointer<xcb_get_image_reply_t> pixels(
-        xcb_get_image_reply(x.get(), cookie, nullptr));
-    // Four bytes for each pixel, as every screen of today has them.
-    if (!pixels || xcb_get_image_data_length(pixels.get()) != 4 * size.width() * size.height())
-        return false;
-    return QImage(xcb_get_image_data(pixels.get()), size.width(), size.height(),
-                  QImage::Format_RGB32)
-        .save(file, "PNG");
-}
-
-} // namespace
 
 Task<Result<>> LinuxSession::lock() {
     for (const char *desktop : {"gnome", "mate", "freedesktop"}) {
@@ -62,7 +40,11 @@ Task<Result<>> LinuxSession::sleepDisplay() {
 }
 
 Task<Result<>> LinuxSession::takeScreenshot(QString file) {
-    if (!co_await inThread([file] { return savePictureOfAllScreens(file); }))
+    QRectF all;
+    for (const QRectF &display : capture_->displays())
+        all |= display;
+    const QImage picture = CO_TRY(co_await capture_->grab(all));
+    if (!co_await inThread([picture, file] { return picture.save(file, "PNG"); }))
         co_return failure(Error::Code::unavailable, {}, "can't write " + file);
     co_return Result<>();
 }

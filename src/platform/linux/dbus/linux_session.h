@@ -5,10 +5,13 @@
 
 namespace vebo {
 
+class ScreenCapture;
+
 class LinuxSession : public Session {
 public:
-    explicit LinuxSession(Clock &clock)
-        : clock_(clock) {}
+    LinuxSession(Clock &clock, std::shared_ptr<ScreenCapture> capture)
+        : clock_(clock)
+        , capture_(std::move(capture)) {}
 
     Task<Result<>> lock() override;
     Task<Result<>> sleepDisplay() override;
@@ -20,6 +23,7 @@ public:
 
 private:
     Clock &clock_;
+    std::shared_ptr<ScreenCapture> capture_;
 };
 
 } // namespace vebo

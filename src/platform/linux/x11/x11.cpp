@@ -40,8 +40,11 @@ xcb_atom_t atom(const char *name) {
 }
 
 bool isOwn(xcb_window_t window) {
-    const xcb_setup_t *setup = xcb_get_setup(connection());
-    return (window & ~setup->resource_id_mask) == setup->resource_id_base;
+    return isOfSameClient(window, xcb_get_setup(connection())->resource_id_base);
+}
+
+bool isOfSameClient(xcb_window_t one, xcb_window_t other) {
+    return ((one ^ other) & ~xcb_get_setup(connection())->resource_id_mask) == 0;
 }
 
 QByteArray text(xcb_window_t window, const char *property) {

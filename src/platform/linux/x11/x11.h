@@ -37,10 +37,19 @@ ReplyPointer<Reply> reply(Reply *(*receive)(xcb_connection_t *, Cookie, xcb_gene
     return ReplyPointer<Reply>(receive(connection(), cookie, nullptr));
 }
 
+/// The same on another connection.
+template <typename Reply, typename Cookie>
+ReplyPointer<Reply> reply(xcb_connection_t *other,
+                          Reply *(*receive)(xcb_connection_t *, Cookie, xcb_generic_error_t **),
+                          Cookie cookie) {
+    return ReplyPointer<Reply>(receive(other, cookie, nullptr));
+}
+
 xcb_atom_t atom(const char *name);
 
 /// Made by this program.
 bool isOwn(xcb_window_t window);
+bool isOfSameClient(xcb_window_t one, xcb_window_t other);
 
 /// What stands in a property of the window, as text or as numbers; empty when it has none.
 QByteArray text(xcb_window_t window, const char *property);

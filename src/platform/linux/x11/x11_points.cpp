@@ -38,7 +38,14 @@ QRectF toPoints(const QRect &pixels) {
 }
 
 QRect toPixels(const QRectF &area) {
-    return pixelsAround(area.center()).mapRect(area).toRect();
+    QList<QRect> parts;
+    for (const QScreen *screen : QGuiApplication::screens())
+        if (const QRectF part = area & Screens::flipped(QRectF(screen->geometry()));
+            !part.isEmpty())
+            parts += pointsOn(screen).inverted().mapRect(part).toRect();
+    if (parts.size() < 2)
+        return pixelsAround(area.center()).mapRect(area).toRect();
+    return std::accumulate(parts.begin(), parts.end(), QRect(), std::bit_or());
 }
 
 QPoint toPixel(QPointF point) {

@@ -1,0 +1,94 @@
+#include "platform/linux/atspi/atspi_accessibility.h"
+
+#include "base/clock.h"
+#include "base/worker.h"
+#include "platform/desktop_limits.h"
+#include "platform/linux/atspi/atspi_focus.h"
+#include "platform/linux/atspi/atspi_terms.h"
+#include "platform/linux/atspi/atspi_tree.h"
+#include "platform/linux/dbus/dbus.h"
+#include "platform/linux/x11/window_placement.h"
+#include "platform/linux/x11/x11.h"
+#include "platform/linux/x11/x11_points.h"
+
+namespace vebo {
+
+namespace {
+
+using namespace AtSpi;
+
+QList<ServerWindow> onServer(const QList<AppWindow> &windows) {
+    QList<ServerWindow> all;
+    if (!X11::connection() || !DesktopLimits::allows(DesktopLimits::Ability::controlFrames))
+        return all;
+    for (const AppWindow &window : windows) {
+        const QRect place = WindowPlacement::place(window.id);
+        all += {window.processID,
+                window.title,
+                {place, place + WindowPlacement::frame(window.id)},
+                X11::pointsAround(place.center())};
+    }
+    return all;
+}
+
+/// Nothing when the program doesn't answer in time.
+template <typename T>
+std::optional<T> answer(const UIElement &element, const char *interface, const char *method,
+                        const QVariantList &arguments = {}) {
+    std::optional<T> value;
+    Calls calls(600ms);
+    calls.ask<T>({element.program, element.path}, interface, method, arguments,
+                 [&](const T &given) { value = given; });
+    calls.finish();
+    return value;
+}
+
+} // namespace
+
+AtSpiAccessibility::AtSpiAccessibility() {
+    // Not "ScreenReaderEnabled", which is the user's own setting and would start one.
+    enabling_.start(DBus::setProperty(
+        {QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus", "org.a11y.Status"},
+        "IsEnabled", true));
+}
+
+Task<std::vector<UINode>> AtSpiAccessibility::read(QList<AppWindow> windows, Scope scope) {
+    return inThread([wanted = onServer(windows), scope] {
+        return wanted.isEmpty() ? std::vector<UINode>() : readTree(Program::find(wanted), scope);
+    });
+}
+
+Task<std::optional<std::vector<UINode>>> AtSpiAccessibility::focused(AppWindow window) {
+    return inThread([wanted = onServer({window})] {
+        return wanted.isEmpty() ? std::nullopt : findFocused(Program::find(wanted));
+    });
+}
+
+Task<std::optional<QString>> AtSpiAccessibility::content(UIElement field) {
+    return inThread([field] { return answer<QString>(field, "Text", "GetText", {0, -1}); });
+}
+
+Task<std::optional<QRectF>> AtSpiAccessibility::frame(UIElement element) {
+    return inThread([element]() -> std::optional<QRectF> {
+        const auto bits = answer<QList<quint32>>(element, "Accessible", "GetState");
+        if (!bits || !States{bits->value(0)}.has(State::showing))
+            return std::nullopt;
+        const auto place = answer<QRect>(element, "Component", "GetExtents", {onScreen});
+        if (!place || !isPlace(*place))
+            return std::nullopt;
+        return element.toScreen.mapRect(QRectF(*place));
+    });
+}
+
+Task<bool> AtSpiAccessibility::choose(UIElement menuItem) {
+    // Some programs answer only when the dialog that the item has opened is closed again.
+    return inThread(
+        [menuItem] { return answer<bool>(menuItem, "Action", "DoAction", {0}).value_or(true); });
+}
+
+Task<bool> AtSpiAccessibility::focus(UIElement field) {
+    return inThread(
+        [field] { return answer<bool>(field, "Component", "GrabFocus").value_or(false); });
+}
+
+} // namespace vebo

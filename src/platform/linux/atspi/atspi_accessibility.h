@@ -1,0 +1,24 @@
+#pragma once
+
+#include "platform/accessibility.h"
+
+namespace vebo {
+
+/// Each call runs in a thread of its own, and nothing is connected before the first.
+class AtSpiAccessibility : public Accessibility {
+public:
+    /// Tells the desktop that somebody reads controls: programs describe them only then.
+    AtSpiAccessibility();
+
+    Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope scope) override;
+    Task<std::optional<std::vector<UINode>>> focused(AppWindow window) override;
+    Task<std::optional<QString>> content(UIElement field) override;
+    Task<std::optional<QRectF>> frame(UIElement element) override;
+    Task<bool> choose(UIElement menuItem) override;
+    Task<bool> focus(UIElement field) override;
+
+private:
+    TaskGroup enabling_;
+};
+
+} // namespace vebo

@@ -1,0 +1,11 @@
+#pragma once
+
+#include "platform/linux/atspi/atspi_program.h"
+#include "platform/ui_node.h"
+
+namespace vebo::AtSpi {
+
+/// See Accessibility::focused.
+std::optional<std::vector<UINode>> findFocused(const Program &program);
+
+} // namespace vebo::AtSpi

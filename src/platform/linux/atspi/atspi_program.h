@@ -1,0 +1,35 @@
+#pragma once
+
+#include <QTransform>
+
+#include "platform/linux/atspi/atspi_calls.h"
+
+namespace vebo::AtSpi {
+
+/// A window as the X server knows it.
+struct ServerWindow {
+    qint64 processID = 0;
+    QString title;
+    /// In pixels: itself, with its frame, without its shadow. Toolkits differ in which they mean.
+    QList<QRect> outlines;
+    QTransform toPoints;
+};
+
+/// A program that describes itself.
+struct Program {
+    enum class Toolkit { other, gtk3, gtk4, chromium };
+    struct Window {
+        Object object;
+        QTransform toScreen;
+    };
+
+    Toolkit toolkit = Toolkit::other;
+    QList<Window> windows;
+    QList<Window> popUps;
+
+    /// The one that has these windows, with those of them that it describes. Chromium describes its
+    /// pages only once it has been asked, so the first call for it takes a moment.
+    static Program find(const QList<ServerWindow> &wanted);
+};
+
+} // namespace vebo::AtSpi

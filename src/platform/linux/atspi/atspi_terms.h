@@ -1,0 +1,55 @@
+#pragma once
+
+#include <QList>
+
+#include "platform/ui_node.h"
+
+/// The numbers and notations of the protocol, in Vebo's words.
+namespace vebo::AtSpi {
+
+enum class State {
+    active = 1,
+    editable = 7,
+    focusable = 11,
+    focused = 12,
+    multiLine = 17,
+    selectable = 22,
+    sensitive = 24,
+    showing = 25,
+    visible = 30,
+};
+
+struct States {
+    quint32 bits = 0;
+
+    bool has(State state) const { return bits >> int(state) & 1; }
+};
+
+/// The argument that asks for places on the screen, not in the window.
+constexpr quint32 onScreen = 0;
+
+/// Never ask for more at once: a spreadsheet has two thousand million, and would hang.
+constexpr int mostChildren = 400;
+
+/// Where a node stands.
+enum class Within { window, menuBar, page };
+
+/// By its number: the names of roles are translated, and differ between toolkits.
+UINode::Role roleOf(quint32 number, States states, Within within);
+
+/// Whether its own text may stand between its children, as that of a paragraph round its links.
+bool isParagraph(quint32 number);
+
+/// What has none is given no size, or is put at the end of all numbers.
+bool isPlace(const QRect &extents);
+
+/// From the points in which `described` is given to those in which the same area is `real`.
+QTransform fitting(const QRect &described, const QRect &real);
+
+/// GTK 4 gives such a name, as "GtkButton", to what has none.
+bool isNameOfAClass(const QString &name);
+
+/// "Ctrl+S" out of "s;<Alt>f:s;<Primary>s", and out of "Ctrl+S".
+QString shortcutOf(const QString &keyBinding);
+
+} // namespace vebo::AtSpi

@@ -1,0 +1,267 @@
+#include "platform/linux/atspi/atspi_tree.h"
+
+#include <QSet>
+
+#include "platform/linux/atspi/atspi_terms.h"
+
+namespace vebo::AtSpi {
+
+namespace {
+
+using Role = UINode::Role;
+using Toolkit = Program::Toolkit;
+
+constexpr int mostMenuItems = 1500;
+
+/// A node while the answers about it come in.
+struct Visit {
+    Object object;
+    const Visit *parent = nullptr;
+    Within within = Within::window;
+    quint32 roleNumber = 0;
+    States states;
+    QRect place; ///< as its program counts
+    QRect clip;  ///< that of its window
+    bool isShown = false;
+    bool isKept = false;
+    QString paragraph;
+    UINode node;
+    QList<const Visit *> children;
+};
+
+/// Each step asks, and the answer takes the next step; so all nodes are read side by side.
+class TreeReader {
+public:
+    TreeReader(Toolkit toolkit, const Accessibility::Scope &scope)
+        : toolkit_(toolkit)
+        , scope_(scope)
+        , calls_(scope.time) {}
+
+    std::vector<UINode> read(const Program &program);
+
+private:
+    void visitWindows(const QList<Program::Window> &windows);
+    void visitChildren(Visit *parent, const QList<Object> &children);
+    void askRole(Visit *visit);
+    void askPlace(Visit *visit);
+    void askName(Visit *visit);
+    void askDetails(Visit *visit);
+    void askChildren(Visit *visit);
+    void askChildrenInView(Visit *visit);
+
+    Toolkit toolkit_;
+    Accessibility::Scope scope_;
+    Calls calls_;
+    std::deque<Visit> visits_;
+    QSet<QString> seen_;
+    QList<const Visit *> windows_;
+    QList<Visit *> menuBars_;
+    int menuItemsLeft_ = mostMenuItems;
+};
+
+UINode textNode(const QString &text) {
+    return {.role = Role::text, .name = text.trimmed()};
+}
+
+/// Chromium counts its pages in pixels, and all round them in points.
+void fitPage(Visit &page, const QRect &place) {
+    const QRect &view = page.parent->place;
+    if (view.isEmpty() || place.width() < 1.04 * view.width())
+        return;
+    page.clip = place;
+    page.node.element.toScreen = fitting(place, view) * page.node.element.toScreen;
+}
+
+UINode assemble(const Visit &visit) {
+    UINode node = visit.node;
+    // Where a paragraph's words are no children of their own, a mark stands for each child.
+    const auto isText = [](const Visit *child) { return child->node.role == Role::text; };
+    QStringList words;
+    if (std::ranges::none_of(visit.children, isText))
+        words = visit.paragraph.split(QChar::ObjectReplacementCharacter);
+    const auto addWords = [&] {
+        if (const QString next = words.isEmpty() ? "" : words.takeFirst();
+            !next.trimmed().isEmpty())
+            node.children.push_back(textNode(next));
+    };
+    for (const Visit *child : visit.children) {
+        addWords();
+        if (!child->isKept)
+            continue;
+        UINode inner = assemble(*child);
+        if (node.role == Role::menuItem && inner.role == Role::other) // Qt's menu under an item
+            std::ranges::move(inner.children, std::back_inserter(node.children));
+        else
+            node.children.push_back(std::move(inner));
+    }
+    addWords();
+    return node;
+}
+
+std::vector<UINode> TreeReader::read(const Program &program) {
+    // Menus may be long, so they wait; and an open one is a window as well, but belongs to its bar.
+    visitWindows(program.windows);
+    bool isInTime = calls_.finish();
+    for (Visit *bar : menuBars_)
+        askChildren(bar);
+    isInTime = isInTime && calls_.finish();
+    visitWindows(program.popUps);
+    if (isInTime)
+        calls_.finish();
+
+    std::vector<UINode> nodes;
+    for (const Visit *window : windows_)
+        if (window->isKept)
+            nodes.push_back(assemble(*window));
+    return nodes;
+}
+
+void TreeReader::visitWindows(const QList<Program::Window> &windows) {
+    for (const auto &[object, toScreen] : windows) {
+        if (seen_.contains(object.program + object.path))
+            continue;
+        Visit *const visit = &visits_.emplace_back(object);
+        visit->node.element = {object.program, object.path, toScreen};
+        windows_ += visit;
+        askRole(visit);
+    }
+}
+
+void TreeReader::visitChildren(Visit *parent, const QList<Object> &children) {
+    const Role role = parent->node.role;
+    const Within within = role == Role::menuBar   ? Within::menuBar
+                          : role == Role::webArea ? Within::page
+                                                  : parent->within;
+    int &left = within == Within::menuBar ? menuItemsLeft_ : scope_.nodes;
+    for (const Object &child : children) {
+        const QString key = child.program + child.path;
+        if (child.isNull() || seen_.contains(key) || --left < 0)
+            continue;
+        seen_ += key;
+        Visit *const visit = &visits_.emplace_back(child, parent, within);
+        visit->clip = parent->clip;
+        visit->node.element = {child.program, child.path, parent->node.element.toScreen};
+        parent->children += visit;
+        askRole(visit);
+    }
+}
+
+void TreeReader::askRole(Visit *visit) {
+    calls_.ask<QList<quint32>>(visit->object, "Accessible", "GetState", {}, [=, this](auto bits) {
+        const States states = visit->states = {bits.value(0)};
+        // GTK 4 doesn't say what is showing, and gives the rest no size.
+        visit->isShown = (!visit->parent || visit->parent->isShown) &&
+                         states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing);
+        const bool isInClosedMenu = visit->within == Within::menuBar && scope_.withClosedMenus &&
+                                    (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
+        const bool isScrolledOut =
+            visit->within == Within::page && scope_.withScrolledOut && states.has(State::visible);
+        if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
+            return;
+        calls_.ask<quint32>(visit->object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
+            visit->roleNumber = number;
+            visit->node.role = visit->parent ? roleOf(number, states, visit->within) : Role::window;
+            visit->node.isEnabled = states.has(State::sensitive);
+            visit->node.isFocused = states.has(State::focused);
+            visit->node.isMultiLine = states.has(State::multiLine);
+            if (isInClosedMenu && !visit->isShown)
+                askName(visit);
+            else
+                askPlace(visit);
+        });
+    });
+}
+
+void TreeReader::askPlace(Visit *visit) {
+    calls_.ask<QRect>(visit->object, "Component", "GetExtents", {onScreen}, [=, this](QRect place) {
+        const bool isPlaced = isPlace(place);
+        if (!visit->parent)
+            visit->clip = place;
+        else if (isPlaced && visit->node.role == Role::webArea && visit->within == Within::window)
+            fitPage(*visit, place);
+        const bool isOutOfView =
+            isPlaced ? !place.intersects(visit->clip) : toolkit_ == Toolkit::gtk4;
+        if (isOutOfView && visit->within != Within::menuBar && !scope_.withScrolledOut)
+            return;
+        if (isPlaced) {
+            visit->place = place;
+            visit->node.frame = visit->node.element.toScreen.mapRect(QRectF(place));
+        }
+        askName(visit);
+    });
+}
+
+void TreeReader::askName(Visit *visit) {
+    visit->isKept = true;
+    constexpr quint32 comboBox = 11; // some give what is typed into it as its name
+    if (visit->node.role == Role::other ||
+        (visit->node.role == Role::field && visit->roleNumber == comboBox))
+        return askDetails(visit);
+    calls_.get<QString>(visit->object, "Accessible", "Name", [=, this](const QString &name) {
+        visit->node.name = toolkit_ == Toolkit::gtk4 && isNameOfAClass(name) ? "" : name.trimmed();
+        askDetails(visit);
+    });
+}
+
+void TreeReader::askDetails(Visit *visit) {
+    UINode *const node = &visit->node;
+    const auto is = [node](std::initializer_list<Role> roles) {
+        return std::ranges::find(roles, node->role) != roles.end();
+    };
+    const auto keepIn = [](QString &target) {
+        return [&target](const QString &answer) { target = target.isEmpty() ? answer : target; };
+    };
+    const Object &object = visit->object;
+    const bool isField = is({Role::field, Role::password});
+
+    if (node->name.isEmpty() && !is({Role::other, Role::text, Role::menuItem, Role::row}))
+        calls_.get<QString>(object, "Accessible", "Description", keepIn(node->hint));
+    if (node->name.isEmpty() && isField)
+        calls_.ask<QMap<QString, QString>>(
+            object, "Accessible", "GetAttributes", {}, [keep = keepIn(node->hint)](auto all) {
+                keep(all.value("placeholder-text", all.value("placeholder")));
+            });
+    if (is({Role::menuItem}) && visit->within == Within::menuBar)
+        calls_.ask<QString>(object, "Action", "GetKeyBinding", {0},
+                            [node](const QString &keys) { node->shortcut = shortcutOf(keys); });
+    if (is({Role::webArea}))
+        for (const char *attribute : {"DocURL", "URI"})
+            calls_.ask<QString>(object, "Document", "GetAttributeValue", {attribute},
+                                keepIn(node->address));
+    if (scope_.withTexts && isParagraph(visit->roleNumber) && is({Role::other}))
+        calls_.ask<QString>(object, "Text", "GetText", {0, -1}, keepIn(visit->paragraph));
+
+    const bool saysAll =
+        !node->name.isEmpty() && is({Role::button, Role::link, Role::row, Role::popup, Role::text});
+    if (is({Role::menuBar}))
+        menuBars_ += visit;
+    else if (!isField && !saysAll)
+        askChildren(visit);
+}
+
+void TreeReader::askChildren(Visit *visit) {
+    calls_.get<int>(visit->object, "Accessible", "ChildCount", [=, this](int count) {
+        if (count > mostChildren)
+            askChildrenInView(visit);
+        else if (count > 0)
+            calls_.ask<QList<Object>>(visit->object, "Accessible", "GetChildren", {},
+                                      [=, this](const auto &all) { visitChildren(visit, all); });
+    });
+}
+
+/// Of a long list or a spreadsheet, those that lie under some points of it.
+void TreeReader::askChildrenInView(Visit *visit) {
+    const QRect area = visit->place & visit->clip;
+    for (int y = area.top() + 8; y < area.bottom(); y += 16)
+        for (int x = area.left() + 40; x < area.right(); x += std::max(area.width() / 5, 80))
+            calls_.ask<Object>(visit->object, "Component", "GetAccessibleAtPoint", {x, y, onScreen},
+                               [=, this](const Object &child) { visitChildren(visit, {child}); });
+}
+
+} // namespace
+
+std::vector<UINode> readTree(const Program &program, const Accessibility::Scope &scope) {
+    return TreeReader(program.toolkit, scope).read(program);
+}
+
+} // namespace vebo::AtSpi

@@ -1,0 +1,61 @@
+#include "platform/linux/x11/x11_capture.h"
+
+#include <QGuiApplication>
+
+#include "base/worker.h"
+#include "platform/desktop_limits.h"
+#include "platform/linux/x11/stack_painter.h"
+#include "platform/linux/x11/x11_points.h"
+#include "platform/screens.h"
+
+namespace vebo {
+
+QList<QRectF> X11Capture::displays() {
+    QList<QRectF> frames;
+    for (const QScreen *screen : QGuiApplication::screens())
+        frames += Screens::flipped(QRectF(screen->geometry()));
+    return frames;
+}
+
+Task<Result<QImage>> X11Capture::grab(QRectF area) {
+    return paint(area, [](const X11::Layer &layer) { return !layer.isOwn; });
+}
+
+Task<Result<QImage>> X11Capture::grabWindow(AppWindow window) {
+    return paint(window.frame, [window](const X11::Layer &layer) {
+        return layer.client == window.id || X11::isOfSameClient(layer.client, window.id);
+    });
+}
+
+Task<Result<QImage>> X11Capture::paint(QRectF area,
+                                       std::function<bool(const X11::Layer &)> isWanted) {
+    CO_TRY(DesktopLimits::require(DesktopLimits::Ability::readScreen));
+    const auto all =
+        X11::connection()
+            ? X11::reply(xcb_get_geometry_reply, xcb_get_geometry(X11::connection(), X11::root()))
+            : nullptr;
+    const QRect pixels = X11::toPixels(area);
+    const QRect onScreen = all ? pixels & QRect(0, 0, all->width, all->height) : QRect();
+    if (onScreen.isEmpty())
+        co_return failure(Error::Code::notFound, {}, "no screen there");
+
+    X11::StackPainter::Order order{.root = X11::root(),
+                                   .wallpaper = X11::numbers(X11::root(), "_XROOTPMAP_ID").value(0),
+                                   .area = onScreen,
+                                   .hasCompositor = X11::hasCompositor()};
+    for (const X11::Layer &layer : X11::windowStack())
+        (isWanted(layer) ? order.wanted : order.unwanted) += layer;
+    if (!painter_)
+        painter_ = std::make_shared<X11::StackPainter>();
+    lettingGo_ = clock_.after(10s, [this] { painter_.reset(); });
+
+    const QImage picture = co_await inThread([painter = painter_, order, pixels] {
+        const QImage part = painter->paint(order);
+        return pixels == order.area ? part : part.copy(pixels.translated(-order.area.topLeft()));
+    });
+    if (picture.isNull())
+        co_return failure(Error::Code::unavailable, {}, "the X server gives no picture");
+    co_return picture;
+}
+
+} // namespace vebo

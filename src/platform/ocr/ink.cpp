@@ -1,0 +1,48 @@
+#include "platform/ocr/ink.h"
+
+#include <vector>
+
+namespace vebo {
+
+OcrLink::Picture inkOf(const OcrLink::Picture &picture) {
+    const auto [width, height] = picture.size;
+    const auto *const pixels = reinterpret_cast<const uchar *>(picture.brightness.constData());
+    const int longRun = int(24 * picture.pixelsPerPoint);
+
+    // Ground is what goes on for long in one brightness, across or downwards. So are lines.
+    std::vector<short> ground(size_t(width) * size_t(height), -1);
+    const auto markRuns = [&](int first, int step, int count) {
+        for (int begin = 0, end = 0; begin < count; begin = end) {
+            const uchar value = pixels[first + begin * step];
+            for (end = begin + 1; end < count && std::abs(pixels[first + end * step] - value) <= 6;)
+                ++end;
+            for (int i = begin; end - begin >= longRun && i < end; ++i)
+                ground[size_t(first + i * step)] = pixels[first + i * step];
+        }
+    };
+    for (int y = 0; y < height; ++y)
+        markRuns(y * width, 1, width);
+    for (int x = 0; x < width; ++x)
+        markRuns(x, width, height);
+
+    // Letters stand on the ground that is above and below them.
+    OcrLink::Picture ink{picture, QByteArray(picture.brightness.size(), char(255))};
+    char *const out = ink.brightness.data();
+    for (int x = 0; x < width; ++x)
+        for (int begin = 0, end = 0; begin < height; begin = end + 1) {
+            for (end = begin; end < height && ground[size_t(end * width + x)] < 0;)
+                ++end;
+            const short above = begin > 0 ? ground[size_t((begin - 1) * width + x)] : short(-1);
+            const short below = end < height ? ground[size_t(end * width + x)] : short(-1);
+            const int paper = above >= 0 ? above : below >= 0 ? below : 255;
+            for (int y = begin; y < end; ++y) {
+                const int room = pixels[y * width + x] < paper ? paper : 255 - paper;
+                const int depth =
+                    std::abs(pixels[y * width + x] - paper) * 255 / std::max(room, 100);
+                out[y * width + x] = char(255 - std::min(depth, 255));
+            }
+        }
+    return ink;
+}
+
+} // namespace vebo

@@ -1,0 +1,133 @@
+#include <csignal>
+
+#include <gmock/gmock.h>
+#include <QGuiApplication>
+#include <QPainter>
+#include <QRasterWindow>
+
+#include "platform/accessibility.h"
+#include "platform/screen_capture.h"
+#include "platform/screens.h"
+#include "platform/text_recognizer.h"
+#include "screen/tests/real_screen.h"
+#include "testing/desktop_user.h"
+
+namespace vebo {
+namespace {
+
+using testing::HasSubstr;
+
+class PerceptionDesktopTest : public testing::Test, public RealScreen {
+protected:
+    PerceptionDesktopTest() { setUserLanguage(Language::english); }
+
+    /// Whether the pixels agree with the program: the label is read inside the control's frame.
+    bool showsItsLabel(const UIControl &control) {
+        return waitUntil(
+            [&] {
+                const QImage picture = runTask(desktop.capture->grab(display)).value();
+                const auto boxes = runTask(desktop.textRecognizer->read(picture, display)).value();
+                return std::ranges::any_of(boxes, [&](const TextBox &box) {
+                    return box.text.contains(control.label) &&
+                           control.frame->contains(box.frame.center()) &&
+                           control.frame->height() < 80;
+                });
+            },
+            30s);
+    }
+};
+
+/// One of Vebo's own, transparent but for a red square.
+class Overlay : public QRasterWindow {
+public:
+    Overlay(QRect place, QRect square, Qt::WindowType kind = Qt::BypassWindowManagerHint)
+        : square_(square) {
+        QSurfaceFormat transparent;
+        transparent.setAlphaBufferSize(8);
+        setFormat(transparent);
+        setFlags(kind | Qt::WindowTransparentForInput);
+        setGeometry(place);
+        show();
+    }
+
+private:
+    void paintEvent(QPaintEvent *) override { QPainter(this).fillRect(square_, Qt::red); }
+    QRect square_;
+};
+
+TEST_F(PerceptionDesktopTest, ListsTheControlsOfAQtProgramAndOpensItsMenus) {
+    ASSERT_TRUE(startForm());
+    const UIScan found = scan("save a pdf");
+    const QString list =
+        found.map.describe(display, Language::english).remove(QRegularExpression(" @\\d+,\\d+"));
+    EXPECT_EQ(list, "[1] field “Name”\n[2] field “Password”\n[3] button “Send”\n[4] menu “File”\n"
+                    "[5] menu item File ▸ Save Ctrl+S (in a closed menu)\n"
+                    "[6] menu item File ▸ Export ▸ PDF… (in a closed menu)");
+    EXPECT_TRUE(showsItsLabel(control("Send")));
+
+    EXPECT_FALSE(runTask(eyes.scanner.frame(found.elements[5])));
+    EXPECT_TRUE(runTask(eyes.scanner.press(found.elements[4], UIControl::Kind::menu)));
+    EXPECT_TRUE(waitUntil([&] { return runTask(eyes.scanner.frame(found.elements[5])); }));
+    EXPECT_EQ(scan().map.describe(display, Language::english).count("Save"), 1);
+}
+
+TEST_F(PerceptionDesktopTest, FindsTheControlsOfProgramsAtScaleTwo) {
+    auto environment = QProcessEnvironment::systemEnvironment();
+    environment.insert("GDK_SCALE", "2");
+    program.setProcessEnvironment(environment);
+    ASSERT_TRUE(start("mousepad", {}, "Search"));
+    EXPECT_TRUE(showsItsLabel(control("Search")));
+    EXPECT_THAT(scan("save as").map.describe(display, Language::english).toStdString(),
+                HasSubstr("menu item File ▸ Save As... Ctrl+Shift+S (in a closed menu)"));
+}
+
+TEST_F(PerceptionDesktopTest, KnowsWhichFieldHasTheKeyboard) {
+    ASSERT_TRUE(startForm());
+    ASSERT_TRUE(runTask(eyes.scanner.press(scan().elements[2], UIControl::Kind::field)));
+    EXPECT_TRUE(waitUntil([&] {
+        const auto nodes =
+            runTask(desktop.accessibility->focused(eyes.apps.front()->frontWindow()));
+        return nodes && nodes->size() == 1 && nodes->front().role == UINode::Role::password;
+    }));
+}
+
+TEST_F(PerceptionDesktopTest, AProgramThatHangsGivesNoControlsButItsTextIsRead) {
+    ASSERT_TRUE(startForm());
+    EXPECT_TRUE(showsItsLabel(control("Send")));
+    kill(pid_t(program.processId()), SIGSTOP);
+    EXPECT_TRUE(scan().map.controls.isEmpty());
+    EXPECT_FALSE(runTask(desktop.accessibility->focused(eyes.apps.front()->frontWindow())));
+
+    const QRect all = display.toRect();
+    const Overlay cover(all, all);
+    EXPECT_THAT(runTask(eyes.reader.capture())->text.toStdString(),
+                testing::AllOf(HasSubstr("window: Order\n"), HasSubstr("La città è chiusa oggi")));
+}
+
+// Last, as it ends the compositor.
+TEST_F(PerceptionDesktopTest, PicturesLeaveOutVebosOwnWindows) {
+    const auto colorAt = [&](QPoint pixel) {
+        return runTask(desktop.capture->grab(display))->pixel(pixel) & 0xFFFFFF;
+    };
+    const auto comesOnScreen = [](QPoint pixel) {
+        return waitUntil([=] {
+            return QGuiApplication::primaryScreen()->grabWindow(0).toImage().pixel(pixel) ==
+                   0xFFFF0000;
+        });
+    };
+    const unsigned wallpaper = colorAt({150, 150});
+    for (const Qt::WindowType kind : {Qt::BypassWindowManagerHint, Qt::Window}) {
+        const Overlay overlay({50, 50, 1000, 800}, {50, 50, 100, 100}, kind);
+        ASSERT_TRUE(comesOnScreen({150, 150}));
+        EXPECT_EQ(colorAt({150, 150}), wallpaper);
+    }
+    DesktopUser user;
+    const Overlay notch({600, 0, 200, 50}, {0, 0, 200, 50});
+    ASSERT_TRUE(comesOnScreen({700, 20}));
+    EXPECT_EQ(colorAt({700, 20}), user.ownColor);
+    user.endCompositor();
+    EXPECT_TRUE(waitUntil([&] { return colorAt({700, 20}) == user.ownColor; }));
+}
+
+} // namespace
+} // namespace vebo
