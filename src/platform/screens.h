@@ -14,6 +14,8 @@ class Screens : public QObject {
 public:
     Screens();
 
+    /// The main one first.
+    static QList<QRectF> frames();
     /// The main screen, or something of its size while there is none.
     static QRectF mainFrame();
 

@@ -1,0 +1,67 @@
+#include "ui/buddy/buddy_panels.h"
+
+#include "model/app_model.h"
+#include "model/buddy/buddy_controller.h"
+#include "model/settings.h"
+#include "ui/buddy/buddy_view_model.h"
+
+namespace vebo {
+
+BuddyPanels::BuddyPanels(BuddyController &buddy, AppModel &model, Overlays &overlays,
+                         Screens &screens)
+    : buddy_(buddy)
+    , model_(model)
+    , overlays_(overlays)
+    , frames_([&buddy] { buddy.advance(); }) {
+    for (const auto signal : {&BuddyModel::phaseChanged, &BuddyModel::marksChanged,
+                              &BuddyModel::tapsChanged, &BuddyModel::capturingStrokeChanged})
+        connect(&buddy.model(), signal, this, &BuddyPanels::follow);
+    connect(&screens, &Screens::changed, this, [this] {
+        panels_.clear();
+        follow();
+    });
+}
+
+QQuickView *BuddyPanels::mainView() const {
+    return panels_.empty() ? nullptr : panels_.front().window.view();
+}
+
+void BuddyPanels::fill(QQuickView &view, BuddyController &buddy, AppModel &model,
+                       const QRectF &screen) {
+    auto *content = new BuddyViewModel(buddy.model(), screen, buddy.notch(), &view);
+    view.setInitialProperties({{"buddy", QVariant::fromValue(content)},
+                               {"meter", QVariant::fromValue(model.meter())},
+                               {"settings", QVariant::fromValue(&Settings::shared())}});
+    view.setSource(QUrl("qrc:/Vebo/buddy/BuddyOverlayView.qml"));
+}
+
+void BuddyPanels::follow() {
+    const BuddyModel &state = buddy_.model();
+    if (state.isOut())
+        frames_.start();
+    else
+        frames_.stop();
+
+    if (state.isSeen()) {
+        removal_.reset();
+        show();
+    } else if (!panels_.empty()) { // once everything has faded
+        removal_ = model_.clock().after(700ms, [this] { panels_.clear(); });
+    }
+    for (Panel &panel : panels_)
+        panel.window.setClicks(state.capturingStroke() ? OverlayWindow::Clicks::taken
+                                                       : OverlayWindow::Clicks::passThrough);
+}
+
+void BuddyPanels::show() {
+    if (panels_.empty()) {
+        for (const QRectF &screen : Screens::frames())
+            panels_.emplace_back(screen, overlays_, [this, screen](QQuickView &view) {
+                fill(view, buddy_, model_, screen);
+            });
+    }
+    for (Panel &panel : panels_)
+        panel.window.show(panel.screen);
+}
+
+} // namespace vebo

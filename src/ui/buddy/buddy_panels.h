@@ -1,0 +1,48 @@
+#pragma once
+
+#include <list>
+
+#include "base/clock.h"
+#include "platform/screens.h"
+#include "ui/kit/frame_clock.h"
+#include "ui/overlay/overlay_window.h"
+
+namespace vebo {
+
+class AppModel;
+class BuddyController;
+
+/// The buddy's overlays, one on each screen, for as long as there is anything to see of it.
+class BuddyPanels : public QObject {
+public:
+    BuddyPanels(BuddyController &buddy, AppModel &model, Overlays &overlays, Screens &screens);
+
+    /// That of the main screen, while it is there.
+    QQuickView *mainView() const;
+
+    /// Makes the view show what the buddy does on this screen.
+    static void fill(QQuickView &view, BuddyController &buddy, AppModel &model,
+                     const QRectF &screen);
+
+private:
+    struct Panel {
+        Panel(const QRectF &screen, Overlays &overlays, OverlayWindow::Fill fill)
+            : screen(screen)
+            , window(overlays, std::move(fill)) {}
+
+        QRectF screen;
+        OverlayWindow window;
+    };
+
+    void follow();
+    void show();
+
+    BuddyController &buddy_;
+    AppModel &model_;
+    Overlays &overlays_;
+    std::list<Panel> panels_;
+    FrameClock frames_;
+    DelayedCall removal_;
+};
+
+} // namespace vebo

@@ -1,0 +1,55 @@
+#pragma once
+
+#include <QObject>
+#include <QPolygonF>
+
+#include "model/values/step_action.h"
+
+namespace vebo {
+
+/// White lines that glow, in a view's points, whose y grows downwards.
+struct Figure {
+    Q_GADGET
+
+public:
+    struct Line {
+        QPolygonF points;
+        double width = 2; ///< 0 fills it
+        double opacity = 1;
+        QList<double> dashes = {}; ///< on and off, in points
+
+        bool operator==(const Line &) const = default;
+    };
+
+    QList<Line> lines;
+    double glow = 0.5; ///< its opacity
+    double glowRadius = 4;
+
+    bool operator==(const Figure &) const = default;
+};
+
+/// What the buddy draws.
+namespace Figures {
+
+/// What the user is circling.
+Figure stroke(const QPolygonF &points);
+/// A little wobbly, and more than once round.
+Figure handDrawnRing(const QRectF &area);
+/// What a step asks for, filling an area of this size.
+Figure target(StepAction action, QSizeF size);
+/// Round the origin.
+Figure ripple();
+
+struct ArrowEnd {
+    QRectF area;
+    bool isRound = true;
+};
+/// A dashed curve between two marks that keeps clear of both; nothing where they are too close.
+Figure arrow(const ArrowEnd &from, const ArrowEnd &to);
+
+/// The first share of its length.
+QPolygonF trimmed(const QPolygonF &line, double share);
+
+} // namespace Figures
+
+} // namespace vebo
