@@ -45,9 +45,11 @@ void Application::finishStart() {
     }
     CLIEnvironment::prepare();
     assistant_.emplace(clock_, model_, petSignals_);
+    buddyPanels_.emplace(assistant_->services().buddy, model_, overlays_, screens_);
     if (FrameRateProbe::isWanted())
         frameRateProbe_.emplace(notch_, model_, clock_);
     developerHooks_.emplace(model_, notch_, clock_);
+    guideHooks_.emplace(assistant_->services(), *buddyPanels_);
     missing_.start(sayWhatIsMissing());
 }
 

@@ -3,10 +3,12 @@
 #include "assistant/assistant.h"
 #include "developer/developer_hooks.h"
 #include "developer/frame_rate_probe.h"
+#include "developer/self_tests/guide_hooks.h"
 #include "model/app_model.h"
 #include "platform/press_watch.h"
 #include "platform/screen_lock.h"
 #include "platform/screens.h"
+#include "ui/buddy/buddy_panels.h"
 #include "ui/overlay/overlays.h"
 #include "ui/panel/notch_window.h"
 
@@ -36,9 +38,11 @@ private:
     Overlays overlays_{*notch_.engine()};
     PetSignals petSignals_;
     std::optional<Assistant> assistant_;
+    std::optional<BuddyPanels> buddyPanels_;
     TaskSlot demoTour_;
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
+    std::optional<GuideHooks> guideHooks_;
     TaskSlot missing_;
 };
 

@@ -32,7 +32,7 @@ void Assistant::closeBand() {
 void Assistant::toggleDetails() {}
 
 bool Assistant::canDo(HomeOffer offer) const {
-    return offer == HomeOffer::weather || offer == HomeOffer::jobs;
+    return offer == HomeOffer::weather || offer == HomeOffer::jobs || offer == HomeOffer::showMe;
 }
 
 void Assistant::cancelTimer(int id) {

@@ -2,6 +2,7 @@
 
 #include "agents/jobs/git_skill.h"
 #include "assistant/brains/brains.h"
+#include "assistant/brains/seeing_brains.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/jobs/confirmations.h"
 #include "assistant/outside.h"
@@ -10,8 +11,11 @@
 #include "assistant/voice/microphone_policy.h"
 #include "assistant/voice/turn_state.h"
 #include "assistant/voice/voice_training.h"
+#include "model/buddy/buddy_controller.h"
 #include "platform/earcons.h"
+#include "platform/mouse.h"
 #include "platform/permissions.h"
+#include "platform/screens.h"
 #include "screen/guide/screen_guide.h"
 #include "screen/perceive/perception.h"
 #include "skills/calendar/calendar_skill.h"
@@ -94,7 +98,11 @@ struct Services {
     ResultText result{io, clock, desktop, text};
 
     // The screen
-    ScreenGuide guide;
+    BuddyController buddy{clock,
+                          {.notch = [] { return NotchGeometry::on(Screens::mainFrame()); },
+                           .pointer = [this] { return desktop.mouse->position(); }}};
+    SeeingBrains seeingBrains{brains};
+    ScreenGuide guide{clock, io, perception, buddy, seeingBrains};
 
     /// What the user asked for can't be done yet.
     void notYet() {

@@ -21,6 +21,7 @@ void Startup::run() {
         {"timers", [&] { s.timers.start(); }},
         {"calendar", [&] { s.calendar.start(); }},
         {"microphone", [&] { s.microphone.start(); }},
+        {"guide", [&] { guide(); }},
         {"brains", [&] { brains(); }},
         {"memory", [&] { memory(); }},
         {"agents", [&] { s.agents.start(); }},
@@ -76,6 +77,13 @@ void Startup::speech() {
 void Startup::applications() {
     services_.apps.onReload = [this] { updateHints(); };
     services_.apps.reload();
+}
+
+void Startup::guide() {
+    const BuddyModel &buddy = services_.buddy.model();
+    connect(&buddy, &BuddyModel::phaseChanged, this,
+            [this, &buddy] { services_.model.setBuddyOut(buddy.isOut()); });
+    services_.guide.tools().voice.onSay = [this] { services_.turn.lastSpokenByGuide = true; };
 }
 
 void Startup::brains() {

@@ -20,6 +20,7 @@ private:
     void permissions();
     void speech();
     void applications();
+    void guide();
     void brains();
     void memory();
     void listening();

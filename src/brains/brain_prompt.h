@@ -13,8 +13,4 @@ QString dispatcher(Language language);
 /// For answering any request; `facts` and `projects` may be empty.
 QString system(Language language, const QString &facts, const QString &projects);
 
-/// For a question about a picture of the screen. With `controls` the request ends with a numbered
-/// list of what can be clicked.
-QString screenGuide(Language language, bool controls);
-
 } // namespace vebo::BrainPrompt

@@ -81,6 +81,10 @@ struct IntentDispatch::Handlers {
         run(services.mac.makeNote(i.text, {}, Announce::yes));
     }
 
+    // The screen
+    void operator()(const intent::ShowMe &i) const { services.guide.showMe(i.request); }
+    void operator()(const intent::Walkthrough &i) const { services.guide.walkthrough(i.task); }
+
     // The conversation
     void operator()(const intent::Approve &) const { services.agents.answer(true); }
     void operator()(const intent::Deny &) const { services.agents.answer(false); }
@@ -120,10 +124,9 @@ struct IntentDispatch::Handlers {
     /// Their services are still to come.
     void operator()(
         const OneOf<intent::Selection, intent::DraftReply, intent::Summarize, intent::Briefing,
-                    intent::Music, intent::Stealth, intent::StealthTopic, intent::ShowMe,
-                    intent::Walkthrough, intent::AgentTask, intent::Draw, intent::ProjectStatus,
-                    intent::ShowHistory, intent::OpenLastSession, intent::ReadLastAnswer> auto &)
-        const {
+                    intent::Music, intent::Stealth, intent::StealthTopic, intent::AgentTask,
+                    intent::Draw, intent::ProjectStatus, intent::ShowHistory,
+                    intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
         services.notYet();
     }
 };

@@ -79,15 +79,14 @@ void ListeningControl::connectChord() {
         voice_.startCommand(true);
     });
     connect(&chord_, &ChordMonitor::released, this, [this] {
-        if (!turn_.heldForGuide)
-            return;
         guide_.holdEnded();
-        voice_.finishCommand();
+        if (turn_.heldForGuide)
+            voice_.finishCommand();
     });
     connect(&chord_, &ChordMonitor::cancelled, this, [this] {
+        guide_.holdCancelled();
         if (!std::exchange(turn_.heldForGuide, false))
             return;
-        guide_.holdCancelled();
         if (!chordBeganCommand_) // Ctrl+Alt+Space is about to end it
             return;
         turn_.isAnswerInterrupted = false;
@@ -96,8 +95,7 @@ void ListeningControl::connectChord() {
     });
     connect(&chord_, &ChordMonitor::escapePressed, this, [this] {
         speaker_.stop();
-        if (guide_.isWalking() || guide_.isAgentRunning())
-            guide_.stop(false);
+        guide_.stop();
     });
 }
 

@@ -32,11 +32,6 @@ void StopControl::leaveReplyPage() {
         model_.collapse();
 }
 
-void StopControl::stopGuide() {
-    if (guide_.isBusy() || guide_.isWaiting())
-        guide_.stop(false);
-}
-
 void StopControl::stopEverything() {
     turns_.stop();
     voice_.cancel();
@@ -47,7 +42,7 @@ void StopControl::stopEverything() {
     model_.setIsDictating(false);
     model_.setIsThinking(false);
     model_.setTranscript({});
-    stopGuide();
+    guide_.stop();
     leaveReplyPage();
     model_.showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
 }
@@ -66,7 +61,7 @@ void StopControl::stopConversation() {
     turns_.stop();
     speaker_.stop();
     turn_.lastSpoken.clear();
-    stopGuide();
+    guide_.stop();
 }
 
 void StopControl::cancel() {
@@ -74,7 +69,7 @@ void StopControl::cancel() {
     if (turns_.isRunning())
         turns_.stop();
     else if (guide_.isBusy())
-        guide_.stop(false);
+        guide_.stop();
     else if (!timers_.silence())
         agents_.cancelFocusedJob();
 }

@@ -35,7 +35,6 @@ public:
 
 private:
     void leaveReplyPage();
-    void stopGuide();
 
     AppModel &model_;
     TurnState &turn_;

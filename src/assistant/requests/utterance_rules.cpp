@@ -58,6 +58,7 @@ bool UtteranceRules::dictation(Request &request) {
 
 bool UtteranceRules::newRequest(Request &) {
     services_.voice.setLongForm(false); // of the talk chord
+    services_.guide.holdEnded();        // the words may end while that is still held
     services_.model.setTranscript({});
     ++services_.turn.turn;
     return false;
@@ -101,8 +102,11 @@ bool UtteranceRules::presence(Request &) {
 }
 
 bool UtteranceRules::heldForTheGuide(Request &request) {
-    return std::exchange(services_.turn.heldForGuide, false) &&
-           services_.guide.heldUtterance(request.text, IntentParser::parse(request.text));
+    if (!std::exchange(services_.turn.heldForGuide, false))
+        return false;
+    parse(request);
+    return guideGrant(request) || guideFollowUp(request) ||
+           services_.guide.heldUtterance(request.text, request.intent);
 }
 
 bool UtteranceRules::timeline(Request &) {

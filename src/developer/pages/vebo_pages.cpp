@@ -14,9 +14,11 @@
 
 #include "base/text.h"
 #include "developer/debug_snapshot.h"
+#include "developer/pages/buddy_states.h"
 #include "developer/pages/mascot_sheet.h"
 #include "developer/pages/named_states.h"
 #include "model/settings.h"
+#include "ui/buddy/buddy_panels.h"
 #include "ui/kit/hand_moved_time.h"
 #include "ui/panel/notch_window.h"
 
@@ -64,6 +66,27 @@ void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandM
     DebugSnapshot::save(view, model, pictureName);
 }
 
+/// On a white page and on a dark one.
+void show(const BuddyState &state, QQmlEngine &engine, HandMovedTime &time) {
+    const QRectF screen({}, buddyScreen);
+    SystemClock clock;
+    AppModel model(clock);
+    BuddyController buddy(clock, {.notch = [&] { return NotchGeometry::on(screen); }});
+    state.setUp(buddy);
+    buddy.model().setSquash(1);
+
+    QQuickView view(&engine, nullptr);
+    view.setResizeMode(QQuickView::SizeRootObjectToView);
+    view.resize(buddyScreen);
+    BuddyPanels::fill(view, buddy, model, screen);
+    time.pass(1s);
+    for (const auto &[name, color] : {std::pair{"-light", "white"}, {"-dark", "#24272e"}}) {
+        pictureName = state.name + name + localized(".it", ".en");
+        view.setColor(color);
+        DebugSnapshot::save(view, model, pictureName);
+    }
+}
+
 } // namespace
 
 int main(int argc, char **argv) {
@@ -91,6 +114,10 @@ int main(int argc, char **argv) {
         for (const NamedState &state : namedStates()) {
             if (state.name.contains(argc > 2 ? argv[2] : ""))
                 show(state, NotchWindow::view(), engine, time);
+        }
+        for (const BuddyState &state : buddyStates()) {
+            if (state.name.contains(argc > 2 ? argv[2] : ""))
+                show(state, engine, time);
         }
         show({"controls", [](AppModel &) {}}, QUrl("qrc:/pages/ControlSheet.qml"), engine, time);
     }

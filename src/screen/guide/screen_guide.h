@@ -1,36 +1,61 @@
 #pragma once
 
 #include "language/intent.h"
+#include "screen/guide/guide_tools.h"
+#include "screen/guide/show_me.h"
+#include "screen/guide/walkthrough.h"
 
 namespace vebo {
 
-/// Points at things on the screen, walks through tasks and acts there. Nothing of it exists yet, so
-/// it is never busy and takes no words.
+/// The front of all requests about the screen. One of them runs at a time, and the next one ends
+/// it without a word. Each kind is a class of its own that works with `GuideTools`.
 class ScreenGuide {
 public:
-    /// The answers to "may I control this application?"
-    enum class Grant { once, always, notNow };
+    using Grant = GuideQuestion::Grant;
 
-    virtual ~ScreenGuide() = default;
+    ScreenGuide(Clock &clock, SkillIO &io, Perception &eyes, BuddyController &buddy,
+                VisionBrains &brains);
 
-    virtual bool isWalking() const { return false; } ///< a walkthrough is in progress
-    virtual bool isAgentRunning() const { return false; }
-    virtual bool isWaiting() const { return false; } ///< for a grant
-    virtual bool isBusy() const { return isWalking() || isAgentRunning(); }
+    void showMe(const QString &request);
+    void walkthrough(const QString &goal);
+    /// The buddy shows a new user what it can do.
+    void onboardingDemo();
 
-    virtual void answer(Grant) {}
-    virtual void stop(bool /*quietly*/) {}
+    /// Ends what runs, and says so. Whatever is left on the screen goes too.
+    void stop();
 
-    /// The talk chord: the user may draw or point while they talk.
-    virtual void holdBegan() {}
-    virtual void holdEnded() {}
-    virtual void holdCancelled() {}
-    /// Words said meanwhile; empty when the user only drew or pointed. True when it takes them.
-    virtual bool heldUtterance(const QString &, const Intent &) { return false; }
-    /// True when it takes the words: an answer to its own question, or the next step.
-    virtual bool handleFollowUp(const QString &) { return false; }
+    bool isWalking() const { return walkthrough_.isRunning(); }
+    bool isAgentRunning() const { return false; }
+    bool isWaiting() const { return tools_.question.isWaiting(); } ///< for a grant
+    bool isBusy() const { return work_.isRunning() || isWalking(); }
+
+    void answer(Grant grant) { tools_.question.answer(grant); }
+
+    /// The talk chord: the user may circle something while they talk. Ending a hold that has ended
+    /// does nothing.
+    void holdBegan();
+    void holdEnded();
+    void holdCancelled();
+    /// Words said meanwhile; empty when the user only circled. True when it takes them.
+    bool heldUtterance(const QString &text, const Intent &intent);
+    /// True when the words steer the walkthrough.
+    bool handleFollowUp(const QString &text);
     /// True when the words are about the drawing just made.
-    virtual bool handleDrawingFeedback(const QString &, const Intent &) { return false; }
+    bool handleDrawingFeedback(const QString &, const Intent &) { return false; }
+
+    GuideTools &tools() { return tools_; }
+
+private:
+    /// Makes room for a new request.
+    void stopQuietly();
+    bool isHeld() const;
+
+    GuideTools tools_;
+    ShowMe showMe_{tools_};
+    Walkthrough walkthrough_{tools_};
+    QList<QPointF> pendingStroke_; ///< of the last hold, until its words come
+    QString lastGoal_;
+    TaskSlot work_;
 };
 
 } // namespace vebo

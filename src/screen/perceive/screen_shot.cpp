@@ -40,7 +40,7 @@ Task<Result<ScreenImage>> cursorDisplay(Desktop &desktop, int maxSide) {
     const QImage scaled = co_await inThread([whole, size = sizeFor(display, maxSide)] {
         return whole.scaled(size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     });
-    co_return ScreenImage{scaled, display};
+    co_return ScreenImage{scaled, display, whole};
 }
 
 QImage burnIn(const QList<QPointF> &stroke, QImage image, const QRectF &display) {

@@ -13,6 +13,7 @@ struct Desktop;
 struct ScreenImage {
     QImage image;
     QRectF displayFrame;
+    QImage whole = {}; ///< before it was scaled
 };
 
 namespace ScreenShot {

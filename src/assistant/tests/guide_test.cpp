@@ -1,0 +1,132 @@
+#include "assistant/tests/assistant_fixture.h"
+#include "model/providers/provider_catalog.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+/// The screen guide among its neighbours, with providers that see a spot in any picture.
+struct AssistantGuideTest : AssistantTest {
+    AssistantGuideTest() {
+        Settings::shared().setOnlineVision(true);
+        Settings::shared().setVisionNotified({});
+        providers.setManners("*", {"answer"});
+        providers.firstSentence = "Up there. ";
+        providers.rest = R"({"point_2d": [100, 100]})";
+        restart();
+        EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
+    }
+
+    ScreenGuide &guide() { return assistant->services().guide; }
+    BuddyModel &orb() { return assistant->services().buddy.model(); }
+
+    bool says(const QString &line) {
+        return waitUntil([&] { return voice->isSpeaking && voice->asked.back().text == line; });
+    }
+    QStringList hostsWithAPicture() const {
+        QStringList hosts;
+        for (const FakeProvider::Request &request : providers.requests)
+            if (request.body.contains("image/jpeg"))
+                hosts += request.host;
+        return hosts;
+    }
+    /// The words end by themselves, while the chord is still down.
+    void sayHolding(const QString &words) {
+        Q_EMIT keys->modifiersChanged({});
+        Q_EMIT keys->modifiersChanged(Qt::ControlModifier | Qt::AltModifier);
+        clock.advance(250ms);
+        EXPECT_TRUE(orb().capturingStroke());
+        assistant->services().voice.cancel();
+        assistant->handleUtterance(words);
+        EXPECT_FALSE(orb().capturingStroke());
+        Q_EMIT keys->modifiersChanged({});
+    }
+};
+
+TEST_F(AssistantGuideTest, TellsOnceWhoGetsTheScreen) {
+    assistant->handleUtterance("show me where the export button is");
+    EXPECT_TRUE(model.buddyOut());
+    ASSERT_TRUE(says("Up there."));
+    EXPECT_TRUE(model.toast()->text.startsWith("Sending the screen to "));
+    clock.advance(3s);
+    EXPECT_EQ(model.toast()->text, "Up there.");
+    EXPECT_TRUE(orb().ring()) << "for as long as it speaks";
+    voice->endLine();
+    clock.advance(5s);
+    EXPECT_FALSE(model.buddyOut());
+
+    assistant->handleUtterance("show me where the export button is");
+    ASSERT_TRUE(says("Up there."));
+    EXPECT_EQ(model.toast()->text, "Up there.");
+}
+
+TEST_F(AssistantGuideTest, APictureGoesOnlyWhereItMay) {
+    Settings::shared().setOnlineVision(false);
+    assistant->handleUtterance("show me where the export button is");
+    ASSERT_TRUE(says("The local model isn't ready."));
+    EXPECT_TRUE(hostsWithAPicture().isEmpty());
+    voice->endLine();
+
+    Settings::shared().setOnlineVision(true);
+    providers.setManners("*", {"500"}); // so that all are tried
+    assistant->handleUtterance("show me where the export button is");
+    ASSERT_TRUE(waitUntil([&] { return !guide().isBusy(); }));
+    EXPECT_FALSE(hostsWithAPicture().isEmpty());
+    for (const ProviderEntry &entry : ProviderCatalog::all())
+        EXPECT_FALSE(entry.mayLogRequests &&
+                     hostsWithAPicture().contains(QUrl(entry.baseURL).host()));
+}
+
+TEST_F(AssistantGuideTest, TheOrbGoesHomeWhenItsSpeechIsCutShort) {
+    const std::function<void()> interruptions[] = {
+        [&] { Q_EMIT keys->keyPressed(true); },
+        [&] { assistant->services().speaker.stop(); },
+    };
+    for (const auto &interrupt : interruptions) {
+        assistant->services().speaker.stop();
+        assistant->handleUtterance("show me where the export button is");
+        ASSERT_TRUE(says("Up there."));
+        interrupt();
+        clock.advance(6s);
+        EXPECT_FALSE(orb().isSeen() || guide().isBusy());
+    }
+}
+
+TEST_F(AssistantGuideTest, HeldWordsAreFirstForTheWalkthrough) {
+    assistant->handleUtterance("guide me to export a PDF");
+    ASSERT_TRUE(says("Step 1: Up there."));
+    clock.advance(1s);
+    sayHolding("next");
+    clock.advance(900ms);
+    ASSERT_TRUE(says("Step 2: Up there."));
+    clock.advance(1s);
+    EXPECT_EQ(orb().marks().size(), 2);
+    sayHolding("stop");
+    EXPECT_FALSE(guide().isBusy());
+}
+
+Task<> ask(GuideQuestion &question, QList<std::optional<GuideQuestion::Grant>> *answers) {
+    answers->append(co_await question.ask("May I?"));
+}
+
+TEST_F(AssistantGuideTest, HeldWordsAreFirstForItsQuestion) {
+    QList<std::optional<GuideQuestion::Grant>> answers;
+    TaskSlot asking(ask(guide().tools().question, &answers));
+    sayHolding("yes");
+    clock.advance(29s);
+    asking.start(ask(guide().tools().question, &answers));
+    clock.advance(29s);
+    EXPECT_TRUE(guide().isWaiting());
+    clock.advance(1s);
+    EXPECT_EQ(answers, (decltype(answers){GuideQuestion::Grant::once, std::nullopt}));
+    EXPECT_TRUE(hostsWithAPicture().isEmpty());
+}
+
+TEST_F(AssistantGuideTest, AHeldQuestionIsAboutTheScreen) {
+    sayHolding("what is this for");
+    EXPECT_TRUE(says("Up there."));
+    EXPECT_EQ(hostsWithAPicture().size(), 1);
+}
+
+} // namespace

@@ -1,0 +1,38 @@
+#include "language/screen_request.h"
+
+#include "language/vocabulary/guide.h"
+#include "language/words.h"
+
+namespace vebo::ScreenRequest {
+
+namespace {
+
+/// "apri", and "aprilo" too.
+bool isActionVerb(std::string_view word) {
+    return isOneOf(word, V::screenVerbs) || std::ranges::any_of(V::clitics, [word](V::Phrase end) {
+               return word.size() > end.size() + 2 && word.ends_with(end) &&
+                      isOneOf(word.substr(0, word.size() - end.size()), V::screenVerbs);
+           });
+}
+
+} // namespace
+
+Kind kind(const QString &text) {
+    const Request request(text);
+    const Words words = request.words().skip(V::politeness);
+    return words && !isOneOf(words[0], V::questionWords) && isActionVerb(words[0]) ? Kind::act
+                                                                                   : Kind::show;
+}
+
+std::optional<FollowUp> followUp(const QString &text) {
+    const Request request(text);
+    if (request.words().isOneOf(V::nextStep))
+        return FollowUp::advance;
+    if (request.words().isOneOf(V::repeatStep))
+        return FollowUp::repeat;
+    if (request.words().isOneOf(V::endWalkthrough))
+        return FollowUp::stop;
+    return std::nullopt;
+}
+
+} // namespace vebo::ScreenRequest

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <optional>
+
+#include <QString>
+
+/// Words that are said to the screen guide.
+namespace vebo::ScreenRequest {
+
+enum class Kind { act, show };
+/// By its first word that isn't mere politeness: only an order to do something is acted on.
+Kind kind(const QString &text);
+
+enum class FollowUp { advance, repeat, stop };
+/// What the words, as a whole, ask of a walkthrough.
+std::optional<FollowUp> followUp(const QString &text);
+
+} // namespace vebo::ScreenRequest

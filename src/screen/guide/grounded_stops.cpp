@@ -1,0 +1,128 @@
+#include "screen/guide/grounded_stops.h"
+
+#include <QLineF>
+
+#include "platform/desktop.h"
+#include "platform/mouse.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr milliseconds menuOpens = 350ms;
+
+BuddyStop stopAt(const QRectF &frame, QPointF margin, const QString &label, StepAction action) {
+    return {frame.center(), frame.adjusted(-margin.x(), -margin.y(), margin.x(), margin.y()), label,
+            action};
+}
+
+GroundedSpot spotOn(const UIControl &control, StepAction action) {
+    return {.label = control.label, .action = action, .element = control.id};
+}
+
+} // namespace
+
+GroundedStops::GroundedStops(Clock &clock, Perception &eyes, const Sight &sight, UIMap targets,
+                             Menus menus)
+    : clock_(clock)
+    , eyes_(eyes)
+    , sight_(sight)
+    , targets_(std::move(targets))
+    , menus_(menus) {}
+
+Task<QList<BuddyStop>> GroundedStops::find(Clock &clock, Perception &eyes, Sight sight,
+                                           GroundedReply reply, QString question, Menus menus) {
+    GroundedStops search(clock, eyes, sight, co_await sight.targets(clock), menus);
+    for (const GroundedSpot &spot : search.meantSpots(reply, question))
+        co_await search.add(spot);
+    co_return search.stops_.mid(0, 7);
+}
+
+QList<GroundedSpot> GroundedStops::meantSpots(const GroundedReply &reply,
+                                              const QString &question) const {
+    QList<GroundedSpot> spots = reply.spots;
+    if (spots.isEmpty())
+        for (const UIControl &control : targets_.quoted(reply.spoken))
+            spots += spotOn(control, StepAction::click);
+
+    const auto asked = sight_.hasControls() ? targets_.directMatch(question) : std::nullopt;
+    const auto isAsked = [&](const GroundedSpot &spot) {
+        return spot.element && targets_.resolve(spot.element, spot.label) == asked;
+    };
+    if (!asked || std::ranges::any_of(spots, isAsked))
+        return spots;
+    return {spotOn(*asked, spots.size() > 1 ? StepAction::click : spots.value(0).action)};
+}
+
+/// Of two with the same name, the nearer one.
+std::optional<UIControl> GroundedStops::namedNear(const GroundedSpot &spot) const {
+    constexpr double farthest = 120; // in the model's thousandths
+    const auto distance = [&](const UIControl &control) {
+        const QRectF seen = Grounding::normalizedRect(*control.frame, sight_.display);
+        return QLineF(seen.center(), spot.point).length();
+    };
+    UIMap near;
+    for (const UIControl &control : targets_.controls)
+        if (control.frame && distance(control) < farthest)
+            near.controls += control;
+    std::ranges::sort(near.controls, {}, distance);
+    return near.bestMatch(spot.label.value_or(QString()));
+}
+
+Task<> GroundedStops::add(GroundedSpot spot) {
+    const auto control =
+        spot.element ? targets_.resolve(spot.element, spot.label) : namedNear(spot);
+    const QString label = spot.label.value_or(control ? control->label : QString());
+    if (!control && !spot.element) {
+        stops_ += {Grounding::screenPoint(spot.point, sight_.display),
+                   spot.box ? std::optional(Grounding::screenRect(*spot.box, sight_.display))
+                            : std::nullopt,
+                   label, spot.action};
+    } else if (control && control->frame) {
+        stops_ += stopAt(*control->frame, {4, 4}, label, spot.action);
+    } else if (control && !control->menuPath.isEmpty() && !std::exchange(hasMenu_, true)) {
+        addMenuTitle(control->menuPath);
+        if (menus_ == Menus::open)
+            co_await openMenu(*control, label);
+    }
+}
+
+void GroundedStops::addMenuTitle(const QStringList &path) {
+    const auto title = std::ranges::find_if(targets_.controls, [&](const UIControl &control) {
+        return control.kind == UIControl::Kind::menu && control.label == path.first();
+    });
+    if (title == targets_.controls.end() || !title->frame)
+        return;
+    if (stops_.isEmpty() || stops_.last().point != title->frame->center())
+        stops_ +=
+            stopAt(*title->frame, {3, 2}, menus_ == Menus::open ? path.first() : path.join(" ▸ "),
+                   StepAction::click);
+}
+
+Task<> GroundedStops::openMenu(UIControl command, QString label) {
+    const UIScan &scan = *sight_.scan;
+    const QStringList &path = command.menuPath;
+    if (!scan.menuBar.contains(path.first()) || !scan.elements.contains(command.id))
+        co_return;
+    const UINode menu = scan.menuBar[path.first()];
+    co_await eyes_.scanner.press(menu.element, UIControl::Kind::menu);
+    co_await clock_.pause(menuOpens);
+
+    for (qsizetype depth = 1; depth < path.size() - 1; ++depth) {
+        const auto submenu = UIScanner::menuElement(menu, path.sliced(1, depth));
+        const auto frame = submenu ? co_await eyes_.scanner.frame(*submenu) : std::nullopt;
+        if (!frame)
+            break;
+        stops_ += stopAt(*frame, {2, 1}, path[depth], StepAction::move);
+        if (!eyes_.desktop.mouse->moveTo(frame->center()))
+            break;
+        co_await clock_.pause(menuOpens);
+    }
+
+    if (const auto frame = co_await eyes_.scanner.frame(scan.elements[command.id]))
+        stops_ +=
+            stopAt(*frame, {2, 1}, (label + ' ' + command.shortcut).trimmed(), StepAction::click);
+}
+
+} // namespace vebo

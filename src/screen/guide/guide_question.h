@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/clock.h"
+
+namespace vebo {
+
+class GuideVoice;
+
+/// A question of the guide's, and the wait for the user's answer.
+class GuideQuestion {
+public:
+    enum class Grant { once, always, notNow };
+
+    GuideQuestion(GuideVoice &voice, Clock &clock);
+
+    /// Nothing after 30 seconds of silence. The question ends with the task.
+    Task<std::optional<Grant>> ask(QString question);
+    void answer(Grant grant);
+
+    bool isWaiting() const;
+    int askedCount() const { return askedCount_; }
+
+private:
+    using Answer = Completion<std::optional<Grant>>;
+
+    GuideVoice &voice_;
+    Clock &clock_;
+    std::weak_ptr<Answer> awaited_;
+    int askedCount_ = 0;
+};
+
+} // namespace vebo

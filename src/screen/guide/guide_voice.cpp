@@ -1,0 +1,49 @@
+#include "screen/guide/guide_voice.h"
+
+#include "base/characters.h"
+#include "language/spoken_text.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+GuideVoice::GuideVoice(SkillIO &io, Clock &clock)
+    : io_(io)
+    , clock_(clock) {}
+
+void GuideVoice::say(const QString &text) {
+    speak(text, {});
+}
+
+Completion<> GuideVoice::sayWhole(const QString &text) {
+    // Speech that is stopped drops what was to follow it without calling it.
+    const Completion<> said;
+    const std::shared_ptr<void> whenDropped(nullptr, [said](void *) { said.complete(); });
+    if (io_.model().stealth()) // the line is there to be read
+        read_ = clock_.after(2500ms, [said, whenDropped] { said.complete(); });
+    speak(text, [said, whenDropped] { said.complete(); });
+    return said;
+}
+
+void GuideVoice::speak(const QString &text, std::function<void()> then) {
+    const QString line = SpokenText::clean(text);
+    const auto show = [this, line] {
+        const milliseconds toRead(1000 * characterCount(line) / 22 + 2500);
+        io_.model().showToast({line, "cursorarrow.rays"}, std::min<milliseconds>(toRead, 9s));
+    };
+    lineAfterNotice_.reset();
+    if (const milliseconds left = noticeEnd_ - clock_.uptime(); left > 0ms)
+        lineAfterNotice_ = clock_.after(left, show);
+    else
+        show();
+    io_.speak(line, SpeechKind::answer, std::move(then));
+    if (onSay)
+        onSay();
+}
+
+void GuideVoice::notice(const Toast &toast) {
+    constexpr milliseconds duration = 3s;
+    noticeEnd_ = clock_.uptime() + duration;
+    io_.model().showToast(toast, duration);
+}
+
+} // namespace vebo

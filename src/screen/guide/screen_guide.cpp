@@ -1,0 +1,116 @@
+#include "screen/guide/screen_guide.h"
+
+#include "base/one_of.h"
+#include "base/text.h"
+#include "language/screen_request.h"
+#include "model/buddy/buddy_controller.h"
+
+namespace vebo {
+
+ScreenGuide::ScreenGuide(Clock &clock, SkillIO &io, Perception &eyes, BuddyController &buddy,
+                         VisionBrains &brains)
+    : tools_{clock, io, eyes, buddy, brains} {}
+
+void ScreenGuide::showMe(const QString &request) {
+    const QList<QPointF> stroke = pendingStroke_;
+    stopQuietly();
+    lastGoal_ = request;
+    tools_.buddy.model().setStroke(stroke); // it stays in sight until the answer comes
+    work_.start(showMe_.answer(request, stroke));
+}
+
+void ScreenGuide::walkthrough(const QString &goal) {
+    stopQuietly();
+    lastGoal_ = goal;
+    walkthrough_.start(goal);
+}
+
+void ScreenGuide::onboardingDemo() {
+    stopQuietly();
+    work_.start(showMe_.showOff());
+}
+
+void ScreenGuide::stopQuietly() {
+    work_.stop();
+    walkthrough_.stop();
+    pendingStroke_.clear();
+    tools_.buddy.model().setCapturingStroke(false);
+    tools_.buddy.model().setStroke({});
+    tools_.buddy.clearMarks(0s);
+}
+
+void ScreenGuide::stop() {
+    const bool wasBusy = isBusy();
+    stopQuietly();
+    if (wasBusy)
+        tools_.voice.say(localized("Ok, mi fermo.", "Okay, stopping."));
+    tools_.buddy.vanish(0s);
+}
+
+bool ScreenGuide::isHeld() const {
+    return tools_.buddy.model().capturingStroke();
+}
+
+void ScreenGuide::holdBegan() {
+    if (!isWalking() && !isAgentRunning() && !isWaiting()) // the words may be meant for those
+        stopQuietly();
+    tools_.buddy.appear(BuddyModel::Phase::listening);
+    tools_.buddy.model().setStroke({});
+    tools_.buddy.model().setCapturingStroke(true);
+}
+
+void ScreenGuide::holdEnded() {
+    if (!isHeld())
+        return;
+    tools_.buddy.model().setCapturingStroke(false);
+    pendingStroke_ = tools_.buddy.model().stroke();
+    tools_.buddy.appear();
+    tools_.buddy.vanish(10s); // should the words never come
+}
+
+void ScreenGuide::holdCancelled() {
+    if (!isHeld())
+        return;
+    tools_.buddy.model().setCapturingStroke(false);
+    tools_.buddy.vanish(0s);
+}
+
+bool ScreenGuide::heldUtterance(const QString &text, const Intent &intent) {
+    const bool isForOthers =
+        isOneOf<intent::Approve, intent::Deny, intent::Confirm, intent::Cancel, intent::CancelAll,
+                intent::Dismiss, intent::Draw, intent::AgentTask>(intent);
+    if (const auto *guided = std::get_if<intent::Walkthrough>(&intent)) {
+        walkthrough(guided->task);
+    } else if (text.isEmpty() && pendingStroke_.size() > 1) {
+        showMe(localized("Cos'è questo?", "What's this?"));
+    } else if (!text.isEmpty() && !isForOthers &&
+               ScreenRequest::kind(text) == ScreenRequest::Kind::show) {
+        showMe(text);
+    } else {
+        pendingStroke_.clear();
+        tools_.buddy.vanish(0s);
+        return false;
+    }
+    return true;
+}
+
+bool ScreenGuide::handleFollowUp(const QString &text) {
+    const auto word = isWalking() ? ScreenRequest::followUp(text) : std::nullopt;
+    if (!word)
+        return false;
+    pendingStroke_.clear();
+    switch (*word) {
+    case ScreenRequest::FollowUp::advance:
+        walkthrough_.advance();
+        break;
+    case ScreenRequest::FollowUp::repeat:
+        walkthrough_.repeat();
+        break;
+    case ScreenRequest::FollowUp::stop:
+        stop();
+        break;
+    }
+    return true;
+}
+
+} // namespace vebo

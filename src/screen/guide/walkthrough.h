@@ -1,0 +1,50 @@
+#pragma once
+
+#include <QStringList>
+
+#include "base/task.h"
+#include "platform/press_watch.h"
+#include "platform/return_watch.h"
+
+namespace vebo {
+
+struct GuideTools;
+
+/// Leads the user to a goal: shows one step, waits until they have taken it, and looks again.
+class Walkthrough {
+public:
+    explicit Walkthrough(GuideTools &tools);
+
+    void start(const QString &goal);
+    /// Without a word, and leaves the buddy where it is.
+    void stop();
+    bool isRunning() const { return goal_.has_value(); }
+
+    /// The user has taken the step.
+    void advance();
+    /// Looks anew for the step on show.
+    void repeat();
+
+private:
+    /// While a step is on show.
+    struct ProgressWatch {
+        explicit ProgressWatch(const std::function<void()> &acted)
+            : clicks(acted)
+            , returns(acted) {}
+
+        PressWatch clicks;
+        ReturnWatch returns;
+    };
+
+    Task<> stepAfterAPause();
+    Task<> step();
+    void end(const QString &sentence);
+
+    GuideTools &tools_;
+    std::optional<QString> goal_;
+    QStringList steps_; ///< what was said for each so far
+    std::optional<ProgressWatch> progress_;
+    TaskSlot work_;
+};
+
+} // namespace vebo

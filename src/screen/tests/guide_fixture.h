@@ -1,0 +1,91 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "model/buddy/buddy_controller.h"
+#include "model/settings.h"
+#include "model/tests/fake_skill_io.h"
+#include "platform/fake/fake_desktop.h"
+#include "platform/fake/fake_screen.h"
+#include "screen/guide/screen_guide.h"
+#include "screen/perceive/perception.h"
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+namespace vebo {
+
+/// The model on this computer, which answers when the test does.
+struct WaitingBrains : VisionBrains {
+    QList<VisionQuestion> asked;
+    Completion<std::optional<QString>> answer;
+    bool isAsked = false;
+
+    Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion) override { co_return std::nullopt; }
+    Task<std::optional<QString>> askLocal(VisionQuestion question) override {
+        asked += question;
+        isAsked = true;
+        const auto awaited = answer = {};
+        co_return co_await awaited;
+    }
+};
+
+/// An editor on a screen of 1000 by 1000, so that a model's (x, y) is our (x, 1000 - y).
+struct GuideTest : testing::Test {
+    const QRectF display{0, 0, 1000, 1000};
+    ManualClock clock;
+    FakeSkillIO io{clock};
+    FakeDesktop desktop;
+    FakeScreen &screen = *desktop.screen;
+    Perception eyes{desktop, {desktop, [] { return QList<AppEntry>(); }}};
+    BuddyController buddy{clock,
+                          {.notch = [this] { return NotchGeometry::on(display); },
+                           .pointer = [] { return QPointF(); }}};
+    BuddyModel &orb = buddy.model();
+    WaitingBrains brains;
+    ScreenGuide guide{clock, io, eyes, buddy, brains};
+
+    GuideTest() {
+        using enum UINode::Role;
+        Settings::shared().setLocaleID("en-US");
+        screen.displays = {display};
+        desktop.openWindows = {{.id = 1, .classes = {"edit"}, .frame = display}};
+        UINode pdf = fakeNode(menuItem, "PDF…");
+        pdf.shortcut = "Ctrl+E";
+        const UINode file =
+            fakeNode(menuItem, "File", QRectF(0, 980, 40, 20),
+                     {fakeNode(menuItem, "Export", {}, {pdf, fakeNode(menuItem, "Plain PDF")})});
+        screen.controls[1] = fakeNode(window, "Notes", display,
+                                      {fakeNode(menuBar, "", QRectF(0, 980, 1000, 20), {file}),
+                                       fakeNode(button, "Bold", QRectF(80, 890, 40, 20)),
+                                       fakeNode(button, "Page Setup", QRectF(480, 890, 40, 20)),
+                                       fakeNode(button, "Bold", QRectF(880, 90, 40, 20))});
+        screen.framesWhenOpen = {{"/Export", {0, 940, 100, 20}}, {"/PDF…", {100, 920, 100, 20}}};
+    }
+
+    /// The model answers once it is asked. "<PDF…>" stands for the number that the list gives it.
+    void reply(std::optional<QString> text) {
+        ASSERT_TRUE(waitUntil([&] { return std::exchange(brains.isAsked, false); }));
+        static const QRegularExpression name("<(.+?)>");
+        while (text && text->contains(name)) {
+            const auto named = name.match(*text);
+            const QRegularExpression line(R"(\[(\d+)\].*)" + named.captured(1));
+            text->replace(named.captured(), line.match(brains.asked.last().request).captured(1));
+        }
+        brains.answer.complete(text);
+        clock.advance(0ms);
+    }
+
+    /// "1 click File 20,990" for each.
+    QStringList marks() const {
+        QStringList lines;
+        for (const BuddyModel::Mark &mark : orb.marks())
+            lines += QString("%1 %2 %3 %4,%5")
+                         .arg(mark.number)
+                         .arg(enumName(mark.action), mark.label)
+                         .arg(mark.ring.center().x())
+                         .arg(mark.ring.center().y());
+        return lines;
+    }
+};
+
+} // namespace vebo

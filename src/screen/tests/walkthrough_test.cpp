@@ -1,0 +1,87 @@
+#include "screen/tests/guide_fixture.h"
+
+namespace vebo {
+namespace {
+
+using testing::ElementsAre;
+
+struct WalkthroughTest : GuideTest {
+    void step(const QString &text) {
+        reply(text);
+        clock.advance(1s);
+    }
+    void next() {
+        EXPECT_TRUE(guide.handleFollowUp("next"));
+        clock.advance(900ms);
+    }
+};
+
+TEST_F(WalkthroughTest, LeavesAMarkForEachStep) {
+    guide.walkthrough("page setup for a pdf");
+    step(R"(Press it. {"point_2d": [1, 1]})");
+    next();
+    step(R"({"id": <Bold>})");
+    EXPECT_TRUE(guide.handleFollowUp("again"));
+    step(R"(Open File. {"id": <PDF…>})");
+    EXPECT_TRUE(
+        brains.asked.last().request.contains("(the user did them):\n1. Press it.\nWhat is"));
+    EXPECT_FALSE(screen.isMenuOpen);
+    next();
+    step("DONE! You're there");
+    EXPECT_THAT(io.spoken, ElementsAre("Step 1: Press it.", "Step 2: Click here.",
+                                       "Step 2: Open File.", "You're there"));
+    EXPECT_THAT(marks(),
+                ElementsAre("1 click Page Setup 500,900", "2 click File ▸ Export ▸ PDF… 20,990"));
+    EXPECT_FALSE(guide.isBusy() || guide.handleFollowUp("stop"));
+    clock.advance(45s);
+    EXPECT_FALSE(orb.isSeen());
+}
+
+TEST_F(WalkthroughTest, EndsOnlyWhenTheModelSaysSo) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"DONE.", "Done, goal reached."},
+        {"done, you made it", "done, you made it"},
+        {R"(All set: DONE {"point_2d": null})", "All set"},
+        {R"(Click Done. {"point_2d": [1, 1], "label": "Done"})", "Step 1: Click Done."},
+        {R"(Click DONE. {"point_2d": [1, 1]})", "Step 1: Click DONE."},
+        {"DONEZO", "Step 1: DONEZO"},
+    };
+    for (const auto &[written, said] : cases) {
+        guide.walkthrough("finish");
+        step(written);
+        EXPECT_EQ(io.spoken.last(), said);
+        EXPECT_EQ(guide.isWalking(), io.spoken.last().startsWith("Step")) << written;
+    }
+}
+
+TEST_F(WalkthroughTest, NextWhileAStepIsPreparedGivesOneStep) {
+    guide.walkthrough("finish");
+    ASSERT_TRUE(waitUntil([&] { return brains.isAsked; }));
+    guide.handleFollowUp("next");
+    step("Too late.");
+    step("In time.");
+    EXPECT_THAT(io.spoken, ElementsAre("Step 1: In time."));
+}
+
+TEST_F(WalkthroughTest, StopsAfterFifteenSteps) {
+    guide.walkthrough("finish");
+    for (int count = 0; count < 15; ++count) {
+        step("Go on.");
+        next();
+    }
+    EXPECT_EQ(io.spoken.last(), "That's 15 steps: I'll stop here.");
+    EXPECT_FALSE(guide.isBusy());
+}
+
+TEST_F(WalkthroughTest, AStopBetweenTwoStepsIsTheEnd) {
+    guide.walkthrough("finish");
+    step(R"({"id": <Bold>})");
+    guide.handleFollowUp("next");
+    guide.handleFollowUp("stop");
+    clock.advance(2s);
+    EXPECT_EQ(io.spoken.last(), "Okay, stopping.");
+    EXPECT_FALSE(orb.isSeen() || guide.isBusy());
+}
+
+} // namespace
+} // namespace vebo
