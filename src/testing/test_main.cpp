@@ -11,6 +11,7 @@ int main(int argc, char **argv) {
     qunsetenv("WAYLAND_DISPLAY"); // the developer's own desktop sets no limits
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toUtf8());
+    qputenv("QT_QUICK_BACKEND", "software"); // as Vebo itself draws
     QGuiApplication application(argc, argv);
     return RUN_ALL_TESTS();
 }

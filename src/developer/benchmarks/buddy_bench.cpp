@@ -16,10 +16,7 @@ namespace {
 
 /// The buddy with its overlay, on whatever screen there is.
 struct ShownBuddy {
-    ShownBuddy() {
-        QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
-        engine.addImportPath("qrc:/");
-    }
+    ShownBuddy() { engine.addImportPath("qrc:/"); }
 
     SystemClock clock;
     FakeSkillIO io{clock};
@@ -42,25 +39,36 @@ struct ShownBuddy {
     }
 };
 
-/// From mark to mark without a rest.
-void orbTours(benchmark::State &state) {
+Task<> fly(BuddyController &buddy, QList<BuddyStop> stops) {
+    for (const BuddyStop &stop : stops + stops + stops) {
+        buddy.point(stop, BuddyController::Circle::yes);
+        co_await buddy.landing();
+    }
+}
+
+/// While the orb rests at a mark, it needs only half of the frames.
+Task<> tour(BuddyController &buddy, QList<BuddyStop> stops) {
+    return buddy.tour(std::move(stops), 1600ms);
+}
+
+Task<> quitAfter(Task<> work, QEventLoop &loop) {
+    co_await work;
+    loop.quit();
+}
+
+void orbMoves(benchmark::State &state, Task<> (*move)(BuddyController &, QList<BuddyStop>)) {
     ShownBuddy shown;
     QQuickView *view = shown.open(state);
     if (!view)
         return;
     int frames = 0;
-    const QObject watching;
-    QObject::connect(view, &QQuickWindow::frameSwapped, &watching, [&] { ++frames; });
-    const QList<BuddyStop> stops = madeUpStops(Screens::mainFrame().center());
     QEventLoop loop;
-    const auto tour = [](BuddyController &buddy, QList<BuddyStop> way, QEventLoop &end) -> Task<> {
-        co_await buddy.tour(way, 0s);
-        end.quit();
-    };
+    QObject::connect(view, &QQuickWindow::frameSwapped, &loop, [&] { ++frames; });
     for ([[maybe_unused]] auto _ : state) {
         const std::clock_t before = std::clock();
         const milliseconds start = shown.clock.uptime();
-        const TaskSlot touring(tour(shown.buddy, stops + stops + stops, loop));
+        const TaskSlot moving(
+            quitAfter(move(shown.buddy, madeUpStops(Screens::mainFrame().center())), loop));
         loop.exec();
         const double seconds = double((shown.clock.uptime() - start).count()) / 1000;
         state.counters["framesASecond"] = frames / seconds;
@@ -70,9 +78,10 @@ void orbTours(benchmark::State &state) {
     if (frames == 0)
         state.SkipWithError("nothing was drawn");
 }
-BENCHMARK(orbTours)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(orbMoves, flying, fly)->Iterations(1)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(orbMoves, touring, tour)->Iterations(1)->Unit(benchmark::kMillisecond);
 
-/// Points beside the last of many buttons, and notes when it did.
+/// Points beside one of many buttons, and notes when it did.
 struct QuickBrains : VisionBrains {
     QElapsedTimer sinceReply;
 

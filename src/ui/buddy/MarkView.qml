@@ -8,6 +8,7 @@ Item {
     required property var mark
     // The screen's size, which the badge keeps to.
     required property size room
+    property bool isMade: false
 
     objectName: "buddy.mark"
     x: Math.round(mark.area.x)
@@ -19,9 +20,10 @@ Item {
 
     SpringValue {
         id: shown
+        target: view.isMade ? 1 : 0
         spring: NotchMotion.mark
     }
-    Component.onCompleted: Qt.callLater(() => shown.target = 1)
+    Component.onCompleted: isMade = true
 
     FigureView {
         figure: view.mark.figure

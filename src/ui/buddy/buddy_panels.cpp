@@ -16,7 +16,10 @@ BuddyPanels::BuddyPanels(BuddyController &buddy, AppModel &model, Overlays &over
     for (const auto signal : {&BuddyModel::phaseChanged, &BuddyModel::marksChanged,
                               &BuddyModel::tapsChanged, &BuddyModel::capturingStrokeChanged})
         connect(&buddy.model(), signal, this, &BuddyPanels::follow);
-    connect(&screens, &Screens::changed, this, [this] {
+    // One change of the screens comes as many signals.
+    connect(&screens, &Screens::changed, &rebuilding_, qOverload<>(&QTimer::start));
+    rebuilding_.setSingleShot(true);
+    rebuilding_.callOnTimeout([this] {
         panels_.clear();
         follow();
     });

@@ -2,6 +2,8 @@
 
 #include <list>
 
+#include <QTimer>
+
 #include "base/clock.h"
 #include "platform/screens.h"
 #include "ui/kit/frame_clock.h"
@@ -43,6 +45,7 @@ private:
     std::list<Panel> panels_;
     FrameClock frames_;
     DelayedCall removal_;
+    QTimer rebuilding_;
 };
 
 } // namespace vebo

@@ -3,8 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include <QLineF>
-
 #include "ui/kit/continuous_rectangle.h"
 
 namespace vebo::Figures {
@@ -18,27 +16,66 @@ QPointF towards(double angle) {
 }
 
 QPolygonF circle(QPointF middle, double radius) {
-    constexpr int corners = 72;
+    constexpr int corners = 48;
     QPolygonF points;
     for (int corner = 0; corner <= corners; ++corner)
         points += middle + radius * towards(2 * pi * corner / corners);
     return points;
 }
 
+using Pieces = QList<Figure::Piece>;
+
+Pieces solid(const QPolygonF &points, double width) {
+    Pieces pieces;
+    for (qsizetype index = 1; index < points.size(); ++index)
+        pieces += {{points[index - 1], points[index]}, width};
+    return pieces;
+}
+
+/// `dash` and `gap` are as they are seen, with the round ends.
+Pieces dashed(const QPolygonF &points, double width, double dash, double gap) {
+    Pieces pieces;
+    double start = 0; // of the next dash, counted from the start of the side at hand
+    for (const Figure::Piece &side : solid(points, width)) {
+        const double length = side.line.length();
+        while (start < length) {
+            const double end = start + dash - width;
+            pieces += {{side.line.pointAt(std::max(start, 0.0) / length),
+                        side.line.pointAt(std::min(end, length) / length)},
+                       width};
+            if (end > length)
+                break;
+            start += dash + gap;
+        }
+        start -= length;
+    }
+    return pieces;
+}
+
+/// A triangle, filled by a fan of thin lines.
+Pieces arrowhead(QPointF tip, QPointF direction) {
+    const double angle = std::atan2(direction.y(), direction.x());
+    const QLineF base(tip - 10 * towards(angle - 0.45), tip - 10 * towards(angle + 0.45));
+    Pieces pieces;
+    for (int ray = 0; ray <= 8; ++ray)
+        pieces += {{tip, base.pointAt(ray / 8.)}, 1.8};
+    return pieces;
+}
+
 Figure clickTarget(QPointF middle, double radius) {
-    Figure figure{{{circle(middle, radius)}, {circle(middle, 3), 0}}, 0.55};
+    Pieces pieces = solid(circle(middle, radius), 2);
+    pieces += {{middle, middle}, 6};
     for (int tick = 0; tick < 4; ++tick) {
         const QPointF outwards = towards(pi / 4 + tick * pi / 2);
-        figure.lines += Figure::Line{
-            QList{middle + (radius + 5.5) * outwards, middle + (radius + 10.5) * outwards}};
+        pieces += {{middle + (radius + 5.5) * outwards, middle + (radius + 10.5) * outwards}, 2};
     }
-    return figure;
+    return {pieces, {.glow = 0.55}};
 }
 
 Figure field(const QRectF &area) {
     const double middle = area.center().y();
-    return {{{continuousRectangle(area, 8).toFillPolygon(), 1.8},
-             {QList<QPointF>{{11, middle - 7}, {11, middle + 7}}}}};
+    const Figure::Piece caret{{11, middle - 7, 11, middle + 7}, 2};
+    return {solid(continuousRectangle(area, 8).toFillPolygon(), 1.8) << caret};
 }
 
 bool isWithin(const ArrowEnd &end, double margin, QPointF point) {
@@ -51,7 +88,7 @@ bool isWithin(const ArrowEnd &end, double margin, QPointF point) {
 } // namespace
 
 Figure stroke(const QPolygonF &points) {
-    return points.size() < 2 ? Figure() : Figure{{{points, 3}}, 0.6};
+    return {solid(points, 3), {.glow = 0.6}};
 }
 
 Figure handDrawnRing(const QRectF &area) {
@@ -62,7 +99,7 @@ Figure handDrawnRing(const QRectF &area) {
         const QPointF out = towards(angle) * wobble / 2;
         points += area.center() + QPointF(out.x() * area.width(), out.y() * area.height());
     }
-    return {{{points, 2.5}}, 0.7, 5};
+    return {solid(points, 2.5), {.glow = 0.7, .glowRadius = 5}};
 }
 
 Figure target(StepAction action, QSizeF size) {
@@ -73,19 +110,19 @@ Figure target(StepAction action, QSizeF size) {
     case StepAction::click:
         return clickTarget(area.center(), radius);
     case StepAction::move:
-        return {{{round, 1.8, 1, {4, 4}}}};
+        return {dashed(round, 1.8, 4, 4)};
     case StepAction::type:
         return field(area);
     case StepAction::scroll:
-        return {{{round, 1.8}}};
+        return {solid(round, 1.8)};
     case StepAction::look:
-        return {{{round, 1.4, 0.7}}, 0.4, 3};
+        return {solid(round, 1.4), {.glow = 0.4, .glowRadius = 3, .opacity = 0.7}};
     }
     Q_UNREACHABLE();
 }
 
 Figure ripple() {
-    return {{{circle({}, 17)}}, 0.6};
+    return {solid(circle({}, 17), 2), {.glow = 0.6}};
 }
 
 Figure arrow(const ArrowEnd &from, const ArrowEnd &to) {
@@ -101,32 +138,10 @@ Figure arrow(const ArrowEnd &from, const ArrowEnd &to) {
             shaft += point;
     }
 
-    Figure figure{{}, 0.35, 3};
-    if (shaft.size() >= 2)
-        figure.lines += Figure::Line{shaft, 1.8, 0.85, {7, 5}};
-    if (shaft.size() >= 3) {
-        const QPointF tip = shaft.last();
-        const QPointF along = tip - shaft[shaft.size() - 3];
-        const double angle = std::atan2(along.y(), along.x());
-        figure.lines += Figure::Line{
-            QList{tip, tip - 10 * towards(angle - 0.45), tip - 10 * towards(angle + 0.45), tip}, 0};
-    }
-    return figure;
-}
-
-QPolygonF trimmed(const QPolygonF &line, double share) {
-    if (share >= 1)
-        return line;
-    double left = 0;
-    for (qsizetype index = 1; index < line.size(); ++index)
-        left += share * QLineF(line[index - 1], line[index]).length();
-    QPolygonF part = line.mid(0, 1);
-    for (qsizetype index = 1; index < line.size() && left > 0; ++index) {
-        const QLineF piece(line[index - 1], line[index]);
-        part += piece.length() > left ? piece.pointAt(left / piece.length()) : piece.p2();
-        left -= piece.length();
-    }
-    return part;
+    Pieces pieces = dashed(shaft, 1.8, 7, 5);
+    if (shaft.size() >= 3)
+        pieces += arrowhead(shaft.last(), shaft.last() - shaft[shaft.size() - 3]);
+    return {pieces, {.glow = 0.35, .glowRadius = 3, .opacity = 0.85}};
 }
 
 } // namespace vebo::Figures

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QLineF>
 #include <QObject>
 #include <QPolygonF>
 
@@ -12,18 +13,23 @@ struct Figure {
     Q_GADGET
 
 public:
-    struct Line {
-        QPolygonF points;
-        double width = 2; ///< 0 fills it
-        double opacity = 1;
-        QList<double> dashes = {}; ///< on and off, in points
+    /// Straight, with round ends.
+    struct Piece {
+        QLineF line;
+        double width = 2;
 
-        bool operator==(const Line &) const = default;
+        bool operator==(const Piece &) const = default;
+    };
+    struct Look {
+        double glow = 0.5; ///< its opacity
+        double glowRadius = 4;
+        double opacity = 1;
+
+        bool operator==(const Look &) const = default;
     };
 
-    QList<Line> lines;
-    double glow = 0.5; ///< its opacity
-    double glowRadius = 4;
+    QList<Piece> pieces; ///< in the order in which they are drawn
+    Look look = {};
 
     bool operator==(const Figure &) const = default;
 };
@@ -46,9 +52,6 @@ struct ArrowEnd {
 };
 /// A dashed curve between two marks that keeps clear of both; nothing where they are too close.
 Figure arrow(const ArrowEnd &from, const ArrowEnd &to);
-
-/// The first share of its length.
-QPolygonF trimmed(const QPolygonF &line, double share);
 
 } // namespace Figures
 

@@ -1,73 +1,73 @@
 #include "ui/buddy/figure_view.h"
 
-#include <QPainter>
+#include <QQuickWindow>
+#include <QSGImageNode>
 
-#include "ui/kit/after_painter.h"
-#include "ui/kit/colors.h"
+#include "ui/buddy/figure_tiles.h"
 
 namespace vebo {
 
 namespace {
 
-constexpr int glowLayers = 3;
+/// It has a child for each tile.
+class FigureNode : public QSGNode {
+public:
+    FigureNode(QQuickWindow &window, const Figure::Look &look)
+        : window_(window)
+        , tiles_(look, window.effectiveDevicePixelRatio()) {}
 
-/// The line, wider on each side by `spread`.
-void draw(QPainter &painter, const Figure::Line &line, double spread, QColor color) {
-    const double width = line.width + 2 * spread;
-    color.setAlphaF(float(color.alphaF() * line.opacity));
-    QPen pen(color, width, width > 0 ? Qt::SolidLine : Qt::NoPen, Qt::RoundCap, Qt::RoundJoin);
-    if (!line.dashes.isEmpty()) // Qt counts in widths, and adds the caps to each dash
-        pen.setDashPattern(
-            {(line.dashes[0] - line.width) / width, (line.dashes[1] + line.width) / width});
-    painter.setPen(pen);
-    painter.setBrush(color);
-    if (line.width > 0)
-        painter.drawPolyline(line.points);
-    else
-        painter.drawPolygon(line.points);
-}
+    bool canGrowTo(const QList<Figure::Piece> &pieces) const {
+        return pieces.mid(0, shown_.size()) == shown_;
+    }
+
+    void growTo(const QList<Figure::Piece> &pieces) {
+        for (const Figure::Piece &piece : pieces.sliced(shown_.size()))
+            tiles_.add(piece);
+        shown_ = pieces;
+        for (auto &[place, tile] : tiles_.tiles())
+            if (std::exchange(tile.hasChanged, false))
+                show(place, tile);
+    }
+
+private:
+    void show(FigureTiles::Place place, const FigureTiles::Tile &tile) {
+        QSGImageNode *&child = children_[place];
+        if (!child) {
+            child = window_.createImageNode();
+            child->setOwnsTexture(true);
+            child->setFiltering(QSGTexture::Linear);
+            child->setRect(tile.area);
+        }
+        child->setTexture(window_.createTextureFromImage(
+            tile.picture.convertToFormat(QImage::Format_ARGB32_Premultiplied)));
+        if (!child->parent())
+            appendChildNode(child);
+    }
+
+    QQuickWindow &window_;
+    FigureTiles tiles_;
+    QList<Figure::Piece> shown_;
+    std::map<FigureTiles::Place, QSGImageNode *> children_;
+};
 
 } // namespace
 
 FigureView::FigureView(QQuickItem *parent)
-    : QQuickPaintedItem(parent) {
-    connect(this, &FigureView::figureChanged, this, &FigureView::fit);
-    connect(this, &FigureView::changed, this, [this] { update(); });
+    : QQuickItem(parent) {
+    setFlag(ItemHasContents);
+    connect(this, &FigureView::changed, this, &QQuickItem::update);
 }
 
-void FigureView::fit() {
-    QRectF bounds;
-    const double margin = 2 * figure().glowRadius + 3;
-    for (const Figure::Line &line : figure().lines)
-        bounds |= line.points.boundingRect().adjusted(-margin, -margin, margin, margin);
-    const QRect whole = bounds.toAlignedRect();
-    setPosition(whole.topLeft());
-    setSize(whole.size());
-}
-
-void FigureView::paint(QPainter *painter) {
-    QList<Figure::Line> lines = figure().lines;
-    for (Figure::Line &line : lines) {
-        if (line.width > 0)
-            line.points = Figures::trimmed(line.points, drawn());
-        else
-            line.opacity *= drawn();
-    }
-    painter->setRenderHint(QPainter::Antialiasing);
-    painter->translate(-position());
-
-    // A few faint strokes look like a blur, and cost far less on a figure as large as the screen.
-    for (Figure::Line line : lines) {
-        line.dashes.clear();
-        for (int layer = 1; layer <= glowLayers; ++layer)
-            draw(*painter, line, 1.5 * figure().glowRadius * layer / glowLayers,
-                 Colors::white(0.07 * figure().glow));
-    }
-    for (const Figure::Line &line : lines)
-        draw(*painter, line, 1.3, Colors::black(0.62));
-    for (const Figure::Line &line : lines)
-        draw(*painter, line, 0, Qt::white);
-    afterPainter();
+QSGNode *FigureView::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) {
+    const auto pieces = figure().pieces.mid(0, qRound(drawn() * double(figure().pieces.size())));
+    auto *node = static_cast<FigureNode *>(oldNode);
+    if (node && !node->canGrowTo(pieces))
+        delete std::exchange(node, nullptr);
+    if (!node && !pieces.isEmpty())
+        node = new FigureNode(*window(), figure().look);
+    if (node)
+        node->growTo(pieces);
+    return node;
 }
 
 } // namespace vebo

@@ -1,31 +1,28 @@
 #pragma once
 
-#include <QQuickPaintedItem>
+#include <QQuickItem>
 
 #include "base/observable.h"
 #include "ui/buddy/figure.h"
 
 namespace vebo {
 
-/// Draws a figure where its points are in the parent, and takes its place and size from it. The
-/// lines have a dark edge, without which nobody would see them on a white page.
-class FigureView : public QQuickPaintedItem {
+/// Draws a figure round its own origin, and has no size.
+class FigureView : public QQuickItem {
     Q_OBJECT
     QML_ELEMENT
 
     VEBO_OBSERVABLE(vebo::Figure, figure, setFigure, {})
-    /// How much of each line is there, from 0 to 1. What is filled fades in meanwhile.
+    /// The share of its pieces that is there, from 0 to 1.
     VEBO_OBSERVABLE(double, drawn, setDrawn, 1)
 
 public:
     explicit FigureView(QQuickItem *parent = nullptr);
 
-    void paint(QPainter *painter) override;
-
     Q_SIGNAL void changed();
 
-private:
-    void fit();
+protected:
+    QSGNode *updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData *) override;
 };
 
 } // namespace vebo
