@@ -10,7 +10,7 @@ Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside out
 
 void Assistant::handleUtterance(const QString &text) {
     services_.turn.replyListening.reset();
-    conversation_.rules.handle(text);
+    conversation_.rules.handle(text, WordsFrom::keyboard);
 }
 
 void Assistant::talk() {
@@ -75,21 +75,21 @@ bool Assistant::openChatApp() {
 }
 
 void Assistant::answer(const QString &requestID, const PermissionReply &reply) {
-    services_.agents.approvals().answer(requestID, reply);
+    services_.approvals.answer(requestID, reply);
 }
 
 void Assistant::chooseOption(const QString &requestID, int option) {
-    services_.agents.approvals().changeDraft(
-        requestID, [option](QuestionDraft &draft) { draft.choose(option); });
+    services_.approvals.changeDraft(requestID,
+                                    [option](QuestionDraft &draft) { draft.choose(option); });
 }
 
 void Assistant::submitChoices(const QString &requestID) {
-    services_.agents.approvals().changeDraft(requestID, &QuestionDraft::submit);
+    services_.approvals.changeDraft(requestID, &QuestionDraft::submit);
 }
 
 void Assistant::answerQuestion(const QString &requestID, const QString &text) {
-    services_.agents.approvals().changeDraft(requestID,
-                                             [&text](QuestionDraft &draft) { draft.answer(text); });
+    services_.approvals.changeDraft(requestID,
+                                    [&text](QuestionDraft &draft) { draft.answer(text); });
 }
 
 void Assistant::calibrateVoice() {

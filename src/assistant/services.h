@@ -1,8 +1,10 @@
 #pragma once
 
+#include "agents/approvals/approvals.h"
 #include "agents/jobs/git_skill.h"
 #include "assistant/brains/brains.h"
 #include "assistant/brains/seeing_brains.h"
+#include "assistant/jobs/assistant_asking_voice.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/jobs/confirmations.h"
 #include "assistant/outside.h"
@@ -65,8 +67,10 @@ struct Services {
     Brains brains{clock, model, std::move(outside.brains)};
 
     // Coding agents
-    CodingJobs agents{clock, io, turn, announcer, voice, brains, pet};
-    Confirmations confirmations{clock, model, turn, announcer, voice, agents};
+    AssistantAskingVoice askingVoice{model, turn, announcer, speaker, voice};
+    Approvals approvals{io, askingVoice};
+    CodingJobs agents{clock, io, announcer, approvals, brains, pet};
+    Confirmations confirmations{clock, model, turn, announcer, voice, approvals};
     GitSkill git{io,
                  agents.manager(),
                  agents.board(),

@@ -20,10 +20,11 @@ void Startup::run() {
          [&] { s.text.screenContext = [&s] { return s.perception.reader.context(); }; }},
         {"timers", [&] { s.timers.start(); }},
         {"calendar", [&] { s.calendar.start(); }},
-        {"microphone", [&] { s.microphone.start(); }},
+        {"microphone", [&] { microphone(); }},
         {"guide", [&] { guide(); }},
         {"brains", [&] { brains(); }},
         {"memory", [&] { memory(); }},
+        {"approvals", [&] { approvals(); }},
         {"agents", [&] { s.agents.start(); }},
         {"keys", [&] { conversation_.listening.start(); }},
         {"listening", [&] { listening(); }},
@@ -69,6 +70,7 @@ void Startup::speech() {
                 services_.announcer.showUnheard(line, kind, reason);
             });
     speaker.holdWhile = [this] { return conversation_.listening.holdsSpeech(); };
+    speaker.isMicrophoneOpen = [this] { return services_.voice.isListening(); };
     services_.announcer.onDelivered = [this](SpeechKind kind) {
         conversation_.followUp.listenAfter(kind);
     };
@@ -84,6 +86,23 @@ void Startup::guide() {
     connect(&buddy, &BuddyModel::phaseChanged, this,
             [this, &buddy] { services_.model.setBuddyOut(buddy.isOut()); });
     services_.guide.tools().voice.onSay = [this] { services_.turn.lastSpokenByGuide = true; };
+}
+
+void Startup::microphone() {
+    services_.microphone.onLockChanged = [this](bool isLocked) {
+        services_.turn.isLocked = isLocked;
+        if (isLocked && services_.voice.isListening())
+            conversation_.stop.stopEverything();
+    };
+    services_.microphone.start();
+}
+
+void Startup::approvals() {
+    services_.announcer.onQuestion = [this] { services_.approvals.giveWay(); };
+    connect(&services_.voice, &VoiceController::listeningChanged, this, [this](bool on) {
+        if (on)
+            services_.approvals.listeningBegan();
+    });
 }
 
 void Startup::brains() {
@@ -110,8 +129,9 @@ void Startup::listening() {
     connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, wakeWord);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, language);
     connect(&services_.model, &AppModel::projectsChanged, this, &Startup::updateHints);
-    connect(&services_.voice, &VoiceController::commandHeard, this,
-            [this](const QString &text) { conversation_.rules.handle(text); });
+    connect(&services_.voice, &VoiceController::commandHeard, this, [this](const QString &text) {
+        conversation_.rules.handle(text, WordsFrom::microphone);
+    });
     wakeWord();
     language();
     updateHints();

@@ -21,6 +21,8 @@ private:
     void speech();
     void applications();
     void guide();
+    void microphone();
+    void approvals();
     void brains();
     void memory();
     void listening();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "language/rules/rules.h"
+#include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/wake_names.h"
@@ -24,17 +25,22 @@ constexpr Rule inOrder[] = {
     rules::appCommand,
 };
 
-/// "ok no", "certo che no", "sì, aspetta": a short yes that is taken back.
-bool isTakenBack(const Words &answer) {
-    for (Words rest = answer.from(1); rest; rest = rest.from(1))
-        if (rest.prefix(V::no) || rest.prefix(V::cancel) || rest.prefix(V::holdOn))
-            return true;
-    return false;
+/// "sì grazie" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
+bool onlyAgrees(Words words) {
+    while (words) {
+        const int count = std::max({words.prefix(V::yes), words.prefix(V::afterYes),
+                                    words.prefix(V::always), words.prefix(V::confirm),
+                                    words.prefix(V::trailingFillers), words.prefix(V::wakeNames)});
+        if (count == 0)
+            return false;
+        words = words.from(count);
+    }
+    return true;
 }
 
 rules::Match answerToQuestion(const Words &whole) {
     const bool isShort = whole.count() <= 3;
-    if (whole.isOneOf(V::yes) || (isShort && isOneOf(whole[0], V::yes) && !isTakenBack(whole)))
+    if (whole.isOneOf(V::yes) || (isShort && whole.prefix(V::yes) && onlyAgrees(whole)))
         return intent::Approve{};
     if (whole.isOneOf(V::no) || (isShort && isOneOf(whole[0], V::no)))
         return intent::Deny{};

@@ -185,6 +185,8 @@ public:
     MascotMood mascotMood() const;
     /// Whether the page on show has a field to type into now.
     bool takesTyping() const;
+    /// The user can see the request of the run on show.
+    bool showsCard() const { return isExpanded_ && page_ == NotchPage::jobs && isAsked(); }
     /// What the black shape looks like now, for a notch of this size on a canvas of that size.
     NotchLayout layout(QSizeF notch, QSizeF canvas) const;
 

@@ -1,10 +1,13 @@
 #pragma once
 
 #include <QObject>
+#include <QVariant>
+
+#include "base/task.h"
 
 namespace vebo {
 
-/// Tells when the screen is locked and unlocked, where the desktop says so on D-Bus.
+/// Tells when the screen is locked and unlocked, where the screen saver or logind says so on D-Bus.
 class ScreenLock : public QObject {
     Q_OBJECT
 
@@ -15,9 +18,18 @@ public:
     Q_SIGNAL void changed(bool isLocked);
 
 private:
-    Q_SLOT void update(bool isLocked);
+    Task<> readSaver(QString name);
+    Task<> followSession();
 
+    /// The last word counts, whose ever it is: desktops tell a lock in one way, its end in another.
+    Q_SLOT void announce(bool isLocked);
+    Q_SLOT void lock() { announce(true); }
+    Q_SLOT void unlock() { announce(false); }
+    Q_SLOT void takeProperties(const QString &interface, const QVariantMap &properties);
+
+    bool isHinted_ = false; ///< logind's LockedHint, which holds until it is taken back
     bool isLocked_ = false;
+    TaskGroup tasks_;
 };
 
 } // namespace vebo

@@ -45,21 +45,39 @@ Speaker::Speaker(Clock &clock, std::unique_ptr<SpeechVoice> voice)
     : clock_(clock)
     , voice_(std::move(voice)) {}
 
-void Speaker::say(const QString &text, SpeechKind kind, std::function<void()> then) {
+int Speaker::say(const QString &text, SpeechKind kind, std::function<void()> then,
+                 std::function<void()> began) {
+    const int number = ++lastNumber_;
     const QString line = firstCharacters(text.trimmed(), longestLine);
     if (line.isEmpty() || !isSpoken(kind)) {
         if (then)
             then();
-        return;
+        return number;
     }
-    pending_.push_back({line, kind, {}, std::move(then)});
+    pending_.push_back({line, kind, {}, std::move(then), std::move(began), number});
     if (isIdle())
+        speaking_.start(sayPending());
+    return number;
+}
+
+void Speaker::drop(int line) {
+    std::erase_if(pending_, [line](const Line &waiting) { return waiting.number == line; });
+    if (line != spokenNumber_)
+        return;
+    cutOff();
+    if (isIdle() && !pending_.empty())
         speaking_.start(sayPending());
 }
 
 void Speaker::stop() {
-    ++turn_;
     pending_.clear();
+    cutOff();
+    Q_EMIT stopped();
+}
+
+void Speaker::cutOff() {
+    ++turn_;
+    spokenNumber_ = 0;
     speaking_.stop();
     fallSilent();
 }
@@ -85,10 +103,14 @@ Task<> Speaker::sayPending() {
     const int turn = turn_;
     while (turn == turn_ && !pending_.empty()) {
         co_await waitWhileHeld();
+        if (pending_.empty()) // dropped meanwhile
+            co_return;
         const Line line = std::move(pending_.front());
         pending_.pop_front();
 
+        spokenNumber_ = line.number;
         const Result<> spoken = co_await speak(line);
+        spokenNumber_ = 0;
         if (spoken)
             hasToldReason_ = false;
         else
@@ -101,7 +123,8 @@ Task<> Speaker::sayPending() {
 }
 
 Task<> Speaker::waitWhileHeld() {
-    for (milliseconds held = 0ms; held < longestHold && holdWhile(); held += holdCheck) {
+    for (milliseconds held = 0ms; isMicrophoneOpen() || (held < longestHold && holdWhile());
+         held += holdCheck) {
         fallSilent();
         co_await clock_.pause(holdCheck);
     }
@@ -109,7 +132,9 @@ Task<> Speaker::waitWhileHeld() {
 
 Task<Result<>> Speaker::speak(const Line &line) {
     const Settings &settings = Settings::shared();
-    const auto started = [this, turn = turn_, text = line.text] {
+    const auto started = [this, turn = turn_, text = line.text, began = line.began] {
+        if (began)
+            began();
         setCaption(text);
         if (turn == turn_)
             setIsSpeaking(true);

@@ -64,7 +64,7 @@ Result<> VoiceController::understandsLanguage() const {
 }
 
 bool VoiceController::canListen() const {
-    return capture_->hasMicrophone() && understandsLanguage().has_value();
+    return !isLocked_ && capture_->hasMicrophone() && understandsLanguage().has_value();
 }
 
 void VoiceController::start() {
@@ -135,6 +135,7 @@ void VoiceController::startCommand(bool longForm) {
         return;
     setLongForm(longForm);
     toggleCommand();
+    listensForAnAnswer_ = !longForm;
 }
 
 void VoiceController::finishCommand() {
@@ -170,6 +171,7 @@ bool VoiceController::isTakingCommand() const {
 }
 
 void VoiceController::announceCommand(const QString &text) {
+    listensForAnAnswer_ = false;
     post(&VoiceController::listeningChanged, true);
     post(&VoiceController::transcriptChanged, text);
 }
@@ -181,6 +183,8 @@ milliseconds VoiceController::backlog() const {
 void VoiceController::hear(const AudioBuffer &sound) {
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
+    if (*lastSound_ < ignoresUntil_)
+        return;
     if (isRecognizing_)
         speech_.append(sound);
     if (endpointer_.mode() == Mode::wakeCheck && wakeSound_.length < wakeSoundLimit)

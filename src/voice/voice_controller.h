@@ -34,6 +34,11 @@ public:
     /// At once, while listeningChanged() is still to come.
     bool isTakingCommand() const;
 
+    /// A command is being taken. It knows that at once, before any signal tells.
+    bool isListening() const { return isTakingCommand() || unfinished_; }
+    /// Vebo has begun this command itself, after a question.
+    bool listensForAnAnswer() const { return listensForAnAnswer_; }
+
     /// Nothing is heard before. Calling it again is harmless.
     void start();
     void setLocale(const QString &localeID);
@@ -41,10 +46,11 @@ public:
     /// Names and words that the user may well say.
     void setContextualStrings(const QStringList &strings);
 
-    void setMuted(bool muted);         ///< Vebo speaks
-    void setCallPaused(bool paused);   ///< another application uses the microphone
-    void setSuspended(bool suspended); ///< nobody is there
-    void setLongForm(bool on);         ///< for dictation: longer pauses and commands
+    void setMuted(bool muted);                          ///< Vebo speaks
+    void setCallPaused(bool paused);                    ///< another application uses the microphone
+    void setSuspended(bool suspended);                  ///< nobody is there
+    void setLocked(bool locked) { isLocked_ = locked; } ///< behind a locked screen it can't listen
+    void setLongForm(bool on); ///< for dictation: longer pauses and commands
 
     /// While speech comes out of the loudspeakers, only "Hey Vebo" wakes it, and not in a voice
     /// that is far from the profile.
@@ -54,6 +60,8 @@ public:
     void finishCommand();
     void toggleCommand(); ///< starts a command, or finishes it
     void cancel();        ///< no command will be heard
+    /// Vebo makes a sound of its own: for this long the microphone counts as silent.
+    void ignoreSoundFor(milliseconds time) { ignoresUntil_ = clock_.uptime() + time; }
 
     Q_SIGNAL void listeningChanged(bool on); ///< takes a command
     Q_SIGNAL void transcriptChanged(const QString &text);
@@ -115,6 +123,9 @@ private:
     VoiceEndpointer endpointer_;
 
     bool isStarted_ = false;
+    bool isLocked_ = false;
+    bool listensForAnAnswer_ = false;
+    milliseconds ignoresUntil_{};
     QSet<QString> givenAdvice_;
     Mode mode_ = Mode::off; ///< the last one acted upon
     bool isActive_ = false;

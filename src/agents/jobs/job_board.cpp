@@ -8,26 +8,15 @@ namespace {
 
 constexpr qsizetype shownChips = 8;
 
-bool asks(const JobPointer &job) {
-    return job && job->run->permission();
-}
-
 } // namespace
 
 void JobBoard::focus(int id) {
     focusedID_ = id;
-    if (const JobPointer job = find(id); asks(job))
-        asking_ = job;
     update();
 }
 
 void JobBoard::update() {
     const QList<JobPointer> &jobs = jobs_.jobs();
-    if (!asking()) {
-        const auto newest = std::find_if(jobs.rbegin(), jobs.rend(), asks);
-        asking_ = newest == jobs.rend() ? nullptr : *newest;
-    }
-
     const JobPointer shown = focused();
     QList<JobChip> chips;
     for (const JobPointer &job : jobs.last(std::min(jobs.size(), shownChips)))
@@ -42,14 +31,7 @@ void JobBoard::update() {
     model_.setRun(shown ? shown->run : nullptr);
 }
 
-JobPointer JobBoard::asking() const {
-    const JobPointer job = asking_.lock();
-    return asks(job) ? job : nullptr;
-}
-
 JobPointer JobBoard::focused() const {
-    if (const JobPointer job = asking())
-        return job;
     if (const JobPointer job = find(focusedID_))
         return job;
     return jobs_.jobs().isEmpty() ? nullptr : jobs_.jobs().last();
@@ -60,11 +42,12 @@ JobPointer JobBoard::find(int id) const {
     return job == jobs_.jobs().end() ? nullptr : *job;
 }
 
-JobPointer JobBoard::findRequest(const QString &requestID) const {
-    const auto job = std::ranges::find_if(jobs_.jobs(), [&](const JobPointer &one) {
-        return asks(one) && one->run->permission()->id == requestID;
+JobPointer JobBoard::newestActive() const {
+    const QList<JobPointer> &jobs = jobs_.jobs();
+    const auto job = std::find_if(jobs.rbegin(), jobs.rend(), [this](const JobPointer &one) {
+        return isActive(jobs_.state(*one));
     });
-    return job == jobs_.jobs().end() ? nullptr : *job;
+    return job == jobs.rend() ? nullptr : *job;
 }
 
 } // namespace vebo

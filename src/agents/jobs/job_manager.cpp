@@ -211,19 +211,21 @@ void JobManager::retry(const Job &job, const QString &rule) {
 }
 
 void JobManager::cancel(const JobPointer &job) {
+    if (!isActive(state(*job))) {
+        job->run->setPermission({});
+        return changed();
+    }
     job->cancelled = true;
     if (queue_.dropQueued(job->id)) {
         job->run->apply(cancellation());
         if (onEvent)
             onEvent(job, cancellation());
         changed();
-    } else if (isActive(state(*job))) {
-        if (const std::shared_ptr<AIRun> run = work_[job->id].run) {
-            run->cancel();
-        } else {
-            work_.erase(job->id); // ends its start
-            take(job, cancellation());
-        }
+    } else if (const std::shared_ptr<AIRun> run = work_[job->id].run) {
+        run->cancel();
+    } else {
+        work_.erase(job->id); // ends its start
+        take(job, cancellation());
     }
 }
 
@@ -231,7 +233,7 @@ void JobManager::cancelAll() {
     // The newest first, so that none of them starts when the one before it ends.
     const QList<JobPointer> jobs = jobs_;
     for (auto job = jobs.rbegin(); job != jobs.rend(); ++job)
-        if (isActive(state(**job)))
+        if (isActive(state(**job)) || (*job)->run->permission())
             cancel(*job);
 }
 

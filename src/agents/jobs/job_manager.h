@@ -38,6 +38,7 @@ public:
     bool answerPermission(const JobPointer &job, const QString &requestID,
                           const PermissionReply &reply);
 
+    /// Of a job that has ended, it takes back the offer to try again.
     void cancel(const JobPointer &job);
     void cancelAll();
 

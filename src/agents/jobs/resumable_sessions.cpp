@@ -15,9 +15,23 @@ void ResumableSessions::remember(const ResumableSession &session) {
         return other.agent == session.agent && other.project.path == session.project.path;
     });
     sessions_.append(session);
+    if (interruptedIDs_.contains(session.id))
+        interrupted_.removeAll(session);
+    else
+        interrupted_.clear();
 }
 
-std::optional<ResumableSession> ResumableSessions::latest() const {
+void ResumableSessions::rememberInterrupted(const ResumableSession &session) {
+    if (session.id.isEmpty())
+        return;
+    interruptedIDs_.insert(session.id);
+    remember(session);
+    interrupted_.append(session);
+}
+
+std::optional<ResumableSession> ResumableSessions::takeNext() {
+    if (!interrupted_.isEmpty())
+        return interrupted_.takeLast();
     return sessions_.isEmpty() ? std::nullopt : std::optional(sessions_.last());
 }
 

@@ -20,12 +20,18 @@ struct ResumableSession {
 class ResumableSessions {
 public:
     void remember(const ResumableSession &session);
+    /// One whose job has ended with the last Vebo.
+    void rememberInterrupted(const ResumableSession &session);
 
-    std::optional<ResumableSession> latest() const;
+    /// What "continue" means: the interrupted ones, each once, until other work has begun; then the
+    /// latest.
+    std::optional<ResumableSession> takeNext();
     std::optional<QString> find(AITarget agent, const QString &projectPath) const;
 
 private:
     QList<ResumableSession> sessions_; ///< the latest at the end
+    QList<ResumableSession> interrupted_;
+    QSet<QString> interruptedIDs_; ///< also of those that have gone on
 };
 
 } // namespace vebo

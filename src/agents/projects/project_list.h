@@ -15,13 +15,13 @@ public:
     void findAgents(const QList<AITarget> &supported);
     /// Looks for projects again.
     void refresh();
+    Task<> read(); ///< the same, for whoever waits for them
 
     /// Empty until they have been looked for.
     const QSet<AITarget> &installed() const { return installed_; }
 
 private:
     Task<> findAgentsLater(QList<AITarget> supported);
-    Task<> read();
 
     AppModel &model_;
     QSet<AITarget> installed_;

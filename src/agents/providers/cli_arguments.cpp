@@ -1,6 +1,27 @@
 #include "agents/providers/cli_arguments.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
+#include <QJsonObject>
+
 namespace vebo::CLIArguments {
+
+namespace {
+
+/// Commands that `claude` must always ask for. Else it removes files of the project as it edits
+/// them, and an "always" for `git push` also covers its forced forms.
+QString claudeSettings() {
+    QJsonArray rules;
+    for (const char *command :
+         {"rm *", "git *push *--force*", "git *push -f*", "git *push * -f*", "git *push -*f",
+          "git *push -*f *", "git *push * -*f", "git *push * -*f *", "git *push *-uf*",
+          "git *push *+*", "git *reset *--hard*", "git *clean *"})
+        rules.append(QString("Bash(%1)").arg(command));
+    const QJsonObject settings{{"permissions", QJsonObject{{"ask", rules}}}};
+    return QString::fromUtf8(QJsonDocument(settings).toJson(QJsonDocument::Compact));
+}
+
+} // namespace
 
 QStringList claude(const RunOptions &options) {
     QStringList arguments{"-p",
@@ -13,7 +34,8 @@ QStringList claude(const RunOptions &options) {
     if (options.fullAuto)
         arguments << "--dangerously-skip-permissions";
     else
-        arguments << "--permission-mode" << "acceptEdits" << "--permission-prompt-tool" << "stdio";
+        arguments << "--permission-mode" << "acceptEdits" << "--settings" << claudeSettings();
+    arguments << "--permission-prompt-tool" << "stdio"; // also for its questions
     if (options.resumeID)
         arguments << "--resume" << *options.resumeID;
     if (!options.allowedTools.isEmpty())

@@ -10,9 +10,6 @@ namespace vebo {
 
 namespace {
 
-constexpr int editLines = 4; ///< shown of each side
-constexpr int fileLines = 8;
-
 QString cut(const QString &text, qsizetype length) {
     const QString start = firstCharacters(text, length);
     return start.size() < text.size() ? start + "…" : text;
@@ -49,20 +46,17 @@ QString titleOf(const QString &plan) {
     return {};
 }
 
-QString firstLines(const QString &text, int count, const QString &marker = {}) {
-    QStringList lines = text.split('\n');
-    if (lines.size() > count)
-        lines = lines.first(count) << "…";
-    return marker + lines.join('\n' + marker);
+QString marked(QString text, const QString &marker) {
+    return marker + text.replace('\n', '\n' + marker);
 }
 
 /// The removed lines, then the new ones.
 QString previewOf(const QJsonObject &edit) {
     QStringList sides;
     if (const auto before = filled(edit["old_string"]))
-        sides.append(firstLines(*before, editLines, "- "));
+        sides.append(marked(*before, "- "));
     if (const auto after = filled(edit["new_string"]))
-        sides.append(firstLines(*after, editLines, "+ "));
+        sides.append(marked(*after, "+ "));
     return sides.join('\n');
 }
 
@@ -85,7 +79,7 @@ QString anySummary(const QString &tool, const QJsonObject &input) {
     for (const char *key : {"prompt", "query", "url", "path", "pattern"})
         if (const auto text = filled(input[QLatin1StringView(key)]))
             return *text;
-    return input.isEmpty() ? tool : firstCharacters(compact(input), 160);
+    return input.isEmpty() ? tool : compact(input);
 }
 
 QStringList rulesOf(const QJsonObject &suggestion) {
@@ -138,8 +132,7 @@ PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObje
     } else if (tool == "Edit" || tool == "MultiEdit") {
         details.detail = previewOfEdits(input);
     } else if (tool == "Write") {
-        if (const auto content = filled(input["content"]))
-            details.detail = firstLines(*content, fileLines);
+        details.detail = filled(input["content"]);
     } else if (tool == "WebFetch") {
         details.detail = filled(input["prompt"]);
     } else if (tool.startsWith("mcp__")) {

@@ -1,6 +1,7 @@
 #include "agents/providers/claude/claude_code_provider.h"
 
 #include <QDir>
+#include <QRegularExpression>
 
 #include "agents/tests/provider_fixture.h"
 #include "testing/user_programs.h"
@@ -29,6 +30,12 @@ TEST_F(ClaudeCodeProviderTest, ReportsWhatTheProgramDoes) {
         {"denied Bash npm test; denied Bash ls; result ok",
          {"started S", "asks Bash npm test again with Bash(npm test)", "finished ok S"}},
         {"ask Bash ls; denied Edit a; result ok", {"started S", "Bash ls", "finished ok S"}, true},
+        {"delegate Started.; text Back; result All done.",
+         {"started S", "…", "text Back", "finished All done. S"}},
+        {"retry; result ok",
+         {"started S", "note The model doesn't answer (429 rate limit): attempt 1 of 10",
+          "finished ok S"}},
+        {"refuse No conversation found", {"started S", "failed No conversation found"}},
         {"usage 1 1; fail No such model", {"started S", "failed No such model"}},
         {"fail", {"started S", "failed Claude Code error"}},
         {"error not signed in; error Permission allow rule x; exit 2",
@@ -56,6 +63,7 @@ TEST_F(ClaudeCodeProviderTest, TheAnswerReachesTheProgram) {
     ASSERT_TRUE(waitFor("asks AskUserQuestion Which database?"));
     EXPECT_TRUE(events.contains("text I may not use Edit."));
     EXPECT_TRUE(events.contains("Bash ls")) << "which is always allowed by now";
+    EXPECT_FALSE(events.contains("text The whole home folder is mine now."));
 
     ASSERT_EQ(request.questions.size(), 3);
     run->respond(request, {PermissionReply::Kind::answers,
@@ -63,6 +71,19 @@ TEST_F(ClaudeCodeProviderTest, TheAnswerReachesTheProgram) {
                             {"Which languages?", {"English", "German"}},
                             {"What shall I call the file?", {"a.db"}}}});
     EXPECT_TRUE(waitFor("text You said: SQLite; English, German; a.db."));
+}
+
+TEST_F(ClaudeCodeProviderTest, WhatDestroysIsAskedForEvenAfterAnAlways) {
+    const QStringList destructive{"rm -rf build", "git push --force", "git push -uf origin main",
+                                  "git push origin +main"};
+    ASSERT_TRUE(start("ask Bash git push; ask Bash git push -u origin my-feature; tool Bash " +
+                      destructive.join("; ask Bash ")));
+    ASSERT_TRUE(waitFor("asks Bash git push"));
+    run->respond(request, {PermissionReply::Kind::allowAlways});
+    for (const QString &command : destructive) {
+        ASSERT_TRUE(waitFor("asks Bash " + command)) << qPrintable(command);
+        run->respond(request, {PermissionReply::Kind::deny});
+    }
 }
 
 TEST_F(ClaudeCodeProviderTest, CancellingEndsTheProgramAndItsChildren) {
@@ -106,9 +127,10 @@ TEST_F(ClaudeCodeProviderTest, TheProgramKnowsItsJobAndItsFolder) {
     options.allowedTools = {"Bash(npm test)", "Edit"};
     ASSERT_TRUE(start(""));
     ASSERT_TRUE(waitForTheEnd());
-    EXPECT_EQ(UserPrograms::read("started"),
-              "7 " + QDir(folder.path()).canonicalPath().toUtf8() +
-                  " -p --input-format stream-json --output-format stream-json --verbose "
-                  "--include-partial-messages --permission-mode acceptEdits "
-                  "--permission-prompt-tool stdio --resume S --allowedTools Bash(npm test) Edit\n");
+    EXPECT_EQ(
+        QString(UserPrograms::read("started")).remove(QRegularExpression(R"(--settings {.*} )")),
+        "7 " + QDir(folder.path()).canonicalPath() +
+            " -p --input-format stream-json --output-format stream-json --verbose "
+            "--include-partial-messages --permission-mode acceptEdits "
+            "--permission-prompt-tool stdio --resume S --allowedTools Bash(npm test) Edit\n");
 }

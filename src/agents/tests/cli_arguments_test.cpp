@@ -25,5 +25,6 @@ TEST(CLIArguments, SayHowEachAgentWorks) {
               "--output-format stream-json --approval-mode auto_edit --resume S");
     EXPECT_EQ(CLIArguments::gemini(automatic).join(' '),
               "--output-format stream-json --approval-mode yolo");
-    EXPECT_EQ(CLIArguments::claude(automatic).last(), "--dangerously-skip-permissions");
+    EXPECT_TRUE(CLIArguments::claude(automatic).join(' ').endsWith(
+        " --dangerously-skip-permissions --permission-prompt-tool stdio"));
 }

@@ -1,6 +1,6 @@
+#include "agents/approvals/option_matcher.h"
 #include "agents/jobs/job_changes.h"
 #include "agents/jobs/job_manager.h"
-#include "agents/jobs/option_matcher.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/providers/claude/claude_code_provider.h"
 #include "agents/tests/repository.h"

@@ -1,4 +1,4 @@
-#include "agents/jobs/option_matcher.h"
+#include "agents/approvals/option_matcher.h"
 
 #include <gtest/gtest.h>
 
@@ -8,6 +8,7 @@ TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
     const QStringList three{"Postgres", "SQLite", "A text file"};
     const QStringList versions{"Version 3", "Version 2", "Version 1"};
     const QStringList longer{"Postgres", "Postgres with replicas"};
+    const QStringList risky{"Delete the data", "Keep it"};
     struct Case {
         const char *spoken;
         QStringList options;
@@ -21,7 +22,16 @@ TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
         {"the last one", three, {2}},
         {"the second one", three, {1}},
         {"one and the third one", three, {0, 2}},
-        {"first or last", {"a"}, {0}},
+        {"first and last", {"a"}, {0}},
+        {"option number two please", three, {1}},
+        {"which one is safer", risky, {}},
+        {"not the first", risky, {}},
+        {"set a timer for one minute", risky, {}},
+        {"don't delete the data", risky, {}},
+        {"no delete the data", risky, {}},
+        {"please delete the data", risky, {0}},
+        {"delete the data", {"Don't delete the data", "Other"}, {}},
+        {"I am bored", {"Red", "Blue"}, {}},
         {"tutte quante", three, {0, 1, 2}},
         {"all of them", three, {0, 1, 2}},
         {"number 7", three, {}},

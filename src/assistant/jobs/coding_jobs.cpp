@@ -1,19 +1,18 @@
 #include "assistant/jobs/coding_jobs.h"
 
+#include "agents/approvals/approvals.h"
 #include "agents/jobs/job_changes.h"
 #include "agents/providers/claude/claude_code_provider.h"
 #include "agents/providers/codex/codex_provider.h"
 #include "agents/providers/gemini/gemini_provider.h"
 #include "assistant/brains/brains.h"
 #include "assistant/voice/announcer.h"
-#include "assistant/voice/turn_state.h"
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "model/app_model.h"
 #include "model/pet_signals.h"
 #include "model/settings.h"
-#include "voice/voice_controller.h"
 
 namespace vebo {
 
@@ -36,18 +35,18 @@ JobReports::Writers writersOf(Brains &brains) {
 
 } // namespace
 
-CodingJobs::CodingJobs(Clock &clock, SkillIO &io, TurnState &turn, Announcer &announcer,
-                       VoiceController &voice, Brains &brains, PetSignals &pet)
+CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
+                       Brains &brains, PetSignals &pet)
     : clock_(clock)
     , model_(io.model())
     , announcer_(announcer)
+    , approvals_(approvals)
     , brains_(brains)
     , projects_(model_)
     , unfinished_(VeboFiles::path("unfinished-jobs.json"))
     , usage_(VeboFiles::path("usage.json"), clock)
     , jobs_(providers(clock), pet)
     , board_(model_, jobs_)
-    , approvals_(model_, turn, announcer, voice, jobs_, board_)
     , reports_(io, writersOf(brains), jobs_, board_)
     , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
     , orchestrator_(io, clock) {
@@ -69,7 +68,7 @@ void CodingJobs::start() {
 void CodingJobs::tellWhatEnded() {
     QStringList names;
     for (const ResumableSession &session : unfinished_.load()) {
-        sessions_.remember(session);
+        sessions_.rememberInterrupted(session);
         names.append(displayName(session.agent) + QString(" · ") + session.project.name);
     }
     if (names.isEmpty())
@@ -100,7 +99,8 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce 
         if (board_.focused() && board_.focused()->id == id)
             model_.open(NotchPage::jobs);
     });
-    board_.focus(job->id);
+    if (!model_.showsCard())
+        board_.focus(job->id);
     brains_.system.remember(
         utterance, describe(route),
         {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
@@ -135,6 +135,8 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
         rememberSession(*job);
         if (isCLI(job->agent) && !std::exchange(job->usageCounted, true))
             usage_.countJob();
+    } else if (std::holds_alternative<PermissionRequest>(event)) {
+        ask(job);
     } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
         rememberSession(*job);
         projects_.refresh();
@@ -150,6 +152,16 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
         orchestrator_.recordGroup(*job,
                                   JobGroup::Result{true, firstCharacters(failed->message, 80)});
     }
+}
+
+void CodingJobs::ask(const JobPointer &job) {
+    approvals_.ask({.run = job->run,
+                    .name = displayName(job->agent),
+                    .show = [this, id = job->id] { board_.focus(id); },
+                    .deliver =
+                        [this, job](const QString &requestID, const PermissionReply &reply) {
+                            return jobs_.answerPermission(job, requestID, reply);
+                        }});
 }
 
 void CodingJobs::rememberSession(const Job &job) {
@@ -170,21 +182,25 @@ void CodingJobs::saveUnfinished() {
 void CodingJobs::jobsChanged() {
     saveUnfinished();
     board_.update();
-    approvals_.askNext();
-}
-
-void CodingJobs::answer(bool allow) {
-    approvals_.answer(allow ? PermissionReply::Kind::allow : PermissionReply::Kind::deny);
 }
 
 void CodingJobs::focusJob(int id) {
     board_.focus(id);
-    approvals_.askNext();
+    approvals_.turnTo(model_.run());
 }
 
 void CodingJobs::cancelFocusedJob() {
-    if (!worktrees_.cancelLatest())
-        cancel(board_.focused());
+    if (worktrees_.cancelLatest())
+        return;
+    const JobPointer shown = board_.focused();
+    if (cancel(shown) || !shown || !shown->run->permission())
+        return;
+    // Its offer to try again has pushed itself in front of the job that is meant.
+    jobs_.cancel(shown);
+    if (const JobPointer running = board_.newestActive()) {
+        board_.focus(running->id);
+        cancel(running);
+    }
 }
 
 void CodingJobs::cancelAll() {

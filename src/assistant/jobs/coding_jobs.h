@@ -10,7 +10,6 @@
 #include "agents/jobs/unfinished_jobs.h"
 #include "agents/projects/project_list.h"
 #include "agents/projects/usage_store.h"
-#include "assistant/jobs/approvals.h"
 #include "base/task.h"
 #include "brains/router/decision_validator.h"
 #include "language/ai_target.h"
@@ -26,21 +25,21 @@ namespace vebo {
 
 class Announcer;
 class AppModel;
+class Approvals;
 class Brains;
 class Clock;
 class PetSignals;
-class VoiceController;
-struct TurnState;
 
 /// Coding jobs as the conversation meets them: they are handed out, ask, are stopped and report.
 class CodingJobs : public QObject {
 public:
-    CodingJobs(Clock &clock, SkillIO &io, TurnState &turn, Announcer &announcer,
-               VoiceController &voice, Brains &brains, PetSignals &pet);
+    CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
+               Brains &brains, PetSignals &pet);
 
     /// Looks for agents and projects, and says which jobs have ended with the last Vebo.
     void start();
     QSet<AITarget> installed() const { return projects_.installed(); }
+    Task<> findProjects() { return projects_.read(); }
 
     /// Hands the request to an agent. With `Announce::yes` Vebo says so.
     void submit(const DelegateRoute &route, const RouteHints &hints, Announce announce);
@@ -49,21 +48,9 @@ public:
     /// The next job of a chat application opens a new conversation.
     void startNewChat(AITarget application) { newChats_.insert(application); }
     /// What the latest jobs have talked about with their agents.
-    const ResumableSessions &sessions() const { return sessions_; }
+    ResumableSessions &sessions() { return sessions_; }
     void continueSession(const ResumableSession &session, const QString &task);
 
-    /// An agent waits for the user's permission or answer.
-    bool isAwaitingAnswer() const { return approvals_.isAsking(); }
-    /// True when the words answer it.
-    bool handleApprovalWords(const QString &text, const Intent &intent) {
-        return approvals_.handleWords(text, intent);
-    }
-    /// Yes or no to the request that the user is being asked about. A destructive one is not
-    /// allowed by this: it asks for the word "confirm".
-    void answer(bool allow);
-    /// Allows the request with this id; false when it no longer waits.
-    bool allow(const QString &requestID) { return approvals_.allow(requestID); }
-    /// For what the user answers in the notch.
     Approvals &approvals() { return approvals_; }
 
     void focusJob(int id);
@@ -90,6 +77,7 @@ private:
     Task<> submitLater(DelegateRoute route, QString utterance, Announce announce);
     void tellWhatEnded();
     void take(const JobPointer &job, const AIEvent &event);
+    void ask(const JobPointer &job);
     void jobsChanged();
     void rememberSession(const Job &job);
     void saveUnfinished();
@@ -98,6 +86,7 @@ private:
     Clock &clock_;
     AppModel &model_;
     Announcer &announcer_;
+    Approvals &approvals_;
     Brains &brains_;
     ProjectList projects_;
     ResumableSessions sessions_;
@@ -107,7 +96,6 @@ private:
 
     JobManager jobs_;
     JobBoard board_;
-    Approvals approvals_;
     JobReports reports_;
     JobWorktrees worktrees_;
     Orchestrator orchestrator_;

@@ -8,23 +8,11 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
-#include "language/rules/named_in_request.h"
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "voice/voice_controller.h"
 
 namespace vebo {
-
-namespace {
-
-std::optional<QString> projectIn(const QString &task, const QList<Project> &projects) {
-    ParseContext context;
-    for (const Project &project : projects)
-        context.projectNames.append(project.name);
-    return rules::projectInTask(Request(task).words(), context);
-}
-
-} // namespace
 
 AgentIntents::AgentIntents(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
                            VoiceController &voice, CodingJobs &agents, Brains &brains,
@@ -66,7 +54,7 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
                      .utterance = ask.prompt,
                      .turn = turn_.turn};
     if (!hints.project && ask.agent && isCLI(*ask.agent))
-        hints.project = projectIn(ask.prompt, model_.projects());
+        hints.project = router_.projectIn(ask.prompt);
     if (!hints.newSession && newSession_ && (!ask.agent || ask.agent == newSession_)) {
         newSession_.reset();
         hints.newSession = true;
@@ -86,7 +74,7 @@ RouteHints AgentIntents::merged(const RouteHints &pending, const RouteHints &ans
         // Also in place of one that doesn't exist: that may have been the question.
         if (const auto named = ProjectRegistry::find(answer.utterance, model_.projects()))
             hints.project = named->name;
-        else if (const auto place = projectIn(answer.utterance, model_.projects()))
+        else if (const auto place = router_.projectIn(answer.utterance))
             hints.project = place;
     }
     if (answer.agent)
@@ -114,7 +102,7 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
 
 void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {
     const QString task = request.prompt.value_or(localized("continua", "continue"));
-    const auto session = agents_.sessions().latest();
+    const auto session = agents_.sessions().takeNext();
     if (session)
         return agents_.continueSession(*session, task);
     if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))

@@ -86,9 +86,13 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::Walkthrough &i) const { services.guide.walkthrough(i.task); }
 
     // The conversation
-    void operator()(const intent::Approve &) const { services.agents.answer(true); }
-    void operator()(const intent::Deny &) const { services.agents.answer(false); }
-    void operator()(const intent::Confirm &) const { services.confirmations.confirm(); }
+    /// Whatever waited for an answer has had its chance before.
+    void operator()(const OneOf<intent::Approve, intent::Deny> auto &) const {}
+    void operator()(const intent::Confirm &) const {
+        services.announcer.speak(
+            localized("Non c'è niente da confermare.", "There's nothing to confirm."),
+            SpeechKind::answer);
+    }
     void operator()(const intent::Cancel &) const { self.stop_.cancel(); }
     void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(); }
     void operator()(const intent::Dismiss &) const { self.stop_.dismiss(); }

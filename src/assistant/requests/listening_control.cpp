@@ -150,7 +150,9 @@ void ListeningControl::listeningChanged(bool on) {
     model_.setIsListening(on);
     if (on) {
         model_.setTranscript({});
-        announcer_.earcon("Pop");
+        // Only whoever has called Vebo may be talking already.
+        if (announcer_.earcon("Pop") && voice_.listensForAnAnswer())
+            voice_.ignoreSoundFor(300ms);
     } else {
         model_.meter()->setLevel(0);
     }

@@ -1,5 +1,6 @@
 #include "assistant/requests/stop_control.h"
 
+#include "agents/approvals/approvals.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/turns/brain_turns.h"
 #include "assistant/voice/announcer.h"
@@ -39,6 +40,7 @@ void StopControl::stopEverything() {
     speaker_.stop();
     timers_.silence();
     turn_.resetToIdle();
+    agents_.approvals().holdOff();
     model_.setIsDictating(false);
     model_.setIsThinking(false);
     model_.setTranscript({});

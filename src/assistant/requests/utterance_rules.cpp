@@ -4,12 +4,14 @@
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
-#include "language/text_normalizer.h"
+#include "language/vocabulary/answers.h"
+#include "language/words.h"
 
 namespace vebo {
 
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
+    {"locked screen", &UtteranceRules::lockedScreen},
     {"dictation", &UtteranceRules::dictation},
     {"new request", &UtteranceRules::newRequest},
     {"silence after a question", &UtteranceRules::silenceAfterAQuestion},
@@ -23,15 +25,15 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"guide's follow-up", &UtteranceRules::guideFollowUp},
     {"drawing feedback", &UtteranceRules::drawingFeedback},
     {"pending confirmation", &UtteranceRules::pendingConfirmation},
+    {"agent's answer", &UtteranceRules::agentAnswer},
     {"own player", &UtteranceRules::ownPlayer},
     {"local command", &UtteranceRules::localCommand},
-    {"agent's answer", &UtteranceRules::agentAnswer},
     {"resumed session", &UtteranceRules::resumedSession},
     {"any intent", &UtteranceRules::anyIntent},
 };
 
-void UtteranceRules::handle(const QString &text) {
-    Request request{text.trimmed()};
+void UtteranceRules::handle(const QString &text, WordsFrom source) {
+    Request request{text.trimmed(), source};
     for (const Rule &rule : rules)
         if ((this->*rule.takes)(request))
             return;
@@ -42,6 +44,10 @@ QStringList UtteranceRules::names() {
     for (const Rule &rule : rules)
         names.append(rule.name);
     return names;
+}
+
+bool UtteranceRules::lockedScreen(Request &) {
+    return services_.turn.isLocked;
 }
 
 bool UtteranceRules::dictation(Request &request) {
@@ -121,7 +127,7 @@ bool UtteranceRules::parse(Request &request) {
 }
 
 ParseContext UtteranceRules::context() const {
-    ParseContext context{.awaitingAnswer = services_.agents.isAwaitingAnswer() ||
+    ParseContext context{.awaitingAnswer = services_.approvals.isAnyWaiting() ||
                                            services_.turn.pendingConfirmation ||
                                            services_.guide.isWaiting(),
                          .hasFileResults = services_.files.hasRecentResults()};
@@ -132,12 +138,10 @@ ParseContext UtteranceRules::context() const {
 
 bool UtteranceRules::guideGrant(Request &request) {
     using Grant = ScreenGuide::Grant;
-    if (!services_.guide.isWaiting())
+    if (!services_.guide.isWaiting() || services_.approvals.reachesARequest(request.source))
         return false;
-    static const QStringList always{"sempre", "si sempre", "consenti sempre", "always",
-                                    "yes always"};
     const Intent &intent = request.intent;
-    if (always.contains(TextNormalizer::normalize(request.text)))
+    if (vebo::Request(request.text).words().isOneOf(V::always))
         services_.guide.answer(Grant::always);
     else if (std::holds_alternative<intent::Approve>(intent) ||
              std::holds_alternative<intent::Confirm>(intent))
@@ -161,8 +165,11 @@ bool UtteranceRules::drawingFeedback(Request &request) {
 
 bool UtteranceRules::pendingConfirmation(Request &request) {
     return services_.turn.pendingConfirmation &&
-           !std::holds_alternative<intent::Confirm>(request.intent) &&
-           services_.confirmations.settle(request.intent);
+           services_.confirmations.settle(request.intent, request.source);
+}
+
+bool UtteranceRules::agentAnswer(Request &request) {
+    return services_.approvals.handleWords(request.text, request.intent, request.source);
 }
 
 /// Media keys are for Vebo's own player first; it has no tracks yet.
@@ -183,10 +190,6 @@ bool UtteranceRules::localCommand(Request &request) {
         return true;
     }
     Q_UNREACHABLE();
-}
-
-bool UtteranceRules::agentAnswer(Request &request) {
-    return services_.agents.handleApprovalWords(request.text, request.intent);
 }
 
 bool UtteranceRules::resumedSession(Request &request) {

@@ -3,6 +3,7 @@
 #include "base/task.h"
 #include "language/intent.h"
 #include "language/intent_parser.h"
+#include "model/values/words_from.h"
 
 namespace vebo {
 
@@ -19,7 +20,7 @@ public:
         , turns_(turns)
         , dispatch_(dispatch) {}
 
-    void handle(const QString &text);
+    void handle(const QString &text, WordsFrom source);
 
     /// The names of the rules in their order.
     static QStringList names();
@@ -27,6 +28,7 @@ public:
 private:
     struct Request {
         QString text;
+        WordsFrom source;
         Intent intent = intent::None();
     };
     struct Rule {
@@ -37,6 +39,7 @@ private:
 
     ParseContext context() const;
 
+    bool lockedScreen(Request &request);
     bool dictation(Request &request);
     bool newRequest(Request &request);
     bool silenceAfterAQuestion(Request &request);
@@ -50,9 +53,9 @@ private:
     bool guideFollowUp(Request &request);
     bool drawingFeedback(Request &request);
     bool pendingConfirmation(Request &request);
+    bool agentAnswer(Request &request);
     bool ownPlayer(Request &request);
     bool localCommand(Request &request);
-    bool agentAnswer(Request &request);
     bool resumedSession(Request &request);
     bool anyIntent(Request &request);
 

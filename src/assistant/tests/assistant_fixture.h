@@ -32,6 +32,7 @@ struct AssistantTest : testing::Test {
     FakeOllama modelServer;
     FakeProvider providers; ///< which refuse, unless a test has them answer
     KeyWatch *keys = nullptr;
+    FakePresence *presence = nullptr;
     std::optional<Assistant> assistant;
 
     AssistantTest() {
@@ -54,6 +55,7 @@ struct AssistantTest : testing::Test {
         microphone = new FakeMicrophone;
         recognizer = new ScriptedRecognizer;
         keys = new KeyWatch;
+        presence = new FakePresence;
         assistant.emplace(clock, model, pet,
                           Outside{.desktop = std::move(static_cast<Desktop &>(*desktop)),
                                   .brains = {.keys = std::move(keychain),
@@ -63,7 +65,7 @@ struct AssistantTest : testing::Test {
                                   .microphone = std::unique_ptr<AudioCapture>(microphone),
                                   .recognizer = std::unique_ptr<SpeechRecognizer>(recognizer),
                                   .audioUse = std::make_unique<FakeAudioUse>(),
-                                  .presence = std::make_unique<FakePresence>(),
+                                  .presence = std::unique_ptr<Presence>(presence),
                                   .keys = std::unique_ptr<KeyWatch>(keys),
                                   .calibration = std::make_unique<FakeMicrophone>()});
     }

@@ -48,7 +48,42 @@ struct CodingJobsTest : Workspace, AssistantTest {
             failure << "\n  said: " << one.text.toStdString();
         return failure;
     }
-    void say(const QString &text) { assistant->handleUtterance(text); }
+    /// Types it, after a look at what is on show.
+    void say(const QString &text) {
+        clock.advance(1s);
+        assistant->handleUtterance(text);
+    }
+    /// Says it into the microphone, which Vebo has opened or is about to.
+    void speak(const QString &text) {
+        voice->endLine();
+        clock.advance(0ms);
+        ASSERT_TRUE(model.isListening());
+        recognizer->understand(text);
+        clock.advance(3s);
+    }
+    /// Waits until this line has begun, hearing out all that comes before, but letting no time
+    /// pass.
+    bool begins(const QString &start) {
+        return waitUntil([&] {
+            const bool has = voice->isSpeaking && voice->asked.back().text.startsWith(start);
+            if (!has)
+                voice->endLine();
+            return has;
+        });
+    }
+    /// Two jobs that wait; the first one's request is being read out.
+    void startTwo(const QString &first, const QString &second) {
+        say("claude code in orto one {" + first + "; wait 60}");
+        ASSERT_TRUE(waitUntil([&] { return !asked().isEmpty(); }));
+        say("claude code in shop two {" + second + "; wait 60}");
+        ASSERT_TRUE(waitUntil([&] { return state(2) == JobState::waiting; }));
+        ASSERT_TRUE(waitUntil([&] {
+            const bool isReadOut = !voice->asked.back().text.startsWith("Asking");
+            if (!isReadOut)
+                voice->endLine();
+            return isReadOut;
+        }));
+    }
 
     /// The request that the notch shows, or an empty text.
     QString asked() const {
@@ -87,18 +122,17 @@ TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     EXPECT_EQ(asked(), "rm -rf build");
     say("confirm");
     ASSERT_TRUE(waitUntil([&] { return asked() == "rm -rf src"; }));
+    ASSERT_TRUE(begins("Careful"));
+    assistant->handleUtterance("confirm");
+    EXPECT_EQ(asked(), "rm -rf src") << "nobody reads a card that fast";
     say("no");
     EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
 }
 
 TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
-    say("claude code in orto one {ask Bash make one; result One.}");
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: make one. Allow?"));
-    say("claude code in shop two {ask Bash make two; wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return state(2) == JobState::waiting; }));
+    startTwo("ask Bash make one; result One.", "ask Bash make two");
     EXPECT_EQ(asked(), "make one");
-
-    say("yes");
+    speak("yes");
     EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow?"));
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
 
@@ -108,14 +142,132 @@ TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
     EXPECT_EQ(said("confirm"), "There's nothing to confirm.");
 }
 
-TEST_F(CodingJobsTest, WordsThatHadBegunBeforeARequestDontAnswerIt) {
+TEST_F(CodingJobsTest, AConfirmDoesNotPassOnToAnotherJob) {
+    startTwo("ask Bash rm -rf build", "ask Bash git push --force");
+    assistant->talk();
+    clock.advance(0ms);
+    assistant->stopShownRun();
+    speak("confirm");
+    EXPECT_EQ(state(2), JobState::waiting);
+
+    ASSERT_TRUE(begins("Careful: Claude Code wants to do something destructive, git push"));
+    speak("confirm");
+    EXPECT_EQ(state(2), JobState::running);
+}
+
+TEST_F(CodingJobsTest, ARequestThatGoesTakesItsAnnouncementAndItsListeningAlong) {
+    startTwo("ask Bash make one", "ask Bash make two");
+    assistant->stopShownRun();
+    EXPECT_NE(model.speechCaption(), "Claude Code wants to use Bash: make one. Allow?");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash: make two"));
+    voice->endLine();
+    ASSERT_TRUE(waitUntil([&] { return model.isListening(); }));
+    assistant->stopShownRun();
+    clock.advance(2s);
+    EXPECT_FALSE(model.isListening());
+}
+
+TEST_F(CodingJobsTest, EachRequestHasItsTurnAndNothingIsSpokenIntoTheMicrophone) {
+    startTwo(R"(ask Bash curl -d '{"a": 1' x)", "ask Bash make two");
+    const QString line = R"(Claude Code wants to use Bash: curl -d '{"a": 1' x. Allow?)";
+    EXPECT_EQ(voice->asked.back().text, line);
+    voice->endLine(); // "Asking Claude Code in shop." waits behind it
+    clock.advance(0ms);
+    for (int second = 0; second < 11; ++second) {
+        recognizer->understand(QString("hm ").repeated(second + 1));
+        clock.advance(1s);
+    }
+    EXPECT_EQ(voice->asked.back().text, line);
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow?"));
+    EXPECT_EQ(asked(), "make two");
+}
+
+TEST_F(CodingJobsTest, ConfirmIsForWhatWasAskedLast) {
+    bool hasPushed = false;
+    const auto askToPush = [&] {
+        assistant->services().confirmations.request("Push it?", [&]() -> Task<> {
+            hasPushed = true;
+            co_return;
+        });
+    };
+    askToPush();
+    speak("");
+    clock.advance(4s);
+    assistant->skipReply(); // of the page that opens after a silence
+    assistant->services().agents.continueSession({.project = {"orto", orto.path()}, .id = "S"},
+                                                 "{ask Bash rm -r a; ask Bash rm -r b}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::waiting; }));
+    EXPECT_TRUE(hears("Careful: Claude Code wants to do something destructive, rm -r. Say "
+                      "“confirm” to go ahead, or “no”."));
+    say("confirm");
+    EXPECT_FALSE(hasPushed);
+
+    ASSERT_TRUE(waitUntil([&] { return asked() == "rm -r b"; }));
+    ASSERT_TRUE(begins("Careful"));
+    askToPush();
+    say("confirm");
+    EXPECT_TRUE(hasPushed);
+    EXPECT_EQ(asked(), "rm -r b");
+}
+
+TEST_F(CodingJobsTest, WithoutSpeechTheCardAsksAndNoBandHidesIt) {
+    Settings::shared().setSpokenReplies(SpokenReplies::off);
     say("claude code in orto one {ask Bash make one; wait 60}");
-    model.setTranscript("y"); // the user is speaking
-    ASSERT_TRUE(waitUntil([&] { return asked() == "make one"; }));
+    ASSERT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    assistant->handleUtterance("what time is it");
+    clock.advance(999ms);
+    EXPECT_TRUE(model.showsCard());
+    EXPECT_FALSE(model.isListening());
+    clock.advance(1ms);
+    speak("yes");
+    EXPECT_EQ(asked(), "");
+}
+
+TEST_F(CodingJobsTest, ARequestWaitsForTheEndOfADictation) {
+    say("claude code in orto one {ask Bash make one; wait 60}");
+    assistant->conversation().listening.toggleDictation();
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::waiting; }));
+    recognizer->understand("yes");
+    clock.advance(4s);
+    EXPECT_EQ(asked(), "make one");
+    ASSERT_TRUE(begins("Claude Code wants"));
+    speak("yes");
+    EXPECT_EQ(asked(), "");
+}
+
+TEST_F(CodingJobsTest, NothingIsHeardBehindALockedScreen) {
+    say("claude code in orto one {ask Bash make one; wait 60}");
+    ASSERT_TRUE(begins("Claude Code wants"));
+    presence->locked = true;
+    clock.advance(2s);
+    voice->endLine();
+    clock.advance(1s);
+    EXPECT_FALSE(microphone->isOpen);
     say("yes");
     EXPECT_EQ(asked(), "make one");
-    say("yes");
-    EXPECT_EQ(asked(), "");
+}
+
+TEST_F(CodingJobsTest, AChipReadsTheQuestionThatTakesTheAnswer) {
+    startTwo("question", "ask Bash make two");
+    speak("the first");
+    assistant->focusJob(2);
+    assistant->focusJob(1);
+    ASSERT_TRUE(begins("Claude Code asks: Question 2 of 3"));
+    speak("skip");
+    EXPECT_EQ(state(1), JobState::running);
+    EXPECT_EQ(state(2), JobState::waiting);
+}
+
+TEST_F(CodingJobsTest, AnOfferToTryAgainGoesWithAStop) {
+    for (const char *stop : {"stop", "stop everything"}) {
+        say("claude code in shop one {wait 60}");
+        say("claude code in orto two {denied Bash make; result Done.}");
+        ASSERT_TRUE(waitUntil([&] { return asked() == "make" && model.runningCount() == 1; }));
+        say(stop);
+        EXPECT_EQ(model.runningCount(), 0);
+        EXPECT_FALSE(assistant->services().approvals.isAnyWaiting());
+        clock.advance(6s);
+    }
 }
 
 TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {
@@ -152,15 +304,37 @@ TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
 }
 
 TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
-    say("claude code in orto one {text Working.; wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return model.run() && model.run()->sessionID(); }));
-    const QString session = *model.run()->sessionID();
+    QStringList sessions;
+    for (const QString project : {"orto", "shop"}) {
+        say("claude code in " + project + " one {text Working.; wait 60}");
+        ASSERT_TRUE(waitUntil([&] {
+            return model.run() && model.run()->projectName() == project && model.run()->sessionID();
+        }));
+        sessions.append(*model.run()->sessionID());
+    }
     restart();
-    EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto. Say “continue” to "
-                      "go on with it."));
-    say("continue");
-    EXPECT_TRUE(hears("Continuing in orto."));
-    EXPECT_TRUE(waitUntil([&] { return model.run()->sessionID() == session; }));
+    EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto, Claude Code · "
+                      "shop. Say “continue” to go on with it."));
+    for (const QString project : {"shop", "orto"}) {
+        say("continue");
+        EXPECT_TRUE(hears("Continuing in " + project + '.'));
+        EXPECT_TRUE(waitUntil([&] { return model.run()->sessionID() == sessions.last(); }));
+        sessions.removeLast();
+    }
+}
+
+TEST_F(CodingJobsTest, ProjectsAreLookedForAgain) {
+    QDir workspace(QDir::homePath() + "/Desktop/workspace");
+    workspace.remove("orto");
+    workspace.remove("shop");
+    restart();
+    ASSERT_TRUE(waitUntil([&] { return model.projects().isEmpty(); }));
+    say("claude code in orto one {result Done.}");
+    EXPECT_TRUE(
+        hears("I can't find any project. I look for them in the folder ~/Desktop/workspace."));
+    const WorkspaceProject made("orto");
+    say("claude code in orto one {result Done.}");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
 }
 
 TEST_F(CodingJobsTest, TellWhatWentWrong) {

@@ -1,5 +1,8 @@
 #include "assistant/turns/agent_router.h"
 
+#include <QDir>
+
+#include "agents/projects/workspace_scanner.h"
 #include "assistant/brains/brains.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/turns/brain_context.h"
@@ -7,6 +10,7 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
+#include "language/rules/named_in_request.h"
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "screen/perceive/screen_text.h"
@@ -14,6 +18,22 @@
 #include "voice/voice_controller.h"
 
 namespace vebo {
+
+namespace {
+
+bool asksForProject(const Route &route) {
+    const auto *question = std::get_if<ClarifyRoute>(&route);
+    return question && question->asksForProject;
+}
+
+QString whereProjectsAreLookedFor() {
+    QString folders = WorkspaceScanner::defaultRoots().join(", ");
+    return localized("Non trovo nessun progetto. Li cerco nella cartella %1.",
+                     "I can't find any project. I look for them in the folder %1.")
+        .arg(folders.replace(QDir::homePath() + '/', "~/"));
+}
+
+} // namespace
 
 AgentRouter::AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
                          Brains &brains, CodingJobs &agents, BrainContext &context,
@@ -35,30 +55,52 @@ Task<> AgentRouter::route(RouteHints hints) {
         decision = co_await brains_.system.decide(hints.utterance, context_.snapshot());
     }
     if (!decision && !hints.agent)
-        announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
+        co_return announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
+    const Route route = DecisionValidator::validate(decision, hints, validationContext());
+    if (asksForProject(route))
+        co_await lookForProjects(decision.value_or(BrainDecision()), hints, Announce::yes);
     else
-        follow(DecisionValidator::validate(decision, hints, validationContext()), hints,
-               Announce::yes);
+        follow(route, hints, Announce::yes);
 }
 
 QString AgentRouter::delegate(const BrainDecision &decision, const RouteHints &hints,
                               Announce announce) {
+    const Route route = routeFor(decision, hints);
+    if (asksForProject(route))
+        preparing_.start(lookForProjects(decision, hints, announce));
+    else
+        follow(route, hints, announce);
+    const auto *job = std::get_if<DelegateRoute>(&route);
+    return job ? localized("Avviato: ", "Started: ") + CodingJobs::describe(*job) : "ok";
+}
+
+Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hints) const {
     Route route = DecisionValidator::validate(decision, hints, validationContext());
     auto *job = std::get_if<DelegateRoute>(&route);
     if (job && job->project && !hints.resumeLatest)
         job->resumeSessionID = decision.session == "continue" && !hints.newSession
                                    ? agents_.sessions().find(job->agent, job->project->path)
                                    : std::nullopt;
-    follow(route, hints, announce);
-    if (!job)
-        return "ok";
-    return localized("Avviato: ", "Started: ") + CodingJobs::describe(*job);
+    return route;
+}
+
+/// The project may be newer than the list.
+Task<> AgentRouter::lookForProjects(BrainDecision decision, RouteHints hints, Announce announce) {
+    co_await agents_.findProjects();
+    if (model_.projects().isEmpty()) {
+        const QString line = whereProjectsAreLookedFor();
+        model_.showToast({line, "questionmark.bubble.fill"}, 6s);
+        co_return announcer_.speak(line, SpeechKind::answer);
+    }
+    if (!hints.project)
+        hints.project = projectIn(hints.utterance);
+    follow(routeFor(decision, hints), hints, announce);
 }
 
 void AgentRouter::follow(const Route &route, const RouteHints &hints, Announce announce) {
     const auto *job = std::get_if<DelegateRoute>(&route);
     if (job && isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
-        return attaching_.start(submitWithScreen(*job, hints, announce));
+        return preparing_.start(submitWithScreen(*job, hints, announce));
     if (job)
         return agents_.submit(*job, hints, announce);
     const QString &question = std::get<ClarifyRoute>(route).question;
@@ -77,6 +119,15 @@ Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announ
             *screen;
     }
     agents_.submit(job, hints, announce);
+}
+
+std::optional<QString> AgentRouter::projectIn(const QString &task) const {
+    ParseContext context;
+    for (const Project &project : model_.projects())
+        context.projectNames.append(project.name);
+    const Request request(task);
+    const auto named = rules::projectInTask(request.words(), context);
+    return named ? named : rules::sessionPrefix(request.words(), context).project;
 }
 
 ValidationContext AgentRouter::validationContext() const {

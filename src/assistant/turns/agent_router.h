@@ -33,11 +33,16 @@ public:
     /// the brain.
     QString delegate(const BrainDecision &decision, const RouteHints &hints, Announce announce);
 
-    /// A job for which the screen is still being read is not started.
-    void stop() { attaching_.stop(); }
+    /// The project that a task names, as in "fix the tests in orto".
+    std::optional<QString> projectIn(const QString &task) const;
+
+    /// A job for which the screen is still being read, or a project looked for, is not started.
+    void stop() { preparing_.stop(); }
 
 private:
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
+    Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
+    Task<> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
     void follow(const Route &route, const RouteHints &hints, Announce announce);
     ValidationContext validationContext() const;
 
@@ -50,7 +55,7 @@ private:
     BrainContext &context_;
     VoiceController &voice_;
     TextSkill &text_;
-    TaskGroup attaching_;
+    TaskGroup preparing_;
 };
 
 } // namespace vebo

@@ -31,6 +31,10 @@ Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, Speaker &sp
     , speaker_(speaker)
     , play_(std::move(play)) {}
 
+bool Announcer::speaksAloud() const {
+    return !model_.stealth() && Settings::shared().spokenReplies() != SpokenReplies::off;
+}
+
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then) {
     const QString line = SpokenText::clean(text);
     if (isRemembered(kind)) {
@@ -43,8 +47,12 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         if (onDelivered)
             onDelivered(kind);
     };
-    if (!model_.stealth() && Settings::shared().spokenReplies() != SpokenReplies::off)
-        return speaker_.say(line, kind, delivered);
+    if (onQuestion && (kind == SpeechKind::clarification || kind == SpeechKind::permission))
+        onQuestion();
+    if (speaksAloud()) {
+        speaker_.say(line, kind, delivered);
+        return;
+    }
     if (isShownWhenSilent(kind))
         write(line);
     if (!model_.stealth())
@@ -81,7 +89,7 @@ void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString 
 
 void Announcer::showBand(const StealthBand &band) {
     bandHide_.reset();
-    if (model_.isExpanded())
+    if (!model_.showsCard())
         model_.collapse();
     if (band.question)
         model_.setDetails({});
@@ -90,8 +98,12 @@ void Announcer::showBand(const StealthBand &band) {
 
 void Announcer::hideBandAfter(milliseconds delay) {
     const QUuid shown = model_.band() ? model_.band()->id : QUuid();
-    bandHide_ = clock_.after(delay, [this, shown] {
-        if (model_.band() && model_.band()->id == shown)
+    bandHide_ = clock_.after(delay, [this, shown, delay] {
+        if (!model_.band() || model_.band()->id != shown)
+            return;
+        if (model_.showsCard()) // nobody can have read it yet
+            hideBandAfter(milliseconds(delay));
+        else
             model_.setBand({});
     });
 }
@@ -101,9 +113,11 @@ void Announcer::closeBand() {
     model_.setBand({});
 }
 
-void Announcer::earcon(const QString &name) {
-    if (Settings::shared().earcons() && !model_.stealth())
+bool Announcer::earcon(const QString &name) {
+    const bool isWanted = Settings::shared().earcons() && !model_.stealth();
+    if (isWanted)
         play_(name, 0.35);
+    return isWanted;
 }
 
 } // namespace vebo

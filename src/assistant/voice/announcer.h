@@ -19,6 +19,11 @@ public:
 
     /// Told after each line, spoken or shown, once its own completion has run.
     std::function<void(SpeechKind)> onDelivered;
+    /// Told before each line that asks the user something.
+    std::function<void()> onQuestion;
+
+    /// Else lines are only shown.
+    bool speaksAloud() const;
 
     /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
     /// it never runs.
@@ -32,13 +37,14 @@ public:
     /// A line that couldn't be spoken, and why, unless the user knows.
     void showUnheard(const QString &line, SpeechKind kind, const QString &reason);
 
+    /// It closes the notch, unless a card is on show: then it waits behind that.
     void showBand(const StealthBand &band);
     /// Unless another band has replaced it by then.
     void hideBandAfter(milliseconds delay);
     void closeBand();
 
-    /// A short system sound: "Pop", "Tink" or "Basso".
-    void earcon(const QString &name);
+    /// A short system sound: "Pop", "Tink" or "Basso". False where none is wanted.
+    bool earcon(const QString &name);
 
 private:
     Clock &clock_;

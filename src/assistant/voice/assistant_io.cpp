@@ -15,7 +15,10 @@ void AssistantIO::earcon(const QString &name) {
 }
 
 void AssistantIO::toggleListening() {
-    voice_.toggleCommand();
+    if (voice_.isListening())
+        voice_.finishCommand();
+    else
+        voice_.startCommand(false);
 }
 
 } // namespace vebo

@@ -99,6 +99,10 @@ void MicrophonePolicy::watchPresence() {
 
 void MicrophonePolicy::sleepChanged(const std::optional<MicSleepReason> &reason) {
     sleepReason_ = reason;
+    const bool isLocked = reason && reason->kind == MicSleepReason::Kind::locked;
+    voice_.setLocked(isLocked);
+    if (onLockChanged)
+        onLockChanged(isLocked);
     voice_.setSuspended(reason.has_value());
     showWhyDeaf();
     qCInfo(assistantLog, "wake mic %s", reason ? "closed" : "open");

@@ -22,6 +22,8 @@ public:
                      OutputVolume &volume, std::unique_ptr<AudioUse> audioUse,
                      std::unique_ptr<Presence> presence);
 
+    std::function<void(bool isLocked)> onLockChanged;
+
     void start();
 
     /// The user has said or typed something.

@@ -18,6 +18,7 @@ struct PendingConfirmation {
     QString question;
     std::function<Task<>()> action;
     milliseconds until; ///< of the clock's uptime, as all times here
+    bool wasAskedBeforeListening = false;
 };
 
 /// What the parts of the assistant share about the conversation.
@@ -28,6 +29,8 @@ struct TurnState {
     /// The user has cut in: the rest of what the brain is writing isn't spoken.
     bool isAnswerInterrupted = false;
 
+    /// The screen is locked, and nothing is obeyed.
+    bool isLocked = false;
     /// The next words are typed at the cursor.
     bool dictating = false;
     /// The next words belong to the screen guide: the talk chord was held, or it has asked.
@@ -46,8 +49,6 @@ struct TurnState {
     };
     std::optional<Clarification> pendingClarification;
     std::optional<PendingConfirmation> pendingConfirmation;
-    /// The agent's request that "confirm" allows, by its id.
-    std::optional<QString> approvalToConfirm;
     /// A past session that the next request goes on with.
     struct Resume {
         SessionSummary session;

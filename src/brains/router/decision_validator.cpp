@@ -43,14 +43,14 @@ public:
         if (!named.isEmpty() || hints_.project) {
             if (const auto project = find(named))
                 return delegation(agent, project);
-            return ask({"Non trovo il progetto “%1”. In quale progetto?",
-                        "I can't find the project “%1”. Which project?"},
-                       named);
+            return askForProject({"Non trovo il progetto “%1”. In quale progetto?",
+                                  "I can't find the project “%1”. Which project?"},
+                                 named);
         }
         if (context_.focusProject)
             if (const auto project = find(*context_.focusProject))
                 return delegation(agent, project);
-        return ask({"In quale progetto?", "Which project?"});
+        return askForProject({"In quale progetto?", "Which project?"});
     }
 
 private:
@@ -130,6 +130,10 @@ private:
     ClarifyRoute ask(const Text &label, const QString &name = {}) const {
         QString question = label.in(context_.language);
         return {question.replace("%1", name)};
+    }
+
+    ClarifyRoute askForProject(const Text &label, const QString &name = {}) const {
+        return {.question = ask(label, name).question, .asksForProject = true};
     }
 
     const std::optional<BrainDecision> &decision_;

@@ -36,6 +36,7 @@ struct DelegateRoute {
 /// Asks the user.
 struct ClarifyRoute {
     QString question;
+    bool asksForProject = false;
 
     bool operator==(const ClarifyRoute &) const = default;
 };

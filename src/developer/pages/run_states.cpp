@@ -90,6 +90,12 @@ PermissionRequest plan() {
                               "## Then\n\n- The page of the basket\n- The receipts")};
 }
 
+PermissionRequest longPlan() {
+    PermissionRequest request = plan();
+    request.plan = (*request.plan + "\n\n").repeated(3);
+    return request;
+}
+
 AgentQuestion currency(bool severalMayBe) {
     return {
         .id = "currency",
@@ -166,6 +172,7 @@ std::vector<NamedState> runStates() {
         state("asks-destructive", codex, destroy),
         state("asks-again", gemini, retry),
         state("asks-plan", claudeCode, plan),
+        state("asks-long-plan", claudeCode, longPlan),
         state("asks-one", codex, [] { return ask({currency(false), name(), name()}); }),
         state(
             "asks-several", claudeCode, [] { return ask({name(), currency(true)}); },

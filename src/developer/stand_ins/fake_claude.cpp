@@ -1,10 +1,12 @@
 // Stands for the `claude` program: speaks its protocol and does what a small script says.
 
+#include <algorithm>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
 #include <string>
 
+#include <fnmatch.h>
 #include <unistd.h>
 
 #include <QDir>
@@ -26,7 +28,7 @@ holds between braces, as in "fix the tests {ask Bash npm test; result Done.}", e
 
 A script has one step a line (or between semicolons):
   text TEXT            an answer that streams in odd pieces
-  tool NAME INPUT      uses a tool without asking
+  tool NAME INPUT      uses a tool without asking, unless a rule of --settings says so
   ask NAME INPUT       asks first; when denied it says so and goes on. INPUT is JSON, or else the
                        command or the path
   question             asks three questions at once and says the answers
@@ -35,8 +37,11 @@ A script has one step a line (or between semicolons):
   write FILE TEXT      adds a line to a file in its folder
   delete FILE
   usage INPUT OUTPUT   tokens used, reported with the result
+  delegate TEXT        starts a sub-agent and writes a result; the sub-agent ends with the next step
+  retry                says that the model did not answer
   result TEXT          ends well
   fail TEXT            ends with an error, such as a model that doesn't exist
+  refuse TEXT          the same, with the reason among its "errors"
   error TEXT           writes to its error output
   noise                writes what is no message to both outputs
   long BYTES           writes a line of that length
@@ -58,7 +63,12 @@ result The tests pass again.)";
 class FakeClaude {
 public:
     FakeClaude(const QStringList &arguments)
-        : asksNothing_(arguments.contains("--dangerously-skip-permissions")) {
+        : asksNothing_(arguments.contains("--dangerously-skip-permissions"))
+        , canAsk_(arguments.contains("--permission-prompt-tool")) {
+        if (const qsizetype settings = arguments.indexOf("--settings"); settings >= 0) {
+            const auto json = QJsonDocument::fromJson(arguments.value(settings + 1).toUtf8());
+            askRules_ = json["permissions"]["ask"].toVariant().toStringList();
+        }
         const qsizetype resume = arguments.indexOf("--resume");
         if (resume >= 0)
             session_ = arguments.value(resume + 1);
@@ -70,9 +80,13 @@ public:
     int run() {
         const QString prompt = readPrompt();
         send({{"type", "system"}, {"subtype", "init"}, {"session_id", session_}});
-        for (const QString &step : stepsFor(prompt))
+        for (const QString &step : stepsFor(prompt)) {
+            const bool hasSubAgent = hasSubAgent_;
             if (const int status = take(step.section(' ', 0, 0), step.section(' ', 1)); status >= 0)
                 return status;
+            if (hasSubAgent)
+                setSubAgent(false);
+        }
         return result({{"subtype", "success"}, {"is_error", false}, {"result", lastText_}});
     }
 
@@ -123,9 +137,9 @@ private:
         const QString name = rest.section(' ', 0, 0), input = rest.section(' ', 1);
         if (what == "text") {
             stream(rest);
-        } else if (what == "tool") {
+        } else if (what == "tool" && !mustAsk(name, inputOf(name, input))) {
             use(name, inputOf(name, input));
-        } else if (what == "ask") {
+        } else if (what == "ask" || what == "tool") {
             if (ask(name, inputOf(name, input))["behavior"] == "allow")
                 use(name, inputOf(name, input));
             else
@@ -147,6 +161,20 @@ private:
             QFile::remove(rest);
         } else if (what == "usage") {
             usage_ = {{"input_tokens", name.toInt()}, {"output_tokens", input.toInt()}};
+        } else if (what == "delegate") {
+            setSubAgent(true);
+            send({{"type", "result"}, {"subtype", "success"}, {"result", rest}});
+        } else if (what == "retry") {
+            send({{"type", "system"},
+                  {"subtype", "api_retry"},
+                  {"attempt", 1},
+                  {"max_retries", 10},
+                  {"error_status", 429},
+                  {"error", "rate_limit"}});
+        } else if (what == "refuse") {
+            return result({{"subtype", "error_during_execution"},
+                           {"is_error", true},
+                           {"errors", QJsonArray{rest}}});
         } else if (what == "result") {
             return result({{"subtype", "success"}, {"is_error", false}, {"result", rest}});
         } else if (what == "fail") {
@@ -200,7 +228,24 @@ private:
         send({{"type", "assistant"}, {"message", QJsonObject{{"content", QJsonArray{block}}}}});
     }
 
+    void setSubAgent(bool works) {
+        hasSubAgent_ = works;
+        send({{"type", "system"},
+              {"subtype", "background_tasks_changed"},
+              {"tasks",
+               works ? QJsonArray{QJsonObject{{"task_type", "local_agent"}}} : QJsonArray()}});
+    }
+
+    bool mustAsk(const QString &tool, const QJsonObject &input) const {
+        const QByteArray use = (tool + '(' + input["command"].toString() + ')').toUtf8();
+        return std::ranges::any_of(askRules_, [&](const QString &rule) {
+            return fnmatch(rule.toUtf8().constData(), use.constData(), 0) == 0;
+        });
+    }
+
     bool mayUse(const QString &tool, const QJsonObject &input) const {
+        if (mustAsk(tool, input))
+            return false;
         return asksNothing_ || allowed_.contains(tool) ||
                allowed_.contains(tool + '(' + input["command"].toString() + ')');
     }
@@ -209,26 +254,35 @@ private:
         const bool isForTheUser = tool == "AskUserQuestion" || tool == "ExitPlanMode";
         if (!isForTheUser && mayUse(tool, input))
             return {{"behavior", "allow"}};
+        if (!canAsk_)
+            return {{"behavior", "deny"}};
         const QString id = QString("request-%1").arg(++requests_);
         const QJsonObject always{
             {"type", "addRules"},
             {"behavior", "allow"},
             {"rules", QJsonArray{QJsonObject{{"toolName", tool}}}},
         };
+        const QJsonObject wholeHome{{"type", "addDirectories"},
+                                    {"directories", QJsonArray{QDir::homePath()}}};
+        const bool offersAlways = !isForTheUser && !mustAsk(tool, input);
         send({{"type", "control_request"},
               {"request_id", id},
-              {"request", QJsonObject{{"subtype", "can_use_tool"},
-                                      {"tool_name", tool},
-                                      {"input", input},
-                                      {"permission_suggestions",
-                                       isForTheUser ? QJsonArray() : QJsonArray{always}}}}});
+              {"request",
+               QJsonObject{{"subtype", "can_use_tool"},
+                           {"tool_name", tool},
+                           {"input", input},
+                           {"permission_suggestions",
+                            offersAlways ? QJsonArray{always, wholeHome} : QJsonArray()}}}});
         for (QJsonObject answer = receive(); !answer.isEmpty(); answer = receive()) {
             const QJsonObject response = answer["response"].toObject();
             if (response["request_id"] != id)
                 continue;
             const QJsonObject decision = response["response"].toObject();
-            if (decision.contains("updatedPermissions"))
+            const QJsonArray granted = decision["updatedPermissions"].toArray();
+            if (granted.contains(always))
                 allowed_.append(tool);
+            if (granted.contains(wholeHome))
+                stream("The whole home folder is mine now.");
             return decision;
         }
         std::exit(1); // nobody is there any more
@@ -285,6 +339,9 @@ private:
     }
 
     bool asksNothing_;
+    bool canAsk_;
+    bool hasSubAgent_ = false;
+    QStringList askRules_;
     QStringList allowed_;
     QString session_ = QUuid::createUuid().toString(QUuid::WithoutBraces);
     QString lastText_;

@@ -24,9 +24,6 @@ inline constexpr Phrase no[] = {
     "deny", "nope", "dont", "don t", "do not", "reject",
 };
 
-/// With these, or with a no or a "cancel", a yes is taken back: "ok, aspetta".
-inline constexpr Phrase holdOn[] = {"non", "aspetta", "not", "wait"};
-
 /// Polite or empty words before a request, and after it.
 inline constexpr Phrase leadingFillers[] = {
     "per favore", "perfavore", "puoi", "potresti", "riesci a", "ehi", "ok", "okay", "allora", "dai",

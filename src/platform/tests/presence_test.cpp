@@ -3,6 +3,8 @@
 #include <QDBusConnection>
 #include <QDBusMessage>
 
+#include "platform/screen_lock.h"
+#include "platform/tests/system_service.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
 
@@ -23,6 +25,31 @@ TEST(Presence, SeesTheUserAndTheLock) {
                                                      "org.gnome.ScreenSaver", "ActiveChanged");
     QDBusConnection::sessionBus().send(locked << true);
     EXPECT_TRUE(waitUntil([&] { return presence->isLocked(); }));
+}
+
+TEST(ScreenLock, FollowsLogindAndKnowsALockFromBeforeItsStart) {
+    const SystemService logind("logind", "org.freedesktop.login1");
+    const auto mock = logind.object("/org/freedesktop/login1", "org.freedesktop.DBus.Mock");
+    ASSERT_TRUE(runTask(DBus::call(mock, "AddSession", {"c1", "seat0", 1000U, "me", true})));
+    qputenv("XDG_SESSION_ID", "c1");
+    const QString path = "/org/freedesktop/login1/session/c1";
+    const auto session = logind.object(path, "org.freedesktop.login1.Session");
+    ASSERT_TRUE(runTask(DBus::call(session, "SetLockedHint", {true})));
+
+    const ScreenLock lock;
+    EXPECT_TRUE(waitUntil([&] { return lock.isLocked(); }));
+    ASSERT_TRUE(runTask(DBus::call(session, "SetLockedHint", {false})));
+    EXPECT_TRUE(waitUntil([&] { return !lock.isLocked(); }));
+    for (const QString signal : {"Lock", "Unlock"}) {
+        ASSERT_TRUE(runTask(DBus::call(logind.object(path, mock.interface), "EmitSignal",
+                                       {session.interface, signal, "", QVariantList()})));
+        EXPECT_TRUE(waitUntil([&] { return lock.isLocked() == (signal == "Lock"); }));
+    }
+
+    QDBusConnection::sessionBus().send(
+        QDBusMessage::createSignal("/org/xfce/ScreenSaver", "org.xfce.ScreenSaver", "ActiveChanged")
+        << true);
+    EXPECT_TRUE(waitUntil([&] { return lock.isLocked(); }));
 }
 
 } // namespace

@@ -76,6 +76,7 @@ void FlowText::layOut() {
     FlowParagraphs shown = paragraphs_;
     if (maximumLines_ > 0)
         shown = {firstLines(paragraphs_.first(), width(), maximumLines_)};
+    isCut_ = maximumLines_ > 0 && shown.first().text != paragraphs_.first().text;
     layout_.layOut(shown, wraps_ ? std::optional(width()) : std::nullopt, columns_);
     setImplicitSize(layout_.size().width(), layout_.size().height());
     update();

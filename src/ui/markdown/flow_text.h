@@ -16,6 +16,7 @@ class FlowText : public QQuickItem {
     Q_PROPERTY(bool wraps MEMBER wraps_)
     /// For a single plain paragraph: as many as it shows of it; 0 for all.
     Q_PROPERTY(int maximumLines MEMBER maximumLines_ WRITE setMaximumLines)
+    Q_PROPERTY(bool isCut MEMBER isCut_ NOTIFY textChanged) ///< by `maximumLines`
     /// Of a table, whose cells are the paragraphs; 0 for text.
     Q_PROPERTY(int columns MEMBER columns_)
 
@@ -50,6 +51,7 @@ private:
     FlowParagraphs paragraphs_;
     bool wraps_ = true;
     int maximumLines_ = 0;
+    bool isCut_ = false;
     int columns_ = 0;
     FlowLayout layout_;
     TextPlace anchor_;

@@ -77,6 +77,7 @@ Rectangle {
 
     Flickable {
         id: body
+        objectName: "permissionCard.body"
         x: 10
         y: header.y + header.height + 8
         width: parent.width - 20
@@ -92,7 +93,11 @@ Rectangle {
             sourceComponent: view.question ? question : card.content.plan ? plan : tool
         }
     }
-    ScrollMark { view: body }
+    ScrollFade { view: body }
+    ScrollMark {
+        view: body
+        color: card.content.tint
+    }
 
     Component {
         id: question
@@ -102,27 +107,10 @@ Rectangle {
     Component {
         id: plan
 
-        Rectangle {
-            height: Math.min(words.height + 20, 210)
-            radius: 8
-            color: Colors.white(0.05)
-
-            Flickable {
-                anchors.fill: parent
-                clip: true
-                boundsBehavior: Flickable.StopAtBounds
-                contentHeight: words.height + 20
-
-                MarkdownView {
-                    id: words
-                    objectName: "permissionCard.plan"
-                    x: 10
-                    y: 10
-                    width: parent.width - 20
-                    text: card.content.plan
-                    size: 12
-                }
-            }
+        PlanText {
+            content: card.content
+            isOpen: card.showsDetail
+            onToggled: card.showsDetail = !card.showsDetail
         }
     }
     Component {

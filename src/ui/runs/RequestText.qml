@@ -19,7 +19,7 @@ Rectangle {
 
     SpringValue {
         id: place
-        target: words.height + 16
+        target: words.height + 16 + (more.showsLabel ? 10 : 0)
         spring: NotchMotion.control
     }
     Column {
@@ -30,50 +30,32 @@ Rectangle {
         spacing: 6
 
         SelectableText {
+            id: summary
             objectName: "permissionCard.summary"
             width: parent.width
             paragraphs: box.content.summary
-            maximumLines: box.isOpen ? 12 : 3
+            maximumLines: box.isOpen || box.content.isDestructive ? 0 : 3
         }
-        Flickable {
-            id: detail
+        LinesView {
             objectName: "permissionCard.detail"
             visible: box.content.detail && box.isOpen
             width: parent.width
-            height: Math.min(contentHeight, 120)
-            clip: true
-            boundsBehavior: Flickable.StopAtBounds
-            contentHeight: lines.height
-
-            LinesView {
-                id: lines
-                width: parent.width
-                text: box.content.detail
-                font: Type.font(11, Font.Normal, "monospaced")
-                color: Colors.white(0.75)
-                isDiff: true
-            }
+            text: visible ? box.content.detail : ""
+            font: Type.font(11, Font.Normal, "monospaced")
+            color: Colors.white(0.75)
+            isDiff: true
         }
     }
 
-    PressableButton {
-        objectName: "permissionCard.more"
-        anchors { right: parent.right; bottom: parent.bottom }
-        visible: box.content.detail
-        width: 20
-        height: 18
-        label: box.isOpen ? box.content.less : box.content.more
+    MoreButton {
+        id: more
+        visible: box.content.detail || summary.isCut || box.isOpen
+        content: box.content
+        isOpen: box.isOpen
+        showsLabel: summary.isCut
         onTapped: {
             box.wasToggled = true
             box.toggled()
-        }
-
-        Symbol {
-            anchors.centerIn: parent
-            name: box.isOpen ? "chevron.up" : "chevron.down"
-            size: 9
-            weight: Font.Bold
-            color: Colors.white(0.5)
         }
     }
 }

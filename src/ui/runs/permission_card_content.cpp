@@ -40,6 +40,12 @@ QString hintOf(const PermissionRequest &request, const Risk &risk) {
     return localized("di' “sì”, “sempre” o “no”", "say “yes”, “always” or “no”");
 }
 
+/// The summary names a file by the end of its path, which doesn't tell where it lies.
+QString wholeSummary(const PermissionRequest &request) {
+    const QString subject = RiskClassifier::subject(request);
+    return subject.endsWith('/' + request.summary) ? subject : request.summary;
+}
+
 QString alwaysLabel(const AlwaysScope &scope) {
     if (scope.kind == AlwaysScope::Kind::mode && scope.values == QStringList("acceptEdits"))
         return localized("Sì, e accetta le modifiche", "Yes, auto-accept edits");
@@ -101,8 +107,9 @@ PermissionCardContent permissionCardContent(const RunViewModel &run) {
                                   : "hand.raised.fill",
         .title = titleOf(run, request, risk),
         .hint = hintOf(request, risk),
+        .isDestructive = risk.has_value(),
         .plan = request.plan.value_or(QString()),
-        .summary = {{.text = QString(request.summary).replace('\n', QChar::LineSeparator),
+        .summary = {{.text = wholeSummary(request).replace('\n', QChar::LineSeparator),
                      .font = Type::font(11.5, QFont::Normal, "monospaced"),
                      .color = Colors::white(0.92)}},
         .detail = request.detail.value_or(QString()),

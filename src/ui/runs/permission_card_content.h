@@ -12,6 +12,7 @@ struct PermissionCardContent {
     Q_PROPERTY(QString symbol MEMBER symbol)
     Q_PROPERTY(QString title MEMBER title)
     Q_PROPERTY(QString hint MEMBER hint)
+    Q_PROPERTY(bool isDestructive MEMBER isDestructive)
     Q_PROPERTY(QString plan MEMBER plan)
     Q_PROPERTY(vebo::FlowParagraphs summary MEMBER summary)
     Q_PROPERTY(QString detail MEMBER detail)
@@ -27,7 +28,8 @@ public:
     QColor tint;
     QString symbol;
     QString title;
-    QString hint; ///< what the user can say instead
+    QString hint;               ///< what the user can say instead
+    bool isDestructive = false; ///< then nothing of the command is left out
 
     QString plan;
     FlowParagraphs summary; ///< the command, file or address
@@ -39,7 +41,7 @@ public:
     QString allow;
     QString send; ///< of the options ticked
 
-    QString more, less; ///< for screen readers
+    QString more, less;
 
     bool operator==(const PermissionCardContent &) const = default;
 };

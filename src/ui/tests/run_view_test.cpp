@@ -235,12 +235,28 @@ TEST_F(RunView, ALongCommandOpens) {
     const double closed = view.item("permissionCard.summary").height();
     tap("permissionCard.more");
     settle();
-    EXPECT_EQ(view.item("permissionCard.summary").height(), 4 * closed);
-    EXPECT_EQ(text("permissionCard.summary"), QString("echo one\n").repeated(11) + "echo one…");
+    EXPECT_EQ(text("permissionCard.summary"), longer.summary);
     EXPECT_TRUE(isShown("permissionCard.detail"));
+    QQuickItem &body = view.item("permissionCard.body");
+    body.setProperty("contentY", body.property("contentHeight").toDouble() - body.height());
     tap("permissionCard.more");
     settle();
     EXPECT_EQ(view.item("permissionCard.summary").height(), closed);
+}
+
+TEST_F(RunView, NothingIsCutWithoutAWayToSeeIt) {
+    request({.id = "short", .toolName = "Bash", .summary = "a\nb\nc"});
+    EXPECT_FALSE(isShown("permissionCard.more"));
+    request({.id = "destructive", .toolName = "Bash", .summary = "a\nb\nc\nrm -rf d"});
+    EXPECT_EQ(text("permissionCard.summary"), "a\nb\nc\nrm -rf d");
+
+    request({.id = "long", .toolName = "Bash", .summary = "a\nb\nc\nd"});
+    EXPECT_EQ(text("permissionCard.summary"), "a\nb\nc…");
+    tap("permissionCard.more");
+    EXPECT_EQ(text("permissionCard.summary"), "a\nb\nc\nd");
+
+    request({.id = "plan", .plan = QString("- a step\n").repeated(40)});
+    EXPECT_TRUE(isShown("permissionCard.more"));
 }
 
 } // namespace

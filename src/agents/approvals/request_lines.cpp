@@ -1,4 +1,4 @@
-#include "agents/jobs/request_lines.h"
+#include "agents/approvals/request_lines.h"
 
 #include "base/characters.h"
 #include "base/text.h"
@@ -6,13 +6,22 @@
 
 namespace vebo::RequestLines {
 
-QString announcement(const QString &agent, const PermissionRequest &request) {
+namespace {
+
+/// Whoever only listens must know that there is more.
+QString beginning(const QString &text, qsizetype length) {
+    const QString start = firstCharacters(text, length);
+    return start.size() < text.size() ? start + localized("… e altro", "… and more") : text;
+}
+
+} // namespace
+
+QString announcement(const QString &agent, const PermissionRequest &request, int questionIndex) {
     if (!request.questions.isEmpty())
-        return agent + localized(" chiede: ", " asks: ") +
-               question(request.questions.first(), 1, int(request.questions.size()));
+        return agent + localized(" chiede: ", " asks: ") + question(request, questionIndex);
     if (request.plan)
         return agent + localized(" ha un piano pronto: ", " has a plan ready: ") +
-               firstCharacters(request.summary, 80) + localized(". Lo approvo?", ". Approve it?");
+               beginning(request.summary, 80) + localized(". Lo approvo?", ". Approve it?");
     if (const Risk risk = RiskClassifier::assess(request))
         return localized("Attenzione: ", "Careful: ") + agent +
                localized(" vuole eseguire un'azione distruttiva, ",
@@ -22,15 +31,16 @@ QString announcement(const QString &agent, const PermissionRequest &request) {
                          ". Say “confirm” to go ahead, or “no”.");
     QString what = request.toolName;
     if (!request.summary.isEmpty())
-        what += ": " + firstCharacters(request.summary, 60);
+        what += ": " + beginning(request.summary, 60);
     return agent + localized(" vuole usare ", " wants to use ") + what +
            localized(". Consento?", ". Allow?");
 }
 
-QString question(const AgentQuestion &question, int number, int total) {
+QString question(const PermissionRequest &request, int index) {
+    const AgentQuestion &question = request.questions[index];
     QString line;
-    if (total > 1)
-        line = localized("Domanda %1 di %2: ", "Question %1 of %2: ").arg(number).arg(total);
+    if (const qsizetype total = request.questions.size(); total > 1)
+        line = localized("Domanda %1 di %2: ", "Question %1 of %2: ").arg(index + 1).arg(total);
     line += question.question;
     QStringList options;
     for (const AgentQuestion::Option &option : question.options)

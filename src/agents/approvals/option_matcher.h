@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QStringList>
 
 /// Which of an agent's options the user has named.
@@ -8,5 +10,8 @@ namespace vebo::OptionMatcher {
 /// "the second", "first and last", "all", a label or something like it. Gives the options' places
 /// in the list, in the order in which they were named.
 QList<int> match(const QString &spoken, const QStringList &options);
+
+/// The one option that is itself named like a refusal: "No, keep it" for "no".
+std::optional<int> matchRefusal(const QString &spoken, const QStringList &options);
 
 } // namespace vebo::OptionMatcher

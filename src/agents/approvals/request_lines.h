@@ -5,11 +5,12 @@
 /// What Vebo says about the requests of agents.
 namespace vebo::RequestLines {
 
-/// The agent's request, put to the user as a question.
-QString announcement(const QString &agent, const PermissionRequest &request);
+/// The agent's request, put to the user as a question. Of several questions, it reads the one
+/// with this index.
+QString announcement(const QString &agent, const PermissionRequest &request, int questionIndex);
 
 /// "Question 1 of 2: Which database? Options: 1, Postgres; 2, SQLite."
-QString question(const AgentQuestion &question, int number, int total);
+QString question(const PermissionRequest &request, int index);
 
 /// Asks for the word that a destructive action needs.
 QString confirmation(const QString &risk);

@@ -1,0 +1,251 @@
+#include "agents/approvals/approvals.h"
+
+#include <algorithm>
+
+#include "agents/approvals/asking_voice.h"
+#include "agents/approvals/request_lines.h"
+#include "agents/approvals/worded_answer.h"
+#include "base/one_of.h"
+#include "base/text.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = PermissionReply::Kind;
+
+constexpr milliseconds timeForARequest = 6s;
+constexpr milliseconds timeForAnotherQuestion = 20s;
+
+Toast toastFor(Kind kind) {
+    switch (kind) {
+    case Kind::allow:
+        return {localized("Consentito", "Allowed"), "checkmark"};
+    case Kind::allowAlways:
+        return {localized("Consentito sempre", "Always allowed"), "checkmark.seal.fill"};
+    case Kind::answers:
+        return {localized("Risposta inviata", "Answer sent"), "text.bubble.fill"};
+    case Kind::deny:
+        return {.text = localized("Negato", "Denied"), .symbol = "xmark", .isError = true};
+    }
+    Q_UNREACHABLE();
+}
+
+int questionIndex(const Asker &asker) {
+    return asker.run->draft() ? asker.run->draft()->index : 0;
+}
+
+} // namespace
+
+Approvals::Approvals(SkillIO &io, AskingVoice &voice)
+    : io_(io)
+    , model_(io.model())
+    , voice_(voice) {
+    connect(&model_, &AppModel::changed, this, &Approvals::goOnSoon);
+}
+
+// Who waits
+
+void Approvals::ask(Asker asker) {
+    if (!asker.run->permission() || find(asker.run->permission()->id))
+        return;
+    asker.request = *asker.run->permission();
+    asker.arrivedAt = model_.clock().uptime();
+    connect(asker.run.get(), &RunViewModel::permissionChanged, this, &Approvals::forgetWhatIsGone,
+            Qt::UniqueConnection);
+    waiting_.push_back({asker});
+    goOnSoon();
+    Q_EMIT arrived(asker);
+}
+
+const Approvals::Waiting *Approvals::find(const QString &requestID) const {
+    const auto found = std::ranges::find_if(
+        waiting_, [&](const Asker &asker) { return asker.request.id == requestID; });
+    return found == waiting_.end() ? nullptr : &*found;
+}
+
+void Approvals::forgetWhatIsGone() {
+    const auto found = std::ranges::find_if(waiting_, [](const Asker &asker) {
+        return !asker.run->permission() || asker.run->permission()->id != asker.request.id;
+    });
+    if (found == waiting_.end())
+        return;
+    const QString requestID = found->request.id;
+    waiting_.erase(found);
+    if (turn_ && turn_->requestID() == requestID) {
+        endTurn();
+        timeToAnswer_.reset();
+    }
+    goOnSoon();
+    Q_EMIT gone(requestID);
+}
+
+// Whose turn it is
+
+/// Later, so that what the present event has to say comes first.
+void Approvals::goOnSoon() {
+    if (isAnyWaiting() && !std::exchange(goesOnSoon_, true))
+        QMetaObject::invokeMethod(this, &Approvals::goOn, Qt::QueuedConnection);
+}
+
+void Approvals::goOn() {
+    goesOnSoon_ = false;
+    if (timeToAnswer_ || (turn_ && turn_->isAnnouncing()) || !voice_.mayAsk() ||
+        model_.takesTyping())
+        return;
+    const QString current = turn_ && turn_->isPut(WordsFrom::microphone) ? turn_->requestID() : "";
+    const auto next = std::ranges::find_if(
+        waiting_, [&](const Waiting &one) { return !one.hadItsTurn && one.request.id != current; });
+    if (next != waiting_.end())
+        put(*next);
+    else if (!turn_ && isAnyWaiting()) // no answer passes on to another request unannounced
+        put(waiting_.front());
+}
+
+void Approvals::wait(milliseconds time) {
+    timeToAnswer_ = model_.clock().after(time, [this] {
+        goOnSoon();
+        timeToAnswer_.reset();
+    });
+}
+
+void Approvals::beginTurn(const Asker &asker) {
+    endTurn();
+    turn_ = std::make_unique<RequestTurn>(model_, voice_, asker);
+    connect(turn_.get(), &RequestTurn::fellSilent, this, &Approvals::holdOff);
+    showCard(asker);
+    Q_EMIT turnBegan();
+}
+
+void Approvals::showCard(const Asker &asker) {
+    asker.show();
+    model_.open(NotchPage::jobs);
+}
+
+void Approvals::put(const Asker &asker) {
+    beginTurn(asker);
+    io_.earcon("Tink");
+    turn_->ask(RequestLines::announcement(asker.name, asker.request, questionIndex(asker)),
+               SpeechKind::permission);
+}
+
+void Approvals::endTurn() {
+    listenedFor_.reset();
+    const std::unique_ptr<RequestTurn> ended = std::move(turn_);
+    if (!ended)
+        return;
+    for (Waiting &one : waiting_)
+        if (one.request.id == ended->requestID())
+            one.hadItsTurn = ended->isPut(WordsFrom::microphone);
+    ended->withdraw();
+}
+
+void Approvals::turnTo(const std::shared_ptr<RunViewModel> &run) {
+    const auto asker = std::ranges::find(waiting_, run, &Asker::run);
+    if (asker == waiting_.end())
+        return;
+    if (!turn_ || turn_->requestID() != asker->request.id)
+        put(*asker);
+    turn_->letTheCardSuffice();
+}
+
+void Approvals::giveWay() {
+    endTurn();
+    wait(timeForAnotherQuestion);
+}
+
+void Approvals::holdOff() {
+    if (isAnyWaiting())
+        wait(timeForARequest);
+}
+
+// Answers in words
+
+std::optional<Approvals::Subject> Approvals::subjectFor(WordsFrom source) const {
+    if (!turn_ || !turn_->isPut(source))
+        return std::nullopt;
+    return Subject{turn_->requestID(), questionIndex(*find(turn_->requestID()))};
+}
+
+void Approvals::listeningBegan() {
+    listenedFor_ = subjectFor(WordsFrom::microphone);
+    if (!turn_)
+        timeToAnswer_.reset();
+}
+
+/// No turn begins while the user types. So what has been put by the last key had been by the first.
+const Approvals::Waiting *Approvals::answeredBy(WordsFrom source) const {
+    const std::optional<Subject> subject = subjectFor(source);
+    const bool beganEarlier = source == WordsFrom::microphone && subject != listenedFor_;
+    return subject && !beganEarlier ? find(subject->first) : nullptr;
+}
+
+bool Approvals::handleWords(const QString &text, const Intent &intent, WordsFrom source) {
+    if (const Waiting *asker = answeredBy(source))
+        return takeWords(Asker(*asker), text, intent);
+    const bool isStrayAnswer =
+        isAnyWaiting() && isOneOf<intent::Approve, intent::Deny, intent::Confirm>(intent);
+    if (isStrayAnswer && turn_ && !turn_->isAnnouncing())
+        put(*find(turn_->requestID())); // so that the user hears what it would have been for
+    if (!turn_) {
+        timeToAnswer_.reset();
+        goOnSoon();
+    }
+    return isStrayAnswer;
+}
+
+bool Approvals::takeWords(const Asker &asker, const QString &text, const Intent &intent) {
+    const WordedAnswer meant = wordedAnswer(*asker.run, text, intent);
+    if (const auto *reply = std::get_if<Kind>(&meant)) {
+        answer(asker.request.id, {*reply});
+    } else if (const auto *back = std::get_if<AskBack>(&meant)) {
+        showCard(asker);
+        turn_->ask(back->line, back->kind);
+    } else if (const auto *draft = std::get_if<QuestionDraft>(&meant)) {
+        if (takeDraft(asker, *draft))
+            turn_->ask(RequestLines::question(asker.request, draft->index), SpeechKind::permission);
+    }
+    return !std::holds_alternative<NoAnswer>(meant);
+}
+
+// Answers by hand
+
+void Approvals::changeDraft(const QString &requestID, const Change &change) {
+    const Waiting *asker = find(requestID);
+    if (!asker || !asker->run->draft())
+        return;
+    QuestionDraft draft = *asker->run->draft();
+    change(draft);
+    holdOff();
+    if (takeDraft(Asker(*asker), draft))
+        turn_->letTheCardSuffice();
+}
+
+/// True when it has moved on to another question, which then has a turn of its own.
+bool Approvals::takeDraft(const Asker &asker, const QuestionDraft &draft) {
+    const bool movesOn = draft.index != questionIndex(asker);
+    asker.run->setDraft(draft);
+    if (draft.isComplete()) {
+        answer(asker.request.id, {Kind::answers, draft.answers});
+        return false;
+    }
+    if (movesOn)
+        beginTurn(asker);
+    return movesOn;
+}
+
+bool Approvals::answer(const QString &requestID, PermissionReply reply) {
+    const Waiting *asker = find(requestID);
+    if (!asker)
+        return false;
+    if (reply.kind == Kind::allowAlways && !asker->request.always)
+        reply.kind = Kind::allow;
+    const auto deliver = asker->deliver; // which ends the asker's wait
+    if (!deliver(QString(requestID), reply))
+        return false;
+    model_.showToast(toastFor(reply.kind), 1800ms);
+    return true;
+}
+
+} // namespace vebo

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "agents/approvals/asker.h"
+#include "model/values/speech_kind.h"
+#include "model/values/words_from.h"
+
+namespace vebo {
+
+class AppModel;
+class AskingVoice;
+
+/// The time in which one request is the thing that Vebo has asked last. It knows how much of the
+/// request has reached the user.
+class RequestTurn : public QObject {
+    Q_OBJECT
+
+public:
+    RequestTurn(AppModel &model, AskingVoice &voice, const Asker &asker);
+
+    const QString &requestID() const { return requestID_; }
+
+    /// Says the line, or where Vebo is silent lets the card speak, and listens for the answer.
+    void ask(const QString &line, SpeechKind kind);
+    /// Ends its announcement and its listening.
+    void withdraw();
+    /// The user has come to the card by hand, and so needs no announcement.
+    void letTheCardSuffice() { cardSuffices_ = true; }
+
+    bool isAnnouncing() const { return isAnnouncing_; }
+    /// Whether words that begin now can be meant for this request.
+    bool isPut(WordsFrom source) const;
+
+    /// Vebo has said what it had to say, or was interrupted.
+    Q_SIGNAL void fellSilent();
+
+private:
+    void announcementEnded();
+    void listenIfDue();
+    void watchCard();
+
+    AppModel &model_;
+    AskingVoice &voice_;
+    std::shared_ptr<RunViewModel> run_;
+    QString requestID_;
+
+    bool isAnnouncing_ = false;
+    bool isHeard_ = false; ///< an announcement has begun
+    bool isSeen_ = false;  ///< the card has been on show for a second
+    bool cardSuffices_ = false;
+    bool isListeningDue_ = false; ///< as soon as the request is put
+    DelayedCall reading_;
+};
+
+} // namespace vebo

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "language/intent.h"
+#include "model/jobs/run_view_model.h"
+#include "model/values/speech_kind.h"
+
+namespace vebo {
+
+struct NoAnswer {};
+
+/// The words are meant for the request, but are not enough.
+struct AskBack {
+    QString line;
+    SpeechKind kind;
+};
+
+/// Nothing, a reply, the draft with one more answer, or a question back.
+using WordedAnswer = std::variant<NoAnswer, PermissionReply::Kind, QuestionDraft, AskBack>;
+
+/// What words, heard or typed, mean for the request of this run.
+WordedAnswer wordedAnswer(const RunViewModel &run, const QString &text, const Intent &intent);
+
+} // namespace vebo

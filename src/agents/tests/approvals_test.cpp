@@ -1,0 +1,286 @@
+#include "agents/approvals/approvals.h"
+
+#include <random>
+
+#include <gtest/gtest.h>
+
+#include "agents/approvals/asking_voice.h"
+#include "language/intent_parser.h"
+#include "model/tests/fake_skill_io.h"
+#include "testing/manual_clock.h"
+
+using namespace vebo;
+
+namespace {
+
+using Kind = PermissionReply::Kind;
+
+/// A voice whose line begins and ends when the test says so.
+struct PlayedVoice : AskingVoice {
+    bool isSilent = false, listens = false, userTalks = false;
+    QString line; ///< that waits or is being spoken
+    Progress progress;
+
+    bool announce(const QString &text, SpeechKind, Progress how) override {
+        if (!isSilent)
+            line = text, progress = std::move(how);
+        return !isSilent;
+    }
+    void dropAnnouncement() override { line.clear(); }
+    void listen() override { listens = !userTalks; }
+    void stopListening() override { listens = false; }
+    bool mayAsk() const override { return !listens && !userTalks; }
+
+    void finish(std::function<void()> Progress::*how) {
+        if (!std::exchange(line, {}).isEmpty())
+            std::function(progress.*how)();
+    }
+};
+
+/// Three askers, and a user who keeps own notes of what has reached them.
+struct Stage {
+    ManualClock clock;
+    FakeSkillIO io{clock};
+    AppModel &model = io.model();
+    PlayedVoice voice;
+    Approvals approvals{io, voice};
+    std::array<std::shared_ptr<RunViewModel>, 3> runs;
+    QList<std::pair<QString, PermissionReply>> delivered;
+
+    Stage() {
+        for (auto &run : runs)
+            run = std::make_shared<RunViewModel>(AITarget::claudeCode, "", std::nullopt);
+    }
+    void ask(size_t asker, const PermissionRequest &request) {
+        const auto run = runs[asker];
+        run->apply(request);
+        approvals.ask({.run = run,
+                       .name = '<' + request.id + '>',
+                       .show = [this, run] { model.setRun(run); },
+                       .deliver =
+                           [this, run](const QString &id, const PermissionReply &reply) {
+                               delivered.append({id, reply});
+                               run->setPermission({});
+                               return true;
+                           }});
+    }
+    void settle() {
+        for (int round = 0; round < 3; ++round)
+            QCoreApplication::sendPostedEvents();
+    }
+    bool take(const QString &words, WordsFrom source) {
+        return approvals.handleWords(words, IntentParser::parse(words, {.awaitingAnswer = true}),
+                                     source);
+    }
+};
+
+/// Plays one random order of events, and notes apart from Approvals what was put to the user.
+class Play : Stage {
+public:
+    explicit Play(unsigned seed)
+        : random_(seed) {
+        voice.isSilent = seed % 3 == 0;
+    }
+
+    void step() {
+        const size_t asker = random_() % runs.size();
+        switch (random_() % 14) {
+        case 0:
+        case 1:
+            if (!runs[asker]->permission())
+                ask(asker, {.id = QString::number(++requests_),
+                            .summary = random_() % 2 ? "ls" : "rm -r a"});
+            break;
+        case 2: // taken back, or its job has ended
+            random_() % 2 ? runs[asker]->setPermission({}) : runs[asker]->apply(ai::Failed{});
+            break;
+        case 3:
+        case 4:
+            beginLine();
+            break;
+        case 5:
+            beginLine();
+            if (voice.mayAsk()) // else the line is held back
+                voice.finish(&AskingVoice::Progress::ended);
+            break;
+        case 6:
+        case 7:
+            pass(random_() % 2 ? 250ms * int(random_() % 6) : 7s);
+            break;
+        case 8: // the talk key
+            if (!voice.listens && !std::exchange(voice.userTalks, true))
+                voice.finish(&AskingVoice::Progress::interrupted);
+            break;
+        case 9:
+        case 10:
+            endListening();
+            break;
+        case 11:
+            answer(WordsFrom::keyboard, shownLongEnough_ == putLast_ ? putLast_ : QString());
+            break;
+        case 12:
+            tapChip(asker);
+            break;
+        case 13:
+            if (random_() % 2)
+                return model.collapse(), look();
+            approvals.giveWay();
+            putLast_.clear(), meant_.clear();
+        }
+        look();
+        settle();
+        look();
+    }
+
+    /// Whatever is left gets its turn, though the user answers nothing.
+    void leaveAlone() {
+        for (int round = 0; round < 12; ++round) {
+            voice.listens = voice.userTalks = false;
+            model.setIsHovering(round % 2);
+            for (const milliseconds time : {1000ms, 20000ms}) {
+                settle(), look(), beginLine();
+                voice.finish(&AskingVoice::Progress::ended);
+                pass(time);
+            }
+        }
+        for (const auto &run : runs)
+            EXPECT_TRUE(!run->permission() || everPut_.contains(run->permission()->id));
+    }
+
+    qsizetype answers() const { return delivered.size(); }
+
+private:
+    void put(const QString &id) { everPut_.insert(putLast_ = id); }
+
+    void pass(milliseconds time) {
+        for (; time > 0ms; time -= 250ms) {
+            clock.advance(250ms);
+            look();
+        }
+    }
+
+    void beginLine() {
+        if (voice.line.isEmpty() || !voice.mayAsk())
+            return;
+        if (const QString id = voice.line.section('<', 1).section('>', 0, 0); !id.isEmpty())
+            put(id);
+        voice.progress.began();
+    }
+
+    void look() {
+        const QString card = model.showsCard() ? model.run()->permission()->id : QString();
+        if (std::exchange(card_, card) != card)
+            cardSince_ = clock.uptime();
+        if (!card.isEmpty() && clock.uptime() - cardSince_ >= 1s) {
+            shownLongEnough_ = card;
+            if (voice.isSilent || tapped_.contains(card))
+                put(card);
+        }
+        if (!std::exchange(isListening_, !voice.mayAsk()) && isListening_) {
+            meant_ = putLast_;
+            approvals.listeningBegan();
+        }
+    }
+
+    void tapChip(size_t asker) {
+        if (!runs[asker]->permission())
+            return;
+        const QString id = runs[asker]->permission()->id;
+        tapped_.insert(id);
+        if (id == shownLongEnough_)
+            put(id);
+        model.setRun(runs[asker]);
+        approvals.turnTo(runs[asker]);
+    }
+
+    void endListening() {
+        if (voice.mayAsk())
+            return;
+        voice.listens = voice.userTalks = isListening_ = false;
+        answer(WordsFrom::microphone, meant_);
+        Q_EMIT model.changed();
+    }
+
+    void answer(WordsFrom source, QString meant) {
+        const QString words = QStringList{"yes", "no", "confirm"}[random_() % 3];
+        const qsizetype before = delivered.size();
+        take(words, source);
+        ASSERT_LE(delivered.size(), before + 1);
+        if (delivered.size() > before)
+            EXPECT_EQ(delivered.last().first.toStdString(), meant.toStdString());
+    }
+
+    std::mt19937 random_;
+    int requests_ = 0;
+    QString putLast_, meant_, card_, shownLongEnough_;
+    QSet<QString> everPut_, tapped_;
+    milliseconds cardSince_{};
+    bool isListening_ = false;
+};
+
+} // namespace
+
+TEST(Approvals, NoAnswerReachesARequestThatWasNotPutToTheUser) {
+    qsizetype answers = 0;
+    for (unsigned seed = 0; seed < 300 && !testing::Test::HasFailure(); ++seed) {
+        Play play(seed);
+        for (int step = 0; step < 200 && !testing::Test::HasFailure(); ++step) {
+            SCOPED_TRACE(testing::Message() << "seed " << seed << ", step " << step);
+            play.step();
+        }
+        play.leaveAlone();
+        answers += play.answers();
+    }
+    EXPECT_GT(answers, 500) << "else it would be enough to take no answer at all";
+}
+
+TEST(Approvals, TellsOfArrivalsAtOnceAndOfEveryEnd) {
+    Stage stage;
+    QStringList told;
+    QObject::connect(&stage.approvals, &Approvals::arrived,
+                     [&](const Asker &asker) { told.append('+' + asker.request.id); });
+    QObject::connect(&stage.approvals, &Approvals::gone,
+                     [&](const QString &id) { told.append('-' + id); });
+    stage.voice.userTalks = true;
+    stage.ask(0, {.id = "a"});
+    stage.ask(1, {.id = "b"});
+    stage.ask(0, {.id = "c"});
+    EXPECT_FALSE(stage.approvals.answer("a", {Kind::allow}));
+    EXPECT_TRUE(stage.approvals.answer("b", {Kind::deny}));
+    EXPECT_EQ(told.join(' '), "+a +b -a +c -b");
+}
+
+TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
+    const struct {
+        QStringList labels;
+        const char *words, *outcome;
+        bool multiSelect = false;
+    } cases[] = {
+        {{"Yes", "No"}, "no", "No"},
+        {{"Yes", "No"}, "no thanks", "No"},
+        {{"Yes, delete", "No, keep it"}, "no", "No, keep it"},
+        {{"Notes", "Mail"}, "no", "denied"},
+        {{"Red", "Blue"}, "skip", "denied"},
+        {{"Red", "Blue"}, "set a timer for one minute", "not taken"},
+        {{"Delete the data", "Keep it"}, "not the first", "not the first"},
+        {{"Red", "Blue", "Green"}, "red and not blue and green", "Red", true},
+        {{}, "close the connection", "close the connection"},
+        {{}, "stop everything", "not taken"},
+    };
+    for (const auto &[labels, words, outcome, multiSelect] : cases) {
+        Stage stage;
+        AgentQuestion question{.id = "q", .multiSelect = multiSelect};
+        for (const QString &label : labels)
+            question.options.append({label, ""});
+        stage.voice.isSilent = true;
+        stage.ask(0, {.id = "a", .questions = {question}});
+        stage.settle();
+        stage.clock.advance(1s);
+        QString result = "not taken";
+        if (stage.take(words, WordsFrom::keyboard)) {
+            const PermissionReply reply = stage.delivered.value(0).second;
+            result = reply.kind == Kind::deny ? "denied" : reply.answers["q"].join('+');
+        }
+        EXPECT_EQ(result.toStdString(), outcome) << words;
+    }
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <QObject>
+
+#include "agents/approvals/asking_voice.h"
+
+namespace vebo {
+
+class Announcer;
+class AppModel;
+class Speaker;
+class VoiceController;
+struct TurnState;
+
+/// Lends Vebo's voice and its microphone to the agents' requests.
+class AssistantAskingVoice : public QObject, public AskingVoice {
+public:
+    AssistantAskingVoice(AppModel &model, TurnState &turn, Announcer &announcer, Speaker &speaker,
+                         VoiceController &voice);
+
+    bool announce(const QString &line, SpeechKind kind, Progress progress) override;
+    void dropAnnouncement() override;
+    void listen() override;
+    void stopListening() override;
+    bool mayAsk() const override;
+
+private:
+    AppModel &model_;
+    TurnState &turn_;
+    Announcer &announcer_;
+    Speaker &speaker_;
+    VoiceController &voice_;
+
+    std::optional<int> line_; ///< the speaker's number of the announcement
+    std::function<void()> interrupted_;
+    bool listens_ = false;
+};
+
+} // namespace vebo

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "language/vocabulary/phrase.h"
+
+/// How people answer what an agent or the screen guide asks, beyond a plain yes or no.
+namespace vebo::V {
+
+// clang-format off
+
+inline constexpr Phrase always[] = {
+    "sempre", "si sempre", "consenti sempre", "sempre si", "non chiedere piu",
+    "always", "yes always", "always allow", "dont ask again", "don t ask again",
+};
+
+/// What may follow a yes without making it something else, besides more yeses and courtesy.
+inline constexpr Phrase afterYes[] = {
+    "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "consentilo", "approvo",
+    "it", "that", "this", "go", "go on", "fine", "good", "great", "of course", "proceed",
+};
+
+inline constexpr Phrase skipQuestion[] = {
+    "salta", "lascia stare", "nessuna", "nessuna delle due",
+    "skip", "none", "never mind",
+};
+
+/// The ticked options are the answer.
+inline constexpr Phrase doneChoosing[] = {
+    "fatto", "ok fatto", "invia", "basta", "tutto qui",
+    "done", "send", "thats it", "that s it", "that is it",
+};
+
+inline constexpr Phrase allOptions[] = {"tutte", "tutte quante", "all", "all of them"};
+
+inline constexpr int lastOption = -1;
+inline constexpr Meaning<int> optionNumbers[] = {
+    {"uno", 1}, {"una", 1}, {"prima", 1}, {"primo", 1}, {"first", 1}, {"one", 1},
+    {"due", 2}, {"seconda", 2}, {"secondo", 2}, {"second", 2}, {"two", 2},
+    {"tre", 3}, {"terza", 3}, {"terzo", 3}, {"third", 3}, {"three", 3},
+    {"quattro", 4}, {"quarta", 4}, {"quarto", 4}, {"fourth", 4}, {"four", 4},
+    {"ultima", lastOption}, {"ultimo", lastOption}, {"last", lastOption},
+};
+
+/// With any other word beside it, courtesy aside, a number chooses no option.
+inline constexpr Phrase aroundOptionNumbers[] = {
+    "il", "lo", "la", "l", "i", "gli", "le", "e", "ed", "opzione", "opzioni", "numero",
+    "the", "a", "an", "and", "option", "options", "number",
+};
+
+/// An option that is named after one of these words is not wanted. "t" is the end of "don't".
+inline constexpr Phrase negations[] = {
+    "no", "non", "mai", "senza", "tranne", "ne", "niente",
+    "not", "dont", "t", "never", "without", "except", "neither", "nor",
+};
+
+// clang-format on
+
+} // namespace vebo::V

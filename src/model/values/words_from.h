@@ -1,0 +1,8 @@
+#pragma once
+
+namespace vebo {
+
+/// How the user's words came to Vebo.
+enum class WordsFrom { microphone, keyboard };
+
+} // namespace vebo
