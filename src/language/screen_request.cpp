@@ -1,6 +1,7 @@
 #include "language/screen_request.h"
 
 #include "language/vocabulary/guide.h"
+#include "language/vocabulary/screen.h"
 #include "language/words.h"
 
 namespace vebo::ScreenRequest {
@@ -33,6 +34,10 @@ std::optional<FollowUp> followUp(const QString &text) {
     if (request.words().isOneOf(V::endWalkthrough))
         return FollowUp::stop;
     return std::nullopt;
+}
+
+QString controlName(const QString &label) {
+    return Request(label).words().trim(V::uiWords).normalized();
 }
 
 } // namespace vebo::ScreenRequest

@@ -1,5 +1,7 @@
 #include "developer/self_tests/guide_hooks.h"
 
+#include <QDir>
+
 #include "assistant/assistant_log.h"
 #include "assistant/services.h"
 #include "base/vebo_files.h"
@@ -42,6 +44,7 @@ Task<> GuideHooks::guideTest(QStringList questions, QString folder) {
         co_await services_.clock.pause(500ms);
     GuideTools &tools = services_.guide.tools();
     const auto app = tools.eyes.apps.withID(qEnvironmentVariable("VEBO_UISCAN_APP"));
+    QDir().mkpath(folder);
     QStringList printouts;
     for (const QString &question : questions) {
         printouts += co_await dryRun(tools, question, app);

@@ -55,7 +55,7 @@ inline constexpr Phrase walkthroughPrefixes[] = {
 
 inline constexpr Phrase showMePrefixes[] = {
     "mostrami dove", "fammi vedere dove", "mostrami come", "fammi vedere come", "indicami",
-    "indica",
+    "indica", "mostrami dov e", "fammi vedere dov e",
     "show me how to", "show me how", "show me where", "point to", "point at", "where is", "where s",
     "where do i find", "where can i find",
 };

@@ -1,7 +1,9 @@
 #include "screen/guide/grounded_stops.h"
 
 #include <QLineF>
+#include <QRegularExpression>
 
+#include "language/screen_request.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
 #include "screen/perceive/perception.h"
@@ -21,6 +23,14 @@ GroundedSpot spotOn(const UIControl &control, StepAction action) {
     return {.label = control.label, .action = action, .element = control.id};
 }
 
+/// Whether it names anything that could be looked for.
+bool hasNames(const GroundedReply &reply) {
+    static const QRegularExpression quote("[\"«“]");
+    if (reply.spots.isEmpty())
+        return reply.spoken.contains(quote);
+    return std::ranges::any_of(reply.spots, [](const GroundedSpot &spot) { return !!spot.label; });
+}
+
 } // namespace
 
 GroundedStops::GroundedStops(Clock &clock, Perception &eyes, const Sight &sight, UIMap targets,
@@ -33,7 +43,10 @@ GroundedStops::GroundedStops(Clock &clock, Perception &eyes, const Sight &sight,
 
 Task<QList<BuddyStop>> GroundedStops::find(Clock &clock, Perception &eyes, Sight sight,
                                            GroundedReply reply, QString question, Menus menus) {
-    GroundedStops search(clock, eyes, sight, co_await sight.targets(clock), menus);
+    UIMap targets; // words may still be being read, which is not waited for in vain
+    if (sight.hasControls() || hasNames(reply))
+        targets = co_await sight.targets(clock);
+    GroundedStops search(clock, eyes, sight, std::move(targets), menus);
     for (const GroundedSpot &spot : search.meantSpots(reply, question))
         co_await search.add(spot);
     co_return search.stops_.mid(0, 7);
@@ -67,7 +80,9 @@ std::optional<UIControl> GroundedStops::namedNear(const GroundedSpot &spot) cons
         if (control.frame && distance(control) < farthest)
             near.controls += control;
     std::ranges::sort(near.controls, {}, distance);
-    return near.bestMatch(spot.label.value_or(QString()));
+    const QString label = spot.label.value_or(QString());
+    const auto named = near.bestMatch(label);
+    return named ? named : near.bestMatch(ScreenRequest::controlName(label));
 }
 
 Task<> GroundedStops::add(GroundedSpot spot) {
@@ -100,6 +115,24 @@ void GroundedStops::addMenuTitle(const QStringList &path) {
                    StepAction::click);
 }
 
+/// Some menus take the pointer's coming for no movement, so it moves twice.
+Task<> GroundedStops::hover(QPointF point) {
+    Mouse &mouse = *eyes_.desktop.mouse;
+    if (!mouse.moveTo(point - QPointF(6, 0)))
+        co_return;
+    co_await clock_.pause(50ms);
+    if (mouse.moveTo(point))
+        co_await clock_.pause(menuOpens);
+}
+
+/// A busy program gets a little longer to show it.
+Task<std::optional<QRectF>> GroundedStops::frameOnceOpen(UIElement item) {
+    if (const auto frame = co_await eyes_.scanner.frame(item))
+        co_return frame;
+    co_await clock_.pause(2 * menuOpens);
+    co_return co_await eyes_.scanner.frame(item);
+}
+
 Task<> GroundedStops::openMenu(UIControl command, QString label) {
     const UIScan &scan = *sight_.scan;
     const QStringList &path = command.menuPath;
@@ -111,16 +144,14 @@ Task<> GroundedStops::openMenu(UIControl command, QString label) {
 
     for (qsizetype depth = 1; depth < path.size() - 1; ++depth) {
         const auto submenu = UIScanner::menuElement(menu, path.sliced(1, depth));
-        const auto frame = submenu ? co_await eyes_.scanner.frame(*submenu) : std::nullopt;
+        const auto frame = submenu ? co_await frameOnceOpen(*submenu) : std::nullopt;
         if (!frame)
             break;
         stops_ += stopAt(*frame, {2, 1}, path[depth], StepAction::move);
-        if (!eyes_.desktop.mouse->moveTo(frame->center()))
-            break;
-        co_await clock_.pause(menuOpens);
+        co_await hover(frame->center());
     }
 
-    if (const auto frame = co_await eyes_.scanner.frame(scan.elements[command.id]))
+    if (const auto frame = co_await frameOnceOpen(scan.elements[command.id]))
         stops_ +=
             stopAt(*frame, {2, 1}, (label + ' ' + command.shortcut).trimmed(), StepAction::click);
 }

@@ -25,6 +25,8 @@ private:
     std::optional<UIControl> namedNear(const GroundedSpot &spot) const;
     Task<> add(GroundedSpot spot);
     void addMenuTitle(const QStringList &path);
+    Task<> hover(QPointF point);
+    Task<std::optional<QRectF>> frameOnceOpen(UIElement item);
     Task<> openMenu(UIControl command, QString label);
 
     Clock &clock_;

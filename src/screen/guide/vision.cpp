@@ -45,10 +45,12 @@ void Vision::noticeOnce(const QString &provider) {
     settings.setVisionNotified(settings.visionNotified() + QStringList{provider});
     const ProviderEntry *entry = ProviderCatalog::entry(provider);
     const QString name = entry ? entry->name : provider.left(1).toUpper() + provider.mid(1);
-    voice_.notice({localized("Mando lo schermo a %1 per guidarti — solo quando me lo chiedi",
-                             "Sending the screen to %1 to guide you — only when you ask")
-                       .arg(name),
-                   "eye.fill"});
+    const QString text = localized("Mando lo schermo a %1 per guidarti — solo quando me lo chiedi",
+                                   "Sending the screen to %1 to guide you — only when you ask")
+                             .arg(name);
+    voice_.notice({text, "eye.fill"});
+    if (settings.spokenReplies() == SpokenReplies::off) // the written answer will cover any toast
+        voice_.say(text);
 }
 
 QString Vision::whyNoAnswer() {

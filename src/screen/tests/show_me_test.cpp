@@ -20,7 +20,7 @@ TEST_F(ShowMeTest, RingsTheRealControl) {
     } cases[] = {
         {"bold?", R"(There. {"id": <Bold>})", bold, "There."},
         {"bold?", R"({"id": 99, "label": "Bold"})", bold, "It's here."},
-        {"bold?", R"({"point_2d": [200, 100], "label": "Bold"})", bold, "It's here."},
+        {"bold?", R"({"point_2d": [200, 100], "label": "Bold button"})", bold, "It's here."},
         {"bold?", R"({"point_2d": [850, 850], "label": "Bold"})", bold.translated(800, -800),
          "It's here."},
         {"bold?", R"({"point_2d": [220, 100], "label": "Bold"})", QRectF(198, 878, 44, 44),
@@ -51,7 +51,7 @@ TEST_F(ShowMeTest, OpensOneMenuOnTheWay) {
     guide.showMe("how do I get a pdf");
     reply(R"({"steps": [{"id": <File>}, {"id": <PDF…>}, {"id": <Plain PDF>}]})");
     clock.advance(10s);
-    EXPECT_THAT(desktop.takeNotes(), ElementsAre("choose /File", "move 50,950"));
+    EXPECT_THAT(desktop.takeNotes(), ElementsAre("choose /File", "move 44,950", "move 50,950"));
     EXPECT_THAT(marks(), ElementsAre("1 click File 20,990", "2 move Export 50,950",
                                      "3 click PDF… Ctrl+E 150,930"));
     EXPECT_THAT(io.spoken, ElementsAre("Here are the steps."));
