@@ -16,13 +16,13 @@ using Rule = rules::Match (*)(const Words &core, const ParseContext &context);
 
 /// The first rule that knows a request decides what it means.
 constexpr Rule inOrder[] = {
-    rules::assistantCommand, rules::agentCommand,        rules::sessionCommand,
-    rules::projectCommand,   rules::musicLibraryCommand, rules::selectionCommand,
-    rules::drawingCommand,   rules::screenCommand,       rules::timerCommand,
-    rules::agendaCommand,    rules::memoryCommand,       rules::weatherCommand,
-    rules::dictationCommand, rules::systemCommand,       rules::noteCommand,
-    rules::musicCommand,     rules::fileCommand,         rules::webCommand,
-    rules::appCommand,
+    rules::assistantCommand, rules::agentCommand,     rules::mediaCommand,
+    rules::sessionCommand,   rules::projectCommand,   rules::musicLibraryCommand,
+    rules::selectionCommand, rules::drawingCommand,   rules::screenCommand,
+    rules::timerCommand,     rules::agendaCommand,    rules::memoryCommand,
+    rules::weatherCommand,   rules::dictationCommand, rules::systemCommand,
+    rules::noteCommand,      rules::musicCommand,     rules::fileCommand,
+    rules::webCommand,       rules::appCommand,
 };
 
 /// "sì grazie" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
@@ -65,10 +65,11 @@ bool isSmallTalk(const Words &whole) {
 }
 
 Words withoutFillers(Words words) {
-    while (const int count = words.prefix(V::leadingFillers))
-        words = words.from(count);
     while (const int count = words.suffix(V::trailingFillers))
         words = words.first(words.count() - count);
+    // In "puoi parlare" the first word is no filler.
+    while (words.prefix(V::leadingFillers) && !words.isOneOf(V::voiceOn))
+        words = words.from(words.prefix(V::leadingFillers));
     return words;
 }
 

@@ -101,15 +101,15 @@ Words Words::trim(V::Phrases words) const {
     return result;
 }
 
+int Words::indexOf(V::Phrases words) const {
+    int index = 0;
+    while (index < count() && !vebo::isOneOf((*this)[index], words))
+        ++index;
+    return index;
+}
+
 bool Words::containsAnyOf(V::Phrases words) const {
-    const std::string_view all = text();
-    for (size_t start = 0, end = 0; start < all.size(); start = ++end) {
-        while (end < all.size() && all[end] != ' ')
-            ++end;
-        if (vebo::isOneOf(all.substr(start, end - start), words))
-            return true;
-    }
-    return false;
+    return indexOf(words) < count();
 }
 
 QString Words::written() const {

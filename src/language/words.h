@@ -42,6 +42,10 @@ public:
     /// Without such words at either end.
     Words trim(V::Phrases words) const;
     bool containsAnyOf(V::Phrases words) const;
+    /// The place of the first word that is in the table, or count().
+    int indexOf(V::Phrases words) const;
+    /// What follows a part of these words.
+    Words behind(const Words &part) const { return from(part.end_ - begin_); }
 
     /// The words as the user wrote or said them, with capitals, accents and trailing punctuation.
     QString written() const;

@@ -17,6 +17,8 @@ Match musicCommand(const Words &core, const ParseContext & /*context*/) {
     const Words what = withoutPlayer ? withoutPlayer : named;
     if (MusicMix::isVague(what))
         return intent::PlayMix{MusicMix::mood(what)};
+    if (!withoutPlayer && what.containsAnyOf(V::notMusicWords))
+        return askBrains(core);
     return intent::PlayMusic{what.written()};
 }
 

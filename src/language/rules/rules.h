@@ -22,6 +22,7 @@ inline std::optional<QString> unlessEmpty(const QString &text) {
 
 Match assistantCommand(const Words &core, const ParseContext &context);
 Match agentCommand(const Words &core, const ParseContext &context);
+Match mediaCommand(const Words &core, const ParseContext &context);
 Match sessionCommand(const Words &core, const ParseContext &context);
 Match projectCommand(const Words &core, const ParseContext &context);
 Match musicLibraryCommand(const Words &core, const ParseContext &context);

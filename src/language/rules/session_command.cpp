@@ -1,6 +1,8 @@
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/vocabulary/agents.h"
+#include "language/vocabulary/system.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::rules {
 
@@ -39,9 +41,13 @@ Match sessionCommand(const Words &core, const ParseContext &context) {
         return switchSession(named, context);
     if (const int count = core.prefix(V::newChat))
         return newChat(core, core.from(count), context);
-    if (const int count = core.prefix(V::continueWords))
-        return intent::ContinueSession{unlessEmpty(core.from(count).written())};
-    return std::nullopt;
+    const int count = core.prefix(V::continueWords);
+    if (!count)
+        return std::nullopt;
+    // Music and timers go on too.
+    if (core.containsAnyOf(V::playedWords) || core.containsAnyOf(V::timerWords))
+        return askBrains(core);
+    return intent::ContinueSession{unlessEmpty(core.from(count).written())};
 }
 
 } // namespace vebo::rules

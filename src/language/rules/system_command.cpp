@@ -11,19 +11,28 @@
 namespace vebo::rules {
 namespace {
 
-/// The first level that is named: "30%", "trenta", "metà"; 0 to 100.
-std::optional<int> number(const Words &words) {
-    for (int i = 0; i < words.count(); ++i) {
-        const std::string_view word = words[i];
-        if (beginsWithDigit(word)) {
-            int level = 100; // stays when there are more digits than an int can hold
-            std::from_chars(word.data(), word.data() + word.size(), level);
-            return std::min(level, 100);
-        }
-        if (const int *level = meaningOf(word, V::numberWords))
-            return *level;
+/// "30%", "trenta", "metà"; 0 to 100.
+std::optional<int> number(std::string_view word) {
+    if (beginsWithDigit(word)) {
+        int level = 100; // stays when there are more digits than an int can hold
+        std::from_chars(word.data(), word.data() + word.size(), level);
+        return std::min(level, 100);
     }
-    return std::nullopt;
+    const int *level = meaningOf(word, V::numberWords);
+    return level ? std::optional(*level) : std::nullopt;
+}
+
+/// The level in a request that says nothing but to set it.
+std::optional<int> wantedLevel(const Words &words) {
+    int place = 0;
+    while (place < words.count() &&
+           (isOneOf(words[place], V::levelLeads) || isOneOf(words[place], V::directionWords)))
+        ++place;
+    const Words lead = words.first(place);
+    const bool isStep = lead.containsAnyOf(V::directionWords) && !lead.suffix(V::levelMarkers);
+    if (place == words.count() || isStep || words.from(place + 1).skip(V::levelUnits))
+        return std::nullopt;
+    return number(words[place]);
 }
 
 Match soundCommand(const Words &core) {
@@ -37,7 +46,7 @@ Match soundCommand(const Words &core) {
     if (core.isOneOf(V::unmute))
         return intent::Volume{{Kind::unmute}};
     if (containsPhrase(core.text(), "volume"))
-        if (const auto level = number(core))
+        if (const auto level = wantedLevel(core))
             return intent::Volume{{Kind::set, *level}};
 
     if (core.isOneOf(V::playPause))
@@ -53,7 +62,7 @@ Match soundCommand(const Words &core) {
 
 bool asksForScreenshot(const Words &core) {
     constexpr int longest = 5; // in words; more of them talk about a screenshot
-    return core.count() <= longest &&
+    return core.count() <= longest && !core.containsAnyOf(V::aboutScreenshots) &&
            (core.containsAnyOf(V::screenshotWords) || core.text().contains("screen shot") ||
             core.text().contains("cattura lo schermo"));
 }

@@ -7,30 +7,137 @@
 namespace vebo::rules {
 namespace {
 
+bool isFraction(QStringView word) {
+    return DurationWords::isHalf(word) || DurationWords::isQuarter(word) || word == u"mezz";
+}
+
 /// A word of a duration, as in "10 minuti", which no label holds. "un" may begin either.
 bool isAmount(const Words &words, int index) {
-    return index < words.count() && DurationWords::isDurationWord(words.word(index)) &&
-           !DurationWords::isArticle(words.word(index));
+    using namespace DurationWords;
+    if (index >= words.count())
+        return false;
+    const QStringView word = words.word(index);
+    if (!isFraction(word))
+        return isDurationWord(word) && !isArticle(word);
+    // "a quarter of an hour", but not "mezza pastiglia"
+    for (int next = index + 1; next < std::min(index + 4, words.count()); ++next)
+        if (unitSeconds(words.word(next)))
+            return true;
+    return false;
 }
 
 /// The label that begins with these words and ends before the next duration.
 Words labelAt(Words words) {
     while (words && (isOneOf(words[0], V::articles) || isOneOf(words[0], V::indefinite)))
         words = words.from(1);
+    const auto leadsToAmount = [&](int index) {
+        return (isOneOf(words[index], V::labelStops) ||
+                isOneOf(words[index], V::timerLabelConnectors)) &&
+               isAmount(words, index + 1);
+    };
     int end = 0;
-    while (end < words.count() && !isAmount(words, end) &&
-           !(isOneOf(words[end], V::labelStops) && isAmount(words, end + 1)))
+    while (end < words.count() && !isAmount(words, end) && !leadsToAmount(end))
         ++end;
     return words.first(end);
 }
 
 /// "la pasta" in "metti un timer per la pasta di 10 minuti": what follows one of the connectors.
-std::optional<QString> timerLabel(const Words &words, V::Phrases connectors) {
+Words findLabel(const Words &words, V::Phrases connectors) {
     for (int i = 0; i + 1 < words.count(); ++i)
         if (isOneOf(words[i], connectors) && !isAmount(words, i + 1))
             if (const Words label = labelAt(words.from(i + 1)))
-                return label.written();
-    return std::nullopt;
+                return label;
+    return words.first(0);
+}
+
+bool isSettingWord(const Words &words, int index) {
+    const QStringView word = words.word(index);
+    return isOneOf(words[index], V::settingWords) || DurationWords::isDurationWord(word) ||
+           isFraction(word) || DurationWords::isConnector(word);
+}
+
+bool isAlarmWord(const Words &words, int index) {
+    const QStringView word = words.word(index);
+    return isSettingWord(words, index) || isOneOf(words[index], V::alarmTimeWords) ||
+           isOneOf(words[index], V::alarmWords) || DurationWords::period(word) ||
+           DurationWords::isTimeMarker(word) || DurationWords::startsWithDigit(word);
+}
+
+bool holdsAmount(const Words &words) {
+    for (int i = 0; i < words.count(); ++i)
+        if (isAmount(words, i))
+            return true;
+    return false;
+}
+
+/// A request around the word that says "timer" or "alarm".
+struct Setting {
+    Words before, after;
+    Words label; ///< a part of `after`, or no words
+
+    Setting(const Words &core, V::Phrases nouns)
+        : before(core.first(core.indexOf(nouns)))
+        , after(core.from(before.count() + 1))
+        , label(findLabel(after, V::timerLabelConnectors)) {
+        if (!label)
+            label = findLabel(after, V::otherLabelConnectors);
+    }
+
+    /// Whether it asks for a new one, and for nothing else.
+    bool isPlain(bool (*isKnown)(const Words &, int)) const {
+        const auto areKnown = [&](const Words &words) {
+            for (int i = 0; i < words.count(); ++i)
+                if (!isKnown(words, i))
+                    return false;
+            return true;
+        };
+        // "set the 5 minute timer to 10 minutes", "the 5 minute timer?"
+        if ((holdsAmount(before) && holdsAmount(after)) ||
+            (before && isOneOf(before[0], V::definite)))
+            return false;
+        // After "set a" the last word may be a name.
+        const int verb = before.prefix(V::askForNew);
+        if (!areKnown(verb ? before.first(before.count() - 1).from(verb) : before))
+            return false;
+        if (!label)
+            return areKnown(after);
+        const Words rest = after.behind(label);
+        const Words lead = after.first(after.count() - label.count() - rest.count());
+        return areKnown(lead.trim(V::articles).trim(V::otherLabelConnectors)) && areKnown(rest) &&
+               !(rest && label.suffix(V::changingWords));
+    }
+};
+
+/// "da 5 a 10 minuti", "from 5 minutes to 10"
+bool goesFromOneTimeToAnother(const Words &words) {
+    for (int i = 1; i < words.count(); ++i)
+        if ((words[i] == "a" || words[i] == "to") && isAmount(words, i - 1) &&
+            isAmount(words, i + 1) && DurationWords::number(words.word(i + 1)))
+            return true;
+    return false;
+}
+
+/// An alarm rings once, at the next time that the clock shows its hour.
+bool namesLaterDays(const Words &words) {
+    for (int i = 0; i < words.count(); ++i)
+        if (meaningOf(words[i], V::weekdays))
+            return true;
+    return words.containsAnyOf(V::repeatWords);
+}
+
+Match newTimer(const Words &core) {
+    const Setting setting(core, V::timerWords);
+    const auto seconds = DurationParser::seconds(core.normalized());
+    if (!seconds || !setting.isPlain(isSettingWord) || goesFromOneTimeToAnother(core))
+        return std::nullopt;
+    return intent::Timer{*seconds, unlessEmpty(setting.label.written())};
+}
+
+Match newAlarm(const Words &core) {
+    const auto time = DurationParser::clockTime(core.normalized());
+    if (!time || !Setting(core, V::alarmWords).isPlain(isAlarmWord) || namesLaterDays(core))
+        return std::nullopt;
+    return intent::Alarm{time->hour, time->minute, std::nullopt};
 }
 
 } // namespace
@@ -45,18 +152,13 @@ Match timerCommand(const Words &core, const ParseContext & /*context*/) {
 
     if (const Words reminder = core.after(V::remindIn))
         if (const auto seconds = DurationParser::seconds(reminder.normalized()))
-            return intent::Timer{*seconds, timerLabel(core, V::remindLabelConnectors)};
+            return intent::Timer{*seconds,
+                                 unlessEmpty(findLabel(core, V::remindLabelConnectors).written())};
     // The brains have a timer tool for what can't be read here.
-    if (core.containsAnyOf(V::timerWords)) {
-        if (const auto seconds = DurationParser::seconds(core.normalized()))
-            return intent::Timer{*seconds, timerLabel(core, V::timerLabelConnectors)};
-        return askBrains(core);
-    }
-    if (core.containsAnyOf(V::alarmWords)) {
-        if (const auto time = DurationParser::clockTime(core.normalized()))
-            return intent::Alarm{time->hour, time->minute, std::nullopt};
-        return askBrains(core);
-    }
+    if (core.containsAnyOf(V::timerWords))
+        return newTimer(core).value_or(askBrains(core));
+    if (core.containsAnyOf(V::alarmWords))
+        return newAlarm(core).value_or(askBrains(core));
     return std::nullopt;
 }
 

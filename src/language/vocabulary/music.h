@@ -20,6 +20,13 @@ inline constexpr Phrase musicSuffix[] = {
     "on spotify", "on apple music",
 };
 
+/// "Metti" and "put on" also put other things than music.
+inline constexpr Phrase notMusicWords[] = {
+    "pausa", "muto", "silenzioso", "standby", "volume", "luminosita", "luci", "temperatura",
+    "lista", "promemoria", "calendario", "agenda",
+    "pause", "mute", "brightness", "list", "reminder", "calendar",
+};
+
 inline constexpr Phrase youtubePrefix[] = {
     "cerca su youtube", "cerca youtube", "cercami su youtube", "metti su youtube",
     "guarda su youtube", "trova su youtube",

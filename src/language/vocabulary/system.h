@@ -78,6 +78,61 @@ inline constexpr Phrase restartTrack[] = {
     "restart the song", "restart song", "from the beginning", "start over",
 };
 
+// The same keys in other words: one of these four kinds, and what is played.
+
+inline constexpr Phrase pauseWords[] = {
+    "pausa", "ferma", "interrompi", "riprendi", "continua",
+    "pause", "stop", "resume", "unpause", "continue", "keep",
+};
+
+inline constexpr Phrase forwardWords[] = {
+    "prossimo", "prossima", "successivo", "successiva", "seguente", "dopo", "salta",
+    "next", "skip",
+};
+
+inline constexpr Phrase backwardWords[] = {
+    "precedente", "prima", "indietro", "ultimo", "ultima",
+    "previous", "last", "back",
+};
+
+inline constexpr Phrase againWords[] = {"nuovo", "capo", "inizio", "again", "beginning"};
+
+inline constexpr Phrase playedWords[] = {
+    "musica", "canzone", "brano", "traccia", "pezzo", "riproduzione", "video", "podcast",
+    "music", "song", "track", "playback", "playing",
+};
+
+inline constexpr Phrase mediaFillers[] = {
+    "metti", "rimetti", "riproduci", "suona", "vai", "avanti", "passa", "torna", "prosegui", "in",
+    "il", "la", "l", "al", "alla", "con", "di", "da", "dall", "questo", "questa",
+    "play", "put", "go", "on", "to", "with", "the", "this", "that", "current", "from",
+};
+
+/// What stands before the level in "metti il volume a trenta", and after it.
+inline constexpr Phrase levelLeads[] = {
+    "vebo", "metti", "mettimi", "mettere", "imposta", "impostare", "porta", "portare", "regola",
+    "cambia", "il", "volume", "livello", "del", "della", "dell", "musica", "audio", "a", "al",
+    "set", "put", "turn", "change", "make", "bring", "the", "my", "music", "sound", "system",
+    "level", "to", "at", "one",
+};
+
+inline constexpr Phrase levelUnits[] = {"%", "per", "cento", "percento", "percent", "volume"};
+
+/// With these a number is a level only after "to": "by 10" and "di 10" are steps.
+inline constexpr Phrase directionWords[] = {
+    "alza", "alzare", "abbassa", "abbassare", "aumenta", "aumentare", "diminuisci", "riduci",
+    "up", "down", "raise", "lower", "increase", "decrease",
+};
+
+inline constexpr Phrase levelMarkers[] = {"a", "al", "to"};
+
+/// These speak of a screenshot without asking for one.
+inline constexpr Phrase aboutScreenshots[] = {
+    "non", "apri", "mostra", "mostrami", "trova", "cerca", "cancella", "elimina", "invia", "manda",
+    "ultimo", "come", "dove", "dov",
+    "don", "dont", "not", "open", "show", "find", "delete", "remove", "send", "last", "how", "where",
+};
+
 inline constexpr Phrase lock[] = {
     "blocca lo schermo", "blocca schermo", "blocca il mac", "blocca il computer", "blocca",
     "lock screen", "lock the screen", "lock my mac", "lock the mac", "lock computer", "lock",

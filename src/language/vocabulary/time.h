@@ -39,7 +39,48 @@ inline constexpr Phrase remindLabelConnectors[] = {"di", "che", "per", "to", "th
 
 inline constexpr Phrase timerLabelConnectors[] = {"per", "for"};
 
+inline constexpr Phrase otherLabelConnectors[] = {"chiamato", "chiamata", "called", "named", "to"};
+
+/// All that a request for a new timer or alarm says besides its time and its label. Any other word
+/// may cancel one, change one or ask about one.
+inline constexpr Phrase settingWords[] = {
+    "vebo", "metti", "mettimi", "mettere", "mettermi", "imposta", "impostami", "impostare",
+    "impostarmi", "avvia", "avviami", "avviare", "crea", "creare", "attiva", "attivare", "inizia",
+    "fai", "fammi", "fare", "far", "partire", "punta", "puntare", "programma", "setta", "voglio",
+    "vorrei", "serve", "mi", "nuovo", "nuova", "altro", "altra", "conto", "alla", "da",
+    "circa", "mezzora",
+    "set", "start", "create", "run", "begin", "put", "give", "me", "my", "i", "d", "like",
+    "want", "need", "new", "another", "to", "about", "now",
+};
+
+/// And what only the time of an alarm says.
+inline constexpr Phrase alarmTimeWords[] = {
+    "domani", "all", "del", "della", "meno", "mezzogiorno", "mezzanotte", "punto", "stanotte",
+    "questa", "buona", "buon", "zero",
+    "tomorrow", "this", "noon", "midnight", "past", "o", "clock", "oh", "p", "m", "good", "up",
+};
+
+/// These ask for a new one, and its name may follow: "set a pasta timer".
+inline constexpr Phrase askForNew[] = {
+    "aggiungi un", "aggiungi una", "metti su un",
+    "add a", "add an", "set a", "set an", "start a", "start an", "create a", "create an",
+    "make a", "make an", "set up a", "set up an",
+};
+
+/// Between a label and a duration these change a timer: "timer per la pasta, aggiungi 5 minuti".
+inline constexpr Phrase changingWords[] = {
+    "aggiungi", "togli", "piu", "altri", "ancora",
+    "add", "remove", "plus", "minus", "another", "to", "by",
+};
+
+inline constexpr Phrase repeatWords[] = {
+    "ogni", "tutti", "tutte", "dopodomani",
+    "every", "daily", "weekdays", "weekends",
+};
+
 inline constexpr Phrase labelStops[] = {"di", "da", "of"};
+
+inline constexpr Phrase definite[] = {"il", "la", "the", "my"};
 
 inline constexpr Phrase indefinite[] = {"un", "una", "uno", "a", "an"};
 
