@@ -4,9 +4,8 @@
 #include <QRegularExpression>
 #include <QUuid>
 
-#include <libical/ical.h>
-
 #include "base/vebo_files.h"
+#include "skills/calendar/occurrences.h"
 
 namespace vebo {
 
@@ -43,54 +42,32 @@ bool isOver(icalcomponent *component) {
     return status == ICAL_STATUS_CANCELLED || status == ICAL_STATUS_COMPLETED;
 }
 
-/// A time without a zone is that of the clock on the wall.
-icaltimetype toCalendar(const QDateTime &moment) {
-    const QDate date = moment.date();
-    const QTime time = moment.time();
-    icaltimetype result = icaltime_null_time();
-    result.year = date.year();
-    result.month = date.month();
-    result.day = date.day();
-    result.hour = time.hour();
-    result.minute = time.minute();
-    result.second = time.second();
-    return result;
+bool isReplacement(icalcomponent *event) {
+    return icalcomponent_get_first_property(event, ICAL_RECURRENCEID_PROPERTY);
 }
 
-QDateTime fromCalendar(time_t seconds, const icaltimetype &kind) {
-    const bool isOfTheWall = kind.is_date || (!kind.zone && !icaltime_is_utc(kind));
-    const QDateTime moment = QDateTime::fromSecsSinceEpoch(seconds, Qt::UTC);
-    return isOfTheWall ? QDateTime(moment.date(), moment.time()) : moment.toLocalTime();
+/// The occurrences that have an entry of their own, since they were moved or cancelled: the
+/// identifier of each repeated event, and when they would have begun.
+QMultiHash<QByteArray, QDateTime> replaced(const QList<icalcomponent *> &events) {
+    QMultiHash<QByteArray, QDateTime> all;
+    for (icalcomponent *event : events)
+        if (isReplacement(event))
+            all.insert(icalcomponent_get_uid(event),
+                       fromCalendar(icalcomponent_get_recurrenceid(event)));
+    return all;
 }
 
-int wholeDays(const icaltimetype &start, const icaltimetype &end) {
-    if (icaltime_is_null_time(end))
-        return 1;
-    return std::max(1, icaldurationtype_as_int(icaltime_subtract(end, start)) / (24 * 3600));
-}
-
-/// All that may touch these days, and some more.
-QList<CalendarEvent> occurrences(icalcomponent *event, QDate first, QDate last) {
-    struct Found {
-        icaltimetype start;
-        icaltimetype end;
-        QString title;
-        QList<CalendarEvent> all;
-    } found{icalcomponent_get_dtstart(event),
-            icalcomponent_get_dtend(event),
-            QString::fromUtf8(icalcomponent_get_summary(event)),
-            {}};
-    const auto add = [](icalcomponent *, icaltime_span *span, void *data) {
-        auto &[start, end, title, all] = *static_cast<Found *>(data);
-        CalendarEvent one{title, fromCalendar(span->start, start), fromCalendar(span->end, start),
-                          bool(start.is_date)};
-        if (one.isAllDay) // the span is a day too long when the event tells its end
-            one.end = one.start.addDays(wholeDays(start, end));
-        all += one;
-    };
-    icalcomponent_foreach_recurrence(event, toCalendar(first.addDays(-1).startOfDay()),
-                                     toCalendar(last.addDays(2).startOfDay()), add, &found);
-    return found.all;
+/// What the file holds now: other programs may write to it too.
+Result<QByteArray> read() {
+    QFile file(path());
+    if (file.exists() && !file.open(QFile::ReadOnly))
+        return failure(Error::Code::refused, file.errorString(), path());
+    const QByteArray text = file.isOpen() ? file.readAll() : QByteArray();
+    if (text.isEmpty())
+        return "BEGIN:VCALENDAR\r\nVERSION:2.0\r\nPRODID:-//Vebo//EN\r\nEND:VCALENDAR\r\n";
+    if (!text.contains("END:VCALENDAR") || !parsed(text))
+        return failure(Error::Code::invalid, {}, path());
+    return text;
 }
 
 QByteArray written(icalcomponent *component) {
@@ -119,35 +96,24 @@ QByteArray withProperty(const QByteArray &calendar, const QString &id, const cha
 
 } // namespace
 
-CalendarService::CalendarService(Clock &clock)
-    : clock_(clock)
-    , text_("BEGIN:VCALENDAR\r\nVERSION:2.0\r\nPRODID:-//Vebo//EN\r\nEND:VCALENDAR\r\n") {
-    const auto file = VeboFiles::read(path());
-    if (file && parsed(*file) && file->contains("END:VCALENDAR"))
-        text_ = *file;
-    else if (file)
-        VeboFiles::setAside(path());
-}
-
 bool CalendarService::requestAccess() const {
     const QFileInfo file(path());
     return file.exists() ? file.isReadable() && file.isWritable()
                          : QFileInfo(file.path()).isWritable();
 }
 
-Result<> CalendarService::save(const QByteArray &text) {
-    TRY(VeboFiles::write(text, path()));
-    text_ = text;
-    return {};
-}
-
-QList<CalendarEvent> CalendarService::events(QDate first, QDate last) const {
+Result<QList<CalendarEvent>> CalendarService::events(QDate first, QDate last) const {
     QList<CalendarEvent> found;
-    const Component calendar = parsed(text_);
-    for (icalcomponent *event : components(calendar.get(), ICAL_VEVENT_COMPONENT)) {
+    const Component calendar = parsed(TRY(read()));
+    const QList<icalcomponent *> events = components(calendar.get(), ICAL_VEVENT_COMPONENT);
+    const auto elsewhere = replaced(events);
+    for (icalcomponent *event : events) {
         if (isOver(event))
             continue;
         for (const CalendarEvent &one : occurrences(event, first, last)) {
+            if (!isReplacement(event) &&
+                elsewhere.contains(icalcomponent_get_uid(event), one.start))
+                continue;
             // A party until midnight is on its first day alone, a holiday on each of its days.
             const QDate lastDay = one.isAllDay ? one.end.date().addDays(-1) : one.start.date();
             if (one.start.date() <= last && lastDay >= first)
@@ -179,13 +145,16 @@ Result<> CalendarService::add(icalcomponent *component, const QString &title) {
     icaltimetype now = toCalendar(clock_.now().toUTC());
     now.zone = icaltimezone_get_utc_timezone();
     icalcomponent_set_dtstamp(component, now);
-    QByteArray text = text_;
-    return save(text.insert(text.lastIndexOf("END:VCALENDAR"), written(component)));
+    if (const auto old = read(); !old && old.error().code == Error::Code::invalid)
+        VeboFiles::setAside(path());
+    QByteArray text = TRY(read());
+    return VeboFiles::write(text.insert(text.lastIndexOf("END:VCALENDAR"), written(component)),
+                            path());
 }
 
-QList<Reminder> CalendarService::reminders() const {
+Result<QList<Reminder>> CalendarService::reminders() const {
     QList<Reminder> all;
-    const Component calendar = parsed(text_);
+    const Component calendar = parsed(TRY(read()));
     for (icalcomponent *one : components(calendar.get(), ICAL_VTODO_COMPONENT)) {
         if (isOver(one))
             continue;
@@ -194,7 +163,7 @@ QList<Reminder> CalendarService::reminders() const {
                           .isAnnounced = written(one).contains("\nX-VEBO-ANNOUNCED:")};
         const icaltimetype due = icalcomponent_get_due(one);
         if (!icaltime_is_null_time(due))
-            reminder.due = fromCalendar(icaltime_as_timet_with_zone(due, due.zone), due);
+            reminder.due = fromCalendar(due);
         all += reminder;
     }
     std::ranges::sort(all, {}, [](const Reminder &one) {
@@ -212,10 +181,11 @@ Result<> CalendarService::markAnnounced(const Reminder &reminder) {
 }
 
 Result<> CalendarService::change(const Reminder &reminder, const char *name, const char *value) {
-    const QByteArray text = withProperty(text_, reminder.id, name, value);
-    if (text == text_)
+    const QByteArray old = TRY(read());
+    const QByteArray text = withProperty(old, reminder.id, name, value);
+    if (text == old)
         return failure(Error::Code::notFound, {}, "no such reminder in the file");
-    return save(text);
+    return VeboFiles::write(text, path());
 }
 
 } // namespace vebo

@@ -23,20 +23,21 @@ struct Reminder {
 };
 
 /// The user's events and reminders, kept in an iCalendar file. What else stands in the file stays
-/// as it is.
+/// as it is. It is read anew for each listing and change.
 class CalendarService {
 public:
-    explicit CalendarService(Clock &clock);
+    explicit CalendarService(Clock &clock)
+        : clock_(clock) {}
 
     /// Whether calendar and reminders can be read and changed.
     bool requestAccess() const;
 
     /// Also the repetitions of a repeated event, in the order of their start.
-    QList<CalendarEvent> events(QDate first, QDate last) const;
+    Result<QList<CalendarEvent>> events(QDate first, QDate last) const;
     Result<> addEvent(const QString &title, const QDateTime &start, int minutes);
 
     /// Those not done yet, the soonest first, then those for no certain time.
-    QList<Reminder> reminders() const;
+    Result<QList<Reminder>> reminders() const;
     Result<> addReminder(const QString &title, const std::optional<QDateTime> &due);
     Result<> complete(const Reminder &reminder);
     Result<> markAnnounced(const Reminder &reminder);
@@ -44,10 +45,8 @@ public:
 private:
     Result<> add(icalcomponent_impl *component, const QString &title);
     Result<> change(const Reminder &reminder, const char *name, const char *value);
-    Result<> save(const QByteArray &text);
 
     Clock &clock_;
-    QByteArray text_;
 };
 
 } // namespace vebo

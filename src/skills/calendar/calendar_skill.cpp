@@ -12,6 +12,23 @@ QString unclearDate() {
     return localized("Non ho capito la data.", "I didn't get the date.");
 }
 
+QString noAccess() {
+    return localized("Non ho accesso al calendario.", "I can't access your calendar.");
+}
+
+/// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
+std::optional<QDateTime> dueMoment(const QString &text, const QDateTime &now) {
+    if (text.contains(':'))
+        return DayPhrase::moment(text);
+    const auto days = DayPhrase::parse(text, now.date());
+    if (!days)
+        return std::nullopt;
+    const QDateTime usual(days->first, std::max(days->from, QTime(9, 0)));
+    if (days->first != now.date() || usual > now)
+        return usual;
+    return QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
+}
+
 } // namespace
 
 CalendarSkill::CalendarSkill(SkillIO &io, Clock &clock)
@@ -25,8 +42,14 @@ void CalendarSkill::start() {
 
 void CalendarSkill::checkReminders() {
     const QDateTime now = clock_.now();
+    const auto reminders = service_.reminders();
+    if (!reminders) {
+        if (nextCheck_) // one is awaited, and another program may just be writing the file
+            nextCheck_ = clock_.after(1min, [this] { checkReminders(); });
+        return;
+    }
     nextCheck_.reset();
-    for (const Reminder &reminder : service_.reminders()) {
+    for (const Reminder &reminder : *reminders) {
         const QString key = reminder.id + reminder.title;
         if (!reminder.due || reminder.isAnnounced || said_.contains(key))
             continue;
@@ -67,11 +90,13 @@ ToolOutcome CalendarSkill::perform(const ListEvents &request, Announce) {
     if (request.days)
         days->last = days->first.addDays(std::clamp(*request.days, 1, 31) - 1);
     auto events = service_.events(days->first, days->last);
-    events.removeIf([&](const CalendarEvent &event) {
+    if (!events)
+        return failed(noAccess());
+    events->removeIf([&](const CalendarEvent &event) {
         return event.start.date() == days->first && event.start.time() < days->from;
     });
-    const QString text = CalendarTexts::agenda(events, *days, today);
-    return {events.isEmpty() ? text : CalendarTexts::list(events, today), text};
+    const QString text = CalendarTexts::agenda(*events, *days, today);
+    return {events->isEmpty() ? text : CalendarTexts::list(*events, today), text};
 }
 
 ToolOutcome CalendarSkill::perform(const AddEvent &request, Announce announce) {
@@ -86,13 +111,16 @@ ToolOutcome CalendarSkill::perform(const AddEvent &request, Announce announce) {
 
 ToolOutcome CalendarSkill::perform(const ListReminders &, Announce) {
     const auto reminders = service_.reminders();
+    if (!reminders)
+        return failed(noAccess());
+    checkReminders(); // another program may have added one
     const QDate today = clock_.now().date();
-    const QString text = CalendarTexts::reminders(reminders, today);
-    return {reminders.isEmpty() ? text : CalendarTexts::list(reminders, today), text};
+    const QString text = CalendarTexts::reminders(*reminders, today);
+    return {reminders->isEmpty() ? text : CalendarTexts::list(*reminders, today), text};
 }
 
 ToolOutcome CalendarSkill::perform(const AddReminder &request, Announce announce) {
-    const auto due = request.due ? DayPhrase::moment(*request.due) : std::nullopt;
+    const auto due = request.due ? dueMoment(*request.due, clock_.now()) : std::nullopt;
     if (request.due && !due)
         return failed(unclearDate());
     const ToolOutcome outcome = finished(
@@ -104,21 +132,23 @@ ToolOutcome CalendarSkill::perform(const AddReminder &request, Announce announce
 
 ToolOutcome CalendarSkill::perform(const CompleteReminder &request, Announce announce) {
     const auto reminders = service_.reminders();
+    if (!reminders)
+        return failed(noAccess());
     QStringList titles;
-    for (const Reminder &one : reminders)
+    for (const Reminder &one : *reminders)
         titles += one.title;
     const auto best = bestName(request.title, titles, 0.7);
     if (!best)
         return failed(localized("Non trovo il promemoria %1.", "I can't find the reminder %1.")
                           .arg(request.title));
-    return finished(service_.complete(reminders[*best]),
+    return finished(service_.complete(reminders->at(*best)),
                     localized("Fatto: %1.", "Done: %1.").arg(titles[*best]), "checklist", announce);
 }
 
 ToolOutcome CalendarSkill::finished(const Result<> &saved, const QString &text,
                                     const QString &symbol, Announce announce) {
     if (!saved)
-        return failed(localized("Non ho accesso al calendario.", "I can't access your calendar."));
+        return failed(noAccess());
     io_.confirm(text, symbol, announce);
     return {"ok"};
 }

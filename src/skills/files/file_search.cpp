@@ -67,7 +67,8 @@ private:
             std::error_code error;
             for (fs::directory_iterator entry(next, error), end; !error && entry != end;
                  entry.increment(error)) {
-                const QString name = QString::fromStdString(entry->path().filename());
+                const std::string_view path = entry->path().native(); // filename() is slow
+                const QString name = QString::fromUtf8(path.substr(path.rfind('/') + 1));
                 if (name.startsWith('.'))
                     continue;
                 std::error_code ignored;
@@ -95,7 +96,8 @@ private:
         std::error_code ignored;
         if (holdsAllWords(name))
             found_ += QString::fromStdString(entry.path());
-        else if (found_.isEmpty() && isText(name) && entry.is_regular_file(ignored))
+        else if (found_.isEmpty() && texts_.size() < mostTexts && isText(name) &&
+                 entry.is_regular_file(ignored))
             texts_ += QString::fromStdString(entry.path());
     }
 
@@ -123,7 +125,7 @@ private:
     }
 
     void readTexts() {
-        for (const FileHit &hit : newest(texts_.mid(0, mostTexts), mostTexts)) {
+        for (const FileHit &hit : newest(texts_, mostTexts)) {
             QFile file(hit.path);
             if (mustEnd() || found_.size() == mostHits)
                 return;

@@ -6,6 +6,7 @@
 #include "language/calendar_formatting.h"
 #include "skills/best_name.h"
 #include "skills/files/file_search.h"
+#include "skills/files/is_program.h"
 
 namespace vebo {
 
@@ -30,15 +31,22 @@ FileSkill::FileSkill(SkillIO &io, Clock &clock, Applications &applications)
     , applications_(applications) {}
 
 Task<bool> FileSkill::search(QString query, FileKind kind) {
-    const int number = ++searches_;
+    const Completion<bool> end;
+    std::exchange(searchEnd_, end).complete(false);
+    const TaskSlot searching(keepHits(query, kind, end));
+    co_return co_await end;
+}
+
+Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
     // The search ends by itself, unless a disk far away doesn't answer.
     const auto hits =
         co_await withTimeLimit(clock_, 5s, searchFiles(QDir::homePath(), query, kind));
-    if (number != searches_)
-        co_return false;
+    if (end.isComplete())
+        co_return;
     found_ = hits.value_or(QList<FileHit>());
     foundAt_ = clock_.uptime();
-    co_return true;
+    io_.model().setFileResults(found_);
+    end.complete(true);
 }
 
 QString FileSkill::summary(const QString &query) const {
@@ -56,7 +64,6 @@ Task<ToolOutcome> FileSkill::find(QString query, FileKind kind) {
     const QString text = summary(query);
     if (found_.isEmpty())
         co_return ToolOutcome{text, text};
-    io_.model().setFileResults(found_);
     io_.model().open(NotchPage::files);
     co_return ToolOutcome{rendered(found_, clock_.now()), text};
 }
@@ -92,11 +99,27 @@ Task<ToolOutcome> FileSkill::open(QString path) {
     const QString name = QFileInfo(path).fileName();
     if (!QFileInfo::exists(path))
         co_return failed(localized("Non trovo %1.", "I can't find %1.").arg(name));
+    if (isProgram(path))
+        co_return co_await reveal(path);
     if (!co_await applications_.open(QUrl::fromLocalFile(path)))
         co_return failed(localized("Nessun programma apre %1.", "No program opens %1.").arg(name));
     io_.model().showToast({localized("Apro %1", "Opening %1").arg(name), "doc", path}, 2s);
     io_.model().collapse();
     co_return ToolOutcome{"opened " + name};
+}
+
+Task<ToolOutcome> FileSkill::reveal(QString program) {
+    const QString name = QFileInfo(program).fileName();
+    if (!co_await applications_.reveal(program))
+        co_return failed(
+            localized("%1 è un programma: non lo apro.", "%1 is a program: I won't open it.")
+                .arg(name));
+    io_.model().collapse();
+    io_.confirm(localized("%1 è un programma: te lo mostro nella sua cartella.",
+                          "%1 is a program: I'm showing it in its folder.")
+                    .arg(name),
+                "doc", Announce::yes);
+    co_return ToolOutcome{"not opened, since it is a program: shown in its folder"};
 }
 
 ToolOutcome FileSkill::failed(const QString &sentence) {

@@ -20,14 +20,17 @@ public:
     /// One of the files found last, 0 for the first and -1 for the last, or else the best for the
     /// query.
     Task<ToolOutcome> open(std::optional<int> index, std::optional<QString> query);
+    /// A program is only shown in its folder: a text that a brain has read may have asked for it.
     Task<ToolOutcome> open(QString path);
 
     /// "Open the second one" means a search of the last five minutes.
     bool hasRecentResults() const;
 
 private:
-    /// False when a newer search has begun meanwhile.
+    /// False when a newer search has ended this one.
     Task<bool> search(QString query, FileKind kind);
+    Task<> keepHits(QString query, FileKind kind, Completion<bool> end);
+    Task<ToolOutcome> reveal(QString program);
     QString summary(const QString &query) const;
     ToolOutcome failed(const QString &sentence);
 
@@ -36,7 +39,7 @@ private:
     Applications &applications_;
     QList<FileHit> found_;
     std::optional<milliseconds> foundAt_;
-    int searches_ = 0;
+    Completion<bool> searchEnd_; ///< of the newest search
 };
 
 } // namespace vebo

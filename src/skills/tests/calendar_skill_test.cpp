@@ -146,13 +146,52 @@ TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {
     EXPECT_EQ(ask(ReminderRequest(ListReminders())), "You have no reminders.");
 }
 
+TEST_F(CalendarRequests, FollowWhatOtherProgramsWrite) {
+    const auto weekly = [](const QByteArray &other) {
+        return "UID:1\nSUMMARY:gym\nDTSTART:20260227T170000\nRRULE:FREQ=WEEKLY\nEND:VEVENT\n"
+               "BEGIN:VEVENT\nUID:1\nSUMMARY:gym\nRECURRENCE-ID:20260306T170000\n" +
+               other;
+    };
+    const auto since2020 = [](const QByteArray &rule) {
+        return "SUMMARY:odd\nDTSTART:20200101T100000\nRRULE:" + rule;
+    };
+    const QString lunch = "- tomorrow 13:00–14:00 lunch";
+    const std::pair<QByteArray, QString> cases[] = {
+        {weekly("DTSTART:20260306T190000"), lunch + "\n- tomorrow 19:00–19:00 gym"},
+        {weekly("DTSTART:20260307T170000"), lunch},
+        {weekly("DTSTART:20260306T170000\nSTATUS:CANCELLED"), lunch},
+        {since2020("FREQ=DAILY;COUNT=2257"), "- tomorrow 10:00–10:00 odd\n" + lunch},
+        {since2020("FREQ=DAILY;COUNT=2256"), lunch},
+        {since2020("FREQ=DAILY;UNTIL=20260305"), lunch},
+        {since2020("FREQ=MINUTELY;BYMONTH=2;BYMONTHDAY=30"), lunch},
+        {since2020("FREQ=SECONDLY;COUNT=5;BYMONTH=2;BYMONTHDAY=30"), lunch},
+    };
+    for (const auto &[event, listed] : cases) {
+        write("BEGIN:VCALENDAR\nBEGIN:VEVENT\n" + event + "\nEND:VEVENT\nEND:VCALENDAR\n");
+        ask(CalendarRequest(AddEvent{"lunch", "2026-03-06 13:00"}));
+        EXPECT_TRUE(read().contains(event));
+        EXPECT_EQ(ask(CalendarRequest(ListEvents{"tomorrow"})), listed) << event.constData();
+    }
+}
+
+TEST_F(CalendarRequests, GiveAReminderForADayItsTime) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"2026-03-06", "Added: milk, tomorrow at 9:00."},
+        {"today", "Added: milk, today at 13:00."},
+        {"tonight", "Added: milk, today at 18:00."},
+        {"2026-03-06 25:00", "I didn't get the date."},
+    };
+    for (const auto &[due, said] : cases)
+        EXPECT_EQ(ask(ReminderRequest(AddReminder{"milk", due})), said);
+}
+
 TEST_F(CalendarRequests, StartWithAFileThatMakesNoSense) {
     ask(CalendarRequest(AddEvent{"lunch", "2026-03-06 13:00"}));
     const QByteArray whole = read();
     for (const QByteArray &broken : {whole.first(whole.size() / 2), QByteArray("hello")}) {
         write(broken);
         start();
-        EXPECT_EQ(agenda("tomorrow"), "Nothing on your calendar tomorrow.");
+        EXPECT_EQ(agenda("tomorrow"), "I can't access your calendar.");
         EXPECT_TRUE(
             ask(CalendarRequest(AddEvent{"dinner", "2026-03-06 20:00"})).contains("dinner"));
     }

@@ -72,7 +72,6 @@ TEST_F(FileRequests, FindByNameThenByText) {
         {"unicorn", FileKind::any, {}},
     };
     for (const auto &[query, kind, names] : cases) {
-        io.model().setFileResults({});
         runTask(skill.find(query, kind));
         EXPECT_EQ(found(), names) << query;
     }
@@ -90,6 +89,26 @@ TEST_F(FileRequests, AreAnswered) {
     runTask(skill.findAndSay("unicorn", FileKind::any));
     EXPECT_EQ(io.spoken, (QStringList{"I found 2 files, the first is Contratto_2026.PDF.",
                                       "I can't find files for “unicorn”."}));
+}
+
+TEST_F(FileRequests, EndWithANewerOne) {
+    QString outcome;
+    const auto find = [](FileSkill &skill, QString &outcome) -> Task<> {
+        outcome = (co_await skill.find("contratto", FileKind::any)).text;
+    };
+    const TaskSlot older(find(skill, outcome));
+    runTask(skill.find("mare", FileKind::any));
+    EXPECT_EQ(outcome, "a newer search has begun");
+    EXPECT_EQ(found(), QStringList("Mare al tramonto.jpeg"));
+}
+
+TEST_F(FileRequests, OnlyShowPrograms) {
+    for (const char *name : {"setup.EXE", "game.jar", "bill.pdf.desktop", "installer"}) {
+        make(name, 1, "#!/bin/sh\n");
+        const QString path = home.filePath(name);
+        runTask(skill.open(path));
+        EXPECT_EQ(desktop.takeNotes(), QStringList("reveal " + path));
+    }
 }
 
 TEST_F(FileRequests, OpenWhatWasFound) {
