@@ -4,6 +4,7 @@
 #include <QStandardPaths>
 
 #include "platform/linux/xdg/desktop_entry.h"
+#include "system/process/process_runner.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -77,6 +78,7 @@ TEST_F(InstalledApplications, AreStartedWithTheArgumentsOfTheirEntry) {
         {"a %U --name=%c 100%% %i", "", {"a", "--name=It", "100%"}},
         {"a %u", "https://x.org/?q=%24(id)%20%22", {"a", "https://x.org/?q=%24(id)%20%22"}},
         {"a -f %f", "file:///tmp/two%20words", {"a", "-f", "/tmp/two words"}},
+        {"a --file=%f", "file:///tmp/two%20words", {"a", "--file=/tmp/two words"}},
         {"a", "file:///tmp/x", {"a", "file:///tmp/x"}},
     };
     for (const auto &[exec, document, command] : cases) {
@@ -84,6 +86,33 @@ TEST_F(InstalledApplications, AreStartedWithTheArgumentsOfTheirEntry) {
         const DesktopEntry entry(own.path() + "/applications/it.desktop");
         EXPECT_EQ(entry.command(QUrl(document)), command) << exec;
     }
+}
+
+TEST_F(InstalledApplications, RunNothingThatStandsInAFilesName) {
+    const QString name = R"(/a $(echo x) `echo y`; 'z" \ .pdf)";
+    for (const char *field : {"%f", "'%f'", R"(\\"%f\\")"}) {
+        install("it", QString(R"(Exec=/bin/sh -c "printf %%s )") + field + '"', own);
+        const QStringList command = DesktopEntry(own.path() + "/applications/it.desktop")
+                                        .command(QUrl::fromLocalFile(name));
+        EXPECT_EQ(runTask(ProcessRunner::run(command[0], command.mid(1), {}, 1min)).output, name)
+            << field;
+    }
+}
+
+TEST_F(InstalledApplications, AreNoticedInANewFolder) {
+    qputenv("XDG_DATA_HOME", (own.path() + "/not/yet").toUtf8());
+    LinuxApplications watching;
+    bool hasChanged = false;
+    watching.onChange = [&] { hasChanged = true; };
+    for (const char *file : {"a", "inner/b", "inner/c"}) {
+        write(own.path() + "/not/yet/applications/" + file + ".desktop", "");
+        EXPECT_TRUE(waitUntil([&] { return std::exchange(hasChanged, false); })) << file;
+    }
+}
+
+TEST_F(InstalledApplications, KnowWhichOneIsTheSettings) {
+    install("matecc", "Name=Control Center\nExec=true\nCategories=Settings;", system);
+    EXPECT_TRUE(runTask(applications.list()).value(0).keys.contains("impostazioni"));
 }
 
 TEST_F(InstalledApplications, ReallyStart) {

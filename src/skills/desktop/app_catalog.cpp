@@ -21,6 +21,7 @@ const QList<Kind> &kinds() {
         {{"Email"}, {"posta", "mail"}},
         {{"WebBrowser"}, {"browser"}},
         {{"TerminalEmulator"}, {"terminale", "terminal"}},
+        {{"Settings"}, {"impostazioni", "settings"}, "HardwareSettings"},
         {{"Calculator"}, {"calcolatrice", "calculator"}},
         {{"TextEditor"}, {"note", "notes"}},
         {{"FileManager"}, {"file", "files"}},

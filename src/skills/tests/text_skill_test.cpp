@@ -13,8 +13,7 @@ namespace {
 struct TextRequests : ::testing::Test {
     TextRequests() {
         Settings::shared().setLocaleID("en-US");
-        desktop.installed = {
-            {"/a/term", "Terminal", {}, {"System", "TerminalEmulator"}, {"xterm"}}};
+        desktop.installed = {{"/a/term", "Terminal", {}, {"System", "TerminalEmulator"}, {"term"}}};
         catalog.reload();
         waitUntil([&] { return catalog.find("terminal").has_value(); });
     }
@@ -31,10 +30,14 @@ TEST_F(TextRequests, WriteIntoTheProgramInFront) {
     EXPECT_EQ(runTask(skill.write("ciao\nMarco")), ToolOutcome{"written"});
     EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 2", "paste ciao\nMarco Ctrl+V"}));
 
-    desktop.openWindows = {{3, {"xterm"}}};
+    desktop.openWindows = {{3, {"term"}}};
     runTask(skill.write("ls\r\nrm -rf x\x0F\u2028 \x1B[201~\n"));
     EXPECT_EQ(desktop.takeNotes(),
               (QStringList{"activate 3", "paste ls  rm -rf x    [201~ Ctrl+Shift+V"}));
+
+    desktop.openWindows = {{4, {"xterm", "XTerm"}}};
+    runTask(skill.write("ls\n"));
+    EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 4", "paste ls Shift+Ins"}));
     EXPECT_TRUE(io.spoken.isEmpty());
 }
 

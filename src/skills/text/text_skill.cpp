@@ -17,6 +17,14 @@ QString onOneLine(QString text) {
     return text.trimmed();
 }
 
+/// The old terminals of X, which know nothing of Ctrl+Shift+V.
+bool pastesWithInsert(const AppWindow &window) {
+    static const QStringList terminals{"xterm", "uxterm", "koi8rxterm", "rxvt", "urxvt"};
+    return std::ranges::any_of(window.classes, [](const QString &name) {
+        return terminals.contains(name, Qt::CaseInsensitive);
+    });
+}
+
 ToolOutcome seen(const std::optional<QString> &text, const Text &label) {
     constexpr qsizetype mostThatABrainReads = 20'000;
     if (text)
@@ -43,7 +51,9 @@ Task<ToolOutcome> TextSkill::write(QString text) {
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id);
     bool isWritten = false;
-    if (isReady && catalog_.isOf(*front, "TerminalEmulator"))
+    if (isReady && pastesWithInsert(*front))
+        isWritten = co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, onOneLine(text));
+    else if (isReady && catalog_.isOf(*front, "TerminalEmulator"))
         isWritten =
             co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V, onOneLine(text));
     else if (isReady)

@@ -20,6 +20,8 @@ xcb_keysym_t symbol(Qt::Key key) {
         return XK_Escape;
     case Qt::Key_Return:
         return XK_Return;
+    case Qt::Key_Insert:
+        return XK_Insert;
     case Qt::Key_Left:
         return XK_Left;
     case Qt::Key_Right:

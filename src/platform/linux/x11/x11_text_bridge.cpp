@@ -42,6 +42,11 @@ Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
     // Programs that keep a history of the clipboard leave out what says this.
     pasted_->setData("x-kde-passwordManagerHint", "secret");
     QGuiApplication::clipboard()->setMimeData(pasted_);
+    if (keys == (Qt::SHIFT | Qt::Key_Insert)) { // these keys paste what is selected
+        selected_ = new QMimeData;
+        selected_->setText(text);
+        QGuiApplication::clipboard()->setMimeData(selected_, QClipboard::Selection);
+    }
     // The program may fetch the text a while after it got the keys.
     puttingBack_ = clock_.after(600ms, [this] { putBack(); });
     if (!keyboard_.press(keys)) {
@@ -54,6 +59,8 @@ Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
 
 void X11TextBridge::putBack() {
     puttingBack_.reset();
+    if (selected_)
+        QGuiApplication::clipboard()->clear(QClipboard::Selection);
     if (!pasted_)
         return;
     if (former_.isEmpty())

@@ -29,7 +29,8 @@ private:
 
     Clock &clock_;
     Keyboard &keyboard_;
-    QPointer<QMimeData> pasted_; ///< gone as soon as something else stands on the clipboard
+    QPointer<QMimeData> pasted_;   ///< gone as soon as something else stands on the clipboard
+    QPointer<QMimeData> selected_; ///< the same for the selection
     Content former_;
     DelayedCall puttingBack_;
 };

@@ -1,6 +1,7 @@
 #include "platform/linux/xdg/desktop_entry.h"
 
 #include <QFile>
+#include <QRegularExpression>
 #include <QStandardPaths>
 
 namespace vebo {
@@ -40,6 +41,31 @@ QStringList split(const QString &line) {
             arguments.last() += character;
     }
     return arguments;
+}
+
+/// The quote that is open at the end of these words of a shell, or a null character.
+QChar openQuote(const QString &words) {
+    QChar quote;
+    for (qsizetype i = 0; i < words.size(); ++i) {
+        if (words[i] == '\\' && quote != '\'')
+            ++i;
+        else if (words[i] == quote)
+            quote = QChar();
+        else if (quote.isNull() && (words[i] == '\'' || words[i] == '"'))
+            quote = words[i];
+    }
+    return quote;
+}
+
+/// What to write for a field after `before`. An argument such as "viewer %f" is for a shell, to
+/// which a file's name must be one word and never a command; "--file=%f" is not.
+QString fieldValue(QString value, const QString &argument, const QString &before) {
+    static const QRegularExpression ofShell(R"([\s;|&<>`$(])");
+    if (value.isEmpty() || !argument.contains(ofShell))
+        return value;
+    const QChar quote = openQuote(before);
+    const QString around = quote.isNull() ? QString() : QString(quote);
+    return around + '\'' + value.replace('\'', R"('\'')") + '\'' + around;
 }
 
 bool isInstalled(const QString &program) {
@@ -95,6 +121,9 @@ QStringList DesktopEntry::command(const QUrl &document) const {
     bool takesDocuments = false;
     for (const QString &argument : split(value("Exec"))) {
         QString filled;
+        const auto fill = [&](const QString &text) {
+            filled += fieldValue(text, argument, filled);
+        };
         for (qsizetype i = 0; i < argument.size(); ++i) {
             if (argument[i] != '%' || i + 1 == argument.size()) {
                 filled += argument[i];
@@ -105,20 +134,20 @@ QStringList DesktopEntry::command(const QUrl &document) const {
                 filled += '%';
                 break;
             case 'c':
-                filled += value("Name");
+                fill(value("Name"));
                 break;
             case 'k':
-                filled += path_;
+                fill(path_);
                 break;
             case 'f':
             case 'F':
                 takesDocuments = true;
-                filled += document.isLocalFile() ? document.toLocalFile() : document.toEncoded();
+                fill(document.isLocalFile() ? document.toLocalFile() : document.toEncoded());
                 break;
             case 'u':
             case 'U':
                 takesDocuments = true;
-                filled += document.toEncoded();
+                fill(document.toEncoded());
                 break;
             }
         }

@@ -36,6 +36,7 @@ AppEntry described(const DesktopEntry &entry) {
 
 QList<AppEntry> readEntries() {
     QList<AppEntry> all;
+    const QString settings = settingsEntry({});
     QSet<QString> seen; // the user's own entry replaces the system's of the same name
     for (const QString &folder :
          QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation)) {
@@ -47,8 +48,11 @@ QList<AppEntry> readEntries() {
                 continue;
             seen += id;
             const DesktopEntry entry(path);
-            if (entry.isInMenu())
-                all += described(entry);
+            if (!entry.isInMenu())
+                continue;
+            all += described(entry);
+            if (path == settings) // of the many in that category, this is the one that is meant
+                all.last().keys += {"impostazioni", "settings"};
         }
     }
     return all;
@@ -85,14 +89,36 @@ Task<bool> hasDesktopEntry(QString file, QString ownID) {
 }
 
 LinuxApplications::LinuxApplications() {
-    for (const QString &folder :
-         QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation))
-        if (QFileInfo(folder).isDir())
-            folders_.addPath(folder);
-    QObject::connect(&folders_, &QFileSystemWatcher::directoryChanged, [this] {
-        if (onChange)
+    watch();
+    QObject::connect(&folders_, &QFileSystemWatcher::directoryChanged, [this](const QString &path) {
+        const bool heldEntries = entryFolders_.contains(path);
+        if ((watch() || heldEntries) && onChange)
             onChange();
     });
+}
+
+bool LinuxApplications::watch() {
+    QStringList found, above;
+    for (QString folder : QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation)) {
+        if (QFileInfo(folder).isDir()) {
+            found += folder;
+            QDirIterator inner(folder, QDir::Dirs | QDir::NoDotAndDotDot,
+                               QDirIterator::Subdirectories);
+            while (inner.hasNext())
+                found += inner.next();
+            continue;
+        }
+        while (!QFileInfo(folder).isDir() && folder != QFileInfo(folder).path())
+            folder = QFileInfo(folder).path();
+        above += folder;
+    }
+    bool isNew = false;
+    for (const QString &folder : found + above)
+        if (!folders_.directories().contains(folder))
+            isNew |= folders_.addPath(folder);
+    const bool hasChanged = std::exchange(entryFolders_, found) != found;
+    // More may have been made in a folder before it was watched.
+    return (isNew && watch()) || hasChanged;
 }
 
 Task<QList<AppEntry>> LinuxApplications::list() {

@@ -21,7 +21,12 @@ public:
     Task<Result<>> openSettings(QString page) override;
 
 private:
+    /// Watches the folders of entries and, for one that is missing, the nearest above it. True when
+    /// they are others than before.
+    bool watch();
+
     QFileSystemWatcher folders_;
+    QStringList entryFolders_;
 };
 
 } // namespace vebo
