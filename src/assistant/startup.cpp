@@ -14,6 +14,7 @@ void Startup::run() {
         std::function<void()> take;
     } steps[] = {
         {"permissions", [&] { permissions(); }},
+        {"settings", [&] { settings(); }},
         {"speech", [&] { speech(); }},
         {"applications", [&] { applications(); }},
         {"screen text",
@@ -57,6 +58,21 @@ void Startup::permissions() {
         .request = [this] { return ready(services_.calendar.service().requestAccess()); }};
     services_.permissions.setSource(PermissionKind::calendars, calendar);
     services_.permissions.setSource(PermissionKind::reminders, calendar);
+}
+
+void Startup::settings() {
+    connect(&Settings::shared(), &Settings::notSaved, this, [this](const QString &key) {
+        static const QStringList notTheUsers{"freeModels",     "lastBriefing", "announcedBuild",
+                                             "visionNotified", "hookToken",    "weatherCity"};
+        if (notTheUsers.contains(key))
+            return;
+        // After the confirmation of the change, and once for all the settings that it touches.
+        notSavedNotice_ = services_.clock.after(0ms, [this] {
+            services_.io.fail(localized(
+                "Non sono riuscito a salvare l'impostazione: vale solo finché resto aperto.",
+                "I couldn't save that setting: it holds only while I'm running."));
+        });
+    });
 }
 
 void Startup::speech() {

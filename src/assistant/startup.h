@@ -2,6 +2,8 @@
 
 #include <QObject>
 
+#include "base/clock.h"
+
 namespace vebo {
 
 struct Conversation;
@@ -18,6 +20,7 @@ public:
 
 private:
     void permissions();
+    void settings();
     void speech();
     void applications();
     void guide();
@@ -31,6 +34,7 @@ private:
 
     Services &services_;
     Conversation &conversation_;
+    DelayedCall notSavedNotice_;
 };
 
 } // namespace vebo

@@ -16,8 +16,10 @@ bool readJson(const QJsonValue &json, int &value) {
 }
 
 bool readJson(const QJsonValue &json, double &value) {
-    value = json.toDouble(value);
-    return json.isDouble();
+    const bool fits =
+        json.isDouble() && std::abs(json.toDouble()) <= INT_MAX; // it may become an int
+    value = fits ? json.toDouble() : value;
+    return fits;
 }
 
 bool readJson(const QJsonValue &json, QString &value) {
@@ -49,9 +51,11 @@ bool readJson(const QJsonValue &json, StringLists &value) {
 }
 
 bool readJson(const QJsonValue &json, std::optional<QDateTime> &value) {
+    constexpr double year9999 = 253e9;
     const double seconds = json.toDouble();
-    value = seconds > 0 ? std::optional(QDateTime::fromMSecsSinceEpoch(qint64(seconds * 1000)))
-                        : std::nullopt;
+    value = seconds > 0 && seconds < year9999
+                ? std::optional(QDateTime::fromMSecsSinceEpoch(qint64(seconds * 1000)))
+                : std::nullopt;
     return json.isDouble();
 }
 

@@ -6,9 +6,20 @@
 
 namespace vebo {
 
+namespace {
+
+QJsonObject load(const QString &path) {
+    const QJsonDocument document = VeboFiles::load(path).value_or(QJsonDocument());
+    if (document.isArray())
+        VeboFiles::setAside(path);
+    return document.object();
+}
+
+} // namespace
+
 Settings::Settings(const QString &path)
     : path_(path)
-    , stored_(VeboFiles::load(path).value_or(QJsonDocument()).object()) {}
+    , stored_(load(path)) {}
 
 Settings &Settings::shared() {
     static Settings settings(VeboFiles::path("settings.json"));
@@ -27,7 +38,8 @@ QString Settings::systemLocaleID() {
 
 void Settings::store(const char *key, const QJsonValue &value) {
     stored_[QLatin1StringView(key)] = value;
-    (void)VeboFiles::save(QJsonDocument(stored_), path_); // logged; it stays in force until the end
+    if (!VeboFiles::save(QJsonDocument(stored_), path_))
+        Q_EMIT notSaved(key);
 }
 
 void Settings::setMuted(bool muted) {

@@ -129,6 +129,8 @@ public:
     void setMuted(bool muted);
 
     Q_SIGNAL void changed();
+    /// The file didn't take this preference, which is in force all the same.
+    Q_SIGNAL void notSaved(const QString &key);
 
 private:
     static QString systemLocaleID();

@@ -16,6 +16,8 @@ QList<ResumableSession> UnfinishedJobs::load() {
             saved_.append({.agent = *agent,
                            .project = {value["project"].toString(), value["path"].toString()},
                            .id = value["session"].toString()});
+    if (!document->isArray() || saved_.size() < document->array().size())
+        VeboFiles::setAside(path_);
     return saved_;
 }
 

@@ -86,3 +86,10 @@ TEST_F(SettingsTest, UnmutingBringsBackTheFormerChoice) {
     settings.setMuted(false);
     EXPECT_EQ(settings.spokenReplies(), SpokenReplies::ai);
 }
+
+TEST_F(SettingsTest, TakesNoHugeNumbers) {
+    write({{"speechRate", 1e300}, {"lastBriefing", 1e300}});
+    const Settings settings(path);
+    EXPECT_EQ(settings.speechRate(), 190);
+    EXPECT_EQ(settings.lastBriefing(), std::nullopt);
+}

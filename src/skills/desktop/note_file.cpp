@@ -38,7 +38,7 @@ Result<QString> writeNote(const QString &folder, const QString &text, const QStr
     // A full disk may be noticed only when the file is written out.
     if (file.write(bytes) != bytes.size() || !file.flush() || file.size() != bytes.size()) {
         const QString reason = file.errorString();
-        file.remove();
+        QFile::remove(file.fileName()); // file.remove() gives up when closing fails too
         return failure(Error::Code::unavailable, reason);
     }
     return file.fileName();

@@ -215,7 +215,17 @@ TEST_F(Timers, StartWithAFileThatMakesNoSense) {
         EXPECT_TRUE(skill->isEmpty()) << content.constData();
         EXPECT_EQ(say(StartTimer{60}), "Timer set for 1 minute.");
     }
-    EXPECT_TRUE(QFile::exists(file() + ".bad"));
+    EXPECT_TRUE(QFile::exists(file() + ".bad5")) << "each was set aside";
+}
+
+TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
+    say(StartTimer{300, "tea"});
+    say(StartTimer{600, "pasta"});
+    say(SetAlarm{19, 0, "run"});
+    EXPECT_EQ(say(CancelTimers{"5 minute"}), "Cancelled.");
+    EXPECT_EQ(labels(), QStringList({"pasta", "run"}));
+    EXPECT_EQ(say(CancelTimers{"7 pm"}), "Cancelled.");
+    EXPECT_EQ(labels(), QStringList("pasta"));
 }
 
 } // namespace

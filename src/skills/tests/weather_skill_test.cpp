@@ -76,6 +76,10 @@ TEST_F(WeatherRequests, AreForTheUsersCityWhenTheyNameNone) {
     say("Roma");
     EXPECT_EQ(Settings::shared().weatherCity(), "Rome");
     EXPECT_TRUE(say({}).startsWith("Rome now"));
+
+    Settings::shared().setWeatherCity({});
+    runTask(skill.handle("Roma", {}, true));
+    EXPECT_EQ(Settings::shared().weatherCity(), "Rome") << "also through a brain";
 }
 
 TEST_F(WeatherRequests, NameTheCityAndNothingElse) {

@@ -1,5 +1,6 @@
 #include "skills/timers/timer_book.h"
 
+#include <QFile>
 #include <QJsonArray>
 
 #include "base/json_values.h"
@@ -9,6 +10,8 @@ namespace vebo {
 
 namespace {
 
+constexpr int highestID = 1'000'000'000; ///< leaves room to count on
+
 QString path() {
     return VeboFiles::path("timers.json");
 }
@@ -16,7 +19,8 @@ QString path() {
 std::optional<VeboTimer> readTimer(const QJsonObject &json) {
     VeboTimer timer{.id = json["id"].toInt(),
                     .fireDate = VeboFiles::toDate(json["fireDate"].toString()).toLocalTime()};
-    if (timer.id < 1 || !timer.fireDate.isValid() || !readJson(json["kind"], timer.kind))
+    if (timer.id < 1 || timer.id > highestID || !timer.fireDate.isValid() ||
+        !readJson(json["kind"], timer.kind))
         return std::nullopt;
     if (json["label"].isString())
         timer.label = json["label"].toString();
@@ -43,12 +47,15 @@ TimerBook::TimerBook() {
     if (!file)
         return;
     const QJsonValue timers = file->object()["timers"];
-    if (!timers.isArray())
-        VeboFiles::setAside(path());
     for (const QJsonValue &json : timers.toArray())
         if (const auto timer = readTimer(json.toObject()))
             timers_.append(*timer);
     std::ranges::sort(timers_, {}, &VeboTimer::fireDate);
+    if (!timers.isArray() || timers_.size() < timers.toArray().size()) {
+        VeboFiles::setAside(path());
+        if (!QFile::exists(path()))
+            save();
+    }
 }
 
 void TimerBook::add(VeboTimer timer) {
@@ -82,8 +89,7 @@ void TimerBook::save() {
     QJsonArray timers;
     for (const VeboTimer &timer : timers_)
         timers.append(toJson(timer));
-    // When that fails, which VeboFiles logs, they still ring in this run.
-    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"timers", timers}}), path());
+    isSaved_ = VeboFiles::save(QJsonDocument(QJsonObject{{"timers", timers}}), path()).has_value();
 }
 
 } // namespace vebo

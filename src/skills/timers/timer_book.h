@@ -17,6 +17,9 @@ public:
 
     const QList<VeboTimer> &timers() const { return timers_; }
 
+    /// False after a change that the file didn't take. The timers still ring in this run.
+    bool isSaved() const { return isSaved_; }
+
     /// The book gives the timer its number.
     void add(VeboTimer timer);
 
@@ -30,6 +33,7 @@ private:
     void save();
 
     QList<VeboTimer> timers_;
+    bool isSaved_ = true;
 };
 
 } // namespace vebo

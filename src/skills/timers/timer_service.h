@@ -16,6 +16,7 @@ public:
 
     void start();
     const QList<VeboTimer> &timers() const { return book_.timers(); }
+    bool isSaved() const { return book_.isSaved(); }
 
     void startTimer(int seconds, const std::optional<QString> &label);
     /// For the next time that the clock shows it.

@@ -1,6 +1,7 @@
 #include "skills/timers/timer_skill.h"
 
 #include "base/text.h"
+#include "language/duration_parser.h"
 #include "skills/best_name.h"
 #include "skills/timers/timer_texts.h"
 
@@ -10,6 +11,23 @@ namespace {
 
 QString symbol(VeboTimer::Kind kind) {
     return kind == VeboTimer::Kind::alarm ? "alarm.fill" : "timer";
+}
+
+/// The one with this label, or else those that people call so: "5 minutes", "7 am".
+QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers) {
+    QStringList labels;
+    for (const VeboTimer &timer : timers)
+        labels += timer.label.value_or(QString());
+    if (const auto best = bestName(name, labels, 0.7))
+        return {timers[*best]};
+    const auto seconds = DurationParser::seconds(name);
+    const auto time = DurationParser::clockTime(name);
+    timers.removeIf([&](const VeboTimer &timer) {
+        if (timer.kind == VeboTimer::Kind::alarm)
+            return !time || timer.fireDate.time() != QTime(time->hour, time->minute);
+        return !seconds || timer.duration != seconds;
+    });
+    return timers;
 }
 
 } // namespace
@@ -40,21 +58,30 @@ ToolOutcome TimerSkill::handle(const TimerRequest &request, Announce announce) {
     return std::visit([&](const auto &one) { return perform(one, announce); }, request);
 }
 
+void TimerSkill::confirmChange(const QString &text, const QString &symbol, Announce announce) {
+    if (service_.isSaved())
+        io_.confirm(text, symbol, announce);
+    else
+        io_.fail(text +
+                 localized(" Però non sono riuscito a salvarlo: vale solo finché resto aperto.",
+                           " But I couldn't save it: it holds only while I'm running."));
+}
+
 ToolOutcome TimerSkill::perform(const StartTimer &request, Announce announce) {
     service_.startTimer(request.seconds, request.label);
-    io_.confirm(TimerTexts::started(request.seconds), "timer", announce);
+    confirmChange(TimerTexts::started(request.seconds), "timer", announce);
     return {"timer started"};
 }
 
 ToolOutcome TimerSkill::perform(const SetAlarm &request, Announce announce) {
     const VeboTimer alarm = service_.setAlarm(QTime(request.hour, request.minute), request.label);
-    io_.confirm(TimerTexts::alarmSet(alarm), "alarm.fill", announce);
+    confirmChange(TimerTexts::alarmSet(alarm), "alarm.fill", announce);
     return {"alarm set"};
 }
 
 ToolOutcome TimerSkill::perform(const CancelTimers &request, Announce announce) {
     const auto cancelled = [&] {
-        io_.confirm(localized("Annullato.", "Cancelled."), "timer", announce);
+        confirmChange(localized("Annullato.", "Cancelled."), "timer", announce);
         return ToolOutcome{"cancelled"};
     };
     if (!request.label && silence())
@@ -62,16 +89,11 @@ ToolOutcome TimerSkill::perform(const CancelTimers &request, Announce announce) 
     QList<VeboTimer> meant = service_.timers();
     meant.removeIf(
         [&](const VeboTimer &timer) { return request.kind && timer.kind != *request.kind; });
-    if (request.label) {
-        QStringList labels;
-        for (const VeboTimer &timer : meant)
-            labels += timer.label.value_or(QString());
-        const auto best = bestName(*request.label, labels, 0.7);
-        meant = best ? QList{meant[*best]} : QList<VeboTimer>();
-    }
+    if (request.label)
+        meant = called(*request.label, meant);
     if (meant.isEmpty()) {
         io_.confirm(localized("Non c'è niente da annullare.", "There's nothing to cancel."),
-                    "timer", announce);
+                    "timer", Announce::yes); // a brain may have said otherwise
         return {"nothing to cancel"};
     }
     service_.cancel([&](const VeboTimer &timer) { return meant.contains(timer); });

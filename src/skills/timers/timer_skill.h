@@ -27,6 +27,7 @@ public:
 
 private:
     void fire(const VeboTimer &timer);
+    void confirmChange(const QString &text, const QString &symbol, Announce announce);
     ToolOutcome perform(const StartTimer &request, Announce announce);
     ToolOutcome perform(const SetAlarm &request, Announce announce);
     ToolOutcome perform(const CancelTimers &request, Announce announce);

@@ -36,14 +36,14 @@ WeatherSkill::WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses
     , clock_(clock)
     , service_(clock, std::move(addresses)) {}
 
-Task<Result<Forecast>> WeatherSkill::find(QString city, bool isTheUsers) {
+Task<Result<Forecast>> WeatherSkill::find(QString city) {
     auto forecast = co_await service_.forecast(city);
     if (!forecast)
         forecast.error().message =
             forecast.error().code == Error::Code::notFound
                 ? localized("Non trovo %1.", "I can't find %1.").arg(city)
                 : localized("Il meteo non risponde.", "The weather service isn't answering.");
-    else if (isTheUsers && Settings::shared().weatherCity().isEmpty())
+    else if (Settings::shared().weatherCity().isEmpty())
         Settings::shared().setWeatherCity(forecast->city);
     co_return forecast;
 }
@@ -55,7 +55,7 @@ Task<ToolOutcome> WeatherSkill::handle(std::optional<QString> city, std::optiona
         localized("Per quale città? Di' «che tempo fa a…».", "Which city? Say “weather in…”.");
     QStringList report;
     if (!place.isEmpty()) {
-        const auto forecast = co_await find(place, !viaBrain);
+        const auto forecast = co_await find(place);
         const QDate today = clock_.now().date();
         text = forecast ? answer(*forecast, day, today)
                         : Result<QString>(std::unexpected(forecast.error()));

@@ -16,7 +16,7 @@ public:
                              bool viaBrain);
 
 private:
-    Task<Result<Forecast>> find(QString city, bool isTheUsers);
+    Task<Result<Forecast>> find(QString city);
 
     SkillIO &io_;
     Clock &clock_;
