@@ -46,6 +46,8 @@ Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
     found_ = hits.value_or(QList<FileHit>());
     foundAt_ = clock_.uptime();
     io_.model().setFileResults(found_);
+    if (found_.isEmpty() && io_.model().isExpanded() && io_.model().page() == NotchPage::files)
+        io_.model().collapse();
     end.complete(true);
 }
 

@@ -89,6 +89,7 @@ TEST_F(FileRequests, AreAnswered) {
     runTask(skill.findAndSay("unicorn", FileKind::any));
     EXPECT_EQ(io.spoken, (QStringList{"I found 2 files, the first is Contratto_2026.PDF.",
                                       "I can't find files for “unicorn”."}));
+    EXPECT_FALSE(io.model().isExpanded()) << "the page has nothing left to show";
 }
 
 TEST_F(FileRequests, EndWithANewerOne) {

@@ -6,7 +6,7 @@ import sys
 from pathlib import Path
 
 TABLE = re.compile(r"constexpr Phrase (\w+)\[\] = \{(.*?)\};", re.DOTALL)
-NORMAL = re.compile(r"[a-z0-9]+( [a-z0-9]+)*")
+NORMAL = re.compile(r"[a-z0-9%]+( [a-z0-9%]+)*")
 
 
 def faults(folder):
