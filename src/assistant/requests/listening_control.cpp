@@ -100,6 +100,8 @@ void ListeningControl::connectChord() {
 }
 
 void ListeningControl::openReplyPage() {
+    if (turn_.isLocked)
+        return;
     model_.setReplyPrompt({});
     model_.open(NotchPage::reply);
 }

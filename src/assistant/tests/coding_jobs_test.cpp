@@ -221,6 +221,13 @@ TEST_F(CodingJobsTest, WithoutSpeechTheCardAsksAndNoBandHidesIt) {
     clock.advance(1ms);
     speak("yes");
     EXPECT_EQ(asked(), "");
+
+    say("claude code in shop two {ask Bash make two; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    assistant->services().announcer.speak("All done.", SpeechKind::jobResult);
+    clock.advance(60s);
+    model.collapse();
+    EXPECT_EQ(model.phase(), NotchPhase::band) << "which could not be read before";
 }
 
 TEST_F(CodingJobsTest, ARequestWaitsForTheEndOfADictation) {

@@ -101,7 +101,7 @@ void Announcer::hideBandAfter(milliseconds delay) {
     bandHide_ = clock_.after(delay, [this, shown, delay] {
         if (!model_.band() || model_.band()->id != shown)
             return;
-        if (model_.showsCard()) // nobody can have read it yet
+        if (model_.isExpanded() && model_.page() == NotchPage::jobs) // it waits behind a card
             hideBandAfter(milliseconds(delay));
         else
             model_.setBand({});

@@ -10,6 +10,8 @@ GuideQuestion::GuideQuestion(GuideVoice &voice, Clock &clock)
 
 Task<std::optional<GuideQuestion::Grant>> GuideQuestion::ask(QString question) {
     ++askedCount_;
+    if (onAsk)
+        onAsk();
     const auto answer = std::make_shared<Answer>();
     awaited_ = answer;
     const DelayedCall timeOut = clock_.after(30s, [given = *answer] { given.complete({}); });

@@ -13,6 +13,9 @@ public:
 
     GuideQuestion(GuideVoice &voice, Clock &clock);
 
+    /// Told before each question.
+    std::function<void()> onAsk;
+
     /// Nothing after 30 seconds of silence. The question ends with the task.
     Task<std::optional<Grant>> ask(QString question);
     void answer(Grant grant);
