@@ -15,6 +15,7 @@
 namespace vebo {
 
 class Accessibility;
+class InputWatch;
 class Mouse;
 class ScreenCapture;
 class TextRecognizer;
@@ -35,6 +36,7 @@ struct Desktop {
     std::shared_ptr<TextRecognizer> textRecognizer;
     std::shared_ptr<Accessibility> accessibility;
     std::shared_ptr<Mouse> mouse;
+    std::shared_ptr<InputWatch> inputWatch;
 
     /// The computer that Vebo runs on.
     static Desktop real(Clock &clock);

@@ -3,6 +3,7 @@
 #include <QKeyCombination>
 
 #include "base/error.h"
+#include "base/task.h"
 
 namespace vebo {
 
@@ -12,6 +13,9 @@ public:
     virtual ~Keyboard() = default;
 
     virtual Result<> press(QKeyCombination keys) = 0;
+    /// Any text, key by key. No key stays down and the layout stays as it is, however the task
+    /// ends.
+    virtual Task<Result<>> type(QString text) = 0;
 };
 
 } // namespace vebo

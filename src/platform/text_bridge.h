@@ -5,6 +5,7 @@
 #include <QKeyCombination>
 #include <QMap>
 
+#include "base/error.h"
 #include "base/task.h"
 
 namespace vebo {
@@ -24,6 +25,11 @@ public:
     Task<bool> paste(QString text) { return pasteWith(Qt::CTRL | Qt::Key_V, text); }
     /// The same, for a program that pastes with other keys.
     virtual Task<bool> pasteWith(QKeyCombination keys, QString text) = 0;
+
+    /// Presses the keys and waits for nothing. The clipboard comes back only after `longestPaste`,
+    /// so that a busy program doesn't paste the user's own; on a failure at once.
+    virtual Task<Result<>> beginPaste(QString text) = 0;
+    static constexpr std::chrono::seconds longestPaste{3};
 
     /// Nothing when there is no such text.
     virtual Task<std::optional<QString>> selectedText() = 0;

@@ -33,6 +33,14 @@ public:
 
     /// The one that the user works in first, then downwards.
     virtual QList<AppWindow> list() = 0;
+    /// The one with the keyboard, and the one that a click there would reach: also a panel or the
+    /// desktop, which the list leaves out. A menu counts as its program's window.
+    virtual std::optional<AppWindow> active() = 0;
+    virtual std::optional<AppWindow> at(QPointF point) = 0;
+    /// Whether a key, or a click, would go to Vebo itself now.
+    virtual bool ownHasKeyboard() = 0;
+    virtual bool ownHasPointer() = 0;
+
     /// Brings it to the front, and waits until it has the keyboard.
     virtual Task<Result<>> activate(quint32 window) = 0;
     /// Asks it to close: it may want to save something first.

@@ -27,15 +27,13 @@ struct DesktopUser::Connection {
 
 namespace {
 
-/// Programs press keys on a keyboard of their own; this is the real one.
-XDevice *openKeyboard(Display *display) {
+/// Programs press keys on a keyboard of their own; this opens a real device.
+XDevice *openDevice(Display *display, std::string_view name) {
     int count = 0;
     XDeviceInfo *const devices = XListInputDevices(display, &count);
-    const XDeviceInfo *const keyboard =
-        std::find_if(devices, devices + count, [](const XDeviceInfo &device) {
-            return std::string_view(device.name) == "Xvfb keyboard";
-        });
-    XDevice *const opened = XOpenDevice(display, keyboard->id);
+    const XDeviceInfo *const found = std::find_if(
+        devices, devices + count, [&](const XDeviceInfo &device) { return device.name == name; });
+    XDevice *const opened = XOpenDevice(display, found->id);
     XFreeDeviceList(devices);
     return opened;
 }
@@ -60,7 +58,7 @@ DesktopUser::DesktopUser()
     XEvent mapped;
     XWindowEvent(display, x_->window, StructureNotifyMask, &mapped);
     goBackToWork();
-    x_->keyboard = openKeyboard(display);
+    x_->keyboard = openDevice(display, "Xvfb keyboard");
 }
 
 DesktopUser::~DesktopUser() {
@@ -77,6 +75,14 @@ void DesktopUser::click(QPoint pixel) {
     moveTo(pixel);
     XTestFakeButtonEvent(x_->display, 1, True, CurrentTime);
     XTestFakeButtonEvent(x_->display, 1, False, CurrentTime);
+    XSync(x_->display, False);
+}
+
+void DesktopUser::pushMouse(QPoint by) {
+    XDevice *const mouse = openDevice(x_->display, "Xvfb mouse");
+    int steps[] = {by.x(), by.y()};
+    XTestFakeDeviceMotionEvent(x_->display, mouse, True, 0, steps, 2, CurrentTime);
+    XCloseDevice(x_->display, mouse);
     XSync(x_->display, False);
 }
 

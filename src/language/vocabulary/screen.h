@@ -33,6 +33,21 @@ inline constexpr Phrase wordsThatNameNoControl[] = {
     "please", "your", "you", "into", "from",
 };
 
+inline constexpr Phrase drawingVerbs[] = {"disegna", "disegnami", "illustra", "draw", "sketch"};
+
+/// On controls whose click can't be taken back. The first that fits is named to the user.
+inline constexpr Phrase riskyWords[] = {
+    "invia", "inviare", "send", "elimina", "eliminare", "cancella", "delete", "remove", "rimuovi",
+    "cestino", "trash", "svuota", "empty", "paga", "pagare", "pay", "acquista", "compra", "buy",
+    "purchase", "ordina", "order", "checkout", "pubblica", "publish", "post", "tweet", "submit",
+    "conferma ordine", "place order", "disinstalla", "uninstall", "formatta", "format", "reset",
+    "ripristina", "trasferisci", "transfer", "abbonati", "subscribe",
+};
+
+inline constexpr Phrase chatServices[] = {
+    "whatsapp", "telegram", "slack", "discord", "teams", "messenger",
+};
+
 inline constexpr Phrase agentAlone[] = {
     "fallo tu", "fai tu", "pensaci tu", "fallo per me",
     "do it for me", "do it yourself", "you do it", "go ahead and do it",

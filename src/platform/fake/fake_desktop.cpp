@@ -30,6 +30,20 @@ struct FakeApplications : Fake<Applications> {
 struct FakeWindows : Fake<Windows> {
     using Fake::Fake;
     QList<AppWindow> list() override { return desktop.openWindows; }
+    std::optional<AppWindow> first(const std::function<bool(const AppWindow &)> &test) const {
+        for (const AppWindow &window : desktop.openWindows)
+            if (window.isVisible && test(window))
+                return window;
+        return std::nullopt;
+    }
+    std::optional<AppWindow> active() override { return first(&AppWindow::isVisible); }
+    std::optional<AppWindow> at(QPointF point) override {
+        return first([&](const AppWindow &window) { return window.frame.contains(point); });
+    }
+    bool ownHasKeyboard() override { return false; }
+    bool ownHasPointer() override {
+        return desktop.screen->notch.contains(desktop.screen->pointer);
+    }
     Task<Result<>> activate(quint32 window) override {
         return perform(QString("activate %1").arg(window));
     }
@@ -44,6 +58,7 @@ struct FakeKeyboard : Fake<Keyboard> {
     Result<> press(QKeyCombination keys) override {
         return desktop.perform("press " + QKeySequence(keys).toString());
     }
+    Task<Result<>> type(QString text) override { return perform("type " + text); }
 };
 
 struct FakeText : Fake<TextBridge> {
@@ -59,6 +74,7 @@ struct FakeText : Fake<TextBridge> {
         co_return desktop.perform("paste " + text + ' ' + QKeySequence(keys).toString())
             .has_value();
     }
+    Task<Result<>> beginPaste(QString text) override { return perform("paste " + text); }
     Task<std::optional<QString>> selectedText() override { co_return desktop.selection; }
     Task<std::optional<QString>> clipboardText() override { co_return desktop.clipboard; }
 };

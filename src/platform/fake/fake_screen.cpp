@@ -58,6 +58,15 @@ struct FakeMouse : Fake<Mouse> {
     }
 };
 
+struct FakeInputWatch : Fake<InputWatch> {
+    using Fake::Fake;
+    std::shared_ptr<void> watch(std::function<void(UserInput)> call) override {
+        auto watcher = std::make_shared<std::function<void(UserInput)>>(std::move(call));
+        screen.watcher = watcher;
+        return watcher;
+    }
+};
+
 struct FakeAccessibility : Fake<Accessibility> {
     using Fake::Fake;
     Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope) override {
@@ -102,6 +111,12 @@ FakeScreen::FakeScreen(FakeDesktop &desktop) {
     desktop.textRecognizer = std::make_shared<FakeRecognizer>(desktop, *this);
     desktop.accessibility = std::make_shared<FakeAccessibility>(desktop, *this);
     desktop.mouse = std::make_shared<FakeMouse>(desktop, *this);
+    desktop.inputWatch = std::make_shared<FakeInputWatch>(desktop, *this);
+}
+
+void FakeScreen::userDoes(UserInput input) const {
+    if (const auto call = watcher.lock())
+        (*call)(input);
 }
 
 UINode fakeNode(UINode::Role role, const QString &name, std::optional<QRectF> frame,

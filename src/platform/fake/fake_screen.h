@@ -2,6 +2,7 @@
 
 #include <QMap>
 
+#include "platform/input_watch.h"
 #include "platform/text_recognizer.h"
 #include "platform/ui_node.h"
 
@@ -18,12 +19,16 @@ struct FakeScreen {
     QImage picture; ///< of whatever is grabbed; while it is null, all is white
     QList<TextBox> text;
     QPointF pointer{720, 450};
+    QRectF notch; ///< where a click would reach Vebo itself
 
     QMap<quint32, UINode> controls;  ///< of each window that describes itself
     QMap<QString, QString> contents; ///< of fields, by their element's path
     /// Where the items of closed menus are once a menu has been opened, by their element's path.
     QMap<QString, QRectF> framesWhenOpen;
     bool isMenuOpen = false;
+
+    void userDoes(UserInput input) const;
+    std::weak_ptr<std::function<void(UserInput)>> watcher;
 };
 
 /// A node whose element's path is "/" and its name.

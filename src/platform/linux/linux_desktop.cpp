@@ -7,6 +7,7 @@
 #include "platform/linux/ocr_process.h"
 #include "platform/linux/pulse/pulse_volume.h"
 #include "platform/linux/x11/x11_capture.h"
+#include "platform/linux/x11/x11_input_watch.h"
 #include "platform/linux/x11/x11_keyboard.h"
 #include "platform/linux/x11/x11_mouse.h"
 #include "platform/linux/x11/x11_text_bridge.h"
@@ -16,7 +17,7 @@
 namespace vebo {
 
 Desktop Desktop::real(Clock &clock) {
-    auto keyboard = std::make_unique<X11Keyboard>();
+    auto keyboard = std::make_unique<X11Keyboard>(clock);
     auto text = std::make_unique<X11TextBridge>(clock, *keyboard);
     const auto capture = std::make_shared<X11Capture>(clock);
     return {
@@ -32,6 +33,7 @@ Desktop Desktop::real(Clock &clock) {
         .textRecognizer = std::make_shared<OcrProcess>(clock),
         .accessibility = std::make_shared<AtSpiAccessibility>(),
         .mouse = std::make_shared<X11Mouse>(),
+        .inputWatch = std::make_shared<X11InputWatch>(),
     };
 }
 

@@ -21,7 +21,7 @@ struct Clipboards : ::testing::Test {
     }
 
     SystemClock clock;
-    X11Keyboard keyboard;
+    X11Keyboard keyboard{clock};
     X11TextBridge text{clock, keyboard};
     ProgramWindow editor{"editor"};
 };

@@ -19,7 +19,7 @@ struct OpenWindows : ::testing::Test {
 
     SystemClock clock;
     X11Windows windows{clock};
-    X11Keyboard keyboard;
+    X11Keyboard keyboard{clock};
     ProgramWindow browser{"browser"};
     ProgramWindow editor{"editor"};
 };

@@ -2,9 +2,15 @@
 
 #include <QFileInfo>
 
+#include "language/text_normalizer.h"
 #include "platform/desktop.h"
 
 namespace vebo {
+
+bool RunningApp::isAnyOf(const QStringList &wantedCategories) const {
+    return std::ranges::any_of(wantedCategories,
+                               [this](const QString &one) { return categories.contains(one); });
+}
 
 RunningApps::RunningApps(Desktop &desktop, Installed installed)
     : desktop_(desktop)
@@ -24,19 +30,47 @@ std::optional<RunningApp> RunningApps::withID(const QString &id) const {
     return std::nullopt;
 }
 
+std::optional<RunningApp> RunningApps::active() const {
+    const auto window = desktop_.windows->active();
+    return window ? std::optional(owner(*window, desktop_.windows->list())) : std::nullopt;
+}
+
+std::optional<RunningApp> RunningApps::at(QPointF point) const {
+    const auto window = desktop_.windows->at(point);
+    return window ? std::optional(owner(*window, desktop_.windows->list())) : std::nullopt;
+}
+
+std::optional<AppEntry> RunningApps::installed(const QString &name) const {
+    const auto isIt = [wanted = TextNormalizer::compact(name)](const QString &one) {
+        return !wanted.isEmpty() && TextNormalizer::compact(one) == wanted;
+    };
+    const QList<AppEntry> entries = installed_();
+    auto found = std::ranges::find_if(entries, isIt, &AppEntry::name);
+    if (found == entries.end())
+        found = std::ranges::find_if(
+            entries, [&](const AppEntry &one) { return std::ranges::any_of(one.keys, isIt); });
+    return found == entries.end() ? std::nullopt : std::optional(*found);
+}
+
 RunningApp RunningApps::owner(const AppWindow &window, const QList<AppWindow> &all) const {
     RunningApp app{.name = window.classes.value(window.classes.size() - 1), .windows = {window}};
     for (const AppWindow &other : all)
         if (other.isVisible && other.id != window.id && isOfSameProgram(window, other))
             app.windows += other;
+    // Either class may be the telling one: a browser's own applications differ by the first.
     const QList<AppEntry> entries = installed_();
-    const auto entry =
-        std::ranges::find_if(entries, [&](const AppEntry &one) { return isWindowOf(window, one); });
-    if (entry != entries.end()) {
-        app.name = entry->name;
-        app.id = QFileInfo(entry->path).completeBaseName();
-        app.categories = entry->categories;
-    }
+    for (const QString &windowClass : window.classes)
+        for (const AppEntry &entry : entries) {
+            if (!entry.windowClasses.contains(windowClass, Qt::CaseInsensitive))
+                continue;
+            app.categories += entry.categories;
+            if (app.id.isEmpty()) {
+                app.name = entry.name;
+                app.id = QFileInfo(entry.path).completeBaseName();
+            }
+        }
+    if (app.name.isEmpty())
+        app.name = window.title;
     return app;
 }
 

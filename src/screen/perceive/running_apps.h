@@ -15,6 +15,7 @@ struct RunningApp {
     QList<AppWindow> windows; ///< those that are visible, from the front backwards; never empty
 
     const AppWindow &frontWindow() const { return windows.first(); }
+    bool isAnyOf(const QStringList &wantedCategories) const;
 };
 
 /// Which program is where. Vebo itself is never among them.
@@ -26,6 +27,13 @@ public:
     /// The one in which the user works, also while the notch has the keyboard.
     std::optional<RunningApp> front() const;
     std::optional<RunningApp> withID(const QString &id) const;
+    /// The one that gets the keys, and the one that gets a click there: also a panel or the
+    /// desktop.
+    std::optional<RunningApp> active() const;
+    std::optional<RunningApp> at(QPointF point) const;
+
+    /// The installed program of just this name, whatever its case and accents.
+    std::optional<AppEntry> installed(const QString &name) const;
 
 private:
     RunningApp owner(const AppWindow &window, const QList<AppWindow> &all) const;

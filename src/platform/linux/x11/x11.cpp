@@ -47,6 +47,26 @@ bool isOfSameClient(xcb_window_t one, xcb_window_t other) {
     return ((one ^ other) & ~xcb_get_setup(connection())->resource_id_mask) == 0;
 }
 
+bool ownHasKeyboard() {
+    if (!connection())
+        return false;
+    const auto focus = reply(xcb_get_input_focus_reply, xcb_get_input_focus(connection()));
+    return focus && isOwn(focus->focus);
+}
+
+bool ownHasPointer() {
+    if (!connection())
+        return false;
+    xcb_window_t window = root();
+    while (const auto pointer =
+               reply(xcb_query_pointer_reply, xcb_query_pointer(connection(), window))) {
+        if (pointer->child == XCB_WINDOW_NONE)
+            break;
+        window = pointer->child;
+    }
+    return isOwn(window);
+}
+
 QByteArray text(xcb_window_t window, const char *property) {
     constexpr quint32 longest = 1 << 16;
     const auto value =

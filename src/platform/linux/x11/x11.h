@@ -51,6 +51,10 @@ xcb_atom_t atom(const char *name);
 bool isOwn(xcb_window_t window);
 bool isOfSameClient(xcb_window_t one, xcb_window_t other);
 
+/// Whether a key, or a click, would go to one of this program's windows now.
+bool ownHasKeyboard();
+bool ownHasPointer();
+
 /// What stands in a property of the window, as text or as numbers; empty when it has none.
 QByteArray text(xcb_window_t window, const char *property);
 QList<quint32> numbers(xcb_window_t window, const char *property);

@@ -1,7 +1,10 @@
 #include "platform/linux/x11/x11_keyboard.h"
 
+#include <QRegularExpression>
 #include <xcb/xtest.h>
 
+#include "platform/desktop_limits.h"
+#include "platform/linux/x11/key_grabs.h"
 #include "platform/linux/x11/x11_keys.h"
 
 namespace vebo {
@@ -24,11 +27,34 @@ QList<xcb_keycode_t> heldModifiers() {
     return held;
 }
 
+void send(quint8 event, xcb_keycode_t key) {
+    xcb_test_fake_input(X11::connection(), event, key, XCB_CURRENT_TIME, XCB_NONE, 0, 0, 0);
+}
+
+void releaseModifiers() {
+    for (const xcb_keycode_t key : heldModifiers())
+        send(XCB_KEY_RELEASE, key);
+}
+
+/// Down in this order, and up in the other.
+void strike(const QList<xcb_keycode_t> &keys) {
+    for (const xcb_keycode_t key : keys)
+        send(XCB_KEY_PRESS, key);
+    for (const xcb_keycode_t key : keys | std::views::reverse)
+        send(XCB_KEY_RELEASE, key);
+    xcb_flush(X11::connection());
+}
+
+Result<> takesKeys() {
+    if (!X11::has(&xcb_test_id))
+        return failure(Error::Code::unavailable, {}, "no X server that takes keys");
+    return DesktopLimits::require(DesktopLimits::Ability::pressKeys);
+}
+
 } // namespace
 
 Result<> X11Keyboard::press(QKeyCombination keys) {
-    if (!X11::has(&xcb_test_id))
-        return failure(Error::Code::unavailable, {}, "no X server that takes keys");
+    TRY(takesKeys());
     QList<xcb_keycode_t> codes;
     for (const auto &[modifier, key] : {std::pair{Qt::ControlModifier, Qt::Key_Control},
                                         {Qt::AltModifier, Qt::Key_Alt},
@@ -39,18 +65,36 @@ Result<> X11Keyboard::press(QKeyCombination keys) {
     codes += X11::keyCode(keys.key());
     if (codes.contains(0))
         return failure(Error::Code::notFound, {}, "the keyboard has no such key");
-    const auto send = [](quint8 event, xcb_keycode_t key) {
-        xcb_test_fake_input(X11::connection(), event, key, XCB_CURRENT_TIME, XCB_NONE, 0, 0, 0);
-    };
-    for (const xcb_keycode_t key : heldModifiers())
-        send(XCB_KEY_RELEASE, key);
-    for (const xcb_keycode_t key : codes)
-        send(XCB_KEY_PRESS, key);
-    std::ranges::reverse(codes);
-    for (const xcb_keycode_t key : codes)
-        send(XCB_KEY_RELEASE, key);
-    xcb_flush(X11::connection());
+    releaseModifiers();
+    KeyGrabs::without({codes.last(), keys.keyboardModifiers()}, [&] { strike(codes); });
     return {};
+}
+
+Task<Result<>> X11Keyboard::type(QString text) {
+    CO_TRY(takesKeys());
+    static const QRegularExpression withoutKey(R"([^\P{Cc}\n\t])");
+    const std::u32string all = text.remove(withoutKey).toStdU32String();
+    if (!layout_)
+        layout_ = std::make_shared<TypingLayout>();
+    const auto layout = layout_;
+    // A busy program looks a key up only when it gets round to it, so the layout must hold on.
+    restoring_ = clock_.after(2s, [this] { layout_.reset(); });
+    releaseModifiers();
+    layout->readState();
+    const xcb_keycode_t shift = X11::keyCode(Qt::Key_Shift);
+    for (std::span<const char32_t> left(all); !left.empty(); left = left.subspan(1)) {
+        if (!layout->stroke(left.front())) {
+            if (layout->hasLentKeys())
+                co_await clock_.pause(200ms);
+            layout->lendKeys(left);
+            co_await clock_.pause(60ms);
+        }
+        const auto stroke = layout->stroke(left.front());
+        if (!stroke)
+            co_return failure(Error::Code::notFound, {}, "the keyboard has no key to spare");
+        strike(stroke->withShift ? QList{shift, stroke->key} : QList{stroke->key});
+    }
+    co_return Result<>();
 }
 
 } // namespace vebo

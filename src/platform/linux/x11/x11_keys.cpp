@@ -15,28 +15,29 @@ constexpr std::array<std::pair<Qt::KeyboardModifier, quint16>, 4> modifierBits{{
 
 /// Letters, digits and the space bar have the number of their character.
 xcb_keysym_t symbol(Qt::Key key) {
-    switch (key) {
-    case Qt::Key_Escape:
-        return XK_Escape;
-    case Qt::Key_Return:
-        return XK_Return;
-    case Qt::Key_Insert:
-        return XK_Insert;
-    case Qt::Key_Left:
-        return XK_Left;
-    case Qt::Key_Right:
-        return XK_Right;
-    case Qt::Key_Control:
-        return XK_Control_L;
-    case Qt::Key_Shift:
-        return XK_Shift_L;
-    case Qt::Key_Alt:
-        return XK_Alt_L;
-    case Qt::Key_Meta:
-        return XK_Super_L;
-    default:
-        return key <= 0xFF ? QChar(key).toLower().unicode() : XK_VoidSymbol;
-    }
+    static const QHash<Qt::Key, xcb_keysym_t> named{
+        {Qt::Key_Escape, XK_Escape},
+        {Qt::Key_Return, XK_Return},
+        {Qt::Key_Tab, XK_Tab},
+        {Qt::Key_Backspace, XK_BackSpace},
+        {Qt::Key_Delete, XK_Delete},
+        {Qt::Key_Insert, XK_Insert},
+        {Qt::Key_Left, XK_Left},
+        {Qt::Key_Right, XK_Right},
+        {Qt::Key_Up, XK_Up},
+        {Qt::Key_Down, XK_Down},
+        {Qt::Key_Home, XK_Home},
+        {Qt::Key_End, XK_End},
+        {Qt::Key_PageUp, XK_Page_Up},
+        {Qt::Key_PageDown, XK_Page_Down},
+        {Qt::Key_Control, XK_Control_L},
+        {Qt::Key_Shift, XK_Shift_L},
+        {Qt::Key_Alt, XK_Alt_L},
+        {Qt::Key_Meta, XK_Super_L},
+    };
+    if (key >= Qt::Key_F1 && key <= Qt::Key_F12)
+        return XK_F1 + (key - Qt::Key_F1);
+    return key <= 0xFF ? QChar(key).toLower().unicode() : named.value(key, XK_VoidSymbol);
 }
 
 /// The symbols of `count` keys from the first one on.
@@ -54,6 +55,12 @@ QList<xcb_keysym_t> symbols(xcb_keycode_t first, quint8 count) {
 
 xcb_keysym_t symbol(xcb_keycode_t key) {
     return symbols(key, 1).value(0);
+}
+
+bool isModifier(xcb_keysym_t symbol) {
+    return (symbol >= XK_Shift_L && symbol <= XK_Hyper_R) ||
+           (symbol >= XK_ISO_Lock && symbol <= XK_ISO_Level5_Lock) || symbol == XK_Num_Lock ||
+           symbol == XK_Mode_switch;
 }
 
 xcb_keycode_t keyCode(Qt::Key key) {
@@ -76,6 +83,11 @@ quint16 state(Qt::KeyboardModifiers modifiers) {
         if (modifiers.testFlag(modifier))
             bits |= bit;
     return bits;
+}
+
+Qt::KeyboardModifiers modifiersHeld() {
+    const auto pointer = reply(xcb_query_pointer_reply, xcb_query_pointer(connection(), root()));
+    return pointer ? modifiers(pointer->mask) : Qt::KeyboardModifiers();
 }
 
 } // namespace vebo::X11

@@ -33,7 +33,8 @@ void X11TextBridge::put(const Content &content) {
     QGuiApplication::clipboard()->setMimeData(data);
 }
 
-Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
+/// The program may fetch the text a while after it got the keys.
+Task<> X11TextBridge::lend(QString text, milliseconds time) {
     if (!puttingBack_ ||
         !pasted_) // else what was there before the last paste is still to come back
         former_ = co_await snapshot();
@@ -42,13 +43,24 @@ Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
     // Programs that keep a history of the clipboard leave out what says this.
     pasted_->setData("x-kde-passwordManagerHint", "secret");
     QGuiApplication::clipboard()->setMimeData(pasted_);
+    puttingBack_ = clock_.after(time, [this] { putBack(); });
+}
+
+Task<Result<>> X11TextBridge::beginPaste(QString text) {
+    co_await lend(text, longestPaste);
+    const Result<> pressed = keyboard_.press(Qt::CTRL | Qt::Key_V);
+    if (!pressed)
+        putBack();
+    co_return pressed;
+}
+
+Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
+    co_await lend(text, 600ms);
     if (keys == (Qt::SHIFT | Qt::Key_Insert)) { // these keys paste what is selected
         selected_ = new QMimeData;
         selected_->setText(text);
         QGuiApplication::clipboard()->setMimeData(selected_, QClipboard::Selection);
     }
-    // The program may fetch the text a while after it got the keys.
-    puttingBack_ = clock_.after(600ms, [this] { putBack(); });
     if (!keyboard_.press(keys)) {
         puttingBack_.reset();
         co_return false;

@@ -3,6 +3,7 @@
 #include <QGuiApplication>
 
 #include "platform/linux/x11/window_placement.h"
+#include "platform/linux/x11/window_stack.h"
 #include "platform/linux/x11/x11.h"
 #include "platform/linux/x11/x11_points.h"
 
@@ -30,6 +31,16 @@ QString title(xcb_window_t window) {
     const QByteArray modern = X11::text(window, "_NET_WM_NAME");
     return modern.isEmpty() ? QString::fromLatin1(X11::text(window, "WM_NAME"))
                             : QString::fromUtf8(modern);
+}
+
+AppWindow described(xcb_window_t window) {
+    const auto classes = X11::text(window, "WM_CLASS").split('\0');
+    return {.id = window,
+            .classes = {classes.value(0), classes.value(1)},
+            .isVisible = isVisible(window),
+            .title = title(window),
+            .frame = X11::toPoints(WindowPlacement::place(window)),
+            .processID = X11::numbers(window, "_NET_WM_PID").value(0)};
 }
 
 /// Itself or something inside it.
@@ -73,18 +84,38 @@ QList<AppWindow> X11Windows::list() {
     if (const auto active = windows.indexOf(X11::activeWindow()); active > 0)
         windows.move(active, 0);
     QList<AppWindow> result;
-    for (const quint32 window : windows) {
-        if (!isOrdinary(window))
-            continue;
-        const auto classes = X11::text(window, "WM_CLASS").split('\0');
-        result += {.id = window,
-                   .classes = {classes.value(0), classes.value(1)},
-                   .isVisible = isVisible(window),
-                   .title = title(window),
-                   .frame = X11::toPoints(WindowPlacement::place(window)),
-                   .processID = X11::numbers(window, "_NET_WM_PID").value(0)};
-    }
+    for (const quint32 window : windows)
+        if (isOrdinary(window))
+            result += described(window);
     return result;
+}
+
+std::optional<AppWindow> X11Windows::active() {
+    const xcb_window_t window = X11::activeWindow();
+    return window && !X11::isOwn(window) ? std::optional(described(window)) : std::nullopt;
+}
+
+std::optional<AppWindow> X11Windows::at(QPointF point) {
+    const QList<X11::Layer> stack = X11::windowStack();
+    const auto top = std::find_if(stack.rbegin(), stack.rend(), [&](const X11::Layer &layer) {
+        return !layer.isOwn && layer.shape.contains(X11::toPixel(point));
+    });
+    if (top == stack.rend())
+        return std::nullopt;
+    if (top->client == top->window) // nobody has framed it, so it may be a menu
+        for (const AppWindow &window : list())
+            if (X11::isOfSameClient(window.id, top->window) &&
+                !X11::numbers(X11::root(), "_NET_CLIENT_LIST").contains(top->window))
+                return window;
+    return described(top->client);
+}
+
+bool X11Windows::ownHasKeyboard() {
+    return X11::ownHasKeyboard();
+}
+
+bool X11Windows::ownHasPointer() {
+    return X11::ownHasPointer();
 }
 
 Task<Result<>> X11Windows::activate(quint32 window) {

@@ -12,6 +12,10 @@ public:
         : clock_(clock) {}
 
     QList<AppWindow> list() override;
+    std::optional<AppWindow> active() override;
+    std::optional<AppWindow> at(QPointF point) override;
+    bool ownHasKeyboard() override;
+    bool ownHasPointer() override;
     Task<Result<>> activate(quint32 window) override;
     void close(quint32 window) override;
     Task<Result<>> arrange(quint32 window, WindowAction action) override;

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "platform/input_watch.h"
+
+namespace vebo {
+
+class X11InputWatch : public InputWatch {
+public:
+    std::shared_ptr<void> watch(std::function<void(UserInput)> call) override;
+};
+
+} // namespace vebo

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QtGlobal>
+
+#include "base/task.h"
+
+namespace vebo {
+
+/// Whether something that runs in a terminal of this program reads a line without showing it, as
+/// sudo and ssh do with a password.
+Task<bool> asksForPassword(qint64 processID);
+
+} // namespace vebo

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <optional>
+
+#include <QRectF>
+#include <QStringList>
+
+namespace vebo {
+
+/// What came of an action.
+struct StepOutcome {
+    enum class Kind {
+        changed,
+        blocked, ///< it would have typed into a password field
+        failed,
+        unchanged,
+    };
+
+    Kind kind = Kind::changed;
+    QString reason;               ///< why it was blocked, or failed
+    std::optional<QRectF> region; ///< that changed, in fractions of the display; if it is known
+
+    /// "the screen changed", "failed: element not found".
+    QString describe() const;
+
+    bool operator==(const StepOutcome &) const = default;
+};
+
+/// What was done so far, for a model that sees only the screen as it is now.
+class AgentHistory {
+public:
+    void add(const QString &action, const StepOutcome &outcome);
+    void note(const QString &line) { lines_ += line; }
+    int size() const { return int(lines_.size()); }
+
+    /// The last twelve, numbered.
+    QString render() const;
+
+private:
+    QStringList lines_;
+};
+
+} // namespace vebo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "base/clock.h"
+#include "screen/operate/driver_ladder.h"
+#include "screen/perceive/running_apps.h"
+
+namespace vebo {
+
+/// Through which a run reaches the models and the user.
+class AgentHost {
+public:
+    virtual ~AgentHost() = default;
+
+    /// The reply of a model that sees the picture; nothing when none gave one.
+    virtual Task<std::optional<QString>> look(QString jpegBase64, QString system, QString request,
+                                              DriverLadder::Rung rung) = 0;
+    /// Who gave the last reply.
+    virtual QString lookServedBy() const = 0;
+
+    /// Whether Vebo may act in the program. The user may have to be asked.
+    virtual Task<bool> allowed(RunningApp app) = 0;
+    /// The user's yes or no; nothing when they don't answer.
+    virtual Task<std::optional<bool>> ask(QString question) = 0;
+    virtual int questionsAsked() const = 0;
+
+    /// Takes the run over, with all that is to be said.
+    virtual Task<> performDraw(QString subject) = 0;
+    /// The run is over, and this is to be said.
+    virtual void finishAgent(const QString &sentence) = 0;
+};
+
+} // namespace vebo

@@ -1,0 +1,56 @@
+#include "screen/operate/agent_progress.h"
+
+#include <QLineF>
+
+#include "base/one_of.h"
+
+namespace vebo {
+
+namespace {
+
+using How = act::Point::How;
+
+const act::Point *pointing(const ComputerAction &action, How how) {
+    const auto *point = std::get_if<act::Point>(&action);
+    return point && point->how == how ? point : nullptr;
+}
+
+bool isSame(const ComputerAction &one, const ComputerAction &other) {
+    const act::Point *const click = pointing(one, How::click);
+    const act::Point *const otherClick = pointing(other, How::click);
+    if (!click || !otherClick)
+        return one == other;
+    const auto *place = std::get_if<QPointF>(&click->target);
+    const auto *otherPlace = std::get_if<QPointF>(&otherClick->target);
+    return place && otherPlace ? QLineF(*place, *otherPlace).length() < 12
+                               : click->target == otherClick->target;
+}
+
+} // namespace
+
+bool AgentProgress::record(const QList<ComputerAction> &actions) {
+    const auto mayRepeat = [](const ComputerAction &action) {
+        return isOneOf<act::Scroll, act::Key, act::Wait>(action);
+    };
+    return std::ranges::equal(std::exchange(last_, actions), actions, isSame) &&
+           !std::ranges::all_of(actions, mayRepeat);
+}
+
+bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const ComputerAction &next,
+               const ScreenLook &look) {
+    if (outcome.kind == StepOutcome::Kind::unchanged) // a field may take the keyboard unseen
+        return (pointing(done, How::click) || pointing(done, How::doubleClick) ||
+                isOneOf<act::Key>(done)) &&
+               isOneOf<act::Type, act::Key>(next);
+    if (outcome.kind != StepOutcome::Kind::changed ||
+        isOneOf<act::Scroll, act::OpenApp, act::OpenURL, act::Menu>(done))
+        return false;
+    if (!outcome.region)
+        return true;
+    const auto target = targetOf(next);
+    const auto place = target ? look.unitRect(*target) : std::nullopt;
+    return outcome.region->width() * outcome.region->height() <= 0.3 &&
+           !(place && place->intersects(*outcome.region));
+}
+
+} // namespace vebo

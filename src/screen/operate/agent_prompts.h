@@ -1,0 +1,14 @@
+#pragma once
+
+#include "screen/operate/agent_history.h"
+#include "screen/perceive/screen_look.h"
+
+/// What the model that works the computer is told.
+namespace vebo::AgentPrompts {
+
+QString system();
+QString request(const QString &goal, const AgentHistory &history, const ScreenLook &look);
+/// Follows the request when the reply to it couldn't be read.
+QString jsonOnly();
+
+} // namespace vebo::AgentPrompts

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <optional>
+
+#include <QKeyCombination>
+#include <QString>
+
+/// Keys that a model asks for. It may have learnt those of other systems: "cmd" is Control here.
+namespace vebo::KeyCombo {
+
+/// "ctrl+shift+s", "⌘⇧s", "alt-f4". Nothing for a key that models may not press.
+std::optional<QKeyCombination> parse(const QString &text);
+
+/// "Ctrl+Shift+S".
+QString symbol(QKeyCombination keys);
+
+} // namespace vebo::KeyCombo

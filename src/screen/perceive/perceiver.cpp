@@ -1,0 +1,51 @@
+#include "screen/perceive/perceiver.h"
+
+#include "base/worker.h"
+#include "platform/desktop.h"
+#include "screen/perceive/mark_renderer.h"
+#include "screen/perceive/perception.h"
+#include "screen/perceive/screen_stream.h"
+
+namespace vebo::Perceiver {
+
+namespace {
+
+template <typename T>
+Task<> timed(Clock &clock, Task<T> work, Completion<T> end, milliseconds *time) {
+    const milliseconds begin = clock.uptime();
+    T value = co_await work;
+    *time = clock.uptime() - begin;
+    end.complete(std::move(value));
+}
+
+} // namespace
+
+Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStream &stream,
+                                      QString goal) {
+    const milliseconds begin = clock.uptime();
+    LiveObservation seen;
+    const QRectF display = stream.displayFrame();
+    const Completion<std::optional<UIScan>> scanned;
+    const TaskSlot scanning(
+        timed(clock, eyes.scanner.scan(display, goal), scanned, &seen.scanTime));
+
+    const QImage picture = CO_TRY(co_await stream.current()).image;
+    const milliseconds grabbed = clock.uptime();
+    const auto text = co_await eyes.desktop.textRecognizer->read(picture, display);
+    seen.ocrTime = clock.uptime() - grabbed;
+
+    const UIScan scan = (co_await scanned).value_or(UIScan());
+    const QList<ScreenElement> elements =
+        ScreenLook::merge(scan.map.controls, text.value_or(QList<TextBox>()), display);
+    seen.observation = {display, scan.map.app, scan.page, elements};
+    seen.jpegBase64 = co_await inThread([elements, picture, display] {
+        return QString::fromLatin1(
+            ScreenShot::jpegBase64(MarkRenderer::render(elements, picture, display, 1440), 75));
+    });
+    if (seen.jpegBase64.isEmpty())
+        co_return failure(Error::Code::unavailable, {}, "the picture can't be written as JPEG");
+    seen.time = clock.uptime() - begin;
+    co_return seen;
+}
+
+} // namespace vebo::Perceiver

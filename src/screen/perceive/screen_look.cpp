@@ -1,0 +1,89 @@
+#include "screen/perceive/screen_look.h"
+
+#include "base/characters.h"
+#include "base/stable_sort.h"
+#include "screen/perceive/grounding.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr qsizetype mostOnScreen = 120;
+constexpr double rowHeight = 12;
+
+bool covers(const QRectF &control, const QRectF &text) {
+    const auto area = [](const QRectF &rect) { return rect.width() * rect.height(); };
+    const double shared = area(control & text);
+    return shared > (area(control) + area(text) - shared) / 2 || control.contains(text.center());
+}
+
+} // namespace
+
+QList<ScreenElement> ScreenLook::merge(const QList<UIControl> &controls, const QList<TextBox> &text,
+                                       const QRectF &display) {
+    QList<ScreenElement> all;
+    for (const UIControl &control : controls)
+        if (control.frame && control.frame->intersects(display))
+            all += ScreenElement{control};
+    const QList<ScreenElement> covering = all;
+    for (const TextBox &box : text)
+        if (characterCount(box.text.trimmed()) >= 2 && box.frame.intersects(display) &&
+            std::ranges::none_of(covering,
+                                 [&](auto &one) { return covers(*one.frame, box.frame); }))
+            all +=
+                ScreenElement{{.label = firstCharacters(box.text, 80), .frame = box.frame}, true};
+    all = all.mid(0, mostOnScreen);
+    stableSort(all, [&](const ScreenElement &one) {
+        return std::pair(int((display.bottom() - one.frame->bottom()) / rowHeight), one.frame->x());
+    });
+    for (const UIControl &control : controls)
+        if (!control.frame)
+            all += ScreenElement{control};
+    for (int number = 1; ScreenElement & one : all)
+        one.id = number++;
+    return all;
+}
+
+const ScreenElement *ScreenLook::element(const ComputerTarget &target) const {
+    const int *const number = std::get_if<int>(&target);
+    const auto found =
+        number ? std::ranges::find(elements, *number, &UIControl::id) : elements.end();
+    return found == elements.end() ? nullptr : &*found;
+}
+
+QString ScreenLook::label(const ComputerTarget &target) const {
+    const ScreenElement *const found = element(target);
+    return found ? found->label : QString();
+}
+
+std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
+    if (const auto *place = std::get_if<QPointF>(&target))
+        return Grounding::screenPoint(*place, display);
+    const ScreenElement *const found = element(target);
+    return found && found->frame ? std::optional(found->frame->center()) : std::nullopt;
+}
+
+std::optional<QRectF> ScreenLook::unitRect(const ComputerTarget &target) const {
+    const QTransform toUnits = QTransform::fromScale(0.001, 0.001);
+    if (const auto *place = std::get_if<QPointF>(&target))
+        return toUnits.mapRect(QRectF(*place - QPointF(10, 10), QSizeF(20, 20)));
+    const ScreenElement *const found = element(target);
+    if (!found || !found->frame)
+        return std::nullopt;
+    return toUnits.mapRect(Grounding::normalizedRect(*found->frame, display));
+}
+
+QString ScreenLook::describe(Language language) const {
+    QStringList lines;
+    for (const ScreenElement &one : elements) {
+        QString line = QString("[%1] %2").arg(one.id).arg(one.isText ? "text" : kindName(one.kind));
+        if (!one.frame && !one.menuPath.isEmpty())
+            line += ' ' + one.menuPath.join(" ▸ ");
+        else if (!one.label.isEmpty())
+            line += " “" + one.label + "”";
+        lines += line + controlNotes(one, display, language);
+    }
+    return lines.join('\n');
+}
+
+} // namespace vebo

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <variant>
+
+#include "platform/text_recognizer.h"
+#include "screen/perceive/ui_map.h"
+
+namespace vebo {
+
+/// What a model aims at: an element by its number, or a point in thousandths of the display.
+using ComputerTarget = std::variant<int, QPointF>;
+
+/// A control, or a line of text that belongs to none.
+struct ScreenElement : UIControl {
+    bool isText = false;
+};
+
+/// All that a model may point at on one display, numbered.
+struct ScreenLook {
+    QRectF display;
+    QString app; ///< the name of the program in front
+    std::optional<QString> page;
+    QList<ScreenElement> elements;
+
+    /// Those that are on the display in reading order, 120 at most, and then the items of closed
+    /// menus. Text that a control covers is left out.
+    static QList<ScreenElement> merge(const QList<UIControl> &controls, const QList<TextBox> &text,
+                                      const QRectF &display);
+
+    const ScreenElement *element(const ComputerTarget &target) const;
+    /// Empty for a point, and for a number that nothing has.
+    QString label(const ComputerTarget &target) const;
+    /// On the screen; nothing for what isn't shown.
+    std::optional<QPointF> point(const ComputerTarget &target) const;
+    /// In fractions of the display, from its top left corner.
+    std::optional<QRectF> unitRect(const ComputerTarget &target) const;
+
+    QString describe(Language language) const;
+};
+
+} // namespace vebo

@@ -1,0 +1,53 @@
+#include "screen/perceive/screen_look.h"
+
+#include <gtest/gtest.h>
+
+#include "screen/perceive/frame_signature.h"
+#include "screen/perceive/mark_renderer.h"
+
+namespace vebo {
+namespace {
+
+const QRectF display(-1000, 0, 1000, 1000);
+
+TEST(ScreenLook, HasOneNumberForListPictureAndClick) {
+    const QList<UIControl> controls{
+        {.kind = UIControl::Kind::menuItem, .label = "Quit", .menuPath = {"File", "Quit"}},
+        {.label = "Send", .frame = QRectF(-600, 480, 200, 40)},
+        {.label = "Elsewhere", .frame = QRectF(100, 0, 50, 50)}};
+    const QList<TextBox> text{{"Send", {-520, 490, 40, 20}},
+                              {"x", {-900, 100, 10, 10}},
+                              {"Dear Anna", {-900, 880, 200, 40}}};
+    const ScreenLook look{.display = display,
+                          .elements = ScreenLook::merge(controls, text, display)};
+    EXPECT_EQ(look.describe(Language::english), "[1] text “Dear Anna” @200,100\n"
+                                                "[2] button “Send” @500,500\n"
+                                                "[3] menu item File ▸ Quit (in a closed menu)");
+    EXPECT_EQ(look.point(2), QPointF(-500, 500));
+    EXPECT_EQ(look.point(QPointF(0, 0)), QPointF(-1000, 1000));
+    EXPECT_FALSE(look.point(3) || look.point(4));
+
+    QImage picture(2000, 2000, QImage::Format_RGB32);
+    picture.fill(Qt::white);
+    const QImage marked = MarkRenderer::render(look.elements, picture, display, 1000);
+    EXPECT_EQ(marked.pixel(101, 81), 0xFF1A73FF);
+    EXPECT_EQ(marked.pixel(401, 481), 0xFFFF2666);
+}
+
+TEST(FrameSignature, FindsWhatHasChangedByMoreThanTheThreshold) {
+    QImage picture(1280, 800, QImage::Format_RGB32);
+    picture.fill(qRgb(100, 100, 100));
+    const FrameSignature before = FrameSignature::sample(picture);
+    const auto brighten = [&](QPoint cell, int by) {
+        for (int i = 0; i < 100; ++i)
+            picture.setPixel(cell * 10 + QPoint(i % 10, i / 10),
+                             qRgb(100 + by, 100 + by, 100 + by));
+        return FrameSignature::sample(picture).changedRegion(before);
+    };
+    EXPECT_EQ(brighten({0, 0}, 12), std::nullopt);
+    EXPECT_EQ(brighten({64, 20}, 13), QRectF(0.5, 0.25, 1.0 / 128, 1.0 / 80));
+    EXPECT_EQ(brighten({127, 79}, 100), QRectF(0.5, 0.25, 0.5, 0.75));
+}
+
+} // namespace
+} // namespace vebo
