@@ -84,6 +84,7 @@ struct IntentDispatch::Handlers {
     // The screen
     void operator()(const intent::ShowMe &i) const { services.guide.showMe(i.request); }
     void operator()(const intent::Walkthrough &i) const { services.guide.walkthrough(i.task); }
+    void operator()(const intent::AgentTask &i) const { services.guide.agent(i.task); }
 
     // The conversation
     /// Whatever waited for an answer has had its chance before.
@@ -126,11 +127,11 @@ struct IntentDispatch::Handlers {
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 
     /// Their services are still to come.
-    void operator()(
-        const OneOf<intent::Selection, intent::DraftReply, intent::Summarize, intent::Briefing,
-                    intent::Music, intent::Stealth, intent::StealthTopic, intent::AgentTask,
-                    intent::Draw, intent::ProjectStatus, intent::ShowHistory,
-                    intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
+    void
+    operator()(const OneOf<intent::Selection, intent::DraftReply, intent::Summarize,
+                           intent::Briefing, intent::Music, intent::Stealth, intent::StealthTopic,
+                           intent::Draw, intent::ProjectStatus, intent::ShowHistory,
+                           intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
         services.notYet();
     }
 };

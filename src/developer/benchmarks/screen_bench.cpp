@@ -1,10 +1,13 @@
 #include <benchmark/benchmark.h>
 #include <QGuiApplication>
 #include <QPainter>
+#include <QRasterWindow>
 
 #include "platform/accessibility.h"
 #include "platform/screen_capture.h"
 #include "platform/text_recognizer.h"
+#include "screen/perceive/perceiver.h"
+#include "screen/perceive/screen_stream.h"
 #include "screen/tests/real_screen.h"
 
 using namespace vebo;
@@ -63,5 +66,58 @@ void textOfAnOrdinaryScreen(benchmark::State &state) {
         benchmark::DoNotOptimize(next());
 }
 BENCHMARK(textOfAnOrdinaryScreen)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+/// Vebo's transparent window, which lies over the whole screen while it acts.
+struct Overlay : QRasterWindow {
+    Overlay() {
+        QSurfaceFormat transparent;
+        transparent.setAlphaBufferSize(8);
+        setFormat(transparent);
+        setFlags(Qt::BypassWindowManagerHint | Qt::WindowTransparentForInput);
+        setGeometry(0, 0, 1440, 900);
+        show();
+    }
+    void paintEvent(QPaintEvent *) override { QPainter(this).fillRect(700, 100, 40, 40, Qt::red); }
+};
+
+void fromSettledScreenToRequest(benchmark::State &state) {
+    RealScreen screen;
+    if (!startForm(state, screen, 64))
+        return;
+    const Overlay overlay;
+    ScreenStream stream(screen.clock, screen.desktop);
+    stream.start(screen.display.center());
+    const auto observe = [&] {
+        return runTask(Perceiver::observe(screen.clock, screen.eyes, stream, "send"));
+    };
+    if (const auto first = observe(); !first || first->observation.elements.size() < 40)
+        return state.SkipWithError("not all was seen");
+    for (auto _ : state) {
+        state.PauseTiming();
+        (void)runTask(screen.desktop.keyboard->type("new "));
+        state.ResumeTiming();
+        benchmark::DoNotOptimize(observe());
+    }
+}
+BENCHMARK(fromSettledScreenToRequest)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+void watchingTheScreen(benchmark::State &state) {
+    RealScreen screen;
+    if (!startForm(state, screen, 0))
+        return;
+    const Overlay overlay;
+    ScreenStream stream(screen.clock, screen.desktop);
+    stream.start(screen.display.center());
+    const auto baseline = runTask(stream.signature());
+    if (!baseline)
+        return state.SkipWithError("no picture");
+    const std::clock_t before = std::clock();
+    const milliseconds begin = screen.clock.uptime();
+    for (auto _ : state)
+        runTask(stream.settle(*baseline, 600ms, 2s));
+    state.counters["percent of a core"] = 1e5 * double(std::clock() - before) / CLOCKS_PER_SEC /
+                                          double((screen.clock.uptime() - begin).count());
+}
+BENCHMARK(watchingTheScreen)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(5);
 
 } // namespace

@@ -7,6 +7,7 @@
 #include "base/vebo_files.h"
 #include "developer/debug_snapshot.h"
 #include "developer/pages/buddy_states.h"
+#include "developer/self_tests/screen_reports.h"
 #include "screen/guide/dry_run.h"
 #include "ui/buddy/buddy_panels.h"
 
@@ -17,10 +18,25 @@ GuideHooks::GuideHooks(Services &services, const BuddyPanels &panels)
     , panels_(panels) {
     if (qgetenv("VEBO_TOUR_DEMO") == "1")
         tasks_.start(tourDemo());
-    if (qEnvironmentVariableIsSet("VEBO_GUIDETEST") && DebugSnapshot::directory())
-        tasks_.start(
-            guideTest(qEnvironmentVariable("VEBO_GUIDETEST").split('|', Qt::SkipEmptyParts),
-                      *DebugSnapshot::directory()));
+    if (qEnvironmentVariableIsSet("VEBO_AGENTTEST"))
+        tasks_.start(agentTest(qEnvironmentVariable("VEBO_AGENTTEST")));
+    const auto folder = DebugSnapshot::directory();
+    if (!folder)
+        return;
+    services.guide.doItForMe().traceFolder = *folder;
+    if (qEnvironmentVariableIsSet("VEBO_GUIDETEST"))
+        tasks_.start(guideTest(
+            qEnvironmentVariable("VEBO_GUIDETEST").split('|', Qt::SkipEmptyParts), *folder));
+    if (qEnvironmentVariableIsSet("VEBO_UISCAN"))
+        tasks_.start(reportScans(services.clock, services.perception,
+                                 qEnvironmentVariable("VEBO_UISCAN"), *folder));
+    if (qgetenv("VEBO_STREAMTEST") == "1")
+        tasks_.start(reportStream(services.clock, services.perception, *folder));
+}
+
+Task<> GuideHooks::agentTest(QString goal) {
+    co_await services_.clock.pause(5s);
+    services_.guide.agent(goal);
 }
 
 Task<> GuideHooks::tourDemo() {

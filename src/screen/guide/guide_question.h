@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
+#include "screen/operate/agent_permissions.h"
 
 namespace vebo {
 
@@ -9,7 +10,7 @@ class GuideVoice;
 /// A question of the guide's, and the wait for the user's answer.
 class GuideQuestion {
 public:
-    enum class Grant { once, always, notNow };
+    using Grant = AgentPermissions::Grant;
 
     GuideQuestion(GuideVoice &voice, Clock &clock);
 

@@ -25,6 +25,14 @@ void ScreenGuide::walkthrough(const QString &goal) {
     walkthrough_.start(goal);
 }
 
+void ScreenGuide::agent(const std::optional<QString> &goal) {
+    lastGoal_ = goal.value_or(lastGoal_);
+    if (lastGoal_.isEmpty())
+        return tools_.voice.say(localized("Dimmi cosa devo fare.", "Tell me what to do."));
+    stopQuietly();
+    work_.start(doItForMe_.run(lastGoal_));
+}
+
 void ScreenGuide::onboardingDemo() {
     stopQuietly();
     work_.start(showMe_.showOff());
@@ -76,16 +84,16 @@ void ScreenGuide::holdCancelled() {
 }
 
 bool ScreenGuide::heldUtterance(const QString &text, const Intent &intent) {
-    const bool isForOthers =
-        isOneOf<intent::Approve, intent::Deny, intent::Confirm, intent::Cancel, intent::CancelAll,
-                intent::Dismiss, intent::Draw, intent::AgentTask>(intent);
+    const bool isForOthers = isOneOf<intent::Approve, intent::Deny, intent::Confirm, intent::Cancel,
+                                     intent::CancelAll, intent::Dismiss, intent::Draw>(intent);
     if (const auto *guided = std::get_if<intent::Walkthrough>(&intent)) {
         walkthrough(guided->task);
+    } else if (const auto *task = std::get_if<intent::AgentTask>(&intent)) {
+        agent(task->task);
     } else if (text.isEmpty() && pendingStroke_.size() > 1) {
         showMe(localized("Cos'è questo?", "What's this?"));
-    } else if (!text.isEmpty() && !isForOthers &&
-               ScreenRequest::kind(text) == ScreenRequest::Kind::show) {
-        showMe(text);
+    } else if (!text.isEmpty() && !isForOthers) {
+        ScreenRequest::kind(text) == ScreenRequest::Kind::show ? showMe(text) : agent(text);
     } else {
         pendingStroke_.clear();
         tools_.buddy.vanish(0s);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "language/intent.h"
+#include "screen/guide/do_it_for_me.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/guide/show_me.h"
 #include "screen/guide/walkthrough.h"
@@ -18,6 +19,8 @@ public:
 
     void showMe(const QString &request);
     void walkthrough(const QString &goal);
+    /// Vebo does it itself. Without a goal, it is the one that was last asked about.
+    void agent(const std::optional<QString> &goal);
     /// The buddy shows a new user what it can do.
     void onboardingDemo();
 
@@ -25,7 +28,7 @@ public:
     void stop();
 
     bool isWalking() const { return walkthrough_.isRunning(); }
-    bool isAgentRunning() const { return false; }
+    bool isAgentRunning() const { return doItForMe_.isRunning(); }
     bool isWaiting() const { return tools_.question.isWaiting(); } ///< for a grant
     bool isBusy() const { return work_.isRunning() || isWalking(); }
 
@@ -44,6 +47,7 @@ public:
     bool handleDrawingFeedback(const QString &, const Intent &) { return false; }
 
     GuideTools &tools() { return tools_; }
+    DoItForMe &doItForMe() { return doItForMe_; }
 
 private:
     /// Makes room for a new request.
@@ -53,6 +57,7 @@ private:
     GuideTools tools_;
     ShowMe showMe_{tools_};
     Walkthrough walkthrough_{tools_};
+    DoItForMe doItForMe_{tools_};
     QList<QPointF> pendingStroke_; ///< of the last hold, until its words come
     QString lastGoal_;
     TaskSlot work_;

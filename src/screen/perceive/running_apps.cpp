@@ -25,7 +25,7 @@ std::optional<RunningApp> RunningApps::front() const {
 std::optional<RunningApp> RunningApps::withID(const QString &id) const {
     const QList<AppWindow> all = desktop_.windows->list();
     for (const AppWindow &window : all)
-        if (RunningApp app = owner(window, all); window.isVisible && app.id == id)
+        if (RunningApp app = owner(window, all); window.isVisible && !id.isEmpty() && app.id == id)
             return app;
     return std::nullopt;
 }

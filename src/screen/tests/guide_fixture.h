@@ -36,7 +36,8 @@ struct GuideTest : testing::Test {
     FakeSkillIO io{clock};
     FakeDesktop desktop;
     FakeScreen &screen = *desktop.screen;
-    Perception eyes{desktop, {desktop, [] { return QList<AppEntry>(); }}};
+    QList<AppEntry> installed;
+    Perception eyes{desktop, {desktop, [this] { return installed; }}};
     BuddyController buddy{clock,
                           {.notch = [this] { return NotchGeometry::on(display); },
                            .pointer = [] { return QPointF(); }}};

@@ -1,0 +1,242 @@
+#include "screen/operate/agent_session.h"
+
+#include "base/characters.h"
+#include "base/enum_names.h"
+#include "base/one_of.h"
+#include "model/buddy/buddy_controller.h"
+#include "platform/desktop.h"
+#include "platform/mouse.h"
+#include "screen/operate/agent_prompts.h"
+#include "screen/operate/agent_risk.h"
+#include "screen/operate/driver_turn.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr int mostSteps = 40;
+constexpr milliseconds mostTime = 600s;
+constexpr int mostStrikes = 2;
+
+std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &look) {
+    const auto target = targetOf(action);
+    return target ? look.point(*target) : std::nullopt;
+}
+
+QString frontID(const RunningApps &apps) {
+    const auto app = apps.front();
+    return app ? app->id + '/' + app->name : QString();
+}
+
+QString describe(const UserInput &input) {
+    return input.kind == UserInput::Kind::move ? QString("move %1 pt").arg(int(input.distance))
+                                               : enumName(input.kind);
+}
+
+} // namespace
+
+AgentSession::AgentSession(Clock &clock, Perception &eyes, BuddyController &buddy, AgentHost &host,
+                           QString goal, QString traceFolder)
+    : clock_(clock)
+    , eyes_(eyes)
+    , buddy_(buddy)
+    , host_(host)
+    , goal_(std::move(goal))
+    , trace_(std::move(traceFolder))
+    , stream_(clock, eyes.desktop)
+    , guard_(clock, *eyes.desktop.inputWatch)
+    , executor_(clock, eyes, stream_, guard_) {}
+
+Task<> AgentSession::run() {
+    const milliseconds begin = clock_.uptime();
+    trace_.log("begins", "goal: " + goal_);
+    for (int number = 1; number <= mostSteps; ++number) {
+        if (clock_.uptime() - begin >= mostTime)
+            co_return (void) finish(localized("Ci sto mettendo troppo: mi fermo qui.",
+                                              "This is taking too long: I'll stop here."));
+        if (co_await checkTakeover() == Next::end || co_await step(number) == Next::end)
+            co_return;
+    }
+    finish(localized("Ho fatto %1 passi senza finire: mi fermo qui.",
+                     "That's %1 steps without finishing: I'll stop here.")
+               .arg(mostSteps));
+}
+
+Task<AgentSession::Next> AgentSession::step(int number) {
+    buddy_.appear();
+    const auto app = eyes_.apps.front();
+    stream_.start(app ? app->frontWindow().frame.center() : eyes_.desktop.mouse->position());
+    const Result<LiveObservation> seen = co_await Perceiver::observe(clock_, eyes_, stream_, goal_);
+    if (!seen)
+        co_return finish(localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
+    trace_.keepPicture(number, seen->jpegBase64);
+    frontWhenSeen_ = frontID(eyes_.apps);
+
+    const auto actions = co_await think(number, *seen);
+    if (!actions)
+        co_return finish(
+            localized("Nessun modello per la vista è pronto.", "No vision model is ready."));
+    if (actions->isEmpty())
+        co_return trouble(DriverLadder::Event::unreadable,
+                          localized("(risposta illeggibile)", "(unreadable reply)"));
+    if (progress_.record(*actions))
+        co_return trouble(
+            DriverLadder::Event::repeated,
+            localized("(stesso passo di prima: saltato)", "(same step as before: skipped)"));
+    const milliseconds begin = clock_.uptime();
+    const Next next = co_await carryOut(*actions, seen->observation);
+    if (next != Next::end)
+        trace_.log(QString("  act %1 ms").arg((clock_.uptime() - begin).count()));
+    co_return next;
+}
+
+/// Nothing when no model answers; no actions when its replies can't be read.
+Task<std::optional<QList<ComputerAction>>> AgentSession::think(int number, LiveObservation seen) {
+    QString request = AgentPrompts::request(goal_, history_, seen.observation);
+    QString line = QString("step %1 · look %2 ms (scan %3 · ocr %4) · %5 marks")
+                       .arg(number)
+                       .arg(seen.time.count())
+                       .arg(seen.scanTime.count())
+                       .arg(seen.ocrTime.count())
+                       .arg(seen.observation.elements.size());
+    for (const bool isRetry : {false, true}) {
+        const milliseconds begin = clock_.uptime();
+        const auto reply =
+            co_await host_.look(seen.jpegBase64, AgentPrompts::system(), request, ladder_.rung());
+        if (!reply && !isRetry)
+            co_return std::nullopt;
+        line += QString(" · think %1 ms").arg((clock_.uptime() - begin).count()) +
+                (isRetry ? "" : " · rung " + enumName(ladder_.rung())) + " · by " +
+                host_.lookServedBy();
+        trace_.log(line, line + " · " + firstCharacters(reply.value_or("nil"), 300));
+        if (const auto actions = DriverTurn::parse(reply.value_or("")); !actions.isEmpty())
+            co_return actions;
+        request += '\n' + AgentPrompts::jsonOnly();
+        line = "  retry (unreadable)";
+    }
+    co_return QList<ComputerAction>();
+}
+
+Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions, ScreenLook look) {
+    if (isOneOf<act::Done, act::Ask, act::Draw>(actions.first()))
+        co_return co_await conclude(actions.first());
+    for (qsizetype index = 0; index < actions.size(); ++index) {
+        if (index > 0 && (guard_.trip() || frontID(eyes_.apps) != frontWhenSeen_ ||
+                          !mayFollow(actions[index - 1], lastOutcome_, actions[index], look)))
+            break;
+        Next next = co_await passGuards(actions[index], look);
+        if (next == Next::action)
+            next = co_await perform(actions[index], look);
+        if (next != Next::action)
+            co_return next;
+    }
+    co_return Next::step;
+}
+
+Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
+    if (const auto *done = std::get_if<act::Done>(&action))
+        co_return finish(done->summary.isEmpty() ? localized("Fatto.", "Done.") : done->summary);
+    if (const auto *ask = std::get_if<act::Ask>(&action))
+        co_return finish(ask->question);
+    if (!isDrawingGoal(goal_)) {
+        history_.note(
+            localized("disegno non richiesto: saltato", "drawing not asked for: skipped"));
+        co_return Next::step;
+    }
+    co_await host_.performDraw(std::get<act::Draw>(action).subject);
+    co_return Next::end;
+}
+
+Task<AgentSession::Next> AgentSession::passGuards(ComputerAction action, ScreenLook look) {
+    if (const Next next = co_await checkTakeover();
+        next != Next::action || isOneOf<act::OpenApp, act::OpenURL, act::Wait>(action))
+        co_return next;
+
+    const int questions = host_.questionsAsked();
+    const auto point = pointOf(action, look);
+    auto app = point ? eyes_.apps.at(*point) : eyes_.apps.active();
+    if (!app)
+        app = eyes_.apps.front();
+    const RunningApp acted =
+        app.value_or(RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
+    if (!co_await host_.allowed(acted))
+        co_return finish(localized("Ok, mi fermo.", "Okay, stopping."));
+
+    const bool isInField =
+        isOneOf<act::Key>(action) && (co_await KeyboardFocus::read(eyes_)).field();
+    const auto focus = isInField ? AgentRisk::Focus::inTextField : AgentRisk::Focus::elsewhere;
+    if (const auto reason = AgentRisk::reason(action, look, acted, focus)) {
+        const QString question = localized("Sto per fare: %1 (%2). Di' «confermo» o «no».",
+                                           "About to: %1 (%2). Say “confirm” or “no”.")
+                                     .arg(describe(action, look), *reason);
+        if (co_await host_.ask(question) != true)
+            co_return finish(localized("Ok, non lo faccio.", "Okay, I won't."));
+    }
+    if (host_.questionsAsked() != questions)
+        guard_.forgetTravel();
+    co_return co_await checkTakeover(); // an answer takes time, in which the screen may have
+                                        // changed
+}
+
+Task<AgentSession::Next> AgentSession::perform(ComputerAction action, ScreenLook look) {
+    const auto point = pointOf(action, look);
+    if (point)
+        buddy_.tap(*point);
+    lastOutcome_ = co_await executor_.perform(action, look);
+    const QString text = describe(action, look);
+    history_.add(text, lastOutcome_);
+    trace_.log("  " + text.section(' ', 0, 0) + " → " + enumName(lastOutcome_.kind),
+               "  " + text + " → " + lastOutcome_.describe());
+    if (point)
+        buddy_.addMark(
+            history_.size(),
+            {.point = *point, .label = look.label(*targetOf(action)), .action = StepAction::click});
+    if (lastOutcome_.kind == StepOutcome::Kind::blocked)
+        co_return finish(localized("Non scrivo nei campi password: quello fallo tu.",
+                                   "I don't type into password fields: that one's yours."));
+    const bool hasWorked = lastOutcome_.kind == StepOutcome::Kind::changed;
+    const Next next = trouble(hasWorked ? DriverLadder::Event::success : DriverLadder::Event::miss);
+    co_return next == Next::end ? next : Next::action;
+}
+
+Task<AgentSession::Next> AgentSession::checkTakeover() {
+    if (!guard_.trip())
+        co_return Next::action;
+    trace_.log("takeover (" + describe(*guard_.trip()) + ") → asked");
+    const auto answer = co_await host_.ask(
+        localized("Hai usato mouse o tastiera: continuo io? Di' «sì» o «no».",
+                  "You used the mouse or keyboard: shall I carry on? Say “yes” or “no”."));
+    trace_.log(QString("  takeover answer: ") + (!answer ? "none" : *answer ? "yes" : "no"));
+    if (answer != true)
+        co_return finish(localized("Ok, continui tu.", "Okay, it's yours."));
+    guard_.rearm();
+    progress_ = {}; // what was planned before may rightly be planned again
+    co_return Next::step;
+}
+
+AgentSession::Next AgentSession::trouble(DriverLadder::Event event, const QString &note) {
+    const DriverLadder::Move move = ladder_.record(event);
+    if (move == DriverLadder::Move::up) {
+        history_.note(
+            localized("(passo a un modello più forte)", "(switching to a stronger model)"));
+        trace_.log("  ↑ rung paid");
+    } else if (move == DriverLadder::Move::down) {
+        history_.note(localized("(torno ai modelli gratuiti)", "(back to the free models)"));
+        trace_.log("  ↓ rung free");
+    }
+    if (ladder_.strikes() > mostStrikes)
+        return finish(localized("Non riesco ad andare avanti: mi fermo.",
+                                "I can't get any further: stopping."));
+    if (!note.isEmpty())
+        history_.note(note);
+    return Next::step;
+}
+
+AgentSession::Next AgentSession::finish(const QString &sentence) {
+    trace_.log("finish", "finish: " + sentence);
+    host_.finishAgent(sentence);
+    return Next::end;
+}
+
+} // namespace vebo

@@ -1,0 +1,57 @@
+#pragma once
+
+#include "screen/operate/agent_host.h"
+#include "screen/operate/agent_progress.h"
+#include "screen/operate/agent_trace.h"
+#include "screen/operate/executor.h"
+#include "screen/operate/input_guard.h"
+#include "screen/perceive/perceiver.h"
+#include "screen/perceive/screen_stream.h"
+
+namespace vebo {
+
+class BuddyController;
+
+/// Works the computer until a goal is reached: looks, asks a model for the next actions, takes them
+/// past the guards, carries them out, and looks again.
+class AgentSession {
+public:
+    AgentSession(Clock &clock, Perception &eyes, BuddyController &buddy, AgentHost &host,
+                 QString goal, QString traceFolder);
+
+    /// Ends with one sentence through the host; dropped, it ends without a word.
+    Task<> run();
+
+private:
+    /// How the run goes on.
+    enum class Next { action, step, end };
+
+    Task<Next> step(int number);
+    Task<std::optional<QList<ComputerAction>>> think(int number, LiveObservation seen);
+    Task<Next> carryOut(QList<ComputerAction> actions, ScreenLook look);
+    Task<Next> conclude(ComputerAction action);
+    Task<Next> passGuards(ComputerAction action, ScreenLook look);
+    Task<Next> perform(ComputerAction action, ScreenLook look);
+    Task<Next> checkTakeover();
+
+    /// Ends the run when things have gone wrong too often.
+    Next trouble(DriverLadder::Event event, const QString &note = {});
+    Next finish(const QString &sentence);
+
+    Clock &clock_;
+    Perception &eyes_;
+    BuddyController &buddy_;
+    AgentHost &host_;
+    QString goal_;
+    AgentTrace trace_;
+    ScreenStream stream_;
+    InputGuard guard_;
+    Executor executor_;
+    DriverLadder ladder_;
+    AgentProgress progress_;
+    AgentHistory history_;
+    QString frontWhenSeen_; ///< the program in front of the picture that the model has
+    StepOutcome lastOutcome_;
+};
+
+} // namespace vebo

@@ -1,0 +1,210 @@
+#include "platform/fake/played_wayland.h"
+#include "screen/tests/guide_fixture.h"
+
+namespace vebo {
+namespace {
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using Grant = ScreenGuide::Grant;
+
+const QString mayI = "May I use Editor? Say “yes” for this time, “always”, or “no”.";
+const QString carryOn = "You used the mouse or keyboard: shall I carry on? Say “yes” or “no”.";
+
+struct AgentTest : GuideTest {
+    AgentTest() {
+        Settings::shared().setAgentAlwaysApps({"org.x.edit"});
+        installed = {{.path = "/org.x.edit.desktop", .name = "Editor", .windowClasses = {"edit"}}};
+        screen.controls[1].children.push_back(
+            fakeNode(UINode::Role::button, "Send", QRectF(280, 490, 40, 20)));
+        screen.picture = QImage(128, 80, QImage::Format_RGB32);
+        screen.picture.fill(Qt::white);
+    }
+
+    /// The model replies with these actions, in which ' stands for ", and time runs until Vebo
+    /// waits for the model or the user again, or has ended.
+    void acts(QString actions) {
+        reply(R"({"actions": [)" + actions.replace('\'', '"') + "]}");
+        goOn();
+    }
+    void answers(Grant grant) {
+        guide.answer(grant);
+        goOn();
+    }
+    void goOn() {
+        EXPECT_TRUE(waitUntil([&] {
+            clock.advance(20ms);
+            for (const QString &note : desktop.takeNotes()) {
+                if (note.startsWith("move"))
+                    continue;
+                done += note;
+                if (reacts && note != "down left") // in a corner
+                    screen.picture.setPixel(127, 79, ~screen.picture.pixel(127, 79) | 0xFF000000);
+            }
+            return brains.isAsked || guide.isWaiting() || !guide.isBusy();
+        }));
+    }
+    QString request() const { return brains.asked.last().request; }
+
+    const QString clickBold = "{'action': 'click', 'id': <Bold>}";
+    QStringList done; ///< with mouse and keyboard
+    bool reacts = true;
+};
+
+TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
+    Settings::shared().setAgentAlwaysApps({"zed"});
+    guide.agent("write hello in bold");
+    acts(clickBold + ", {'action': 'type', 'text': 'hello'}, {'action': 'key', 'keys': 'cmd+s'}");
+    EXPECT_THAT(done, IsEmpty());
+    answers(Grant::always);
+    EXPECT_THAT(done, ElementsAre("down left", "up left", "type hello", "press Ctrl+S"));
+    EXPECT_EQ(screen.pointer, QPointF(100, 900));
+    EXPECT_EQ(request().section("\n\n", 0, 0),
+              "Goal: write hello in bold\nDone so far:\n1. click #2 “Bold” → the screen changed\n"
+              "2. type “hello” → the screen changed\n3. keys Ctrl+S → the screen changed\n"
+              "App in front: Editor\n(Don't draw: it wasn't asked.)");
+    EXPECT_THAT(marks(), ElementsAre("1 click Bold 100,900"));
+
+    acts("{'action': 'done', 'summary': 'Written.'}");
+    EXPECT_THAT(io.spoken, ElementsAre(mayI, "Written."));
+    EXPECT_FALSE(guide.isAgentRunning() || screen.watcher.lock());
+    EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit", "zed"));
+}
+
+TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
+    installed.clear();
+    guide.agent("make it bold");
+    acts(clickBold);
+    answers(Grant::always);
+    EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit"));
+
+    brains.isAsked = false;
+    guide.agent(std::nullopt);
+    acts(clickBold);
+    clock.advance(30s);
+    EXPECT_EQ(io.spoken.last(), "Okay, stopping.");
+    EXPECT_EQ(done.count("up left"), 1);
+}
+
+TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
+    guide.agent("send it");
+    acts("{'action': 'click', 'id': <Send>}");
+    EXPECT_EQ(io.spoken.last(), "About to: click #4 “Send” (send). Say “confirm” or “no”.");
+    answers(Grant::notNow);
+    EXPECT_EQ(io.spoken.last(), "Okay, I won't.");
+    EXPECT_THAT(done, IsEmpty());
+}
+
+TEST_F(AgentTest, AClickOfTheUsersDuringAQuestionDropsTheConfirmedAction) {
+    guide.agent("send it");
+    acts("{'action': 'click', 'id': <Send>}");
+    screen.userDoes({UserInput::Kind::click});
+    answers(Grant::once);
+    EXPECT_EQ(io.spoken.last(), carryOn);
+    answers(Grant::once);
+    EXPECT_THAT(done, IsEmpty());
+
+    acts("{'action': 'click', 'id': <Send>}");
+    answers(Grant::once);
+    EXPECT_THAT(done, Contains("up left"));
+}
+
+TEST_F(AgentTest, OnlyAPointerThatIsMovedOnPurposeIsATakeover) {
+    guide.agent("make it bold");
+    screen.userDoes({UserInput::Kind::move, 20});
+    clock.advance(1500ms);
+    screen.userDoes({UserInput::Kind::move, 20});
+    screen.userDoes({UserInput::Kind::move, 4});
+    acts(clickBold);
+    EXPECT_THAT(io.spoken, IsEmpty());
+
+    screen.userDoes({UserInput::Kind::move, 20});
+    screen.userDoes({UserInput::Kind::move, 5});
+    acts("{'action': 'type', 'text': 'a'}");
+    answers(Grant::notNow);
+    EXPECT_THAT(io.spoken, ElementsAre(carryOn, "Okay, it's yours."));
+    EXPECT_THAT(done, ElementsAre("down left", "up left"));
+}
+
+TEST_F(AgentTest, TypesNothingWhereAPasswordIsOrMayBe) {
+    UINode secret = fakeNode(UINode::Role::password, "", QRectF(0, 0, 100, 20));
+    secret.isFocused = true;
+    const std::function<void()> situations[] = {
+        [&] { screen.controls[1].children.push_back(secret); },
+        [&] { screen.controls.clear(), installed[0].categories = {"WebBrowser"}; },
+        [&] { installed[0].categories.clear(), desktop.openWindows[0].classes += "Pinentry-gtk"; },
+    };
+    for (const auto &situation : situations) {
+        situation();
+        guide.agent("log in");
+        acts("{'action': 'type', 'text': 'secret'}");
+        EXPECT_EQ(io.spoken.takeLast(), "I don't type into password fields: that one's yours.");
+    }
+    EXPECT_THAT(done, IsEmpty());
+}
+
+TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
+    reacts = false;
+    guide.agent("make it bold");
+    acts(clickBold + ", {'action': 'click', 'id': <Page Setup>}");
+    acts(clickBold + ", {'action': 'click', 'id': <Page Setup>}");
+    screen.notch = display;
+    acts("{'action': 'click', 'id': <Page Setup>}");
+    acts("{'action': 'draw', 'subject': 'a cat'}");
+    EXPECT_EQ(request().section('\n', 2, 6),
+              "1. click #2 “Bold” → no visible change\n"
+              "2. (switching to a stronger model)\n"
+              "3. (same step as before: skipped)\n"
+              "4. click #3 “Page Setup” → failed: covered by the notch\n"
+              "5. drawing not asked for: skipped");
+    EXPECT_EQ(done.count("up left"), 1);
+}
+
+TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {
+    guide.agent("make it bold");
+    for (int turn = 0; turn < 8; ++turn) {
+        reply("I would click Bold.");
+        EXPECT_EQ(brains.asked[turn].paidOnly, turn >= 2);
+        EXPECT_EQ(brains.asked[turn].request.endsWith("ONLY the requested JSON."), turn % 2 == 1);
+    }
+    EXPECT_THAT(io.spoken, ElementsAre("I can't get any further: stopping."));
+}
+
+TEST_F(AgentTest, EndsAtItsLimits) {
+    guide.agent("wait");
+    for (int step = 0; step < 40; ++step)
+        acts("{'action': 'wait', 'seconds': 0}");
+    guide.agent("wait");
+    clock.advance(600s);
+    acts("{'action': 'wait', 'seconds': 0}");
+    guide.agent("wait");
+    reply(std::nullopt);
+    EXPECT_THAT(io.spoken, ElementsAre("That's 40 steps without finishing: I'll stop here.",
+                                       "This is taking too long: I'll stop here.",
+                                       "No vision model is ready."));
+}
+
+TEST_F(AgentTest, StoppedInTheMiddleOfADragItLetsTheButtonGo) {
+    guide.agent("move it");
+    reply(R"({"action": "drag", "id": <Bold>, "to_point_2d": [500, 500]})");
+    ASSERT_TRUE(waitUntil([&] {
+        clock.advance(5ms);
+        return desktop.notes.contains("down left");
+    }));
+    guide.stop();
+    clock.advance(10s);
+    EXPECT_EQ(desktop.notes.last(), "up left");
+    EXPECT_THAT(io.spoken, ElementsAre("Okay, stopping."));
+    EXPECT_FALSE(guide.isBusy() || guide.isAgentRunning() || orb.isSeen());
+}
+
+TEST_F(AgentTest, RefusesWhereItCouldNotSeeTheUserTakeOver) {
+    const PlayedWayland wayland;
+    guide.agent("make it bold");
+    EXPECT_TRUE(io.spoken.value(0).startsWith("On Wayland I can't"));
+    EXPECT_FALSE(guide.isBusy());
+}
+
+} // namespace
+} // namespace vebo
