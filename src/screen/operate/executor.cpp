@@ -225,17 +225,31 @@ Task<Result<>> Executor::carryOut(act::OpenURL action) {
     co_return Result<>();
 }
 
-Task<Result<>> Executor::carryOut(act::Menu action) {
+Task<UINode> Executor::menuBar() {
     const auto app = eyes_.apps.front();
     const auto windows = co_await desktop_.accessibility->read(
         app ? app->windows.mid(0, 1) : QList<AppWindow>(), {.withClosedMenus = true});
     const auto isBar = [](const UINode &node) { return node.role == UINode::Role::menuBar; };
     const UINode *const bar = windows.empty() ? nullptr : windows.front().find(isBar);
-    const UINode *const item = bar ? menuItem(*bar, action.path) : nullptr;
+    co_return bar ? *bar : UINode();
+}
+
+Task<Result<>> Executor::carryOut(act::Menu action) {
+    UINode bar = co_await menuBar();
+    const UINode *const title = menuItem(bar, action.path.first(1));
+    const bool isOpened = title && !menuItem(bar, action.path) && !guard_.trip() &&
+                          co_await desktop_.accessibility->choose(title->element);
+    if (isOpened) { // some programs fill a menu only when it opens
+        co_await clock_.pause(350ms);
+        bar = co_await menuBar();
+    }
     CO_TRY(stillInCharge());
-    if (!item || !item->isEnabled || !co_await desktop_.accessibility->choose(item->element))
-        co_return failed(localized("menu non trovato", "menu not found"));
-    co_return Result<>();
+    const UINode *const item = menuItem(bar, action.path);
+    if (item && item->isEnabled && co_await desktop_.accessibility->choose(item->element))
+        co_return Result<>();
+    if (isOpened)
+        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Escape)));
+    co_return failed(localized("menu non trovato", "menu not found"));
 }
 
 Task<Result<>> Executor::carryOut(act::Wait action) {

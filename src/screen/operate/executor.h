@@ -43,6 +43,7 @@ private:
     } ///< what ends the run isn't done here
 
     Task<Result<>> glideTo(std::optional<QPointF> point);
+    Task<UINode> menuBar();
     Task<Result<>> keyboardIsFree();
     Task<Result<>> typeKeyByKey(QString text);
     Result<> stillInCharge() const;

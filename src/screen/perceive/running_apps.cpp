@@ -2,10 +2,28 @@
 
 #include <QFileInfo>
 
+#include "base/stable_sort.h"
 #include "language/text_normalizer.h"
 #include "platform/desktop.h"
 
 namespace vebo {
+
+namespace {
+
+QString idOf(const AppEntry &entry) {
+    return QFileInfo(entry.path).completeBaseName();
+}
+
+/// Of several entries for one program, its main one has the shortest identifier: "thunar" beside
+/// "thunar-bulk-rename". It comes first.
+QList<AppEntry> fitting(QList<AppEntry> entries,
+                        const std::function<bool(const AppEntry &)> &fits) {
+    entries.removeIf(std::not_fn(fits));
+    stableSort(entries, [](const AppEntry &entry) { return idOf(entry).size(); });
+    return entries;
+}
+
+} // namespace
 
 bool RunningApp::isAnyOf(const QStringList &wantedCategories) const {
     return std::ranges::any_of(wantedCategories,
@@ -44,12 +62,11 @@ std::optional<AppEntry> RunningApps::installed(const QString &name) const {
     const auto isIt = [wanted = TextNormalizer::compact(name)](const QString &one) {
         return !wanted.isEmpty() && TextNormalizer::compact(one) == wanted;
     };
-    const QList<AppEntry> entries = installed_();
-    auto found = std::ranges::find_if(entries, isIt, &AppEntry::name);
-    if (found == entries.end())
-        found = std::ranges::find_if(
-            entries, [&](const AppEntry &one) { return std::ranges::any_of(one.keys, isIt); });
-    return found == entries.end() ? std::nullopt : std::optional(*found);
+    const QList<AppEntry> found =
+        fitting(installed_(), [&](const AppEntry &one) { return isIt(one.name); }) +
+        fitting(installed_(),
+                [&](const AppEntry &one) { return std::ranges::any_of(one.keys, isIt); });
+    return found.isEmpty() ? std::nullopt : std::optional(found.first());
 }
 
 RunningApp RunningApps::owner(const AppWindow &window, const QList<AppWindow> &all) const {
@@ -58,17 +75,17 @@ RunningApp RunningApps::owner(const AppWindow &window, const QList<AppWindow> &a
         if (other.isVisible && other.id != window.id && isOfSameProgram(window, other))
             app.windows += other;
     // Either class may be the telling one: a browser's own applications differ by the first.
-    const QList<AppEntry> entries = installed_();
-    for (const QString &windowClass : window.classes)
-        for (const AppEntry &entry : entries) {
-            if (!entry.windowClasses.contains(windowClass, Qt::CaseInsensitive))
-                continue;
-            app.categories += entry.categories;
-            if (app.id.isEmpty()) {
-                app.name = entry.name;
-                app.id = QFileInfo(entry.path).completeBaseName();
-            }
-        }
+    QList<AppEntry> entries;
+    for (const QString &name : window.classes)
+        entries += fitting(installed_(), [&](const AppEntry &one) {
+            return one.windowClasses.contains(name, Qt::CaseInsensitive);
+        });
+    for (const AppEntry &entry : entries)
+        app.categories += entry.categories;
+    if (!entries.isEmpty()) {
+        app.name = entries.first().name;
+        app.id = idOf(entries.first());
+    }
     if (app.name.isEmpty())
         app.name = window.title;
     return app;

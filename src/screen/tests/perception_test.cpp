@@ -29,11 +29,15 @@ protected:
     const QRectF display{0, 0, 1000, 1000};
     FakeDesktop desktop;
     FakeScreen &screen = *desktop.screen;
-    Perception eyes{desktop, {desktop, [] {
-                                  return QList<AppEntry>{{.path = "/apps/org.x.edit.desktop",
-                                                          .name = "Editor",
-                                                          .windowClasses = {"Edit"}}};
-                              }}};
+    Perception eyes{desktop,
+                    {desktop, [] {
+                         return QList<AppEntry>{{.path = "/apps/org.x.edit-settings.desktop",
+                                                 .name = "Settings",
+                                                 .windowClasses = {"edit"}},
+                                                {.path = "/apps/org.x.edit.desktop",
+                                                 .name = "Editor",
+                                                 .windowClasses = {"Edit"}}};
+                     }}};
 };
 
 TEST_F(PerceptionTest, TakesTheDisplayUnderThePointerAndBurnsTheStrokeIn) {
