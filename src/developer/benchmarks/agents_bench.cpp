@@ -1,5 +1,7 @@
 #include <benchmark/benchmark.h>
 
+#include <ctime>
+
 #include <QElapsedTimer>
 #include <QTimer>
 
@@ -55,7 +57,15 @@ BENCHMARK_CAPTURE(
      R"({"type":"tool_use","tool_name":"write_file","parameters":{"file_path":"src/a.txt"}})"})
     ->Unit(benchmark::kMillisecond);
 
-/// A frame is dropped when the main thread stands still for more than 16 ms.
+/// In milliseconds.
+double timeWorkedByThisThread() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) * 1e3 + double(time.tv_nsec) / 1e6;
+}
+
+/// A frame is dropped when the main thread stands still for more than 16 ms. On a busy machine it
+/// does so anyway; the longest stretch of its own work tells Vebo's share.
 void worktreeOfTwentyThousandFiles(benchmark::State &state) {
     const Repository repository;
     for (int file = 0; file < 20'000; ++file)
@@ -65,12 +75,14 @@ void worktreeOfTwentyThousandFiles(benchmark::State &state) {
 
     for ([[maybe_unused]] auto _ : state) {
         QElapsedTimer sinceTick;
-        double longest = 0;
+        double longest = 0, longestWork = 0, worked = timeWorkedByThisThread();
         QTimer ticks;
         ticks.setTimerType(Qt::PreciseTimer);
         ticks.callOnTimeout([&] {
             longest = std::max(longest, double(sinceTick.nsecsElapsed()) / 1e6);
             sinceTick.start();
+            const double before = std::exchange(worked, timeWorkedByThisThread());
+            longestWork = std::max(longestWork, worked - before);
         });
         sinceTick.start();
         ticks.start(1);
@@ -81,6 +93,7 @@ void worktreeOfTwentyThousandFiles(benchmark::State &state) {
             !QFile::exists(worktree.path + "/199/19999.txt"))
             return state.SkipWithError("the worktree was not made");
         state.counters["longestStandstillMs"] = longest;
+        state.counters["longestWorkMs"] = longestWork;
     }
 }
 BENCHMARK(worktreeOfTwentyThousandFiles)
