@@ -25,7 +25,7 @@ void excludeWorktrees(const QString &path) {
 }
 
 /// Its status is 1 when no merge is open.
-Task<ProcessResult> mergeHead(QString folder) {
+Task<ProcessResult> mergeHead(const QString &folder) {
     return run({"rev-parse", "--quiet", "--verify", "MERGE_HEAD"}, folder);
 }
 

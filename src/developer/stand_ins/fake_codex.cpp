@@ -56,11 +56,11 @@ protected:
         } else if (what == "usage") {
             const int input = rest.section(' ', 0, 0).toInt();
             const int output = rest.section(' ', 1).toInt();
-            input_ += input;
-            output_ += output;
+            totalInput += input;
+            totalOutput += output;
             tellUsage(input, output);
         } else if (what == "refuse") {
-            if (!hasOtherModel_)
+            if (!hasOtherModel)
                 return take("fail", "The 'x' model is not supported when using Codex with a "
                                     "ChatGPT account.");
         } else if (what == "fail") {
@@ -72,34 +72,34 @@ protected:
         return std::nullopt;
     }
 
-    void resume(const QString &thread) {
-        thread_ = thread;
-        input_ = 1000;
-        output_ = 100;
+    void resume(const QString &id) {
+        thread = id;
+        totalInput = 1000;
+        totalOutput = 100;
     }
 
     static QString inShell(QString command) {
         return "/usr/bin/bash -lc '" + command.replace("'", R"('"'"')") + "'";
     }
 
-    QString thread_ = newID();
-    bool hasOtherModel_ = false;
-    int input_ = 0, output_ = 0; ///< the whole thread's tokens
+    QString thread = newID();
+    bool hasOtherModel = false;
+    int totalInput = 0, totalOutput = 0; ///< the whole thread's tokens
 };
 
 class FakeExec : public FakeCodex {
 public:
     int run(const QStringList &arguments) {
-        hasOtherModel_ = arguments.contains("--ignore-user-config");
+        hasOtherModel = arguments.contains("--ignore-user-config");
         if (arguments.contains("resume"))
             resume(arguments.value(arguments.size() - 2));
-        send({{"type", "thread.started"}, {"thread_id", thread_}});
+        send({{"type", "thread.started"}, {"thread_id", thread}});
         send({{"type", "turn.started"}});
         if (const ExitStatus status =
                 play(arguments.last() == "-" ? wholeInput() : arguments.last()))
             return *status;
         send({{"type", "turn.completed"},
-              {"usage", QJsonObject{{"input_tokens", input_}, {"output_tokens", output_}}}});
+              {"usage", QJsonObject{{"input_tokens", totalInput}, {"output_tokens", totalOutput}}}});
         return 0;
     }
 
@@ -143,16 +143,16 @@ private:
             reply({{"data", QJsonArray{QJsonObject{{"id", "small"}},
                                        QJsonObject{{"id", "usual"}, {"isDefault", true}}}}});
         } else if (method == "thread/start" || method == "thread/resume") {
-            hasOtherModel_ = parameters["model"].isString();
-            thread_ = newID();
-            input_ = output_ = 0;
+            hasOtherModel = parameters["model"].isString();
+            thread = newID();
+            totalInput = totalOutput = 0;
             if (method == "thread/resume")
                 resume(parameters["threadId"].toString());
             if (!QDir::setCurrent(parameters["cwd"].toString()))
                 return 1;
-            reply({{"thread", QJsonObject{{"id", thread_}}}});
+            reply({{"thread", QJsonObject{{"id", thread}}}});
         } else if (method == "turn/start") {
-            if (input_ > 0 && completedTurn_.isEmpty())
+            if (totalInput > 0 && completedTurn_.isEmpty())
                 tellUsage(200, 20); // that of the turn before
             turn_ = newID();
             reply({{"turn", QJsonObject{{"id", turn_}}}});
@@ -204,7 +204,7 @@ private:
     }
 
     void notify(const QString &method, QJsonObject parameters) const {
-        parameters["threadId"] = thread_;
+        parameters["threadId"] = thread;
         parameters["turnId"] = turn_;
         send({{"method", method}, {"params", parameters}});
     }
@@ -212,7 +212,7 @@ private:
     /// Waits for the answer.
     QJsonObject ask(const QString &method, QJsonObject parameters) {
         const int id = requests_++;
-        parameters["threadId"] = thread_;
+        parameters["threadId"] = thread;
         send({{"method", method}, {"id", id}, {"params", parameters}});
         for (QJsonObject answer = receive(); !answer.isEmpty(); answer = receive())
             if (answer["id"] == id && answer.contains("result"))
@@ -262,7 +262,7 @@ private:
         notify("error", {{"error", QJsonObject{{"message", message}}}, {"willRetry", true}});
     }
     void tellUsage(int lastInput, int lastOutput) override {
-        const QJsonObject total{{"inputTokens", input_}, {"outputTokens", output_}};
+        const QJsonObject total{{"inputTokens", totalInput}, {"outputTokens", totalOutput}};
         const QJsonObject last{{"inputTokens", lastInput}, {"outputTokens", lastOutput}};
         notify("thread/tokenUsage/updated",
                {{"tokenUsage", QJsonObject{{"total", total}, {"last", last}}}});

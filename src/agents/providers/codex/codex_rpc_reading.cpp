@@ -16,7 +16,7 @@ using Events = QList<CodexRPCEvent>;
 
 QStringList texts(const QJsonValue &list) {
     QStringList result;
-    for (const QJsonValue &element : list.toArray())
+    for (const QJsonValue element : list.toArray())
         if (element.isString())
             result.append(element.toString());
     return result;
@@ -24,7 +24,7 @@ QStringList texts(const QJsonValue &list) {
 
 QStringList modelsOf(const QJsonValue &list) {
     QStringList defaults, others;
-    for (const QJsonValue &model : list.toArray())
+    for (const QJsonValue model : list.toArray())
         if (const QString name = model["id"].toString(model["model"].toString());
             !name.isEmpty() && !model["hidden"].toBool())
             (model["isDefault"].toBool() ? defaults : others).append(name);
@@ -84,7 +84,7 @@ CodexRPCEvent readRequest(const RPCID &id, const QString &method, const QJsonVal
 
 Events readFileChange(const QJsonValue &item) {
     QStringList paths, diffs;
-    for (const QJsonValue &change : item["changes"].toArray()) {
+    for (const QJsonValue change : item["changes"].toArray()) {
         if (const auto path = text(change["path"]))
             paths.append(*path);
         if (const auto diff = text(change["diff"]))
@@ -116,7 +116,7 @@ Events readCompletedItem(const QJsonValue &item) {
     if (const QString message = item["text"].toString(); !message.isEmpty())
         events.append(ai::Text{message});
     codex::UserInput input;
-    for (const QJsonValue &json : item["questions"].toArray()) {
+    for (const QJsonValue json : item["questions"].toArray()) {
         AgentQuestion question{.id = json["title"].toString(),
                                .question = json["title"].toString()};
         for (const QString &label : texts(json["options"]))

@@ -53,7 +53,7 @@ Events readCompletedItem(const QJsonValue &item) {
     if (type != "file_change")
         return {};
     QStringList paths;
-    for (const QJsonValue &change : item["changes"].toArray())
+    for (const QJsonValue change : item["changes"].toArray())
         if (const auto path = AgentJson::text(change["path"]))
             paths.append(ClaudeStreamParser::shortPath(*path));
     return {ai::Tool{"Edit", paths.join(", ")}};

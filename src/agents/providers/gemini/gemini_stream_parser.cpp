@@ -41,7 +41,8 @@ Events readMessage(const QJsonObject &line) {
 
 /// Its server's errors read `[API Error: {"error": …}]`.
 QString reasonOf(const QJsonValue &error) {
-    const QString message = error["message"].toString("Gemini failed"), start = "[API Error: ";
+    constexpr QLatin1StringView start("[API Error: ");
+    QString message = error["message"].toString("Gemini failed");
     if (!message.startsWith(start) || !message.endsWith(']'))
         return message;
     return AgentJson::extractMessage(message.sliced(start.size()).chopped(1));
