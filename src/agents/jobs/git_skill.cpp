@@ -242,6 +242,8 @@ Task<ToolOutcome> GitSkill::merge(JobPointer job) {
 /// The next command is about the project into which the work was merged: about the job that has
 /// worked there meanwhile, as the merged one has nothing left to tell or commit.
 void GitSkill::focusOnCheckout(const JobPointer &merged) {
+    if (io_.model().showsCard())
+        return;
     int id = merged->id;
     for (const JobPointer &job : jobs_.jobs())
         if (job->gitBase && job->gitRoot == merged->gitRoot && !job->worktree && !job->isMerged)

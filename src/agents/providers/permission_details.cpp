@@ -1,8 +1,8 @@
 #include "agents/providers/permission_details.h"
 
-#include <QJsonDocument>
 #include <QRegularExpression>
 
+#include "agents/providers/agent_json.h"
 #include "base/characters.h"
 #include "system/agent_programs/claude_stream.h"
 
@@ -30,10 +30,6 @@ QList<QJsonObject> objects(const QJsonValue &json) {
         result.append(element.toObject());
     }
     return result;
-}
-
-QString compact(const QJsonObject &input) {
-    return QString::fromUtf8(QJsonDocument(input).toJson(QJsonDocument::Compact));
 }
 
 /// The first words of a plan, without the signs of a heading.
@@ -79,7 +75,7 @@ QString anySummary(const QString &tool, const QJsonObject &input) {
     for (const char *key : {"prompt", "query", "url", "path", "pattern"})
         if (const auto text = filled(input[QLatin1StringView(key)]))
             return *text;
-    return input.isEmpty() ? tool : compact(input);
+    return input.isEmpty() ? tool : AgentJson::compact(input);
 }
 
 QStringList rulesOf(const QJsonObject &suggestion) {
@@ -138,7 +134,7 @@ PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObje
     } else if (tool.startsWith("mcp__")) {
         details.summary = outsideToolName(tool);
         if (!input.isEmpty())
-            details.detail = compact(input);
+            details.detail = AgentJson::compact(input);
     }
     if (details.summary.isEmpty())
         details.summary = anySummary(tool, input);

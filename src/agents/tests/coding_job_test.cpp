@@ -5,14 +5,13 @@
 #include "agents/providers/claude/claude_code_provider.h"
 #include "agents/tests/repository.h"
 #include "testing/run_task.h"
-#include "testing/stand_in.h"
 #include "testing/user_programs.h"
 
 using namespace vebo;
 
 /// From the request to what is said about its changes, with an agent program and a repository.
 TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
-    UserPrograms::install("claude", "exec '" + standIn("fake-claude").toUtf8() + "' \"$@\"");
+    UserPrograms::installAgent("claude");
     const Repository repository;
     repository.write("a.txt", "1\n");
     repository.commitAll();

@@ -1,55 +1,31 @@
 // Stands for the `claude` program: speaks its protocol and does what a small script says.
 
 #include <algorithm>
-#include <csignal>
-#include <cstdio>
 #include <cstdlib>
-#include <string>
 
 #include <fnmatch.h>
-#include <unistd.h>
 
 #include <QDir>
-#include <QFile>
 #include <QJsonArray>
 #include <QJsonDocument>
-#include <QJsonObject>
-#include <QRegularExpression>
-#include <QUuid>
+
+#include "developer/stand_ins/agent_stand_in.h"
 
 namespace {
 
-const char usage[] = R"(fake-claude stands for the `claude` program. To have Vebo use it:
-  ln -s "$PWD/build/release/bin/fake-claude" ~/.local/bin/claude
-
-It reads a prompt as `claude -p --input-format stream-json` does, then does what the script says:
-the file named in FAKE_CLAUDE_SCRIPT, else .fake-claude in its folder, else what the prompt itself
-holds between braces, as in "fix the tests {ask Bash npm test; result Done.}", else a small story.
-
-A script has one step a line (or between semicolons):
-  text TEXT            an answer that streams in odd pieces
+const char usage[] = R"(  text TEXT            an answer that streams in odd pieces
   tool NAME INPUT      uses a tool without asking, unless a rule of --settings says so
   ask NAME INPUT       asks first; when denied it says so and goes on. INPUT is JSON, or else the
                        command or the path
   question             asks three questions at once and says the answers
   plan TEXT            asks to have a plan approved
   denied NAME INPUT    could not ask, went on without, and reports it with the result
-  write FILE TEXT      adds a line to a file in its folder
-  delete FILE
   usage INPUT OUTPUT   tokens used, reported with the result
   delegate TEXT        starts a sub-agent and writes a result; the sub-agent ends with the next step
   retry                says that the model did not answer
   result TEXT          ends well
   fail TEXT            ends with an error, such as a model that doesn't exist
   refuse TEXT          the same, with the reason among its "errors"
-  error TEXT           writes to its error output
-  noise                writes what is no message to both outputs
-  long BYTES           writes a line of that length
-  child                starts a child that outlives it, and says its process id
-  stubborn             ignores being asked to terminate from now on
-  wait SECONDS
-  exit STATUS          ends without a result
-  crash
 )";
 
 const char story[] = R"(text I'll look at the **tests** first.
@@ -60,10 +36,11 @@ write notes.txt fixed by the stand-in
 usage 1200 300
 result The tests pass again.)";
 
-class FakeClaude {
+class FakeClaude : public AgentStandIn {
 public:
     FakeClaude(const QStringList &arguments)
-        : asksNothing_(arguments.contains("--dangerously-skip-permissions"))
+        : AgentStandIn("claude", story)
+        , asksNothing_(arguments.contains("--dangerously-skip-permissions"))
         , canAsk_(arguments.contains("--permission-prompt-tool")) {
         if (const qsizetype settings = arguments.indexOf("--settings"); settings >= 0) {
             const auto json = QJsonDocument::fromJson(arguments.value(settings + 1).toUtf8());
@@ -80,49 +57,17 @@ public:
     int run() {
         const QString prompt = readPrompt();
         send({{"type", "system"}, {"subtype", "init"}, {"session_id", session_}});
-        for (const QString &step : stepsFor(prompt)) {
-            const bool hasSubAgent = hasSubAgent_;
-            if (const int status = take(step.section(' ', 0, 0), step.section(' ', 1)); status >= 0)
-                return status;
-            if (hasSubAgent)
-                setSubAgent(false);
-        }
+        if (const ExitStatus status = play(prompt))
+            return *status;
         return result({{"subtype", "success"}, {"is_error", false}, {"result", lastText_}});
     }
 
 private:
-    static void send(const QJsonObject &message) {
-        const QByteArray line = QJsonDocument(message).toJson(QJsonDocument::Compact) + '\n';
-        std::fwrite(line.constData(), 1, size_t(line.size()), stdout);
-        std::fflush(stdout);
-    }
-
-    /// The next message, or an empty one at the end of the input.
-    static QJsonObject receive() {
-        std::string line;
-        for (int character = std::getchar(); character != EOF && character != '\n';
-             character = std::getchar())
-            line += char(character);
-        return QJsonDocument::fromJson(QByteArray::fromStdString(line)).object();
-    }
-
     static QString readPrompt() {
         for (QJsonObject line = receive(); !line.isEmpty(); line = receive())
             if (const QJsonValue message = line["message"]; line["type"] == "user")
                 return message["content"].toString();
         std::exit(0);
-    }
-
-    static QStringList stepsFor(const QString &prompt) {
-        static const QRegularExpression braces(R"(\{(.*)\}\s*$)",
-                                               QRegularExpression::DotMatchesEverythingOption);
-        static const QRegularExpression separator(R"(\s*[;\n]\s*)");
-        QFile file(qEnvironmentVariable("FAKE_CLAUDE_SCRIPT", ".fake-claude"));
-        const auto inPrompt = braces.match(prompt);
-        const QString script = file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll())
-                               : inPrompt.hasMatch()      ? inPrompt.captured(1)
-                                                          : QString(story);
-        return script.trimmed().split(separator, Qt::SkipEmptyParts);
     }
 
     static QJsonObject inputOf(const QString &tool, const QString &text) {
@@ -132,8 +77,15 @@ private:
         return {{tool == "Bash" ? "command" : "file_path", text}};
     }
 
-    /// Does one step; gives the status to exit with, or -1 to go on.
-    int take(const QString &what, const QString &rest) {
+    ExitStatus take(const QString &what, const QString &rest) override {
+        const bool hadSubAgent = hasSubAgent_;
+        const ExitStatus status = takeStep(what, rest);
+        if (hadSubAgent && !status)
+            setSubAgent(false);
+        return status;
+    }
+
+    ExitStatus takeStep(const QString &what, const QString &rest) {
         const QString name = rest.section(' ', 0, 0), input = rest.section(' ', 1);
         if (what == "text") {
             stream(rest);
@@ -153,12 +105,6 @@ private:
             if (!mayUse(name, inputOf(name, input)))
                 denials_.append(
                     QJsonObject{{"tool_name", name}, {"tool_input", inputOf(name, input)}});
-        } else if (what == "write") {
-            QFile file(name);
-            if (file.open(QFile::Append))
-                file.write(input.toUtf8() + '\n');
-        } else if (what == "delete") {
-            QFile::remove(rest);
         } else if (what == "usage") {
             usage_ = {{"input_tokens", name.toInt()}, {"output_tokens", input.toInt()}};
         } else if (what == "delegate") {
@@ -179,52 +125,30 @@ private:
             return result({{"subtype", "success"}, {"is_error", false}, {"result", rest}});
         } else if (what == "fail") {
             return result({{"subtype", "success"}, {"is_error", true}, {"result", rest}});
-        } else if (what == "error") {
-            std::fprintf(stderr, "%s\n", qPrintable(rest));
-        } else if (what == "noise") {
-            const char noise[] = "no JSON\n[1]\n{\"type\":7}\n\xff\xfe{\n\n{\"type\":\"result\"\n";
-            std::fwrite(noise, 1, sizeof noise - 1, stdout);
-            std::fwrite(noise, 1, sizeof noise - 1, stderr);
-        } else if (what == "long") {
-            for (qint64 left = rest.toLongLong(); left > 0; --left)
-                std::putchar('x');
-            std::putchar('\n');
-        } else if (what == "child") {
-            leaveChild();
-        } else if (what == "stubborn") {
-            std::signal(SIGTERM, SIG_IGN);
-        } else if (what == "wait") {
-            std::fflush(stdout);
-            usleep(useconds_t(rest.toDouble() * 1e6));
-        } else if (what == "exit") {
-            return rest.toInt();
-        } else if (what == "crash") {
-            std::fflush(stdout);
-            std::abort();
         } else {
-            std::fprintf(stderr, "fake-claude: what is \"%s\"?\n", qPrintable(what));
-            return 2;
+            return AgentStandIn::take(what, rest);
         }
-        return -1;
+        return std::nullopt;
     }
 
     void stream(const QString &text) {
         lastText_ = text;
-        for (qsizetype start = 0, length = 1; start < text.size();
-             start += length, length = length % 7 + 3)
+        for (const QString &piece : piecesOf(text))
             send({{"type", "stream_event"},
-                  {"event", QJsonObject{{"type", "content_block_delta"},
-                                        {"delta", QJsonObject{{"type", "text_delta"},
-                                                              {"text", text.mid(start, length)}}}}},
+                  {"event",
+                   QJsonObject{{"type", "content_block_delta"},
+                               {"delta", QJsonObject{{"type", "text_delta"}, {"text", piece}}}}},
                   {"parent_tool_use_id", QJsonValue::Null}});
-        say({{"type", "text"}, {"text", text}});
+        say(text);
     }
+
+    void say(const QString &text) override { sendBlock({{"type", "text"}, {"text", text}}); }
 
     static void use(const QString &tool, const QJsonObject &input) {
-        say({{"type", "tool_use"}, {"name", tool}, {"input", input}});
+        sendBlock({{"type", "tool_use"}, {"name", tool}, {"input", input}});
     }
 
-    static void say(const QJsonObject &block) {
+    static void sendBlock(const QJsonObject &block) {
         send({{"type", "assistant"}, {"message", QJsonObject{{"content", QJsonArray{block}}}}});
     }
 
@@ -315,16 +239,6 @@ private:
         stream("You said: " + heard.join("; ") + '.');
     }
 
-    static void leaveChild() {
-        std::fflush(stdout);
-        const pid_t child = fork();
-        if (child == 0) {
-            sleep(600);
-            _exit(0);
-        }
-        say({{"type", "text"}, {"text", QString::number(child)}});
-    }
-
     /// Tells the result, and ends when nothing more is asked.
     int result(QJsonObject message) const {
         message["type"] = "result";
@@ -343,7 +257,7 @@ private:
     bool hasSubAgent_ = false;
     QStringList askRules_;
     QStringList allowed_;
-    QString session_ = QUuid::createUuid().toString(QUuid::WithoutBraces);
+    QString session_ = newID();
     QString lastText_;
     QJsonArray denials_;
     QJsonObject usage_;
@@ -355,6 +269,6 @@ private:
 int main(int count, char **words) {
     const QStringList arguments(words + 1, words + count);
     if (!arguments.contains("stream-json"))
-        return std::fputs(usage, stderr), 2;
+        return AgentStandIn::explain("claude", usage);
     return FakeClaude(arguments).run();
 }

@@ -98,8 +98,9 @@ public:
         if (const ExitStatus status =
                 play(arguments.last() == "-" ? wholeInput() : arguments.last()))
             return *status;
-        send({{"type", "turn.completed"},
-              {"usage", QJsonObject{{"input_tokens", totalInput}, {"output_tokens", totalOutput}}}});
+        send(
+            {{"type", "turn.completed"},
+             {"usage", QJsonObject{{"input_tokens", totalInput}, {"output_tokens", totalOutput}}}});
         return 0;
     }
 

@@ -3,22 +3,19 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 
+#include "agents/providers/agent_json.h"
 #include "agents/providers/permission_details.h"
 
 namespace vebo::ClaudeMessages {
 
 namespace {
 
-QString line(const QJsonObject &message) {
-    return QString::fromUtf8(QJsonDocument(message).toJson(QJsonDocument::Compact));
-}
-
 QString response(QJsonObject content) {
-    return line({{"type", "control_response"}, {"response", content}});
+    return AgentJson::compact({{"type", "control_response"}, {"response", content}});
 }
 
 QJsonObject inputOf(const PermissionRequest &request) {
-    return QJsonDocument::fromJson(request.inputJSON.toUtf8()).object();
+    return AgentJson::object(request.inputJSON);
 }
 
 /// The program suggests more than the card names, such as the whole home folder for one file.
@@ -33,15 +30,15 @@ QJsonArray shownSuggestions(const PermissionRequest &request) {
 } // namespace
 
 QString initializeRequest(const QString &id) {
-    return line({{"type", "control_request"},
-                 {"request_id", id},
-                 {"request", QJsonObject{{"subtype", "initialize"}}}});
+    return AgentJson::compact({{"type", "control_request"},
+                               {"request_id", id},
+                               {"request", QJsonObject{{"subtype", "initialize"}}}});
 }
 
 QString userMessage(const QString &prompt) {
-    return line({{"type", "user"},
-                 {"message", QJsonObject{{"role", "user"}, {"content", prompt}}},
-                 {"parent_tool_use_id", QJsonValue::Null}});
+    return AgentJson::compact({{"type", "user"},
+                               {"message", QJsonObject{{"role", "user"}, {"content", prompt}}},
+                               {"parent_tool_use_id", QJsonValue::Null}});
 }
 
 QString permissionResponse(const PermissionRequest &request, const PermissionReply &reply) {
