@@ -111,7 +111,8 @@ Task<ToolOutcome> GitSkill::show(JobPointer job) {
     if (!text)
         co_return fail(text.error().message);
     AppModel &model = io_.model();
-    model.setDiffLines(DiffSummary::lines(*text, 400));
+    const QString nothing = DiffSummary::spoken({}, userLanguage());
+    model.setDiffLines(DiffSummary::lines(text->isEmpty() ? nothing : *text, 400));
     model.setDiffTitle(localized("Modifiche · ", "Changes · ") + projectName(*job));
     model.open(NotchPage::diff);
     co_return ToolOutcome{"diff shown"};

@@ -109,6 +109,12 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_EQ(said(summary, "shop"), "I can't find a job on a git project.");
 }
 
+TEST_F(GitSkillTest, AnEmptyDiffSaysSo) {
+    ended("");
+    said(show);
+    EXPECT_EQ(io.model().diffLines().value(0).text, "No files changed.");
+}
+
 TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     ended("write b.txt x; delete a.txt");
     repository.commitAll();

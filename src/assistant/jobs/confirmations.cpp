@@ -31,7 +31,19 @@ void Confirmations::request(const QString &question, std::function<Task<>()> act
 }
 
 void Confirmations::ask(const QString &question) {
-    announcer_.speak(question, SpeechKind::clarification, [this] { voice_.startCommand(false); });
+    announcer_.speak(question, SpeechKind::clarification, [this] {
+        if (announcer_.speaksAloud())
+            voice_.startCommand(false);
+        else
+            reading_.start(listenOnceRead());
+    });
+}
+
+/// "Listening…" takes the place of a written question.
+Task<> Confirmations::listenOnceRead() {
+    co_await clock_.pause(3s);
+    if (turn_.pendingConfirmation && !voice_.isListening() && !model_.takesTyping())
+        voice_.startCommand(false);
 }
 
 bool Confirmations::settle(const Intent &intent, WordsFrom source) {

@@ -31,6 +31,7 @@ public:
 
 private:
     void ask(const QString &question);
+    Task<> listenOnceRead();
     void confirm();
 
     Clock &clock_;
@@ -38,6 +39,7 @@ private:
     TurnState &turn_;
     Announcer &announcer_;
     VoiceController &voice_;
+    TaskSlot reading_;
     TaskGroup actions_;
 };
 

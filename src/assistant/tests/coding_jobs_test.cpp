@@ -419,6 +419,21 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     EXPECT_EQ(origin.git({"show", "main:c.txt"}), "x");
 }
 
+TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
+    say("codex in orto one {text Done.}");
+    EXPECT_TRUE(hears("Codex is done in orto: Done."));
+    voice->endLine();
+    assistant->services().voice.cancel();
+    model.collapse();
+    Settings::shared().setSpokenReplies(SpokenReplies::off);
+    say("push");
+    ASSERT_TRUE(waitUntil([&] { return model.band().has_value(); }));
+    EXPECT_EQ(model.band()->answer, "Push main to origin? Say “confirm”.");
+    EXPECT_FALSE(assistant->services().voice.isListening());
+    clock.advance(3s);
+    EXPECT_TRUE(waitUntil([&] { return assistant->services().voice.isListening(); }));
+}
+
 TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
     say("claude code in orto one {text Working.; wait 60}");
     say("codex in orto two {text Working.; wait 60}");
