@@ -11,6 +11,7 @@
 #include "model/settings.h"
 #include "platform/desktop_services.h"
 #include "platform/login_item.h"
+#include "platform/memory.h"
 #include "platform/only_instance.h"
 #include "platform/signals.h"
 #include "system/process/cli_environment.h"
@@ -81,6 +82,7 @@ Task<> Application::sayWhatIsMissing() {
 }
 
 int Application::run(int argc, char **argv) {
+    useOneHeap();
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     QGuiApplication gui(argc, argv);
     // For developers: writes the application icon into a folder and does nothing else.

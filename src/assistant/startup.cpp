@@ -4,6 +4,7 @@
 #include "assistant/conversation.h"
 #include "assistant/services.h"
 #include "model/settings.h"
+#include "platform/memory.h"
 
 namespace vebo {
 
@@ -101,6 +102,10 @@ void Startup::guide() {
     const BuddyModel &buddy = services_.buddy.model();
     connect(&buddy, &BuddyModel::phaseChanged, this,
             [this, &buddy] { services_.model.setBuddyOut(buddy.isOut()); });
+    for (const auto signal : {&BuddyModel::phaseChanged, &BuddyModel::marksChanged})
+        connect(&buddy, signal, this, [this, &buddy] {
+            tidying_ = buddy.isOut() ? nullptr : services_.clock.after(2s, releaseFreeMemory);
+        });
     services_.guide.tools().voice.onSay = [this] { services_.turn.lastSpokenByGuide = true; };
 }
 

@@ -4,6 +4,8 @@
 
 #include "base/clock.h"
 
+#include "base/clock.h"
+
 namespace vebo {
 
 struct Conversation;
@@ -34,6 +36,7 @@ private:
 
     Services &services_;
     Conversation &conversation_;
+    DelayedCall tidying_;
     DelayedCall notSavedNotice_;
 };
 

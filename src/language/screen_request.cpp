@@ -37,7 +37,9 @@ std::optional<FollowUp> followUp(const QString &text) {
 }
 
 QString controlName(const QString &label) {
-    return Request(label).words().trim(V::uiWords).normalized();
+    const Request request(label);
+    const Words before = request.words().before(V::uiWords);
+    return (before ? before : request.words().after(V::uiWords)).normalized();
 }
 
 } // namespace vebo::ScreenRequest

@@ -15,7 +15,7 @@ enum class FollowUp { advance, repeat, stop };
 /// What the words, as a whole, ask of a walkthrough.
 std::optional<FollowUp> followUp(const QString &text);
 
-/// Without the word for its kind: "Export" of "Export button".
+/// Without the word for its kind: "export" of "Export button". Empty when it has none.
 QString controlName(const QString &label);
 
 } // namespace vebo::ScreenRequest

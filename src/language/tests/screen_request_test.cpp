@@ -22,5 +22,12 @@ TEST(ScreenRequest, AWalkthroughTakesOnlyItsOwnWords) {
     EXPECT_FALSE(followUp(""));
 }
 
+TEST(ScreenRequest, ALabelLosesOneWordForItsKind) {
+    EXPECT_EQ(controlName("Options menu"), "options");
+    EXPECT_EQ(controlName("pulsante Esporta"), "esporta");
+    EXPECT_EQ(controlName("Export"), "");
+    EXPECT_EQ(controlName(""), "");
+}
+
 } // namespace
 } // namespace vebo::ScreenRequest

@@ -6,6 +6,7 @@
 #include <QAbstractNativeEventFilter>
 #include <QGuiApplication>
 
+#include "platform/return_watch.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
 
@@ -101,6 +102,19 @@ TEST_F(KeyWatchTest, HearsTheUserAndNotOtherPrograms) {
     user.letGo("Alt_L");
     user.press({"Escape"});
     EXPECT_EQ(eventsUntil("escape").last(), "escape");
+}
+
+TEST(ReturnWatch, HearsOfReturnAndEnterAlone) {
+    DesktopUser user;
+    int presses = 0;
+    const ReturnWatch watch([&] { ++presses; });
+    const std::unique_ptr<KeyWatch> all = KeyWatch::ofSystem();
+    int keys = 0;
+    QObject::connect(all.get(), &KeyWatch::keyPressed, [&] { ++keys; });
+    for (const char *key : {"Return", "Tab", "KP_Enter", "a"})
+        user.press({key});
+    ASSERT_TRUE(waitUntil([&] { return keys == 4; }));
+    EXPECT_EQ(presses, 2);
 }
 
 } // namespace
