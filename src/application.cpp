@@ -49,7 +49,8 @@ void Application::finishStart() {
     buddyPanels_.emplace(assistant_->services().buddy, model_, overlays_, screens_);
     if (FrameRateProbe::isWanted())
         frameRateProbe_.emplace(notch_, model_, clock_);
-    developerHooks_.emplace(model_, notch_, clock_);
+    stealthHooks_.emplace(assistant_->services());
+    developerHooks_.emplace(model_, notch_, details_, clock_);
     guideHooks_.emplace(assistant_->services(), *buddyPanels_);
     missing_.start(sayWhatIsMissing());
 }

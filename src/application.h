@@ -4,10 +4,12 @@
 #include "developer/developer_hooks.h"
 #include "developer/frame_rate_probe.h"
 #include "developer/self_tests/guide_hooks.h"
+#include "developer/self_tests/stealth_hooks.h"
 #include "model/app_model.h"
 #include "platform/press_watch.h"
 #include "platform/screen_lock.h"
 #include "platform/screens.h"
+#include "ui/answers/details_window.h"
 #include "ui/buddy/buddy_panels.h"
 #include "ui/overlay/overlays.h"
 #include "ui/panel/notch_window.h"
@@ -36,6 +38,7 @@ private:
     std::optional<PressWatch> pressWatch_; ///< while the notch is open
     std::optional<ScreenLock> screenLock_;
     Overlays overlays_{*notch_.engine()};
+    DetailsWindow details_{overlays_, model_};
     PetSignals petSignals_;
     std::optional<Assistant> assistant_;
     std::optional<BuddyPanels> buddyPanels_;
@@ -43,6 +46,7 @@ private:
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
     std::optional<GuideHooks> guideHooks_;
+    std::optional<StealthHooks> stealthHooks_;
     TaskSlot missing_;
 };
 

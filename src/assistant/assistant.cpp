@@ -29,7 +29,9 @@ void Assistant::closeBand() {
     services_.announcer.closeBand();
 }
 
-void Assistant::toggleDetails() {}
+void Assistant::toggleDetails() {
+    services_.stealth.toggleDetails();
+}
 
 bool Assistant::canDo(HomeOffer offer) const {
     return offer == HomeOffer::weather || offer == HomeOffer::jobs || offer == HomeOffer::showMe;

@@ -13,7 +13,8 @@ Outside Outside::ofSystem(Clock &clock) {
             .audioUse = AudioUse::ofSystem(clock),
             .presence = Presence::ofSystem(),
             .keys = KeyWatch::ofSystem(),
-            .calibration = AudioCapture::ofSystem(clock)};
+            .calibration = AudioCapture::ofSystem(clock),
+            .stealth = StealthListener::Devices::ofSystem(clock)};
 }
 
 } // namespace vebo

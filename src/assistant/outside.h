@@ -1,5 +1,6 @@
 #pragma once
 
+#include "answers/listening/stealth_listener.h"
 #include "assistant/brains/brains.h"
 #include "platform/audio_capture.h"
 #include "platform/audio_use.h"
@@ -22,6 +23,7 @@ struct Outside {
     std::unique_ptr<Presence> presence;
     std::unique_ptr<KeyWatch> keys;
     std::unique_ptr<AudioCapture> calibration; ///< hears beside the microphone
+    StealthListener::Devices stealth;
 
     static Outside ofSystem(Clock &clock);
 };

@@ -2,8 +2,10 @@
 
 #include "agents/approvals/approvals.h"
 #include "agents/jobs/git_skill.h"
+#include "answers/stealth_mode.h"
 #include "assistant/brains/brains.h"
 #include "assistant/brains/seeing_brains.h"
+#include "assistant/brains/stealth_link.h"
 #include "assistant/jobs/assistant_asking_voice.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/jobs/confirmations.h"
@@ -100,6 +102,10 @@ struct Services {
     // Texts in other programs
     TextSkill text{io, clock, desktop, apps};
     ResultText result{io, clock, desktop, text};
+
+    // Live answers
+    StealthLink stealthLink{model, announcer, brains, training, apps};
+    StealthMode stealth{clock, stealthLink, std::move(outside.stealth)};
 
     // The screen
     BuddyController buddy{clock,

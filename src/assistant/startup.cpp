@@ -22,6 +22,7 @@ void Startup::run() {
          [&] { s.text.screenContext = [&s] { return s.perception.reader.context(); }; }},
         {"timers", [&] { s.timers.start(); }},
         {"calendar", [&] { s.calendar.start(); }},
+        {"stealth", [&] { stealth(); }},
         {"microphone", [&] { microphone(); }},
         {"guide", [&] { guide(); }},
         {"brains", [&] { brains(); }},
@@ -127,6 +128,16 @@ void Startup::approvals() {
     });
 }
 
+void Startup::stealth() {
+    services_.microphone.onUsers = [this](const QStringList &users) {
+        services_.stealth.micUsersChanged(users);
+    };
+    connect(&services_.model, &AppModel::stealthChanged, this, [this] {
+        services_.speaker.setSilenced(services_.model.stealth());
+        services_.earcons.stop();
+    });
+}
+
 void Startup::brains() {
     conversation_.turns.onEnded = [this] {
         conversation_.followUp.listenAfter(SpeechKind::answer);
@@ -142,13 +153,15 @@ void Startup::memory() {
 
 void Startup::listening() {
     const auto wakeWord = [this] {
-        services_.voice.setWakeWordEnabled(Settings::shared().wakeWordEnabled());
+        services_.voice.setWakeWordEnabled(Settings::shared().wakeWordEnabled() &&
+                                           !services_.model.stealth());
     };
     const auto language = [this] {
         services_.voice.setLocale(Settings::shared().localeID());
         services_.training.loadVoices();
     };
     connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, wakeWord);
+    connect(&services_.model, &AppModel::stealthChanged, this, wakeWord);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, language);
     connect(&services_.model, &AppModel::projectsChanged, this, &Startup::updateHints);
     connect(&services_.voice, &VoiceController::commandHeard, this, [this](const QString &text) {

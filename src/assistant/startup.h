@@ -28,6 +28,7 @@ private:
     void guide();
     void microphone();
     void approvals();
+    void stealth();
     void brains();
     void memory();
     void listening();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "brains/live_question.h"
+#include "model/values/live_question.h"
 
 /// What language models are told about a question that others asked the user.
 namespace vebo::LivePrompt {

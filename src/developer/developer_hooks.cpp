@@ -2,12 +2,15 @@
 
 #include "developer/debug_snapshot.h"
 #include "model/notch_actions.h"
+#include "ui/answers/details_window.h"
 
 namespace vebo {
 
-DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, Clock &clock)
+DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, const DetailsWindow &details,
+                               Clock &clock)
     : model_(model)
     , notch_(notch)
+    , details_(details)
     , clock_(clock) {
     const QStringList utterances =
         qEnvironmentVariable("VEBO_COMMAND").split('|', Qt::SkipEmptyParts);
@@ -41,7 +44,10 @@ Task<> DeveloperHooks::openPage(NotchPage page) {
 Task<> DeveloperHooks::takeSnapshots() {
     for (int number = 0; number < 90; ++number) {
         co_await clock_.pause(2s);
-        DebugSnapshot::save(notch_, model_, QString("live-%1").arg(number, 2, 10, QChar('0')));
+        const QString digits = QString::number(number).rightJustified(2, '0');
+        DebugSnapshot::save(notch_, model_, "live-" + digits);
+        if (QQuickView *const view = details_.view())
+            DebugSnapshot::save(*view, model_, "details-" + digits);
     }
 }
 

@@ -6,15 +6,19 @@
 
 namespace vebo {
 
+class DetailsWindow;
+
 /// What a developer makes the running program do by environment variables. Each works by itself.
 ///
 ///     VEBO_PAGE=settings      opens the notch on a page and keeps it open
 ///     VEBO_COMMAND="che ore sono | volume 30"    says this to Vebo, one after the other
-///     VEBO_SNAPSHOT_DIR=…     writes a picture of the notch every 2 seconds, for 3 minutes
+///     VEBO_SNAPSHOT_DIR=…     writes a picture of the notch, and of the details window while that
+///                             is open, every 2 seconds for 3 minutes
 ///     VEBO_FPS=1              see FrameRateProbe
 class DeveloperHooks {
 public:
-    DeveloperHooks(AppModel &model, QQuickWindow &notch, Clock &clock);
+    DeveloperHooks(AppModel &model, QQuickWindow &notch, const DetailsWindow &details,
+                   Clock &clock);
 
 private:
     Task<> say(QStringList utterances);
@@ -23,6 +27,7 @@ private:
 
     AppModel &model_;
     QQuickWindow &notch_;
+    const DetailsWindow &details_;
     Clock &clock_;
     TaskGroup tasks_;
 };

@@ -9,10 +9,13 @@ namespace vebo {
 
 class Clock;
 
-/// The microphone. Everybody who listens has one of their own.
+/// The microphone, or what a program plays. Everybody who listens has one of their own.
 class AudioCapture {
 public:
     static std::unique_ptr<AudioCapture> ofSystem(Clock &clock);
+    /// All that this program plays and nothing else, on whichever output. No sound comes while it
+    /// plays nothing.
+    static std::unique_ptr<AudioCapture> ofProgram(Clock &clock, const QString &programID);
     virtual ~AudioCapture() = default;
 
     /// A piece of sound, some 20 milliseconds long.

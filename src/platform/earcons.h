@@ -12,6 +12,7 @@ class Earcons {
 public:
     /// Does nothing for any other name, or where there is no sound.
     void play(const QString &name, double volume);
+    void stop() { playing_.stop(); }
 
 private:
     QHash<QString, std::vector<float>> made_;

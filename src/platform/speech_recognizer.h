@@ -21,7 +21,7 @@ struct Transcript {
 /// What a recogniser is to expect.
 enum class Speech : quint8 {
     commands, ///< said to Vebo, perhaps after its name
-    free,     ///< people who talk to each other
+    free,     ///< people who talk to each other; a full stop stands for each pause
 };
 
 /// Turns speech into text, one recognition at a time. Everybody who needs one has their own.

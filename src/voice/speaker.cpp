@@ -82,9 +82,15 @@ void Speaker::cutOff() {
     fallSilent();
 }
 
+void Speaker::setSilenced(bool isSilenced) {
+    isSilenced_ = isSilenced;
+    stop();
+}
+
 void Speaker::preview(const QString &voice) {
     stop();
-    speaking_.start(introduce(voice));
+    if (!isSilenced_)
+        speaking_.start(introduce(voice));
 }
 
 Task<> Speaker::introduce(QString voice) {

@@ -40,6 +40,9 @@ public:
     /// Silence, now: also for all lines that wait.
     void stop();
 
+    /// Stops, and while it is silenced no voice introduces itself.
+    void setSilenced(bool isSilenced);
+
     /// Interrupts, and lets a voice introduce itself, also when replies are not spoken.
     void preview(const QString &voice);
 
@@ -83,6 +86,7 @@ private:
     int turn_ = 0; ///< changes whenever a line is cut off
     int lastNumber_ = 0;
     int spokenNumber_ = 0; ///< of the line being spoken
+    bool isSilenced_ = false;
     bool hasToldReason_ = false;
     TaskSlot speaking_;
 };

@@ -6,8 +6,8 @@
 #include "base/text.h"
 #include "base/worker.h"
 #include "language/wake_word_matcher.h"
+#include "model/values/voice_verdict.h"
 #include "voice/voice_features.h"
-#include "voice/voice_verdict.h"
 
 namespace vebo {
 

@@ -117,6 +117,10 @@ struct IntentDispatch::Handlers {
                  "chart.bar.fill", 6s);
     }
 
+    // Live answers
+    void operator()(const intent::Stealth &i) const { services.stealth.setStealth(i.on); }
+    void operator()(const intent::StealthTopic &i) const { services.stealth.setTopic(i.topic); }
+
     /// Commands to the desktop were tried before.
     void operator()(
         const OneOf<intent::OpenApp, intent::QuitApp, intent::SwitchToApp, intent::HideApp,
@@ -127,11 +131,10 @@ struct IntentDispatch::Handlers {
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 
     /// Their services are still to come.
-    void
-    operator()(const OneOf<intent::Selection, intent::DraftReply, intent::Summarize,
-                           intent::Briefing, intent::Music, intent::Stealth, intent::StealthTopic,
-                           intent::Draw, intent::ProjectStatus, intent::ShowHistory,
-                           intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
+    void operator()(
+        const OneOf<intent::Selection, intent::DraftReply, intent::Summarize, intent::Briefing,
+                    intent::Music, intent::Draw, intent::ProjectStatus, intent::ShowHistory,
+                    intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
         services.notYet();
     }
 };

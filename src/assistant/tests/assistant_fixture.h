@@ -31,6 +31,11 @@ struct AssistantTest : testing::Test {
     ScriptedRecognizer *recognizer = nullptr;
     FakeOllama modelServer;
     FakeProvider providers; ///< which refuse, unless a test has them answer
+    FakeAudioUse *audioUse = nullptr;
+    StealthListener::Devices stealthDevices{
+        .recognizer = [] { return std::make_unique<ScriptedRecognizer>(); },
+        .microphone = [] { return std::make_unique<FakeMicrophone>(); },
+        .program = [](const QString &) { return std::make_unique<FakeMicrophone>(); }};
     KeyWatch *keys = nullptr;
     FakePresence *presence = nullptr;
     std::optional<Assistant> assistant;
@@ -54,6 +59,7 @@ struct AssistantTest : testing::Test {
         voice = new SilentVoice;
         microphone = new FakeMicrophone;
         recognizer = new ScriptedRecognizer;
+        audioUse = new FakeAudioUse;
         keys = new KeyWatch;
         presence = new FakePresence;
         assistant.emplace(clock, model, pet,
@@ -64,10 +70,11 @@ struct AssistantTest : testing::Test {
                                   .speech = std::unique_ptr<SpeechVoice>(voice),
                                   .microphone = std::unique_ptr<AudioCapture>(microphone),
                                   .recognizer = std::unique_ptr<SpeechRecognizer>(recognizer),
-                                  .audioUse = std::make_unique<FakeAudioUse>(),
+                                  .audioUse = std::unique_ptr<AudioUse>(audioUse),
                                   .presence = std::unique_ptr<Presence>(presence),
                                   .keys = std::unique_ptr<KeyWatch>(keys),
-                                  .calibration = std::make_unique<FakeMicrophone>()});
+                                  .calibration = std::make_unique<FakeMicrophone>(),
+                                  .stealth = stealthDevices});
     }
 
     /// What Vebo says to it.

@@ -59,10 +59,11 @@ void MicrophonePolicy::watchCalls() {
     connect(&Settings::shared(), &Settings::pauseWakeOnCallsChanged, this, update);
     connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, update);
     update();
+    connect(&microphone_, &MicUsageMonitor::usersChanged, this, onUsers);
     connect(&microphone_, &MicUsageMonitor::pausedChanged, this, [this](bool paused) {
         voice_.setCallPaused(paused);
         model_.setMicPaused(paused);
-        if (paused)
+        if (paused && !model_.stealth())
             model_.showToast({localized("“Ehi Vebo” in pausa: un'altra app usa il microfono",
                                         "“Hey Vebo” paused: another app is using the mic"),
                               "mic.slash.fill"},
@@ -120,8 +121,10 @@ void MicrophonePolicy::showWhyDeaf() {
 }
 
 void MicrophonePolicy::duck() {
+    // The user must go on hearing the call that Vebo listens to.
+    const bool isInCall = model_.stealth() && !microphone_.users().isEmpty();
     ducker_.update(model_.isListening(), model_.isThinking() || model_.speechCaption(),
-                   microphone_.mediaAloud());
+                   microphone_.mediaAloud() && !isInCall);
 }
 
 } // namespace vebo

@@ -23,6 +23,8 @@ public:
                      std::unique_ptr<Presence> presence);
 
     std::function<void(bool isLocked)> onLockChanged;
+    /// The applications that use the microphone, whenever that changes.
+    std::function<void(const QStringList &)> onUsers;
 
     void start();
 

@@ -5,11 +5,13 @@
 #include "assistant/assistant_log.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "base/worker.h"
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "voice/speaker.h"
 #include "voice/voice_catalog.h"
 #include "voice/voice_controller.h"
+#include "voice/voice_features.h"
 
 namespace vebo {
 
@@ -43,9 +45,26 @@ VoiceTraining::VoiceTraining(Clock &clock, AppModel &model, Speaker &speaker,
 
 void VoiceTraining::learn(const VoiceSample &sample) {
     profile_.learn(sample);
+    changed();
+    if (!savesVoice_)
+        return;
     if (const auto saved = VeboFiles::save(profile_.toJson(), profilePath()); !saved)
         qCWarning(assistantLog, "the voice profile: %s", qPrintable(saved.error().detail));
+}
+
+void VoiceTraining::tryOut(const QList<VoiceSample> &samples) {
+    savesVoice_ = false;
+    profile_ = {};
+    for (const VoiceSample &sample : samples)
+        profile_.learn(sample);
     changed();
+}
+
+Task<VoiceVerdict> VoiceTraining::whoseVoice(QList<AudioBuffer> sound) {
+    if (sound.isEmpty() || !isCalibrated())
+        co_return VoiceVerdict::unknown;
+    const auto sample = co_await inThread([sound] { return VoiceFeatures::of(sound); });
+    co_return voiceVerdict(sample ? profile_.distance(*sample) : std::nullopt);
 }
 
 void VoiceTraining::calibrate() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/task.h"
+#include "model/values/voice_verdict.h"
 #include "platform/audio_capture.h"
 #include "voice/voice_calibration.h"
 #include "voice/voice_profile.h"
@@ -26,6 +27,10 @@ public:
     void setMediaAloud(bool mediaAloud);
     bool isCalibrated() const { return profile_.samples.size() >= 3; }
 
+    Task<VoiceVerdict> whoseVoice(QList<AudioBuffer> sound);
+    /// For developers: these are the user's voice now, and nothing is saved any more.
+    void tryOut(const QList<VoiceSample> &samples);
+
     /// Lists the voices of the user's language for the settings page.
     void loadVoices();
 
@@ -39,6 +44,7 @@ private:
     VoiceController &voice_;
     VoiceCalibration calibration_;
     VoiceProfile profile_;
+    bool savesVoice_ = true;
     bool mediaAloud_ = false;
     TaskSlot recording_, reading_;
 };

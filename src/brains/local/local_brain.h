@@ -2,11 +2,11 @@
 
 #include "base/task_queue.h"
 #include "brains/conversation_history.h"
-#include "brains/live_question.h"
 #include "brains/local/ollama_client.h"
 #include "brains/local/pull_progress.h"
 #include "brains/tool_brain.h"
 #include "model/providers/brain_row.h"
+#include "model/values/live_question.h"
 
 namespace vebo {
 

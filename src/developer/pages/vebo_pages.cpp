@@ -15,9 +15,11 @@
 #include "base/text.h"
 #include "developer/debug_snapshot.h"
 #include "developer/pages/buddy_states.h"
+#include "developer/pages/details_states.h"
 #include "developer/pages/mascot_sheet.h"
 #include "developer/pages/named_states.h"
 #include "model/settings.h"
+#include "ui/answers/details_window.h"
 #include "ui/buddy/buddy_panels.h"
 #include "ui/kit/hand_moved_time.h"
 #include "ui/panel/notch_window.h"
@@ -42,6 +44,23 @@ void checkNames(const QAccessibleInterface &item) {
         qWarning() << "no name for" << item.object();
     for (int index = 0; index < item.childCount(); ++index)
         checkNames(*item.child(index));
+}
+
+void showDetails(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
+    pictureName = state.name + localized(".it", ".en");
+    SystemClock clock;
+    AppModel model(clock);
+    state.setUp(model);
+
+    QQuickView view(&engine, nullptr);
+    view.setColor("#8fb3d6");
+    view.setResizeMode(QQuickView::SizeRootObjectToView);
+    view.resize(DetailsWindow::frame(NotchGeometry::on({0, 0, 1440, 900}), 900).size().toSize());
+    DetailsWindow::fill(view, model);
+    view.grabWindow();
+    time.pass(1s);
+    checkNames(*view.accessibleRoot());
+    DebugSnapshot::save(view, model, pictureName);
 }
 
 void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandMovedTime &time) {
@@ -119,6 +138,8 @@ int main(int argc, char **argv) {
             if (state.name.contains(argc > 2 ? argv[2] : ""))
                 show(state, engine, time);
         }
+        for (const NamedState &state : detailsStates())
+            showDetails(state, engine, time);
         show({"controls", [](AppModel &) {}}, QUrl("qrc:/pages/ControlSheet.qml"), engine, time);
     }
     for (const int side : {24, 96}) // in the notch, and on pages

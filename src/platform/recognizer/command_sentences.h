@@ -167,6 +167,8 @@ inline constexpr std::string_view commandSentences[] = {
     "stop",
     "cancel",
     "never mind",
+    "stealth on",
+    "stealth off",
     "stop listening",
     "stop talking",
 };

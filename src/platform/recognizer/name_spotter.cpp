@@ -18,7 +18,10 @@ struct CallWord {
     const char *threshold; ///< the smaller, the more readily it is heard
 };
 constexpr CallWord englishCalls[] = {{"HH EY", "1e-20"}, {"OW K EY", "1e-20"}};
-constexpr CallWord italianCalls[] = {{"EY", "1e-20"}, {"OW K EY", "1e-20"}, {"CH AW", "1e-20"}};
+/// The model knows no Italian sounds, so "ehi" needs more leeway; "ok" and "ciao" are said too
+/// often for that.
+constexpr CallWord italianCalls[] = {
+    {"EY", "1e-30"}, {"EH IY", "1e-30"}, {"OW K EY", "1e-20"}, {"CH AW", "1e-20"}};
 
 /// Puts each way to call Vebo into the dictionary as one word, and lists these for the search.
 QByteArray learnCalls(ps_decoder_t *decoder, std::span<const CallWord> callWords) {

@@ -14,7 +14,7 @@ std::unique_ptr<SpeechEngine> SpeechEngine::load(const QStringList &arguments, S
     // vosk LIBRARY MODEL LANGUAGE POCKETSPHINX-MODEL
     if (arguments.size() != 5 || arguments[0] != "vosk")
         return nullptr;
-    std::unique_ptr<SpeechEngine> vosk = VoskEngine::load(arguments[1], arguments[2]);
+    std::unique_ptr<SpeechEngine> vosk = VoskEngine::load(arguments[1], arguments[2], speech);
     if (!vosk || speech == Speech::free)
         return vosk;
     const Language language = arguments[3] == "it" ? Language::italian : Language::english;

@@ -1,8 +1,9 @@
 #include "platform/recognizer/sphinx_engine.h"
 
 #include <pocketsphinx.h>
+#include <sys/mman.h>
 
-#include <QTemporaryFile>
+#include <QFile>
 
 #include "language/text_normalizer.h"
 #include "language/wake_word_matcher.h"
@@ -84,7 +85,8 @@ std::unique_ptr<SpeechEngine> SphinxEngine::load(const QString &modelFolder, Spe
 SphinxEngine::SphinxEngine(ps_decoder_t *decoder, ngram_model_t *english, Speech speech)
     : decoder_(decoder)
     , english_(english)
-    , speech_(speech) {
+    , speech_(speech)
+    , text_(speech) {
     const char *const spellings[] = {"vebo", "vebo(2)", "vebo(3)"};
     for (size_t i = 0; i < std::size(spellings); ++i)
         ps_add_word(decoder_, spellings[i], namePronunciations[i], false);
@@ -129,12 +131,16 @@ void SphinxEngine::setHints(const QStringList &hints) {
 
 /// This takes some tenths of a second.
 void SphinxEngine::expect(const PhraseModel &phrases, float share) {
-    QTemporaryFile file;
+    // The library reads files alone, and hints may hold what other people said: this one is on no
+    // disk.
+    QFile file;
     const std::string text = phrases.arpa();
-    if (!file.open() || file.write(text.data(), qint64(text.size())) < 0 || !file.flush())
+    if (!file.open(memfd_create("phrases", 0), QFile::WriteOnly, QFile::AutoCloseHandle) ||
+        file.write(text.data(), qint64(text.size())) < 0 || !file.flush())
         return;
-    ngram_model_t *const known = ngram_model_read(
-        ps_get_config(decoder_), qPrintable(file.fileName()), NGRAM_ARPA, ps_get_logmath(decoder_));
+    const std::string path = "/proc/self/fd/" + std::to_string(file.handle());
+    ngram_model_t *const known = ngram_model_read(ps_get_config(decoder_), path.c_str(), NGRAM_ARPA,
+                                                  ps_get_logmath(decoder_));
     if (!known)
         return;
     // Whoever is given a model keeps a reference of its own.
@@ -155,47 +161,47 @@ void SphinxEngine::start() {
     isHearing_ = true;
     text_.clear();
     withName_ = 0;
+    wasInSpeech_ = false;
 }
 
 void SphinxEngine::hear(std::span<const int16_t> sound) {
     if (!isHearing_)
         return;
     ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
+    const bool isInSpeech = ps_get_in_speech(decoder_);
+    if (std::exchange(wasInSpeech_, isInSpeech) && !isInSpeech && speech_ == Speech::free) {
+        endSentence();
+        ps_start_utt(decoder_);
+        return;
+    }
     const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
     const bool hasName = speech_ == Speech::commands && WakeWordMatcher::match(text);
     withName_ = hasName ? withName_ + sound.size() : 0;
     if (!hasName || withName_ > nameIsSureAfter)
-        text_ = text;
+        text_.update(text);
 }
 
 void SphinxEngine::end() {
     if (!std::exchange(isHearing_, false))
         return;
+    endSentence();
+    text_.end();
+}
+
+void SphinxEngine::endSentence() {
     ps_end_utt(decoder_);
-    text_ = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
+    const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
+    text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
 }
 
-Transcript SphinxEngine::transcript() {
-    Transcript result;
-    result.text = text_;
-    result.isFinal = !isHearing_;
-    if (result.isFinal && !text_.isEmpty())
-        result.confidence = confidence();
+/// Of the words; silence and noise are none.
+QList<double> SphinxEngine::confidences() const {
+    QList<double> result;
+    for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment))
+        if (isalpha(ps_seg_word(segment)[0]))
+            result.append(logmath_exp(ps_get_logmath(decoder_),
+                                      ps_seg_prob(segment, nullptr, nullptr, nullptr)));
     return result;
-}
-
-/// The mean over the words; silence and noise are none.
-std::optional<double> SphinxEngine::confidence() const {
-    double sum = 0;
-    int count = 0;
-    for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment)) {
-        if (!isalpha(ps_seg_word(segment)[0]))
-            continue;
-        const int probability = ps_seg_prob(segment, nullptr, nullptr, nullptr);
-        sum += logmath_exp(ps_get_logmath(decoder_), probability);
-        ++count;
-    }
-    return count > 0 ? std::optional(sum / count) : std::nullopt;
 }
 
 } // namespace vebo

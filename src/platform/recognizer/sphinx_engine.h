@@ -2,6 +2,7 @@
 
 #include <QString>
 
+#include "platform/recognizer/paused_text.h"
 #include "platform/recognizer/phrase_model.h"
 #include "platform/recognizer/speech_engine.h"
 
@@ -21,7 +22,7 @@ public:
     void start() override;
     void hear(std::span<const int16_t> sound) override;
     void end() override;
-    Transcript transcript() override;
+    Transcript transcript() override { return text_.transcript(); }
 
 private:
     SphinxEngine(ps_decoder_s *decoder, ngram_model_s *english, Speech speech);
@@ -29,7 +30,8 @@ private:
     /// False when it was known, or can't be pronounced.
     bool learnWord(const std::string &word);
     void expect(const PhraseModel &phrases, float share);
-    std::optional<double> confidence() const;
+    void endSentence();
+    QList<double> confidences() const;
 
     ps_decoder_s *decoder_;
     ngram_model_s *english_;
@@ -37,7 +39,8 @@ private:
     PhraseModel newWords_;
 
     bool isHearing_ = false;
-    QString text_;
+    bool wasInSpeech_ = false;
+    PausedText text_;
     size_t withName_ = 0; ///< the samples for which the name has stood in the text
 };
 

@@ -1,7 +1,6 @@
 #include "platform/recognizer/vosk_engine.h"
 
 #include <dlfcn.h>
-#include <numeric>
 
 #include <QJsonArray>
 #include <QJsonDocument>
@@ -35,7 +34,8 @@ struct VoskEngine::Library {
     }
 };
 
-std::unique_ptr<SpeechEngine> VoskEngine::load(const QString &path, const QString &modelFolder) {
+std::unique_ptr<SpeechEngine> VoskEngine::load(const QString &path, const QString &modelFolder,
+                                               Speech speech) {
     auto library = std::make_unique<Library>();
     if (!library->load(path))
         return nullptr;
@@ -45,12 +45,13 @@ std::unique_ptr<SpeechEngine> VoskEngine::load(const QString &path, const QStrin
     if (!recognizer)
         return nullptr;
     library->vosk_recognizer_set_words(recognizer, 1);
-    return std::unique_ptr<SpeechEngine>(new VoskEngine(std::move(library), recognizer));
+    return std::unique_ptr<SpeechEngine>(new VoskEngine(std::move(library), recognizer, speech));
 }
 
-VoskEngine::VoskEngine(std::unique_ptr<Library> library, void *recognizer)
+VoskEngine::VoskEngine(std::unique_ptr<Library> library, void *recognizer, Speech speech)
     : library_(std::move(library))
-    , recognizer_(recognizer) {}
+    , recognizer_(recognizer)
+    , text_(speech) {}
 
 VoskEngine::~VoskEngine() {
     library_->vosk_recognizer_free(recognizer_);
@@ -58,10 +59,7 @@ VoskEngine::~VoskEngine() {
 
 void VoskEngine::start() {
     library_->vosk_recognizer_reset(recognizer_);
-    beforePauses_.clear();
-    sincePause_.clear();
-    confidences_.clear();
-    hasEnded_ = false;
+    text_.clear();
 }
 
 void VoskEngine::hear(std::span<const int16_t> sound) {
@@ -71,33 +69,22 @@ void VoskEngine::hear(std::span<const int16_t> sound) {
         keep(library_->vosk_recognizer_result(recognizer_));
     } else {
         const QByteArray partial = library_->vosk_recognizer_partial_result(recognizer_);
-        sincePause_ = QJsonDocument::fromJson(partial)["partial"].toString();
+        text_.update(QJsonDocument::fromJson(partial)["partial"].toString());
     }
 }
 
 void VoskEngine::end() {
     keep(library_->vosk_recognizer_final_result(recognizer_));
-    hasEnded_ = true;
+    text_.end();
 }
 
 void VoskEngine::keep(const char *result) {
     const QJsonDocument json = QJsonDocument::fromJson(result);
-    if (const QString text = json["text"].toString(); !text.isEmpty())
-        beforePauses_.append(text);
-    sincePause_.clear();
+    QList<double> confidences;
     for (const QJsonValue &word : json["result"].toArray())
         if (const double confidence = word["conf"].toDouble(); confidence > 0)
-            confidences_.append(confidence);
-}
-
-Transcript VoskEngine::transcript() {
-    Transcript result;
-    result.text = (beforePauses_ + QStringList(sincePause_)).join(' ').trimmed();
-    result.isFinal = hasEnded_;
-    if (hasEnded_ && !confidences_.isEmpty())
-        result.confidence = std::accumulate(confidences_.begin(), confidences_.end(), 0.0) /
-                            double(confidences_.size());
-    return result;
+            confidences.append(confidence);
+    text_.pause(json["text"].toString(), confidences);
 }
 
 } // namespace vebo

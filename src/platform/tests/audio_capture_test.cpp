@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "base/clock.h"
+#include "system/process/child_process.h"
 #include "testing/pactl.h"
 #include "testing/speech_recording.h"
 
@@ -42,6 +43,49 @@ TEST_F(AudioCaptureTest, HearsWhatIsSaid) {
     capture->start();
     EXPECT_TRUE(hearsSomething());
     EXPECT_EQ(losses, 0);
+}
+
+/// A shell line that plays a constant level in the name of a program.
+QString plays(const QString &name, const QString &octalByte) {
+    return QString("tr '\\0' '\\%2' </dev/zero | pacat --latency-msec=50 --rate=48000 "
+                   "--property=application.process.binary=%1")
+        .arg(name, octalByte);
+}
+
+TEST_F(AudioCaptureTest, HearsAllOfOneProgramAndFollowsItToAHeadset) {
+    // The program records, and plays through a helper of another name as well.
+    const QString call = plays("zoom", "010") + " & " + plays("helper", "020") +
+                         " & exec parec --property=application.process.binary=zoom >/dev/null";
+    ChildProcess zoom, other;
+    const auto environment = QProcessEnvironment::systemEnvironment();
+    ASSERT_TRUE(zoom.start({"/bin/sh", {"-c", call}, {}, environment}));
+    ASSERT_TRUE(other.start({"/bin/sh", {"-c", plays("other", "040")}, {}, environment}));
+    const auto recordings = [] {
+        return pactl({"list", "short", "source-outputs"}).count('\n') + 1;
+    };
+
+    const auto program = AudioCapture::ofProgram(clock, "us.zoom.xos");
+    float last = 0;
+    program->onBuffer = [&](const AudioBuffer &sound) { last = sound.last(); };
+    program->onLost = [this] { ++losses; };
+    const auto hearsBoth = [&] {
+        last = 0;
+        return waitUntil([&] { return std::abs(last - float(0x1818) / 0x8000) < 0.005F; });
+    };
+    program->start();
+    EXPECT_TRUE(hearsBoth()) << last;
+
+    const QString headset =
+        pactl({"load-module", "module-null-sink", "sink_name=headset", "norewinds=1"});
+    for (const QString &stream : pactl({"list", "short", "sink-inputs"}).split('\n'))
+        pactl({"move-sink-input", stream.section('\t', 0, 0), "headset"});
+    EXPECT_TRUE(waitUntil([&] { return recordings() == 4; })); // with the microphone's own
+    EXPECT_TRUE(hearsBoth()) << last;
+    EXPECT_EQ(losses, 0);
+
+    program->stop();
+    EXPECT_TRUE(waitUntil([&] { return recordings() == 2; }));
+    pactl({"unload-module", headset});
 }
 
 TEST_F(AudioCaptureTest, GoesOnOnceTheMicrophoneIsPluggedInAgain) {

@@ -110,6 +110,21 @@ TEST_F(SpeechRecognizerTest, FreeSpeechExpectsNoCommandsButLearnsNewWords) {
     }
 }
 
+TEST_F(SpeechRecognizerTest, InFreeSpeechAPauseEndsASentence) {
+    session.request.speech = Speech::free;
+    start();
+    for (const char *text : {"that is all for today", "what is the capital of france"})
+        hear(readAudioFile(speechRecording(text)).value() + AudioBuffer(audioRate / 2));
+    EXPECT_EQ(finish().text, "that is all for today. what is the capital of france");
+
+    SpeechFolder folder;
+    folder.addModel("vosk-model-en", true);
+    start();
+    for (const milliseconds silence : {200ms, 800ms, 800ms})
+        hearWord(silence);
+    EXPECT_EQ(finish().text, "one two. three");
+}
+
 TEST_F(SpeechRecognizerTest, VoskIsToldOfTheName) {
     struct Case {
         const char *model, *locale, *firstWord, *said, *text;

@@ -44,12 +44,17 @@ QQuickView *OverlayWindow::view() const {
 }
 
 void OverlayWindow::follow() {
-    if (frame_ && overlays_.areAllowed()) {
+    if (frame_ && (solidRadius_ ? !overlays_.isLocked() : overlays_.areAllowed())) {
         const bool isNew = !window_;
         if (isNew)
             window_ = std::make_unique<Window>(overlays_.engine());
         window_->panel.place(*frame_);
         applyClicks();
+        if (solidRadius_) {
+            QPainterPath outline;
+            outline.addRoundedRect({{}, frame_->size()}, *solidRadius_, *solidRadius_);
+            window_->panel.setOutline(outline);
+        }
         if (isNew)
             fill_(window_->view);
         window_->view.show();

@@ -30,6 +30,9 @@ public:
     /// At first they pass through.
     void setClicks(Clicks clicks);
 
+    /// Its content is opaque, but for corners of this radius. So it needs no compositor.
+    void setSolid(double radius) { solidRadius_ = radius; }
+
     /// Absent while it isn't on the screen.
     QQuickView *view() const;
 
@@ -43,6 +46,7 @@ private:
     Fill fill_;
     std::optional<QRectF> frame_; ///< while it is shown
     Clicks clicks_ = Clicks::passThrough;
+    std::optional<double> solidRadius_;
     std::unique_ptr<Window> window_;
 };
 

@@ -23,6 +23,7 @@ public:
 
     /// The lock screen is to be alone, and without a compositor an overlay would be black.
     bool areAllowed() const { return !isLocked_ && compositor_.isThere(); }
+    bool isLocked() const { return isLocked_; }
     void hideWhile(bool isLocked) {
         isLocked_ = isLocked;
         Q_EMIT changed();

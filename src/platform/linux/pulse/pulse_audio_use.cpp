@@ -1,21 +1,16 @@
 #include "platform/audio_use.h"
 
 #include <pulse/introspect.h>
-#include <pulse/proplist.h>
 #include <QSet>
-#include <unistd.h>
 
 #include "platform/linux/pulse/pulse_server.h"
+#include "platform/linux/pulse/stream_program.h"
 #include "platform/linux/xdg/linux_applications.h"
 #include "platform/linux/xdg/program_id.h"
 
 namespace vebo {
 
 namespace {
-
-QString property(const pa_proplist *properties, const char *name) {
-    return QString::fromUtf8(pa_proplist_gets(properties, name));
-}
 
 AudioOutput describe(const pa_sink_info &sink) {
     const QString form = property(sink.proplist, PA_PROP_DEVICE_FORM_FACTOR);
@@ -28,16 +23,6 @@ AudioOutput describe(const pa_sink_info &sink) {
                         port == PA_DEVICE_PORT_TYPE_HEADSET,
         .isDetachable = bus == "usb" || bus == "bluetooth",
     };
-}
-
-/// Empty for Vebo itself.
-QString program(const pa_proplist *stream) {
-    const QString process = property(stream, PA_PROP_APPLICATION_PROCESS_ID);
-    if (process == QString::number(getpid()))
-        return {};
-    const QString id = programID(property(stream, PA_PROP_APPLICATION_PROCESS_BINARY),
-                                 property(stream, PA_PROP_APPLICATION_ID));
-    return id.isEmpty() ? "pid " + process : id;
 }
 
 /// Clicks of the desktop, and what is read out to those who don't see it.
@@ -112,7 +97,7 @@ private:
     void addPlayer(const pa_sink_input_info *stream) {
         if (stream && !stream->corked && stream->client != PA_INVALID_INDEX &&
             stream->sink == next_.mainSink && !isDesktopSound(stream->proplist))
-            add(next_.players, program(stream->proplist));
+            add(next_.players, StreamProgram(stream->proplist).id);
     }
 
     void addRecorder(const pa_source_output_info *stream) {
@@ -121,14 +106,13 @@ private:
         else if (!stream->corked && stream->client != PA_INVALID_INDEX &&
                  !next_.monitors.contains(stream->source) && !isMeter(*stream) &&
                  isApplication(stream->proplist))
-            add(next_.microphoneUsers, program(stream->proplist));
+            add(next_.microphoneUsers, StreamProgram(stream->proplist).id);
     }
 
     /// Tools and noise filters record too, some of them all day. Until a program has been looked
     /// up it counts as one of those.
     bool isApplication(const pa_proplist *stream) {
-        const QString id = program(stream);
-        const QString file = property(stream, PA_PROP_APPLICATION_PROCESS_BINARY);
+        const auto [process, file, id] = StreamProgram(stream);
         if (id.isEmpty() || property(stream, PA_PROP_MEDIA_ROLE) == "filter")
             return false;
         if (isKnownProgram(file))

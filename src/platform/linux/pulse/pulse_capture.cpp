@@ -1,15 +1,13 @@
 #include <pulse/introspect.h>
-#include <pulse/stream.h>
 
 #include "platform/audio_capture.h"
+#include "platform/linux/pulse/pulse_recording.h"
 #include "platform/linux/pulse/pulse_server.h"
 
 namespace vebo {
 
 namespace {
 
-constexpr pa_sample_spec format{PA_SAMPLE_FLOAT32NE, audioRate, 1};
-constexpr uint32_t pieceSize = audioRate / 50 * sizeof(float);
 constexpr milliseconds pauseBeforeRetry = 500ms;
 
 /// Records from the sound server's main input, and goes on with another one when that changes.
@@ -66,31 +64,12 @@ private:
     }
 
     void open() {
-        stream_ = pa_stream_new(server_.context(), "Vebo", &format, nullptr);
-        pa_stream_set_state_callback(
-            stream_,
-            [](pa_stream *stream, void *self) {
-                if (!PA_STREAM_IS_GOOD(pa_stream_get_state(stream)))
-                    static_cast<PulseCapture *>(self)->streamFailed();
-            },
-            this);
-        pa_stream_set_read_callback(
-            stream_,
-            [](pa_stream *, size_t, void *self) { static_cast<PulseCapture *>(self)->read(); },
-            this);
-        const pa_buffer_attr buffer{.maxlength = uint32_t(-1), .fragsize = pieceSize};
-        pa_stream_connect_record(stream_, microphone_->constData(), &buffer,
-                                 pa_stream_flags_t(PA_STREAM_ADJUST_LATENCY | PA_STREAM_DONT_MOVE));
+        stream_.emplace(server_.context(), PulseRecording::Source{*microphone_},
+                        PulseRecording::Callbacks{[this](const AudioBuffer &sound) { hear(sound); },
+                                                  [this] { streamFailed(); }});
     }
 
-    void close() {
-        if (!stream_)
-            return;
-        pa_stream_set_state_callback(stream_, nullptr, nullptr);
-        pa_stream_set_read_callback(stream_, nullptr, nullptr);
-        pa_stream_disconnect(stream_);
-        pa_stream_unref(std::exchange(stream_, nullptr));
-    }
+    void close() { stream_.reset(); }
 
     /// Mostly because the microphone was unplugged; then another one may take over.
     void streamFailed() {
@@ -100,24 +79,16 @@ private:
         retry_ = clock_.after(pauseBeforeRetry, [this] { look(); });
     }
 
-    void read() {
-        while (stream_ && pa_stream_readable_size(stream_) > 0) {
-            const void *data = nullptr;
-            size_t size = 0;
-            pa_stream_peek(stream_, &data, &size);
-            const auto *const samples = static_cast<const float *>(data);
-            const AudioBuffer sound(samples, samples + (data ? size / sizeof(float) : 0));
-            pa_stream_drop(stream_);
-            hasFailed_ = false;
-            if (!sound.isEmpty() && onBuffer)
-                onBuffer(sound);
-        }
+    void hear(const AudioBuffer &sound) {
+        hasFailed_ = false;
+        if (onBuffer)
+            onBuffer(sound);
     }
 
     Clock &clock_;
     bool isWanted_ = false;
     std::optional<QByteArray> microphone_; ///< its name, empty when there is none
-    pa_stream *stream_ = nullptr;
+    std::optional<PulseRecording> stream_;
     bool hasFailed_ = false; ///< since the last sound
     DelayedCall retry_;
     PulseServer server_;

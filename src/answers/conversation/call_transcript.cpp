@@ -1,0 +1,73 @@
+#include "answers/conversation/call_transcript.h"
+
+#include <QRegularExpression>
+
+namespace vebo {
+
+namespace {
+
+constexpr milliseconds window = 4min;
+constexpr qsizetype maxLines = 30;
+constexpr milliseconds repeatWindow = 4s;
+
+Text label(SpeakerOrigin origin) {
+    switch (origin) {
+    case SpeakerOrigin::them:
+        return {"Interlocutore", "Them"};
+    case SpeakerOrigin::you:
+        return {"Tu", "You"};
+    case SpeakerOrigin::room:
+        return {"Stanza", "Room"};
+    }
+}
+
+bool isAcronym(const QString &word) {
+    return std::ranges::count_if(word, [](QChar c) { return c.isLetter(); }) >= 2 &&
+           std::ranges::all_of(word, [](QChar c) { return c.isUpper() || c.isDigit(); });
+}
+
+} // namespace
+
+void CallTranscript::add(SpeakerOrigin origin, const QString &text, milliseconds now) {
+    lines_ = recent(now);
+    const auto repeated = std::find_if(lines_.rbegin(), lines_.rend(), [&](const Line &line) {
+        return now - line.at <= repeatWindow && isSameSentence(text, line.text);
+    });
+    if (repeated == lines_.rend())
+        lines_.append({origin, text, now});
+    else if (origin == SpeakerOrigin::them)
+        repeated->origin = origin;
+    if (lines_.size() > maxLines)
+        lines_.removeFirst();
+}
+
+QList<CallTranscript::Line> CallTranscript::recent(milliseconds now) const {
+    QList<Line> lines = lines_;
+    lines.removeIf([now](const Line &line) { return now - line.at > window; });
+    return lines;
+}
+
+QString CallTranscript::rendered(milliseconds now, Language language) const {
+    QStringList lines;
+    for (const Line &line : recent(now))
+        lines.append(label(line.origin).in(language) + ": " + line.text);
+    return lines.join('\n');
+}
+
+QStringList CallTranscript::terms(milliseconds now) const {
+    static const QRegularExpression marks(R"(^[^\P{P}'-]+|[^\P{P}'-]+$)");
+    QStringList terms;
+    for (const Line &line : recent(now)) {
+        bool beginsSentence = true;
+        for (const QString &written : line.text.simplified().split(' ', Qt::SkipEmptyParts)) {
+            const QString word = QString(written).remove(marks);
+            if (word.size() >= 2 && word.front().isUpper() && (!beginsSentence || isAcronym(word)))
+                terms.append(word);
+            beginsSentence = QStringView(u".?!").contains(written.back());
+        }
+    }
+    terms.removeDuplicates();
+    return terms;
+}
+
+} // namespace vebo

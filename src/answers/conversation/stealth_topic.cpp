@@ -1,0 +1,34 @@
+#include "answers/conversation/stealth_topic.h"
+
+#include "answers/conversation/overheard_words.h"
+#include "base/characters.h"
+
+namespace vebo {
+
+namespace {
+
+QString subjectIn(QString text) {
+    return firstCharacters(trimmedOf(text.remove('*'), u".:"), 60);
+}
+
+} // namespace
+
+void StealthTopic::set(const QString &text) {
+    if (const QString named = subjectIn(text); !named.isEmpty())
+        *this = {named, true};
+}
+
+void StealthTopic::suggest(const QString &text) {
+    if (const QString named = subjectIn(text); !named.isEmpty() && !setByUser)
+        subject = named;
+}
+
+QStringList StealthTopic::parts() const {
+    QStringList result;
+    for (const QString &part : subject.value_or(QString()).split(u'·'))
+        result.append(part.trimmed());
+    result.removeAll(QString());
+    return result;
+}
+
+} // namespace vebo

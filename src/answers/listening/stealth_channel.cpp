@@ -1,0 +1,145 @@
+#include "answers/listening/stealth_channel.h"
+
+#include "answers/listening/language_pick.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr milliseconds prerollLimit = 1200ms;
+constexpr milliseconds longestWait = 30s;
+constexpr milliseconds timeToFinish = 1200ms;
+
+/// A program that has nothing to play sends no silence either.
+constexpr milliseconds standstill = 250ms;
+
+milliseconds lengthOf(qsizetype samples) {
+    return milliseconds(samples * 1000 / audioRate);
+}
+
+QStringList wordsOf(const QString &text) {
+    return text.simplified().split(' ', Qt::SkipEmptyParts);
+}
+
+} // namespace
+
+void StealthChannel::Sound::append(const AudioBuffer &sound) {
+    pieces.append(sound);
+    length += sound.size();
+}
+
+AudioBuffer StealthChannel::Sound::takeFirst() {
+    length -= pieces.first().size();
+    return pieces.takeFirst();
+}
+
+void StealthChannel::Sound::keepLast(milliseconds limit) {
+    while (lengthOf(length) > limit)
+        takeFirst();
+}
+
+StealthChannel::StealthChannel(Clock &clock, StealthBand::Source source, SpeechSession &active,
+                               SpeechSession &other,
+                               std::function<void(const StealthHeard &)> onHeard)
+    : clock_(clock)
+    , source_(source)
+    , active_(&active)
+    , other_(&other)
+    , onHeard_(std::move(onHeard)) {}
+
+StealthChannel::~StealthChannel() {
+    active_->stop();
+    other_->stop();
+}
+
+void StealthChannel::feed(const AudioBuffer &sound) {
+    waiting_.append(sound);
+    waiting_.keepLast(longestWait);
+    goOn();
+}
+
+void StealthChannel::goOn() {
+    while (!isSettling_ && !waiting_.pieces.isEmpty())
+        handle(waiting_.takeFirst());
+    expectSound();
+}
+
+void StealthChannel::expectSound() {
+    standstill_.reset();
+    if (!gate_.isSpeaking())
+        return;
+    standstill_ = clock_.after(standstill, [this] {
+        judge(0, audioRate * standstill / 1s);
+        expectSound();
+    });
+}
+
+void StealthChannel::handle(const AudioBuffer &sound) {
+    if (gate_.isSpeaking()) {
+        active_->append(sound);
+        utterance_.append(sound);
+    } else {
+        preroll_.append(sound);
+        preroll_.keepLast(prerollLimit);
+    }
+    judge(level(sound), sound.size());
+}
+
+void StealthChannel::judge(float level, qsizetype samples) {
+    position_ += samples;
+    const SpeechGate::Action action = gate_.audio(level, lengthOf(position_));
+    if (action == SpeechGate::Action::start)
+        begin();
+    else if (action == SpeechGate::Action::finish)
+        settling_.start(settle());
+}
+
+void StealthChannel::begin() {
+    wordsTold_ = 0;
+    utterance_ = std::exchange(preroll_, {});
+    active_->start([this](const QString &text) {
+        tell(gate_.transcript(text, lengthOf(position_) - active_->recognizer().backlog()));
+    });
+    for (const AudioBuffer &sound : std::as_const(utterance_.pieces))
+        active_->append(sound);
+}
+
+Task<> StealthChannel::settle() {
+    isSettling_ = true;
+    const RecognitionTake primary = co_await active_->finish(timeToFinish);
+    active_->stop();
+    std::optional<RecognitionTake> second;
+    if (!LanguagePick::isSure(primary))
+        second = co_await hearInOtherLanguage();
+
+    if (const auto chosen = LanguagePick::choose(primary, second)) {
+        if (chosen->localeID != primary.localeID) {
+            std::swap(active_, other_);
+            wordsTold_ = 0;
+        }
+        // Words are counted, since in the end the sentences may be cut differently.
+        tell(SpeechGate::sentences(wordsOf(chosen->text).mid(wordsTold_).join(' ')));
+    }
+    utterance_ = {};
+    isSettling_ = false;
+    goOn();
+}
+
+Task<RecognitionTake> StealthChannel::hearInOtherLanguage() {
+    other_->start([](const QString &) {});
+    for (const AudioBuffer &sound : std::as_const(utterance_.pieces))
+        other_->append(sound);
+    const RecognitionTake take = co_await other_->finish(lengthOf(utterance_.length) / 2 + 1500ms);
+    other_->stop();
+    co_return take;
+}
+
+void StealthChannel::tell(const QStringList &sentences) {
+    for (const QString &sentence : sentences) {
+        wordsTold_ += wordsOf(sentence).size();
+        onHeard_({sentence, source_, active_->request.localeID,
+                  source_ == StealthBand::Source::room ? utterance_.pieces : QList<AudioBuffer>()});
+    }
+}
+
+} // namespace vebo

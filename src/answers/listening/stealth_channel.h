@@ -1,0 +1,59 @@
+#pragma once
+
+#include "answers/listening/speech_gate.h"
+#include "answers/listening/stealth_heard.h"
+#include "platform/speech_session.h"
+
+namespace vebo {
+
+/// Turns the sound of one source into sentences. An utterance is recognised in the current language
+/// while it is spoken; when that result is weak the other language hears it too, and becomes the
+/// current one if it wins.
+///
+/// Its time is that of the sound. What comes while an utterance is being settled waits, and is then
+/// heard as if it had just been said.
+class StealthChannel {
+public:
+    StealthChannel(Clock &clock, StealthBand::Source source, SpeechSession &active,
+                   SpeechSession &other, std::function<void(const StealthHeard &)> onHeard);
+    ~StealthChannel();
+
+    void feed(const AudioBuffer &sound);
+
+private:
+    struct Sound {
+        QList<AudioBuffer> pieces;
+        qsizetype length = 0; ///< in samples
+
+        void append(const AudioBuffer &sound);
+        AudioBuffer takeFirst();
+        void keepLast(milliseconds limit);
+    };
+
+    void goOn();
+    void handle(const AudioBuffer &sound);
+    void judge(float level, qsizetype samples);
+    void expectSound();
+    void begin();
+    Task<> settle();
+    Task<RecognitionTake> hearInOtherLanguage();
+    void tell(const QStringList &sentences);
+
+    Clock &clock_;
+    StealthBand::Source source_;
+    SpeechSession *active_;
+    SpeechSession *other_;
+    std::function<void(const StealthHeard &)> onHeard_;
+
+    SpeechGate gate_;
+    qsizetype position_ = 0; ///< the samples that the gate has had
+    Sound waiting_;
+    Sound preroll_;
+    Sound utterance_;
+    qsizetype wordsTold_ = 0; ///< of the utterance
+    bool isSettling_ = false;
+    DelayedCall standstill_;
+    TaskSlot settling_;
+};
+
+} // namespace vebo

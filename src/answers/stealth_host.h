@@ -1,0 +1,42 @@
+#pragma once
+
+#include <functional>
+
+#include "base/clock.h"
+#include "model/notch/stealth_band.h"
+#include "model/values/live_question.h"
+#include "model/values/voice_verdict.h"
+#include "platform/audio_buffer.h"
+
+namespace vebo {
+
+class AppModel;
+
+/// What stealth mode needs of the rest of Vebo. Other people's words go to the brains on this
+/// computer alone.
+class StealthHost {
+public:
+    virtual ~StealthHost() = default;
+
+    virtual AppModel &model() = 0;
+
+    /// It stays until it is hidden or replaced.
+    virtual void showBand(const StealthBand &band) = 0;
+    /// The one on show, unless another has replaced it by then.
+    virtual void hideBandAfter(milliseconds delay) = 0;
+
+    /// Looks for the local model again, unless it is ready.
+    virtual Task<> prepareBrain() = 0;
+    /// These two give true when any text came.
+    using PieceHandler = std::function<void(const QString &)>;
+    virtual Task<bool> answerLive(LiveQuestion question, PieceHandler onPiece) = 0;
+    virtual Task<bool> explainLive(LiveQuestion question, QString answer, PieceHandler onPiece) = 0;
+    /// One sentence of the system's own model, where there is one.
+    virtual Task<std::optional<QString>> reply(QString question) = 0;
+
+    virtual Task<VoiceVerdict> whoseVoice(QList<AudioBuffer> sound) = 0;
+    /// As the menu calls it, or else its identifier.
+    virtual QString programName(const QString &programID) const = 0;
+};
+
+} // namespace vebo

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <QObject>
+
+#include "answers/conversation/stealth_topic.h"
+#include "answers/listening/call_apps.h"
+#include "answers/listening/stealth_listener.h"
+#include "model/stealth_actions.h"
+
+namespace vebo {
+
+class StealthHost;
+
+/// While it is on, Vebo listens to the call or the room and answers the questions that it hears in
+/// the band under the notch. Whoever makes a sound, or waits for the wake word, minds the model's
+/// `stealth`.
+class StealthMode : public QObject, public StealthActions {
+public:
+    StealthMode(Clock &clock, StealthHost &host, StealthListener::Devices devices);
+    ~StealthMode() override;
+
+    void setStealth(bool on) override;
+    /// The applications that use the microphone, one of which is the call.
+    void micUsersChanged(const QStringList &users);
+    /// The user says what the conversation is about, now or for the next time the mode is on.
+    void setTopic(const QString &topic);
+
+    bool isAnswering() const;
+
+    void toggleDetails();
+    void closeDetails() override;
+
+    /// For developers: answers what is said in this sound, without the key and the announcement.
+    void replay(std::unique_ptr<AudioCapture> sound, StealthBand::Source source);
+
+private:
+    struct Session;
+
+    void begin();
+    void end();
+    void listen();
+    Task<> followConversation();
+    void sayLost();
+    void tell(const QString &text, milliseconds duration);
+    QString earsLine() const;
+    std::optional<QString> callName() const;
+
+    Clock &clock_;
+    StealthHost &host_;
+    StealthListener::Devices devices_;
+    std::optional<CallApp> callApp_;
+    StealthTopic topic_;
+    std::unique_ptr<Session> session_;
+};
+
+} // namespace vebo

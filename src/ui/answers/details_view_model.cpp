@@ -1,0 +1,26 @@
+#include "ui/answers/details_view_model.h"
+
+#include "base/text.h"
+#include "model/stealth_actions.h"
+
+namespace vebo {
+
+void DetailsViewModel::refresh() {
+    isThere_ = model().details().has_value();
+    details_ = model().details().value_or(StealthDetails());
+}
+
+QString DetailsViewModel::title() const {
+    return details_.topic.value_or(localized("Dettagli", "Details"));
+}
+
+QString DetailsViewModel::closeLabel() {
+    return localized("Chiudi", "Close");
+}
+
+void DetailsViewModel::close() {
+    if (auto *actions = model().actions<StealthActions>())
+        actions->closeDetails();
+}
+
+} // namespace vebo

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <QVariantAnimation>
+
+#include "model/notch/notch_geometry.h"
+#include "ui/overlay/overlay_window.h"
+
+namespace vebo {
+
+class AppModel;
+
+/// The window under the notch that is there while the model has `details`.
+class DetailsWindow : public QObject {
+public:
+    DetailsWindow(Overlays &overlays, AppModel &model);
+
+    /// `freeHeight` is what panels and docks leave of the screen.
+    static QRectF frame(const NotchGeometry &notch, double freeHeight);
+    /// Gives a window its content.
+    static void fill(QQuickView &view, AppModel &model);
+
+    /// Absent while it isn't on the screen.
+    QQuickView *view() const { return window_.view(); }
+
+private:
+    void follow();
+    void fadeTo(double opacity, int milliseconds);
+
+    AppModel &model_;
+    OverlayWindow window_;
+    bool isShown_ = false;
+    QVariantAnimation fade_;
+};
+
+} // namespace vebo
