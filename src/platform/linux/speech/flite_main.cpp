@@ -1,5 +1,7 @@
+#include <algorithm>
 #include <iostream>
 #include <iterator>
+#include <span>
 #include <string>
 
 #include <flite/flite.h>
@@ -9,10 +11,15 @@ cst_voice *register_cmu_us_rms(const char *folder);
 cst_voice *register_cmu_us_slt(const char *folder);
 }
 
+/// Leaves out the fifth of a second of silence with which flite begins.
 static int writeSamples(const cst_wave *wave, int start, int size, int,
                         cst_audio_streaming_info *) {
-    std::cout.write(reinterpret_cast<const char *>(wave->samples + start),
-                    std::streamsize(sizeof(short)) * size);
+    static bool hasBegun = false;
+    const std::span samples(wave->samples + start, size_t(size));
+    hasBegun |= std::ranges::any_of(samples, [](short sample) { return std::abs(sample) > 100; });
+    if (hasBegun)
+        std::cout.write(reinterpret_cast<const char *>(samples.data()),
+                        std::streamsize(samples.size_bytes()));
     return std::cout.flush() ? CST_AUDIO_STREAM_CONT : CST_AUDIO_STREAM_STOP;
 }
 
