@@ -34,7 +34,8 @@ void Assistant::toggleDetails() {
 }
 
 bool Assistant::canDo(HomeOffer offer) const {
-    return offer == HomeOffer::weather || offer == HomeOffer::jobs || offer == HomeOffer::showMe;
+    return offer == HomeOffer::weather || offer == HomeOffer::jobs || offer == HomeOffer::music ||
+           offer == HomeOffer::showMe;
 }
 
 void Assistant::cancelTimer(int id) {

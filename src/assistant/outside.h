@@ -9,6 +9,7 @@
 #include "platform/presence.h"
 #include "platform/speech_recognizer.h"
 #include "platform/speech_voice.h"
+#include "skills/music/music_skill.h"
 
 namespace vebo {
 
@@ -23,6 +24,7 @@ struct Outside {
     std::unique_ptr<Presence> presence;
     std::unique_ptr<KeyWatch> keys;
     std::unique_ptr<AudioCapture> calibration; ///< hears beside the microphone
+    MusicSkill::Places music;
     StealthListener::Devices stealth;
 
     static Outside ofSystem(Clock &clock);

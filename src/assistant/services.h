@@ -27,6 +27,8 @@
 #include "skills/desktop/mac_skill.h"
 #include "skills/files/file_skill.h"
 #include "skills/memory/memory_skill.h"
+#include "skills/music/music_controls.h"
+#include "skills/music/music_player.h"
 #include "skills/text/result_text.h"
 #include "skills/text/text_skill.h"
 #include "skills/timers/timer_skill.h"
@@ -48,6 +50,8 @@ struct Services {
     Desktop desktop = std::move(outside.desktop);
     Permissions permissions{*desktop.applications};
 
+    MusicPlayer player{clock, desktop}; ///< outlives the microphone, which turns it down
+
     // Speaking and listening
     Earcons earcons;
     Speaker speaker{clock, std::move(outside.speech)};
@@ -61,6 +65,7 @@ struct Services {
                                 voice,
                                 training,
                                 *desktop.volume,
+                                player,
                                 std::move(outside.audioUse),
                                 std::move(outside.presence)};
     AssistantIO io{model, announcer, voice};
@@ -81,14 +86,20 @@ struct Services {
                   .confirm = std::bind_front(&Confirmations::request, &confirmations),
                   .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};
 
+    // Music
+    MusicControls musicControls{io, clock, pet, player};
+    MusicSkill music{io, clock, player, *desktop.applications, outside.music};
+
     // The desktop
     AppCatalog apps{clock, *desktop.applications};
-    LocalCommands commands{clock,
-                           desktop,
-                           apps,
-                           {.show = [this](const Toast &toast) { io.report(toast); },
-                            .playMusic = [this](const QString &) { notYet(); },
-                            .playMix = [this](std::optional<MusicMood>) { notYet(); }}};
+    LocalCommands commands{
+        clock,
+        desktop,
+        apps,
+        {.show = [this](const Toast &toast) { io.report(toast); },
+         .playMusic = [this](const QString &query) { music.playMusic(query); },
+         .playMix = [this](std::optional<MusicMood> mood) { music.playMix(mood); },
+         .pressMediaKey = [this](MediaKey key) { return player.pressMediaKey(key); }}};
     MacSkill mac{io, desktop};
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 

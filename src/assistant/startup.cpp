@@ -24,6 +24,7 @@ void Startup::run() {
         {"calendar", [&] { s.calendar.start(); }},
         {"stealth", [&] { stealth(); }},
         {"microphone", [&] { microphone(); }},
+        {"music", [&] { s.player.start(); }},
         {"guide", [&] { guide(); }},
         {"brains", [&] { brains(); }},
         {"memory", [&] { memory(); }},

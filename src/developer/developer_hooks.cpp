@@ -1,6 +1,7 @@
 #include "developer/developer_hooks.h"
 
 #include "developer/debug_snapshot.h"
+#include "developer/self_tests/music_self_test.h"
 #include "model/notch_actions.h"
 #include "ui/answers/details_window.h"
 
@@ -20,6 +21,11 @@ DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, const Detai
         tasks_.start(openPage(*page));
     if (DebugSnapshot::directory())
         tasks_.start(takeSnapshots());
+    if (qgetenv("VEBO_MUSIC_PLAYLISTS") == "1")
+        tasks_.start(MusicSelfTest::logPlaylists());
+    if (qEnvironmentVariableIsSet("VEBO_MUSICTEST") && DebugSnapshot::directory())
+        tasks_.start(MusicSelfTest::writeMix(clock, qEnvironmentVariable("VEBO_MUSICTEST"),
+                                             *DebugSnapshot::directory()));
 }
 
 Task<> DeveloperHooks::say(QStringList utterances) {

@@ -14,6 +14,7 @@ class DetailsWindow;
 ///     VEBO_COMMAND="che ore sono | volume 30"    says this to Vebo, one after the other
 ///     VEBO_SNAPSHOT_DIR=…     writes a picture of the notch, and of the details window while that
 ///                             is open, every 2 seconds for 3 minutes
+///     VEBO_MUSICTEST=calm, VEBO_MUSIC_PLAYLISTS=1    see MusicSelfTest
 ///     VEBO_FPS=1              see FrameRateProbe
 class DeveloperHooks {
 public:

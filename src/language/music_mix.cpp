@@ -34,4 +34,14 @@ bool isVague(const QString &text) {
     return isVague(Request(text).words());
 }
 
+QString names(const QString &text) {
+    const Request request(text);
+    const Words words = request.words();
+    QStringList kept;
+    for (int i = 0; i < words.count(); ++i)
+        if (!isOneOf(words[i], V::musicFillers) && !isOneOf(words[i], V::artistWords))
+            kept += words.word(i).toString();
+    return kept.join(' ');
+}
+
 } // namespace vebo::MusicMix

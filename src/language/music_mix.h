@@ -21,5 +21,8 @@ std::optional<MusicMood> mood(const Words &words);
 bool isVague(const QString &text);
 bool isVague(const Words &words);
 
+/// Without the words that name nothing: "vento nord marta" for "Vento del Nord di Marta".
+QString names(const QString &text);
+
 } // namespace MusicMix
 } // namespace vebo

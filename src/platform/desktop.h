@@ -7,7 +7,9 @@
 #include "platform/devices.h"
 #include "platform/keyboard.h"
 #include "platform/media_players.h"
+#include "platform/music_programs.h"
 #include "platform/output_volume.h"
+#include "platform/playback.h"
 #include "platform/session.h"
 #include "platform/text_bridge.h"
 #include "platform/windows.h"
@@ -28,6 +30,8 @@ struct Desktop {
     std::unique_ptr<TextBridge> text;
     std::unique_ptr<OutputVolume> volume;
     std::unique_ptr<MediaPlayers> players;
+    std::unique_ptr<MusicPrograms> music;
+    std::unique_ptr<Playback> playback;
     std::unique_ptr<Devices> devices;
     std::unique_ptr<Session> session;
 

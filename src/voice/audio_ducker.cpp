@@ -11,7 +11,8 @@ AudioDucker::AudioDucker(Clock &clock, OutputVolume &output, MusicVolume &music)
              {.volume = [&] { return music.volume(); },
               .setVolume = [&](double volume) { music.setVolume(qRound(volume)); },
               .inaudible = 0,
-              .lowered = [](double volume) { return std::floor(std::max(volume * 0.2, 4.0)); }})
+              .lowered = [](double volume) { return std::floor(std::max(volume * 0.2, 4.0)); },
+              .release = [&] { music.release(); }})
     , output_(clock, {.volume = [&] { return output.volume(); },
                       .setVolume = [&](double volume) { output.setVolume(volume); },
                       .inaudible = 0.05,

@@ -18,6 +18,8 @@ public:
     /// From 0 to 100; nothing when the program doesn't tell.
     virtual std::optional<int> volume() const = 0;
     virtual void setVolume(int volume) = 0;
+    /// The volume is the user's again.
+    virtual void release() {}
 };
 
 /// Turns other sound down while Vebo listens, thinks or speaks: the music alone if there is any,

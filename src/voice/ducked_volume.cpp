@@ -23,8 +23,10 @@ void DuckedVolume::restore() {
 void DuckedVolume::restoreAtOnce() {
     fading_.stop();
     isLowered_ = false;
-    if (const auto volume = std::exchange(users_, std::nullopt))
+    if (const auto volume = std::exchange(users_, std::nullopt)) {
         control_.setVolume(*volume);
+        control_.release();
+    }
 }
 
 Task<> DuckedVolume::fade(double target) {
@@ -40,6 +42,7 @@ Task<> DuckedVolume::fade(double target) {
 Task<> DuckedVolume::fadeBack() {
     co_await fade(*users_);
     users_.reset();
+    control_.release();
 }
 
 } // namespace vebo

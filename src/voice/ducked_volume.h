@@ -13,6 +13,7 @@ public:
         std::function<void(double)> setVolume;
         double inaudible = 0; ///< nothing is gained by turning this down
         std::function<double(double)> lowered;
+        std::function<void()> release = [] {}; ///< after it has been put back
     };
 
     DuckedVolume(Clock &clock, Control control)

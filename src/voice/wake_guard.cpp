@@ -17,7 +17,8 @@ AudioRoute classify(const AudioOutput &output) {
 }
 
 bool WakeGuard::isMusicApp(const QString &program) {
-    static constexpr std::array players{"com.spotify.client",
+    static constexpr std::array players{"vebo-player",
+                                        "com.spotify.client",
                                         "com.tidal.desktop",
                                         "com.deezer",
                                         "com.amazon.music",

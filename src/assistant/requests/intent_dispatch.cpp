@@ -60,6 +60,9 @@ struct IntentDispatch::Handlers {
     }
     void operator()(const intent::OpenResult &i) const { run(services.files.open(i.index, {})); }
 
+    // Music
+    void operator()(const intent::Music &i) const { services.music.musicAction(i.action); }
+
     // The computer
     void operator()(const intent::DarkMode &i) const {
         run(services.mac.darkMode(i.on, Announce::yes));
@@ -133,7 +136,7 @@ struct IntentDispatch::Handlers {
     /// Their services are still to come.
     void operator()(
         const OneOf<intent::Selection, intent::DraftReply, intent::Summarize, intent::Briefing,
-                    intent::Music, intent::Draw, intent::ProjectStatus, intent::ShowHistory,
+                    intent::Draw, intent::ProjectStatus, intent::ShowHistory,
                     intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
         services.notYet();
     }

@@ -9,6 +9,7 @@
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "screen/guide/screen_guide.h"
+#include "skills/music/music_skill.h"
 #include "skills/timers/timer_skill.h"
 #include "voice/speaker.h"
 #include "voice/voice_controller.h"
@@ -17,7 +18,7 @@ namespace vebo {
 
 StopControl::StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, Announcer &announcer,
                          Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
-                         TimerSkill &timers, CodingJobs &agents)
+                         TimerSkill &timers, MusicSkill &music, CodingJobs &agents)
     : model_(model)
     , turn_(turn)
     , turns_(turns)
@@ -26,6 +27,7 @@ StopControl::StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, An
     , voice_(voice)
     , guide_(guide)
     , timers_(timers)
+    , music_(music)
     , agents_(agents) {}
 
 void StopControl::leaveReplyPage() {
@@ -35,6 +37,7 @@ void StopControl::leaveReplyPage() {
 
 void StopControl::stopEverything() {
     turns_.stop();
+    music_.cancel();
     voice_.cancel();
     voice_.setLongForm(false);
     speaker_.stop();
@@ -72,7 +75,7 @@ void StopControl::cancel() {
         turns_.stop();
     else if (guide_.isBusy())
         guide_.stop();
-    else if (!timers_.silence())
+    else if (!timers_.silence() && !music_.cancel())
         agents_.cancelFocusedJob();
 }
 

@@ -6,6 +6,7 @@ class Announcer;
 class AppModel;
 class BrainTurns;
 class CodingJobs;
+class MusicSkill;
 class ScreenGuide;
 class Speaker;
 class TimerSkill;
@@ -17,7 +18,7 @@ class StopControl {
 public:
     StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, Announcer &announcer,
                 Speaker &speaker, VoiceController &voice, ScreenGuide &guide, TimerSkill &timers,
-                CodingJobs &agents);
+                MusicSkill &music, CodingJobs &agents);
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
@@ -44,6 +45,7 @@ private:
     VoiceController &voice_;
     ScreenGuide &guide_;
     TimerSkill &timers_;
+    MusicSkill &music_;
     CodingJobs &agents_;
 };
 

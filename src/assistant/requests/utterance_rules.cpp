@@ -172,9 +172,13 @@ bool UtteranceRules::agentAnswer(Request &request) {
     return services_.approvals.handleWords(request.text, request.intent, request.source);
 }
 
-/// Media keys are for Vebo's own player first; it has no tracks yet.
-bool UtteranceRules::ownPlayer(Request &) {
-    return false;
+/// Media keys are for the track on the notch first.
+bool UtteranceRules::ownPlayer(Request &request) {
+    const auto *media = std::get_if<intent::Media>(&request.intent);
+    if (!media || !services_.player.hasTrack())
+        return false;
+    services_.musicControls.press(media->key);
+    return true;
 }
 
 bool UtteranceRules::localCommand(Request &request) {

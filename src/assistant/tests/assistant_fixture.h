@@ -38,6 +38,7 @@ struct AssistantTest : testing::Test {
         .program = [](const QString &) { return std::make_unique<FakeMicrophone>(); }};
     KeyWatch *keys = nullptr;
     FakePresence *presence = nullptr;
+    MusicSkill::Places music; ///< none, unless a test names them
     std::optional<Assistant> assistant;
 
     AssistantTest() {
@@ -74,6 +75,7 @@ struct AssistantTest : testing::Test {
                                   .presence = std::unique_ptr<Presence>(presence),
                                   .keys = std::unique_ptr<KeyWatch>(keys),
                                   .calibration = std::make_unique<FakeMicrophone>(),
+                                  .music = music,
                                   .stealth = stealthDevices});
     }
 

@@ -6,6 +6,7 @@
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "platform/output_volume.h"
+#include "skills/music/music_player.h"
 #include "voice/voice_controller.h"
 
 namespace vebo {
@@ -26,16 +27,34 @@ QString describe(const MicSleepReason &reason) {
     Q_UNREACHABLE();
 }
 
+class PlayerVolume : public MusicVolume {
+public:
+    explicit PlayerVolume(MusicPlayer &player)
+        : player_(player) {}
+
+    bool isPlaying() const override { return player_.isPlaying() && !player_.catalogActive(); }
+    bool isPlayingCatalog() const override {
+        return player_.isPlaying() && player_.catalogActive();
+    }
+    std::optional<int> volume() const override { return player_.volume(); }
+    void setVolume(int volume) override { player_.setVolume(volume); }
+    void release() override { player_.releaseVolume(); }
+
+private:
+    MusicPlayer &player_;
+};
+
 } // namespace
 
 MicrophonePolicy::MicrophonePolicy(Clock &clock, AppModel &model, VoiceController &voice,
                                    VoiceTraining &training, OutputVolume &volume,
-                                   std::unique_ptr<AudioUse> audioUse,
+                                   MusicPlayer &music, std::unique_ptr<AudioUse> audioUse,
                                    std::unique_ptr<Presence> presence)
     : model_(model)
     , voice_(voice)
     , training_(training)
-    , ducker_(clock, volume, music_)
+    , music_(std::make_unique<PlayerVolume>(music))
+    , ducker_(clock, volume, *music_)
     , microphone_(clock, std::move(audioUse))
     , presence_(clock, std::move(presence)) {}
 

@@ -10,6 +10,7 @@ namespace vebo {
 
 class AppModel;
 class Clock;
+class MusicPlayer;
 class OutputVolume;
 class VoiceController;
 class VoiceTraining;
@@ -19,7 +20,7 @@ class VoiceTraining;
 class MicrophonePolicy : public QObject {
 public:
     MicrophonePolicy(Clock &clock, AppModel &model, VoiceController &voice, VoiceTraining &training,
-                     OutputVolume &volume, std::unique_ptr<AudioUse> audioUse,
+                     OutputVolume &volume, MusicPlayer &music, std::unique_ptr<AudioUse> audioUse,
                      std::unique_ptr<Presence> presence);
 
     std::function<void(bool isLocked)> onLockChanged;
@@ -35,14 +36,6 @@ public:
     void restoreVolume() { ducker_.restoreNow(); }
 
 private:
-    /// There is no music program to turn down by itself yet.
-    struct NoMusic : MusicVolume {
-        bool isPlaying() const override { return false; }
-        bool isPlayingCatalog() const override { return false; }
-        std::optional<int> volume() const override { return {}; }
-        void setVolume(int) override {}
-    };
-
     void watchCalls();
     void watchMedia();
     void watchPresence();
@@ -54,7 +47,7 @@ private:
     AppModel &model_;
     VoiceController &voice_;
     VoiceTraining &training_;
-    NoMusic music_;
+    std::unique_ptr<MusicVolume> music_;
     AudioDucker ducker_;
     MicUsageMonitor microphone_;
     PresenceMonitor presence_;

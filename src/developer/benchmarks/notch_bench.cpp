@@ -3,11 +3,13 @@
 #include <QElapsedTimer>
 #include <QProcess>
 #include <QRegularExpression>
+#include <QTemporaryDir>
 #include <QThread>
 
 #include "developer/benchmarks/process_use.h"
 #include "model/settings.h"
 #include "testing/desktop_user.h"
+#include "testing/songs.h"
 
 using namespace vebo;
 
@@ -42,6 +44,7 @@ public:
     double privateMemory() const { return ProcessUse::privateMegabytes(process_.processId()); }
     /// In seconds.
     double processorTime() const { return ProcessUse::processorSeconds(process_.processId()); }
+    bool isNotchAt(QPoint point) { return user_.colorAt(point) == 0; }
     void click(QPoint point) { user_.click(point); }
     QString log() {
         process_.waitForReadyRead(1);
@@ -49,8 +52,6 @@ public:
     }
 
 private:
-    bool isNotchAt(QPoint point) { return user_.colorAt(point) == 0; }
-
     DesktopUser user_;
     QProcess process_;
     double secondsToAppear_ = 0;
@@ -98,6 +99,25 @@ void notchRests(benchmark::State &state) {
         state.SkipWithError("Vebo isn't running");
 }
 BENCHMARK(notchRests)->ArgName("wakeWord")->Arg(0)->Arg(1)->Iterations(1);
+
+/// Another player's track on the closed notch.
+void notchShowsMusic(benchmark::State &state) {
+    if (!hasDesktop(state))
+        return;
+    Settings::shared().setWakeWordEnabled(false); // which has its own figure
+    const QTemporaryDir folder;
+    const OtherPlayer player({writeSong(folder.filePath("song.wav"), {}, 60)});
+    Vebo vebo;
+    QThread::sleep(10); // for the banner and the pet to leave
+    if (!vebo.isNotchAt({720 + 110, 5}))
+        return state.SkipWithError("the notch has no wings");
+    for ([[maybe_unused]] auto _ : state) {
+        const double before = vebo.processorTime();
+        QThread::sleep(10);
+        state.counters["processor%"] = (vebo.processorTime() - before) / 10 * 100;
+    }
+}
+BENCHMARK(notchShowsMusic)->Iterations(1);
 
 /// Opens and closes all the time.
 void notchMoves(benchmark::State &state) {

@@ -1,6 +1,7 @@
 #include "developer/pages/named_states.h"
 
 #include "base/text.h"
+#include "developer/pages/music_states.h"
 #include "developer/pages/page_states.h"
 #include "developer/pages/run_states.h"
 #include "developer/pages/text_states.h"
@@ -49,17 +50,6 @@ void fail(AppModel &model) {
         .text = localized("Non trovo Foo", "Can't find Foo"), .symbol = "xmark", .isError = true});
 }
 
-void play(AppModel &model) {
-    model.setNowPlaying(NowPlaying{.id = "1",
-                                   .title = localized("Vento del Nord", "North Wind"),
-                                   .artist = "The Samples",
-                                   .playing = true,
-                                   .duration = 294,
-                                   .position = 58,
-                                   .positionTime = QDateTime::currentDateTime()});
-    model.setNowPlayingColor("#7dd3fc");
-}
-
 void answer(AppModel &model) {
     model.setStealth(true);
     model.setBand(StealthBand{
@@ -81,7 +71,7 @@ const std::vector<NamedState> phases{
     {"phase-toast", succeed},
     {"phase-band", answer},
     {"phase-expanded", [](AppModel &model) { model.open(NotchPage::home); }},
-    {"phase-music", play},
+    {"phase-music", playSampleTrack},
 };
 
 /// What else the closed notch may show.
@@ -157,7 +147,8 @@ std::vector<NamedState> namedStates() {
     states.insert(states.end(), wings.begin(), wings.end());
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
-    for (const std::vector<NamedState> &more : {pageStates(), runStates(), textStates()})
+    for (const std::vector<NamedState> &more :
+         {pageStates(), musicStates(), runStates(), textStates()})
         states.insert(states.end(), more.begin(), more.end());
     for (const MascotKind mascot : enumValues<MascotKind>) {
         for (const NamedState &mood : moods) {

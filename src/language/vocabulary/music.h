@@ -136,6 +136,9 @@ inline constexpr Phrase musicFillers[] = {
     "some", "something", "the", "of", "my", "song", "songs",
 };
 
+/// Stand between a song and its artist, besides the fillers.
+inline constexpr Phrase artistWords[] = {"degli", "delle", "by", "from"};
+
 // clang-format on
 
 } // namespace vebo::V

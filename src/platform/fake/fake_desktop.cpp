@@ -1,5 +1,6 @@
 #include "platform/fake/fake_desktop.h"
 
+#include <QFileInfo>
 #include <QKeySequence>
 
 #include "base/enum_names.h"
@@ -97,6 +98,34 @@ struct FakePlayers : Fake<MediaPlayers> {
     Task<Result<>> press(MediaKey key) override { return perform(enumName(key)); }
 };
 
+struct FakeMusic : Fake<MusicPrograms> {
+    using Fake::Fake;
+    void follow(Listener listener) override { desktop.otherPlayerTells = std::move(listener); }
+    Task<Result<>> press(MediaKey key) override { return perform("player " + enumName(key)); }
+    Task<Result<>> pause() override { return perform("player pause"); }
+    Task<Result<>> seek(double seconds) override {
+        return perform(QString("player seek %1").arg(seconds));
+    }
+    std::optional<int> volume() const override { return desktop.musicVolume; }
+    void setVolume(int volume) override { desktop.musicVolume = volume; }
+    void releaseVolume() override {}
+};
+
+struct FakePlayback : Fake<Playback> {
+    using Fake::Fake;
+    void prepare() override {}
+    Task<Result<double>> play(QString file) override {
+        if (QFileInfo(file).size() < 100)
+            co_return failure(Error::Code::invalid, {});
+        CO_TRY(desktop.perform("play " + QFileInfo(file).completeBaseName()));
+        co_return 200.0;
+    }
+    void pause() override { desktop.notes += "pause"; }
+    void resume(double) override { desktop.notes += "resume"; }
+    void seek(double seconds) override { desktop.notes += QString("seek %1").arg(seconds); }
+    void stop() override { desktop.notes += "stop"; }
+};
+
 struct FakeDevices : Fake<Devices> {
     using Fake::Fake;
     Task<Result<BatteryState>> battery() override {
@@ -137,6 +166,9 @@ FakeDesktop::FakeDesktop() {
     text = std::make_unique<FakeText>(*this);
     volume = std::make_unique<FakeVolume>(*this);
     players = std::make_unique<FakePlayers>(*this);
+    music = std::make_unique<FakeMusic>(*this);
+    playback = std::make_unique<FakePlayback>(*this);
+    ownPlayback = playback.get();
     devices = std::make_unique<FakeDevices>(*this);
     session = std::make_unique<FakeSession>(*this);
     screen = std::make_shared<FakeScreen>(*this);

@@ -21,6 +21,9 @@ struct FakeDesktop : Desktop {
     bool dark = false;
     std::optional<QString> selection, clipboard;
     std::shared_ptr<FakeScreen> screen;
+    int musicVolume = 60;
+    MusicPrograms::Listener otherPlayerTells; ///< of its track, when a test calls it
+    Playback *ownPlayback = nullptr;          ///< each of its songs lasts 200 seconds
 
     /// The notes since the last time.
     QStringList takeNotes() { return std::exchange(notes, {}); }

@@ -3,7 +3,9 @@
 #include "platform/linux/atspi/atspi_accessibility.h"
 #include "platform/linux/dbus/linux_devices.h"
 #include "platform/linux/dbus/linux_session.h"
+#include "platform/linux/dbus/mpris_music.h"
 #include "platform/linux/dbus/mpris_players.h"
+#include "platform/linux/music/player_process.h"
 #include "platform/linux/ocr_process.h"
 #include "platform/linux/pulse/pulse_volume.h"
 #include "platform/linux/x11/x11_capture.h"
@@ -27,6 +29,8 @@ Desktop Desktop::real(Clock &clock) {
         .text = std::move(text),
         .volume = std::make_unique<PulseVolume>(clock),
         .players = std::make_unique<MprisPlayers>(),
+        .music = std::make_unique<MprisMusic>(),
+        .playback = std::make_unique<PlayerProcess>(clock),
         .devices = std::make_unique<LinuxDevices>(),
         .session = std::make_unique<LinuxSession>(clock, capture),
         .capture = capture,

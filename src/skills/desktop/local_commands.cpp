@@ -46,8 +46,8 @@ Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
     return done(isDone, {QString("Volume %1%").arg(level), "speaker.wave.2.fill"});
 }
 
-Command pressMediaKey(Desktop &desktop, MediaKey key) {
-    CO_TRY(explained(co_await desktop.players->press(key),
+Command reportMediaKey(MediaKey key, Task<Result<>> pressing) {
+    CO_TRY(explained(co_await pressing,
                      localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
     switch (key) {
     case MediaKey::playPause:
@@ -208,7 +208,7 @@ struct LocalCommands::Commands {
         return LocalOutcome::handled;
     }
     LocalOutcome operator()(const intent::Media &i) const {
-        return start(pressMediaKey(desktop, i.key));
+        return start(reportMediaKey(i.key, self.callbacks_.pressMediaKey(i.key)));
     }
 
     LocalOutcome operator()(const intent::Window &i) const {

@@ -23,6 +23,8 @@ public:
         std::function<void(const Toast &)> show;
         std::function<void(const QString &)> playMusic;
         std::function<void(std::optional<MusicMood>)> playMix;
+        /// Error::Code::notFound: there is no player.
+        std::function<Task<Result<>>(MediaKey)> pressMediaKey;
     };
 
     LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog, Callbacks callbacks);

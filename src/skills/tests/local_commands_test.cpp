@@ -51,7 +51,8 @@ protected:
         catalog,
         {.show = [this](const Toast &toast) { shown = (toast.isError ? "! " : "") + toast.text; },
          .playMusic = [this](const QString &what) { shown = "music " + what; },
-         .playMix = [this](auto) { shown = "a mix"; }}};
+         .playMix = [this](auto) { shown = "a mix"; },
+         .pressMediaKey = [this](MediaKey key) { return desktop.players->press(key); }}};
 };
 
 TEST_F(LocalRequests, AreCarriedOut) {

@@ -38,15 +38,18 @@ QString relative(const QDateTime &date, const QDateTime &now, Language language)
     return Text{"ora", "now"}.in(language);
 }
 
-QString countdown(const QDateTime &date, const QDateTime &now) {
-    const qint64 left = std::max<qint64>((now.msecsTo(date) + 999) / 1000, 0);
-    const QString seconds = QString("%1").arg(left % minute, 2, 10, QChar('0'));
-    if (left < hour)
-        return QString("%1:%2").arg(left / minute).arg(seconds);
+QString length(qint64 seconds) {
+    const QString rest = QString("%1").arg(seconds % minute, 2, 10, QChar('0'));
+    if (seconds < hour)
+        return QString("%1:%2").arg(seconds / minute).arg(rest);
     return QString("%1:%2:%3")
-        .arg(left / hour)
-        .arg(left % hour / minute, 2, 10, QChar('0'))
-        .arg(seconds);
+        .arg(seconds / hour)
+        .arg(seconds % hour / minute, 2, 10, QChar('0'))
+        .arg(rest);
+}
+
+QString countdown(const QDateTime &date, const QDateTime &now) {
+    return length(std::max<qint64>((now.msecsTo(date) + 999) / 1000, 0));
 }
 
 } // namespace vebo::TimeWords

@@ -58,6 +58,13 @@ Column {
         }
     }
 
+    Loader {
+        active: page.model.nowPlaying !== undefined
+        visible: active
+        width: page.width
+        sourceComponent: NowPlayingRow { model: page.model }
+    }
+
     SidewaysScroll {
         objectName: "home.timers"
         visible: view.timers.length > 0

@@ -23,8 +23,13 @@ public:
     /// The file of its view; empty while the page is still to come, and nothing leads to it.
     Q_INVOKABLE static QString view(const QString &page) {
         static const QMap<QString, QString> views{
-            {"home", "HomePage.qml"}, {"jobs", "JobsPage.qml"},   {"files", "FilesPage.qml"},
-            {"diff", "DiffPage.qml"}, {"reply", "ReplyPage.qml"}, {"result", "ResultPage.qml"},
+            {"home", "HomePage.qml"},
+            {"jobs", "JobsPage.qml"},
+            {"files", "FilesPage.qml"},
+            {"diff", "DiffPage.qml"},
+            {"reply", "ReplyPage.qml"},
+            {"result", "ResultPage.qml"},
+            {"music", "../music/MusicPage.qml"},
         };
         return views.value(page);
     }

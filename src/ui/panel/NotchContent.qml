@@ -44,7 +44,7 @@ Item {
         objectName: "rightWing"
         x: root.middle + root.moving.wingSpread - width / 2
         y: (root.notch.height - height) / 2
-        width: 30
+        width: root.content.phase !== "music" ? 30 : root.model.isHovering ? 128 : 70
         height: 22
         model: root.model
         settings: root.settings
@@ -64,13 +64,14 @@ Item {
         }
     }
 
-    // Where the track's progress will run.
-    Item {
+    FadingLoader {
         objectName: "musicProgress"
         x: root.middle - width / 2
         y: root.notch.height + 5 - height / 2
         width: Math.max(root.moving.bodySize.width - 2 * root.moving.bottomRadius, 1)
         height: 2.5
+        shown: root.content.phase === "music" && !root.content.dripText // which lies across it
+        sourceComponent: MusicProgressLine { model: root.model }
     }
 
     DripText {

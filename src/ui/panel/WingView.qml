@@ -47,9 +47,10 @@ Loader {
 
     Component {
         id: albumArt
-        Item {
-            width: 22
-            height: 22
+        AlbumArt {
+            image: view.model.nowPlayingArt
+            size: 22
+            corner: 6
         }
     }
 
@@ -82,10 +83,7 @@ Loader {
 
     Component {
         id: music
-        Item {
-            width: view.model.isHovering ? 128 : 70
-            height: 22
-        }
+        MusicWing { model: view.model }
     }
 
     Component {

@@ -145,6 +145,9 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
      "C11.5 14.6 9.4 12.5 8.3 10.3 L9.9 8.9 C10.5 8.4 10.6 7.6 10.2 6.9 L8.2 3.3 C7.8 2.6 7.1 2.3 "
      "6.4 2.5 Z"},
     {"forward.fill", "p M3 6.8 L11 12 L3 17.2 Z M12.8 6.8 L20.8 12 L12.8 17.2 Z"},
+    {"backward.fill", "p M21 6.8 L13 12 L21 17.2 Z M11.2 6.8 L3.2 12 L11.2 17.2 Z"},
+    {"play.fill", "p M7 4.8 L19 12 L7 19.2 Z"},
+    {"pause.fill", "f R5.6 4.2 4.8 15.6 1.4 R13.6 4.2 4.8 15.6 1.4"},
     {"backward.end.fill", "f R4.6 5.4 2.8 13.2 1.2 p M18.8 6.2 L10 12 L18.8 17.8 Z"},
     {"playpause.fill", "p M2.8 6.6 L11 12 L2.8 17.4 Z f R13.8 5.8 3 12.4 1.2 R18.8 5.8 3 12.4 1.2"},
     {"stop.fill", "f R4.4 4.4 15.2 15.2 3.2"},

@@ -23,6 +23,7 @@ TEST(WakeGuard, TellsHeadphonesFromLoudspeakers) {
 }
 
 TEST(WakeGuard, KnowsWhoOnlyPlaysMusic) {
+    EXPECT_FALSE(WakeGuard::hasSpeech({"vebo-player"}));
     EXPECT_FALSE(WakeGuard::hasSpeech({}));
     EXPECT_FALSE(WakeGuard::hasSpeech({"com.Spotify.Client", "org.gnome.Rhythmbox3"}));
     EXPECT_TRUE(WakeGuard::hasSpeech({"com.spotify.client", "org.mozilla.firefox"}));

@@ -2,16 +2,11 @@
 
 #include <QDBusArgument>
 
-#include "platform/linux/dbus/dbus.h"
+#include "platform/linux/dbus/mpris.h"
 
 namespace vebo {
 
 namespace {
-
-DBus::Object player(const QString &service) {
-    return {QDBusConnection::sessionBus(), service, "/org/mpris/MediaPlayer2",
-            "org.mpris.MediaPlayer2.Player"};
-}
 
 struct Command {
     const char *method;
@@ -42,16 +37,13 @@ int rank(const QVariantMap &state, const Command &command) {
 } // namespace
 
 Task<Result<>> MprisPlayers::press(MediaKey key) {
-    const DBus::Object bus{QDBusConnection::sessionBus(), "org.freedesktop.DBus",
-                           "/org/freedesktop/DBus", "org.freedesktop.DBus"};
-    const QVariantList names = CO_TRY(co_await DBus::call(bus, "ListNames"));
+    const QStringList names = CO_TRY(co_await Mpris::names());
     const Command wanted = command(key);
     QString best;
     QVariantMap bestState;
-    for (const QString &name : names.value(0).toStringList()) {
-        if (!name.startsWith("org.mpris.MediaPlayer2."))
-            continue;
-        const QVariantMap state = (co_await DBus::properties(player(name))).value_or(QVariantMap());
+    for (const QString &name : names) {
+        const QVariantMap state =
+            (co_await DBus::properties(Mpris::player(name))).value_or(QVariantMap());
         if (!state.isEmpty() &&
             rank(state, wanted) > (best.isEmpty() ? 0 : rank(bestState, wanted))) {
             best = name;
@@ -63,7 +55,7 @@ Task<Result<>> MprisPlayers::press(MediaKey key) {
     QVariantList arguments;
     if (key == MediaKey::restart)
         arguments += -bestState.value("Position").toLongLong();
-    CO_TRY(co_await DBus::call(player(best), wanted.method, arguments));
+    CO_TRY(co_await DBus::call(Mpris::player(best), wanted.method, arguments));
     co_return Result<>();
 }
 

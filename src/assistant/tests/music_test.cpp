@@ -1,0 +1,217 @@
+#include <QTemporaryDir>
+
+#include "assistant/tests/assistant_fixture.h"
+#include "model/music_actions.h"
+#include "testing/http_server.h"
+#include "testing/run_task.h"
+#include "testing/songs.h"
+
+using namespace vebo;
+
+namespace {
+
+struct Music : AssistantTest {
+    Music() {
+        writeSong(at("1.flac"), {"North Wind", "Marta", "Winter", "Ambient"});
+        writeSong(at("2.flac"), {"Snow", "Marta", "Winter", "Jazz"});
+        writeSong(at("3.flac"), {"Hammer", "Bruno", "Steel", "Metal"});
+        writeFile(at("Broken.mp3"), "no music");
+        writeFile(at("Gym.m3u"), "Broken.mp3\ngone.mp3\n3.flac\n1.flac\n");
+        music = {folder.path(), catalog.url()};
+        restart();
+        QObject::connect(&pet, &PetSignals::sent, [this](const PetEvent &event) {
+            grooves += event.kind == PetEventKind::track;
+        });
+    }
+
+    QString at(const QString &name) const { return folder.filePath(name); }
+
+    /// What the notch shows for it: the toast, or else the banner.
+    QString shown(const QString &request) {
+        model.setToast({});
+        model.setMusicBanner({});
+        assistant->handleUtterance(request);
+        EXPECT_TRUE(waitUntil([&] { return model.toast() || model.musicBanner(); }));
+        return model.toast() ? model.toast()->text : model.musicBanner().value_or("");
+    }
+    void expect(std::initializer_list<std::pair<const char *, const char *>> dialogue) {
+        for (const auto &[request, answer] : dialogue)
+            EXPECT_EQ(shown(request), answer) << request;
+    }
+    void otherPlays(const QString &title, bool playing = true, const QString &file = {}) {
+        desktop->otherPlayerTells(ProgramTrack{
+            .id = title, .title = title, .file = file, .playing = playing, .duration = 100});
+    }
+    QString title() const { return model.nowPlaying() ? model.nowPlaying()->title : QString(); }
+
+    QTemporaryDir folder;
+    QByteArray asked, found = R"({"results": []})";
+    HttpServer catalog{[this](const QByteArray &request, QTcpSocket &connection) {
+        asked = request;
+        connection.write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + found);
+        connection.disconnectFromHost();
+    }};
+    int grooves = 0;
+};
+
+TEST_F(Music, PlaysFromTheFolder) {
+    expect({
+        {"play North Wind", "North Wind · Marta"},
+        {"next", "There are no more songs."},
+        {"queue Hammer", "Queued: Hammer"},
+        {"play Snow next", "Playing next: Snow"},
+        {"next", "Snow · Marta"},
+        {"next", "Hammer · Bruno"},
+        {"previous", "Snow · Marta"},
+        {"pause", "Play / Pausa"},
+        {"play my playlist gym", "Playlist Gym: 2 songs"},
+        {"play my playlist holidays", "I can't find the playlist “holidays”."},
+        {"play Broken", "I can't play “Broken”."},
+    });
+    EXPECT_EQ(desktop->takeNotes(),
+              QStringList({"play 1", "play 2", "play 3", "play 2", "pause", "play 3", "stop"}));
+    EXPECT_FALSE(model.nowPlaying());
+    EXPECT_TRUE(asked.isEmpty());
+
+    writeSong(at("4.ogg"), {"Fresh Paint"});
+    EXPECT_EQ(shown("play Fresh Paint"), "Fresh Paint") << "came after the folder was read";
+}
+
+TEST_F(Music, AMixRunsToItsEnd) {
+    EXPECT_EQ(shown("metti un po' di musica rilassante"), "A mix for you");
+    QSet<QString> titles{title()};
+    desktop->ownPlayback->onEnd({});
+    titles += title();
+    EXPECT_EQ(titles, QSet<QString>({"North Wind", "Snow"}));
+    desktop->ownPlayback->onEnd({});
+    EXPECT_FALSE(model.nowPlaying());
+    EXPECT_EQ(grooves, 2);
+}
+
+TEST_F(Music, PassesOverASongThatIsGone) {
+    EXPECT_EQ(shown("play Marta"), "North Wind · Marta");
+    EXPECT_EQ(shown("queue Hammer"), "Queued: Hammer");
+    QFile::remove(at("2.flac"));
+    desktop->ownPlayback->onEnd({});
+    EXPECT_EQ(title(), "Hammer");
+    desktop->ownPlayback->onEnd(failure(Error::Code::unavailable, {}));
+    EXPECT_EQ(model.toast().value().text, "Playback has broken off.");
+    EXPECT_FALSE(model.nowPlaying());
+}
+
+TEST_F(Music, KeepsPlaylistsAndFavourites) {
+    const QTemporaryDir downloads;
+    expect({
+        {"like this song", "Nothing is playing."},
+        {"crea una playlist di musica rilassante chiamata Sera", "Playlist Sera: 2 songs"},
+        {"crea una playlist di musica rilassante chiamata Sera", "Playlist Sera 2: 2 songs"},
+        {"make a playlist of Bruno", "Playlist Bruno: 1 song"},
+        {"make a playlist of zydeco", "I can't find “zydeco”."},
+        {"play Hammer", "Hammer · Bruno"},
+        {"add this song to my playlist sera", "Added to Sera"},
+        {"like this song", "Added to favourites"},
+        {"save this song", "Already in your library"},
+        {"play my playlist sera", "Playlist Sera: 3 songs"},
+    });
+    EXPECT_EQ(QDir(folder.path()).entryList({"*.m3u8"}).size(), 3);
+
+    otherPlays("Radio");
+    expect({{"like this song", "I can only do that with music files on this computer."},
+            {"queue Snow", "I can't add to another player's queue."}});
+    otherPlays("Gift", true, writeSong(downloads.filePath("1.flac"), {"Gift"}));
+    expect(
+        {{"save this song", "Saved to your library"}, {"save this song", "Saved to your library"}});
+    EXPECT_EQ(QDir(folder.path()).entryList({"1*"}), QStringList({"1 2.flac", "1.flac"}));
+}
+
+TEST_F(Music, LooksUpWhatItDoesNotHave) {
+    EXPECT_EQ(shown("play Luna Piena"), "I can't find “Luna Piena”.");
+    EXPECT_TRUE(asked.startsWith("GET /?term=Luna%20Piena&country=US&")) << asked.constData();
+    found = R"({"results": [{"trackName": "Luna", "trackViewUrl": "file:///bin/sh"}]})";
+    EXPECT_EQ(shown("play Luna Piena"), "I can't find “Luna Piena”.");
+    found.replace("file:///bin/sh", "https://songs.example/1");
+    expect({{"play Luna Piena", "Songs that aren't in your music folder open in the browser."},
+            {"play Luna Piena", "Opening Luna"}});
+    EXPECT_EQ(desktop->takeNotes(), QStringList(2, "open https://songs.example/1"));
+}
+
+TEST_F(Music, SaysWhyItIsSilent) {
+    desktop->fault = Error::Code::notFound;
+    EXPECT_EQ(shown("play some music"), "There's no sound output.");
+    music.folder = at("missing");
+    restart();
+    expect({{"play some music", "I can't find any music."},
+            {"make a playlist called evening", "I can't find any music."}});
+    EXPECT_FALSE(QFile::exists(music.folder));
+}
+
+TEST_F(Music, EscapeEndsTheSearch) {
+    assistant->handleUtterance("play Snow");
+    assistant->conversation().stop.stopEverything();
+    EXPECT_EQ(shown("make a playlist of Bruno"), "Playlist Bruno: 1 song");
+    EXPECT_FALSE(model.nowPlaying());
+}
+
+TEST_F(Music, ShowsAnotherPlayersTrack) {
+    otherPlays("One");
+    clock.advance(2s);
+    otherPlays("Two");
+    clock.advance(3400ms);
+    EXPECT_EQ(model.musicBanner(), "Two");
+    clock.advance(100ms);
+    EXPECT_FALSE(model.musicBanner());
+
+    otherPlays("Two", false);
+    otherPlays("Two");
+    EXPECT_FALSE(model.musicBanner());
+    EXPECT_EQ(grooves, 2);
+
+    const NowPlaying before = *model.nowPlaying();
+    clock.advance(5s);
+    desktop->otherPlayerTells(ProgramTrack{
+        .id = "Two", .title = "Two", .playing = true, .duration = 100, .position = 5.1});
+    EXPECT_EQ(model.nowPlaying(), before) << "it has only run on";
+
+    EXPECT_EQ(shown("pausa"), "Play / Pausa");
+    model.actions<MusicActions>()->seek(30);
+    EXPECT_EQ(desktop->takeNotes(), QStringList({"player playPause", "player seek 30"}));
+    desktop->fault = Error::Code::timedOut;
+    EXPECT_EQ(shown("pausa"), "The music player doesn't answer.");
+}
+
+TEST_F(Music, OnlyOnePlaysAtATime) {
+    otherPlays("Radio");
+    shown("play Snow");
+    EXPECT_EQ(desktop->takeNotes(), QStringList({"play 2", "player pause"}));
+    otherPlays("Radio", false);
+    EXPECT_EQ(title(), "Snow");
+    otherPlays("Radio");
+    EXPECT_EQ(desktop->takeNotes(), QStringList("pause"));
+    EXPECT_EQ(title(), "Radio");
+    desktop->otherPlayerTells({});
+    EXPECT_EQ(title(), "Snow");
+    assistant->services().commands.perform(intent::Media{MediaKey::playPause}); // as a brain does
+    EXPECT_EQ(desktop->takeNotes(), QStringList("resume"));
+}
+
+TEST_F(Music, SinksWhileTheUserSpeaks) {
+    const auto listen = [&](bool isListening) {
+        model.setIsListening(isListening);
+        clock.advance(2s);
+        return std::pair(desktop->musicVolume, qRound(*desktop->loudness * 100));
+    };
+    otherPlays("Radio");
+    EXPECT_EQ(listen(true), std::pair(12, 50));
+    EXPECT_EQ(listen(false), std::pair(60, 50));
+    listen(true);
+    assistant.reset();
+    EXPECT_EQ(desktop->musicVolume, 60) << "also when Vebo ends";
+
+    model.setIsListening(false);
+    restart();
+    shown("play Snow");
+    EXPECT_EQ(listen(true), std::pair(60, 15));
+    EXPECT_EQ(listen(false), std::pair(60, 50));
+}
+
+} // namespace

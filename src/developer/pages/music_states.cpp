@@ -1,0 +1,79 @@
+#include "developer/pages/music_states.h"
+
+#include <QPainter>
+
+#include "base/text.h"
+
+namespace vebo {
+
+namespace {
+
+QImage sampleCover() {
+    QImage cover(288, 288, QImage::Format_RGB32);
+    QLinearGradient sky(0, 0, 0, 288);
+    sky.setStops({{0, QColor(12, 74, 110)}, {1, QColor(125, 211, 252)}});
+    QPainter painter(&cover);
+    painter.setRenderHint(QPainter::Antialiasing);
+    painter.fillRect(cover.rect(), sky);
+    painter.setPen(Qt::NoPen);
+    painter.setBrush(QColor(254, 243, 199));
+    painter.drawEllipse(QPoint(190, 110), 44, 44);
+    return cover;
+}
+
+void playBadlyNamed(AppModel &model) {
+    const QString words = localized("<b>Sinfonia</b> n. 9 in mi minore, dal vivo, ",
+                                    "<b>Symphony</b> No. 9 in E minor, recorded live, ");
+    model.setNowPlaying(NowPlaying{.title = words.repeated(4),
+                                   .artist = words.repeated(2),
+                                   .album = words.repeated(2),
+                                   .duration = 7300,
+                                   .position = 3700});
+}
+
+void playRadio(AppModel &model) {
+    model.setNowPlaying(NowPlaying{.title = "Radio Nord", .playing = true});
+}
+
+} // namespace
+
+void playSampleTrack(AppModel &model) {
+    model.setNowPlaying(NowPlaying{.id = "1",
+                                   .title = localized("Vento del Nord", "North Wind"),
+                                   .artist = "The Samples",
+                                   .album = localized("Inverno", "Winter"),
+                                   .playing = true,
+                                   .duration = 294,
+                                   .position = 58,
+                                   .positionTime = model.clock().now()});
+    model.setNowPlayingArt(sampleCover());
+    model.setNowPlayingColor("#7dd3fc");
+}
+
+std::vector<NamedState> musicStates() {
+    const auto on = [](NotchPage page, void (*setUp)(AppModel &)) {
+        return [=](AppModel &model) {
+            setUp(model);
+            model.open(page);
+        };
+    };
+    return {
+        {"wings-music-banner",
+         [](AppModel &model) {
+             playSampleTrack(model);
+             model.setMusicBanner(model.nowPlaying()->line());
+         }},
+        {"wings-music-hover",
+         [](AppModel &model) {
+             playSampleTrack(model);
+             model.setHovering(true);
+         }},
+        {"wings-music-radio", playRadio},
+        {"page-home-music", on(NotchPage::home, playSampleTrack)},
+        {"page-music-playing", on(NotchPage::music, playSampleTrack)},
+        {"page-music-long", on(NotchPage::music, playBadlyNamed)},
+        {"page-music-radio", on(NotchPage::music, playRadio)},
+    };
+}
+
+} // namespace vebo

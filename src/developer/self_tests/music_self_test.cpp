@@ -1,0 +1,37 @@
+#include "developer/self_tests/music_self_test.h"
+
+#include "base/enum_names.h"
+#include "base/vebo_files.h"
+#include "base/worker.h"
+#include "skills/music/mix_builder.h"
+#include "skills/music/music_folder.h"
+#include "skills/music/music_library.h"
+#include "skills/music/music_log.h"
+#include "skills/music/playlists.h"
+
+namespace vebo::MusicSelfTest {
+
+Task<> writeMix(Clock &clock, QString mood, QString folder) {
+    MusicLibrary library(clock, MusicFolder::ofUser());
+    const Tracks tracks = co_await library.tracks();
+    QStringList lines;
+    for (const LibraryTrack &track :
+         MusicMix::build(tracks, enumFromName<MusicMood>(mood), clock.now().time().hour(),
+                         MusicMix::usualCount, 1))
+        lines += QString("%1 — %2 [%3, %4×]")
+                     .arg(track.artist, track.name, track.genre, QString::number(track.plays));
+    const QString report = QString("library: %1 tracks\n").arg(tracks.size()) + lines.join('\n');
+    (void)VeboFiles::write(report.toUtf8(), folder + "/music-test.txt"); // which logs a failure
+}
+
+Task<> logPlaylists() {
+    const QList<LibraryPlaylist> playlists =
+        co_await inThread([folder = MusicFolder::ofUser()] { return Playlists::all(folder); });
+    QStringList names;
+    for (const LibraryPlaylist &playlist : playlists.mid(0, 6))
+        names += playlist.name;
+    qCInfo(musicLog, "music api: %ld playlists: %s", long(playlists.size()),
+           qUtf8Printable(names.join(", ")));
+}
+
+} // namespace vebo::MusicSelfTest

@@ -1,0 +1,77 @@
+#include "platform/linux/dbus/mpris.h"
+
+#include <QDBusArgument>
+#include <QFileInfo>
+
+#include "base/characters.h"
+
+namespace vebo::Mpris {
+
+namespace {
+
+QString text(const QVariant &value) {
+    constexpr qsizetype longest = 200;
+    return firstCharacters(value.toStringList().join(", ").simplified(), longest);
+}
+
+double seconds(const QVariant &microseconds) {
+    constexpr double longest = 1000 * 60 * 60; // streams claim anything
+    const double value = microseconds.toDouble() / 1e6;
+    return value > 0 && value < longest ? value : 0;
+}
+
+bool isFilm(const QUrl &address) {
+    static const QStringList endings{"avi", "m4v", "mkv", "mov",  "mp4", "mpeg",
+                                     "mpg", "ogv", "ts",  "webm", "wmv"};
+    return endings.contains(QFileInfo(address.path()).suffix(), Qt::CaseInsensitive);
+}
+
+} // namespace
+
+DBus::Object player(const QString &service) {
+    return {QDBusConnection::sessionBus(), service, path, interface};
+}
+
+DBus::Object bus() {
+    return {QDBusConnection::sessionBus(), "org.freedesktop.DBus", "/org/freedesktop/DBus",
+            "org.freedesktop.DBus"};
+}
+
+Task<Result<QStringList>> names() {
+    QStringList all = CO_TRY(co_await DBus::call(bus(), "ListNames")).value(0).toStringList();
+    all.removeIf([](const QString &name) { return !name.startsWith(namePrefix); });
+    co_return all;
+}
+
+bool isMusicProgram(const QString &name) {
+    static const QStringList others{
+        "brave",      "chrome",  "chromium",   "edge",
+        "epiphany",   "firefox", "librewolf",  "msedge",
+        "opera",      "vivaldi", "webkit",     "gsconnect",
+        "kdeconnect", "valent",  "playerctld", "plasma-browser-integration"};
+    return std::ranges::none_of(name.toLower().split('.'),
+                                [](const QString &part) { return others.contains(part); });
+}
+
+std::optional<ProgramTrack> track(const QVariantMap &properties) {
+    const QString status = properties["PlaybackStatus"].toString();
+    const auto tags = qdbus_cast<QVariantMap>(properties["Metadata"]);
+    const QUrl address(tags["xesam:url"].toString());
+    ProgramTrack track{.title = text(tags["xesam:title"]),
+                       .artist = text(tags["xesam:artist"]),
+                       .album = text(tags["xesam:album"]),
+                       .file = address.toLocalFile(),
+                       .cover = QUrl(tags["mpris:artUrl"].toString()),
+                       .playing = status == "Playing",
+                       .duration = seconds(tags["mpris:length"]),
+                       .position = seconds(properties["Position"])};
+    if (track.title.isEmpty())
+        track.title = text(address.fileName());
+    if (track.title.isEmpty() || isFilm(address) || (!track.playing && status != "Paused"))
+        return std::nullopt;
+    // A radio station keeps its address, and many players their track's id, from song to song.
+    track.id = QStringList{address.toString(), track.title, track.artist}.join('\n');
+    return track;
+}
+
+} // namespace vebo::Mpris

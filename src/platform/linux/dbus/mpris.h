@@ -1,0 +1,25 @@
+#pragma once
+
+#include "platform/linux/dbus/dbus.h"
+#include "platform/music_programs.h"
+
+/// How media players offer themselves on D-Bus.
+namespace vebo::Mpris {
+
+inline constexpr char namePrefix[] = "org.mpris.MediaPlayer2.";
+inline constexpr char path[] = "/org/mpris/MediaPlayer2";
+inline constexpr char interface[] = "org.mpris.MediaPlayer2.Player";
+
+DBus::Object player(const QString &service);
+/// The bus itself, which knows who is there.
+DBus::Object bus();
+
+/// The names of all players.
+Task<Result<QStringList>> names();
+/// Not a browser, nor something that only passes on what plays elsewhere.
+bool isMusicProgram(const QString &name);
+
+/// What a player's properties say; nothing when it is stopped, or shows a film.
+std::optional<ProgramTrack> track(const QVariantMap &properties);
+
+} // namespace vebo::Mpris

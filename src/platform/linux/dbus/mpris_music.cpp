@@ -1,0 +1,171 @@
+#include "platform/linux/dbus/mpris_music.h"
+
+#include <QDBusArgument>
+
+#include "platform/linux/dbus/mpris.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr milliseconds patience = 3s;
+
+qlonglong microseconds(double seconds) {
+    return qRound64(seconds * 1e6);
+}
+
+} // namespace
+
+MprisMusic::~MprisMusic() {
+    // Another thread sends the messages: when the bus has answered, the last volume is out.
+    if (const DBus::Object bus = Mpris::bus(); hasSentVolume_)
+        bus.bus.call(QDBusMessage::createMethodCall(bus.service, bus.path, bus.interface, "GetId"),
+                     QDBus::Block, 500);
+}
+
+void MprisMusic::follow(Listener listener) {
+    listener_ = std::move(listener);
+    QDBusConnection bus = QDBusConnection::sessionBus();
+    names_.setConnection(bus);
+    names_.addWatchedService("org.mpris.MediaPlayer2*");
+    connect(&names_, &QDBusServiceWatcher::serviceOwnerChanged, this, &MprisMusic::ownerChanged);
+    bus.connect({}, Mpris::path, "org.freedesktop.DBus.Properties", "PropertiesChanged", this,
+                SLOT(signalled(QDBusMessage)));
+    bus.connect({}, Mpris::path, Mpris::interface, "Seeked", this, SLOT(signalled(QDBusMessage)));
+    calls_.start(findRunning());
+}
+
+Task<> MprisMusic::findRunning() {
+    for (const QString &name : (co_await Mpris::names()).value_or(QStringList()))
+        if (const auto owner = co_await DBus::call(Mpris::bus(), "GetNameOwner", {name}))
+            ownerChanged(name, {}, owner->value(0).toString());
+}
+
+void MprisMusic::ownerChanged(const QString &name, const QString &oldOwner,
+                              const QString &newOwner) {
+    if (!Mpris::isMusicProgram(name))
+        return;
+    if (!newOwner.isEmpty()) {
+        players_.try_emplace(newOwner);
+        readAgain(newOwner);
+    }
+    if (players_.erase(oldOwner))
+        passOn();
+}
+
+/// No signal holds the position, so all is read anew.
+void MprisMusic::signalled(const QDBusMessage &message) {
+    readAgain(message.service());
+}
+
+void MprisMusic::readAgain(const QString &owner) {
+    if (const auto player = players_.find(owner); player != players_.end())
+        player->second.reading.start(read(owner));
+}
+
+Task<> MprisMusic::read(QString owner) {
+    // One that hangs is waited for: it answers when it is well again.
+    const QVariantMap properties =
+        (co_await DBus::properties(Mpris::player(owner), 10min)).value_or(QVariantMap());
+    Player &player = players_.at(owner);
+    const bool wasPlaying = player.track && player.track->playing;
+    player.track = Mpris::track(properties);
+    player.trackID = qdbus_cast<QVariantMap>(properties["Metadata"]).value("mpris:trackid");
+    const QVariant volume = properties["Volume"];
+    const bool hasVolume = volume.typeId() == QMetaType::Double && volume.toDouble() >= 0;
+    player.volume = hasVolume ? std::optional(volume.toDouble()) : std::nullopt;
+    if (player.track && player.track->playing && !wasPlaying)
+        player.lastStart = ++starts_;
+    if (current() == owner)
+        listener_(player.track);
+    else
+        passOn();
+}
+
+QString MprisMusic::current() const {
+    const auto rank = [](const auto &entry) {
+        const Player &player = entry.second;
+        return std::tuple(player.track.has_value(), player.track && player.track->playing,
+                          player.lastStart);
+    };
+    const auto best = std::ranges::max_element(players_, {}, rank);
+    return best != players_.end() && best->second.track ? best->first : QString();
+}
+
+/// It may be another one's turn, whose position is of long ago.
+void MprisMusic::passOn() {
+    if (const QString owner = current(); !owner.isEmpty())
+        readAgain(owner);
+    else
+        listener_(std::nullopt);
+}
+
+Task<Result<>> MprisMusic::press(MediaKey key) {
+    switch (key) {
+    case MediaKey::playPause:
+        return order("PlayPause");
+    case MediaKey::next:
+        return order("Next");
+    case MediaKey::previous:
+        return order("Previous");
+    case MediaKey::restart:
+        return seek(0);
+    }
+    Q_UNREACHABLE();
+}
+
+Task<Result<>> MprisMusic::seek(double seconds) {
+    const QString owner = current();
+    if (owner.isEmpty())
+        co_return failure(Error::Code::notFound, {});
+    if (const QVariant id = players_.at(owner).trackID;
+        id.metaType() == QMetaType::fromType<QDBusObjectPath>())
+        co_return co_await order("SetPosition", {id, microseconds(seconds)});
+    const QVariantMap now = CO_TRY(co_await DBus::properties(Mpris::player(owner), patience));
+    co_return co_await order("Seek", {microseconds(seconds) - now["Position"].toLongLong()});
+}
+
+Task<Result<>> MprisMusic::order(QString method, QVariantList arguments) {
+    const QString owner = current();
+    if (owner.isEmpty())
+        co_return failure(Error::Code::notFound, {});
+    const auto answer = co_await DBus::call(Mpris::player(owner), method, arguments, patience);
+    readAgain(owner);
+    if (answer)
+        co_return Result<>();
+    if (answer.error().code == Error::Code::timedOut && players_.contains(owner)) {
+        players_.at(owner).track.reset();
+        passOn();
+    }
+    co_return std::unexpected(answer.error());
+}
+
+std::optional<int> MprisMusic::volume() const {
+    const auto player = players_.find(held_ ? held_->owner : current());
+    if (player == players_.end() || !player->second.volume)
+        return std::nullopt;
+    return qRound(std::min(*player->second.volume, 1.0) * 100);
+}
+
+void MprisMusic::setVolume(int volume) {
+    if (!held_ && this->volume())
+        held_ = {current(), *players_.at(current()).volume};
+    if (held_)
+        sendVolume(held_->owner, volume / 100.0);
+}
+
+void MprisMusic::releaseVolume() {
+    if (const auto held = std::exchange(held_, std::nullopt))
+        sendVolume(held->owner, held->users);
+}
+
+void MprisMusic::sendVolume(const QString &owner, double volume) {
+    if (!players_.contains(owner))
+        return;
+    players_.at(owner).volume = volume;
+    hasSentVolume_ = true;
+    calls_.start(DBus::setProperty(Mpris::player(owner), "Volume", volume));
+    readAgain(owner); // in place of an answer on its way, which has the old volume
+}
+
+} // namespace vebo

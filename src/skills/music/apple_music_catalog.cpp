@@ -1,0 +1,48 @@
+#include "skills/music/apple_music_catalog.h"
+
+#include <QJsonDocument>
+#include <QJsonValue>
+
+#include "base/characters.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+namespace {
+
+QString country() {
+    const QString code =
+        QLocale::territoryToCode(QLocale(Settings::shared().localeID()).territory());
+    return code.size() == 2 ? code : "US";
+}
+
+} // namespace
+
+QUrl AppleMusicCatalog::usualAddress() {
+    return qEnvironmentVariable("VEBO_MUSIC_CATALOG", "https://itunes.apple.com/search");
+}
+
+Task<Result<AppleMusicCatalog::Song>> AppleMusicCatalog::search(QString query) {
+    const auto answer = co_await withTimeLimit(clock_, 8s, ask(query));
+    co_return answer.value_or(failure(Error::Code::timedOut, {}, "no answer within 8 seconds"));
+}
+
+Task<Result<AppleMusicCatalog::Song>> AppleMusicCatalog::ask(QString query) {
+    QUrl address = address_;
+    address.setQuery("term=" + QString::fromLatin1(QUrl::toPercentEncoding(query)) +
+                     "&country=" + country() + "&media=music&entity=song&limit=1");
+    HttpReply reply = http_.send({.url = address});
+    const int status = CO_TRY(co_await reply.status());
+    if (status != 200)
+        co_return failure(Error::Code::unavailable, {}, QString("status %1").arg(status));
+    const QJsonDocument json = QJsonDocument::fromJson(CO_TRY(co_await reply.readAll()));
+    const QJsonValue first = json["results"][0];
+    const Song song{.title = firstCharacters(first["trackName"].toString(query).simplified(), 80),
+                    .page = first["trackViewUrl"].toString()};
+    // Any other kind of address would open a file or start a program.
+    if (song.page.scheme() != "https")
+        co_return failure(Error::Code::notFound, {});
+    co_return song;
+}
+
+} // namespace vebo

@@ -1,0 +1,83 @@
+#include "skills/music/music_controls.h"
+
+#include "base/text.h"
+#include "model/pet_signals.h"
+#include "model/skill_io.h"
+#include "skills/music/music_player.h"
+
+namespace vebo {
+
+namespace {
+
+/// Another song shows by itself.
+std::optional<Toast> toastFor(MediaKey key) {
+    if (key == MediaKey::playPause)
+        return Toast{"Play / Pausa", "playpause.fill"};
+    if (key == MediaKey::restart)
+        return Toast{localized("Da capo", "From the start"), "backward.end.fill"};
+    return std::nullopt;
+}
+
+QString explain(const Error &error) {
+    if (!error.message.isEmpty())
+        return error.message;
+    return error.code == Error::Code::timedOut
+               ? localized("Il lettore musicale non risponde.", "The music player doesn't answer.")
+               : localized("Il lettore musicale non lo permette.",
+                           "The music player doesn't allow that.");
+}
+
+} // namespace
+
+MusicControls::MusicControls(SkillIO &io, Clock &clock, PetSignals &pet, MusicPlayer &player)
+    : io_(io)
+    , clock_(clock)
+    , pet_(pet)
+    , player_(player) {
+    io_.model().addActions(this);
+    player_.onChange = [this](const std::optional<NowPlaying> &track, bool changed) {
+        io_.model().setNowPlaying(track);
+        if (changed && track && track->playing)
+            showMusicBanner(track->line());
+    };
+    player_.onArtwork = [this](const auto &image, const auto &color) {
+        io_.model().setNowPlayingArt(image);
+        io_.model().setNowPlayingColor(color.value_or(Qt::white));
+    };
+    player_.queue().onFailure = [this](const QString &sentence) { io_.fail(sentence); };
+}
+
+void MusicControls::showMusicBanner(const QString &text) {
+    io_.model().setMusicBanner(text);
+    bannerEnd_ = clock_.after(3500ms, [this] { io_.model().setMusicBanner({}); });
+    pet_.send({PetEventKind::track});
+}
+
+void MusicControls::press(MediaKey key) {
+    orders_.start(carryOut(player_.command(key), toastFor(key)));
+}
+
+void MusicControls::playPause() {
+    orders_.start(carryOut(player_.command(MediaKey::playPause)));
+}
+
+void MusicControls::next() {
+    press(MediaKey::next);
+}
+
+void MusicControls::previous() {
+    press(MediaKey::previous);
+}
+
+void MusicControls::seek(double seconds) {
+    orders_.start(carryOut(player_.seek(seconds)));
+}
+
+Task<> MusicControls::carryOut(Task<Result<>> order, std::optional<Toast> success) {
+    if (const Result<> outcome = co_await order; !outcome)
+        io_.fail(explain(outcome.error()));
+    else if (success)
+        io_.model().showToast(*success, 1200ms);
+}
+
+} // namespace vebo

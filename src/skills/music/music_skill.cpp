@@ -1,0 +1,248 @@
+#include "skills/music/music_skill.h"
+
+#include <QDir>
+#include <QRandomGenerator>
+
+#include "base/text.h"
+#include "base/worker.h"
+#include "language/music_mix.h"
+#include "model/skill_io.h"
+#include "platform/applications.h"
+#include "skills/desktop/failure_text.h"
+#include "skills/music/mix_builder.h"
+#include "skills/music/music_folder.h"
+#include "skills/music/music_log.h"
+#include "skills/music/music_player.h"
+#include "skills/music/playlists.h"
+
+namespace vebo {
+
+namespace {
+
+auto refusal(const QString &sentence) {
+    return failure(Error::Code::notFound, sentence);
+}
+
+auto cantFind(const QString &query) {
+    return refusal(localized("Non trovo «%1».", "I can't find “%1”.").arg(query));
+}
+
+Task<Result<LibraryPlaylist>> playlistCalled(QString name, QString folder, double threshold) {
+    if (const auto found =
+            co_await inThread([=] { return Playlists::find(folder, name, threshold); }))
+        co_return *found;
+    co_return refusal(
+        localized("Non trovo la playlist «%1».", "I can't find the playlist “%1”.").arg(name));
+}
+
+QString summary(const QString &playlist, qsizetype songs) {
+    return QString("Playlist %1: %2 %3")
+        .arg(playlist, QString::number(songs),
+             songs == 1 ? localized("brano", "song") : localized("brani", "songs"));
+}
+
+} // namespace
+
+MusicSkill::Places MusicSkill::Places::ofUser() {
+    return {MusicFolder::ofUser(), AppleMusicCatalog::usualAddress()};
+}
+
+MusicSkill::MusicSkill(SkillIO &io, Clock &clock, MusicPlayer &player, Applications &applications,
+                       const Places &places)
+    : io_(io)
+    , clock_(clock)
+    , player_(player)
+    , applications_(applications)
+    , library_(clock, places.folder)
+    , catalog_(clock, places.catalog) {
+    player_.queue().onPlayed = [this](const QString &id) { library_.countPlay(id); };
+}
+
+void MusicSkill::playMusic(const QString &query) {
+    startPlaying(playByName(query));
+}
+
+void MusicSkill::playMix(std::optional<MusicMood> mood) {
+    startPlaying(playMixOf(mood));
+}
+
+void MusicSkill::musicAction(const MusicAction &action) {
+    Request request = std::visit([this](const auto &one) { return perform(one); }, action);
+    if (std::holds_alternative<music::PlayPlaylist>(action))
+        startPlaying(std::move(request));
+    else
+        others_.start(finish(std::move(request)));
+}
+
+bool MusicSkill::cancel() {
+    const bool wasLooking = playing_.isRunning();
+    playing_.stop();
+    return wasLooking;
+}
+
+void MusicSkill::startPlaying(Request request) {
+    player_.queue().prepare();
+    playing_.start(finish(std::move(request)));
+}
+
+Task<> MusicSkill::finish(Request request) {
+    if (const Result<> outcome = co_await request; !outcome)
+        io_.fail(outcome.error().message);
+}
+
+MusicSkill::Request MusicSkill::playByName(QString query) {
+    const FoundTracks found = co_await find(query);
+    if (found.tracks.isEmpty())
+        co_return co_await openInCatalog(query);
+    player_.queue().play(found.tracks);
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::openInCatalog(QString query) {
+    const Result<AppleMusicCatalog::Song> song = co_await catalog_.search(query);
+    if (!song) {
+        qCInfo(musicLog) << "nothing from the catalogue:" << enumName(song.error().code);
+        co_return cantFind(query);
+    }
+    CO_TRY(explained(co_await applications_.open(song->page),
+                     localized("Non trovo nessun browser.", "I can't find a browser.")));
+    if (std::exchange(catalogHintShown_, true))
+        io_.report({localized("Apro %1", "Opening %1").arg(song->title), "music.note"});
+    else
+        confirm(localized("I brani che non hai nella cartella della musica li apro nel browser.",
+                          "Songs that aren't in your music folder open in the browser."));
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::playMixOf(std::optional<MusicMood> mood) {
+    player_.queue().play(CO_TRY(co_await mix(mood)), [this] {
+        io_.report({localized("Un mix per te", "A mix for you"), "music.note"});
+    });
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::perform(music::PlayPlaylist action) {
+    const LibraryPlaylist playlist =
+        CO_TRY(co_await playlistCalled(action.playlist, library_.folder(), 0.7));
+    Tracks songs =
+        co_await library_.describe(co_await inThread([=] { return Playlists::songs(playlist); }));
+    songs.removeIf([](const LibraryTrack &song) { return song.isDamaged; });
+    if (songs.isEmpty())
+        co_return refusal(localized("Nella playlist %1 non c'è niente che io possa riprodurre.",
+                                    "The playlist %1 has nothing that I can play.")
+                              .arg(playlist.name));
+    player_.queue().play(songs, [this, text = summary(playlist.name, songs.size())] {
+        io_.report({text, "music.note"});
+    });
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::perform(music::Enqueue action) {
+    const FoundTracks found = co_await find(action.what);
+    if (found.tracks.isEmpty())
+        co_return cantFind(action.what);
+    if (player_.catalogActive()) {
+        player_.queue().add(found.tracks, action.next ? QueuePlace::next : QueuePlace::last);
+        confirm((action.next ? localized("Subito dopo: %1", "Playing next: %1")
+                             : localized("In coda: %1", "Queued: %1"))
+                    .arg(found.name));
+    } else if (player_.isPlaying()) {
+        co_return refusal(localized("Non posso mettere in coda in un altro lettore.",
+                                    "I can't add to another player's queue."));
+    } else {
+        player_.queue().play(found.tracks);
+    }
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::perform(music::MakePlaylist action) {
+    FoundTracks found{.name = action.query};
+    if (MusicMix::isVague(action.query))
+        found.tracks = CO_TRY(co_await mix(MusicMix::mood(action.query)));
+    else
+        found = co_await find(action.query);
+    QStringList songs;
+    for (const LibraryTrack &track : found.tracks)
+        songs += track.id;
+    if (songs.isEmpty())
+        co_return cantFind(action.query);
+    const auto create = [folder = library_.folder(), name = action.name.value_or(found.name),
+                         songs] { return Playlists::create(folder, name, songs); };
+    confirm(summary(CO_TRY(explained(co_await inThread(create))).name, songs.size()));
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::perform(music::AddToPlaylist action) {
+    const QString song = CO_TRY(currentFile());
+    const LibraryPlaylist playlist =
+        CO_TRY(co_await playlistCalled(action.playlist, library_.folder(), 0.85));
+    CO_TRY(explained(co_await inThread([=] { return Playlists::append(playlist, song); })));
+    confirm(localized("Aggiunta a %1", "Added to %1").arg(playlist.name));
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::perform(music::Favorite action) {
+    const QString song = CO_TRY(currentFile());
+    CO_TRY(explained(library_.setFavorite(song, action.on)));
+    confirm(action.on ? localized("Aggiunta ai preferiti", "Added to favourites")
+                      : localized("Tolta dai preferiti", "Removed from favourites"));
+    co_return Result<>();
+}
+
+MusicSkill::Request MusicSkill::perform(music::SaveToLibrary) {
+    const QString song = CO_TRY(currentFile());
+    const QString folder = library_.folder();
+    if (song.startsWith(folder + '/')) {
+        confirm(localized("È già nella tua libreria", "Already in your library"));
+        co_return Result<>();
+    }
+    CO_TRY(explained(co_await inThread([=] { return MusicFolder::add(folder, song); })));
+    confirm(localized("Salvata nella tua libreria", "Saved to your library"));
+    co_await library_.freshTracks();
+    co_return Result<>();
+}
+
+Task<Tracks> MusicSkill::tracks() {
+    const DelayedCall excuse = clock_.after(2s, [this] {
+        io_.confirm(localized("Leggo la tua musica…", "Reading your music…"), "music.note",
+                    Announce::no);
+    });
+    co_return co_await library_.tracks();
+}
+
+Task<FoundTracks> MusicSkill::find(QString query) {
+    const auto search = [query](const Tracks &library) {
+        return inThread([=] { return findTracks(query, library); });
+    };
+    const FoundTracks found = co_await search(co_await tracks());
+    if (!found.tracks.isEmpty() && QFile::exists(found.tracks.first().id))
+        co_return found;
+    // It may have come, or been moved, since the folder was read.
+    co_return co_await search(co_await library_.freshTracks());
+}
+
+Task<Result<Tracks>> MusicSkill::mix(std::optional<MusicMood> mood) {
+    const Tracks library = co_await tracks();
+    const int hour = clock_.now().time().hour();
+    const quint64 seed = QRandomGenerator::global()->generate64();
+    const Tracks chosen = co_await inThread(
+        [=] { return MusicMix::build(library, mood, hour, MusicMix::usualCount, seed); });
+    if (chosen.isEmpty())
+        co_return refusal(localized("Non trovo musica.", "I can't find any music."));
+    co_return chosen;
+}
+
+Result<QString> MusicSkill::currentFile() const {
+    if (!player_.hasTrack())
+        return refusal(localized("Non c'è musica in riproduzione.", "Nothing is playing."));
+    if (!MusicFolder::isSong(player_.file()))
+        return refusal(localized("Posso farlo solo con i file di musica di questo computer.",
+                                 "I can only do that with music files on this computer."));
+    return QDir::cleanPath(player_.file());
+}
+
+void MusicSkill::confirm(const QString &text) {
+    io_.confirm(text, "music.note", Announce::yes);
+}
+
+} // namespace vebo

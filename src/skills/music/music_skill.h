@@ -1,0 +1,69 @@
+#pragma once
+
+#include "language/intent_values.h"
+#include "skills/music/apple_music_catalog.h"
+#include "skills/music/music_library.h"
+#include "skills/music/track_search.h"
+
+namespace vebo {
+
+class Applications;
+class MusicPlayer;
+class SkillIO;
+
+/// Finds the music that is asked for, and keeps favourites and playlists. Each request tells by
+/// itself what came of it.
+class MusicSkill {
+public:
+    struct Places {
+        QString folder;
+        QUrl catalog;
+
+        static Places ofUser();
+    };
+
+    MusicSkill(SkillIO &io, Clock &clock, MusicPlayer &player, Applications &applications,
+               const Places &places);
+
+    /// A song that isn't in the library is looked up, and its page opened.
+    void playMusic(const QString &query);
+    void playMix(std::optional<MusicMood> mood);
+    void musicAction(const MusicAction &action);
+
+    /// What is still being looked for isn't played. False when there is no such thing.
+    bool cancel();
+
+private:
+    /// A failure's message is the sentence to say.
+    using Request = Task<Result<>>;
+
+    void startPlaying(Request request);
+    Task<> finish(Request request);
+    Request playByName(QString query);
+    Request openInCatalog(QString query);
+    Request playMixOf(std::optional<MusicMood> mood);
+    Request perform(music::PlayPlaylist action);
+    Request perform(music::Enqueue action);
+    Request perform(music::MakePlaylist action);
+    Request perform(music::AddToPlaylist action);
+    Request perform(music::Favorite action);
+    Request perform(music::SaveToLibrary action);
+
+    Task<Tracks> tracks();
+    Task<FoundTracks> find(QString query);
+    Task<Result<Tracks>> mix(std::optional<MusicMood> mood);
+    Result<QString> currentFile() const;
+    void confirm(const QString &text);
+
+    SkillIO &io_;
+    Clock &clock_;
+    MusicPlayer &player_;
+    Applications &applications_;
+    MusicLibrary library_;
+    AppleMusicCatalog catalog_;
+    bool catalogHintShown_ = false;
+    TaskSlot playing_; ///< the latest wish holds
+    TaskGroup others_;
+};
+
+} // namespace vebo

@@ -1,0 +1,50 @@
+import QtQuick
+import Vebo
+
+// Previous, play or pause, next.
+Row {
+    id: transport
+
+    required property MusicViewModel view
+    property double size: 12 // of the symbols
+
+    component Key: PressableButton {
+        id: key
+
+        required property string symbol
+        required property double size
+
+        anchors.verticalCenter: parent.verticalCenter
+        width: Math.round(1.9 * size)
+        height: Math.round(1.6 * size)
+
+        Symbol {
+            anchors.centerIn: parent
+            name: key.symbol
+            size: key.size
+            color: Colors.white(0.92)
+        }
+    }
+
+    Key {
+        objectName: "music.previous"
+        symbol: "backward.fill"
+        size: transport.size
+        label: transport.view.track.previous
+        onTapped: transport.view.previous()
+    }
+    Key {
+        objectName: "music.playPause"
+        symbol: transport.view.track.playPauseSymbol
+        size: 1.2 * transport.size
+        label: transport.view.track.playPause
+        onTapped: transport.view.playPause()
+    }
+    Key {
+        objectName: "music.next"
+        symbol: "forward.fill"
+        size: transport.size
+        label: transport.view.track.next
+        onTapped: transport.view.next()
+    }
+}

@@ -1,0 +1,41 @@
+import QtQuick
+import Vebo
+
+// The right wing while music plays: bars, or the controls under the pointer, and the time left.
+Row {
+    id: wing
+
+    required property AppModel model
+
+    spacing: 6
+
+    MusicViewModel {
+        id: music
+        model: wing.model
+    }
+
+    EqualizerBars {
+        objectName: "equalizer"
+        anchors.verticalCenter: parent.verticalCenter
+        visible: !wing.model.isHovering
+        scale: 0.85
+        color: wing.model.nowPlayingColor
+        playing: music.track.playing
+    }
+    MiniTransport {
+        objectName: "miniTransport"
+        anchors.verticalCenter: parent.verticalCenter
+        visible: wing.model.isHovering
+        view: music
+        SpringValue on opacity { target: wing.model.isHovering ? 1 : 0 }
+    }
+    PlainText {
+        objectName: "timeLeft"
+        anchors.verticalCenter: parent.verticalCenter
+        visible: text !== ""
+        text: music.progress.minutesLeft
+        size: 11
+        weight: Font.DemiBold
+        color: Colors.white(0.6)
+    }
+}

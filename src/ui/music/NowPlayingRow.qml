@@ -1,0 +1,64 @@
+import QtQuick
+import Vebo
+
+// The current track on the home page. A tap opens the music page.
+Item {
+    id: row
+
+    required property AppModel model
+
+    implicitHeight: 46
+
+    MusicViewModel {
+        id: music
+        model: row.model
+    }
+
+    PressableButton {
+        objectName: "nowPlayingRow"
+        anchors.fill: parent
+        label: music.track.line
+        onTapped: row.model.navigate("music")
+
+        Rectangle {
+            anchors.fill: parent
+            radius: 12
+            color: Colors.white(0.05)
+        }
+        AlbumArt {
+            x: 6
+            y: 6
+            image: row.model.nowPlayingArt
+            size: 34
+            corner: 8
+        }
+        Column {
+            x: 50
+            anchors.verticalCenter: parent.verticalCenter
+            width: transport.x - x - 8
+            spacing: 1
+
+            PlainText {
+                width: parent.width
+                text: music.track.title
+                size: 13
+                weight: Font.DemiBold
+                elide: Text.ElideRight
+            }
+            PlainText {
+                visible: text !== ""
+                width: parent.width
+                text: music.track.artist
+                size: 11
+                color: Colors.secondary
+                elide: Text.ElideRight
+            }
+        }
+    }
+    MiniTransport {
+        id: transport
+        anchors { right: parent.right; rightMargin: 10; verticalCenter: parent.verticalCenter }
+        view: music
+        size: 14
+    }
+}

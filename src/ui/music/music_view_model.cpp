@@ -1,0 +1,48 @@
+#include "ui/music/music_view_model.h"
+
+#include "model/music_actions.h"
+#include "model/values/track_time.h"
+
+namespace vebo {
+
+void MusicViewModel::refresh() {
+    const std::optional<NowPlaying> &now = model().nowPlaying();
+    Clock &clock = model().clock();
+    const double position = now ? elapsed(*now, clock.now()) : 0;
+    setTrack(trackContent(now));
+    setProgress(trackProgress(dragged_.value_or(position), track().duration));
+    nextSecond_.reset();
+    if (track().playing)
+        nextSecond_ = clock.after(milliseconds(1000 - qRound64(position * 1000) % 1000),
+                                  [this] { refresh(); });
+}
+
+void MusicViewModel::playPause() {
+    if (auto *music = model().actions<MusicActions>())
+        music->playPause();
+}
+
+void MusicViewModel::next() {
+    if (auto *music = model().actions<MusicActions>())
+        music->next();
+}
+
+void MusicViewModel::previous() {
+    if (auto *music = model().actions<MusicActions>())
+        music->previous();
+}
+
+void MusicViewModel::drag(double seconds) {
+    dragged_ = std::clamp(seconds, 0.0, track().duration);
+    refresh();
+}
+
+void MusicViewModel::release() {
+    const std::optional<double> seconds = std::exchange(dragged_, std::nullopt);
+    if (auto *music = model().actions<MusicActions>(); music && seconds)
+        music->seek(*seconds);
+    // The knob stays for the moment that a player takes to tell its new position.
+    nextSecond_ = model().clock().after(1s, [this] { refresh(); });
+}
+
+} // namespace vebo

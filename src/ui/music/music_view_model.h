@@ -1,0 +1,33 @@
+#pragma once
+
+#include "ui/kit/view_model.h"
+#include "ui/music/music_content.h"
+
+namespace vebo {
+
+/// Any view of the music. It counts the seconds by itself, so that the model is left in peace.
+class MusicViewModel : public ViewModel {
+    Q_OBJECT
+    QML_ELEMENT
+    VEBO_OBSERVABLE(vebo::TrackContent, track, setTrack, {})
+    VEBO_OBSERVABLE(vebo::TrackProgress, progress, setProgress, {})
+
+public:
+    using ViewModel::ViewModel;
+
+    Q_INVOKABLE void playPause();
+    Q_INVOKABLE void next();
+    Q_INVOKABLE void previous();
+
+    /// While the slider is held, the progress shows where it is; the song goes there at release().
+    Q_INVOKABLE void drag(double seconds);
+    Q_INVOKABLE void release();
+
+private:
+    void refresh() override;
+
+    std::optional<double> dragged_;
+    DelayedCall nextSecond_;
+};
+
+} // namespace vebo
