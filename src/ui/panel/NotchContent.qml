@@ -71,7 +71,8 @@ Item {
         width: Math.max(root.moving.bodySize.width - 2 * root.moving.bottomRadius, 1)
         height: 2.5
         shown: root.content.phase === "music" && !root.content.dripText // which lies across it
-        sourceComponent: MusicProgressLine { model: root.model }
+        Component.onCompleted: setSource(Qt.resolvedUrl("../music/MusicProgressLine.qml"),
+                                         { model: root.model })
     }
 
     DripText {

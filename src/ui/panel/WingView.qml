@@ -83,7 +83,11 @@ Loader {
 
     Component {
         id: music
-        MusicWing { model: view.model }
+        // Named by its file, so that the program starts without reading it.
+        Loader {
+            Component.onCompleted: setSource(Qt.resolvedUrl("../music/MusicWing.qml"),
+                                             { model: view.model })
+        }
     }
 
     Component {
