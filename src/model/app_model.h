@@ -65,7 +65,7 @@ private:
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, speechCaption, setSpeechCaption, {})
     VEBO_OBSERVABLE(QString, replyPrompt, setReplyPrompt, {}) ///< the question on the reply page
     VEBO_OBSERVABLE(QString, lastLatency, setLastLatency, {})
-    VEBO_OBSERVABLE(QString, hotKeyLabel, setHotKeyLabel, "⌥Space")
+    VEBO_OBSERVABLE(QString, hotKeyLabel, setHotKeyLabel, "Alt+Space")
 
     // The microphone
     VEBO_OBSERVABLE(bool, micPaused, setMicPaused, false) ///< another application uses it

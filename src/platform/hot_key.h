@@ -10,7 +10,7 @@ namespace vebo {
 
 struct Shortcut {
     QKeyCombination keys;
-    QString label; ///< for the user to read, such as "⌥Space"
+    QString label; ///< for the user to read, such as "Alt+Space"
 };
 
 /// A shortcut that works whichever program has the keyboard, for as long as this exists.

@@ -186,17 +186,14 @@ void IntentDispatch::smallTalk(const QString &text) {
     if (Tips::isCapabilityQuestion(text))
         say(localized(
                 "Posso mettere timer e sveglie, leggere e aggiungere impegni e promemoria, "
-                "spiegare "
-                "o tradurre quello che vedi sullo schermo o hai selezionato, scrivere dove c'è il "
-                "cursore, trovare file, dirti il meteo, ricordare cose per te, controllare il Mac "
-                "e "
-                "la musica, e far lavorare Claude Code e gli altri agenti sui tuoi progetti.",
+                "spiegare o tradurre quello che vedi sullo schermo o hai selezionato, scrivere "
+                "dove c'è il cursore, trovare file, dirti il meteo, ricordare cose per te, "
+                "controllare il computer e la musica, e far lavorare Claude Code e gli altri "
+                "agenti sui tuoi progetti.",
                 "I can set timers and alarms, read and add events and reminders, explain or "
                 "translate what's on your screen or selected, type where your cursor is, find "
-                "files, "
-                "tell you the weather, remember things for you, control your Mac and music, and "
-                "put "
-                "Claude Code and other agents to work on your projects."),
+                "files, tell you the weather, remember things for you, control your computer and "
+                "music, and put Claude Code and other agents to work on your projects."),
             "sparkles", 8s);
     else if (services_.brains.local.isReady() || services_.brains.upper.isAvailable())
         think(text);

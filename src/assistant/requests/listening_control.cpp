@@ -134,7 +134,7 @@ void ListeningControl::toggleDictation() {
 void ListeningControl::setDictationKey(bool wanted) {
     dictationKey_.reset();
     if (wanted)
-        dictationKey_ = HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_Space, "⌥⇧Space"}},
+        dictationKey_ = HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_Space, "Alt+Shift+Space"}},
                                      [this] { toggleDictation(); });
 }
 

@@ -20,8 +20,8 @@ QString describe(const MicSleepReason &reason) {
     case MicSleepReason::Kind::displayAsleep:
         return localized("Microfono chiuso: schermo spento", "Mic closed: display asleep");
     case MicSleepReason::Kind::away:
-        return localized("Microfono chiuso: nessuno al Mac da %1 min",
-                         "Mic closed: nobody at the Mac for %1 min")
+        return localized("Microfono chiuso: nessuno al computer da %1 min",
+                         "Mic closed: nobody at the computer for %1 min")
             .arg(reason.minutes);
     }
     Q_UNREACHABLE();

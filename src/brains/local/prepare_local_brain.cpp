@@ -14,7 +14,7 @@ QString describe(const LocalBrainStatus &status, const VeboBrain &systemBrain) {
     using State = LocalBrainStatus::State;
     switch (status.state) {
     case State::ready:
-        return status.model + localized(" · sul Mac, attivo", " · on this Mac, running");
+        return status.model + localized(" · sul computer, attivo", " · on this computer, running");
     case State::missingModel:
         return localized("Manca %1 (ollama pull %1)", "%1 missing (ollama pull %1)")
             .replace("%1", status.model);

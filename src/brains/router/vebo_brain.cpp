@@ -14,7 +14,8 @@ constexpr int callsPerSession = 8;
 constexpr qsizetype contextLimit = 2400; ///< characters
 
 constexpr Text instructions{
-    "Sei Vebo, l'assistente vocale che vive nel notch del Mac. Non svolgi tu il lavoro: per ogni "
+    "Sei Vebo, l'assistente vocale che vive nel notch di un computer Linux. Non svolgi tu il "
+    "lavoro: per ogni "
     "richiesta decidi quale agente la riceve, in quale progetto e in quale sessione, e cosa dire "
     "ad alta voce.\n"
     "Agenti: claudeCode e codex lavorano sul codice dentro un progetto (una cartella). claude e "
@@ -32,7 +33,8 @@ constexpr Text instructions{
     "- speech: una frase breve e naturale in italiano, massimo 20 parole, per esempio \"Ok, lo "
     "chiedo a Claude Code su giardino.\"\n"
     "Scrivi speech sempre in italiano.",
-    "You are Vebo, the voice assistant living in the Mac's notch. You don't do the work yourself: "
+    "You are Vebo, the voice assistant living in a Linux computer's notch. You don't do the work "
+    "yourself: "
     "for every request you decide which agent gets it, in which project and session, and what to "
     "say aloud.\n"
     "Agents: claudeCode and codex work on code inside a project (a folder). claude and chatgpt are "
@@ -88,7 +90,7 @@ VeboBrain::VeboBrain(OnDeviceModel &model, Clock &clock, QString memoryPath)
     , memory_(BrainMemory::load(memoryPath_)) {}
 
 QString VeboBrain::statusDescription() const {
-    return isAvailable() ? localized("Attivo sul Mac", "Running on this Mac")
+    return isAvailable() ? localized("Attivo sul computer", "Running on this computer")
                          : localized("Non disponibile: il sistema non ha un modello proprio",
                                      "Unavailable: the system has no model of its own");
 }

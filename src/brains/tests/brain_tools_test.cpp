@@ -106,7 +106,7 @@ TEST(BrainTools, OffersToolsWithTheirValues) {
             {{"type", "function"},
              {"function",
               QJsonObject{{"name", "open_app"},
-                          {"description", "Opens a Mac app"},
+                          {"description", "Opens an app"},
                           {"parameters",
                            QJsonObject{{"type", "object"},
                                        {"properties",

@@ -59,7 +59,7 @@ TEST(PrepareLocalBrain, SaysWhatIsMissing) {
         {server.address(),
          {"b", "qwen3.5:4b", "a"},
          "qwen3.5:4b",
-         "qwen3.5:4b · on this Mac, running",
+         "qwen3.5:4b · on this computer, running",
          true},
         {server.address(),
          {"qwen3.5:4b-mlx"},

@@ -38,7 +38,7 @@ MadeAction jobs(const ToolArgs &args) {
 ToolFamily coreTools() {
     return {
         {.name = "open_app",
-         .description = {"Apre un'applicazione del Mac", "Opens a Mac app"},
+         .description = {"Apre un'applicazione del computer", "Opens an app"},
          .parameters = {{.name = "name", .isRequired = true}},
          .action =
              [](const ToolArgs &args) { return holding<action::OpenApp>(args.string("name")); }},

@@ -23,10 +23,11 @@ MadeAction files(const ToolArgs &args) {
 ToolFamily fileTools() {
     return {
         {.name = "files",
-         .description = {"File sul Mac: find cerca per nome o contenuto (query, kind), open apre "
-                         "il risultato numero index (1 = primo)",
-                         "Files on the Mac: find searches by name or content (query, kind), open "
-                         "opens result number index (1 = first)"},
+         .description =
+             {"File sul computer: find cerca per nome o contenuto (query, kind), open apre "
+              "il risultato numero index (1 = primo)",
+              "Files on the computer: find searches by name or content (query, kind), open "
+              "opens result number index (1 = first)"},
          .parameters = {{"action", oneOf({"find", "open"}), true},
                         {"query"},
                         {"kind", oneOf<FileKind>()},

@@ -37,8 +37,8 @@ MadeAction makeNote(const ToolArgs &args) {
 ToolFamily macTools() {
     return {
         {.name = "mac",
-         .description = {"Impostazioni del Mac: batteria, modalità scura, luminosità, Wi-Fi",
-                         "Mac settings: battery, dark mode, brightness, Wi-Fi"},
+         .description = {"Impostazioni del computer: batteria, modalità scura, luminosità, Wi-Fi",
+                         "Computer settings: battery, dark mode, brightness, Wi-Fi"},
          .parameters = {{"action", macActions(), true}},
          .action = mac},
         {.name = "window",
@@ -50,16 +50,16 @@ ToolFamily macTools() {
          .action =
              [](const ToolArgs &args) { return MadeAction(args.choice<WindowAction>("action")); }},
         {.name = "run_shortcut",
-         .description = {"Esegue un Comando Rapido dell'utente (app Comandi Rapidi) per nome",
-                         "Runs one of the user's Shortcuts by name"},
+         .description = {"Esegue un comando rapido dell'utente per nome",
+                         "Runs one of the user's shortcuts by name"},
          .parameters = {{.name = "name", .isRequired = true}},
          .action =
              [](const ToolArgs &args) {
                  return holding<action::RunShortcut>(args.string("name"));
              }},
         {.name = "make_note",
-         .description = {"Salva una nota nell'app Note (text, title facoltativo)",
-                         "Saves a note in the Notes app (text, optional title)"},
+         .description = {"Salva una nota (text, title facoltativo)",
+                         "Saves a note (text, optional title)"},
          .parameters = {{.name = "text", .isRequired = true}, {"title"}},
          .action = makeNote},
     };

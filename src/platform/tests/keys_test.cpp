@@ -37,9 +37,9 @@ TEST_F(HotKeyTest, TakesTheNextShortcutWhenTheFirstIsTaken) {
     // The window manager has its menu on Alt+Space.
     const auto key = HotKey::registerDefault(log("talk"));
     ASSERT_TRUE(key);
-    EXPECT_EQ(key->label(), "⌃⌥Space");
+    EXPECT_EQ(key->label(), "Ctrl+Alt+Space");
     const auto other =
-        HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_Space, "⌥⇧Space"}}, log("dictate"));
+        HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_Space, "Alt+Shift+Space"}}, log("dictate"));
     user.press({"Caps_Lock"});
     user.press({"Control_L", "Alt_L", "space"});
     user.press({"Caps_Lock"});
@@ -94,7 +94,8 @@ TEST_F(KeyWatchTest, HearsTheUserAndNotOtherPrograms) {
     EXPECT_EQ(eventsUntil("c000000"), QStringList{"c000000"});
     // Told first, whoever watches can end what it began before the hot key begins something.
     // Not the default one: the window manager lets go of Alt+Space while keyboards change.
-    const auto talk = HotKey::take({{Qt::CTRL | Qt::ALT | Qt::Key_Space, "⌃⌥Space"}}, log("talk"));
+    const auto talk =
+        HotKey::take({{Qt::CTRL | Qt::ALT | Qt::Key_Space, "Ctrl+Alt+Space"}}, log("talk"));
     user.press({"space"});
     EXPECT_EQ(eventsUntil("talk"), (QStringList{"key", "talk"}));
     user.letGo("Control_L");

@@ -19,6 +19,6 @@ BandContent::BandContent(const StealthBand &band)
     , label(BandMetrics::label(band))
     , question(capitalized(band.question.value_or(QString())))
     , answer(BandMetrics::answerLines(band))
-    , shortcut(answer.isEmpty() ? "" : "⌥⇧D") {}
+    , shortcut(answer.isEmpty() ? "" : "Alt+Shift+D") {}
 
 } // namespace vebo

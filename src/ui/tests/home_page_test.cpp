@@ -57,7 +57,7 @@ TEST_F(HomePage, SaysWhetherItHears) {
     EXPECT_NE(homeTitle(model).microphoneColor, awake);
     view.tap(view.item("home.microphone"));
     EXPECT_FALSE(Settings::shared().wakeWordEnabled());
-    EXPECT_EQ(homeTitle(model).microphone, "Mic off · press ⌥Space");
+    EXPECT_EQ(homeTitle(model).microphone, "Mic off · press Alt+Space");
     EXPECT_EQ(homeTitle(model).microphoneSymbol, "mic.slash.fill");
 }
 

@@ -68,7 +68,7 @@ TEST_F(NotchContent, ShowsTheAnswerAsItComes) {
     settle();
     EXPECT_FALSE(view.item("band.dust").isVisible());
     EXPECT_EQ(view.item("band.answer").property("text"), "Two cells.\n• Prophase\n• Anaphase");
-    EXPECT_EQ(view.item("band.shortcut").property("text"), "⌥⇧D");
+    EXPECT_EQ(view.item("band.shortcut").property("text"), "Alt+Shift+D");
 
     view.tap(view.item("band"));
     band.source = StealthBand::Source::vebo;

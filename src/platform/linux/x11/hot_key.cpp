@@ -60,9 +60,9 @@ std::unique_ptr<HotKey> HotKey::take(const QList<Shortcut> &choices,
 }
 
 std::unique_ptr<HotKey> HotKey::registerDefault(std::function<void()> pressed) {
-    return take(
-        {{Qt::ALT | Qt::Key_Space, "⌥Space"}, {Qt::CTRL | Qt::ALT | Qt::Key_Space, "⌃⌥Space"}},
-        std::move(pressed));
+    return take({{Qt::ALT | Qt::Key_Space, "Alt+Space"},
+                 {Qt::CTRL | Qt::ALT | Qt::Key_Space, "Ctrl+Alt+Space"}},
+                std::move(pressed));
 }
 
 } // namespace vebo
