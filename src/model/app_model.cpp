@@ -25,7 +25,12 @@ MascotBrain brainOf(AITarget agent) {
 } // namespace
 
 AppModel::AppModel(Clock &clock)
-    : clock_(clock) {}
+    : clock_(clock) {
+    // Queued, so that what was typed has gone its way first.
+    for (const auto signal :
+         {&AppModel::isExpandedChanged, &AppModel::pageChanged, &AppModel::composingChanged})
+        connect(this, signal, this, &AppModel::openWaitingPage, Qt::QueuedConnection);
+}
 
 NotchActions *AppModel::actions() const {
     return actions<NotchActions>();
@@ -157,11 +162,26 @@ void AppModel::popToRoot() {
 }
 
 void AppModel::open(NotchPage page) {
+    if (takesTyping() && page != page_) {
+        waitingPage_ = page;
+        return;
+    }
     if (isExpanded_)
         navigate(page);
     else
         setPage(page);
     expand();
+}
+
+void AppModel::openWaitingPage() {
+    if (!waitingPage_ || takesTyping())
+        return;
+    const NotchPage page = *std::exchange(waitingPage_, {});
+    // A card goes first. A job's first words and a question of Vebo's are stale by now.
+    if (isAsked())
+        open(NotchPage::jobs);
+    else if (page != NotchPage::jobs && page != NotchPage::reply)
+        open(page);
 }
 
 void AppModel::expand() {
@@ -213,7 +233,7 @@ void AppModel::pressedElsewhere() {
 
 void AppModel::scheduleCollapse(milliseconds delay) {
     timedCollapse_ = clock_.after(delay, [this] {
-        if (!isHovering_ && !isPinned_ && !isAsked() && !composing_ &&
+        if (!isHovering_ && !isPinned_ && !isAsked() && !composing_ && !takesTyping() &&
             page_ != NotchPage::onboarding)
             collapse();
     });

@@ -200,7 +200,8 @@ public:
     void go(NotchPage page, NavDirection direction);
     void navigate(NotchPage page);
     Q_INVOKABLE void popToRoot();
-    /// Opens the notch on a page.
+    /// Opens the notch on a page. While the user types on another one, it waits until they are
+    /// done.
     void open(NotchPage page);
     Q_INVOKABLE void go(const QString &page, const QString &direction);
     Q_INVOKABLE void navigate(const QString &page);
@@ -219,11 +220,14 @@ public:
     Q_SIGNAL void runChanged();
     /// Any property has changed, or the run on show.
     Q_SIGNAL void changed();
+    /// The page that takes typing is to get the keyboard again, wherever that has gone.
+    Q_SIGNAL void keyboardWanted();
     /// Something on the notch starts to move; for measuring how smoothly.
     Q_SIGNAL void motionStarted(const QString &label);
 
 private:
     bool isAsked() const { return run_ && run_->permission(); }
+    void openWaitingPage();
     RunViewModel *runForView() const { return run_.get(); }
     QString phaseForView() const { return toView(phase()); }
     QVariant mascotBrainForView() const { return toView(mascotBrain()); }
@@ -233,6 +237,7 @@ private:
     QList<QPointer<QObject>> takers_;
     AudioMeter meter_;
     std::shared_ptr<RunViewModel> run_;
+    std::optional<NotchPage> waitingPage_; ///< until the typing has ended
     DelayedCall toastEnd_;
     DelayedCall timedCollapse_;
     DelayedCall homeAfterCollapse_;

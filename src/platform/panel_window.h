@@ -21,20 +21,24 @@ public:
     void place(const QRectF &frame);
 
     /// Where it takes the pointer, in its own points; the rest lets everything through.
-    void setInputArea(const QRectF &area);
+    void setInputArea(const QRectF &area, const QRect &besides = {});
 
     /// What it draws on. Without a compositor the rest would be black, and is cut away.
     void setOutline(const QPainterPath &outline);
 
     /// Takes the keyboard, or gives it back to where it was.
     void setTakesKeys(bool takesKeys);
+    /// While it takes keys: fetches the keyboard back from a window that has got it since.
+    void fetchKeyboard();
 
 private:
+    bool takesKeys() const { return !window_.flags().testFlag(Qt::WindowDoesNotAcceptFocus); }
     void applyInputArea();
     void applyOutline();
+    void recreate();
 
     QWindow &window_;
-    QRect inputArea_;
+    QRegion inputArea_;
     QPainterPath outline_;
     std::unique_ptr<Compositor> compositor_;
     double scale_ = 1;

@@ -5,7 +5,7 @@
 
 namespace vebo {
 
-/// Tells, while it exists, of every press of the mouse outside Vebo's own windows.
+/// Tells, while it exists, of every press of the left mouse button outside Vebo's own windows.
 class PressWatch {
 public:
     explicit PressWatch(std::function<void()> pressedElsewhere);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <QAbstractNativeEventFilter>
 #include <QObject>
 #include <QRectF>
 #include <QScreen>
@@ -8,7 +9,7 @@
 /// bottom of the main screen.
 namespace vebo {
 
-class Screens : public QObject {
+class Screens : public QObject, private QAbstractNativeEventFilter {
     Q_OBJECT
 
 public:
@@ -19,15 +20,20 @@ public:
     /// The main screen, or something of its size while there is none.
     static QRectF mainFrame();
 
+    /// Of GNOME's bar on the main screen, which is black, has the clock in its middle and takes all
+    /// clicks. 0 on other desktops.
+    static double topBarHeight();
+
     /// From Qt's points, whose y grows downwards, to ours and back.
     static QRectF flipped(const QRectF &area);
     static QPointF flipped(const QPointF &point);
 
-    /// One has come, gone, moved, or changed its size or scale.
+    /// One has come, gone, moved, or changed its size, its scale or its bar.
     Q_SIGNAL void changed();
 
 private:
     void watch(QScreen *screen);
+    bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
 };
 
 } // namespace vebo

@@ -86,6 +86,12 @@ void DesktopUser::pushMouse(QPoint by) {
     XSync(x_->display, False);
 }
 
+void DesktopUser::turnWheel() {
+    XTestFakeButtonEvent(x_->display, Button5, True, CurrentTime);
+    XTestFakeButtonEvent(x_->display, Button5, False, CurrentTime);
+    XSync(x_->display, False);
+}
+
 void DesktopUser::goBackToWork() {
     XSetInputFocus(x_->display, x_->window, RevertToPointerRoot, CurrentTime);
     XSync(x_->display, False);

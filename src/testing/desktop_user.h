@@ -19,6 +19,7 @@ public:
     void click(QPoint pixel);
     /// With the real mouse; the two above post as programs do.
     void pushMouse(QPoint by);
+    void turnWheel();
     /// Gives the keyboard back to their own program, as a window manager does after a click on it.
     void goBackToWork();
     /// As in the desktop's settings; programs that start later follow each change of it.

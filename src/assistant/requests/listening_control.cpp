@@ -102,6 +102,10 @@ void ListeningControl::connectChord() {
 void ListeningControl::openReplyPage() {
     if (turn_.isLocked)
         return;
+    if (model_.takesTyping()) {
+        Q_EMIT model_.keyboardWanted();
+        return;
+    }
     model_.setReplyPrompt({});
     model_.open(NotchPage::reply);
 }

@@ -82,8 +82,9 @@ bool UtteranceRules::silenceAfterAQuestion(Request &request) {
     return true;
 }
 
-bool UtteranceRules::replyPage(Request &) {
-    if (services_.model.isExpanded() && services_.model.page() == NotchPage::reply)
+bool UtteranceRules::replyPage(Request &request) {
+    if (!request.text.isEmpty() && services_.model.isExpanded() &&
+        services_.model.page() == NotchPage::reply)
         services_.model.collapse();
     return false;
 }

@@ -11,9 +11,10 @@ struct NotchGeometry {
     QSizeF notchSize{190, 32};
     bool hasNotch = false; ///< a real one, around a camera
     double centerX = 0;
+    double barHeight = 0; ///< of a bar of the desktop, under which the notch must hang
 
-    /// The screen's upper edge, from which the notch hangs.
-    double top() const { return screenFrame.y() + screenFrame.height(); }
+    /// The edge from which the notch hangs.
+    double top() const { return screenFrame.y() + screenFrame.height() - barHeight; }
 
     bool operator==(const NotchGeometry &) const = default;
 

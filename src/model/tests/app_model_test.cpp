@@ -227,3 +227,33 @@ TEST_F(AppModelTest, OpeningTheNotchShowsTheNews) {
     EXPECT_EQ(model.phase(), NotchPhase::idle);
     EXPECT_EQ(changes, 3); // opened, seen, closed
 }
+
+TEST_F(AppModelTest, NothingTakesThePageAwayWhileTheUserTypes) {
+    const struct {
+        NotchPage wanted;
+        bool isAsked;
+        std::optional<NotchPage> afterwards;
+    } cases[] = {
+        {NotchPage::jobs, false, {}}, // a job's first words
+        {NotchPage::files, false, NotchPage::files},
+        {NotchPage::jobs, true, NotchPage::jobs},
+    };
+    for (const auto &[wanted, isAsked, afterwards] : cases) {
+        model.collapse();
+        model.open(NotchPage::reply);
+        model.setHovering(true);
+        model.setHovering(false);
+        model.setRun(run());
+        if (isAsked)
+            model.run()->setPermission(PermissionRequest{.id = "1"});
+        model.open(wanted);
+        clock.advance(1min);
+        QCoreApplication::processEvents();
+        EXPECT_TRUE(model.takesTyping());
+        EXPECT_EQ(model.page(), NotchPage::reply);
+
+        model.collapse();
+        QCoreApplication::processEvents();
+        EXPECT_EQ(model.isExpanded() ? std::optional(model.page()) : std::nullopt, afterwards);
+    }
+}

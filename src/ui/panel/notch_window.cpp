@@ -25,6 +25,7 @@ NotchWindow::NotchWindow(AppModel &model)
             Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     follow();
     connect(&model, &AppModel::changed, this, &NotchWindow::follow);
+    connect(&model, &AppModel::keyboardWanted, this, [this] { panel_.fetchKeyboard(); });
     show();
 }
 
@@ -55,6 +56,7 @@ QVariantMap NotchWindow::viewProperties(AppModel &model, QSizeF notch) {
 
 void NotchWindow::place() {
     geometry_ = NotchGeometry::on(Screens::mainFrame());
+    geometry_.barHeight = Screens::topBarHeight();
     const QPointF corner(geometry_.centerX - canvas.width() / 2.,
                          geometry_.top() - canvas.height());
     panel_.place({corner, QSizeF(canvas)});
@@ -77,11 +79,28 @@ void NotchWindow::follow() {
     if (layout.dripVisible)
         area |= hanging(layout.dripSize, layout.dripTop);
     constexpr double margin = 6; // the pointer need not hit it exactly
-    panel_.setInputArea(area.adjusted(-margin, -margin, margin, margin));
+    const QRect notch = area.adjusted(-margin, -margin, margin, margin).toAlignedRect();
+    keepRestingPointer(notch);
+    panel_.setInputArea(notch, restingPlace_);
     panel_.setTakesKeys(model_.takesTyping());
 }
 
+/// A page that shrinks from under the pointer has not been left until the pointer moves.
+void NotchWindow::keepRestingPointer(const QRect &notch) {
+    const bool hasChanged = std::exchange(notchArea_, notch) != notch;
+    if (!model_.isExpanded() || !model_.isHovering()) {
+        restingPlace_ = {};
+    } else if (hasChanged) {
+        constexpr QPoint tremor(16, 16);
+        const QPoint pointer = mapFromGlobal(QCursor::pos());
+        restingPlace_ =
+            notch.contains(pointer) ? QRect() : QRect(pointer - tremor, pointer + tremor);
+    }
+}
+
 bool NotchWindow::event(QEvent *event) {
+    if (event->type() == QEvent::MouseButtonPress)
+        panel_.fetchKeyboard();
     if (event->type() == QEvent::Enter || event->type() == QEvent::Leave)
         model_.setHovering(event->type() == QEvent::Enter);
     return QQuickView::event(event);

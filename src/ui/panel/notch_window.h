@@ -38,10 +38,12 @@ private:
     void load();
     void drawOnly(const LiquidSilhouette &silhouette);
     void follow();
+    void keepRestingPointer(const QRect &notch);
 
     AppModel &model_;
     PanelWindow panel_;
     NotchGeometry geometry_;
+    QRect notchArea_, restingPlace_; ///< together, where it takes the pointer
     /// Stands on the screen at once, while the views are still being loaded.
     std::unique_ptr<LiquidSilhouette> bareShape_;
     /// Read beforehand, so that the notch opens smoothly the first time too.

@@ -76,6 +76,37 @@ TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
     EXPECT_EQ(user.received(), QStringList{"c"});
 }
 
+TEST_F(NotchWindowTest, APageThatShrinksUnderTheRestingPointerIsNotLeft) {
+    model.open(NotchPage::jobs);
+    user.moveTo({720, 340});
+    ASSERT_TRUE(becomesHovering(true));
+    model.setPage(NotchPage::home);
+    user.click({720, 340});
+    EXPECT_EQ(user.received(), nothing);
+    EXPECT_TRUE(model.isHovering());
+    user.moveTo({720, 400});
+    EXPECT_TRUE(becomesHovering(false));
+    user.click({720, 340});
+    EXPECT_EQ(user.received(), click);
+}
+
+TEST_F(NotchWindowTest, FetchesTheKeyboardBackOnAClickOrWhenItIsWanted) {
+    model.open(NotchPage::reply);
+    const std::function<void()> ways[] = {[&] { user.click({720, 70}); },
+                                          [&] { Q_EMIT model.keyboardWanted(); }};
+    for (const auto &fetch : ways) {
+        ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
+        user.goBackToWork();
+        ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
+        fetch();
+    }
+    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
+    model.collapse();
+    ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
+    user.type("a");
+    EXPECT_EQ(user.received(), QStringList{"a"});
+}
+
 TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIsClicked) {
     AskedActions actions;
     model.addActions(&actions);
@@ -123,8 +154,14 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
         user.click({100, 500});
         EXPECT_TRUE(waitUntil([&] { return presses == 1; }));
         EXPECT_EQ(user.received(), click);
+        ASSERT_TRUE(becomesHovering(false));
+        user.turnWheel();
+        user.click({100, 500});
+        EXPECT_TRUE(waitUntil([&] { return presses >= 2; }));
+        user.moveTo({720, 10});
+        ASSERT_TRUE(becomesHovering(true));
     }
     user.click({100, 500});
     ASSERT_TRUE(becomesHovering(false));
-    EXPECT_EQ(presses, 1);
+    EXPECT_EQ(presses, 2);
 }
