@@ -78,7 +78,8 @@ Task<> Application::sayWhatIsMissing() {
         co_await clock_.pause(1s);
     while (model_.toast());
     model_.showToast({.text = localized("Qui manca: ", "Missing here: ") + missing.join(", "),
-                      .symbol = "exclamationmark.triangle.fill"},
+                      .symbol = "exclamationmark.triangle.fill",
+                      .isError = true},
                      6s);
 }
 

@@ -1,24 +1,43 @@
 import QtQuick
 import Vebo
 
-// Content that goes on below the edge of a view fades into the black.
-Rectangle {
+// Content that goes on beyond the upper or lower edge of a view fades into the black.
+Item {
+    id: fade
+
     required property Flickable view
-    readonly property bool moreBelow: view.contentY - view.originY + view.height < view.contentHeight - 2
+    readonly property double scrolled: view.contentY - view.originY
+    readonly property bool moreBelow: scrolled + view.height < view.contentHeight - 2
+
+    component Edge: Rectangle {
+        required property bool hidesMore
+
+        width: parent.width
+        height: Math.min(26, parent.height)
+        opacity: hidesMore ? 1 : 0
+        visible: opacity > 0
+        gradient: Gradient {
+            GradientStop { position: 0; color: Colors.black(0) }
+            GradientStop { position: 0.85; color: "black" }
+        }
+
+        Behavior on opacity {
+            NumberAnimation { duration: 200; easing.type: Easing.OutQuad }
+        }
+    }
 
     objectName: "scrollFade"
     parent: view
-    y: view.height - height
-    width: view.width
-    height: Math.min(26, view.height)
-    opacity: moreBelow ? 1 : 0
-    visible: opacity > 0
-    gradient: Gradient {
-        GradientStop { position: 0; color: Colors.black(0) }
-        GradientStop { position: 1; color: "black" }
-    }
+    anchors.fill: parent
 
-    Behavior on opacity {
-        NumberAnimation { duration: 200; easing.type: Easing.OutQuad }
+    Edge {
+        objectName: "scrollFade.top"
+        rotation: 180
+        hidesMore: fade.scrolled > 2
+    }
+    Edge {
+        objectName: "scrollFade.bottom"
+        y: parent.height - height
+        hidesMore: fade.moreBelow
     }
 }

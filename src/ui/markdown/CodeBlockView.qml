@@ -33,6 +33,7 @@ Rectangle {
         objectName: "codeBlock.copy"
         anchors { right: parent.right; rightMargin: 6 }
         y: 4
+        z: 1 // its hint lies over the code
         width: 18
         height: 18
         label: TextSelection.copyLabel

@@ -45,7 +45,8 @@ struct Quote {
     bool operator==(const Quote &) const = default;
 };
 
-/// Every row has as many cells as the header.
+/// No row has more cells than the header. Short rows aren't filled up here: a few kilobytes of text
+/// would make millions of empty cells.
 struct Table {
     QStringList header;
     QList<QStringList> rows;

@@ -106,8 +106,7 @@ private:
             const QStringView line = trimmed(lines_[current_]);
             if (!line.contains('|'))
                 break;
-            table.rows += cells(line);
-            table.rows.last().resize(table.header.size());
+            table.rows += cells(line).mid(0, table.header.size());
         }
         return table;
     }

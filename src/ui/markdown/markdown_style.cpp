@@ -169,7 +169,8 @@ FlowParagraphs paragraphs(const Markdown::Block &block, double size, double abov
 
 FlowParagraphs cells(const Markdown::Table &table, double size) {
     FlowParagraphs cells;
-    const auto add = [&](const QStringList &row, int weight, double opacity) {
+    const auto add = [&](QStringList row, int weight, double opacity) {
+        row.resize(table.header.size());
         for (const QString &cell : row) {
             cells += inlineText(cell.size() > longestPiece ? cell.first(longestPiece) + "…" : cell,
                                 size - 1);

@@ -15,7 +15,7 @@ Item {
 
     ListView {
         id: files
-        anchors.fill: parent
+        anchors { fill: parent; bottomMargin: 8 }
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         spacing: 4

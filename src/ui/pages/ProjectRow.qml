@@ -29,7 +29,7 @@ PressableButton {
         x: 10
         anchors.verticalCenter: parent.verticalCenter
         width: Math.max(implicitWidth, 14)
-        spacing: -3
+        spacing: 4
 
         Repeater {
             model: row.project.agents

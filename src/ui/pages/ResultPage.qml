@@ -33,6 +33,20 @@ Item {
 
     ScrollFade { view: scroll }
 
+    // The open notch shows no toast, so the page tells what came of Copy.
+    PlainText {
+        objectName: "result.notice"
+        anchors { left: parent.left; right: controls.left; rightMargin: 10 }
+        anchors.verticalCenter: controls.verticalCenter
+        visible: text
+        text: view.notice
+        size: 11
+        weight: Font.Medium
+        color: view.isTrouble ? Colors.orange : Colors.green
+        horizontalAlignment: Text.AlignRight
+        elide: Text.ElideRight
+    }
+
     Row {
         id: controls
         anchors { right: parent.right; bottom: parent.bottom }

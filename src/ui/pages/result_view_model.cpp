@@ -23,4 +23,8 @@ void ResultViewModel::replace() {
         actions->insertResult();
 }
 
+void ResultViewModel::refresh() {
+    toast_ = model().toast().value_or(Toast());
+}
+
 } // namespace vebo

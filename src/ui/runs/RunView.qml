@@ -64,7 +64,7 @@ Item {
 
         y: prompt.height + 8
         width: parent.width
-        height: Math.max(parent.height - y - view.room, 0)
+        height: Math.max(parent.height - y - Math.max(view.room, 8), 0)
         clip: true
         spacing: 8
         boundsBehavior: Flickable.StopAtBounds

@@ -108,7 +108,7 @@ TEST(Markdown, ReadsCode) {
 
 TEST(Markdown, ReadsTables) {
     expect({
-        {"| a | b |\n|:--|--:|\n| 1 |\n1|2|3\n\n|x|", {"| a | b / 1 |  / 1 | 2", "p |x|"}},
+        {"| a | b |\n|:--|--:|\n| 1 |\n1|2|3\n\n|x|", {"| a | b / 1 / 1 | 2", "p |x|"}},
         {"a|b\n---", {"| a | b"}},
         {"- a | b\n-|-", {"| - a | b"}},
         {"> a | b\n-|-", {"> a | b", "p -|-"}},
