@@ -86,7 +86,14 @@ Task<> Application::sayWhatIsMissing() {
 int Application::run(int argc, char **argv) {
     useOneHeap();
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
-    QGuiApplication gui(argc, argv);
+    // Wayland itself lets no window choose its place, so Vebo always uses an X server. That stands
+    // in the arguments, as the programs which it starts would inherit a variable.
+    std::vector<const char *> arguments(argv, argv + argc);
+    if (!qgetenv("QT_QPA_PLATFORM").startsWith("offscreen"))
+        arguments.insert(arguments.end(), {"-platform", "xcb"});
+    int count = int(arguments.size());
+    arguments.push_back(nullptr);
+    QGuiApplication gui(count, const_cast<char **>(arguments.data()));
     // For developers: writes the application icon into a folder and does nothing else.
     if (qEnvironmentVariableIsSet("VEBO_RENDER_ICON")) {
         appIconArtwork().save(
@@ -97,8 +104,12 @@ int Application::run(int argc, char **argv) {
     quitOnSignals();
 
     std::optional<Application> application;
-    const OnlyInstance instance(VeboFiles::path("vebo.lock"), [&] {
-        if (application)
+    using Wish = OnlyInstance::Wish;
+    const Wish own = QGuiApplication::arguments().contains("--talk") ? Wish::talk : Wish::open;
+    const OnlyInstance instance(VeboFiles::path("vebo.lock"), own, [&](Wish wish) {
+        if (application && application->assistant_ && wish == Wish::talk)
+            application->assistant_->talk();
+        else if (application)
             application->model_.expand();
     });
     if (!instance.isFirst())

@@ -65,6 +65,7 @@ private:
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, speechCaption, setSpeechCaption, {})
     VEBO_OBSERVABLE(QString, replyPrompt, setReplyPrompt, {}) ///< the question on the reply page
     VEBO_OBSERVABLE(QString, lastLatency, setLastLatency, {})
+    /// Empty where there is no talk key.
     VEBO_OBSERVABLE(QString, hotKeyLabel, setHotKeyLabel, "Alt+Space")
 
     // The microphone

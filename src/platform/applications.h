@@ -17,6 +17,8 @@ struct AppEntry {
     QStringList keys;          ///< what else people call it, also in other languages
     QStringList categories;    ///< as the menu sorts it: "Calculator", "WebBrowser"
     QStringList windowClasses; ///< by which its windows may be known
+    QStringList
+        genericNames; ///< what kind of program it is, which others may be too: "Text Editor"
 
     bool operator==(const AppEntry &) const = default;
 };

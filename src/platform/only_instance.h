@@ -9,8 +9,11 @@ namespace vebo {
 /// Only one Vebo runs on a data folder.
 class OnlyInstance {
 public:
+    /// What a Vebo that is started wants of the one that runs already.
+    enum class Wish { open, talk };
+
     /// `wanted` is called whenever another Vebo is started on the same lock file.
-    OnlyInstance(const QString &lockFile, std::function<void()> wanted);
+    OnlyInstance(const QString &lockFile, Wish own, const std::function<void(Wish)> &wanted);
 
     /// False when another one runs already; it has been told then.
     bool isFirst() const { return isFirst_; }

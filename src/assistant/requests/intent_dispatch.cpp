@@ -175,6 +175,10 @@ void IntentDispatch::switchWakeWord(bool on) {
     if (on)
         say(localized("Ok, ascolto «Ehi Vebo».", "Okay, listening for “Hey Vebo”."), "mic.fill", 3s,
             SpeechKind::localConfirmation);
+    else if (services_.model.hotKeyLabel().isEmpty())
+        say(localized("Microfono spento. Quando mi vuoi tocca il notch.",
+                      "Mic off. Tap the notch when you need me."),
+            "mic.slash.fill", 3s, SpeechKind::localConfirmation);
     else
         say(localized("Microfono spento. Quando mi vuoi premi %1.",
                       "Mic off. Press %1 when you need me.")

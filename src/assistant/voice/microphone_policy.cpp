@@ -65,7 +65,8 @@ void MicrophonePolicy::start() {
     for (const auto signal : {&AppModel::isListeningChanged, &AppModel::isThinkingChanged,
                               &AppModel::speechCaptionChanged})
         connect(&model_, signal, this, &MicrophonePolicy::duck);
-    connect(&model_, &AppModel::isExpandedChanged, this, &MicrophonePolicy::showWhyDeaf);
+    for (const auto signal : {&AppModel::isExpandedChanged, &AppModel::hotKeyLabelChanged})
+        connect(&model_, signal, this, &MicrophonePolicy::showWhyDeaf);
     microphone_.start();
     presence_.start();
 }
@@ -131,6 +132,9 @@ void MicrophonePolicy::sleepChanged(const std::optional<MicSleepReason> &reason)
 void MicrophonePolicy::showWhyDeaf() {
     if (sleepReason_)
         model_.setMicSleep(describe(*sleepReason_));
+    else if (!voice_.canListen() && model_.hotKeyLabel().isEmpty())
+        model_.setMicSleep(localized("Qui non posso ascoltare · tocca «Parla» per scrivere",
+                                     "I can't listen here · tap “Talk” to type"));
     else if (!voice_.canListen())
         model_.setMicSleep(localized("Qui non posso ascoltare · premi %1 per scrivere",
                                      "I can't listen here · press %1 to type")

@@ -15,6 +15,9 @@ Text reason(Ability ability) {
     case Ability::pressKeys:
         return {"Wayland non mi lascia premere tasti in quel programma.",
                 "Wayland doesn't let me press keys in that program."};
+    case Ability::clipboard:
+        return {"Qui Wayland non mi lascia usare gli appunti.",
+                "Wayland doesn't let me use the clipboard here."};
     case Ability::watchKeys:
         return {"Wayland non mi lascia vedere quali tasti tieni premuti.",
                 "Wayland doesn't let me see which keys you hold."};
@@ -37,8 +40,17 @@ Text reason(Ability ability) {
 } // namespace
 
 bool allows(Ability ability) {
-    // While a program of Wayland's own is in front, the X server knows of no active window.
-    return !isWayland() || (ability == Ability::pressKeys && X11::activeWindow() != XCB_NONE);
+    if (!isWayland())
+        return true;
+    switch (ability) {
+    case Ability::pressKeys:
+        // While a program of Wayland's own is in front, the X server knows of no active window.
+        return X11::activeWindow() != XCB_NONE;
+    case Ability::clipboard:
+        return !isDesktop("KDE") || allows(Ability::pressKeys);
+    default:
+        return false;
+    }
 }
 
 Result<> require(Ability ability) {

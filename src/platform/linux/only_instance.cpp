@@ -8,9 +8,19 @@
 
 namespace vebo {
 
-OnlyInstance::OnlyInstance(const QString &lockFile, std::function<void()> wanted)
+namespace {
+
+int signalFor(OnlyInstance::Wish wish) {
+    return wish == OnlyInstance::Wish::talk ? SIGUSR2 : SIGUSR1;
+}
+
+} // namespace
+
+OnlyInstance::OnlyInstance(const QString &lockFile, Wish own,
+                           const std::function<void(Wish)> &wanted)
     : file_(lockFile) {
-    onSignal(SIGUSR1, std::move(wanted)); // before others can find this process
+    for (const Wish wish : {Wish::open, Wish::talk}) // before others can find this process
+        onSignal(signalFor(wish), [wanted, wish] { wanted(wish); });
     if (!file_.open(QFile::ReadWrite | QFile::Unbuffered))
         return; // a folder that can't be written to is no reason not to run
     if (flock(file_.handle(), LOCK_EX | LOCK_NB) == 0) {
@@ -20,7 +30,7 @@ OnlyInstance::OnlyInstance(const QString &lockFile, std::function<void()> wanted
     }
     isFirst_ = errno != EWOULDBLOCK;
     if (const pid_t first = file_.readAll().toInt(); !isFirst_ && first > 0)
-        kill(first, SIGUSR1);
+        kill(first, signalFor(own));
 }
 
 } // namespace vebo

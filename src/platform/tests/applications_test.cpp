@@ -62,7 +62,8 @@ TEST_F(InstalledApplications, AreThoseOfTheMenu) {
         all[app.name] = app;
     EXPECT_EQ(all.keys(), (QStringList{"Calculator", "Deep", "My editor"}));
     const AppEntry &calculator = all["Calculator"];
-    EXPECT_EQ(calculator.keys, (QStringList{"calc", "Calculator", "Calcolatrice", "Adds"}));
+    EXPECT_EQ(calculator.keys, (QStringList{"calc", "Calculator", "Calcolatrice"}));
+    EXPECT_EQ(calculator.genericNames, QStringList{"Adds"});
     EXPECT_EQ(calculator.categories, (QStringList{"Utility", "Calculator"}));
     EXPECT_EQ(calculator.windowClasses, (QStringList{"org.calc", "Calc"}));
 }

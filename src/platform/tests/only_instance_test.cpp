@@ -9,16 +9,20 @@ using namespace vebo;
 
 TEST(OnlyInstance, TheSecondCallsTheFirst) {
     const QTemporaryDir folder;
-    int calls = 0;
-    const auto countCall = [&] { ++calls; };
+    using enum OnlyInstance::Wish;
+    QList<OnlyInstance::Wish> wishes;
+    const auto note = [&](OnlyInstance::Wish wish) { wishes += wish; };
     const QString lockFile = folder.filePath("vebo.lock");
     {
-        const OnlyInstance first(lockFile, countCall);
+        const OnlyInstance first(lockFile, open, note);
         EXPECT_TRUE(first.isFirst());
-        EXPECT_TRUE(OnlyInstance(folder.filePath("other.lock"), countCall).isFirst());
-        EXPECT_FALSE(OnlyInstance(lockFile, countCall).isFirst());
-        EXPECT_TRUE(waitUntil([&] { return calls == 1; }));
+        EXPECT_TRUE(OnlyInstance(folder.filePath("other.lock"), open, note).isFirst());
+        for (const auto wish : {open, talk}) {
+            wishes.clear();
+            EXPECT_FALSE(OnlyInstance(lockFile, wish, note).isFirst());
+            EXPECT_TRUE(waitUntil([&] { return wishes == QList{wish}; }));
+        }
     }
-    EXPECT_TRUE(OnlyInstance(lockFile, countCall).isFirst());
-    EXPECT_TRUE(OnlyInstance("/proc/nowhere/vebo.lock", countCall).isFirst());
+    EXPECT_TRUE(OnlyInstance(lockFile, open, note).isFirst());
+    EXPECT_TRUE(OnlyInstance("/proc/nowhere/vebo.lock", open, note).isFirst());
 }

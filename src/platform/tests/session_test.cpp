@@ -1,7 +1,10 @@
 #include "platform/linux/dbus/linux_session.h"
 
+#include <QDir>
 #include <QImage>
+#include <QScopeGuard>
 
+#include "base/vebo_files.h"
 #include "platform/linux/x11/x11_capture.h"
 #include "testing/run_task.h"
 
@@ -24,6 +27,35 @@ TEST(LinuxSession, ChangesTheStyle) {
     for (const bool dark : {true, false}) {
         EXPECT_TRUE(runTask(session.setDark(dark)));
         EXPECT_EQ(runTask(session.isDark()), dark);
+    }
+}
+
+TEST(LinuxSession, SwitchesBetweenTheTwinsOfTheUsersThemeOnXfce) {
+    const QDir home = QDir::home();
+    for (const char *folder : {"bin", ".themes/Mint-Y-Aqua", ".themes/Mint-Y-Dark-Aqua"})
+        home.mkpath(folder);
+    const QString theme = home.filePath("theme"), program = home.filePath("bin/xfconf-query");
+    ASSERT_TRUE(VeboFiles::write("#!/bin/sh\n[ $# = 4 ] || printf %s $6 >" + theme.toUtf8() +
+                                     "\ncat " + theme.toUtf8(),
+                                 program));
+    QFile::setPermissions(program, QFile::ReadOwner | QFile::ExeOwner);
+    qputenv("PATH", home.filePath("bin:").toUtf8() + qgetenv("PATH"));
+    qputenv("XDG_CURRENT_DESKTOP", "XFCE");
+    const QScopeGuard leave([] { qunsetenv("XDG_CURRENT_DESKTOP"); });
+
+    SystemClock clock;
+    LinuxSession session(clock, nullptr);
+    const struct {
+        QByteArray before;
+        bool dark;
+        QByteArray after;
+    } cases[] = {{"Mint-Y-Aqua", true, "Mint-Y-Dark-Aqua"},
+                 {"Mint-Y-Dark-Aqua", false, "Mint-Y-Aqua"},
+                 {"Lonely", true, "Lonely"}};
+    for (const auto &[before, dark, after] : cases) {
+        ASSERT_TRUE(VeboFiles::write(before, theme));
+        EXPECT_EQ(runTask(session.setDark(dark)).has_value(), after != before);
+        EXPECT_EQ(VeboFiles::read(theme), after);
     }
 }
 

@@ -65,14 +65,16 @@ std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
             score = std::max(score, query.score(name));
         return score;
     };
-    // Of programs that fit equally well, the one that is really called so, then the shorter name.
-    using Rating = std::tuple<double, bool, qsizetype>;
+    // Of programs that fit equally well, the one that is really called so, then the one that
+    // describes itself so, then the shorter name.
+    using Rating = std::tuple<double, bool, bool, qsizetype>;
     std::optional<AppEntry> found;
-    Rating highest{0.8, false, std::numeric_limits<qsizetype>::min()};
+    Rating highest{0.8, false, false, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
-        const double byKind = best(aliases(app.categories));
-        const Rating rating{std::max(byName, byKind), byName >= byKind, -app.name.size()};
+        const double byGenericName = best(app.genericNames);
+        const double score = std::max({byName, byGenericName, best(aliases(app.categories))});
+        const Rating rating{score, byName == score, byGenericName == score, -app.name.size()};
         if (rating > highest) {
             highest = rating;
             found = app;

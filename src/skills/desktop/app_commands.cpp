@@ -1,12 +1,15 @@
 #include "skills/desktop/app_commands.h"
 
 #include "base/text.h"
+#include "platform/desktop_limits.h"
 #include "skills/desktop/app_catalog.h"
 #include "skills/desktop/failure_text.h"
 
 namespace vebo::AppCommands {
 
 namespace {
+
+using DesktopLimits::Ability;
 
 QList<AppWindow> windowsOf(const Desktop &desktop, const AppEntry &app) {
     QList<AppWindow> windows = desktop.windows->list();
@@ -19,6 +22,8 @@ Toast toast(const Text &label, const AppEntry &app) {
 }
 
 std::unexpected<Error> notOpen(const AppEntry &app) {
+    if (!DesktopLimits::allows(Ability::otherWindows))
+        return DesktopLimits::refusal(Ability::otherWindows);
     return failure(Error::Code::notFound,
                    localized("%1 non è in esecuzione.", "%1 isn't running.").arg(app.name));
 }
@@ -33,6 +38,12 @@ Task<Result<Toast>> open(Desktop &desktop, AppEntry app) {
     else
         CO_TRY(explained(co_await desktop.windows->activate(windows.first().id)));
     co_return toast({"Apro %1", "Opening %1"}, app);
+}
+
+Task<Result<Toast>> switchTo(Desktop &desktop, AppEntry app) {
+    if (windowsOf(desktop, app).isEmpty())
+        CO_TRY(DesktopLimits::require(Ability::otherWindows));
+    co_return co_await open(desktop, app);
 }
 
 Task<Result<Toast>> quit(Desktop &desktop, AppEntry app) {

@@ -1,6 +1,7 @@
 #include "skills/desktop/local_commands.h"
 
 #include "base/text.h"
+#include "platform/desktop_limits.h"
 #include "skills/desktop/app_commands.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/folder_commands.h"
@@ -11,6 +12,7 @@ namespace vebo {
 namespace {
 
 using Command = Task<Result<Toast>>;
+using DesktopLimits::Ability;
 
 QUrl search(const char *address, const QString &query) {
     return QUrl::fromEncoded(address + QUrl::toPercentEncoding(query));
@@ -61,7 +63,15 @@ Command reportMediaKey(MediaKey key, Task<Result<>> pressing) {
     }
 }
 
+/// On Wayland the first window that Vebo knows may lie behind the one that the user means.
+Result<> requireFrontWindow() {
+    if (!DesktopLimits::allows(Ability::pressKeys))
+        return DesktopLimits::refusal(Ability::otherWindows);
+    return {};
+}
+
 Command arrangeFrontWindow(Desktop &desktop, WindowAction action) {
+    CO_TRY(requireFrontWindow());
     const auto windows = desktop.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     if (front == windows.end())
@@ -121,12 +131,15 @@ QKeyCombination keys(BrowserAction action) {
 
 /// Only ever into a browser: elsewhere the same keys close documents.
 Command controlBrowser(Desktop &desktop, const AppCatalog &catalog, BrowserAction action) {
+    CO_TRY(requireFrontWindow());
     const auto windows = desktop.windows->list();
     const auto browser = std::ranges::find_if(
         windows, [&](const AppWindow &window) { return catalog.isOf(window, "WebBrowser"); });
-    if (browser == windows.end())
+    if (browser == windows.end()) {
+        CO_TRY(DesktopLimits::require(Ability::otherWindows));
         co_return failure(Error::Code::notFound,
                           localized("Nessun browser è aperto.", "No browser is open."));
+    }
     CO_TRY(explained(co_await desktop.windows->activate(browser->id)));
     CO_TRY(explained(desktop.keyboard->press(keys(action))));
     co_return Toast();
@@ -166,14 +179,18 @@ struct LocalCommands::Commands {
         return start(openPage(desktop, search(address, query), {text, "magnifyingglass"}));
     }
 
-    LocalOutcome open(const QString &name) const {
+    LocalOutcome open(const QString &name, Command (*command)(Desktop &, AppEntry)) const {
         if (const auto app = self.catalog_.find(name))
             self.opened_ = {*app, self.clock_.uptime() + 5s};
-        return with(name, AppCommands::open);
+        return with(name, command);
     }
 
-    LocalOutcome operator()(const intent::OpenApp &i) const { return open(i.app); }
-    LocalOutcome operator()(const intent::SwitchToApp &i) const { return open(i.app); }
+    LocalOutcome operator()(const intent::OpenApp &i) const {
+        return open(i.app, AppCommands::open);
+    }
+    LocalOutcome operator()(const intent::SwitchToApp &i) const {
+        return open(i.app, AppCommands::switchTo);
+    }
     LocalOutcome operator()(const intent::QuitApp &i) const {
         return with(i.app, AppCommands::quit);
     }

@@ -5,6 +5,7 @@
 #include "language/intent_parser.h"
 #include "model/settings.h"
 #include "platform/fake/fake_desktop.h"
+#include "platform/fake/played_wayland.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -54,6 +55,26 @@ protected:
          .playMix = [this](auto) { shown = "a mix"; },
          .pressMediaKey = [this](MediaKey key) { return desktop.players->press(key); }}};
 };
+
+TEST_F(LocalRequests, AreRefusedWhereWaylandHidesTheWindow) {
+    const PlayedWayland wayland;
+    desktop.openWindows = {{1, {"firefox"}}};
+    const QString refused = "> ! Wayland doesn't let me reach other programs' windows.";
+    const std::pair<QString, QString> cases[] = {
+        {"quit the calculator", refused},
+        {"hide the calculator", refused},
+        {"switch to the calculator", refused},
+        {"maximize the window", refused},
+        {"close the tab", refused},
+        {"open the calculator", "start Calculator > Opening Calculator"},
+        {"close firefox", "close 1 > Closing Firefox"},
+    };
+    for (const auto &[said, expected] : cases) {
+        say(said);
+        EXPECT_TRUE(waitUntil([&] { return !shown.isEmpty(); })) << qPrintable(said);
+        EXPECT_EQ(happened(), expected) << qPrintable(said);
+    }
+}
 
 TEST_F(LocalRequests, AreCarriedOut) {
     struct {

@@ -3,6 +3,7 @@
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
+#include "platform/fake/played_wayland.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -48,6 +49,22 @@ TEST_F(TextRequests, LeaveWhatTheyCannotWriteOnTheClipboard) {
         runTask(skill.write("precious"));
         EXPECT_EQ(std::exchange(desktop.clipboard, {}), "precious");
         EXPECT_EQ(io.spoken.takeLast(), "The text is on the clipboard.");
+    }
+}
+
+TEST_F(TextRequests, NeverGoIntoAProgramBehindOneOfWayland) {
+    desktop.openWindows = {{2, {"editor"}}};
+    const struct {
+        const char *desktop, *said;
+        std::optional<QString> clipboard;
+    } cases[] = {{"GNOME", "The text is on the clipboard.", "precious"},
+                 {"KDE", "Wayland doesn't let me write in that program.", {}}};
+    for (const auto &[name, said, clipboard] : cases) {
+        const PlayedWayland wayland(name);
+        runTask(skill.write("precious"));
+        EXPECT_EQ(desktop.takeNotes(), QStringList());
+        EXPECT_EQ(std::exchange(desktop.clipboard, {}), clipboard);
+        EXPECT_EQ(io.spoken.takeLast(), said);
     }
 }
 

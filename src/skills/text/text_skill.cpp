@@ -2,10 +2,13 @@
 
 #include "base/characters.h"
 #include "base/text.h"
+#include "platform/desktop_limits.h"
 
 namespace vebo {
 
 namespace {
+
+using DesktopLimits::Ability;
 
 /// In a terminal a line break would run what was written, and so would other control characters.
 QString onOneLine(QString text) {
@@ -43,10 +46,14 @@ TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatal
     , catalog_(catalog) {}
 
 Task<ToolOutcome> TextSkill::write(QString text) {
+    if (io_.model().takesTyping())
+        co_return leaveOnClipboard(text);
     if (io_.model().isExpanded()) {
         io_.model().collapse(); // it may have the keyboard
         co_await clock_.pause(350ms);
     }
+    if (!DesktopLimits::allows(Ability::pressKeys))
+        co_return leaveOnClipboard(text);
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id);
@@ -58,14 +65,24 @@ Task<ToolOutcome> TextSkill::write(QString text) {
             co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V, onOneLine(text));
     else if (isReady)
         isWritten = co_await desktop_.text->paste(text);
-    if (isWritten)
-        co_return ToolOutcome{"written"};
+    co_return isWritten ? ToolOutcome{"written"} : leaveOnClipboard(text);
+}
+
+ToolOutcome TextSkill::leaveOnClipboard(const QString &text) {
+    if (!DesktopLimits::allows(Ability::clipboard)) {
+        io_.fail(localized("Wayland non mi lascia scrivere in quel programma.",
+                           "Wayland doesn't let me write in that program."));
+        return {"not written: Wayland doesn't allow it"};
+    }
     desktop_.text->put({{"text/plain", text.toUtf8()}});
     io_.fail(localized("Il testo è negli appunti.", "The text is on the clipboard."));
-    co_return ToolOutcome{"not written: the text is on the clipboard"};
+    return {"not written: the text is on the clipboard"};
 }
 
 Task<ToolOutcome> TextSkill::look(LookSource source) {
+    if (const auto allowed = DesktopLimits::require(Ability::clipboard);
+        !allowed && source != LookSource::screen)
+        co_return ToolOutcome{allowed.error().message, allowed.error().message};
     switch (source) {
     case LookSource::selection:
         co_return seen(co_await desktop_.text->selectedText(),

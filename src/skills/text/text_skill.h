@@ -23,6 +23,8 @@ public:
     std::function<Task<std::optional<QString>>()> screenContext;
 
 private:
+    ToolOutcome leaveOnClipboard(const QString &text);
+
     SkillIO &io_;
     Clock &clock_;
     Desktop &desktop_;

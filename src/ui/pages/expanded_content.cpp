@@ -18,6 +18,8 @@ QString headerTitle(const AppModel &model) {
 }
 
 QString microphoneHint(const AppModel &model, bool wakeWord) {
+    if (wakeWord && model.hotKeyLabel().isEmpty())
+        return localized("Silenzia il microfono", "Mute the mic");
     if (wakeWord)
         return localized("Silenzia il microfono (resta solo %1)", "Mute the mic (only %1 opens it)")
             .arg(model.hotKeyLabel());

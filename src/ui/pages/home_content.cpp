@@ -31,6 +31,8 @@ QString headline(const AppModel &model) {
 }
 
 QString microphone(const AppModel &model, bool wakeWord) {
+    if (!wakeWord && model.hotKeyLabel().isEmpty())
+        return localized("Microfono spento", "Mic off");
     if (!wakeWord)
         return localized("Microfono spento · premi ", "Mic off · press ") + model.hotKeyLabel();
     return model.micSleep().value_or(localized("Ascolto «Ehi Vebo» · tocca per spegnere",

@@ -2,6 +2,7 @@
 
 #include "base/characters.h"
 #include "model/notch/band_metrics.h"
+#include "platform/desktop_limits.h"
 
 namespace vebo {
 
@@ -19,6 +20,6 @@ BandContent::BandContent(const StealthBand &band)
     , label(BandMetrics::label(band))
     , question(capitalized(band.question.value_or(QString())))
     , answer(BandMetrics::answerLines(band))
-    , shortcut(answer.isEmpty() ? "" : "Alt+Shift+D") {}
+    , shortcut(answer.isEmpty() || DesktopLimits::isWayland() ? "" : "Alt+Shift+D") {}
 
 } // namespace vebo

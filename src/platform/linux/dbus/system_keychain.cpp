@@ -2,6 +2,9 @@
 
 #include <qt6keychain/keychain.h>
 
+#include "platform/desktop_limits.h"
+#include "platform/linux/dbus/dbus.h"
+
 namespace vebo {
 
 namespace {
@@ -37,9 +40,26 @@ Completion<Outcome> start(QKeychain::Job *job, const QString &account) {
     return end;
 }
 
+/// Plasma's wallet tells that without being opened. Opening it asks for its password, or starts the
+/// wizard that makes one.
+Task<bool> walletLacks(QString folder, QString key) {
+    if (!DesktopLimits::isDesktop("KDE"))
+        co_return false;
+    const DBus::Object wallets{QDBusConnection::sessionBus(), "org.kde.kwalletd5",
+                               "/modules/kwalletd5", "org.kde.KWallet"};
+    const auto wallet = co_await DBus::call(wallets, "networkWallet");
+    if (!wallet)
+        co_return false;
+    const auto lacks =
+        co_await DBus::call(wallets, "keyDoesNotExist", {wallet->value(0), folder, key});
+    co_return lacks && lacks->value(0).toBool();
+}
+
 } // namespace
 
 Task<Result<KeychainStore::Secret>> SystemKeychain::read(QString account) {
+    if (co_await walletLacks(service_, account))
+        co_return Secret();
     const Outcome outcome = co_await start(new QKeychain::ReadPasswordJob(service_), account);
     if (outcome.error == QKeychain::EntryNotFound)
         co_return Secret();
@@ -55,6 +75,8 @@ Task<Result<>> SystemKeychain::write(QString account, QString secret) {
 }
 
 Task<Result<>> SystemKeychain::remove(QString account) {
+    if (co_await walletLacks(service_, account))
+        co_return Result<>();
     const Outcome outcome = co_await start(new QKeychain::DeletePasswordJob(service_), account);
     co_return outcome.error == QKeychain::EntryNotFound ? Result<>() : outcome.result();
 }

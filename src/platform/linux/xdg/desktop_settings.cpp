@@ -1,7 +1,10 @@
 #include "platform/linux/xdg/desktop_settings.h"
 
+#include <QDir>
 #include <QStandardPaths>
 
+#include "base/text.h"
+#include "platform/desktop_limits.h"
 #include "system/process/process_runner.h"
 
 namespace vebo::DesktopSettings {
@@ -50,9 +53,8 @@ const QList<Setting> &doNotDisturb() {
 }
 
 const Setting *forThisDesktop(const QList<Setting> &settings) {
-    const QStringList desktops = qEnvironmentVariable("XDG_CURRENT_DESKTOP").split(':');
     for (const Setting &setting : settings)
-        if (!*setting.desktop || desktops.contains(QLatin1StringView(setting.desktop)))
+        if (!*setting.desktop || DesktopLimits::isDesktop(setting.desktop))
             return &setting;
     return nullptr;
 }
@@ -87,14 +89,53 @@ Task<Result<>> set(const QList<Setting> &settings, bool on) {
     co_return Result<>();
 }
 
+// XFCE has no dark mode, but most of its themes have a twin: "Greybird" and "Greybird-dark".
+
+const QStringList xfceTheme{"xfconf-query", "-c", "xsettings", "-p", "/Net/ThemeName"};
+
+bool isDarkTheme(const QString &theme) {
+    return theme.contains("-dark", Qt::CaseInsensitive);
+}
+
+/// Empty when none is installed.
+QString twinOf(const QString &theme) {
+    const auto family = [](QString name) { return name.remove("-dark", Qt::CaseInsensitive); };
+    QStringList folders = QStandardPaths::locateAll(QStandardPaths::GenericDataLocation, "themes",
+                                                    QStandardPaths::LocateDirectory);
+    folders += QDir::home().filePath(".themes");
+    for (const QString &folder : folders)
+        for (const QString &other : QDir(folder).entryList(QDir::Dirs))
+            if (family(other) == family(theme) && isDarkTheme(other) != isDarkTheme(theme))
+                return other;
+    return {};
+}
+
+Task<Result<>> setXfceDark(bool dark) {
+    const QString theme = CO_TRY(co_await run(xfceTheme));
+    if (isDarkTheme(theme) == dark)
+        co_return Result<>();
+    const QString twin = twinOf(theme);
+    if (twin.isEmpty())
+        co_return failure(Error::Code::unavailable,
+                          (dark ? localized("il tema %1 non ha una versione scura",
+                                            "the theme %1 has no dark version")
+                                : localized("il tema %1 non ha una versione chiara",
+                                            "the theme %1 has no light version"))
+                              .arg(theme));
+    CO_TRY(co_await run(xfceTheme + QStringList{"-s", twin}));
+    co_return Result<>();
+}
+
 } // namespace
 
 Task<Result<bool>> isDark() {
-    return isOn(*forThisDesktop(darkStyles()));
+    if (DesktopLimits::isDesktop("XFCE"))
+        co_return isDarkTheme(CO_TRY(co_await run(xfceTheme)));
+    co_return co_await isOn(*forThisDesktop(darkStyles()));
 }
 
 Task<Result<>> setDark(bool dark) {
-    return set(darkStyles(), dark);
+    return DesktopLimits::isDesktop("XFCE") ? setXfceDark(dark) : set(darkStyles(), dark);
 }
 
 Task<Result<>> setDoNotDisturb(bool on) {

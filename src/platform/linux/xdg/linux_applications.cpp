@@ -26,11 +26,13 @@ AppEntry described(const DesktopEntry &entry) {
     // Where several entries start the same program, each has a class of its own.
     const QString windowClass = entry.value("StartupWMClass");
     app.windowClasses += windowClass.isEmpty() ? program.fileName() : windowClass;
-    for (const char *key : {"Name", "GenericName"})
+    for (const auto &[key, names] :
+         {std::pair{"Name", &app.keys}, {"GenericName", &app.genericNames}}) {
         for (const char *language : {"", "it", "en"})
-            app.keys += entry.value(key, language);
-    app.keys.removeAll(QString());
-    app.keys.removeDuplicates();
+            *names += entry.value(key, language);
+        names->removeAll(QString());
+        names->removeDuplicates();
+    }
     return app;
 }
 
