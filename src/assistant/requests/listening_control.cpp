@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "platform/desktop_limits.h"
 #include "screen/guide/screen_guide.h"
 #include "voice/speaker.h"
 #include "voice/voice_controller.h"
@@ -33,8 +34,7 @@ void ListeningControl::start() {
     connectVoice();
     connectChord();
 
-    talkKey_ = HotKey::registerDefault([this] { talk(); });
-    model_.setHotKeyLabel(talkKey_ ? talkKey_->label() : "—");
+    talkKey_.emplace(clock_, model_, announcer_, [this] { talk(); });
 
     const auto dictation = [this] { setDictationKey(Settings::shared().dictationHotKey()); };
     connect(&Settings::shared(), &Settings::dictationHotKeyChanged, this, dictation);
@@ -72,6 +72,13 @@ void ListeningControl::connectChord() {
     connect(&chord_, &ChordMonitor::pressed, this, [this] {
         if (!Settings::shared().holdToTalk() || turn_.dictating || !voice_.canListen())
             return;
+        // Seen only while an X program is in front, and its end perhaps never.
+        if (const auto allowed = DesktopLimits::require(DesktopLimits::Ability::watchKeys);
+            !allowed)
+            return model_.showToast({.text = allowed.error().message,
+                                     .symbol = "exclamationmark.triangle.fill",
+                                     .isError = true},
+                                    2600ms);
         interrupt();
         chordBeganCommand_ = !voice_.isTakingCommand();
         turn_.heldForGuide = true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/requests/talk_key.h"
 #include "base/clock.h"
 #include "platform/hot_key.h"
 #include "platform/key_watch.h"
@@ -62,7 +63,8 @@ private:
     StopControl &stop_;
     ChordMonitor chord_;
 
-    std::unique_ptr<HotKey> talkKey_, dictationKey_, escapeKey_;
+    std::optional<TalkKey> talkKey_;
+    std::unique_ptr<HotKey> dictationKey_, escapeKey_;
     std::optional<milliseconds> wakeIgnoredShownAt_;
     bool chordBeganCommand_ = false;
     bool micActive_ = false; ///< checks for the wake word, or takes a command

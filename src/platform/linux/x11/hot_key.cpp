@@ -3,6 +3,7 @@
 #include <QAbstractNativeEventFilter>
 #include <QGuiApplication>
 
+#include "platform/desktop_limits.h"
 #include "platform/linux/x11/key_grabs.h"
 #include "platform/linux/x11/x11_keys.h"
 
@@ -60,9 +61,12 @@ std::unique_ptr<HotKey> HotKey::take(const QList<Shortcut> &choices,
 }
 
 std::unique_ptr<HotKey> HotKey::registerDefault(std::function<void()> pressed) {
-    return take({{Qt::ALT | Qt::Key_Space, "Alt+Space"},
-                 {Qt::CTRL | Qt::ALT | Qt::Key_Space, "Ctrl+Alt+Space"}},
-                std::move(pressed));
+    QList<Shortcut> choices{{Qt::ALT | Qt::Key_Space, "Alt+Space"},
+                            {Qt::CTRL | Qt::ALT | Qt::Key_Space, "Ctrl+Alt+Space"}};
+    // The first opens GNOME's window menu, by a grab that doesn't make ours fail.
+    if (DesktopLimits::isDesktop("GNOME"))
+        choices.removeFirst();
+    return take(choices, std::move(pressed));
 }
 
 } // namespace vebo

@@ -1,0 +1,59 @@
+#include "assistant/requests/talk_key.h"
+
+#include <QFile>
+
+#include "assistant/assistant_log.h"
+#include "assistant/voice/announcer.h"
+#include "base/text.h"
+#include "base/vebo_files.h"
+#include "model/app_model.h"
+#include "platform/desktop_limits.h"
+
+namespace vebo {
+
+namespace {
+
+QString waylandNote(const QString &key) {
+    const QString limits = localized(
+        "Su Wayland non posso muovere le finestre, scrivere in altri programmi o usare il mouse. ",
+        "On Wayland I can't move windows, type into other programs or use the mouse. ");
+    if (!key.isEmpty())
+        return limits + localized("Per parlarmi premi %1.", "Press %1 to talk.").arg(key);
+    return limits +
+           localized("Per parlarmi con un tasto, assegnalo a «vebo --talk» nelle impostazioni.",
+                     "For a talk key, bind “vebo --talk” in the keyboard settings.");
+}
+
+} // namespace
+
+TalkKey::TalkKey(Clock &clock, AppModel &model, Announcer &announcer,
+                 const std::function<void()> &pressed)
+    : clock_(clock)
+    , model_(model)
+    , announcer_(announcer) {
+    if (!DesktopLimits::isWayland())
+        grabbed_ = HotKey::registerDefault(pressed);
+    model_.setHotKeyLabel(grabbed_ ? grabbed_->label() : QString());
+    if (!DesktopLimits::isWayland())
+        return;
+    QObject::connect(&portal_, &PortalKey::pressed, &portal_, pressed);
+    QObject::connect(&portal_, &PortalKey::labelChanged, &portal_,
+                     [this] { model_.setHotKeyLabel(portal_.label()); });
+    starting_.start(startOnWayland());
+}
+
+Task<> TalkKey::startOnWayland() {
+    co_await portal_.bind();
+    const QString told = VeboFiles::path("told-of-wayland");
+    if (QFile::exists(told))
+        co_return;
+    do
+        co_await clock_.pause(1s);
+    while (model_.isExpanded() || model_.isListening() || model_.band() || model_.toast() ||
+           model_.speechCaption());
+    announcer_.write(waylandNote(portal_.label()));
+    if (const auto noted = VeboFiles::write({}, told); !noted)
+        qCWarning(assistantLog, "%s", qPrintable(noted.error().detail));
+}
+
+} // namespace vebo
