@@ -133,8 +133,9 @@ void MicrophonePolicy::showWhyDeaf() {
     if (sleepReason_)
         model_.setMicSleep(describe(*sleepReason_));
     else if (!voice_.canListen() && model_.hotKeyLabel().isEmpty())
-        model_.setMicSleep(localized("Qui non posso ascoltare · tocca «Parla» per scrivere",
-                                     "I can't listen here · tap “Talk” to type"));
+        model_.setMicSleep(
+            localized("Qui non posso ascoltare · tocca il microfono in basso per scrivere",
+                      "I can't listen here · tap the mic below to type"));
     else if (!voice_.canListen())
         model_.setMicSleep(localized("Qui non posso ascoltare · premi %1 per scrivere",
                                      "I can't listen here · press %1 to type")

@@ -20,9 +20,9 @@ QString blocked(const QString &reason, Language language) {
     const QString first = reason.split(u'·', Qt::SkipEmptyParts).value(0, reason).trimmed();
     const QString text =
         Text{"Bloccato: «%1». Riattiva l'accesso con abbonamento per Claude Code (claude.ai → "
-             "Impostazioni), accedi di nuovo con «claude» nel terminale, o usa una chiave API.",
+             "Impostazioni), accedi di nuovo con «claude» nel Terminale, o usa una chiave API.",
              "Blocked: “%1”. Re-enable subscription access for Claude Code (claude.ai → "
-             "Settings), sign in again with “claude” in a terminal, or use an API key."}
+             "Settings), sign in again with “claude” in Terminal, or use an API key."}
             .in(language);
     return text.arg(firstCharacters(first, 120));
 }
@@ -36,7 +36,7 @@ QString detail(const BrainStatus &status, Language language) {
     case State::notInstalled:
         return Text{"Non installato", "Not installed"}.in(language);
     case State::signedOut:
-        return Text{"Accedi dal terminale", "Sign in from a terminal"}.in(language);
+        return Text{"Accedi dal Terminale", "Sign in from Terminal"}.in(language);
     case State::invalidKey:
         return Text{"Chiave non valida", "Invalid key"}.in(language);
     case State::missing:

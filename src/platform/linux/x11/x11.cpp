@@ -87,7 +87,12 @@ QList<quint32> numbers(xcb_window_t window, const char *property) {
 }
 
 xcb_window_t activeWindow() {
-    return connection() ? numbers(root(), "_NET_ACTIVE_WINDOW").value(0) : xcb_window_t(XCB_NONE);
+    static xcb_window_t latest = XCB_NONE;
+    if (!connection())
+        return XCB_NONE;
+    if (const xcb_window_t active = numbers(root(), "_NET_ACTIVE_WINDOW").value(0); !isOwn(active))
+        latest = active;
+    return latest;
 }
 
 void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data) {

@@ -59,7 +59,8 @@ bool ownHasPointer();
 QByteArray text(xcb_window_t window, const char *property);
 QList<quint32> numbers(xcb_window_t window, const char *property);
 
-/// The one that the user works in, as the window manager tells; none without a server.
+/// The one that the user works in, as the window manager tells; none without a server. While it is
+/// one of Vebo's own, the answer stays what it was at the last call.
 xcb_window_t activeWindow();
 
 /// A "source indication": window managers do at once what the user wants.
