@@ -119,9 +119,10 @@ struct Services {
     StealthMode stealth{clock, stealthLink, std::move(outside.stealth)};
 
     // The screen
-    BuddyController buddy{clock,
-                          {.notch = [] { return NotchGeometry::on(Screens::mainFrame()); },
-                           .pointer = [this] { return desktop.mouse->position(); }}};
+    BuddyController buddy{
+        clock,
+        {.notch = [] { return NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight()); },
+         .pointer = [this] { return desktop.mouse->position(); }}};
     SeeingBrains seeingBrains{brains};
     ScreenGuide guide{clock, io, perception, buddy, seeingBrains};
 

@@ -35,6 +35,7 @@ private:
     bool takesKeys() const { return !window_.flags().testFlag(Qt::WindowDoesNotAcceptFocus); }
     void applyInputArea();
     void applyOutline();
+    void giveKeyboardBack();
     void recreate();
 
     QWindow &window_;
@@ -43,7 +44,7 @@ private:
     std::unique_ptr<Compositor> compositor_;
     double scale_ = 1;
     int spareRow_ = 0;
-    quint32 formerFocus_ = 0;
+    QList<quint32> formerFocus_; ///< the windows that it took the keyboard from, the latest first
 };
 
 } // namespace vebo

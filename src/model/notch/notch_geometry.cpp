@@ -4,8 +4,9 @@
 
 namespace vebo {
 
-NotchGeometry NotchGeometry::on(const QRectF &screenFrame, const QString &notch) {
-    NotchGeometry geometry{.screenFrame = screenFrame, .centerX = screenFrame.center().x()};
+NotchGeometry NotchGeometry::on(const QRectF &screenFrame, double barHeight, const QString &notch) {
+    NotchGeometry geometry{
+        .screenFrame = screenFrame, .centerX = screenFrame.center().x(), .barHeight = barHeight};
     const QStringList sides = notch.split('x');
     const QSizeF size(sides.value(0).toUInt(), sides.value(1).toUInt());
     if (!size.isEmpty()) {

@@ -19,7 +19,7 @@ struct NotchGeometry {
     bool operator==(const NotchGeometry &) const = default;
 
     /// No desktop tells whether its screen has a notch; VEBO_NOTCH does, with its size: "185x32".
-    static NotchGeometry on(const QRectF &screenFrame,
+    static NotchGeometry on(const QRectF &screenFrame, double barHeight = 0,
                             const QString &notch = qEnvironmentVariable("VEBO_NOTCH"));
 };
 

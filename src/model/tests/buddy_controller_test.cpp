@@ -13,7 +13,7 @@ using Circle = BuddyController::Circle;
 struct BuddyControllerTest : testing::Test {
     ManualClock clock;
     BuddyController buddy{clock,
-                          {.notch = [] { return NotchGeometry::on({0, 0, 1512, 1117}, {}); },
+                          {.notch = [] { return NotchGeometry::on({0, 0, 1512, 1117}, 0, {}); },
                            .pointer = [] { return QPointF(100, 100); }}};
     BuddyModel &model = buddy.model();
 };

@@ -1,10 +1,12 @@
 #include "platform/desktop.h"
 
+#include "platform/desktop_limits.h"
 #include "platform/linux/atspi/atspi_accessibility.h"
 #include "platform/linux/dbus/linux_devices.h"
 #include "platform/linux/dbus/linux_session.h"
 #include "platform/linux/dbus/mpris_music.h"
 #include "platform/linux/dbus/mpris_players.h"
+#include "platform/linux/dbus/portal_capture.h"
 #include "platform/linux/music/player_process.h"
 #include "platform/linux/ocr_process.h"
 #include "platform/linux/pulse/pulse_volume.h"
@@ -21,7 +23,9 @@ namespace vebo {
 Desktop Desktop::real(Clock &clock) {
     auto keyboard = std::make_unique<X11Keyboard>(clock);
     auto text = std::make_unique<X11TextBridge>(clock, *keyboard);
-    const auto capture = std::make_shared<X11Capture>(clock);
+    const std::shared_ptr<ScreenCapture> capture = DesktopLimits::isWayland()
+                                                       ? std::make_shared<PortalCapture>(clock)
+                                                       : std::make_shared<X11Capture>(clock);
     return {
         .applications = std::make_unique<LinuxApplications>(),
         .windows = std::make_unique<X11Windows>(clock),

@@ -5,6 +5,7 @@
 #include "base/stable_sort.h"
 #include "language/text_normalizer.h"
 #include "platform/desktop.h"
+#include "platform/desktop_limits.h"
 
 namespace vebo {
 
@@ -35,6 +36,8 @@ RunningApps::RunningApps(Desktop &desktop, Installed installed)
     , installed_(std::move(installed)) {}
 
 std::optional<RunningApp> RunningApps::front() const {
+    if (!DesktopLimits::allows(DesktopLimits::Ability::pressKeys))
+        return std::nullopt; // it is one of Wayland's own, and those that are listed lie behind it
     const QList<AppWindow> all = desktop_.windows->list();
     const auto window = std::ranges::find_if(all, &AppWindow::isVisible);
     return window == all.end() ? std::nullopt : std::optional(owner(*window, all));

@@ -93,7 +93,8 @@ Task<Result<Toast>> takeScreenshot(Desktop &desktop, QDateTime now) {
     const QString name =
         localized("Schermata %1", "Screenshot %1").arg(now.toString(u"yyyy-MM-dd HH.mm.ss"));
     const QString path = freePath(folder, name, ".png");
-    CO_TRY(explained(co_await desktop.session->takeScreenshot(path)));
+    const Result<> taken = co_await desktop.session->takeScreenshot(path);
+    CO_TRY(taken || taken.error().message.isEmpty() ? explained(taken) : taken);
     co_return Toast{localized("Schermata salvata", "Screenshot saved"), "checkmark", path};
 }
 

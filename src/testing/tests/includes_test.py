@@ -18,7 +18,8 @@ MAY_INCLUDE = {
     "model": GROUND,
     **{neighbour: COMMON for neighbour in NEIGHBOURS},
     "assistant": COMMON + NEIGHBOURS,
-    "ui": ["base", "language", "model", "platform/app_icon.h", "platform/desktop_limits.h"] + WINDOWS,
+    "ui": ["base", "language", "model", "platform/app_icon.h", "platform/clipboard.h",
+           "platform/desktop_limits.h"] + WINDOWS,
     "developer": ALL + ["testing"],
     "": ALL,  # main.cpp and what stands beside it
     "testing": ["base", "system"],

@@ -6,6 +6,7 @@
 
 #include "base/text.h"
 #include "model/settings.h"
+#include "platform/clipboard.h"
 #include "ui/markdown/flow_text.h"
 
 namespace vebo {
@@ -53,7 +54,7 @@ void TextSelection::copy() {
 }
 
 void TextSelection::copy(const QString &text) {
-    QGuiApplication::clipboard()->setText(text);
+    copyText(text);
 }
 
 void TextSelection::textEnded() {

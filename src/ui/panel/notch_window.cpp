@@ -55,8 +55,7 @@ QVariantMap NotchWindow::viewProperties(AppModel &model, QSizeF notch) {
 }
 
 void NotchWindow::place() {
-    geometry_ = NotchGeometry::on(Screens::mainFrame());
-    geometry_.barHeight = Screens::topBarHeight();
+    geometry_ = NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight());
     const QPointF corner(geometry_.centerX - canvas.width() / 2.,
                          geometry_.top() - canvas.height());
     panel_.place({corner, QSizeF(canvas)});

@@ -4,6 +4,7 @@
 #include <QGuiApplication>
 
 #include "base/worker.h"
+#include "platform/clipboard.h"
 #include "platform/linux/x11/x11_selection.h"
 
 namespace vebo {
@@ -27,6 +28,8 @@ Task<TextBridge::Content> X11TextBridge::snapshot() {
 }
 
 void X11TextBridge::put(const Content &content) {
+    if (content.keys() == QStringList{"text/plain"})
+        return copyText(QString::fromUtf8(content.first()));
     auto *const data = new QMimeData;
     for (const auto &[type, bytes] : content.asKeyValueRange())
         data->setData(type, bytes);

@@ -1,0 +1,83 @@
+#include "platform/linux/dbus/portal_capture.h"
+
+#include <QFile>
+#include <QGuiApplication>
+#include <QPointer>
+#include <QWindow>
+
+#include "base/worker.h"
+#include "platform/desktop_limits.h"
+#include "platform/linux/dbus/portal.h"
+#include "platform/screens.h"
+
+namespace vebo {
+
+namespace {
+
+/// While it exists, Vebo's windows can't be seen. They stay where they are and keep the keyboard.
+class HiddenWindows {
+public:
+    HiddenWindows() {
+        for (QWindow *window : QGuiApplication::topLevelWindows()) {
+            windows_ += {window, window->opacity()};
+            window->setOpacity(0);
+        }
+    }
+    ~HiddenWindows() {
+        for (const auto &[window, opacity] : windows_)
+            if (window)
+                window->setOpacity(opacity);
+    }
+    Q_DISABLE_COPY_MOVE(HiddenWindows)
+
+private:
+    QList<std::pair<QPointer<QWindow>, double>> windows_;
+};
+
+Task<Result<QString>> askForFile(Clock &clock) {
+    const HiddenWindows hidden;
+    co_await clock.pause(100ms); // until the compositor has taken them off the screen
+    // The first time, the desktop asks the user.
+    const auto answer = co_await withTimeLimit(
+        clock, 60s, Portal::request("Screenshot", "Screenshot", {QString()}));
+    if (!answer || !*answer)
+        co_return DesktopLimits::refusal(DesktopLimits::Ability::readScreen);
+    co_return QUrl((*answer)->value("uri").toString()).toLocalFile();
+}
+
+} // namespace
+
+Task<Result<QImage>> PortalCapture::grab(QRectF area) {
+    const Completion<Result<QImage>> taken;
+    waiting_ += taken;
+    if (waiting_.size() == 1)
+        serving_.start(serve());
+    const QImage whole = CO_TRY(co_await taken);
+
+    QRectF all;
+    for (const QRectF &display : displays())
+        all |= Screens::flipped(display);
+    const QRectF part = Screens::flipped(area).translated(-all.topLeft());
+    const double scale = whole.width() / all.width();
+    co_return whole.copy(QRectF(part.topLeft() * scale, part.size() * scale).toRect());
+}
+
+Task<> PortalCapture::serve() {
+    const Result<QImage> picture = co_await shoot();
+    for (const auto &one : std::exchange(waiting_, {}))
+        one.complete(picture);
+}
+
+Task<Result<QImage>> PortalCapture::shoot() {
+    const QString file = CO_TRY(co_await askForFile(clock_));
+    const QImage picture = co_await inThread([file] {
+        const QImage read(file);
+        QFile::remove(file); // it lies among the user's own pictures
+        return read.convertToFormat(QImage::Format_RGB32);
+    });
+    if (picture.isNull())
+        co_return failure(Error::Code::invalid, {}, "the portal gives no picture");
+    co_return picture;
+}
+
+} // namespace vebo
