@@ -92,7 +92,8 @@ xcb_window_t activeWindow() {
         return XCB_NONE;
     if (const xcb_window_t active = numbers(root(), "_NET_ACTIVE_WINDOW").value(0); !isOwn(active))
         latest = active;
-    return latest;
+    // Some window managers go on naming one that has been closed.
+    return numbers(root(), "_NET_CLIENT_LIST").contains(latest) ? latest : xcb_window_t(XCB_NONE);
 }
 
 void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data) {
