@@ -166,6 +166,8 @@ void AppModel::open(NotchPage page) {
         waitingPage_ = page;
         return;
     }
+    if (page == NotchPage::reply && showsCard())
+        waitingPage_ = NotchPage::jobs;
     if (isExpanded_)
         navigate(page);
     else

@@ -89,7 +89,7 @@ void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString 
 
 void Announcer::showBand(const StealthBand &band) {
     bandHide_.reset();
-    if (!model_.showsCard())
+    if (!model_.showsCard() && !model_.takesTyping())
         model_.collapse();
     if (band.question)
         model_.setDetails({});
@@ -101,7 +101,8 @@ void Announcer::hideBandAfter(milliseconds delay) {
     bandHide_ = clock_.after(delay, [this, shown, delay] {
         if (!model_.band() || model_.band()->id != shown)
             return;
-        if (model_.isExpanded() && model_.page() == NotchPage::jobs) // it waits behind a card
+        // It waits behind a card, and while the user types.
+        if ((model_.isExpanded() && model_.page() == NotchPage::jobs) || model_.takesTyping())
             hideBandAfter(milliseconds(delay));
         else
             model_.setBand({});

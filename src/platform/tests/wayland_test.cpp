@@ -69,7 +69,8 @@ TEST(Wayland, KeysArePressedOnlyWhileAnXProgramIsInFront) {
         EXPECT_TRUE(waitUntil(isAllowed));
     }
     EXPECT_TRUE(waitUntil(std::not_fn(isAllowed)));
-    EXPECT_FALSE(X11Keyboard().press(Qt::Key_A));
+    SystemClock clock;
+    EXPECT_FALSE(X11Keyboard(clock).press(Qt::Key_A));
 }
 
 TEST(Wayland, PicturesComeFromThePortalWithoutVeboAndLeaveNoFile) {

@@ -1,0 +1,35 @@
+#include "assistant/tests/assistant_fixture.h"
+#include "platform/fake/played_wayland.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+using Desktops = AssistantTest;
+
+TEST_F(Desktops, ABandAndASilenceWaitWhileTheUserTypes) {
+    model.open(NotchPage::reply);
+    assistant->services().announcer.write("The pasta is done.");
+    assistant->handleUtterance("");
+    clock.advance(1min);
+    EXPECT_TRUE(model.takesTyping());
+
+    assistant->skipReply();
+    EXPECT_EQ(model.phase(), NotchPhase::band);
+}
+
+TEST_F(Desktops, OnWaylandVeboSaysOnceWhatDoesNotWorkAndNamesNoDeadKey) {
+    const PlayedWayland wayland;
+    restart();
+    ASSERT_TRUE(waitUntil([&] {
+        clock.advance(1s);
+        return model.band().has_value();
+    }));
+    EXPECT_TRUE(model.band()->answer.contains("vebo --talk"));
+    EXPECT_EQ(said("smetti di ascoltare"), "Mic off. Tap the notch when you need me.");
+    Settings::shared().setWakeWordEnabled(true);
+    EXPECT_TRUE(QFile::exists(VeboFiles::path("told-of-wayland")));
+}
+
+} // namespace
