@@ -18,7 +18,7 @@ public:
     static std::unique_ptr<AudioCapture> ofProgram(Clock &clock, const QString &programID);
     virtual ~AudioCapture() = default;
 
-    /// A piece of sound, some 20 milliseconds long.
+    /// A piece of sound, some 30 milliseconds long.
     std::function<void(const AudioBuffer &)> onBuffer;
     /// It is running, but there is nothing to hear with, or not any more. Sound comes by itself
     /// once there is a microphone again.

@@ -5,7 +5,8 @@ namespace vebo {
 namespace {
 
 constexpr pa_sample_spec format{PA_SAMPLE_FLOAT32NE, audioRate, 1};
-constexpr uint32_t pieceSize = audioRate / 50 * sizeof(float);
+/// Waking up for each piece is nearly all that listening to a quiet room costs.
+constexpr uint32_t pieceSize = audioRate * 3 / 100 * sizeof(float);
 
 } // namespace
 
