@@ -146,6 +146,11 @@ void translate(AppModel &model) {
     model.setResultCanInsert(true);
 }
 
+void copyResult(AppModel &model) {
+    translate(model);
+    model.setToast(Toast{.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"});
+}
+
 void summarize(AppModel &model) {
     translate(model);
     model.setResultText((model.resultText() + "\n\n").repeated(9));
@@ -199,6 +204,7 @@ std::vector<NamedState> pageStates() {
         page(files, "found", find),
         page(files, "many", findMany),
         page(result, "translation", translate),
+        page(result, "copied", copyResult),
         page(result, "summary", summarize),
         page(diff, "changes", change),
         page(diff, "long", changeMuch),

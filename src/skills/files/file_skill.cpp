@@ -106,7 +106,8 @@ Task<ToolOutcome> FileSkill::open(QString path) {
     if (!co_await applications_.open(QUrl::fromLocalFile(path)))
         co_return failed(localized("Nessun programma apre %1.", "No program opens %1.").arg(name));
     io_.model().showToast({localized("Apro %1", "Opening %1").arg(name), "doc", path}, 2s);
-    io_.model().collapse();
+    if (!io_.model().takesTyping())
+        io_.model().collapse();
     co_return ToolOutcome{"opened " + name};
 }
 
@@ -116,7 +117,8 @@ Task<ToolOutcome> FileSkill::reveal(QString program) {
         co_return failed(
             localized("%1 è un programma: non lo apro.", "%1 is a program: I won't open it.")
                 .arg(name));
-    io_.model().collapse();
+    if (!io_.model().takesTyping())
+        io_.model().collapse();
     io_.confirm(localized("%1 è un programma: te lo mostro nella sua cartella.",
                           "%1 is a program: I'm showing it in its folder.")
                     .arg(name),

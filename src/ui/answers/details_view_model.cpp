@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "model/stealth_actions.h"
+#include "platform/desktop_limits.h"
 
 namespace vebo {
 
@@ -12,6 +13,10 @@ void DetailsViewModel::refresh() {
 
 QString DetailsViewModel::title() const {
     return details_.topic.value_or(localized("Dettagli", "Details"));
+}
+
+QString DetailsViewModel::shortcut() {
+    return DesktopLimits::isWayland() ? "" : "Alt+Shift+D";
 }
 
 QString DetailsViewModel::closeLabel() {

@@ -26,7 +26,7 @@ public:
     QString question() const { return details_.question; }
     QString answer() const { return details_.answer; }
     QString text() const { return details_.text; }
-    static QString shortcut() { return "Alt+Shift+D"; }
+    static QString shortcut();
     static QString closeLabel();
 
     Q_INVOKABLE void close();

@@ -43,7 +43,7 @@ void DetailsWindow::follow() {
         return;
     if (!isShown_)
         return fadeTo(0, 120);
-    const NotchGeometry notch = NotchGeometry::on(Screens::mainFrame());
+    const NotchGeometry notch = NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight());
     const QScreen *const screen = QGuiApplication::primaryScreen();
     window_.show(
         frame(notch, screen ? screen->availableSize().height() : notch.screenFrame.height()));

@@ -116,6 +116,13 @@ TEST(Markdown, ReadsTables) {
     });
 }
 
+TEST(Markdown, MakesNoMoreCellsThanTheTextHas) {
+    const QString text = QString("|a").repeated(2000) + "\n-|-" + QString("\n|").repeated(2000);
+    const auto table = std::get<Table>(parse(text).first());
+    ASSERT_EQ(table.rows.size(), 2000);
+    EXPECT_LE(table.rows.last().size(), 1);
+}
+
 /// However a text comes in, it is read as if it had come at once.
 TEST(Markdown, ReadsAGrowingTextLikeAWholeOne) {
     const QStringList pieces{"a",  "|",   "\n",   "\n\n", "- ",   "  ", "```", "# b",  "-|-\n",

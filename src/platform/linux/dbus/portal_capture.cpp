@@ -37,9 +37,9 @@ private:
 Task<Result<QString>> askForFile(Clock &clock) {
     const HiddenWindows hidden;
     co_await clock.pause(100ms); // until the compositor has taken them off the screen
-    // The first time, the desktop asks the user.
+    // The first time, the desktop asks the user. After 25 seconds it gives up without a word.
     const auto answer = co_await withTimeLimit(
-        clock, 60s, Portal::request("Screenshot", "Screenshot", {QString()}));
+        clock, 30s, Portal::request("Screenshot", "Screenshot", {QString()}));
     if (!answer || !*answer)
         co_return DesktopLimits::refusal(DesktopLimits::Ability::readScreen);
     co_return QUrl((*answer)->value("uri").toString()).toLocalFile();
