@@ -1,5 +1,6 @@
 #include "application.h"
 
+#include <QCursor>
 #include <QDir>
 #include <QGuiApplication>
 
@@ -39,6 +40,9 @@ void Application::finishStart() {
         if (const auto done = setLoginItem(Settings::shared().launchAtLogin()); !done)
             qCWarning(filesLog, "%s", qPrintable(done.error().detail));
     });
+    startPet();
+    if (petPreview_ && DebugSnapshot::directory())
+        return;
     if (qgetenv("VEBO_DEMO") == "1") {
         demoTour_.start(DemoTour::run(
             model_, [this](const QString &name) { DebugSnapshot::save(notch_, model_, name); }));
@@ -53,6 +57,24 @@ void Application::finishStart() {
     developerHooks_.emplace(model_, notch_, details_, clock_);
     guideHooks_.emplace(assistant_->services(), *buddyPanels_);
     missing_.start(sayWhatIsMissing());
+}
+
+void Application::startPet() {
+    presence_ = Presence::ofSystem();
+    motion_.emplace();
+    pet_.emplace(model_, petSignals_,
+                 PetStageController::Surroundings{
+                     .notch = [] { return NotchGeometry::on(Screens::mainFrame()); },
+                     .pointerX = [] { return QCursor::pos().x(); },
+                     .sinceLastInput = [this] { return presence_->sinceLastInput(); },
+                     .reducesMotion = [this] { return motion_->isReduced(); },
+                     .allowsStage = [this] { return overlays_.areAllowed(); }});
+    petWindow_.emplace(*pet_, clock_, overlays_);
+    connect(&screens_, &Screens::changed, &*pet_, &PetStageController::relayout);
+    connect(&overlays_, &Overlays::changed, &*pet_, &PetStageController::relayout);
+    connect(&*motion_, &MotionPreference::changed, &*pet_, &PetStageController::relayout);
+    if (PetPreview::isWanted())
+        petPreview_.emplace(model_, *pet_, *petWindow_, notch_);
 }
 
 Task<> Application::sayWhatIsMissing() {

@@ -3,9 +3,12 @@
 #include "assistant/assistant.h"
 #include "developer/developer_hooks.h"
 #include "developer/frame_rate_probe.h"
+#include "developer/pet_preview.h"
 #include "developer/self_tests/guide_hooks.h"
 #include "developer/self_tests/stealth_hooks.h"
 #include "model/app_model.h"
+#include "platform/motion_preference.h"
+#include "platform/presence.h"
 #include "platform/press_watch.h"
 #include "platform/screen_lock.h"
 #include "platform/screens.h"
@@ -13,6 +16,8 @@
 #include "ui/buddy/buddy_panels.h"
 #include "ui/overlay/overlays.h"
 #include "ui/panel/notch_window.h"
+#include "ui/pet/pet_stage_controller.h"
+#include "ui/pet/pet_stage_window.h"
 
 namespace vebo {
 
@@ -29,6 +34,7 @@ public:
 private:
     /// What can wait until the notch is on the screen.
     void finishStart();
+    void startPet();
     Task<> sayWhatIsMissing();
 
     SystemClock clock_;
@@ -40,6 +46,11 @@ private:
     Overlays overlays_{*notch_.engine()};
     DetailsWindow details_{overlays_, model_};
     PetSignals petSignals_;
+    std::unique_ptr<Presence> presence_;
+    std::optional<MotionPreference> motion_;
+    std::optional<PetStageController> pet_;
+    std::optional<PetStageWindow> petWindow_;
+    std::optional<PetPreview> petPreview_;
     std::optional<Assistant> assistant_;
     std::optional<BuddyPanels> buddyPanels_;
     TaskSlot demoTour_;

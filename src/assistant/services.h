@@ -87,7 +87,7 @@ struct Services {
                   .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};
 
     // Music
-    MusicControls musicControls{io, clock, pet, player};
+    MusicControls musicControls{io, clock, player};
     MusicSkill music{io, clock, player, *desktop.applications, outside.music};
 
     // The desktop

@@ -67,7 +67,10 @@ NotchLayout AppModel::layout(QSizeF notch, QSizeF canvas) const {
 
     switch (now) {
     case NotchPhase::idle:
-        setBody(notch.width() - 6, notch.height() - 3, 10, 0);
+        if (petOnStage_) // it comes out from behind the whole notch, and hangs from that
+            setBody(notch.width(), notch.height(), 10, 0);
+        else
+            setBody(notch.width() - 6, notch.height() - 3, 10, 0);
         break;
     case NotchPhase::hover:
         setBody(notch.width() + 18, notch.height() + 5, 13, 10);

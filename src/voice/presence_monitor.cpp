@@ -17,7 +17,7 @@ void PresenceMonitor::start() {
 Task<> PresenceMonitor::watch() {
     while (true) {
         evaluate();
-        co_await clock_.pause(2s);
+        co_await clock_.pause(isAway_ ? 1s : 2s);
     }
 }
 

@@ -25,7 +25,8 @@ public:
         : PresenceMonitor(clock, Presence::ofSystem()) {}
     PresenceMonitor(Clock &clock, std::unique_ptr<Presence> presence);
 
-    /// From now on it looks every 2 seconds, and whenever the screen is locked or unlocked.
+    /// From now on it looks every 2 seconds, twice as often for the user's return, and whenever the
+    /// screen is locked or unlocked.
     void start();
 
     /// The user has said something.

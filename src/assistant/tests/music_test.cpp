@@ -19,9 +19,8 @@ struct Music : AssistantTest {
         writeFile(at("Gym.m3u"), "Broken.mp3\ngone.mp3\n3.flac\n1.flac\n");
         music = {folder.path(), catalog.url()};
         restart();
-        QObject::connect(&pet, &PetSignals::sent, [this](const PetEvent &event) {
-            grooves += event.kind == PetEventKind::track;
-        });
+        QObject::connect(&model, &AppModel::musicBannerChanged,
+                         [this] { banners += model.musicBanner().has_value(); });
     }
 
     QString at(const QString &name) const { return folder.filePath(name); }
@@ -51,7 +50,7 @@ struct Music : AssistantTest {
         connection.write("HTTP/1.1 200 OK\r\nConnection: close\r\n\r\n" + found);
         connection.disconnectFromHost();
     }};
-    int grooves = 0;
+    int banners = 0;
 };
 
 TEST_F(Music, PlaysFromTheFolder) {
@@ -85,7 +84,7 @@ TEST_F(Music, AMixRunsToItsEnd) {
     EXPECT_EQ(titles, QSet<QString>({"North Wind", "Snow"}));
     desktop->ownPlayback->onEnd({});
     EXPECT_FALSE(model.nowPlaying());
-    EXPECT_EQ(grooves, 2);
+    EXPECT_EQ(banners, 2);
 }
 
 TEST_F(Music, PassesOverASongThatIsGone) {
@@ -164,7 +163,7 @@ TEST_F(Music, ShowsAnotherPlayersTrack) {
     otherPlays("Two", false);
     otherPlays("Two");
     EXPECT_FALSE(model.musicBanner());
-    EXPECT_EQ(grooves, 2);
+    EXPECT_EQ(banners, 2);
 
     const NowPlaying before = *model.nowPlaying();
     clock.advance(5s);

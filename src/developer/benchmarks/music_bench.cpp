@@ -4,7 +4,6 @@
 #include <QDir>
 #include <QTemporaryDir>
 
-#include "model/pet_signals.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/desktop.h"
 #include "skills/music/music_controls.h"
@@ -87,10 +86,9 @@ void songSounds(benchmark::State &state) {
             "only in the private desktop: src/testing/with-desktop vebo-bench");
     SystemClock clock;
     FakeSkillIO io(clock);
-    PetSignals pet;
     Desktop desktop = Desktop::real(clock);
     MusicPlayer player(clock, desktop);
-    const MusicControls controls(io, clock, pet, player);
+    const MusicControls controls(io, clock, player);
     MusicSkill music(io, clock, player, *desktop.applications, {.folder = largeFolder()});
     Loudspeakers speakers;
     const auto secondsToSound = [&] {

@@ -18,6 +18,7 @@
 #include "developer/pages/details_states.h"
 #include "developer/pages/mascot_sheet.h"
 #include "developer/pages/named_states.h"
+#include "developer/pages/pet_sheet.h"
 #include "model/settings.h"
 #include "ui/answers/details_window.h"
 #include "ui/buddy/buddy_panels.h"
@@ -145,5 +146,15 @@ int main(int argc, char **argv) {
     for (const int side : {24, 96}) // in the notch, and on pages
         mascotSheet(side, application.devicePixelRatio())
             .save(QDir(argv[1]).filePath(QString("mascots-%1.png").arg(side)));
+    const auto savePet = [&](const QString &prefix, auto kind) {
+        petSheet(kind, application.devicePixelRatio())
+            .save(QDir(argv[1]).filePath(prefix + enumName(kind) + ".png"));
+    };
+    if (QString("pet").contains(argc > 2 ? argv[2] : "")) {
+        for (const PetSceneKind kind : enumValues<PetSceneKind>)
+            savePet("pet-", kind);
+        for (const PetRingKind kind : enumValues<PetRingKind>)
+            savePet("pet-ring-", kind);
+    }
     return hasWarnings;
 }

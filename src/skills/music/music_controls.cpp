@@ -1,7 +1,6 @@
 #include "skills/music/music_controls.h"
 
 #include "base/text.h"
-#include "model/pet_signals.h"
 #include "model/skill_io.h"
 #include "skills/music/music_player.h"
 
@@ -29,10 +28,9 @@ QString explain(const Error &error) {
 
 } // namespace
 
-MusicControls::MusicControls(SkillIO &io, Clock &clock, PetSignals &pet, MusicPlayer &player)
+MusicControls::MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player)
     : io_(io)
     , clock_(clock)
-    , pet_(pet)
     , player_(player) {
     io_.model().addActions(this);
     player_.onChange = [this](const std::optional<NowPlaying> &track, bool changed) {
@@ -50,7 +48,6 @@ MusicControls::MusicControls(SkillIO &io, Clock &clock, PetSignals &pet, MusicPl
 void MusicControls::showMusicBanner(const QString &text) {
     io_.model().setMusicBanner(text);
     bannerEnd_ = clock_.after(3500ms, [this] { io_.model().setMusicBanner({}); });
-    pet_.send({PetEventKind::track});
 }
 
 void MusicControls::press(MediaKey key) {

@@ -11,13 +11,12 @@
 namespace vebo {
 
 class MusicPlayer;
-class PetSignals;
 class SkillIO;
 
 /// Shows on the notch what plays, and takes its buttons and the spoken media keys to the player.
 class MusicControls : public QObject, public MusicActions {
 public:
-    MusicControls(SkillIO &io, Clock &clock, PetSignals &pet, MusicPlayer &player);
+    MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player);
 
     /// For a key that was asked for in words, while there is a track.
     void press(MediaKey key);
@@ -33,7 +32,6 @@ private:
 
     SkillIO &io_;
     Clock &clock_;
-    PetSignals &pet_;
     MusicPlayer &player_;
     DelayedCall bannerEnd_;
     TaskGroup orders_;

@@ -181,4 +181,26 @@ PetTimeline petTimeline(const PetCue &cue, const PetSpace &space) {
     }
 }
 
+PetTimeline petRetreat(const PetTimeline &scene, double time, double side, const PetSpace &space) {
+    const PetPose pose = scene.pose(time);
+    PetPose gathered = pose;
+    gathered.amount = 0;
+    gathered.shake = 0;
+    const QPointF door = workBeside(space, side);
+    const QPointF inside = hiddenBeside(space, side);
+    const PetPose atDoor{.x = door.x(),
+                         .y = door.y(),
+                         .size = space.petSize,
+                         .mood = pose.mood,
+                         .form = pose.form,
+                         .trail = 0.18};
+    const PetPose hidden{.x = inside.x(), .y = inside.y(), .size = space.petSize, .trail = 0.2};
+    return PetTimeline({{0, pose},
+                        {0.2, gathered, easeOut},
+                        {0.6, atDoor, easeInOut},
+                        {0.85, hidden, easeIn},
+                        {1.2, hidden, linear}},
+                       scene.turn(time));
+}
+
 } // namespace vebo

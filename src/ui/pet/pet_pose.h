@@ -1,5 +1,8 @@
 #pragma once
 
+#include <cmath>
+#include <numbers>
+
 #include <QPointF>
 
 #include "model/notch/mascot.h"
@@ -28,6 +31,16 @@ struct PetPose {
     double shake = 0;   ///< fast, to and fro
     double sway = 0;    ///< slow, to and fro
     double bob = 0;     ///< the height of its hops
+
+    /// How high a hop is at that second of the scene, from 0 to 1.
+    static double hop(double time) { return std::abs(std::sin(2.1 * std::numbers::pi * time)); }
+
+    /// Where its middle is as it shakes, sways and hops.
+    QPointF body(double time) const {
+        const double phase = std::numbers::pi * time;
+        return {x + shake * std::sin(22 * phase) + sway * std::sin(1.1 * phase),
+                y - bob * hop(time)};
+    }
 
     bool operator==(const PetPose &) const = default;
 };

@@ -9,11 +9,11 @@ namespace vebo {
 
 /// Where the pet plays: around the notch, which lies above y = 0 with x = 0 in its middle.
 struct PetSpace {
-    double halfWidth; ///< of the notch
-    double height;    ///< of the notch
-    double corner;    ///< the radius of its lower corners
+    double halfWidth = 95; ///< of the notch
+    double height = 32;    ///< of the notch
+    double corner = 9;     ///< the radius of its lower corners
     QList<QRectF> obstacles{};
-    double petSize; ///< its usual diameter
+    double petSize = 36; ///< its usual diameter
 
     /// Whether the pet would overlap the notch or an obstacle. Inside the notch nothing is in its
     /// way; `notch` is a space whose notch counts there instead of this one's.

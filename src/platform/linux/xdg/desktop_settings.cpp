@@ -52,6 +52,26 @@ const QList<Setting> &doNotDisturb() {
     return all;
 }
 
+const QList<Setting> &animations() {
+    static const QList<Setting> all{
+        {"KDE",
+         {},
+         {"kreadconfig5", "--group", "KDE", "--key", "AnimationDurationFactor"},
+         "1",
+         "0"},
+        {"XFCE",
+         {},
+         {"xfconf-query", "-c", "xsettings", "-p", "/Gtk/EnableAnimations"},
+         "true",
+         "false"},
+        inSchema("X-Cinnamon", "org.cinnamon.desktop.interface", "enable-animations", "true",
+                 "false"),
+        inSchema("MATE", "org.mate.interface", "enable-animations", "true", "false"),
+        inSchema("", "org.gnome.desktop.interface", "enable-animations", "true", "false"),
+    };
+    return all;
+}
+
 const Setting *forThisDesktop(const QList<Setting> &settings) {
     for (const Setting &setting : settings)
         if (!*setting.desktop || DesktopLimits::isDesktop(setting.desktop))
@@ -140,6 +160,11 @@ Task<Result<>> setDark(bool dark) {
 
 Task<Result<>> setDoNotDisturb(bool on) {
     return set(doNotDisturb(), on);
+}
+
+Task<Result<bool>> reducesMotion() {
+    const Setting &setting = *forThisDesktop(animations());
+    co_return CO_TRY(co_await run(setting.read)) == setting.off;
 }
 
 } // namespace vebo::DesktopSettings

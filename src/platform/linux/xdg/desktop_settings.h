@@ -9,5 +9,7 @@ namespace vebo::DesktopSettings {
 Task<Result<bool>> isDark();
 Task<Result<>> setDark(bool dark);
 Task<Result<>> setDoNotDisturb(bool on);
+/// Whether animations are switched off.
+Task<Result<bool>> reducesMotion();
 
 } // namespace vebo::DesktopSettings

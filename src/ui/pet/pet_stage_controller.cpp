@@ -1,0 +1,260 @@
+#include "ui/pet/pet_stage_controller.h"
+
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "ui/panel/notch_window.h"
+#include "ui/pet/pet_choreography.h"
+
+namespace vebo {
+
+namespace {
+
+PetEventKind greetingFor(PetRingKind waiting) {
+    switch (waiting) {
+    case PetRingKind::alarm:
+        return PetEventKind::timer;
+    case PetRingKind::permission:
+    case PetRingKind::question:
+        return PetEventKind::waiting;
+    case PetRingKind::failed:
+        return PetEventKind::failed;
+    case PetRingKind::finished:
+        return PetEventKind::done;
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace
+
+PetStageController::PetStageController(AppModel &model, PetSignals &events,
+                                       Surroundings surroundings)
+    : model_(model)
+    , clock_(model.clock())
+    , surroundings_(std::move(surroundings))
+    , geometry_(surroundings_.notch())
+    , lastActivity_(clock_.uptime())
+    , idleWatch_(watchIdleness()) {
+    // Queued, so that the notch has taken the shape that goes with the news.
+    connect(&events, &PetSignals::sent, this, &PetStageController::handle, Qt::QueuedConnection);
+    connect(&model, &AppModel::musicBannerChanged, this, [this, &events] {
+        if (model_.musicBanner())
+            events.send({PetEventKind::track});
+    });
+    connect(&model, &AppModel::userAwayChanged, this, &PetStageController::greet,
+            Qt::QueuedConnection);
+    connect(&model, &AppModel::isExpandedChanged, this, &PetStageController::panelChanged);
+    connect(&model, &AppModel::changed, this, &PetStageController::queueCheck);
+    connect(&Settings::shared(), &Settings::notchRingChanged, this,
+            &PetStageController::queueCheck);
+    watchActivity();
+    watchHindrances();
+}
+
+void PetStageController::watchActivity() {
+    connect(&model_, &AppModel::runningCountChanged, this, [this] {
+        const bool isWorking = model_.runningCount() > 0;
+        if (isWorking == jobStarted_.has_value())
+            return;
+        lastActivity_ = clock_.uptime();
+        jobStarted_ = isWorking ? std::optional(lastActivity_) : std::nullopt;
+    });
+    connect(&model_, &AppModel::isListeningChanged, this, [this] {
+        if (model_.isListening())
+            lastActivity_ = clock_.uptime();
+    });
+}
+
+void PetStageController::watchHindrances() {
+    const auto check = [this] {
+        if (model_.stealth() || model_.buddyOut() || !Settings::shared().petScenes())
+            stop();
+    };
+    connect(&model_, &AppModel::stealthChanged, this, check);
+    connect(&model_, &AppModel::buddyOutChanged, this, check);
+    connect(&Settings::shared(), &Settings::petScenesChanged, this, check);
+}
+
+Task<> PetStageController::watchIdleness() {
+    while (true) {
+        co_await clock_.pause(30s);
+        // It naps only for somebody who is there to see it.
+        if (clock_.uptime() - lastActivity_ > 10min && model_.phase() == NotchPhase::idle &&
+            surroundings_.sinceLastInput() < 1min)
+            handle({PetEventKind::idle});
+    }
+}
+
+void PetStageController::panelChanged() {
+    lastActivity_ = clock_.uptime();
+    if (model_.isExpanded()) {
+        panelOpened_ = lastActivity_;
+        stop();
+    } else if (lastActivity_ - panelOpened_ > 1s) {
+        const PetEvent event = leftBehindOn(model_.page(), geometry_.notchSize);
+        QMetaObject::invokeMethod(this, [this, event] { handle(event); }, Qt::QueuedConnection);
+    }
+}
+
+void PetStageController::greet() {
+    if (const std::optional<PetRingKind> kind = waiting(); kind && !model_.userAway())
+        handle({greetingFor(*kind)});
+}
+
+void PetStageController::relayout() {
+    geometry_ = surroundings_.notch();
+    stop();
+    checkNotch();
+    Q_EMIT stageChanged(); // a ring moves with the notch
+}
+
+void PetStageController::handle(const PetEvent &event) {
+    lastActivity_ = clock_.uptime();
+    if (const std::optional<PetCue> cue = director_.cue(event, context(), lastActivity_))
+        play(*cue);
+}
+
+PetContext PetStageController::context() const {
+    const milliseconds now = clock_.uptime();
+    return {.petScenes = Settings::shared().petScenes() && surroundings_.allowsStage(),
+            .stealth = model_.stealth(),
+            .reduceMotion = surroundings_.reducesMotion(),
+            .notchOpen = model_.isExpanded() || model_.setupCard(),
+            .buddyOut = model_.buddyOut(),
+            .userAway = model_.userAway(),
+            .jobSeconds = std::chrono::duration<double>(now - jobStarted_.value_or(now)).count()};
+}
+
+PetStageLayout PetStageController::measure() const {
+    return PetStageLayout::measure(geometry_,
+                                   model_.layout(geometry_.notchSize, NotchWindow::canvas));
+}
+
+double PetStageController::sideAwayFromPointer() const {
+    return surroundings_.pointerX() > geometry_.centerX ? -1 : 1;
+}
+
+void PetStageController::play(PetCue cue) {
+    const PetStageLayout layout = measure();
+    const bool isLeftBehind = cue.kind == PetSceneKind::leftBehind;
+    if (!isLeftBehind && !layout.space.obstacles.isEmpty())
+        cue.side = sideAwayFromPointer();
+    const double seat = !isLeftBehind ? cue.side : cue.from && cue.from->x() >= 0 ? 1 : -1;
+    stage_.space = layout.space;
+    show({.cue = cue, .timeline = petTimeline(cue, layout.space), .space = layout.space}, seat);
+}
+
+void PetStageController::show(PetStageModel::Scene scene, double seat) {
+    scene.started = clock_.uptime();
+    scene.kind = Settings::shared().mascot();
+    scene.brain = model_.mascotBrain();
+    sceneEnd_ = clock_.after(milliseconds(qRound(1000 * scene.timeline.duration())) + 50ms,
+                             [this] { sceneEnded(); });
+    stage_.scene = std::move(scene);
+    model_.setPetOnStage(true);
+    model_.setPetSeat(seat);
+    Q_EMIT stageChanged();
+}
+
+void PetStageController::sceneEnded() {
+    std::optional<PetCue> next = std::exchange(encore_, std::nullopt);
+    if (!next)
+        next = director_.finish(clock_.uptime());
+    if (next)
+        play(*next);
+    else
+        leaveStage();
+}
+
+void PetStageController::stop() {
+    sceneEnd_.reset();
+    encore_.reset();
+    director_.clear();
+    if (stage_.scene)
+        leaveStage();
+}
+
+void PetStageController::leaveStage() {
+    stage_.scene.reset();
+    model_.setPetOnStage(false);
+    model_.setPetSeat(0);
+    Q_EMIT stageChanged();
+}
+
+void PetStageController::setPreviewRing(std::optional<PetRingKind> ring) {
+    previewRing_ = ring;
+    checkNotch();
+}
+
+void PetStageController::setCaption(std::optional<QString> caption) {
+    stage_.caption = std::move(caption);
+    stage_.space = measure().space;
+    Q_EMIT stageChanged();
+}
+
+std::optional<PetRingKind> PetStageController::waiting() const {
+    if (!Settings::shared().notchRing() || model_.stealth() || model_.isExpanded())
+        return std::nullopt;
+    if (model_.alarmRinging())
+        return PetRingKind::alarm;
+    const RunViewModel *run = model_.run().get();
+    if (run && run->permission()) {
+        const bool asks = !run->permission()->questions.isEmpty() || run->permission()->plan;
+        return asks ? PetRingKind::question : PetRingKind::permission;
+    }
+    if (std::ranges::count(model_.jobChips(), JobState::waiting, &JobChip::state) > 0)
+        return PetRingKind::permission;
+    if (!run || !run->unseen() || run->status() == RunViewModel::Status::running)
+        return std::nullopt;
+    return run->status() == RunViewModel::Status::done ? PetRingKind::finished
+                                                       : PetRingKind::failed;
+}
+
+void PetStageController::queueCheck() {
+    if (std::exchange(checkQueued_, true))
+        return;
+    const auto check = [this] {
+        checkQueued_ = false;
+        checkNotch();
+    };
+    QMetaObject::invokeMethod(this, check, Qt::QueuedConnection);
+}
+
+void PetStageController::checkNotch() {
+    const std::optional<PetRingKind> ring =
+        previewRing_ || !model_.userAway() ? previewRing_ : waiting();
+    if (!ring && stage_.isEmpty())
+        return;
+    const PetStageLayout layout = measure();
+    const bool hasChanged = ring != stage_.ring || (ring && layout.ringSpace != stage_.ringSpace);
+    stage_.ring = ring;
+    stage_.ringIsStill = surroundings_.reducesMotion();
+    stage_.space = layout.space;
+    stage_.ringSpace = layout.ringSpace;
+    if (hasChanged)
+        Q_EMIT stageChanged();
+    if (stage_.scene)
+        makeWay(layout);
+}
+
+void PetStageController::makeWay(const PetStageLayout &layout) {
+    PetStageModel::Scene &scene = *stage_.scene;
+    scene.space.obstacles = layout.space.obstacles;
+    if (scene.retreating)
+        return;
+    const double time = scene.secondsAt(clock_.uptime());
+    const PetPose pose = scene.timeline.pose(time);
+    const bool isBelow = scene.cue.side == 0 && scene.cue.kind != PetSceneKind::leftBehind;
+    if (!(isBelow && layout.hasDrip) && !layout.space.blocks(pose, &scene.space))
+        return;
+    // The spoken report of a job comes a moment after its end, and would cut every bloom short.
+    if (isBelow && isPriority(scene.cue.kind) && time < 1.5)
+        encore_ = scene.cue;
+    const double side = std::abs(pose.x) > 1 ? std::copysign(1, pose.x) : sideAwayFromPointer();
+    show({.cue = scene.cue,
+          .timeline = petRetreat(scene.timeline, time, side, scene.space),
+          .space = layout.space,
+          .retreating = true},
+         side);
+}
+
+} // namespace vebo
