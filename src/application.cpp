@@ -55,6 +55,7 @@ void Application::finishStart() {
         frameRateProbe_.emplace(notch_, model_, clock_);
     stealthHooks_.emplace(assistant_->services());
     developerHooks_.emplace(model_, notch_, details_, clock_);
+    devHookServer_.emplace(assistant_->services());
     guideHooks_.emplace(assistant_->services(), *buddyPanels_);
     missing_.start(sayWhatIsMissing());
 }

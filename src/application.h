@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assistant/assistant.h"
+#include "developer/developer_hook_server.h"
 #include "developer/developer_hooks.h"
 #include "developer/frame_rate_probe.h"
 #include "developer/pet_preview.h"
@@ -56,6 +57,7 @@ private:
     TaskSlot demoTour_;
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
+    std::optional<DeveloperHookServer> devHookServer_;
     std::optional<GuideHooks> guideHooks_;
     std::optional<StealthHooks> stealthHooks_;
     TaskSlot missing_;

@@ -1,7 +1,10 @@
 #pragma once
 
 #include "agents/approvals/approvals.h"
+#include "agents/hooks/external_sessions.h"
+#include "agents/hooks/hook_setup.h"
 #include "agents/jobs/git_skill.h"
+#include "agents/phone/phone_approvals.h"
 #include "answers/stealth_mode.h"
 #include "assistant/brains/brains.h"
 #include "assistant/brains/seeing_brains.h"
@@ -77,6 +80,9 @@ struct Services {
     AssistantAskingVoice askingVoice{model, turn, announcer, speaker, voice};
     Approvals approvals{io, askingVoice};
     CodingJobs agents{clock, io, announcer, approvals, brains, pet};
+    ExternalSessions external{io, approvals, agents.board(), pet};
+    HookSetup hookSetup{model, external};
+    PhoneApprovals phone{model, approvals, microphone.presence()};
     Confirmations confirmations{clock, model, turn, announcer, voice, approvals};
     GitSkill git{io,
                  agents.manager(),

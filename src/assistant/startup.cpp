@@ -30,6 +30,8 @@ void Startup::run() {
         {"memory", [&] { memory(); }},
         {"approvals", [&] { approvals(); }},
         {"agents", [&] { s.agents.start(); }},
+        {"terminal sessions", [&] { s.hookSetup.resume(); }},
+        {"phone", [&] { phone(); }},
         {"keys", [&] { conversation_.listening.start(); }},
         {"listening", [&] { listening(); }},
     };
@@ -137,6 +139,13 @@ void Startup::stealth() {
         services_.speaker.setSilenced(services_.model.stealth());
         services_.earcons.stop();
     });
+}
+
+void Startup::phone() {
+    services_.agents.orchestrator().onSummary = [this](const QString &summary) {
+        services_.phone.tellIfAway(summary);
+    };
+    services_.phone.start();
 }
 
 void Startup::brains() {

@@ -29,6 +29,7 @@ private:
     void microphone();
     void approvals();
     void stealth();
+    void phone();
     void brains();
     void memory();
     void listening();

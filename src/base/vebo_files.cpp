@@ -28,13 +28,14 @@ Result<> save(const QJsonDocument &document, const QString &path) {
     return write(document.toJson(), path);
 }
 
-Result<> write(const QByteArray &bytes, const QString &path) {
-    QSaveFile file(path);
+Result<> write(const QByteArray &bytes, const QString &path, Mode mode) {
+    QSaveFile file(path); // which takes over the mode of the file that it replaces
     // On a full disk flush() and commit() call a half-written file a success: the size tells.
-    const bool saved = file.open(QFile::WriteOnly) &&
-                       file.setPermissions(QFile::ReadOwner | QFile::WriteOwner) &&
-                       file.write(bytes) == bytes.size() && file.flush() &&
-                       file.size() == bytes.size() && file.commit();
+    const bool saved =
+        file.open(QFile::WriteOnly) &&
+        (mode == Mode::asBefore || file.setPermissions(QFile::ReadOwner | QFile::WriteOwner)) &&
+        file.write(bytes) == bytes.size() && file.flush() && file.size() == bytes.size() &&
+        file.commit();
     if (saved)
         return {};
     qCWarning(filesLog) << "could not save" << path << file.errorString();

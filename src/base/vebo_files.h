@@ -18,8 +18,11 @@ const QString &directory();
 /// The path of a file in the data folder.
 QString path(const QString &name);
 
+/// Who may read a file that is written.
+enum class Mode { userAlone, asBefore };
+
 /// For what isn't JSON. read() gives Error::Code::notFound when there is no such file.
-Result<> write(const QByteArray &bytes, const QString &path);
+Result<> write(const QByteArray &bytes, const QString &path, Mode mode = Mode::userAlone);
 Result<QByteArray> read(const QString &path);
 
 /// Writes the document indented, with sorted keys.

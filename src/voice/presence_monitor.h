@@ -42,6 +42,8 @@ public:
     bool isAway() const { return isAway_; }
     const std::optional<MicSleepReason> &reason() const { return reason_; }
 
+    const Presence &presence() const { return *presence_; }
+
     Q_SIGNAL void awayChanged(bool isAway);
     Q_SIGNAL void reasonChanged(const std::optional<vebo::MicSleepReason> &reason);
 

@@ -29,11 +29,14 @@ QString announcement(const QString &agent, const PermissionRequest &request, int
                *risk +
                localized(". Di' «confermo» per procedere, o «no».",
                          ". Say “confirm” to go ahead, or “no”.");
-    QString what = request.toolName;
-    if (!request.summary.isEmpty())
-        what += ": " + beginning(request.summary, 60);
-    return agent + localized(" vuole usare ", " wants to use ") + what +
+    return agent + localized(" vuole usare ", " wants to use ") + toolUse(request) +
            localized(". Consento?", ". Allow?");
+}
+
+QString toolUse(const PermissionRequest &request) {
+    if (request.summary.isEmpty())
+        return request.toolName;
+    return request.toolName + ": " + beginning(request.summary, 60);
 }
 
 QString question(const PermissionRequest &request, int index) {

@@ -9,6 +9,9 @@ namespace vebo::RequestLines {
 /// with this index.
 QString announcement(const QString &agent, const PermissionRequest &request, int questionIndex);
 
+/// "Bash: npm test"
+QString toolUse(const PermissionRequest &request);
+
 /// "Question 1 of 2: Which database? Options: 1, Postgres; 2, SQLite."
 QString question(const PermissionRequest &request, int index);
 

@@ -7,6 +7,7 @@ namespace vebo {
 namespace {
 
 constexpr qsizetype shownChips = 8;
+constexpr qsizetype shownTerminals = 4;
 
 } // namespace
 
@@ -15,20 +16,44 @@ void JobBoard::focus(int id) {
     update();
 }
 
+void JobBoard::setTerminals(QList<Terminal> terminals) {
+    terminals_ = std::move(terminals);
+    update();
+}
+
 void JobBoard::update() {
+    std::shared_ptr<RunViewModel> shown;
+    if (const Terminal *terminal = focusedTerminal())
+        shown = terminal->run;
+    else if (const JobPointer job = focused())
+        shown = job->run;
+
     const QList<JobPointer> &jobs = jobs_.jobs();
-    const JobPointer shown = focused();
     QList<JobChip> chips;
     for (const JobPointer &job : jobs.last(std::min(jobs.size(), shownChips)))
         chips.append({.id = job->id,
                       .agent = job->agent,
                       .project = job->run->projectName(),
                       .state = jobs_.state(*job),
-                      .focused = job == shown});
+                      .focused = job->run == shown});
+    for (const Terminal &terminal : terminals_.last(std::min(terminals_.size(), shownTerminals)))
+        chips.append({.id = terminal.id,
+                      .project = terminal.run->projectName(),
+                      .state = terminal.state,
+                      .focused = terminal.run == shown,
+                      .external = true});
     model_.setJobChips(chips);
-    model_.setRunningCount(int(std::ranges::count_if(
-        jobs, [this](const JobPointer &job) { return isActive(jobs_.state(*job)); })));
-    model_.setRun(shown ? shown->run : nullptr);
+
+    const auto active = std::ranges::count_if(
+        jobs, [this](const JobPointer &job) { return isActive(jobs_.state(*job)); });
+    model_.setRunningCount(
+        int(active + std::ranges::count(terminals_, JobState::waiting, &Terminal::state)));
+    model_.setRun(shown);
+}
+
+const JobBoard::Terminal *JobBoard::focusedTerminal() const {
+    const auto terminal = std::ranges::find(terminals_, focusedID_, &Terminal::id);
+    return terminal == terminals_.end() ? nullptr : &*terminal;
 }
 
 JobPointer JobBoard::focused() const {

@@ -7,9 +7,15 @@ namespace vebo {
 
 using JobPointer = JobManager::JobPointer;
 
-/// Which job the notch shows.
+/// Which job, or which session in a terminal, the notch shows.
 class JobBoard {
 public:
+    struct Terminal {
+        int id = 0; ///< of its chip
+        std::shared_ptr<RunViewModel> run;
+        JobState state = JobState::done;
+    };
+
     JobBoard(AppModel &model, const JobManager &jobs)
         : model_(model)
         , jobs_(jobs) {}
@@ -20,15 +26,24 @@ public:
     /// Brings the notch up to date with the jobs.
     void update();
 
-    /// The one on show: the one focused last, else the newest. Null without jobs.
+    /// The oldest first.
+    const QList<Terminal> &terminals() const { return terminals_; }
+    void setTerminals(QList<Terminal> terminals);
+    bool showsTerminal() const { return focusedTerminal() != nullptr; }
+
+    /// The job that was focused last, else the newest: the one on show, unless that is a terminal.
+    /// Null without jobs.
     JobPointer focused() const;
 
     JobPointer find(int id) const;
     JobPointer newestActive() const;
 
 private:
+    const Terminal *focusedTerminal() const;
+
     AppModel &model_;
     const JobManager &jobs_;
+    QList<Terminal> terminals_;
     int focusedID_ = 0;
 };
 

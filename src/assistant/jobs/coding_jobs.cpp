@@ -62,6 +62,10 @@ void CodingJobs::start() {
     projects_.refresh();
     model_.setFocusProject(brains_.system.memory().focusProject);
     model_.setUsageLine(usage());
+    connect(&model_, &AppModel::pageChanged, this, [this] {
+        if (model_.page() == NotchPage::agents) // the day or the language may be another
+            model_.setUsageLine(usage());
+    });
     tellWhatEnded();
 }
 
@@ -190,7 +194,7 @@ void CodingJobs::focusJob(int id) {
 }
 
 void CodingJobs::cancelFocusedJob() {
-    if (worktrees_.cancelLatest())
+    if (worktrees_.cancelLatest() || refuseForTerminal())
         return;
     const JobPointer shown = board_.focused();
     if (cancel(shown) || !shown || !shown->run->permission())
@@ -201,6 +205,15 @@ void CodingJobs::cancelFocusedJob() {
         board_.focus(running->id);
         cancel(running);
     }
+}
+
+/// True when a terminal session is on show: no job behind it is meant.
+bool CodingJobs::refuseForTerminal() {
+    if (board_.showsTerminal())
+        announcer_.speak(localized("È una sessione nel terminale: fermala da lì.",
+                                   "That's a terminal session: stop it there."),
+                         SpeechKind::answer);
+    return board_.showsTerminal();
 }
 
 void CodingJobs::cancelAll() {
@@ -240,7 +253,8 @@ ToolOutcome CodingJobs::perform(JobsAction action, std::optional<int> id) {
     }
     case JobsAction::cancel: {
         const JobPointer named = id ? board_.find(*id) : nullptr;
-        if (named ? cancel(named) : worktrees_.cancelLatest() || cancel(board_.focused()))
+        if (named ? cancel(named)
+                  : worktrees_.cancelLatest() || (!refuseForTerminal() && cancel(board_.focused())))
             announcer_.speak(localized("Fermato.", "Stopped."), SpeechKind::routing);
         return {"ok"};
     }

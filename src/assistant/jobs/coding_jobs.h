@@ -81,6 +81,7 @@ private:
     void jobsChanged();
     void rememberSession(const Job &job);
     void saveUnfinished();
+    bool refuseForTerminal();
     bool cancel(const JobPointer &job);
 
     Clock &clock_;

@@ -32,6 +32,8 @@ public:
     /// The user has said or typed something.
     void noteUser() { presence_.noteVoice(); }
 
+    const Presence &presence() const { return presence_.presence(); }
+
     /// Gives the user's own volume back, before it is changed or Vebo ends.
     void restoreVolume() { ducker_.restoreNow(); }
 

@@ -179,6 +179,7 @@ void pageAppears(benchmark::State &state, const NamedState &page) {
 int main(int argc, char **argv) {
     const QTemporaryDir data;
     qputenv("XDG_DATA_HOME", data.path().toUtf8());
+    qputenv("HOME", data.path().toUtf8());
     qputenv("QT_QPA_PLATFORM", "offscreen");
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     const QGuiApplication application(argc, argv);

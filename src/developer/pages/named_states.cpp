@@ -1,6 +1,7 @@
 #include "developer/pages/named_states.h"
 
 #include "base/text.h"
+#include "developer/pages/agent_states.h"
 #include "developer/pages/music_states.h"
 #include "developer/pages/page_states.h"
 #include "developer/pages/run_states.h"
@@ -148,7 +149,7 @@ std::vector<NamedState> namedStates() {
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
     for (const std::vector<NamedState> &more :
-         {pageStates(), musicStates(), runStates(), textStates()})
+         {pageStates(), musicStates(), runStates(), textStates(), agentStates()})
         states.insert(states.end(), more.begin(), more.end());
     for (const MascotKind mascot : enumValues<MascotKind>) {
         for (const NamedState &mood : moods) {

@@ -71,6 +71,7 @@ void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandM
     Settings::shared().setMascot(MascotKind::vebo);
     Settings::shared().setWakeWordEnabled(true);
     Settings::shared().setFullAuto(false);
+    Settings::shared().setNtfyEnabled(false);
     state.setUp(model);
 
     QQuickView view(&engine, nullptr);

@@ -30,6 +30,7 @@ public:
             {"reply", "ReplyPage.qml"},
             {"result", "ResultPage.qml"},
             {"music", "../music/MusicPage.qml"},
+            {"agents", "../settings/AgentsPage.qml"},
         };
         return views.value(page);
     }

@@ -1,42 +1,12 @@
 #include "agents/providers/claude/claude_code_run.h"
 
-#include <QJsonDocument>
 #include <QUuid>
 
 #include "agents/providers/claude/claude_messages.h"
 #include "agents/providers/cli_arguments.h"
-#include "agents/providers/permission_details.h"
 #include "base/text.h"
 
 namespace vebo {
-
-namespace {
-
-template <typename Json>
-QString compact(const Json &json) {
-    return QString::fromUtf8(QJsonDocument(json).toJson(QJsonDocument::Compact));
-}
-
-QString newID() {
-    return QUuid::createUuid().toString(QUuid::WithoutBraces);
-}
-
-PermissionRequest requestOf(const claude::ToolRequest &tool) {
-    const auto details = PermissionDetails::claude(tool.tool, tool.input, tool.suggestions);
-    PermissionRequest request{.id = newID(),
-                              .toolName = tool.tool,
-                              .summary = details.summary,
-                              .inputJSON = compact(tool.input),
-                              .detail = details.detail,
-                              .questions = details.questions,
-                              .plan = details.plan,
-                              .always = details.always};
-    if (!tool.suggestions.isEmpty())
-        request.suggestionsJSON = compact(tool.suggestions);
-    return request;
-}
-
-} // namespace
 
 Result<> ClaudeCodeRun::start(const QString &program, const QString &prompt) {
     TRY(launch(program, CLIArguments::claude(options())));
@@ -69,7 +39,8 @@ void ClaudeCodeRun::take(const claude::ToolUse &use) {
 
 void ClaudeCodeRun::take(const claude::ToolRequest &tool) {
     sawLiveRequest_ = true;
-    const PermissionRequest request = requestOf(tool);
+    const PermissionRequest request =
+        ClaudeMessages::request(tool.tool, tool.input, tool.suggestions);
     openRequests_.insert(request.id, tool.requestID);
     if (options().fullAuto && request.questions.isEmpty())
         respond(request, {PermissionReply::Kind::allow});
@@ -102,7 +73,7 @@ void ClaudeCodeRun::take(const claude::Result &result) {
     }
     if (!options().fullAuto && !sawLiveRequest_ && !result.denials.isEmpty()) {
         const claude::Denial &denial = result.denials.first();
-        report(PermissionRequest{.id = newID(),
+        report(PermissionRequest{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
                                  .toolName = denial.toolName,
                                  .summary = denial.summary,
                                  .retryRule = denial.rule});

@@ -2,6 +2,7 @@
 
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QUuid>
 
 #include "agents/providers/agent_json.h"
 #include "agents/providers/permission_details.h"
@@ -50,6 +51,23 @@ QString permissionResponse(const PermissionRequest &request, const PermissionRep
 
 QString errorResponse(const QString &requestID, const QString &message) {
     return response({{"subtype", "error"}, {"request_id", requestID}, {"error", message}});
+}
+
+PermissionRequest request(const QString &tool, const QJsonObject &input,
+                          const QJsonArray &suggestions) {
+    const auto details = PermissionDetails::claude(tool, input, suggestions);
+    PermissionRequest asked{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
+                            .toolName = tool,
+                            .summary = details.summary,
+                            .inputJSON = AgentJson::compact(input),
+                            .detail = details.detail,
+                            .questions = details.questions,
+                            .plan = details.plan,
+                            .always = details.always};
+    if (!suggestions.isEmpty())
+        asked.suggestionsJSON =
+            QString::fromUtf8(QJsonDocument(suggestions).toJson(QJsonDocument::Compact));
+    return asked;
 }
 
 QJsonObject decision(const PermissionRequest &request, const PermissionReply &reply) {

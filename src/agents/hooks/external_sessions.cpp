@@ -1,0 +1,219 @@
+#include "agents/hooks/external_sessions.h"
+
+#include <algorithm>
+
+#include "agents/approvals/approvals.h"
+#include "agents/hooks/hook_connection.h"
+#include "agents/jobs/job_board.h"
+#include "base/characters.h"
+#include "base/text.h"
+#include "model/settings.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+namespace {
+
+using Kind = HookEvent::Kind;
+using Status = RunViewModel::Status;
+
+constexpr size_t keptSessions = 8;
+
+/// Both end before the hook gives up.
+milliseconds holdTime(const PermissionRequest &request) {
+    return request.plan || !request.questions.isEmpty() ? 55s : 45s;
+}
+
+JobState stateOf(const RunViewModel &run) {
+    if (run.permission())
+        return JobState::waiting;
+    if (run.status() == Status::running)
+        return JobState::running;
+    return run.status() == Status::done ? JobState::done : JobState::failed;
+}
+
+} // namespace
+
+ExternalSessions::ExternalSessions(SkillIO &io, Approvals &approvals, JobBoard &board,
+                                   PetSignals &pet)
+    : io_(io)
+    , approvals_(approvals)
+    , board_(board)
+    , pet_(pet) {}
+
+void ExternalSessions::handle(const HookEvent &event, HookConnection &hook) {
+    if (event.kind != Kind::permissionRequest)
+        hook.answer();
+    Session &session = sessionFor(event);
+    session.lastActivity = io_.model().clock().uptime();
+    if (event.kind == Kind::permissionRequest)
+        hold(event.request, hook, session);
+    else
+        take(event, session);
+    updateBoard();
+}
+
+size_t ExternalSessions::heldRequests() const {
+    size_t count = 0;
+    for (const Session &session : sessions_)
+        count += session.pending.size();
+    return count;
+}
+
+void ExternalSessions::forgetAll() {
+    for (Session &session : sessions_)
+        releaseAll(session);
+    sessions_.clear();
+    updateBoard();
+}
+
+// The sessions
+
+ExternalSessions::Session &ExternalSessions::sessionFor(const HookEvent &event) {
+    const auto known = std::ranges::find(sessions_, event.sessionID, &Session::id);
+    if (known != sessions_.end())
+        return *known;
+    prune();
+    const auto run = std::make_shared<RunViewModel>(
+        AITarget::claudeCode, localized("Sessione nel terminale", "Terminal session"),
+        projectName(event.cwd));
+    run->setStatus(Status::done);
+    run->setUnseen(false);
+    connect(run.get(), &RunViewModel::happened, &pet_, &PetSignals::send);
+    return sessions_.emplace_back(Session{event.sessionID, nextChip_--, run});
+}
+
+/// Makes room for one more. A terminal that is killed doesn't tell.
+void ExternalSessions::prune() {
+    const milliseconds now = io_.model().clock().uptime();
+    const auto isIdle = [](const Session &session) { return session.pending.empty(); };
+    sessions_.remove_if(
+        [&](const Session &one) { return isIdle(one) && now - one.lastActivity > 1h; });
+    const auto oldest = std::ranges::find_if(sessions_, isIdle);
+    if (sessions_.size() >= keptSessions && oldest != sessions_.end())
+        sessions_.erase(oldest);
+}
+
+QString ExternalSessions::projectName(const QString &folder) const {
+    for (const Project &project : io_.model().projects())
+        if ((folder + '/').startsWith(project.path + '/'))
+            return project.name;
+    return projectLabel(folder);
+}
+
+void ExternalSessions::updateBoard() {
+    QList<JobBoard::Terminal> terminals;
+    for (const Session &session : sessions_)
+        terminals.append({session.chipID, session.run, stateOf(*session.run)});
+    board_.setTerminals(terminals);
+}
+
+// Their events
+
+/// A hook whose request was answered in the terminal stays open: only the end of the turn, or the
+/// next one, shows that nobody waits for it.
+void ExternalSessions::take(const HookEvent &event, Session &session) {
+    RunViewModel &run = *session.run;
+    switch (event.kind) {
+    case Kind::stop:
+    case Kind::stopFailure:
+        releaseAll(session);
+        return finish(event, session);
+    case Kind::notification:
+        if (!event.message.isEmpty())
+            run.apply(ai::Note{event.message});
+        return;
+    case Kind::sessionStart:
+        return run.apply(ai::Started{event.sessionID});
+    case Kind::sessionEnd:
+        releaseAll(session);
+        sessions_.remove_if([&](const Session &one) { return one.id == event.sessionID; });
+        return;
+    case Kind::userPromptSubmit:
+        releaseAll(session);
+        run.setStatus(Status::running);
+        if (!event.message.isEmpty())
+            run.apply(ai::Note{"› " + firstCharacters(event.message, 200)});
+        return;
+    case Kind::permissionRequest:
+    case Kind::other:
+        return;
+    }
+}
+
+void ExternalSessions::finish(const HookEvent &event, Session &session) {
+    RunViewModel &run = *session.run;
+    const bool hasFailed = event.kind == Kind::stopFailure;
+    if (!event.message.isEmpty())
+        run.apply(hasFailed ? AIEvent(ai::Note{event.message}) : ai::Text{event.message});
+    run.setStatus(hasFailed ? Status::failed : Status::done);
+    if (!Settings::shared().announceExternal())
+        return;
+    const QString line =
+        hasFailed ? localized("Claude Code ha avuto un problema su %1.",
+                              "Claude Code hit a problem in %1.")
+                  : localized("Claude Code ha finito su %1.", "Claude Code is done in %1.");
+    io_.speak(line.arg(*run.projectName()), SpeechKind::jobResult);
+}
+
+// Their requests
+
+void ExternalSessions::hold(const PermissionRequest &request, HookConnection &hook,
+                            Session &session) {
+    const auto release = [this, id = request.id] { resolve(id, std::nullopt); };
+    // The agent ends its hook when the user interrupts it, and then reports no end of the turn.
+    connect(&hook, &HookConnection::abandoned, this, [release, run = session.run] {
+        run->setStatus(Status::done);
+        release();
+    });
+    session.pending.push_back(
+        {request, &hook, io_.model().clock().after(holdTime(request), release)});
+    if (session.pending.size() == 1)
+        presentFirst(session);
+}
+
+/// Without a reply the terminal is left to ask by itself.
+bool ExternalSessions::resolve(const QString &requestID,
+                               const std::optional<PermissionReply> &reply) {
+    for (Session &session : sessions_) {
+        const auto held = std::ranges::find_if(
+            session.pending, [&](const Pending &one) { return one.request.id == requestID; });
+        if (held == session.pending.end())
+            continue;
+        const bool wasFirst = held == session.pending.begin();
+        if (held->hook)
+            held->hook->answer(reply ? HookProtocol::permissionDecision(*reply, held->request)
+                                     : QByteArray());
+        session.pending.erase(held);
+        if (wasFirst)
+            presentFirst(session);
+        updateBoard();
+        return true;
+    }
+    return false;
+}
+
+void ExternalSessions::releaseAll(Session &session) {
+    while (!session.pending.empty()) // from the end, so that none of them is put to the user
+        resolve(QString(session.pending.back().request.id), std::nullopt);
+}
+
+void ExternalSessions::presentFirst(Session &session) {
+    AppModel &model = io_.model();
+    if (session.pending.empty()) {
+        // The notch has opened by itself, above the terminal in which the user works.
+        if (model.showsCard() && model.run() == session.run)
+            model.scheduleCollapse(2s);
+        return session.run->setPermission({});
+    }
+    session.run->setPermission(session.pending.front().request);
+    approvals_.ask(
+        {.run = session.run,
+         .name = localized("Claude Code nel terminale (%1)", "Claude Code in the terminal (%1)")
+                     .arg(*session.run->projectName()),
+         .show = [this, chip = session.chipID] { board_.focus(chip); },
+         .deliver = [this](const QString &requestID,
+                           const PermissionReply &reply) { return resolve(requestID, reply); }});
+}
+
+} // namespace vebo

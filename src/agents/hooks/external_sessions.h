@@ -1,0 +1,67 @@
+#pragma once
+
+#include <list>
+
+#include <QPointer>
+
+#include "agents/hooks/hook_protocol.h"
+#include "base/clock.h"
+
+namespace vebo {
+
+class Approvals;
+class HookConnection;
+class JobBoard;
+class PetSignals;
+class RunViewModel;
+class SkillIO;
+
+/// Follows the sessions that the user runs in a terminal. Each has a chip beside the jobs, and its
+/// requests are put to the user while the hook waits. The terminal asks at the same time.
+class ExternalSessions : public QObject {
+public:
+    ExternalSessions(SkillIO &io, Approvals &approvals, JobBoard &board, PetSignals &pet);
+
+    void handle(const HookEvent &event, HookConnection &hook);
+
+    /// Also those that wait behind another of their session.
+    size_t heldRequests() const;
+
+    /// No more events will come.
+    void forgetAll();
+
+private:
+    struct Pending {
+        PermissionRequest request;
+        QPointer<HookConnection> hook;
+        DelayedCall timeLimit;
+    };
+    struct Session {
+        QString id;
+        int chipID = 0; ///< below 0, apart from the jobs' numbers
+        std::shared_ptr<RunViewModel> run;
+        milliseconds lastActivity{};
+        std::list<Pending> pending; ///< the first one is the run's request
+    };
+
+    Session &sessionFor(const HookEvent &event);
+    void prune();
+    QString projectName(const QString &folder) const;
+
+    void take(const HookEvent &event, Session &session);
+    void finish(const HookEvent &event, Session &session);
+    void hold(const PermissionRequest &request, HookConnection &hook, Session &session);
+    bool resolve(const QString &requestID, const std::optional<PermissionReply> &reply);
+    void releaseAll(Session &session);
+    void presentFirst(Session &session);
+    void updateBoard();
+
+    SkillIO &io_;
+    Approvals &approvals_;
+    JobBoard &board_;
+    PetSignals &pet_;
+    std::list<Session> sessions_; ///< the oldest first
+    int nextChip_ = -1;
+};
+
+} // namespace vebo

@@ -1,0 +1,59 @@
+#include "agents/hooks/hook_protocol.h"
+
+#include <QJsonDocument>
+
+#include "agents/providers/agent_json.h"
+#include "agents/providers/claude/claude_messages.h"
+#include "base/enum_names.h"
+
+namespace vebo::HookProtocol {
+
+namespace {
+
+HookEvent::Kind kindNamed(const QString &name) {
+    for (const HookEvent::Kind kind : enumValues<HookEvent::Kind>)
+        if (eventName(kind) == name)
+            return kind;
+    return HookEvent::Kind::other;
+}
+
+QString messageOf(const QJsonObject &json) {
+    for (const char *key : {"message", "last_assistant_message", "prompt_text", "prompt", "error"})
+        if (const QJsonValue value = json[QLatin1StringView(key)]; value.isString())
+            return value.toString();
+    return {};
+}
+
+} // namespace
+
+QString eventName(HookEvent::Kind kind) {
+    const QString name = enumName(kind);
+    return name.first(1).toUpper() + name.sliced(1);
+}
+
+std::optional<HookEvent> parse(const QByteArray &document) {
+    const QJsonObject json = QJsonDocument::fromJson(document).object();
+    if (!json["hook_event_name"].isString() || !json["session_id"].isString())
+        return std::nullopt;
+    HookEvent event{.kind = kindNamed(json["hook_event_name"].toString()),
+                    .sessionID = json["session_id"].toString(),
+                    .cwd = json["cwd"].toString(),
+                    .message = messageOf(json)};
+    if (event.kind == HookEvent::Kind::permissionRequest)
+        event.request = ClaudeMessages::request(json["tool_name"].toString("Tool"),
+                                                json["tool_input"].toObject(),
+                                                json["permission_suggestions"].toArray());
+    return event;
+}
+
+QByteArray permissionDecision(const PermissionReply &reply, const PermissionRequest &request) {
+    QJsonObject decision = ClaudeMessages::decision(request, reply);
+    // Without its input, the agent takes a plan for not yet approved.
+    if (request.toolName == "ExitPlanMode" && reply.kind != PermissionReply::Kind::deny)
+        decision["updatedInput"] = AgentJson::object(request.inputJSON);
+    const QJsonObject output{{"hookEventName", "PermissionRequest"}, {"decision", decision}};
+    return QJsonDocument(QJsonObject{{"hookSpecificOutput", output}})
+        .toJson(QJsonDocument::Compact);
+}
+
+} // namespace vebo::HookProtocol

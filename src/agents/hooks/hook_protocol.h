@@ -1,0 +1,40 @@
+#pragma once
+
+#include "model/jobs/permission_request.h"
+
+namespace vebo {
+
+/// What a `claude` in a terminal reports through one of its hooks.
+struct HookEvent {
+    enum class Kind {
+        permissionRequest,
+        stop,
+        stopFailure, ///< comes in place of `stop` after an error of the model's server
+        notification,
+        sessionStart,
+        sessionEnd,
+        userPromptSubmit,
+        other,
+    };
+
+    Kind kind = Kind::other;
+    QString sessionID;
+    QString cwd;
+    QString message;           ///< the notice, the last reply or the prompt
+    PermissionRequest request; ///< of `permissionRequest`, with an id of its own
+};
+
+namespace HookProtocol {
+
+/// "PermissionRequest"
+QString eventName(HookEvent::Kind kind);
+
+/// Nothing for a document that names no event or no session.
+std::optional<HookEvent> parse(const QByteArray &document);
+
+/// What the waiting hook hands to the agent.
+QByteArray permissionDecision(const PermissionReply &reply, const PermissionRequest &request);
+
+} // namespace HookProtocol
+
+} // namespace vebo

@@ -1,0 +1,119 @@
+#include "agents/phone/phone_approvals.h"
+
+#include "agents/approvals/approvals.h"
+#include "agents/approvals/request_lines.h"
+#include "base/random_token.h"
+#include "model/app_model.h"
+#include "model/settings.h"
+#include "platform/presence.h"
+
+namespace vebo {
+
+namespace {
+
+bool isOn() {
+    return Settings::shared().ntfyEnabled() && !Settings::shared().ntfyTopic().isEmpty();
+}
+
+QByteArray note(const QString &title, const QString &message) {
+    return NtfyMessage::note(Settings::shared().ntfyTopic(), title, message);
+}
+
+} // namespace
+
+PhoneApprovals::PhoneApprovals(AppModel &model, Approvals &approvals, const Presence &presence)
+    : model_(model)
+    , approvals_(approvals)
+    , presence_(presence)
+    , bridge_(model.clock()) {
+    model.addActions(this);
+}
+
+void PhoneApprovals::start() {
+    bridge_.onReply = [this](const NtfyMessage::Reply &reply) { take(reply); };
+    connect(&approvals_, &Approvals::arrived, this, &PhoneApprovals::notify);
+    connect(&approvals_, &Approvals::gone, this, [this](const QString &requestID) {
+        offers_.removeIf([&](const auto &offer) { return offer.value().requestID == requestID; });
+    });
+    for (const auto signal :
+         {&Settings::ntfyEnabledChanged, &Settings::ntfyServerChanged, &Settings::ntfyTopicChanged})
+        connect(&Settings::shared(), signal, this, &PhoneApprovals::listen);
+    listen();
+}
+
+void PhoneApprovals::listen() {
+    if (isOn())
+        bridge_.start(Settings::shared().ntfyServer(), Settings::shared().ntfyTopic());
+    else
+        bridge_.stop();
+}
+
+void PhoneApprovals::setPhoneApprovals(bool on) {
+    Settings &settings = Settings::shared();
+    if (on && settings.ntfyTopic().isEmpty())
+        settings.setNtfyTopic(NtfyMessage::newTopic());
+    settings.setNtfyEnabled(on);
+}
+
+bool PhoneApprovals::isAway() const {
+    return presence_.isLocked() || presence_.sinceLastInput() > 60s;
+}
+
+void PhoneApprovals::tellIfAway(const QString &news) {
+    if (isOn() && isAway())
+        sending_.start(publish(note("Vebo", news)));
+}
+
+void PhoneApprovals::notify(const Asker &asker) {
+    const Settings &settings = Settings::shared();
+    if (!isOn() || (settings.ntfyOnlyWhenAway() && !isAway()))
+        return;
+    const PermissionRequest &request = asker.request;
+    if (!request.questions.isEmpty()) // they are answered at the computer
+        return sending_.start(publish(note(asker.run->title(), request.summary)));
+
+    const NtfyMessage::Permission message{.server = settings.ntfyServer(),
+                                          .topic = settings.ntfyTopic(),
+                                          .key = randomToken(8),
+                                          .title = asker.run->title(),
+                                          .message = RequestLines::toolUse(request),
+                                          .risk = RiskClassifier::assess(request)};
+    offers_[message.key] = {request.id, message.risk.has_value()};
+    sending_.start(publish(NtfyMessage::permission(message)));
+}
+
+void PhoneApprovals::take(const NtfyMessage::Reply &reply) {
+    if (!offers_.contains(reply.key))
+        return;
+    const Offer offer = offers_.take(reply.key);
+    if (reply.allows && offer.isDangerous) // it had no such button, but anybody can post the word
+        return model_.showToast({.text = localized("Azione distruttiva: conferma al computer",
+                                                   "Destructive action: confirm at the computer"),
+                                 .symbol = "exclamationmark.shield.fill",
+                                 .isError = true},
+                                4s);
+    using enum PermissionReply::Kind;
+    approvals_.answer(offer.requestID, {reply.allows ? allow : deny});
+}
+
+Task<bool> PhoneApprovals::publish(const QByteArray &document) {
+    return bridge_.publish(document, Settings::shared().ntfyServer());
+}
+
+void PhoneApprovals::sendPhoneTest() {
+    sending_.start(test());
+}
+
+Task<> PhoneApprovals::test() {
+    const QString message = localized("Funziona! Qui arriveranno le richieste di permesso.",
+                                      "It works! Permission requests will arrive here.");
+    if (co_await publish(note("Vebo", message)))
+        model_.showToast({localized("Prova inviata", "Test sent"), "paperplane.fill"}, 2500ms);
+    else
+        model_.showToast({.text = localized("Invio non riuscito", "Couldn't send"),
+                          .symbol = "xmark",
+                          .isError = true},
+                         2500ms);
+}
+
+} // namespace vebo

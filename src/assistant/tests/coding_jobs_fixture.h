@@ -1,0 +1,95 @@
+#pragma once
+
+#include "agents/tests/repository.h"
+#include "assistant/tests/assistant_fixture.h"
+#include "testing/run_task.h"
+#include "testing/user_programs.h"
+
+namespace vebo {
+
+/// A project in the user's workspace.
+struct WorkspaceProject : Repository {
+    explicit WorkspaceProject(const QString &name) {
+        write("a.txt", "1\n");
+        commitAll();
+        const QString workspace = QDir::homePath() + "/Desktop/workspace/";
+        QDir().mkpath(workspace);
+        QFile::remove(workspace + name);
+        QFile::link(path(), workspace + name);
+    }
+};
+
+struct Workspace {
+    const WorkspaceProject orto{"orto"};
+    const WorkspaceProject shop{"shop"};
+};
+
+/// Two projects, and an agent that does what its prompt says between braces.
+struct CodingJobsTest : Workspace, AssistantTest {
+    void SetUp() override {
+        Settings::shared().setAutoWorktree(true);
+        UserPrograms::installAgent("claude");
+        ASSERT_TRUE(waitUntil([&] { return model.projects().size() == 2; }));
+    }
+
+    /// Waits until Vebo has said this, hearing out all that comes before.
+    testing::AssertionResult hears(const QString &line) {
+        const bool heard = waitUntil([&] {
+            voice->endLine();
+            clock.advance(1s);
+            return std::ranges::any_of(voice->asked,
+                                       [&](const SpeechRequest &one) { return one.text == line; });
+        });
+        if (heard)
+            return testing::AssertionSuccess();
+        auto failure = testing::AssertionFailure() << "not said: " << line.toStdString();
+        for (const SpeechRequest &one : voice->asked)
+            failure << "\n  said: " << one.text.toStdString();
+        return failure;
+    }
+    /// Types it, after a look at what is on show.
+    void say(const QString &text) {
+        clock.advance(1s);
+        assistant->handleUtterance(text);
+    }
+    /// Says it into the microphone, which Vebo has opened or is about to.
+    void speak(const QString &text) {
+        voice->endLine();
+        clock.advance(0ms);
+        ASSERT_TRUE(model.isListening());
+        recognizer->understand(text);
+        clock.advance(3s);
+    }
+    /// Waits until this line has begun, hearing out all that comes before, but letting no time
+    /// pass.
+    bool begins(const QString &start) {
+        return waitUntil([&] {
+            const bool has = voice->isSpeaking && voice->asked.back().text.startsWith(start);
+            if (!has)
+                voice->endLine();
+            return has;
+        });
+    }
+    /// Two jobs that wait; the first one's request is being read out.
+    void startTwo(const QString &first, const QString &second) {
+        say("claude code in orto one {" + first + "; wait 60}");
+        ASSERT_TRUE(waitUntil([&] { return !asked().isEmpty(); }));
+        say("claude code in shop two {" + second + "; wait 60}");
+        ASSERT_TRUE(waitUntil([&] { return state(2) == JobState::waiting; }));
+        ASSERT_TRUE(waitUntil([&] {
+            const bool isReadOut = !voice->asked.back().text.startsWith("Asking");
+            if (!isReadOut)
+                voice->endLine();
+            return isReadOut;
+        }));
+    }
+
+    /// The request that the notch shows, or an empty text.
+    QString asked() const {
+        return model.run() && model.run()->permission() ? model.run()->permission()->summary
+                                                        : QString();
+    }
+    JobState state(int job) const { return model.jobChips().value(job - 1).state; }
+};
+
+} // namespace vebo

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <QJsonObject>
+#include <QPointer>
+
+#include "testing/http_server.h"
+
+namespace vebo {
+
+/// Plays an ntfy server. It takes JSON at "/" and plain text at "/TOPIC", and passes both on to
+/// those who read "/TOPIC/json" at that moment: nothing is replayed.
+class FakeNtfy {
+public:
+    explicit FakeNtfy(quint16 port = 0);
+
+    QString address() const { return server_.url("").toString(); }
+    bool isListening() const { return server_.isListening(); }
+
+    int status = 200;      ///< with any other, it refuses all requests
+    bool isSilent = false; ///< its streams stay open and carry nothing
+
+    QList<QJsonObject> published; ///< what has come as JSON
+    int openings = 0;             ///< how often a stream was asked for
+    std::function<void(const QJsonObject &)> onPublished;
+
+    int openStreams() const;
+    void post(const QString &topic, const QString &message);
+    void keepAlive();
+    /// Plays the phone; false when the notification has no such button.
+    bool press(const QJsonObject &notification, const QString &label);
+
+private:
+    struct Stream {
+        QString topic;
+        QPointer<QTcpSocket> connection;
+    };
+
+    void answer(const QByteArray &request, QTcpSocket &connection);
+    void send(const Stream &stream, QJsonObject line) const;
+
+    QList<Stream> streams_;
+    HttpServer server_;
+};
+
+} // namespace vebo

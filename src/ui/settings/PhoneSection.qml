@@ -1,0 +1,57 @@
+import QtQuick
+import Vebo
+
+// Requests on the phone: the switch, and while it is on, how the phone subscribes.
+NotchSection {
+    id: section
+
+    required property AgentsViewModel view
+    required property Settings settings
+
+    title: view.texts.phone
+
+    NotchToggle {
+        objectName: "agents.phone"
+        title: section.view.texts.approve
+        subtitle: section.view.texts.approveDetail
+        isOn: section.settings.ntfyEnabled
+        onEdited: isOn => section.view.switchPhone(isOn)
+    }
+
+    Column {
+        width: parent.width
+        visible: section.settings.ntfyEnabled
+        spacing: 6
+
+        NotchToggle {
+            title: section.view.texts.onlyWhenAway
+            isOn: section.settings.ntfyOnlyWhenAway
+            onEdited: isOn => section.settings.ntfyOnlyWhenAway = isOn
+        }
+        LinesView {
+            objectName: "agents.address"
+            x: 4
+            width: parent.width - 8
+            text: section.view.texts.subscribe
+            font: Type.font(10.5, Font.Normal, "monospaced")
+            color: Colors.white(0.7)
+        }
+        QRCode {
+            objectName: "agents.code"
+            x: 4
+            width: 96
+            height: 96
+            text: section.view.address
+            Accessible.role: Accessible.Graphic
+            Accessible.name: section.view.texts.code
+            Accessible.ignored: !visible
+        }
+        Chip {
+            objectName: "agents.testChip"
+            anchors { right: parent.right; rightMargin: 4 }
+            symbol: "paperplane.fill"
+            text: section.view.texts.test
+            onTapped: section.view.tapTest()
+        }
+    }
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "ui/kit/view_model.h"
+
+namespace vebo {
+
+/// The page of terminal sessions, jobs, the phone and what the agents have used.
+class AgentsViewModel : public ViewModel {
+    Q_OBJECT
+    QML_ELEMENT
+    Q_PROPERTY(QVariantMap texts READ texts NOTIFY textsChanged)
+    /// To which the phone subscribes.
+    Q_PROPERTY(QString address READ address NOTIFY textsChanged)
+
+public:
+    explicit AgentsViewModel(QObject *parent = nullptr);
+
+    static QVariantMap texts();
+    static QString address();
+
+    /// Connects the terminal sessions, or disconnects them.
+    Q_INVOKABLE void tapConnection();
+    Q_INVOKABLE void switchPhone(bool on);
+    Q_INVOKABLE void tapTest();
+
+    Q_SIGNAL void textsChanged();
+
+private:
+    void refresh() override {}
+};
+
+} // namespace vebo

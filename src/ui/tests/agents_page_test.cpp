@@ -1,0 +1,60 @@
+#include <QProcess>
+#include <QTemporaryDir>
+
+#include "model/jobs/hook_actions.h"
+#include "model/jobs/phone_actions.h"
+#include "ui/tests/shown_view.h"
+
+using namespace vebo;
+
+namespace {
+
+struct Asked : QObject, HookActions, PhoneActions {
+    void connectHooks() override { asked += "connect"; }
+    void disconnectHooks() override { asked += "disconnect"; }
+    void setPhoneApprovals(bool on) override { asked += on ? "phone on" : "phone off"; }
+    void sendPhoneTest() override { asked += "test"; }
+
+    QStringList asked;
+};
+
+struct AgentsPage : testing::Test {
+    AgentsPage() { view.model.addActions(&actions); }
+    ~AgentsPage() override { Settings::shared().setNtfyEnabled(false); }
+
+    ShownView view{"AgentsPage { width: 580; height: 700\n"
+                   "Rectangle { z: -1; width: 580; height: 700; color: 'black' } }"};
+    Asked actions;
+};
+
+TEST_F(AgentsPage, PassesOnWhatIsTapped) {
+    view.tap(view.item("agents.connectChip"));
+    view.model.setHooksConnected(true);
+    view.tap(view.item("agents.connectChip"));
+    view.tap(view.item("agents.phone"));
+    EXPECT_FALSE(view.item("agents.testChip").isVisible());
+    Settings::shared().setNtfyEnabled(true);
+    view.tap(view.item("agents.testChip"));
+    view.tap(view.item("agents.phone"));
+    EXPECT_EQ(actions.asked,
+              QStringList({"connect", "disconnect", "phone on", "test", "phone off"}));
+
+    const bool announces = Settings::shared().announceExternal();
+    view.tap(view.item("agents.announce"));
+    EXPECT_NE(Settings::shared().announceExternal(), announces);
+}
+
+TEST_F(AgentsPage, APhoneCanReadTheAddressFromIt) {
+    Settings::shared().setNtfyServer("https://ntfy.example.org/");
+    Settings::shared().setNtfyTopic("vebo-7k2m9qa4x1c8v5b3n6d0f2gh");
+    Settings::shared().setNtfyEnabled(true);
+    const QTemporaryDir folder;
+    ASSERT_TRUE(view.draw().save(folder.filePath("page.png")));
+
+    QProcess reader;
+    reader.start("zbarimg", {"--quiet", "--raw", "--nodbus", folder.filePath("page.png")});
+    ASSERT_TRUE(reader.waitForFinished());
+    EXPECT_EQ(reader.readAll(), "https://ntfy.example.org/vebo-7k2m9qa4x1c8v5b3n6d0f2gh\n");
+}
+
+} // namespace
