@@ -110,11 +110,14 @@ void ExternalSessions::updateBoard() {
 
 // Their events
 
-/// A hook whose request was answered in the terminal stays open: only the end of the turn, or the
-/// next one, shows that nobody waits for it.
+/// A hook whose request was answered in the terminal stays open: only what the agent does next
+/// shows that nobody waits for it.
 void ExternalSessions::take(const HookEvent &event, Session &session) {
     RunViewModel &run = *session.run;
     switch (event.kind) {
+    case Kind::postToolUse:
+    case Kind::postToolUseFailure:
+        return releaseUsed(event.request, session);
     case Kind::stop:
     case Kind::stopFailure:
         releaseAll(session);
@@ -191,6 +194,16 @@ bool ExternalSessions::resolve(const QString &requestID,
         return true;
     }
     return false;
+}
+
+/// The events name no request, and the input may have grown by the user's answers.
+void ExternalSessions::releaseUsed(const PermissionRequest &use, const Session &session) {
+    const auto held = std::ranges::find_if(session.pending, [&](const Pending &one) {
+        return one.request.toolName == use.toolName &&
+               (one.request.plan || one.request.summary == use.summary);
+    });
+    if (held != session.pending.end())
+        resolve(QString(held->request.id), std::nullopt);
 }
 
 void ExternalSessions::releaseAll(Session &session) {

@@ -52,6 +52,7 @@ private:
     void finish(const HookEvent &event, Session &session);
     void hold(const PermissionRequest &request, HookConnection &hook, Session &session);
     bool resolve(const QString &requestID, const std::optional<PermissionReply> &reply);
+    void releaseUsed(const PermissionRequest &use, const Session &session);
     void releaseAll(Session &session);
     void presentFirst(Session &session);
     void updateBoard();

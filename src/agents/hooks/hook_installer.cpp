@@ -1,12 +1,14 @@
 #include "agents/hooks/hook_installer.h"
 
 #include <algorithm>
+#include <span>
 
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
 
 #include "agents/hooks/hook_protocol.h"
+#include "base/enum_names.h"
 #include "base/text.h"
 
 namespace vebo::HookInstaller {
@@ -14,8 +16,7 @@ namespace vebo::HookInstaller {
 namespace {
 
 using enum HookEvent::Kind;
-constexpr HookEvent::Kind events[] = {permissionRequest, stop,       stopFailure,     notification,
-                                      sessionStart,      sessionEnd, userPromptSubmit};
+constexpr auto events = std::span(enumValues<HookEvent::Kind>).first<size_t(other)>();
 constexpr auto route = "http://localhost/vebo/";
 
 /// The seconds for which the agent waits for the hook.

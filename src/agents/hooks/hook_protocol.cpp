@@ -39,7 +39,7 @@ std::optional<HookEvent> parse(const QByteArray &document) {
                     .sessionID = json["session_id"].toString(),
                     .cwd = json["cwd"].toString(),
                     .message = messageOf(json)};
-    if (event.kind == HookEvent::Kind::permissionRequest)
+    if (event.kind == HookEvent::Kind::permissionRequest || json.contains("tool_name"))
         event.request = ClaudeMessages::request(json["tool_name"].toString("Tool"),
                                                 json["tool_input"].toObject(),
                                                 json["permission_suggestions"].toArray());

@@ -8,20 +8,22 @@ namespace vebo {
 struct HookEvent {
     enum class Kind {
         permissionRequest,
+        postToolUse, ///< the only sign that a request was allowed in the terminal
+        postToolUseFailure,
         stop,
         stopFailure, ///< comes in place of `stop` after an error of the model's server
         notification,
         sessionStart,
         sessionEnd,
         userPromptSubmit,
-        other,
+        other, ///< stays last: Vebo has a hook for each one before it
     };
 
     Kind kind = Kind::other;
     QString sessionID;
     QString cwd;
     QString message;           ///< the notice, the last reply or the prompt
-    PermissionRequest request; ///< of `permissionRequest`, with an id of its own
+    PermissionRequest request; ///< of the events about a tool, with an id of its own
 };
 
 namespace HookProtocol {

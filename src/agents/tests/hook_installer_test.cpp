@@ -24,7 +24,7 @@ TEST(HookInstaller, WhatTheUserHadIsThereAfterwards) {
         SCOPED_TRACE(settings.constData());
         const QByteArray once = install(settings, "/old.sock", "old").value();
         const QByteArray twice = install(once, "/it's.sock", "new").value();
-        EXPECT_EQ(twice.count("--unix-socket"), 7);
+        EXPECT_EQ(twice.count("--unix-socket"), 9);
         EXPECT_TRUE(isInstalled(twice, "/it's.sock", "new"));
         EXPECT_FALSE(isInstalled(twice, "/it's.sock", "old"));
         EXPECT_FALSE(isInstalled(twice, "/old.sock", "new"));

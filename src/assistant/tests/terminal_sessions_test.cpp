@@ -153,6 +153,20 @@ TEST_F(TerminalTest, ARequestGoesWhenNobodyWaitsForIt) {
     EXPECT_FALSE(model.isExpanded());
 }
 
+TEST_F(TerminalTest, WhatWasAllowedInTheTerminalDoesNotHideTheNextRequest) {
+    const auto used = [&](const QString &command) {
+        tell("PostToolUse",
+             {{"tool_name", "Bash"}, {"tool_input", QJsonObject{{"command", command}}}});
+    };
+    QProcess &first = ask("make one");
+    used("ls");
+    EXPECT_EQ(asked(), "make one");
+    used("make one");
+    ask("make two");
+    EXPECT_EQ(asked(), "make two");
+    EXPECT_EQ(output(first), "");
+}
+
 TEST_F(TerminalTest, AYesForARequestThatHasRunOutDoesNotReachTheNext) {
     QProcess &first = ask("make one");
     clock.advance(44s);

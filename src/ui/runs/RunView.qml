@@ -15,8 +15,10 @@ Item {
     function showCard() {
         if (card)
             card.leave()
-        if (run.requestID)
+        if (run.requestID) {
             card = asked.createObject(view, { fadesIn: isShown })
+            rows.follows = true // what has led to the request stands at the end
+        }
         if (isShown)
             opening.target = run.requestID ? 1 : 0
         else
