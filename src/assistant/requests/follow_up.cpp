@@ -24,7 +24,7 @@ FollowUp::FollowUp(Clock &clock, AppModel &model, TurnState &turn, Speaker &spea
     , guide_(guide) {}
 
 void FollowUp::listenAfter(SpeechKind kind) {
-    if (kind == SpeechKind::clarification)
+    if (kind == SpeechKind::clarification || (guide_.isWaiting() && !voice_.canListen()))
         offerTyping();
     const Settings &settings = Settings::shared();
     const bool isQuestion = kind == SpeechKind::clarification || kind == SpeechKind::permission;
@@ -47,7 +47,8 @@ void FollowUp::offerTyping() {
     if (voice_.isTakingCommand()) {
         if (!turn_.dictating && !turn_.heldForGuide)
             turn_.replyListening = SpeechKind::clarification;
-    } else if (!voice_.canListen() && (turn_.pendingClarification || turn_.pendingConfirmation)) {
+    } else if (!voice_.canListen() &&
+               (turn_.pendingClarification || turn_.pendingConfirmation || guide_.isWaiting())) {
         model_.setReplyPrompt(turn_.lastSpoken);
         model_.open(NotchPage::reply);
     }
