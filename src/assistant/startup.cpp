@@ -116,7 +116,8 @@ void Startup::guide() {
 void Startup::microphone() {
     services_.microphone.onLockChanged = [this](bool isLocked) {
         services_.turn.isLocked = isLocked;
-        if (isLocked && services_.voice.isListening())
+        // What Vebo types would go into the lock screen.
+        if (isLocked && (services_.voice.isListening() || services_.guide.isAgentRunning()))
             conversation_.stop.stopEverything();
     };
     services_.microphone.start();

@@ -51,7 +51,10 @@ UINode::Role roleOf(quint32 number, States states, Within within) {
         return isEditable ? field : webArea;
     case 60:
         return terminal;
-    case 29: // a label
+    case 29: // a label; that of a page may hold its control
+        if (within == Within::page)
+            break;
+        [[fallthrough]];
     case 116:
         return isEditable ? field : text;
     default:
@@ -61,7 +64,7 @@ UINode::Role roleOf(quint32 number, States states, Within within) {
 }
 
 bool isParagraph(quint32 number) {
-    return QList<quint32>{32, 56, 73, 83, 85}.contains(number);
+    return QList<quint32>{29, 32, 56, 73, 83, 85}.contains(number);
 }
 
 bool isPlace(const QRect &extents) {

@@ -63,13 +63,18 @@ UINode textNode(const QString &text) {
     return {.role = Role::text, .name = text.trimmed()};
 }
 
-/// Chromium counts its pages in pixels, and all round them in points.
-void fitPage(Visit &page, const QRect &place) {
-    const QRect &view = page.parent->place;
-    if (view.isEmpty() || place.width() < 1.04 * view.width())
+/// Some count differently from a node on that fills its parent: Chromium counts its pages in pixels
+/// and the rest in points, and LibreOffice forgets the height of its menu bar.
+void fitIntoParent(Visit &visit, const QRect &place) {
+    const QRect &parent = visit.parent->place;
+    const bool isScaled = visit.node.role == Role::webArea && place.width() > 1.04 * parent.width();
+    const bool isShifted = place.size() == parent.size() && place.x() == parent.x() &&
+                           place.y() != parent.y() && std::abs(place.y() - parent.y()) < 60;
+    if (parent.isEmpty() || !(isScaled || isShifted))
         return;
-    page.clip = place;
-    page.node.element.toScreen = fitting(place, view) * page.node.element.toScreen;
+    const QTransform toParent = fitting(place, parent);
+    visit.clip = toParent.inverted().mapRect(visit.clip);
+    visit.node.element.toScreen = toParent * visit.node.element.toScreen;
 }
 
 UINode assemble(const Visit &visit) {
@@ -177,10 +182,11 @@ void TreeReader::askPlace(Visit *visit) {
         const bool isPlaced = isPlace(place);
         if (!visit->parent)
             visit->clip = place;
-        else if (isPlaced && visit->node.role == Role::webArea && visit->within == Within::window)
-            fitPage(*visit, place);
+        else if (isPlaced && visit->within == Within::window)
+            fitIntoParent(*visit, place);
         const bool isOutOfView =
-            isPlaced ? !place.intersects(visit->clip) : toolkit_ == Toolkit::gtk4;
+            isPlaced ? !place.intersects(visit->clip)
+                     : toolkit_ == Toolkit::gtk4 || visit->node.role == Role::menuBar;
         if (isOutOfView && visit->within != Within::menuBar && !scope_.withScrolledOut)
             return;
         if (isPlaced) {
