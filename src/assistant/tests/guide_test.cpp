@@ -123,6 +123,15 @@ TEST_F(AssistantGuideTest, HeldWordsAreFirstForItsQuestion) {
     EXPECT_TRUE(hostsWithAPicture().isEmpty());
 }
 
+TEST_F(AssistantGuideTest, AHeldOrderIsCarriedOutUntilTheScreenLocks) {
+    providers.rest = R"({"action": "type", "text": "hello"})";
+    sayHolding("type hello there");
+    ASSERT_TRUE(waitUntil([&] { return guide().isWaiting(); }));
+    EXPECT_TRUE(guide().isAgentRunning());
+    assistant->services().microphone.onLockChanged(true);
+    EXPECT_FALSE(guide().isBusy());
+}
+
 TEST_F(AssistantGuideTest, AHeldQuestionIsAboutTheScreen) {
     sayHolding("what is this for");
     EXPECT_TRUE(says("Up there."));

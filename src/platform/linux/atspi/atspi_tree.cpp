@@ -255,13 +255,17 @@ void TreeReader::askChildren(Visit *visit) {
     });
 }
 
-/// Of a long list or a spreadsheet, those that lie under some points of it.
+/// Of a long list or a spreadsheet, the first, which are the heads of its columns, and those
+/// that lie under some points of it.
 void TreeReader::askChildrenInView(Visit *visit) {
+    const auto visitChild = [=, this](const Object &child) { visitChildren(visit, {child}); };
+    for (int index = 0; index < 12; ++index)
+        calls_.ask<Object>(visit->object, "Accessible", "GetChildAtIndex", {index}, visitChild);
     const QRect area = visit->place & visit->clip;
     for (int y = area.top() + 8; y < area.bottom(); y += 16)
         for (int x = area.left() + 40; x < area.right(); x += std::max(area.width() / 5, 80))
             calls_.ask<Object>(visit->object, "Component", "GetAccessibleAtPoint", {x, y, onScreen},
-                               [=, this](const Object &child) { visitChildren(visit, {child}); });
+                               visitChild);
 }
 
 } // namespace
