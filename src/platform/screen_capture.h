@@ -19,7 +19,9 @@ public:
     virtual Task<Result<QImage>> grab(QRectF area) = 0;
     /// A window with its program's dialogs. Where the desktop allows it, the windows of other
     /// programs that cover it are left out.
-    virtual Task<Result<QImage>> grabWindow(AppWindow window) { return grab(window.frame); }
+    virtual Task<Result<QImage>> grabWindow(AppWindow window) {
+        co_return co_await grab(window.frame);
+    }
 };
 
 } // namespace vebo

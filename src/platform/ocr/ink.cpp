@@ -17,7 +17,7 @@ OcrLink::Picture inkOf(const OcrLink::Picture &picture) {
             for (end = begin + 1; end < count && std::abs(pixels[first + end * step] - value) <= 6;)
                 ++end;
             for (int i = begin; end - begin >= longRun && i < end; ++i)
-                ground[size_t(first + i * step)] = pixels[first + i * step];
+                ground[first + i * step] = pixels[first + i * step];
         }
     };
     for (int y = 0; y < height; ++y)
@@ -30,10 +30,10 @@ OcrLink::Picture inkOf(const OcrLink::Picture &picture) {
     char *const out = ink.brightness.data();
     for (int x = 0; x < width; ++x)
         for (int begin = 0, end = 0; begin < height; begin = end + 1) {
-            for (end = begin; end < height && ground[size_t(end * width + x)] < 0;)
+            for (end = begin; end < height && ground[end * width + x] < 0;)
                 ++end;
-            const short above = begin > 0 ? ground[size_t((begin - 1) * width + x)] : short(-1);
-            const short below = end < height ? ground[size_t(end * width + x)] : short(-1);
+            const short above = begin > 0 ? ground[(begin - 1) * width + x] : short(-1);
+            const short below = end < height ? ground[end * width + x] : short(-1);
             const int paper = above >= 0 ? above : below >= 0 ? below : 255;
             for (int y = begin; y < end; ++y) {
                 const int room = pixels[y * width + x] < paper ? paper : 255 - paper;

@@ -18,6 +18,7 @@ constexpr std::chrono::seconds mostTime(8);
 template <typename Work>
 void withEach(std::deque<PieceReader> &readers, Work work) {
     std::vector<std::jthread> threads;
+    threads.reserve(readers.size());
     for (PieceReader &reader : readers)
         threads.emplace_back(work, std::ref(reader));
 }

@@ -38,7 +38,7 @@ private:
     Task<Result<>> carryOut(act::OpenURL action);
     Task<Result<>> carryOut(act::Menu action);
     Task<Result<>> carryOut(act::Wait action);
-    Task<Result<>> carryOut(auto) {
+    Task<Result<>> carryOut(const auto &) {
         return ready(Result<>());
     } ///< what ends the run isn't done here
 

@@ -34,7 +34,7 @@ const QDBusArgument &operator>>(const QDBusArgument &argument, Object &object) {
     argument >> object.program >> path;
     argument.endStructure();
     object.path = path.path();
-    return argument;
+    return argument; // NOLINT(bugprone-return-const-ref-from-parameter): as Qt wants it
 }
 
 Calls::Calls(std::chrono::milliseconds time)
@@ -75,8 +75,8 @@ QDBusMessage Calls::message(const Object &object, const QString &interface, cons
     return question;
 }
 
-void Calls::enqueue(QDBusMessage question, Receiver receiver) {
-    unsent_.emplace_back(std::move(question), std::move(receiver));
+void Calls::enqueue(const QDBusMessage &question, Receiver receiver) {
+    unsent_.emplace_back(question, std::move(receiver));
 }
 
 } // namespace vebo::AtSpi

@@ -32,12 +32,12 @@ public:
     /// the program doesn't know the question, and may ask more.
     template <typename T, typename Then>
     void ask(const Object &object, const char *interface, const char *method,
-             const QVariantList &arguments, Then then) {
+             const QVariantList &arguments, const Then &then) {
         enqueue(message(object, prefix + interface, method, arguments),
                 [then](const QVariant &answer) { then(qdbus_cast<T>(answer)); });
     }
     template <typename T, typename Then>
-    void get(const Object &object, const char *interface, const char *property, Then then) {
+    void get(const Object &object, const char *interface, const char *property, const Then &then) {
         enqueue(message(object, "org.freedesktop.DBus.Properties", "Get",
                         {prefix + interface, property}),
                 [then](const QVariant &answer) {
@@ -56,7 +56,7 @@ private:
 
     static QDBusMessage message(const Object &object, const QString &interface, const char *method,
                                 const QVariantList &arguments);
-    void enqueue(QDBusMessage question, Receiver receiver);
+    void enqueue(const QDBusMessage &question, Receiver receiver);
 
     QDBusConnection bus_;
     QDeadlineTimer deadline_;

@@ -38,32 +38,34 @@ private:
     void visit(const Object &object, Within within) {
         if (--nodesLeft_ < 0)
             return;
-        calls_.ask<QList<quint32>>(object, "Accessible", "GetState", {}, [=, this](auto bits) {
-            const States states{bits.value(0)};
-            if (!states.has(shown_) && !states.has(State::focused))
-                return;
-            calls_.ask<quint32>(object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
-                const UINode::Role role = roleOf(number, states, within);
-                if (states.has(State::focused))
-                    found_.push_back({.element = {object.program, object.path, toScreen_},
-                                      .role = role,
-                                      .isFocused = true,
-                                      .isMultiLine = states.has(State::multiLine)});
-                if (within == Within::page)
+        calls_.ask<QList<quint32>>(
+            object, "Accessible", "GetState", {}, [=, this](const auto &bits) {
+                const States states{bits.value(0)};
+                if (!states.has(shown_) && !states.has(State::focused))
                     return;
-                if (role == UINode::Role::webArea)
-                    searchPage(object);
-                else
-                    visitChildren(object);
+                calls_.ask<quint32>(object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
+                    const UINode::Role role = roleOf(number, states, within);
+                    if (states.has(State::focused))
+                        found_.push_back({.element = {object.program, object.path, toScreen_},
+                                          .role = role,
+                                          .isFocused = true,
+                                          .isMultiLine = states.has(State::multiLine)});
+                    if (within == Within::page)
+                        return;
+                    if (role == UINode::Role::webArea)
+                        searchPage(object);
+                    else
+                        visitChildren(object);
+                });
             });
-        });
     }
 
     void visitChildren(const Object &object) {
         calls_.get<int>(object, "Accessible", "ChildCount", [=, this](int count) {
             if (count > 0 && count <= mostChildren)
-                calls_.ask<QList<Object>>(object, "Accessible", "GetChildren", {},
-                                          [this](auto all) { visitAll(all, Within::window); });
+                calls_.ask<QList<Object>>(
+                    object, "Accessible", "GetChildren", {},
+                    [this](const auto &all) { visitAll(all, Within::window); });
         });
     }
 
@@ -72,7 +74,7 @@ private:
         constexpr quint32 inReadingOrder = 1;
         calls_.ask<QList<Object>>(page, "Collection", "GetMatches",
                                   {focusedOnes(), inReadingOrder, 0, true},
-                                  [this](auto all) { visitAll(all, Within::page); });
+                                  [this](const auto &all) { visitAll(all, Within::page); });
     }
 
     void visitAll(const QList<Object> &objects, Within within) {

@@ -112,7 +112,8 @@ void wakeOnce(const Object &window) {
     if (awake.contains(window.program))
         return;
     Calls calls(1s);
-    calls.ask<QMap<QString, QString>>(window, "Accessible", "GetAttributes", {}, [](auto) {});
+    calls.ask<QMap<QString, QString>>(window, "Accessible", "GetAttributes", {},
+                                      [](const auto &) {});
     if (!calls.finish())
         return;
     awake += window.program;

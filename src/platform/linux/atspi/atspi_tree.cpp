@@ -152,29 +152,34 @@ void TreeReader::visitChildren(Visit *parent, const QList<Object> &children) {
 }
 
 void TreeReader::askRole(Visit *visit) {
-    calls_.ask<QList<quint32>>(visit->object, "Accessible", "GetState", {}, [=, this](auto bits) {
-        const States states = visit->states = {bits.value(0)};
-        // GTK 4 doesn't say what is showing, and gives the rest no size.
-        visit->isShown = (!visit->parent || visit->parent->isShown) &&
-                         states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing);
-        const bool isInClosedMenu = visit->within == Within::menuBar && scope_.withClosedMenus &&
-                                    (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
-        const bool isScrolledOut =
-            visit->within == Within::page && scope_.withScrolledOut && states.has(State::visible);
-        if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
-            return;
-        calls_.ask<quint32>(visit->object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
-            visit->roleNumber = number;
-            visit->node.role = visit->parent ? roleOf(number, states, visit->within) : Role::window;
-            visit->node.isEnabled = states.has(State::sensitive);
-            visit->node.isFocused = states.has(State::focused);
-            visit->node.isMultiLine = states.has(State::multiLine);
-            if (isInClosedMenu && !visit->isShown)
-                askName(visit);
-            else
-                askPlace(visit);
+    calls_.ask<QList<quint32>>(
+        visit->object, "Accessible", "GetState", {}, [=, this](const auto &bits) {
+            const States states = visit->states = {bits.value(0)};
+            // GTK 4 doesn't say what is showing, and gives the rest no size.
+            visit->isShown =
+                (!visit->parent || visit->parent->isShown) &&
+                states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing);
+            const bool isInClosedMenu = visit->within == Within::menuBar &&
+                                        scope_.withClosedMenus &&
+                                        (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
+            const bool isScrolledOut = visit->within == Within::page && scope_.withScrolledOut &&
+                                       states.has(State::visible);
+            if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
+                return;
+            calls_.ask<quint32>(
+                visit->object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
+                    visit->roleNumber = number;
+                    visit->node.role =
+                        visit->parent ? roleOf(number, states, visit->within) : Role::window;
+                    visit->node.isEnabled = states.has(State::sensitive);
+                    visit->node.isFocused = states.has(State::focused);
+                    visit->node.isMultiLine = states.has(State::multiLine);
+                    if (isInClosedMenu && !visit->isShown)
+                        askName(visit);
+                    else
+                        askPlace(visit);
+                });
         });
-    });
 }
 
 void TreeReader::askPlace(Visit *visit) {
@@ -224,7 +229,8 @@ void TreeReader::askDetails(Visit *visit) {
         calls_.get<QString>(object, "Accessible", "Description", keepIn(node->hint));
     if (node->name.isEmpty() && isField)
         calls_.ask<QMap<QString, QString>>(
-            object, "Accessible", "GetAttributes", {}, [keep = keepIn(node->hint)](auto all) {
+            object, "Accessible", "GetAttributes", {},
+            [keep = keepIn(node->hint)](const auto &all) {
                 keep(all.value("placeholder-text", all.value("placeholder")));
             });
     if (is({Role::menuItem}) && visit->within == Within::menuBar)

@@ -87,8 +87,9 @@ void TypingLayout::lendKeys(std::span<const char32_t> text) {
     for (const char32_t character : text) {
         if (stroke(character))
             continue;
-        while (++key <= original->max_key_code && XkbKeyNumGroups(original, key) > 0) {
-        }
+        do
+            ++key;
+        while (key <= original->max_key_code && XkbKeyNumGroups(original, key) > 0);
         int type = XkbAlphabeticIndex; // with the same on both levels, Caps Lock changes nothing
         if (key > original->max_key_code ||
             XkbChangeTypesOfKey(map.get(), key, 1, XkbGroup1Mask, &type, nullptr) != Success)
