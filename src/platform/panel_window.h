@@ -26,7 +26,7 @@ public:
     /// What it draws on. Without a compositor the rest would be black, and is cut away.
     void setOutline(const QPainterPath &outline);
 
-    /// Takes the keyboard, or gives it back to where it was.
+    /// Takes the keyboard, or gives it back to where it was. On Wayland that makes the window anew.
     void setTakesKeys(bool takesKeys);
     /// While it takes keys: fetches the keyboard back from a window that has got it since.
     void fetchKeyboard();

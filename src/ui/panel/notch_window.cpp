@@ -81,7 +81,10 @@ void NotchWindow::follow() {
     const QRect notch = area.adjusted(-margin, -margin, margin, margin).toAlignedRect();
     keepRestingPointer(notch);
     panel_.setInputArea(notch, restingPlace_);
+    const WId former = winId();
     panel_.setTakesKeys(model_.takesTyping());
+    if (winId() != former) // it was made anew, and the former one tells of no leaving
+        model_.setHovering(false);
 }
 
 /// A page that shrinks from under the pointer has not been left until the pointer moves.
