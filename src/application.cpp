@@ -63,13 +63,15 @@ void Application::finishStart() {
 void Application::startPet() {
     presence_ = Presence::ofSystem();
     motion_.emplace();
-    pet_.emplace(model_, petSignals_,
-                 PetStageController::Surroundings{
-                     .notch = [] { return NotchGeometry::on(Screens::mainFrame()); },
-                     .pointerX = [] { return QCursor::pos().x(); },
-                     .sinceLastInput = [this] { return presence_->sinceLastInput(); },
-                     .reducesMotion = [this] { return motion_->isReduced(); },
-                     .allowsStage = [this] { return overlays_.areAllowed(); }});
+    pet_.emplace(
+        model_, petSignals_,
+        PetStageController::Surroundings{
+            .notch =
+                [] { return NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight()); },
+            .pointerX = [] { return QCursor::pos().x(); },
+            .sinceLastInput = [this] { return presence_->sinceLastInput(); },
+            .reducesMotion = [this] { return motion_->isReduced(); },
+            .allowsStage = [this] { return overlays_.areAllowed(); }});
     petWindow_.emplace(*pet_, clock_, overlays_);
     connect(&screens_, &Screens::changed, &*pet_, &PetStageController::relayout);
     connect(&overlays_, &Overlays::changed, &*pet_, &PetStageController::relayout);
