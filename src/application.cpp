@@ -43,6 +43,8 @@ void Application::finishStart() {
     startPet();
     if (petPreview_ && DebugSnapshot::directory())
         return;
+    if (FrameRateProbe::isWanted())
+        frameRateProbe_.emplace(notch_, model_, clock_);
     if (qgetenv("VEBO_DEMO") == "1") {
         demoTour_.start(DemoTour::run(
             model_, [this](const QString &name) { DebugSnapshot::save(notch_, model_, name); }));
@@ -51,11 +53,10 @@ void Application::finishStart() {
     CLIEnvironment::prepare();
     assistant_.emplace(clock_, model_, petSignals_);
     buddyPanels_.emplace(assistant_->services().buddy, model_, overlays_, screens_);
-    if (FrameRateProbe::isWanted())
-        frameRateProbe_.emplace(notch_, model_, clock_);
     stealthHooks_.emplace(assistant_->services());
     developerHooks_.emplace(model_, notch_, details_, clock_);
     devHookServer_.emplace(assistant_->services());
+    brainSelfTests_.emplace(*assistant_);
     guideHooks_.emplace(assistant_->services(), *buddyPanels_);
     missing_.start(sayWhatIsMissing());
 }

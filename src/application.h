@@ -5,6 +5,7 @@
 #include "developer/developer_hooks.h"
 #include "developer/frame_rate_probe.h"
 #include "developer/pet_preview.h"
+#include "developer/self_tests/brain_self_tests.h"
 #include "developer/self_tests/guide_hooks.h"
 #include "developer/self_tests/stealth_hooks.h"
 #include "model/app_model.h"
@@ -58,6 +59,7 @@ private:
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
     std::optional<DeveloperHookServer> devHookServer_;
+    std::optional<BrainSelfTests> brainSelfTests_;
     std::optional<GuideHooks> guideHooks_;
     std::optional<StealthHooks> stealthHooks_;
     TaskSlot missing_;

@@ -55,6 +55,7 @@ public:
     /// Why the last turn gave nothing.
     Failure lastFailure() const { return lastFailure_; }
     bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
+    void forgetConversation() { history_.clear(); }
 
     // Single requests, which no conversation remembers.
 

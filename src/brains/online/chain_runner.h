@@ -41,13 +41,14 @@ public:
     Task<std::optional<UpperAnswer>> run(UpperRequest request);
 
     QList<BrainTarget> chain(Lane lane, bool privateContent) const;
+    /// Null when the target's provider is unknown, or its key of no use.
+    std::unique_ptr<UpperBackend> backend(const BrainTarget &target) const;
 
     const std::optional<BrainTarget> &lastServed() const { return lastServed_; }
     const TokenLedger &ledger() const { return ledger_; }
     void keyChanged(const QString &provider) { resilience_.keyChanged(provider); }
 
 private:
-    std::unique_ptr<UpperBackend> backend(const BrainTarget &target) const;
     void tellOutgoing(const UpperRequest &request, const BrainTarget &target) const;
     void learn(const UpperError &error, const BrainTarget &target);
     void recordUsage(const UpperRequest &request, const BrainTarget &target,

@@ -128,7 +128,7 @@ TEST(BrainLoop, AsksAgainWhileThereIsSomethingToRead) {
 }
 
 TEST(BrainBenchmark, JudgesTheChosenTool) {
-    const QList<BrainBenchmark::Case> cases = BrainBenchmark::cases("garden");
+    const QList<BrainBenchmark::Case> cases = BrainBenchmark::cases();
     EXPECT_EQ(cases.size(), 32);
     const BrainBenchmark::Case speech{"", "speech"};
     const BrainBenchmark::Case timer{"", "timer"};

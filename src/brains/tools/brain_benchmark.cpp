@@ -4,19 +4,19 @@
 
 namespace vebo::BrainBenchmark {
 
-QList<Case> cases(const QString &project) {
+QList<Case> cases() {
     return {
         {"che ore sono?", "speech"},
         {"quanto fa il 18 percento di 240?", "calculate"},
-        {"dimmi in breve chi era Leonardo da Vinci", "speech"},
+        {"chi era Ottavio Brenna, in breve", "speech"},
         {"mettimi un po' di musica rilassante", "play_music"},
-        {"ripara il login di " + project, "delegate"},
+        {"sistema il bug del login nel progetto giardino", "delegate"},
         {"e poi aggiungi anche i test", "delegate"},
         {"chiedi a ChatGPT una ricetta per la carbonara", "delegate"},
         {"apri il calendario", "open_app"},
         {"abbassa un po' l'audio che è troppo alto", "set_volume"},
         {"ciao Vebo, come stai?", "speech"},
-        {"come va il lavoro su " + project + "?", "jobs"},
+        {"come va il lavoro su lanterna?", "jobs"},
         {"fammi partire un conto alla rovescia di un quarto d'ora", "timer"},
         {"domattina svegliami alle sette meno un quarto", "timer"},
         {"ho qualcosa in programma dopodomani?", "calendar"},
@@ -36,7 +36,7 @@ QList<Case> cases(const QString &project) {
         {"segnati in una nota che devo pagare la bolletta", "make_note"},
         {"cosa ha fatto l'ultimo lavoro?", "jobs"},
         {"che differenza c'è tra un mutuo a tasso fisso e uno variabile?", "speech"},
-        {"quali file ha toccato l'ultimo lavoro su " + project + "?", "git"},
+        {"che file ha toccato l'ultimo lavoro su giardino?", "git"},
         {"quanti token hanno consumato oggi gli agenti?", "usage"},
     };
 }

@@ -10,8 +10,7 @@ struct Case {
     QString expected; ///< the tool that it calls for, or "speech"
 };
 
-/// `project` is one on this machine.
-QList<Case> cases(const QString &project);
+QList<Case> cases();
 
 bool passed(const Case &test, const QList<BrainAction> &actions, bool spoke);
 

@@ -1,12 +1,10 @@
 #include "developer/self_tests/guide_hooks.h"
 
-#include <QDir>
-
 #include "assistant/assistant_log.h"
 #include "assistant/services.h"
-#include "base/vebo_files.h"
 #include "developer/debug_snapshot.h"
 #include "developer/pages/buddy_states.h"
+#include "developer/self_tests/report.h"
 #include "developer/self_tests/screen_reports.h"
 #include "screen/guide/dry_run.h"
 #include "ui/buddy/buddy_panels.h"
@@ -60,14 +58,10 @@ Task<> GuideHooks::guideTest(QStringList questions, QString folder) {
         co_await services_.clock.pause(500ms);
     GuideTools &tools = services_.guide.tools();
     const auto app = tools.eyes.apps.withID(qEnvironmentVariable("VEBO_UISCAN_APP"));
-    QDir().mkpath(folder);
     QStringList printouts;
     for (const QString &question : questions) {
         printouts += co_await dryRun(tools, question, app);
-        if (const auto done =
-                VeboFiles::write(printouts.join("\n\n").toUtf8(), folder + "/guidetest.txt");
-            !done)
-            qCWarning(assistantLog) << done.error().detail;
+        writeReport(printouts.join("\n\n"), folder + "/guidetest.txt");
     }
     qCInfo(assistantLog, "guide test: done");
 }

@@ -1,8 +1,8 @@
 #include "developer/self_tests/music_self_test.h"
 
 #include "base/enum_names.h"
-#include "base/vebo_files.h"
 #include "base/worker.h"
+#include "developer/self_tests/report.h"
 #include "skills/music/mix_builder.h"
 #include "skills/music/music_folder.h"
 #include "skills/music/music_library.h"
@@ -21,7 +21,7 @@ Task<> writeMix(Clock &clock, QString mood, QString folder) {
         lines += QString("%1 — %2 [%3, %4×]")
                      .arg(track.artist, track.name, track.genre, QString::number(track.plays));
     const QString report = QString("library: %1 tracks\n").arg(tracks.size()) + lines.join('\n');
-    (void)VeboFiles::write(report.toUtf8(), folder + "/music-test.txt"); // which logs a failure
+    writeReport(report, folder + "/music-test.txt");
 }
 
 Task<> logPlaylists() {

@@ -1,6 +1,6 @@
 #include "developer/self_tests/screen_reports.h"
 
-#include "base/vebo_files.h"
+#include "developer/self_tests/report.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
 #include "screen/perceive/perception.h"
@@ -10,11 +10,6 @@
 namespace vebo {
 
 namespace {
-
-void write(const QString &report, const QString &file) {
-    if (const auto done = VeboFiles::write(report.toUtf8(), file); !done)
-        qCWarning(screenLog) << done.error().detail;
-}
 
 QString written(const QRectF &area) {
     return QString("(%1, %2, %3, %4)")
@@ -42,7 +37,7 @@ Task<> reportScans(Clock &clock, Perception &perception, QString question, QStri
                                    .arg((clock.uptime() - start).count())
                                    .arg(scan->map.controls.size()) +
                                scan->map.describe(display, userLanguage());
-        write(report, folder + QString("/uiscan-%1.txt").arg(number));
+        writeReport(report, folder + QString("/uiscan-%1.txt").arg(number));
     }
 }
 
@@ -58,12 +53,12 @@ Task<> reportStream(Clock &clock, Perception &perception, QString folder) {
     }
     const milliseconds seen = clock.uptime();
     const auto region = co_await stream.settle(*first, 600ms, 2s);
-    write(QString("display: %1\nfirst frame: %2 ms\nidle settle: %3 ms → %4")
-              .arg(written(stream.displayFrame()))
-              .arg((seen - start).count())
-              .arg((clock.uptime() - seen).count())
-              .arg(region ? "changed " + written(*region) : "unchanged"),
-          folder + "/streamtest.txt");
+    writeReport(QString("display: %1\nfirst frame: %2 ms\nidle settle: %3 ms → %4")
+                    .arg(written(stream.displayFrame()))
+                    .arg((seen - start).count())
+                    .arg((clock.uptime() - seen).count())
+                    .arg(region ? "changed " + written(*region) : "unchanged"),
+                folder + "/streamtest.txt");
 }
 
 } // namespace vebo

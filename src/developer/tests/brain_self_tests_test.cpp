@@ -1,0 +1,78 @@
+#include "developer/self_tests/brain_self_tests.h"
+
+#include <gmock/gmock.h>
+#include <QTemporaryDir>
+
+#include "assistant/tests/assistant_fixture.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+using testing::HasSubstr;
+using testing::StartsWith;
+
+namespace {
+
+struct SelfTests : AssistantTest {
+    QTemporaryDir folder;
+
+    SelfTests() {
+        modelServer.models = {"qwen3.5:4b"};
+        restart();
+        EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
+    }
+
+    /// The report, once it holds its last words.
+    std::string run(const char *variable, const QByteArray &value, const QString &file,
+                    const QByteArray &lastWords, milliseconds wait = 4s) {
+        qputenv("VEBO_SNAPSHOT_DIR", folder.filePath("new").toUtf8());
+        qputenv(variable, value);
+        const BrainSelfTests tests(*assistant);
+        qunsetenv(variable);
+        qunsetenv("VEBO_SNAPSHOT_DIR");
+        clock.advance(wait);
+        QByteArray report;
+        EXPECT_TRUE(waitUntil([&] {
+            report = VeboFiles::read(folder.filePath("new/" + file)).value_or(QByteArray());
+            return report.contains(lastWords);
+        }));
+        EXPECT_TRUE(voice->asked.empty());
+        EXPECT_EQ(desktop->takeNotes(), QStringList());
+        EXPECT_TRUE(model.timers().isEmpty());
+        return report.toStdString();
+    }
+};
+
+TEST_F(SelfTests, TheRoutingTestTellsEachWayAndGoesNone) {
+    providers.setManners("*", {"answer"});
+    modelServer.manners = {R"(call set_volume {"change": "down"})"};
+    const std::string report =
+        run("VEBO_ROUTETEST",
+            "timer 10 minutes||abbassa un po' l'audio che è troppo alto|why is the sky blue",
+            "route-test.txt", "sky blue\"", 8s);
+    EXPECT_THAT(report, StartsWith("mode: saver\n\n• timer 10 minutes\n"
+                                   "  rules: timer(seconds: 600, label: nil)\n• abbassa"));
+    EXPECT_THAT(report, HasSubstr("\n  qwen easy: [volume(kind: down, level: 0)] in 0 ms\n• why"));
+    EXPECT_THAT(report, HasSubstr("\n  qwen: skipped (0 ms) → lane quick: free/"));
+}
+
+TEST_F(SelfTests, TheProviderTestCallsOkOnlyWhatHasAnswered) {
+    providers.setManners("*", {"429"});
+    providers.setManners("api.kilo.ai", {"answer"});
+    const std::string report = run("VEBO_PROVIDERTEST", "1", "provider-test.txt", "\nlong ");
+    EXPECT_THAT(report, StartsWith("claude: "));
+    EXPECT_THAT(report, HasSubstr(": ok “All good. Perché no?” 0 ms\n"));
+    EXPECT_THAT(report, HasSubstr(": http 429\n"));
+}
+
+TEST_F(SelfTests, TheBrainTestGradesEachAnswerAndForgetsThem) {
+    modelServer.manners = {"say Le tre.", R"(call calculate {"expression": "18%*240"})", "500",
+                           R"(call timer {"action": "start", "seconds": 900})"};
+    const std::string report = run("VEBO_BRAINTEST", "1", "brain-test.txt", "score");
+    EXPECT_THAT(report, HasSubstr("\nscore: 4/32\n\nPASS [0 ms] che ore sono?  → expected speech\n"
+                                  "  says:    Le tre.\n  actions: \n\nPASS"));
+    EXPECT_THAT(report, HasSubstr("  actions: calculate(\"18%*240\")\n\nFAIL"));
+    EXPECT_THAT(report, HasSubstr("  actions: nil (fallback)\n"));
+    EXPECT_FALSE(assistant->services().brains.local.isInConversation());
+}
+
+} // namespace
