@@ -3,7 +3,7 @@
 #include <QObject>
 #include <QVariant>
 
-#include "base/task.h"
+#include "base/clock.h"
 
 namespace vebo {
 
@@ -20,15 +20,19 @@ public:
 private:
     Task<> readSaver(QString name);
     Task<> followSession();
+    Task<> watchLocker();
+    void setLocked(bool isLocked);
 
     /// The last word counts, whose ever it is: desktops tell a lock in one way, its end in another.
     Q_SLOT void announce(bool isLocked);
-    Q_SLOT void lock() { announce(true); }
+    Q_SLOT void lock();
     Q_SLOT void unlock() { announce(false); }
     Q_SLOT void takeProperties(const QString &interface, const QVariantMap &properties);
 
     bool isHinted_ = false; ///< logind's LockedHint, which holds until it is taken back
     bool isLocked_ = false;
+    SystemClock clock_;
+    TaskSlot watchingLocker_;
     TaskGroup tasks_;
 };
 

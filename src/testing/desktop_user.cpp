@@ -97,6 +97,10 @@ void DesktopUser::goBackToWork() {
     XSync(x_->display, False);
 }
 
+void DesktopUser::grabKeyboard() {
+    XGrabKeyboard(x_->display, x_->window, False, GrabModeAsync, GrabModeAsync, CurrentTime);
+}
+
 void DesktopUser::setScale(int scale) {
     struct {
         unsigned char byteOrder[4] = {0};

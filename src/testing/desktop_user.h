@@ -22,6 +22,8 @@ public:
     void turnWheel();
     /// Gives the keyboard back to their own program, as a window manager does after a click on it.
     void goBackToWork();
+    /// Their program takes all keys for as long as it runs, as a locker does.
+    void grabKeyboard();
     /// As in the desktop's settings; programs that start later follow each change of it.
     void setScale(int scale);
     /// From then on nobody mixes transparent windows with what lies beneath.

@@ -46,6 +46,16 @@ TEST(ScreenLock, FollowsLogindAndKnowsALockFromBeforeItsStart) {
         EXPECT_TRUE(waitUntil([&] { return lock.isLocked() == (signal == "Lock"); }));
     }
 
+    ASSERT_TRUE(runTask(DBus::call(logind.object(path, mock.interface), "EmitSignal",
+                                   {session.interface, "Lock", "", QVariantList()})));
+    EXPECT_TRUE(waitUntil([&] { return lock.isLocked(); }));
+    EXPECT_TRUE(waitUntil([&] { return !lock.isLocked(); })) << "no locker has come";
+    std::optional<DesktopUser> locker(std::in_place);
+    locker->grabKeyboard();
+    EXPECT_TRUE(waitUntil([&] { return lock.isLocked(); })) << "one that is slow, and says nothing";
+    locker.reset();
+    EXPECT_TRUE(waitUntil([&] { return !lock.isLocked(); }));
+
     QDBusConnection::sessionBus().send(
         QDBusMessage::createSignal("/org/xfce/ScreenSaver", "org.xfce.ScreenSaver", "ActiveChanged")
         << true);

@@ -4,7 +4,9 @@
 
 #include <QDBusObjectPath>
 
+#include "platform/desktop_limits.h"
 #include "platform/linux/dbus/dbus.h"
+#include "platform/linux/x11/x11.h"
 
 namespace vebo {
 
@@ -57,8 +59,30 @@ void ScreenLock::takeProperties(const QString &, const QVariantMap &properties) 
     announce(isHinted_);
 }
 
+void ScreenLock::lock() {
+    const bool isConfirmed = isLocked_ && !watchingLocker_.isRunning();
+    setLocked(true);
+    if (!isConfirmed && X11::connection() && !DesktopLimits::isWayland())
+        watchingLocker_.start(watchLocker());
+}
+
+/// Logind's "Lock" only asks for a lock. There may be no locker, and a plain one tells neither of
+/// its start nor of its end; but every one holds the keyboard. Some are slow to come.
+Task<> ScreenLock::watchLocker() {
+    const milliseconds latestStart = clock_.uptime() + 30s;
+    co_await clock_.pause(2s);
+    while (isLocked_ || clock_.uptime() < latestStart) {
+        co_await clock_.pause(1s);
+        setLocked(X11::isKeyboardGrabbed());
+    }
+}
+
 void ScreenLock::announce(bool isLocked) {
-    isLocked = isLocked || isHinted_;
+    watchingLocker_.stop();
+    setLocked(isLocked || isHinted_);
+}
+
+void ScreenLock::setLocked(bool isLocked) {
     if (std::exchange(isLocked_, isLocked) != isLocked)
         Q_EMIT changed(isLocked);
 }

@@ -54,6 +54,19 @@ bool ownHasKeyboard() {
     return focus && isOwn(focus->focus);
 }
 
+/// A grab for a window that isn't shown fails in any case, and says first when there is another.
+bool isKeyboardGrabbed() {
+    xcb_connection_t *const x = connection();
+    const xcb_window_t unseen = xcb_generate_id(x);
+    xcb_create_window(x, 0, unseen, root(), 0, 0, 1, 1, 0, XCB_WINDOW_CLASS_INPUT_ONLY, 0, 0,
+                      nullptr);
+    const auto grab =
+        reply(xcb_grab_keyboard_reply, xcb_grab_keyboard(x, false, unseen, XCB_CURRENT_TIME,
+                                                         XCB_GRAB_MODE_ASYNC, XCB_GRAB_MODE_ASYNC));
+    xcb_destroy_window(x, unseen);
+    return grab && grab->status == XCB_GRAB_STATUS_ALREADY_GRABBED;
+}
+
 bool ownHasPointer() {
     if (!connection())
         return false;

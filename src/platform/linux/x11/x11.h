@@ -54,6 +54,8 @@ bool isOfSameClient(xcb_window_t one, xcb_window_t other);
 /// Whether a key, or a click, would go to one of this program's windows now.
 bool ownHasKeyboard();
 bool ownHasPointer();
+/// Whether another program has taken the whole keyboard, as a locker or an open menu does.
+bool isKeyboardGrabbed();
 
 /// What stands in a property of the window, as text or as numbers; empty when it has none.
 QByteArray text(xcb_window_t window, const char *property);
