@@ -34,7 +34,9 @@ using KeyWatchTest = KeysTest;
 const Shortcut escape{Qt::Key_Escape, "Esc"};
 
 TEST_F(HotKeyTest, TakesTheNextShortcutWhenTheFirstIsTaken) {
-    // The window manager has its menu on Alt+Space.
+    // The window manager has its menu on Alt+Space. It lets go of that for a moment when another
+    // keyboard is used, so this comes before the first key.
+    EXPECT_FALSE(HotKey::take({{Qt::ALT | Qt::Key_Space, ""}}, {}));
     const auto key = HotKey::registerDefault(log("talk"));
     ASSERT_TRUE(key);
     EXPECT_EQ(key->label(), "Ctrl+Alt+Space");
@@ -45,7 +47,6 @@ TEST_F(HotKeyTest, TakesTheNextShortcutWhenTheFirstIsTaken) {
     user.press({"Caps_Lock"});
     user.press({"Alt_L", "Shift_L", "space"});
     EXPECT_EQ(eventsUntil("dictate"), (QStringList{"talk", "dictate"}));
-    EXPECT_FALSE(HotKey::take({{Qt::ALT | Qt::Key_Space, ""}}, {}));
 }
 
 TEST_F(HotKeyTest, IsPressedOnceHoweverLongItIsHeld) {
