@@ -17,7 +17,7 @@ struct VolumeChange {
     bool operator==(const VolumeChange &) const = default;
 };
 
-enum class MediaKey { playPause, next, previous, restart };
+enum class MediaKey { playPause, play, pause, next, previous, restart };
 
 enum class ClockQuestion { time, date };
 

@@ -18,6 +18,7 @@ struct ProgramTrack {
     QString album;
     QString file; ///< empty for a stream
     QUrl cover;
+    QString program; ///< "mpv", "vlc"
     bool playing = false;
     double duration = 0; ///< seconds; 0 when it isn't known
     double position = 0; ///< seconds, when it was told
@@ -36,7 +37,6 @@ public:
 
     /// Error::Code::timedOut: the player hangs, and counts as gone until it is heard of again.
     virtual Task<Result<>> press(MediaKey key) = 0;
-    virtual Task<Result<>> pause() = 0;
     virtual Task<Result<>> seek(double seconds) = 0;
 
     /// The player's own, from 0 to 100; nothing when it has none. Answers at once.

@@ -31,7 +31,9 @@ void MicUsageMonitor::look() {
     const QStringList players = use_->players();
     const bool isHeard = classify(use_->output()) == AudioRoute::speakers;
     const auto media = media_.update(isHeard && !players.isEmpty(), mediaEnabled, now);
-    const auto speech = speech_.update(isHeard && WakeGuard::hasSpeech(players), mediaEnabled, now);
+    QStringList others = players;
+    others.removeIf(playsASong);
+    const auto speech = speech_.update(isHeard && WakeGuard::hasSpeech(others), mediaEnabled, now);
     mediaAloud_ = media.value_or(mediaAloud_);
     speechAloud_ = speech.value_or(speechAloud_);
     if (media || speech)

@@ -20,6 +20,8 @@ public:
 
     bool enabled = true;      ///< whether to pause for others who use the microphone
     bool mediaEnabled = true; ///< whether to mind what plays
+    /// Tells of a program that isn't made for music alone whether it plays just that now.
+    std::function<bool(const QString &)> playsASong = [](const QString &) { return false; };
 
     const QStringList &users() const { return users_; }
     bool mediaAloud() const { return mediaAloud_; }

@@ -173,7 +173,7 @@ TEST_F(Music, ShowsAnotherPlayersTrack) {
 
     EXPECT_EQ(shown("pausa"), "Play / Pausa");
     model.actions<MusicActions>()->seek(30);
-    EXPECT_EQ(desktop->takeNotes(), QStringList({"player playPause", "player seek 30"}));
+    EXPECT_EQ(desktop->takeNotes(), QStringList({"player pause", "player seek 30"}));
     desktop->fault = Error::Code::timedOut;
     EXPECT_EQ(shown("pausa"), "The music player doesn't answer.");
 }
@@ -191,6 +191,30 @@ TEST_F(Music, OnlyOnePlaysAtATime) {
     EXPECT_EQ(title(), "Snow");
     assistant->services().commands.perform(intent::Media{MediaKey::playPause}); // as a brain does
     EXPECT_EQ(desktop->takeNotes(), QStringList("resume"));
+}
+
+TEST_F(Music, PauseNeverResumesAndResumeNeverPauses) {
+    shown("play Snow");
+    desktop->takeNotes();
+    for (const char *words : {"riprendi", "pause", "metti in pausa la musica", "resume", "play"})
+        shown(words);
+    EXPECT_EQ(desktop->takeNotes(), QStringList({"pause", "resume"}));
+    EXPECT_TRUE(model.nowPlaying()->playing);
+}
+
+TEST_F(Music, APlayerOfFilmsIsNoVideoWhileItPlaysASong) {
+    const auto talks = [&](const QStringList &players, const std::optional<ProgramTrack> &track) {
+        audioUse->playing = players;
+        desktop->otherPlayerTells(track);
+        clock.advance(8s);
+        return model.mediaPlaying();
+    };
+    const ProgramTrack song{.title = "Snow", .artist = "Ada", .program = "vlc", .playing = true};
+    EXPECT_FALSE(talks({"org.videolan.VLC"}, song));
+    EXPECT_TRUE(talks({"org.mozilla.firefox", "org.videolan.VLC"}, song));
+    EXPECT_TRUE(talks({"vlc"}, std::nullopt)) << "a film";
+    EXPECT_TRUE(talks({"vlc"}, {{.title = "A talk", .program = "vlc", .playing = true}}))
+        << "a stream without an artist may be anything";
 }
 
 TEST_F(Music, SinksWhileTheUserSpeaks) {

@@ -56,7 +56,9 @@ MicrophonePolicy::MicrophonePolicy(Clock &clock, AppModel &model, VoiceControlle
     , music_(std::make_unique<PlayerVolume>(music))
     , ducker_(clock, volume, *music_)
     , microphone_(clock, std::move(audioUse))
-    , presence_(clock, std::move(presence)) {}
+    , presence_(clock, std::move(presence)) {
+    microphone_.playsASong = std::bind_front(&MusicPlayer::playsASong, &music);
+}
 
 void MicrophonePolicy::start() {
     watchCalls();

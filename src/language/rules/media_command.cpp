@@ -7,10 +7,9 @@ namespace {
 
 /// What the words ask for, the strongest first: "play the last song again" goes back.
 constexpr std::pair<V::Phrases, MediaKey> kinds[] = {
-    {V::forwardWords, MediaKey::next},
-    {V::backwardWords, MediaKey::previous},
-    {V::againWords, MediaKey::restart},
-    {V::pauseWords, MediaKey::playPause},
+    {V::forwardWords, MediaKey::next},  {V::backwardWords, MediaKey::previous},
+    {V::againWords, MediaKey::restart}, {V::pauseWords, MediaKey::pause},
+    {V::resumeWords, MediaKey::play},
 };
 
 bool isMediaWord(std::string_view word) {
@@ -26,6 +25,8 @@ Match mediaCommand(const Words &core, const ParseContext & /*context*/) {
         return std::nullopt;
     if (core.containsAnyOf(V::thisWords) && core.containsAnyOf(V::forwardWords))
         return std::nullopt; // "play this song next" skips nothing
+    if (core.containsAnyOf(V::pauseWords) && core.containsAnyOf(V::resumeWords))
+        return std::nullopt; // "riprendi la musica in pausa", "keep the music on pause"
     for (int i = 0; i < core.count(); ++i)
         if (!isMediaWord(core[i]))
             return std::nullopt;

@@ -49,6 +49,10 @@ Match soundCommand(const Words &core) {
         if (const auto level = wantedLevel(core))
             return intent::Volume{{Kind::set, *level}};
 
+    if (core.isOneOf(V::pause))
+        return intent::Media{MediaKey::pause};
+    if (core.isOneOf(V::resume))
+        return intent::Media{MediaKey::play};
     if (core.isOneOf(V::playPause))
         return intent::Media{MediaKey::playPause};
     if (core.isOneOf(V::nextTrack))

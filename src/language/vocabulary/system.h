@@ -42,12 +42,18 @@ inline constexpr Meaning<int> numberWords[] = {
     {"seventy", 70}, {"ninety", 90}, {"hundred", 100}, {"maximum", 100}, {"half", 50},
 };
 
-inline constexpr Phrase playPause[] = {
-    "pausa", "metti in pausa", "metti pausa", "riprendi", "riprendi la musica", "riproduci",
-    "ferma la musica", "fai partire la musica", "metti la musica", "pausa musica", "metti play",
-    "play", "pause", "resume", "play music", "pause music", "stop music", "stop the music",
-    "play pause",
+inline constexpr Phrase pause[] = {
+    "pausa", "metti in pausa", "metti pausa", "ferma la musica", "pausa musica",
+    "pause", "pause music", "stop music", "stop the music",
 };
+
+inline constexpr Phrase resume[] = {
+    "riprendi", "riprendi la musica", "riproduci", "fai partire la musica", "metti la musica",
+    "metti play",
+    "play", "resume", "play music",
+};
+
+inline constexpr Phrase playPause[] = {"play pause"};
 
 inline constexpr Phrase nextTrack[] = {
     "prossima canzone", "prossima traccia", "prossimo brano", "canzone successiva",
@@ -78,11 +84,16 @@ inline constexpr Phrase restartTrack[] = {
     "restart the song", "restart song", "from the beginning", "start over",
 };
 
-// The same keys in other words: one of these four kinds, and what is played.
+// The same keys in other words: one of these five kinds, and what is played.
 
 inline constexpr Phrase pauseWords[] = {
-    "pausa", "ferma", "interrompi", "riprendi", "continua",
-    "pause", "stop", "resume", "unpause", "continue", "keep",
+    "pausa", "ferma", "interrompi",
+    "pause", "stop",
+};
+
+inline constexpr Phrase resumeWords[] = {
+    "riprendi", "continua",
+    "resume", "unpause", "continue", "keep",
 };
 
 inline constexpr Phrase forwardWords[] = {

@@ -102,7 +102,6 @@ struct FakeMusic : Fake<MusicPrograms> {
     using Fake::Fake;
     void follow(Listener listener) override { desktop.otherPlayerTells = std::move(listener); }
     Task<Result<>> press(MediaKey key) override { return perform("player " + enumName(key)); }
-    Task<Result<>> pause() override { return perform("player pause"); }
     Task<Result<>> seek(double seconds) override {
         return perform(QString("player seek %1").arg(seconds));
     }

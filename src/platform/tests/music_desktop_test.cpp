@@ -46,7 +46,7 @@ TEST_F(OtherPlayers, AreFollowedAndObey) {
 
     EXPECT_TRUE(runTask(music.press(MediaKey::next)));
     ASSERT_TRUE(comesTo("Mare"));
-    EXPECT_TRUE(runTask(music.pause()));
+    EXPECT_TRUE(runTask(music.press(MediaKey::pause)));
     ASSERT_TRUE(comesTo("Mare", false));
     EXPECT_TRUE(runTask(music.seek(40)));
     EXPECT_TRUE(waitUntil([&] { return std::abs(track->position - 40) < 1; }));

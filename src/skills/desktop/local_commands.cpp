@@ -53,6 +53,8 @@ Command reportMediaKey(MediaKey key, Task<Result<>> pressing) {
                      localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
     switch (key) {
     case MediaKey::playPause:
+    case MediaKey::play:
+    case MediaKey::pause:
         co_return Toast{"Play / Pausa", "playpause.fill"};
     case MediaKey::next:
         co_return Toast{localized("Prossima", "Next"), "forward.fill"};

@@ -10,7 +10,7 @@ namespace {
 
 /// Another song shows by itself.
 std::optional<Toast> toastFor(MediaKey key) {
-    if (key == MediaKey::playPause)
+    if (key == MediaKey::playPause || key == MediaKey::play || key == MediaKey::pause)
         return Toast{"Play / Pausa", "playpause.fill"};
     if (key == MediaKey::restart)
         return Toast{localized("Da capo", "From the start"), "backward.end.fill"};

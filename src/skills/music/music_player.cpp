@@ -33,12 +33,19 @@ QString MusicPlayer::file() const {
     return catalogActive() ? queue_.file() : other_ ? other_->file : QString();
 }
 
+bool MusicPlayer::playsASong(const QString &program) const {
+    if (!other_ || !other_->playing)
+        return false;
+    const bool mayBeAnything = other_->file.isEmpty() && other_->artist.isEmpty();
+    return !mayBeAnything && program.split('.').contains(other_->program, Qt::CaseInsensitive);
+}
+
 void MusicPlayer::ownChanged() {
     const bool played = std::exchange(ownPlays_, queue_.now() && queue_.now()->playing);
     if (ownPlays_ && !played) {
         ownBeganLast_ = true;
         if (other_ && other_->playing)
-            pausing_.start(desktop_.music->pause());
+            pausing_.start(desktop_.music->press(MediaKey::pause));
     }
     publish();
 }

@@ -27,6 +27,8 @@ public:
     bool catalogActive() const { return queue_.now() && (ownBeganLast_ || !other_); }
     /// That of the track; empty for a stream.
     QString file() const;
+    /// Whether this program, as AudioUse names it, plays a song now. Many also play films.
+    bool playsASong(const QString &program) const;
 
     PlayQueue &queue() { return queue_; }
 

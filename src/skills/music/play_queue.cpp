@@ -95,11 +95,11 @@ Result<> PlayQueue::press(MediaKey key) {
         starting_.start(playFrom(index_ + 1));
     } else if (key == MediaKey::previous && index_ > 0) {
         starting_.start(playFrom(index_ - 1));
-    } else if (key != MediaKey::playPause) {
+    } else if (key == MediaKey::previous || key == MediaKey::restart) {
         seek(0);
-    } else if (now_->playing) {
+    } else if (key == MediaKey::pause || (key == MediaKey::playPause && now_->playing)) {
         pause();
-    } else {
+    } else if (!now_->playing) {
         playback_.resume(now_->position);
         now_->playing = true;
         moveTo(now_->position);

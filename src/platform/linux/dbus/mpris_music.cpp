@@ -46,7 +46,7 @@ void MprisMusic::ownerChanged(const QString &name, const QString &oldOwner,
     if (!Mpris::isMusicProgram(name))
         return;
     if (!newOwner.isEmpty()) {
-        players_.try_emplace(newOwner);
+        players_[newOwner].program = name.section('.', 3, 3); // org.mpris.MediaPlayer2.mpv
         readAgain(newOwner);
     }
     if (players_.erase(oldOwner))
@@ -70,6 +70,8 @@ Task<> MprisMusic::read(QString owner) {
     Player &player = players_.at(owner);
     const bool wasPlaying = player.track && player.track->playing;
     player.track = Mpris::track(properties);
+    if (player.track)
+        player.track->program = player.program;
     player.trackID = qdbus_cast<QVariantMap>(properties["Metadata"]).value("mpris:trackid");
     const QVariant volume = properties["Volume"];
     const bool hasVolume = volume.typeId() == QMetaType::Double && volume.toDouble() >= 0;
@@ -104,6 +106,10 @@ Task<Result<>> MprisMusic::press(MediaKey key) {
     switch (key) {
     case MediaKey::playPause:
         return order("PlayPause");
+    case MediaKey::play:
+        return order("Play");
+    case MediaKey::pause:
+        return order("Pause");
     case MediaKey::next:
         return order("Next");
     case MediaKey::previous:

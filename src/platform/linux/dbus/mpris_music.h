@@ -18,7 +18,6 @@ public:
 
     void follow(Listener listener) override;
     Task<Result<>> press(MediaKey key) override;
-    Task<Result<>> pause() override { return order("Pause"); }
     Task<Result<>> seek(double seconds) override;
     std::optional<int> volume() const override;
     void setVolume(int volume) override;
@@ -26,6 +25,7 @@ public:
 
 private:
     struct Player {
+        QString program;
         std::optional<ProgramTrack> track;
         QVariant trackID;
         std::optional<double> volume; ///< 1 is full, and some go beyond it

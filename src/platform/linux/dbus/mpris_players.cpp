@@ -17,6 +17,10 @@ Command command(MediaKey key) {
     switch (key) {
     case MediaKey::playPause:
         return {"PlayPause", "CanPause"};
+    case MediaKey::play:
+        return {"Play", "CanPlay"};
+    case MediaKey::pause:
+        return {"Pause", "CanPause"};
     case MediaKey::next:
         return {"Next", "CanGoNext"};
     case MediaKey::previous:
