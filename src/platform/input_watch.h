@@ -13,14 +13,18 @@ struct UserInput {
     double distance = 0; ///< of a move, in points
 };
 
-/// Tells what the user does in other programs. It leaves out what programs post, the modifier keys,
-/// and all that is meant for Vebo.
+/// Tells what the user does in other programs. It leaves out the modifier keys, and all that is
+/// meant for Vebo.
 class InputWatch {
 public:
+    /// Whether it tells also of what programs post, Vebo among them.
+    enum class Posted { no, yes };
+
     virtual ~InputWatch() = default;
 
     /// For as long as the result is kept, which `call` must not drop.
-    [[nodiscard]] virtual std::shared_ptr<void> watch(std::function<void(UserInput)> call) = 0;
+    [[nodiscard]] virtual std::shared_ptr<void> watch(Posted posted,
+                                                      std::function<void(UserInput)> call) = 0;
 };
 
 } // namespace vebo

@@ -28,7 +28,7 @@ public:
 
     /// Presses the keys and waits for nothing. The clipboard comes back only after `longestPaste`,
     /// so that a busy program doesn't paste the user's own; on a failure at once.
-    virtual Task<Result<>> beginPaste(QString text) = 0;
+    virtual Task<Result<>> beginPaste(Content content) = 0;
     static constexpr std::chrono::seconds longestPaste{3};
 
     /// Nothing when there is no such text.

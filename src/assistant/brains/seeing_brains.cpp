@@ -38,4 +38,8 @@ Task<std::optional<QString>> SeeingBrains::askLocal(VisionQuestion question) {
                                           .maxTokens = question.maxTokens});
 }
 
+Task<std::optional<QString>> SeeingBrains::complete(QString prompt, int maxTokens) {
+    return brains_.local.complete(std::move(prompt), maxTokens);
+}
+
 } // namespace vebo

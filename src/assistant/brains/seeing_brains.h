@@ -14,6 +14,7 @@ public:
 
     Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion question) override;
     Task<std::optional<QString>> askLocal(VisionQuestion question) override;
+    Task<std::optional<QString>> complete(QString prompt, int maxTokens) override;
 
 private:
     Brains &brains_;

@@ -88,6 +88,7 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::ShowMe &i) const { services.guide.showMe(i.request); }
     void operator()(const intent::Walkthrough &i) const { services.guide.walkthrough(i.task); }
     void operator()(const intent::AgentTask &i) const { services.guide.agent(i.task); }
+    void operator()(const intent::Draw &i) const { services.guide.draw(i.what); }
 
     // The conversation
     /// Whatever waited for an answer has had its chance before.
@@ -134,10 +135,9 @@ struct IntentDispatch::Handlers {
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 
     /// Their services are still to come.
-    void operator()(
-        const OneOf<intent::Selection, intent::DraftReply, intent::Summarize, intent::Briefing,
-                    intent::Draw, intent::ProjectStatus, intent::ShowHistory,
-                    intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
+    void operator()(const OneOf<intent::Selection, intent::DraftReply, intent::Summarize,
+                                intent::Briefing, intent::ProjectStatus, intent::ShowHistory,
+                                intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
         services.notYet();
     }
 };

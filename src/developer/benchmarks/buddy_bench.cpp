@@ -86,6 +86,7 @@ struct QuickBrains : VisionBrains {
     QElapsedTimer sinceReply;
 
     Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion) override { co_return std::nullopt; }
+    Task<std::optional<QString>> complete(QString, int) override { co_return std::nullopt; }
     Task<std::optional<QString>> askLocal(VisionQuestion) override {
         sinceReply.start();
         co_return R"(It's up there. {"point_2d": [100, 100], "label": "Export"})";

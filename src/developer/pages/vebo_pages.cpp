@@ -19,6 +19,7 @@
 #include "developer/pages/mascot_sheet.h"
 #include "developer/pages/named_states.h"
 #include "developer/pages/pet_sheet.h"
+#include "developer/pages/silhouette_sheet.h"
 #include "model/settings.h"
 #include "ui/answers/details_window.h"
 #include "ui/buddy/buddy_panels.h"
@@ -157,5 +158,6 @@ int main(int argc, char **argv) {
         for (const PetRingKind kind : enumValues<PetRingKind>)
             savePet("pet-ring-", kind);
     }
+    silhouetteSheet().save(QDir(argv[1]).filePath("silhouettes.png"));
     return hasWarnings;
 }

@@ -4,6 +4,7 @@
 #include "assistant/services.h"
 #include "developer/debug_snapshot.h"
 #include "developer/pages/buddy_states.h"
+#include "developer/self_tests/art_report.h"
 #include "developer/self_tests/report.h"
 #include "developer/self_tests/screen_reports.h"
 #include "screen/guide/dry_run.h"
@@ -28,6 +29,8 @@ GuideHooks::GuideHooks(Services &services, const BuddyPanels &panels)
     if (qEnvironmentVariableIsSet("VEBO_UISCAN"))
         tasks_.start(reportScans(services.clock, services.perception,
                                  qEnvironmentVariable("VEBO_UISCAN"), *folder));
+    if (qEnvironmentVariableIsSet("VEBO_ARTTEST"))
+        tasks_.start(reportArt(services.clock, qEnvironmentVariable("VEBO_ARTTEST"), *folder));
     if (qgetenv("VEBO_STREAMTEST") == "1")
         tasks_.start(reportStream(services.clock, services.perception, *folder));
 }

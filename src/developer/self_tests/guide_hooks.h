@@ -17,6 +17,7 @@ struct Services;
 ///     VEBO_UISCAN_APP=…       both, of the program with this desktop entry and not the front one
 ///     VEBO_STREAMTEST=1       writes how fast the screen is watched to streamtest.txt there
 ///     VEBO_AGENTTEST="goal"   has Vebo do it; every run leaves its trace and pictures there
+///     VEBO_ARTTEST="a cat"    has it drawn into files there: see reportArt
 class GuideHooks {
 public:
     GuideHooks(Services &services, const BuddyPanels &panels);

@@ -64,18 +64,22 @@ struct FakeKeyboard : Fake<Keyboard> {
 
 struct FakeText : Fake<TextBridge> {
     using Fake::Fake;
+    /// Without any, its types.
+    static QString textOf(const Content &content) {
+        return content.value("text/plain", content.keys().join(' ').toUtf8());
+    }
     Task<Content> snapshot() override {
         co_return desktop.clipboard ? Content{{"text/plain", desktop.clipboard->toUtf8()}}
                                     : Content();
     }
-    void put(const Content &content) override {
-        desktop.clipboard = QString::fromUtf8(content["text/plain"]);
-    }
+    void put(const Content &content) override { desktop.clipboard = textOf(content); }
     Task<bool> pasteWith(QKeyCombination keys, QString text) override {
         co_return desktop.perform("paste " + text + ' ' + QKeySequence(keys).toString())
             .has_value();
     }
-    Task<Result<>> beginPaste(QString text) override { return perform("paste " + text); }
+    Task<Result<>> beginPaste(Content content) override {
+        return perform("paste " + textOf(content));
+    }
     Task<std::optional<QString>> selectedText() override { co_return desktop.selection; }
     Task<std::optional<QString>> clipboardText() override { co_return desktop.clipboard; }
 };

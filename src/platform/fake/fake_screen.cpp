@@ -60,7 +60,7 @@ struct FakeMouse : Fake<Mouse> {
 
 struct FakeInputWatch : Fake<InputWatch> {
     using Fake::Fake;
-    std::shared_ptr<void> watch(std::function<void(UserInput)> call) override {
+    std::shared_ptr<void> watch(Posted, std::function<void(UserInput)> call) override {
         auto watcher = std::make_shared<std::function<void(UserInput)>>(std::move(call));
         screen.watcher = watcher;
         return watcher;

@@ -2,8 +2,8 @@
 
 #include <QScopeGuard>
 
-#include "model/buddy/buddy_controller.h"
 #include "platform/desktop_limits.h"
+#include "screen/draw/draw_me.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/operate/agent_session.h"
 
@@ -11,15 +11,15 @@ namespace vebo {
 
 using Grant = AgentPermissions::Grant;
 
-DoItForMe::DoItForMe(GuideTools &tools)
-    : tools_(tools) {}
+DoItForMe::DoItForMe(GuideTools &tools, DrawMe &drawing)
+    : tools_(tools)
+    , drawing_(drawing) {}
 
 Task<> DoItForMe::run(QString goal) {
     if (const auto able = DesktopLimits::require(DesktopLimits::Ability::operate); !able)
         co_return finishAgent(able.error().message);
     isRunning_ = true;
     const QScopeGuard ending([this] { isRunning_ = false; });
-    permissions_ = {};
     tools_.voice.notice(
         {localized("Ci penso io: %1 · Esc per fermarmi", "On it: %1 · Esc to stop me").arg(goal),
          "cursorarrow.click.2"});
@@ -44,15 +44,7 @@ QString DoItForMe::lookServedBy() const {
 }
 
 Task<bool> DoItForMe::allowed(RunningApp app) {
-    if (permissions_.status(app) == AgentPermissions::Status::unknown) {
-        const auto grant = co_await tools_.question.ask(
-            localized("Posso usare %1? Di' «sì» per questa volta, «sempre», o «no».",
-                      "May I use %1? Say “yes” for this time, “always”, or “no”.")
-                .arg(app.name));
-        if (grant)
-            permissions_.grant(app, *grant);
-    }
-    co_return permissions_.status(app) == AgentPermissions::Status::allowed;
+    return tools_.allowed(std::move(app));
 }
 
 Task<std::optional<bool>> DoItForMe::ask(QString question) {
@@ -65,16 +57,12 @@ int DoItForMe::questionsAsked() const {
 }
 
 Task<> DoItForMe::performDraw(QString subject) {
-    if (draw)
-        co_return co_await draw(subject);
-    finishAgent(localized("Questo non lo so ancora fare.", "I can't do that yet."));
+    return drawing_.draw(std::move(subject));
 }
 
 void DoItForMe::finishAgent(const QString &sentence) {
     isRunning_ = false;
-    tools_.voice.say(sentence);
-    tools_.buddy.finish(1500ms);
-    tools_.buddy.clearMarks(marksStay);
+    tools_.finish(sentence);
 }
 
 } // namespace vebo

@@ -1,22 +1,20 @@
 #pragma once
 
 #include "screen/operate/agent_host.h"
-#include "screen/operate/agent_permissions.h"
 
 namespace vebo {
 
+class DrawMe;
 struct GuideTools;
 
 /// Has Vebo work the computer, and stands between that run and the user.
 class DoItForMe : private AgentHost {
 public:
-    explicit DoItForMe(GuideTools &tools);
+    DoItForMe(GuideTools &tools, DrawMe &drawing);
 
     Task<> run(QString goal);
     bool isRunning() const { return isRunning_; }
 
-    /// Takes over when the model asks for the drawing that the goal is about.
-    std::function<Task<>(QString subject)> draw;
     /// For developers: see AgentTrace.
     QString traceFolder;
 
@@ -31,7 +29,7 @@ private:
     void finishAgent(const QString &sentence) override;
 
     GuideTools &tools_;
-    AgentPermissions permissions_;
+    DrawMe &drawing_;
     bool isRunning_ = false;
 };
 

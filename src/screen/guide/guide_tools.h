@@ -20,6 +20,12 @@ struct GuideTools {
     GuideVoice voice{io, clock};
     GuideQuestion question{voice, clock};
     Vision vision{brains, voice};
+    AgentPermissions permissions = {}; ///< for the request that runs
+
+    /// Whether Vebo may act in the program. The user may have to be asked.
+    Task<bool> allowed(RunningApp app);
+    /// Says the last line of work that Vebo did itself, and sends the buddy home.
+    void finish(const QString &sentence);
 };
 
 /// How long the marks of finished work stay on the screen.

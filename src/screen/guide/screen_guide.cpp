@@ -33,6 +33,21 @@ void ScreenGuide::agent(const std::optional<QString> &goal) {
     work_.start(doItForMe_.run(lastGoal_));
 }
 
+void ScreenGuide::draw(const QString &subject) {
+    stopQuietly();
+    lastGoal_ = localized("disegna ", "draw ") + subject;
+    work_.start(drawMe_.draw(subject));
+}
+
+bool ScreenGuide::handleDrawingFeedback(const QString &text, const Intent &intent) {
+    const auto request = drawMe_.feedback(text, intent);
+    if (!request)
+        return false;
+    stopQuietly();
+    work_.start(drawMe_.refine(*request));
+    return true;
+}
+
 void ScreenGuide::onboardingDemo() {
     stopQuietly();
     work_.start(showMe_.showOff());
@@ -41,6 +56,7 @@ void ScreenGuide::onboardingDemo() {
 void ScreenGuide::stopQuietly() {
     work_.stop();
     walkthrough_.stop();
+    tools_.permissions = {};
     pendingStroke_.clear();
     tools_.buddy.model().setCapturingStroke(false);
     tools_.buddy.model().setStroke({});
@@ -84,6 +100,8 @@ void ScreenGuide::holdCancelled() {
 }
 
 bool ScreenGuide::heldUtterance(const QString &text, const Intent &intent) {
+    if (handleDrawingFeedback(text, intent))
+        return true;
     const bool isForOthers = isOneOf<intent::Approve, intent::Deny, intent::Confirm, intent::Cancel,
                                      intent::CancelAll, intent::Dismiss, intent::Draw>(intent);
     if (const auto *guided = std::get_if<intent::Walkthrough>(&intent)) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "language/intent.h"
+#include "screen/draw/draw_me.h"
 #include "screen/guide/do_it_for_me.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/guide/show_me.h"
@@ -21,6 +22,7 @@ public:
     void walkthrough(const QString &goal);
     /// Vebo does it itself. Without a goal, it is the one that was last asked about.
     void agent(const std::optional<QString> &goal);
+    void draw(const QString &subject);
     /// The buddy shows a new user what it can do.
     void onboardingDemo();
 
@@ -28,7 +30,7 @@ public:
     void stop();
 
     bool isWalking() const { return walkthrough_.isRunning(); }
-    bool isAgentRunning() const { return doItForMe_.isRunning(); }
+    bool isAgentRunning() const { return doItForMe_.isRunning() || drawMe_.isRunning(); }
     bool isWaiting() const { return tools_.question.isWaiting(); } ///< for a grant
     bool isBusy() const { return work_.isRunning() || isWalking(); }
 
@@ -44,7 +46,7 @@ public:
     /// True when the words steer the walkthrough.
     bool handleFollowUp(const QString &text);
     /// True when the words are about the drawing just made.
-    bool handleDrawingFeedback(const QString &, const Intent &) { return false; }
+    bool handleDrawingFeedback(const QString &text, const Intent &intent);
 
     GuideTools &tools() { return tools_; }
     DoItForMe &doItForMe() { return doItForMe_; }
@@ -57,7 +59,8 @@ private:
     GuideTools tools_;
     ShowMe showMe_{tools_};
     Walkthrough walkthrough_{tools_};
-    DoItForMe doItForMe_{tools_};
+    DrawMe drawMe_{tools_};
+    DoItForMe doItForMe_{tools_, drawMe_};
     QList<QPointF> pendingStroke_; ///< of the last hold, until its words come
     QString lastGoal_;
     TaskSlot work_;

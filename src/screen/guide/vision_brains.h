@@ -37,6 +37,8 @@ public:
     /// Never asks anybody who may keep the picture. It takes no earlier exchanges.
     virtual Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion question) = 0;
     virtual Task<std::optional<QString>> askLocal(VisionQuestion question) = 0;
+    /// The model on this computer, without a picture.
+    virtual Task<std::optional<QString>> complete(QString prompt, int maxTokens) = 0;
 };
 
 } // namespace vebo

@@ -164,7 +164,7 @@ Task<Result<>> Executor::carryOut(act::Type action) {
             localized("nessuna finestra ha la tastiera", "no window has the keyboard"));
     if (characterCount(action.text) <= longestTyped || focus_.isTerminal())
         co_return co_await typeKeyByKey(action.text);
-    CO_TRY(posted(co_await desktop_.text->beginPaste(action.text)));
+    CO_TRY(posted(co_await desktop_.text->beginPaste({{"text/plain", action.text.toUtf8()}})));
     pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
     co_return Result<>();
 }

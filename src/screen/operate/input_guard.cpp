@@ -10,7 +10,7 @@ constexpr double nudge = 24; // points in a second, as when the desk is bumped
 
 InputGuard::InputGuard(Clock &clock, InputWatch &watch)
     : clock_(clock)
-    , watching_(watch.watch([this](UserInput input) {
+    , watching_(watch.watch(InputWatch::Posted::no, [this](UserInput input) {
         if (isTakeover(input))
             trip_ = input;
     })) {}

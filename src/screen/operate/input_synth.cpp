@@ -45,6 +45,9 @@ Task<Result<>> InputSynth::dragTo(QPointF end) {
 }
 
 Task<Result<>> InputSynth::drag(QList<QPointF> points, std::function<void(QPointF)> moved) {
+    // A browser takes one move a frame, and would make a dot of a small stroke that is quick.
+    const milliseconds duration = std::max<milliseconds>(7ms * points.size() / 2, 300ms);
+    const auto timeAt = [&](qsizetype index) { return duration * index / (points.size() - 1); };
     CO_TRY(mouse_.moveTo(points.first()));
     CO_TRY(mouse_.press(Qt::LeftButton));
     {
@@ -54,7 +57,7 @@ Task<Result<>> InputSynth::drag(QList<QPointF> points, std::function<void(QPoint
             CO_TRY(mouse_.moveTo(points[index]));
             if (index % 6 == 0)
                 moved(points[index]);
-            co_await clock_.pause(index % 2 ? 3ms : 4ms);
+            co_await clock_.pause(timeAt(index) - timeAt(index - 1));
         }
     }
     co_await clock_.pause(40ms);

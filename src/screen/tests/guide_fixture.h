@@ -21,6 +21,9 @@ struct WaitingBrains : VisionBrains {
     bool isAsked = false;
 
     Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion) override { co_return std::nullopt; }
+    Task<std::optional<QString>> complete(QString prompt, int maxTokens) override {
+        return askLocal({.request = prompt, .maxTokens = maxTokens});
+    }
     Task<std::optional<QString>> askLocal(VisionQuestion question) override {
         asked += question;
         isAsked = true;

@@ -27,8 +27,6 @@ UserInput motion(const RawInput::Event &event) {
 }
 
 std::optional<UserInput> meaning(const RawInput::Event &event) {
-    if (RawInput::isSynthetic(event))
-        return std::nullopt;
     if (event.event_type == XCB_INPUT_RAW_KEY_PRESS) {
         const auto key = xcb_keycode_t(event.detail);
         const bool isForOthers = !X11::isModifier(X11::symbol(key)) && !X11::ownHasKeyboard() &&
@@ -45,12 +43,14 @@ std::optional<UserInput> meaning(const RawInput::Event &event) {
 
 } // namespace
 
-std::shared_ptr<void> X11InputWatch::watch(std::function<void(UserInput)> call) {
+std::shared_ptr<void> X11InputWatch::watch(Posted posted, std::function<void(UserInput)> call) {
     // At once, since the Return that closes the notch has given the keyboard away a moment later.
     return std::make_shared<RawInput>(
         XCB_INPUT_XI_EVENT_MASK_RAW_KEY_PRESS | XCB_INPUT_XI_EVENT_MASK_RAW_BUTTON_PRESS |
             XCB_INPUT_XI_EVENT_MASK_RAW_MOTION,
-        [call = std::move(call)](const RawInput::Event &event) {
+        [posted, call = std::move(call)](const RawInput::Event &event) {
+            if (posted == Posted::no && RawInput::isSynthetic(event))
+                return;
             if (const auto input = meaning(event))
                 call(*input);
         },

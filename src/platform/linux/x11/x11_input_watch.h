@@ -6,7 +6,7 @@ namespace vebo {
 
 class X11InputWatch : public InputWatch {
 public:
-    std::shared_ptr<void> watch(std::function<void(UserInput)> call) override;
+    std::shared_ptr<void> watch(Posted posted, std::function<void(UserInput)> call) override;
 };
 
 } // namespace vebo

@@ -16,6 +16,13 @@ Task<std::optional<QString>> readText(const char *selection) {
     co_return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
+QMimeData *mimeData(const TextBridge::Content &content) {
+    auto *const data = new QMimeData;
+    for (const auto &[type, bytes] : content.asKeyValueRange())
+        data->setData(type, bytes);
+    return data;
+}
+
 } // namespace
 
 X11TextBridge::~X11TextBridge() {
@@ -30,27 +37,23 @@ Task<TextBridge::Content> X11TextBridge::snapshot() {
 void X11TextBridge::put(const Content &content) {
     if (content.keys() == QStringList{"text/plain"})
         return copyText(QString::fromUtf8(content.first()));
-    auto *const data = new QMimeData;
-    for (const auto &[type, bytes] : content.asKeyValueRange())
-        data->setData(type, bytes);
-    QGuiApplication::clipboard()->setMimeData(data);
+    QGuiApplication::clipboard()->setMimeData(mimeData(content));
 }
 
-/// The program may fetch the text a while after it got the keys.
-Task<> X11TextBridge::lend(QString text, milliseconds time) {
+/// The program may fetch the content a while after it got the keys.
+Task<> X11TextBridge::lend(Content content, milliseconds time) {
     if (!puttingBack_ ||
         !pasted_) // else what was there before the last paste is still to come back
         former_ = co_await snapshot();
-    pasted_ = new QMimeData;
-    pasted_->setText(text);
+    pasted_ = mimeData(content);
     // Programs that keep a history of the clipboard leave out what says this.
     pasted_->setData("x-kde-passwordManagerHint", "secret");
     QGuiApplication::clipboard()->setMimeData(pasted_);
     puttingBack_ = clock_.after(time, [this] { putBack(); });
 }
 
-Task<Result<>> X11TextBridge::beginPaste(QString text) {
-    co_await lend(text, longestPaste);
+Task<Result<>> X11TextBridge::beginPaste(Content content) {
+    co_await lend(content, longestPaste);
     const Result<> pressed = keyboard_.press(Qt::CTRL | Qt::Key_V);
     if (!pressed)
         putBack();
@@ -58,7 +61,7 @@ Task<Result<>> X11TextBridge::beginPaste(QString text) {
 }
 
 Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
-    co_await lend(text, 600ms);
+    co_await lend({{"text/plain", text.toUtf8()}}, 600ms);
     if (keys == (Qt::SHIFT | Qt::Key_Insert)) { // these keys paste what is selected
         selected_ = new QMimeData;
         selected_->setText(text);

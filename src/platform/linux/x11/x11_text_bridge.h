@@ -21,12 +21,12 @@ public:
     Task<Content> snapshot() override;
     void put(const Content &content) override;
     Task<bool> pasteWith(QKeyCombination keys, QString text) override;
-    Task<Result<>> beginPaste(QString text) override;
+    Task<Result<>> beginPaste(Content content) override;
     Task<std::optional<QString>> selectedText() override;
     Task<std::optional<QString>> clipboardText() override;
 
 private:
-    Task<> lend(QString text, milliseconds time);
+    Task<> lend(Content content, milliseconds time);
     void putBack();
 
     Clock &clock_;

@@ -1,0 +1,29 @@
+#include "developer/pages/silhouette_sheet.h"
+
+#include <QPainter>
+
+#include "language/drawing_subjects.h"
+#include "screen/draw/symbol_tracer.h"
+
+namespace vebo {
+
+QImage silhouetteSheet() {
+    constexpr int columns = 9, side = 200;
+    const QStringList symbols = DrawingSubjects::symbols();
+    const int rows = (int(symbols.size()) + columns - 1) / columns;
+    QImage sheet(columns * side, rows * side, QImage::Format_RGB32);
+    sheet.fill(Qt::white);
+    QPainter painter(&sheet);
+    painter.setRenderHint(QPainter::Antialiasing);
+    for (int index = 0; const QString &symbol : symbols) {
+        const QRect cell(index % columns * side, index / columns * side, side, side);
+        const QTransform toCell(0.92 * side, 0, 0, 0.92 * side, cell.x() + 0.04 * side, cell.y());
+        for (const QPolygonF &stroke : SymbolTracer::strokes(symbol))
+            painter.drawPolygon(toCell.map(stroke));
+        painter.drawText(cell, Qt::AlignHCenter | Qt::AlignBottom, symbol);
+        ++index;
+    }
+    return sheet;
+}
+
+} // namespace vebo

@@ -1,0 +1,43 @@
+#include "developer/self_tests/art_report.h"
+
+#include <QDir>
+
+#include "assistant/assistant_log.h"
+#include "base/vebo_files.h"
+#include "screen/draw/art_prompt.h"
+#include "screen/draw/art_renderer.h"
+#include "screen/draw/art_studio.h"
+#include "screen/draw/excalidraw_clipboard.h"
+
+namespace vebo {
+
+namespace {
+
+void write(const ArtWork &work, const QString &path, const QDateTime &now) {
+    for (const auto &[ending, bytes] :
+         {std::pair<QString, QByteArray>{".svg", work.svg.toUtf8()},
+          {".png", ArtRenderer::png(work.art, ArtWork::side, 2)},
+          {".excalidraw.json", ExcalidrawClipboard::json(work.art, ArtWork::side, now)}})
+        (void)VeboFiles::write(bytes, path + ending); // which logs a failure itself
+}
+
+} // namespace
+
+Task<> reportArt(Clock &clock, QString subject, QString folder) {
+    const auto first = co_await ArtStudio::work(clock, subject, ArtPrompt::draw(subject));
+    if (!first) {
+        qCCritical(assistantLog, "art test: no drawing");
+        co_return;
+    }
+    QDir().mkpath(folder);
+    write(*first, folder + "/art-1", clock.now());
+    if (qEnvironmentVariableIsSet("VEBO_ARTTEST_FEEDBACK")) {
+        const QString prompt =
+            ArtPrompt::refine(first->svg, subject, qEnvironmentVariable("VEBO_ARTTEST_FEEDBACK"));
+        if (const auto second = co_await ArtStudio::work(clock, subject, prompt))
+            write(*second, folder + "/art-2", clock.now());
+    }
+    qCInfo(assistantLog, "art test: done");
+}
+
+} // namespace vebo

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+
+#include <QStringList>
+
+/// The things that Vebo can draw with a pen, each known by the name of its symbol: "cat.fill".
+namespace vebo::DrawingSubjects {
+
+/// The first that the text names. A plural counts only when no word fits exactly.
+std::optional<QString> symbol(const QString &text);
+
+/// All of them, sorted.
+QStringList symbols();
+
+} // namespace vebo::DrawingSubjects

@@ -1,0 +1,135 @@
+#include "screen/draw/art_placement.h"
+
+#include <QScopeGuard>
+
+#include "base/worker.h"
+#include "model/buddy/buddy_controller.h"
+#include "platform/desktop.h"
+#include "platform/mouse.h"
+#include "screen/guide/guide_tools.h"
+#include "screen/operate/agent_risk.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo {
+
+using ArtPaste::Target;
+
+ArtPlacement::ArtPlacement(GuideTools &tools)
+    : tools_(tools) {}
+
+Task<ArtPlacement::Outcome> ArtPlacement::place(ArtWork work, std::optional<RunningApp> app) {
+    return begin(std::move(work), std::move(app), Replacing::no);
+}
+
+Task<ArtPlacement::Outcome> ArtPlacement::replaceLast(ArtWork work) {
+    return begin(std::move(work), last_->app, Replacing::yes);
+}
+
+Task<ArtPlacement::Outcome> ArtPlacement::begin(ArtWork work, std::optional<RunningApp> app,
+                                                Replacing replacing) {
+    const Completion<Outcome> end;
+    isAwaited_ = true;
+    const QScopeGuard leaving([this] { isAwaited_ = false; });
+    placing_.start(run(std::move(work), std::move(app), replacing, end));
+    co_return co_await end;
+}
+
+Task<> ArtPlacement::run(ArtWork work, std::optional<RunningApp> app, Replacing replacing,
+                         Completion<Outcome> end) {
+    Target target = Target::image;
+    if (app) {
+        DrawingProgram program(tools_, *app);
+        if (const auto outcome = co_await paste(work, program, replacing))
+            co_return end.complete(*outcome);
+        target = program.target();
+    }
+    stopTouchWatch();
+    tools_.eyes.desktop.text->put(co_await content(work, target));
+    end.complete(Outcome::onClipboard);
+}
+
+Task<Result<ArtPlacement::Outcome>> ArtPlacement::paste(ArtWork work, DrawingProgram &program,
+                                                        Replacing replacing) {
+    CO_TRY(co_await program.bringToFront());
+    const Target target = program.target();
+    const TextBridge::Content forms = co_await content(work, target);
+    const QRectF frame = program.window().frame;
+    QPointF point = frame.center() - QPointF(0, 0.04 * frame.height()); // tool bars are above
+    if (replacing == Replacing::yes)
+        point = CO_TRY(co_await makeRoom(program));
+    const bool isBeside = replacing == Replacing::yes && point != last_->center;
+    stopTouchWatch();
+
+    if (isAwaited_) // else the buddy has been sent home
+        tools_.buddy.ride(point);
+    // Some programs paste where the pointer is. The others don't mind if that place is covered.
+    (void)program.moveTo(point);
+    if (co_await program.isTyping()) {
+        CO_TRY(co_await program.click(point));
+        co_await tools_.clock.pause(250ms);
+    }
+    co_await tools_.clock.pause(150ms);
+    CO_TRY(program.requireKeyboard());
+    CO_TRY(co_await tools_.eyes.desktop.text->beginPaste(forms));
+    last_ = {work, program.app(), target, point, tools_.clock.uptime()};
+
+    isUntouched_ = target == Target::excalidraw;
+    watchTouches(InputWatch::Posted::no); // the keys of the paste are still on their way
+    co_await tools_.clock.pause(900ms);
+    watchTouches(InputWatch::Posted::yes);
+    co_return isBeside ? Outcome::pastedBeside : Outcome::pasted;
+}
+
+/// Where the new version goes. Only Excalidraw lets the old one be taken away, or be avoided.
+Task<Result<QPointF>> ArtPlacement::makeRoom(DrawingProgram &program) {
+    if (program.target() != last_->target)
+        co_return failure(Error::Code::notFound, {}, "the window shows something else now");
+    if (last_->target != Target::excalidraw)
+        co_return last_->center;
+    // A file manager has that name in its title too, when a folder does.
+    const bool isRisky =
+        AgentRisk::reason(act::Key{Qt::Key_Delete}, {}, program.app(), {}).has_value();
+    if (isUntouched_ && program.window().id == last_->app.frontWindow().id && !isRisky) {
+        CO_TRY(program.press(Qt::Key_Delete));
+        co_await tools_.clock.pause(200ms);
+        co_return last_->center;
+    }
+    constexpr double gap = 40;
+    const QPointF beside = last_->center + QPointF(ArtWork::side + gap, 0);
+    const QRectF room = program.window().frame.adjusted(gap, gap, -gap, -gap);
+    co_return room.contains(beside) ? beside : last_->center;
+}
+
+Task<TextBridge::Content> ArtPlacement::content(ArtWork work, Target target) {
+    return inThread([work = std::move(work), target, now = tools_.clock.now()] {
+        return ArtPaste::content(work, target, now);
+    });
+}
+
+void ArtPlacement::watchTouches(InputWatch::Posted posted) {
+    if (!isUntouched_)
+        return;
+    Desktop &desktop = tools_.eyes.desktop;
+    touchWatch_ = desktop.inputWatch->watch(posted, [this, &desktop](UserInput input) {
+        if (input.kind != UserInput::Kind::key && input.kind != UserInput::Kind::click)
+            return;
+        // A click may be the very one that brings the program to the front.
+        const auto window = input.kind == UserInput::Kind::key
+                                ? desktop.windows->active()
+                                : desktop.windows->at(desktop.mouse->position());
+        if (window && isOfSameProgram(*window, last_->app.frontWindow())) {
+            isUntouched_ = false;
+            watchEnd_ = tools_.clock.after(0ms, [this] { stopTouchWatch(); }); // not from inside it
+        }
+    });
+    // A change that is asked for in the last moment takes its time too.
+    watchEnd_ = tools_.clock.after(2 * changeable, [this] { stopTouchWatch(); });
+}
+
+void ArtPlacement::stopTouchWatch() {
+    isUntouched_ = false;
+    touchWatch_.reset();
+    watchEnd_.reset();
+}
+
+} // namespace vebo

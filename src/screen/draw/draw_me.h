@@ -1,0 +1,38 @@
+#pragma once
+
+#include "language/intent.h"
+#include "screen/draw/art_placement.h"
+
+namespace vebo {
+
+/// "Draw me a cat", and "make it bigger" after it. The coding agent draws where there is one, and
+/// else the program's own pen.
+class DrawMe {
+public:
+    explicit DrawMe(GuideTools &tools);
+
+    Task<> draw(QString subject);
+
+    /// The change that the words ask of the drawing that was just pasted, if they do.
+    std::optional<QString> feedback(const QString &text, const Intent &intent) const;
+    /// Only for what `feedback` gave.
+    Task<> refine(QString request);
+
+    bool isRunning() const { return isRunning_; }
+
+private:
+    /// Each gives the line that ends the work.
+    Task<QString> drawAnew(QString subject);
+    Task<QString> drawByHand(QString subject, std::optional<RunningApp> app);
+    Task<QString> redraw(QString request);
+
+    Task<> run(Task<QString> work);
+    void begin(const QString &notice, const QString &line);
+    QString present(ArtPlacement::Outcome outcome, const QString &whenPasted);
+
+    GuideTools &tools_;
+    ArtPlacement placement_{tools_};
+    bool isRunning_ = false;
+};
+
+} // namespace vebo

@@ -1,0 +1,106 @@
+#include "screen/draw/pen_drawing.h"
+
+#include <QRegularExpression>
+
+#include "base/text.h"
+#include "base/worker.h"
+#include "language/drawing_subjects.h"
+#include "model/buddy/buddy_controller.h"
+#include "platform/desktop_limits.h"
+#include "screen/draw/art_prompt.h"
+#include "screen/draw/drawing_setup.h"
+#include "screen/draw/stroke_layout.h"
+#include "screen/draw/symbol_tracer.h"
+#include "screen/guide/guide_tools.h"
+#include "screen/guide/sight.h"
+#include "screen/perceive/grounding.h"
+
+namespace vebo {
+
+namespace {
+
+/// What the model found, as far as it lies in the window; or else the window's middle.
+QRectF drawingArea(const DrawingSetup &setup, const QRectF &display, const QRectF &window) {
+    const QRectF found =
+        setup.area ? Grounding::screenRect(*setup.area, display) & window : QRectF();
+    if (std::min(found.width(), found.height()) >= 120)
+        return found;
+    const double x = 0.2 * window.width(), y = 0.2 * window.height();
+    return window.adjusted(x, y, -x, -y);
+}
+
+} // namespace
+
+PenDrawing::PenDrawing(GuideTools &tools, QString subject)
+    : tools_(tools)
+    , subject_(std::move(subject)) {}
+
+Task<Result<>> PenDrawing::draw(std::optional<RunningApp> app) {
+    CO_TRY(DesktopLimits::require(DesktopLimits::Ability::trace));
+    tools_.buddy.appear();
+    const QString name = (co_await symbol()).value_or(QString());
+    const QList<QPolygonF> strokes = co_await inThread([=] { return SymbolTracer::strokes(name); });
+    if (strokes.isEmpty())
+        co_return failure(
+            Error::Code::notFound,
+            localized("Non so ancora disegnare %1.", "I can't draw %1 yet.").arg(subject_));
+    if (!app)
+        co_return failure(Error::Code::notFound, localized("Apri prima un programma di disegno.",
+                                                           "Open a drawing program first."));
+    if (!co_await tools_.allowed(*app))
+        co_return failure(Error::Code::refused, localized("Ok, mi fermo.", "Okay, stopping."));
+
+    DrawingProgram program(tools_, *app);
+    CO_TRY(co_await program.bringToFront());
+    const Sight sight = CO_TRY(co_await Sight::ofPicture(tools_.eyes, {}));
+    const auto reply = co_await tools_.vision.look(
+        {.image = sight.jpeg, .system = ArtPrompt::canvas(), .request = subject_, .maxTokens = 80});
+    const DrawingSetup setup = DrawingSetup::parse(reply.value_or(QString()));
+    CO_TRY(co_await program.bringToFront()); // the model may have taken a while
+    const QRectF area = drawingArea(setup, sight.display, program.window().frame);
+    CO_TRY(co_await pickPen(program, setup, sight.display, area.center()));
+    co_await tools_.clock.pause(300ms);
+
+    tools_.voice.notice(
+        {localized("Disegno %1 · Esc per fermarmi", "Drawing %1 · Esc to stop me").arg(subject_),
+         "pencil.and.scribble"});
+    for (const QPolygonF &stroke : StrokeLayout::place(strokes, area))
+        CO_TRY(co_await program.drag(stroke));
+    if (program.target() == ArtPaste::Target::excalidraw)
+        (void)program.press(Qt::Key_V); // back to selecting; the drawing is there all the same
+    co_return Result<>();
+}
+
+Task<std::optional<QString>> PenDrawing::symbol() {
+    if (const auto named = DrawingSubjects::symbol(subject_))
+        co_return named;
+    static const QRegularExpression ends(R"(^\W+|\W+$)");
+    auto reply = co_await tools_.brains.complete(
+        ArtPrompt::closestSymbol(subject_, DrawingSubjects::symbols()), 12);
+    co_return reply ? std::optional(reply->remove(ends)) : std::nullopt;
+}
+
+Task<Result<>> PenDrawing::pickPen(DrawingProgram &program, DrawingSetup setup, QRectF display,
+                                   QPointF canvas) {
+    const bool isTyping = co_await program.isTyping();
+    if (program.target() == ArtPaste::Target::excalidraw) {
+        if (isTyping) {
+            CO_TRY(co_await program.click(canvas));
+            co_await tools_.clock.pause(250ms);
+        }
+        co_return program.press(Qt::Key_P);
+    }
+    if (setup.key && !isTyping)
+        co_return program.press(*setup.key);
+    if (!setup.pen)
+        co_return Result<>(); // the tool that is in hand will do
+    const QPointF pen = Grounding::screenPoint(*setup.pen, display);
+    tools_.buddy.point({.point = pen, .label = localized("matita", "pen")},
+                       BuddyController::Circle::yes);
+    co_await tools_.clock.pause(700ms);
+    tools_.buddy.tap(pen);
+    (void)co_await program.click(pen); // and so it will when the model missed the program
+    co_return Result<>();
+}
+
+} // namespace vebo

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <QPolygonF>
+
+namespace vebo::StrokeLayout {
+
+/// From the unit square to the middle of an area of the screen, closed and in small steps.
+QList<QPolygonF> place(const QList<QPolygonF> &strokes, const QRectF &area);
+
+/// With points in between, so that none is further than `spacing` from the next.
+QPolygonF densify(const QPolygonF &stroke, double spacing);
+
+} // namespace vebo::StrokeLayout

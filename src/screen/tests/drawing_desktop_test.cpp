@@ -1,0 +1,63 @@
+#include <gmock/gmock.h>
+
+#include "model/buddy/buddy_controller.h"
+#include "model/settings.h"
+#include "model/tests/fake_skill_io.h"
+#include "screen/guide/screen_guide.h"
+#include "screen/tests/drawing_codex.h"
+#include "screen/tests/real_screen.h"
+
+namespace vebo {
+namespace {
+
+struct NoBrains : VisionBrains {
+    Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion) override { co_return std::nullopt; }
+    Task<std::optional<QString>> askLocal(VisionQuestion) override { co_return std::nullopt; }
+    Task<std::optional<QString>> complete(QString, int) override { co_return std::nullopt; }
+};
+
+struct DrawingDesktopTest : testing::Test, RealScreen {
+    FakeSkillIO io{clock};
+    BuddyController buddy{clock,
+                          {.notch = [this] { return NotchGeometry::on(display); },
+                           .pointer = [] { return QPointF(); }}};
+    NoBrains brains;
+    ScreenGuide guide{clock, io, eyes, buddy, brains};
+
+    void drawIn(const QString &title) {
+        installDrawingCodex();
+        program.start(standIn("fake-canvas"), {title});
+        ASSERT_TRUE(waitUntil([&] { return eyes.apps.active().has_value(); }, 60s));
+        guide.draw("a cat");
+        ASSERT_TRUE(waitUntil([&] { return guide.isWaiting(); }));
+        guide.answer(ScreenGuide::Grant::once);
+    }
+    [[nodiscard]] bool ends() {
+        return waitUntil([&] { return !guide.isBusy(); }, 30s);
+    }
+};
+
+TEST_F(DrawingDesktopTest, APictureArrivesAndTheClipboardComesBackAfterEscape) {
+    const TextBridge::Content mine{{"text/plain", "mine"}, {"image/png", "my picture"}};
+    desktop.text->put(mine);
+    drawIn("Paint");
+    EXPECT_TRUE(reports("picture 840"));
+    guide.stop();
+    EXPECT_TRUE(waitUntil([&] { return runTask(desktop.text->snapshot()) == mine; }));
+}
+
+TEST_F(DrawingDesktopTest, ItsOwnPasteIsNoTouchButAnyLaterKeyIs) {
+    const auto redraw = [&] {
+        return ends() && guide.handleDrawingFeedback("make it red", intent::None()) && ends();
+    };
+    drawIn("Excalidraw");
+    ASSERT_TRUE(redraw());
+    EXPECT_TRUE(reports("delete"));
+    ASSERT_TRUE(desktop.keyboard->press(Qt::CTRL | Qt::Key_A));
+    ASSERT_TRUE(redraw());
+    EXPECT_TRUE(waitUntil([&] { return reported().count("text {\"elements\"") == 3; }));
+    EXPECT_EQ(reported().count("delete"), 1);
+}
+
+} // namespace
+} // namespace vebo
