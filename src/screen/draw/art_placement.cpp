@@ -44,7 +44,9 @@ Task<> ArtPlacement::run(ArtWork work, std::optional<RunningApp> app, Replacing 
         target = program.target();
     }
     stopTouchWatch();
-    tools_.eyes.desktop.text->put(co_await content(work, target));
+    const TextBridge::Content forms = co_await content(work, target);
+    if (isAwaited_) // else nobody would tell the user what became of their clipboard
+        tools_.eyes.desktop.text->put(forms);
     end.complete(Outcome::onClipboard);
 }
 

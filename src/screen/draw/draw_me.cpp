@@ -63,6 +63,8 @@ Task<QString> DrawMe::drawAnew(QString subject) {
                          : std::nullopt;
     if (!Settings::shared().codexDrawing() || !co_await ArtStudio::available())
         co_return co_await drawByHand(subject, app);
+    if (const auto able = DesktopLimits::require(DesktopLimits::Ability::clipboard); !able)
+        co_return able.error().message;
     if (app && !co_await tools_.allowed(*app))
         co_return localized("Ok, mi fermo.", "Okay, stopping.");
 
