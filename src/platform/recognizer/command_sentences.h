@@ -144,6 +144,11 @@ inline constexpr std::string_view commandSentences[] = {
     "what's on my screen",
     "do it for me",
     "draw me a house",
+    "draw me a cat",
+    "make it bigger",
+    "make it smaller",
+    "make it more realistic",
+    "add a hat",
     // questions and answers
     "who is the president of france",
     "how far is the moon",
