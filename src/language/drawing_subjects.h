@@ -4,7 +4,7 @@
 
 #include <QStringList>
 
-/// The things that Vebo can draw with a pen, each known by the name of its symbol: "cat.fill".
+/// The things that Vebo can draw with a pen, each known by the name of its silhouette.
 namespace vebo::DrawingSubjects {
 
 /// The first that the text names. A plural counts only when no word fits exactly.

@@ -33,12 +33,15 @@ QStringList symbolNames(const QString &source) {
 } // namespace
 
 TEST(Symbol, EveryNameInTheSourcesHasADrawing) {
+    // What the pen draws is a set of its own, with a test of its own.
+    const QRegularExpression skipped(
+        "/tests/|symbol_shapes.cpp|draw/silhouettes.cpp|vocabulary/drawing.h");
     int found = 0;
     QDirIterator files(VEBO_SOURCES, {"*.cpp", "*.h", "*.qml"}, QDir::Files,
                        QDirIterator::Subdirectories);
     while (files.hasNext()) {
         QFile file(files.next());
-        if (file.fileName().contains("/tests/") || file.fileName().endsWith("symbol_shapes.cpp"))
+        if (file.fileName().contains(skipped))
             continue;
         ASSERT_TRUE(file.open(QFile::ReadOnly));
         for (const QString &name : symbolNames(QString::fromUtf8(file.readAll()))) {
