@@ -21,6 +21,10 @@ QString projectName(const Job &job) {
     return job.project ? job.project->name : workingCopy(job).section('/', -1);
 }
 
+bool hasWorktree(const JobPointer &job) {
+    return job->worktree.has_value();
+}
+
 /// Of the job's changes, those that neither the agent nor the user has committed since.
 Task<Result<QList<FileChange>>> uncommittedChanges(JobPointer job) {
     const DiffStats ofJob = CO_TRY(co_await JobChanges::stats(job));
@@ -61,6 +65,9 @@ Task<ToolOutcome> GitSkill::handle(GitCommand command, std::optional<QString> pr
     const TaskQueue::Place place(commands_);
     co_await place.first();
     const QList<JobPointer> jobs = gitJobs(project);
+    if (command == GitCommand::merge && std::ranges::none_of(jobs, hasWorktree))
+        if (const auto worktree = leftBehind(project))
+            co_return askToMerge(*worktree);
     if (jobs.isEmpty())
         co_return say(localized("Non trovo un lavoro su un progetto git.",
                                 "I can't find a job on a git project."),
@@ -192,7 +199,7 @@ Task<> GitSkill::openPullRequest(QString folder) {
 
 /// The job on show may be a newer one than that which has asked the user to say "merge".
 Task<ToolOutcome> GitSkill::mergeOneOf(QList<JobPointer> jobs) {
-    jobs.removeIf([](const JobPointer &job) { return !job->worktree; });
+    jobs.removeIf(std::not_fn(hasWorktree));
     if (jobs.isEmpty())
         return ready(
             say(localized("Questo lavoro non ha un worktree: le modifiche sono già nel progetto.",
@@ -202,19 +209,56 @@ Task<ToolOutcome> GitSkill::mergeOneOf(QList<JobPointer> jobs) {
         for (const JobPointer &job : jobs)
             if (jobs_.state(*job) == end && !worktrees_.isInUse(*job->worktree))
                 return merge(job);
-    return ready(say(localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
-                               "%1 is still working there: say “merge” when it's done.")
-                         .arg(displayName(jobs.first()->agent)),
-                     "still working"));
+    return ready(sayStillWorking(displayName(jobs.first()->agent)));
+}
+
+ToolOutcome GitSkill::sayStillWorking(const QString &agent) {
+    return say(localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
+                         "%1 is still working there: say “merge” when it's done.")
+                   .arg(agent),
+               "still working");
 }
 
 Task<ToolOutcome> GitSkill::merge(JobPointer job) {
-    const WorktreeInfo worktree = *job->worktree;
+    const ToolOutcome outcome = co_await mergeWorktree(*job->worktree, job->prompt);
+    if (!job->worktree)
+        focusOnCheckout(job);
+    co_return outcome;
+}
+
+std::optional<WorktreeInfo> GitSkill::leftBehind(const std::optional<QString> &project) const {
+    const auto named =
+        project ? ProjectRegistry::find(*project, io_.model().projects()) : std::nullopt;
+    for (const WorktreeInfo &worktree : worktrees_.leftBehind())
+        if (!named || (named->path + '/').startsWith(worktree.root + '/'))
+            return worktree;
+    return std::nullopt;
+}
+
+/// No job is on show for it, and it may be of long ago.
+ToolOutcome GitSkill::askToMerge(const WorktreeInfo &worktree) {
+    helpers_.confirm(localized("In %1 è rimasto il lavoro di %2. Lo unisco? Di' «confermo».",
+                               "%1 still has the earlier work of %2. Merge it? Say “confirm”.")
+                         .arg(worktree.root.section('/', -1), worktree.branch),
+                     [=, this] { return mergeLeftBehind(worktree); });
+    return {"waiting for confirmation"};
+}
+
+Task<> GitSkill::mergeLeftBehind(WorktreeInfo worktree) {
+    const TaskQueue::Place place(commands_);
+    co_await place.first();
+    if (worktrees_.isInUse(worktree)) // its session has been continued since the question
+        sayStillWorking(localized("Un agente", "An agent"));
+    else
+        co_await mergeWorktree(worktree, worktree.branch);
+}
+
+Task<ToolOutcome> GitSkill::mergeWorktree(WorktreeInfo worktree, QString prompt) {
     for (const JobPointer &other : QList(jobs_.jobs()))
         if (other->worktree == worktree)
             co_await jobs_.woundUp(other);
     const Result<> committed =
-        co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(job->prompt));
+        co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(prompt));
     if (!committed)
         co_return fail(committed.error().message);
 
@@ -233,7 +277,6 @@ Task<ToolOutcome> GitSkill::merge(JobPointer job) {
         co_return say(line, "conflict");
     }
     co_await worktrees_.retire(worktree, outcome.commit);
-    focusOnCheckout(job);
     io_.confirm(localized("Fatto: ho unito %1 nel progetto.", "Done: merged %1 into the project.")
                     .arg(worktree.branch),
                 "arrow.triangle.merge", Announce::yes);

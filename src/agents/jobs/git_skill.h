@@ -40,9 +40,14 @@ private:
     Task<> openPullRequest(QString folder);
     Task<ToolOutcome> mergeOneOf(QList<JobPointer> jobs);
     Task<ToolOutcome> merge(JobPointer job);
+    std::optional<WorktreeInfo> leftBehind(const std::optional<QString> &project) const;
+    ToolOutcome askToMerge(const WorktreeInfo &worktree);
+    Task<> mergeLeftBehind(WorktreeInfo worktree);
+    Task<ToolOutcome> mergeWorktree(WorktreeInfo worktree, QString prompt);
     void focusOnCheckout(const JobPointer &merged);
 
     ToolOutcome say(const QString &line, const QString &outcome);
+    ToolOutcome sayStillWorking(const QString &agent);
     ToolOutcome fail(const QString &reason);
 
     SkillIO &io_;

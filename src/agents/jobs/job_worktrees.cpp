@@ -98,6 +98,20 @@ void JobWorktrees::remember(const Job &job) {
         qCWarning(filesLog, "%s", qPrintable(done.error().detail));
 }
 
+QList<WorktreeInfo> JobWorktrees::leftBehind() const {
+    QJsonObject folders = savedFolders();
+    for (const JobPointer &job : jobs_.jobs())
+        folders.remove(job->run->sessionID().value_or(QString()));
+    QList<WorktreeInfo> worktrees;
+    for (const QJsonValue folder : std::as_const(folders))
+        if (const auto worktree = WorktreePolicy::find(folder.toString()))
+            worktrees += *worktree;
+    std::ranges::sort(worktrees, std::greater(), [](const WorktreeInfo &worktree) {
+        return QFileInfo(worktree.path + "/.git").lastModified();
+    });
+    return worktrees;
+}
+
 bool JobWorktrees::isInUse(const WorktreeInfo &worktree) const {
     return std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &job) {
         return job->worktree == worktree && isActive(jobs_.state(*job));

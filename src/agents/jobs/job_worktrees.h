@@ -25,6 +25,9 @@ public:
     /// Notes the worktree of the job's session.
     void remember(const Job &job);
 
+    /// Those in which jobs worked before Vebo was last closed, the newest first.
+    QList<WorktreeInfo> leftBehind() const;
+
     /// A job works there, or waits to.
     bool isInUse(const WorktreeInfo &worktree) const;
 

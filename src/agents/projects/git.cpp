@@ -28,6 +28,17 @@ Task<std::optional<QString>> commitOfNow(QString folder) {
     co_return co_await head(folder);
 }
 
+/// The first few of the indented lines with which git lists files.
+QString listedFirst(const QStringList &lines) {
+    QStringList files;
+    for (const QString &line : lines.mid(0, 3)) {
+        if (!line.startsWith('\t') && !line.startsWith(' '))
+            break;
+        files += line.simplified();
+    }
+    return files.join(", ");
+}
+
 } // namespace
 
 Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout) {
@@ -125,11 +136,15 @@ Task<ProcessResult> pullRequest(QString folder) {
 }
 
 QString reason(const ProcessResult &result) {
-    // A push first says where it went "To".
-    for (const QString &text : (result.error + '\n' + result.output).split('\n'))
-        if (const QString line = text.simplified();
-            !line.isEmpty() && !line.startsWith("hint:") && !line.startsWith("To "))
-            return line;
+    const QStringList lines = (result.error + '\n' + result.output).split('\n');
+    for (qsizetype index = 0; index < lines.size(); ++index) {
+        const QString line = lines[index].simplified();
+        // A push first says where it went "To".
+        if (line.isEmpty() || line.startsWith("hint:") || line.startsWith("To "))
+            continue;
+        return line.endsWith(':') ? (line + ' ' + listedFirst(lines.mid(index + 1))).trimmed()
+                                  : line;
+    }
     return "git failed";
 }
 

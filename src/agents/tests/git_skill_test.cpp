@@ -2,8 +2,11 @@
 
 #include "agents/jobs/job_changes.h"
 #include "agents/jobs/job_worktrees.h"
+#include "agents/projects/git_worktrees.h"
+#include "agents/projects/worktree_policy.h"
 #include "agents/providers/codex/codex_provider.h"
 #include "agents/tests/repository.h"
+#include "base/vebo_files.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
@@ -173,10 +176,25 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
 TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
     running("write a.txt first");
     const WorktreeInfo worktree = ended("write a.txt second")->worktree.value();
+    EXPECT_TRUE(said(merge).endsWith(": a.txt")) << "the file that is in the way";
     repository.commitAll();
     EXPECT_EQ(said(merge), "There are conflicts: I aborted the merge, the changes stay in " +
                                worktree.branch + '.');
     EXPECT_TRUE(QFile::exists(worktree.path));
+}
+
+TEST_F(GitSkillTest, WorkFromBeforeARestartIsMergedOnceConfirmed) {
+    const WorktreeInfo worktree = WorktreePolicy::info(repository.path(), 2, "abcdef");
+    ASSERT_EQ(runTask(Git::addWorktree(worktree)).status, 0);
+    repository.write(".vebo/worktrees/job-2-abcdef/b.txt", "x\n");
+    ASSERT_TRUE(VeboFiles::save(QJsonDocument(QJsonObject{{"session", worktree.path}}),
+                                data.filePath("worktrees.json")));
+
+    EXPECT_TRUE(said(merge).endsWith("vebo/job-2-abcdef. Merge it? Say “confirm”."));
+    EXPECT_FALSE(QFile::exists(repository.path() + "/b.txt"));
+    EXPECT_EQ(confirm(), "Done: merged vebo/job-2-abcdef into the project.");
+    EXPECT_EQ(repository.read("b.txt"), "x\n");
+    EXPECT_EQ(said(merge), "I can't find a job on a git project.");
 }
 
 TEST_F(GitSkillTest, AFolderInWhichSomebodyWorksStays) {
