@@ -126,6 +126,7 @@ void Startup::microphone() {
 void Startup::approvals() {
     services_.announcer.onQuestion = [this] { services_.approvals.giveWay(); };
     services_.guide.tools().question.onAsk = services_.announcer.onQuestion;
+    services_.guide.tools().onStep = services_.announcer.onQuestion;
     connect(&services_.voice, &VoiceController::listeningChanged, this, [this](bool on) {
         if (on)
             services_.approvals.listeningBegan();

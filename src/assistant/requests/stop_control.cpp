@@ -80,6 +80,9 @@ void StopControl::cancel() {
 }
 
 void StopControl::cancelAll() {
+    turns_.stop(); // a brain may be about to start a job
+    if (guide_.isBusy())
+        guide_.stop();
     agents_.cancelAll();
     announcer_.speak(localized("Ho fermato tutti i lavori.", "I stopped all jobs."),
                      SpeechKind::status);

@@ -132,6 +132,36 @@ TEST_F(AssistantGuideTest, AHeldOrderIsCarriedOutUntilTheScreenLocks) {
     EXPECT_FALSE(guide().isBusy());
 }
 
+TEST_F(AssistantGuideTest, StopEverythingStopsTheWorkOnTheScreenAndTheThinking) {
+    assistant->handleUtterance("do it for me: rename the file");
+    ASSERT_TRUE(guide().isAgentRunning());
+    assistant->handleUtterance("stop everything");
+    EXPECT_FALSE(guide().isBusy());
+
+    assistant->handleUtterance("why is the sky blue");
+    ASSERT_TRUE(model.isAnswering());
+    assistant->handleUtterance("stop everything");
+    EXPECT_FALSE(model.isAnswering());
+}
+
+TEST_F(AssistantGuideTest, AnOkayToAStepAllowsNoCommand) {
+    const auto run = std::make_shared<RunViewModel>(AITarget::claudeCode, "tidy up", "orto");
+    run->apply(PermissionRequest{.id = "1", .toolName = "Bash", .summary = "make"});
+    bool isAnswered = false;
+    Approvals &approvals = assistant->services().approvals;
+    approvals.ask({run, "Claude Code", [&] { model.setRun(run); },
+                   [&](const QString &, const PermissionReply &) { return isAnswered = true; }});
+    ASSERT_TRUE(says("Claude Code wants to use Bash: make. Allow?"));
+    clock.advance(2s);
+    ASSERT_TRUE(approvals.reachesARequest(WordsFrom::keyboard));
+    assistant->conversation().stop.stopEverything();
+
+    assistant->handleUtterance("guide me to export a PDF");
+    ASSERT_TRUE(says("Step 1: Up there."));
+    assistant->handleUtterance("ok");
+    EXPECT_FALSE(isAnswered);
+}
+
 TEST_F(AssistantGuideTest, AHeldQuestionIsAboutTheScreen) {
     sayHolding("what is this for");
     EXPECT_TRUE(says("Up there."));

@@ -21,6 +21,8 @@ struct GuideTools {
     GuideQuestion question{voice, clock};
     Vision vision{brains, voice};
     AgentPermissions permissions = {}; ///< for the request that runs
+    /// A walkthrough tells its next step, and the user's "okay" would be for that.
+    std::function<void()> onStep = [] {};
 
     /// Whether Vebo may act in the program. The user may have to be asked.
     Task<bool> allowed(RunningApp app);
