@@ -91,7 +91,7 @@ Item {
         width: Math.ceil(label.width) + 20
         height: 2 * Math.ceil(label.height / 2) + 10
         radius: height / 2
-        visible: label.text !== ""
+        visible: label.text !== "" && overlay.contains(overlay.buddy.position) // not on the next screen
         color: Colors.black(0.85)
         border.color: Qt.rgba(0.15, 0.15, 0.15, 0.87)
 

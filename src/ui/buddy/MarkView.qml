@@ -45,6 +45,10 @@ Item {
     }
 
     Item {
+        readonly property point middle: Qt.point(view.x + view.width / 2, view.y + view.height / 2)
+
+        // Every screen draws every mark, and would pull the badge in from its neighbour.
+        visible: middle.x >= 0 && middle.x < view.room.width && middle.y >= 0 && middle.y < view.room.height
         x: Math.max(4 - view.x, Math.min(-12, view.room.width - 4 - view.x - width))
         y: view.y >= view.mark.lift ? -view.mark.lift : Math.round(view.height) + 8
         width: chip.visible ? chip.x + chip.width : disc.width

@@ -54,6 +54,8 @@ TEST_F(BuddyPanelsTest, MarksStandOnTheirScreensAndNeverOnTheNotch) {
     EXPECT_TRUE(waitUntil([] { return Screens::frames().size() == 2; }));
     EXPECT_TRUE(becomes({200, 300}, 0xFFFFFF));
     EXPECT_TRUE(becomes({1200, 700}, 0xFFFFFF));
+    for (int y = 200; y < 340; y += 5)
+        EXPECT_EQ(user.colorAt({734, y}), DesktopUser::ownColor) << "the left screen's badge";
     xrandr("--delmonitor left --delmonitor right");
     EXPECT_TRUE(waitUntil([] { return Screens::frames().size() == 1; }));
 
