@@ -40,6 +40,9 @@ public:
     virtual Task<Result<>> reveal(QString file) = 0;
     /// The desktop's settings, at a page such as "bluetooth" where there is one for it.
     virtual Task<Result<>> openSettings(QString page) = 0;
+    /// A terminal window in which a program runs with these arguments, which no shell reads. It
+    /// stays open when the program fails.
+    virtual Task<Result<>> openTerminal(QString folder, QStringList command) = 0;
 };
 
 } // namespace vebo

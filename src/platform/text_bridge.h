@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <optional>
 
 #include <QKeyCombination>
@@ -19,6 +20,15 @@ public:
     using Content = QMap<QString, QByteArray>;
     virtual Task<Content> snapshot() = 0;
     virtual void put(const Content &content) = 0;
+    /// A password manager has marked it so.
+    static bool isSecret(const Content &content) { return content.value(secretMark) == "secret"; }
+    static constexpr char secretMark[] = "x-kde-passwordManagerHint";
+
+    struct CopyWatch {
+        virtual ~CopyWatch() = default;
+    };
+    /// Tells of each copy in another program, also of the same text again, while the watch is kept.
+    [[nodiscard]] virtual std::unique_ptr<CopyWatch> watchCopies(std::function<void()> copied) = 0;
 
     /// Pastes text at the cursor and puts the clipboard back a moment later, unless something else
     /// stands there by then. On a failure the text stays on the clipboard.

@@ -26,6 +26,9 @@ struct FakeApplications : Fake<Applications> {
     Task<Result<>> open(QUrl document) override { return perform("open " + document.toEncoded()); }
     Task<Result<>> reveal(QString file) override { return perform("reveal " + file); }
     Task<Result<>> openSettings(QString page) override { return perform("settings " + page); }
+    Task<Result<>> openTerminal(QString folder, QStringList command) override {
+        return perform("terminal " + folder + ' ' + command.join(' '));
+    }
 };
 
 struct FakeWindows : Fake<Windows> {
@@ -69,8 +72,20 @@ struct FakeText : Fake<TextBridge> {
         return content.value("text/plain", content.keys().join(' ').toUtf8());
     }
     Task<Content> snapshot() override {
-        co_return desktop.clipboard ? Content{{"text/plain", desktop.clipboard->toUtf8()}}
-                                    : Content();
+        Content content;
+        if (desktop.clipboard)
+            content["text/plain"] = desktop.clipboard->toUtf8();
+        if (desktop.isClipboardSecret)
+            content[secretMark] = "secret";
+        co_return content;
+    }
+    std::unique_ptr<CopyWatch> watchCopies(std::function<void()> copied) override {
+        struct Watch : CopyWatch {
+            std::shared_ptr<std::function<void()>> call;
+        };
+        auto watch = std::make_unique<Watch>();
+        desktop.onCopy = watch->call = std::make_shared<std::function<void()>>(std::move(copied));
+        return watch;
     }
     void put(const Content &content) override { desktop.clipboard = textOf(content); }
     Task<bool> pasteWith(QKeyCombination keys, QString text) override {
@@ -175,6 +190,12 @@ FakeDesktop::FakeDesktop() {
     devices = std::make_unique<FakeDevices>(*this);
     session = std::make_unique<FakeSession>(*this);
     screen = std::make_shared<FakeScreen>(*this);
+}
+
+void FakeDesktop::copy(const QString &copied) {
+    clipboard = copied;
+    if (const auto call = onCopy.lock())
+        (*call)();
 }
 
 Result<> FakeDesktop::perform(const QString &note) {

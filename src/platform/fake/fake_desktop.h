@@ -20,10 +20,15 @@ struct FakeDesktop : Desktop {
     int brightness = 50;
     bool dark = false;
     std::optional<QString> selection, clipboard;
+    bool isClipboardSecret = false;
+    std::weak_ptr<std::function<void()>> onCopy; ///< of whoever watches the clipboard
     std::shared_ptr<FakeScreen> screen;
     int musicVolume = 60;
     MusicPrograms::Listener otherPlayerTells; ///< of its track, when a test calls it
     Playback *ownPlayback = nullptr;          ///< each of its songs lasts 200 seconds
+
+    /// As the user does in another program.
+    void copy(const QString &copied);
 
     /// The notes since the last time.
     QStringList takeNotes() { return std::exchange(notes, {}); }

@@ -64,4 +64,25 @@ TEST_F(Clipboards, KeepWhatTheUserCopiesMeanwhile) {
     EXPECT_EQ(runTask(text.clipboardText()), "new");
 }
 
+TEST_F(Clipboards, TellOfEachCopyInAnotherProgram) {
+    int copies = 0;
+    const auto watch = text.watchCopies([&] { ++copies; });
+    copy({{"text/plain", "Vebo's own"}});
+    std::array<QProcess, 2> programs;
+    for (int count = 0; QProcess & program : programs) {
+        program.start("xclip", {"-selection", "clipboard", "-quiet"});
+        program.write("the same");
+        program.closeWriteChannel();
+        ++count;
+        ASSERT_TRUE(waitUntil([&] { return copies >= count; }));
+        EXPECT_EQ(runTask(text.clipboardText()), "the same");
+    }
+    for (QProcess &program : programs) {
+        program.kill();
+        program.waitForFinished();
+    }
+    EXPECT_EQ(runTask(text.clipboardText()), std::nullopt);
+    EXPECT_EQ(copies, 2) << "a program that ends copies nothing";
+}
+
 } // namespace

@@ -9,6 +9,7 @@
 #include "platform/fake/played_wayland.h"
 #include "platform/linux/dbus/portal_capture.h"
 #include "platform/linux/x11/x11_keyboard.h"
+#include "platform/linux/x11/x11_text_bridge.h"
 #include "platform/portal_key.h"
 #include "platform/presence.h"
 #include "platform/system_keychain.h"
@@ -60,6 +61,22 @@ private:
 };
 
 constexpr const char *portals = "org.freedesktop.portal.Desktop";
+
+TEST(Wayland, OnPlasmaACopyIsNoticedThroughItsHistory) {
+    const PlayedWayland wayland("KDE");
+    QStringList history{"before", "before", "key"};
+    const Service klipper("org.kde.klipper", [&](const QDBusMessage &) {
+        return history.isEmpty() ? QString("key") : history.takeFirst();
+    });
+    SystemClock clock;
+    X11Keyboard keyboard(clock);
+    X11TextBridge text(clock, keyboard);
+    bool isCopied = false;
+    const auto watch = text.watchCopies([&] { isCopied = true; });
+    ASSERT_TRUE(waitUntil([&] { return isCopied; }));
+    EXPECT_EQ(history, QStringList()) << "what lay there before is no copy";
+    EXPECT_EQ(runTask(text.snapshot())["text/plain"], "key");
+}
 
 TEST(Wayland, KeysArePressedOnlyWhileAnXProgramIsInFront) {
     const PlayedWayland wayland;

@@ -1,11 +1,10 @@
 #include "platform/clipboard.h"
 
 #include <QClipboard>
-#include <QDBusConnection>
-#include <QDBusMessage>
 #include <QGuiApplication>
 
 #include "platform/desktop_limits.h"
+#include "platform/linux/dbus/klipper.h"
 
 namespace vebo {
 
@@ -14,10 +13,7 @@ void copyText(const QString &text) {
     if (DesktopLimits::allows(DesktopLimits::Ability::clipboard))
         return;
     // Plasma takes no notice of that, but its clipboard history takes text from anybody.
-    QDBusConnection::sessionBus().send(QDBusMessage::createMethodCall("org.kde.klipper", "/klipper",
-                                                                      "org.kde.klipper.klipper",
-                                                                      "setClipboardContents")
-                                       << text);
+    Klipper::setText(text);
 }
 
 } // namespace vebo

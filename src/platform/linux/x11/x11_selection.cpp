@@ -5,6 +5,7 @@
 #include <poll.h>
 
 #include "platform/linux/x11/x11.h"
+#include "platform/text_bridge.h"
 
 namespace vebo::X11Selection {
 
@@ -125,7 +126,8 @@ QMap<QString, QByteArray> readAll(const char *selection) {
         xcb_atom_t form = 0;
         memcpy(&form, forms->constData() + i, 4);
         const QString type = reader.name(form);
-        if (!type.contains('/') || type.startsWith("text/plain"))
+        const bool isData = type.contains('/') || type == TextBridge::secretMark;
+        if (!isData || type.startsWith("text/plain"))
             continue;
         if (const auto bytes = reader.read(form))
             all[type] = *bytes;

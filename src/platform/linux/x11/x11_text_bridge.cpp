@@ -5,6 +5,9 @@
 
 #include "base/worker.h"
 #include "platform/clipboard.h"
+#include "platform/desktop_limits.h"
+#include "platform/linux/dbus/klipper.h"
+#include "platform/linux/x11/x11_copy_watch.h"
 #include "platform/linux/x11/x11_selection.h"
 
 namespace vebo {
@@ -31,13 +34,21 @@ X11TextBridge::~X11TextBridge() {
 }
 
 Task<TextBridge::Content> X11TextBridge::snapshot() {
-    return inThread([] { return X11Selection::readAll("CLIPBOARD"); });
+    if (!DesktopLimits::allows(DesktopLimits::Ability::clipboard))
+        co_return Content{{"text/plain", (co_await Klipper::text()).toUtf8()}};
+    co_return co_await inThread([] { return X11Selection::readAll("CLIPBOARD"); });
 }
 
 void X11TextBridge::put(const Content &content) {
     if (content.keys() == QStringList{"text/plain"})
         return copyText(QString::fromUtf8(content.first()));
     QGuiApplication::clipboard()->setMimeData(mimeData(content));
+}
+
+std::unique_ptr<TextBridge::CopyWatch> X11TextBridge::watchCopies(std::function<void()> copied) {
+    if (DesktopLimits::isWayland() && DesktopLimits::isDesktop("KDE"))
+        return std::make_unique<Klipper::CopyWatch>(clock_, std::move(copied));
+    return std::make_unique<X11CopyWatch>(std::move(copied));
 }
 
 /// The program may fetch the content a while after it got the keys.
@@ -47,7 +58,7 @@ Task<> X11TextBridge::lend(Content content, milliseconds time) {
         former_ = co_await snapshot();
     pasted_ = mimeData(content);
     // Programs that keep a history of the clipboard leave out what says this.
-    pasted_->setData("x-kde-passwordManagerHint", "secret");
+    pasted_->setData(secretMark, "secret");
     QGuiApplication::clipboard()->setMimeData(pasted_);
     puttingBack_ = clock_.after(time, [this] { putBack(); });
 }

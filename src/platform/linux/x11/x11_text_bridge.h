@@ -20,6 +20,7 @@ public:
 
     Task<Content> snapshot() override;
     void put(const Content &content) override;
+    std::unique_ptr<CopyWatch> watchCopies(std::function<void()> copied) override;
     Task<bool> pasteWith(QKeyCombination keys, QString text) override;
     Task<Result<>> beginPaste(Content content) override;
     Task<std::optional<QString>> selectedText() override;

@@ -10,6 +10,7 @@
 #include "platform/linux/xdg/default_application.h"
 #include "platform/linux/xdg/desktop_entry.h"
 #include "platform/linux/xdg/settings_entry.h"
+#include "platform/linux/xdg/terminal.h"
 
 namespace vebo {
 
@@ -149,6 +150,10 @@ Task<Result<>> LinuxApplications::reveal(QString file) {
 
 Task<Result<>> LinuxApplications::openSettings(QString page) {
     return inThread([page] { return vebo::start(settingsEntry(page)); });
+}
+
+Task<Result<>> LinuxApplications::openTerminal(QString folder, QStringList command) {
+    return startInTerminal(folder, command);
 }
 
 } // namespace vebo

@@ -19,6 +19,7 @@ public:
     Task<Result<>> open(QUrl document) override;
     Task<Result<>> reveal(QString file) override;
     Task<Result<>> openSettings(QString page) override;
+    Task<Result<>> openTerminal(QString folder, QStringList command) override;
 
 private:
     /// Watches the folders of entries and, for one that is missing, the nearest above it. True when
