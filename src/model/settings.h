@@ -76,7 +76,7 @@ private:
     VEBO_CHOICE(BrainMode, brainMode, setBrainMode, BrainMode::saver)
     /// The free models chosen for each online provider.
     VEBO_SETTING(StringLists, freeModels, setFreeModels, {})
-    VEBO_SETTING(QString, brainModel, setBrainModel, "qwen3.5:4b")
+    VEBO_SETTING(QString, brainModel, setBrainModel, usualBrainModel)
     /// Minutes for which the local model stays loaded; negative keeps it.
     VEBO_SETTING(int, brainIdleMinutes, setBrainIdleMinutes, 30)
     VEBO_SETTING(bool, onlineVision, setOnlineVision, true)
@@ -117,6 +117,8 @@ private:
     VEBO_SETTING(bool, launchAtLogin, setLaunchAtLogin, false)
 
 public:
+    static constexpr char usualBrainModel[] = "qwen3.5:4b";
+
     /// The preferences in a file; `shared()` gives those of the user.
     explicit Settings(const QString &path);
     static Settings &shared();

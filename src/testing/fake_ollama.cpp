@@ -50,11 +50,15 @@ void sendWhole(QTcpSocket &connection, const QJsonObject &json) {
 /// One answer on its way. It belongs to its connection.
 class FakeOllama::Answer : public QObject {
 public:
-    Answer(FakeOllama &server, QTcpSocket &connection, const QStringList &steps)
+    enum class End { marked, silent };
+
+    Answer(FakeOllama &server, QTcpSocket &connection, const QStringList &steps,
+           End end = End::marked)
         : QObject(&connection)
         , server_(server)
         , connection_(connection)
-        , steps_(steps) {
+        , steps_(steps)
+        , end_(end) {
         server_.answers_.append(this);
         connect(&connection, &QTcpSocket::disconnected, this, [this] { delete this; });
         connect(&timer_, &QTimer::timeout, this, &Answer::step);
@@ -68,8 +72,9 @@ public:
 private:
     void step() {
         if (steps_.isEmpty()) {
-            send(line({{"content", ""}}, true));
-            connection_.write("0\r\n\r\n");
+            if (end_ == End::marked)
+                send(line({{"content", ""}}, true));
+            send({}); // the last chunk
             delete this;
             return;
         }
@@ -113,6 +118,7 @@ private:
     FakeOllama &server_;
     QTcpSocket &connection_;
     QStringList steps_;
+    End end_;
     QTimer timer_;
     bool hasBegun_ = false;
 };
@@ -140,12 +146,21 @@ void FakeOllama::answer(const QByteArray &request, QTcpSocket &connection) {
             list.append(QJsonObject{{"name", model}});
         sendWhole(connection, {{"models", list}});
     } else if (path == "/api/pull") {
-        sendWhole(connection, "200 OK", pullLines.join('\n').toUtf8());
+        answerPull(body["model"].toString(), connection);
     } else if (path == "/api/chat") {
         answerQuestion(body, connection);
     } else {
         sendWhole(connection, "404 Not Found", {});
     }
+}
+
+void FakeOllama::answerPull(const QString &model, QTcpSocket &connection) {
+    QStringList steps;
+    for (const QString &progress : pullLines)
+        steps += progress.startsWith('{') ? "raw " + progress : progress;
+    if (pullLines.join(' ').contains("success"))
+        models += model;
+    new Answer(*this, connection, steps, Answer::End::silent);
 }
 
 void FakeOllama::answerQuestion(const QJsonObject &question, QTcpSocket &connection) {

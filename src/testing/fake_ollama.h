@@ -21,7 +21,7 @@ public:
     /// How it answers: one manner for each of the next questions, the last one for all that follow.
     QStringList manners{"say All good. |say Perché no?"};
     QString loading;       ///< how it answers requests for a single word, which only load the model
-    QStringList pullLines; ///< the progress of a download
+    QStringList pullLines; ///< the progress of a download, with "wait" or "cut" between its lines
 
     QList<QJsonObject> questions; ///< all that came, as they stand in the requests
     std::function<void()> onQuestion;
@@ -36,6 +36,7 @@ private:
     class Answer;
 
     void answer(const QByteArray &request, QTcpSocket &connection);
+    void answerPull(const QString &model, QTcpSocket &connection);
     void answerQuestion(const QJsonObject &question, QTcpSocket &connection);
 
     QList<Answer *> answers_; ///< they leave it when the server's connections end

@@ -88,8 +88,9 @@ void FakeProvider::answer(const QByteArray &bytes, QTcpSocket &connection) {
     if (const int status = words[0].toInt()) {
         const QByteArray wait =
             words.size() > 1 ? "Retry-After: " + words[1].toUtf8() + "\r\n" : QByteArray();
-        sendWhole(connection, head(QByteArray::number(status) + " No", wait),
-                  R"({"error": {"message": "refused as asked"}})");
+        sendWhole(
+            connection, head(QByteArray::number(status) + " No", wait),
+            QJsonDocument(QJsonObject{{"error", QJsonObject{{"message", refusal}}}}).toJson());
     } else if (manner == "redirect") {
         sendWhole(connection, head("307 Elsewhere", "Location: http://127.0.0.2:9/elsewhere\r\n"),
                   {});

@@ -32,6 +32,7 @@ public:
     std::function<void(const Request &, const QString &manner)> onRequest;
     std::function<void()> onStall; ///< an answer has stopped in the middle
 
+    QString refusal = "refused as asked"; ///< what it says with a status
     QStringList models{"model-a"};        ///< the list that each provider gives
     QString firstSentence = "All good. "; ///< what "text" says
     QString rest = "Perché no?";          ///< what "rest" says

@@ -8,9 +8,7 @@
 
 namespace vebo {
 
-namespace {
-
-QString describe(const LocalBrainStatus &status, const VeboBrain &systemBrain) {
+QString localBrainLine(const LocalBrainStatus &status, const VeboBrain &systemBrain) {
     using State = LocalBrainStatus::State;
     switch (status.state) {
     case State::ready:
@@ -27,16 +25,14 @@ QString describe(const LocalBrainStatus &status, const VeboBrain &systemBrain) {
     }
 }
 
-} // namespace
-
 Task<> prepareLocalBrain(LocalBrain &brain, const VeboBrain &systemBrain, AppModel &model,
                          QString projects) {
-    model.setBrainStatus(describe({}, systemBrain));
+    model.setBrainStatus(localBrainLine({}, systemBrain));
     model.setBrainState({});
     co_await brain.prepare(projects);
     const LocalBrainStatus &status = brain.status();
     model.setBrainModels(brain.installedModels());
-    model.setBrainStatus(describe(status, systemBrain));
+    model.setBrainStatus(localBrainLine(status, systemBrain));
     model.setBrainReady(brain.isReady() || (status.state == LocalBrainStatus::State::apple &&
                                             systemBrain.isAvailable()));
     model.setBrainState(status);

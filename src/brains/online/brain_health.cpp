@@ -61,7 +61,8 @@ Task<> BrainHealth::refreshHourly() {
 }
 
 Task<> BrainHealth::refresh() {
-    co_await findCommandLineBrains();
+    for (const CLIBrainSpec &program : CLIBrains::offered())
+        co_await lookForProgram(program);
     lookForKeys();
 
     const Completion<BrainStatus> codex, claude;
@@ -76,13 +77,12 @@ Task<> BrainHealth::refresh() {
     tellChange();
 }
 
-Task<> BrainHealth::findCommandLineBrains() {
-    for (const CLIBrainSpec &spec : CLIBrains::offered()) {
-        const bool isInstalled = !(co_await CLIEnvironment::find(spec.binary)).isEmpty();
-        BrainStatus &status = statuses_.cli[spec.id];
-        if (status.state != State::signedOut) // until the user signs in again
-            status = {isInstalled ? State::ready : State::notInstalled};
-    }
+Task<> BrainHealth::lookForProgram(CLIBrainSpec program) {
+    const bool isInstalled = !(co_await CLIEnvironment::find(program.binary)).isEmpty();
+    BrainStatus &status = statuses_.cli[program.id];
+    if (status.state != State::signedOut) // until the user signs in again
+        status = {isInstalled ? State::ready : State::notInstalled};
+    tellChange();
 }
 
 void BrainHealth::lookForKeys() {

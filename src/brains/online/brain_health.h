@@ -5,6 +5,7 @@
 #include "brains/online/brain_status.h"
 #include "brains/online/brain_target.h"
 #include "brains/online/online_services.h"
+#include "model/providers/cli_brain_spec.h"
 
 namespace vebo {
 
@@ -20,6 +21,8 @@ public:
     Task<> refresh();
     /// The part of a refresh that is due when keys have come or gone.
     void lookForKeys();
+    /// The part that is due when a command-line brain may have been installed.
+    Task<> lookForProgram(CLIBrainSpec program);
 
     const BrainStatuses &statuses() const { return statuses_; }
     BrainAvailability availability(bool localReady) const;
@@ -29,7 +32,6 @@ public:
 
 private:
     Task<> refreshHourly();
-    Task<> findCommandLineBrains();
     Task<> listKeylessModels();
     void tellChange() const;
 

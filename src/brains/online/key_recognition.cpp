@@ -16,13 +16,20 @@ bool looksLikeKey(const QString &text, const ProviderEntry &entry) {
         if (const auto halves = ProviderCredential::split(key))
             return looksLikeKey(halves->token, entry);
     if (entry.keyPattern)
-        return QRegularExpression("^" + *entry.keyPattern + "$").match(key).hasMatch();
+        return QRegularExpression(QRegularExpression::anchoredPattern(*entry.keyPattern))
+            .match(key)
+            .hasMatch();
     return characterCount(key) >= 20 && !key.contains(' ');
 }
 
 const ProviderEntry *providerOfKey(const QString &text) {
-    for (const char *id : {"gemini", "groq", "openrouter", "vercel"})
-        if (const ProviderEntry *known = entry(id); known && looksLikeKey(text, *known))
+    static const std::pair<const char *, const char *> beginnings[] = {
+        {"AIza", "gemini"},       {"AQ.", "gemini"},        {"gsk_", "groq"},
+        {"sk-or-", "openrouter"}, {"vck_", "vercel"},       {"cfut_", "cloudflare"},
+        {"cfat_", "cloudflare"},  {"rqsty-sk-", "requesty"}};
+    for (const auto &[beginning, id] : beginnings)
+        if (const ProviderEntry *known = entry(id);
+            known && text.trimmed().startsWith(beginning) && looksLikeKey(text, *known))
             return known;
     return nullptr;
 }

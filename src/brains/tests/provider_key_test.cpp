@@ -32,6 +32,8 @@ TEST(KeyRecognition, KnowsTheFormOfEachKey) {
         {"gemini", geminiKey + 'x', false},
         {"cloudflare", account + ':' + cloudflareToken, true},
         {"cloudflare", cloudflareToken, true},
+        {"cloudflare", "cfat_" + cloudflareToken + "0a1b2c3d", true},
+        {"requesty", "rqsty-sk-" + QString("a+/9").repeated(9) + "==", true},
         {"cloudflare", account, false},
         {"requesty", QString("k").repeated(399), true},
         {"requesty", QString("k").repeated(400), false},
