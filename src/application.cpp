@@ -36,10 +36,8 @@ void Application::finishStart() {
     screenLock_.emplace();
     connect(&*screenLock_, &ScreenLock::changed, &notch_, &NotchWindow::hideWhile);
     connect(&*screenLock_, &ScreenLock::changed, &overlays_, &Overlays::hideWhile);
-    connect(&Settings::shared(), &Settings::launchAtLoginChanged, this, [] {
-        if (const auto done = setLoginItem(Settings::shared().launchAtLogin()); !done)
-            qCWarning(filesLog, "%s", qPrintable(done.error().detail));
-    });
+    connect(&Settings::shared(), &Settings::launchAtLoginChanged, this,
+            &Application::followLaunchAtLogin);
     startPet();
     if (petPreview_ && DebugSnapshot::directory())
         return;
@@ -79,6 +77,18 @@ void Application::startPet() {
     connect(&*motion_, &MotionPreference::changed, &*pet_, &PetStageController::relayout);
     if (PetPreview::isWanted())
         petPreview_.emplace(model_, *pet_, *petWindow_, notch_);
+}
+
+void Application::followLaunchAtLogin() {
+    const Result<> done = setLoginItem(Settings::shared().launchAtLogin());
+    if (done)
+        return;
+    qCWarning(filesLog, "%s", qPrintable(done.error().detail));
+    model_.showToast({.text = localized("Non riesco a cambiare l'avvio al login",
+                                        "I couldn't change the launch at login"),
+                      .symbol = "xmark",
+                      .isError = true},
+                     5s);
 }
 
 Task<> Application::sayWhatIsMissing() {

@@ -37,6 +37,7 @@ private:
     /// What can wait until the notch is on the screen.
     void finishStart();
     void startPet();
+    void followLaunchAtLogin();
     Task<> sayWhatIsMissing();
 
     SystemClock clock_;

@@ -35,7 +35,7 @@ void Assistant::toggleDetails() {
 
 bool Assistant::canDo(HomeOffer offer) const {
     return offer == HomeOffer::weather || offer == HomeOffer::jobs || offer == HomeOffer::music ||
-           offer == HomeOffer::showMe;
+           offer == HomeOffer::showMe || offer == HomeOffer::setUpBrains;
 }
 
 void Assistant::cancelTimer(int id) {

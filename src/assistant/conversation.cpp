@@ -17,6 +17,7 @@ Conversation::Conversation(Services &s)
                 stop, std::move(s.outside.keys))
     , followUp(s.clock, s.model, s.turn, s.speaker, s.voice, listening, turns, s.guide)
     , dispatch(s, turns, agentIntents, stop)
-    , rules(s, turns, dispatch) {}
+    , rules(s, turns, dispatch)
+    , settings(s) {}
 
 } // namespace vebo

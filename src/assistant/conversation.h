@@ -4,6 +4,7 @@
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/requests/listening_control.h"
+#include "assistant/requests/settings_control.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/requests/utterance_rules.h"
 #include "assistant/turns/action_runner.h"
@@ -32,6 +33,9 @@ struct Conversation {
     FollowUp followUp;
     IntentDispatch dispatch;
     UtteranceRules rules;
+
+    // A wish of the settings pages
+    SettingsControl settings;
 };
 
 } // namespace vebo

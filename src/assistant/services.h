@@ -18,6 +18,7 @@
 #include "assistant/voice/microphone_policy.h"
 #include "assistant/voice/turn_state.h"
 #include "assistant/voice/voice_training.h"
+#include "brains/setup/brain_setup.h"
 #include "model/buddy/buddy_controller.h"
 #include "platform/earcons.h"
 #include "platform/mouse.h"
@@ -35,6 +36,8 @@
 #include "skills/text/result_text.h"
 #include "skills/text/text_skill.h"
 #include "skills/timers/timer_skill.h"
+#include "skills/updates/update_feed.h"
+#include "skills/updates/update_notifier.h"
 #include "skills/weather/weather_skill.h"
 #include "voice/speaker.h"
 #include "voice/voice_controller.h"
@@ -115,6 +118,7 @@ struct Services {
     FileSkill files{io, clock, *desktop.applications};
     WeatherSkill weather{io, clock};
     MemorySkill memory{io, clock};
+    UpdateNotifier updates{io, clock, *desktop.applications, UpdateFeed::address()};
 
     // Texts in other programs
     TextSkill text{io, clock, desktop, apps};
@@ -131,6 +135,17 @@ struct Services {
          .pointer = [this] { return desktop.mouse->position(); }}};
     SeeingBrains seeingBrains{brains};
     ScreenGuide guide{clock, io, perception, buddy, seeingBrains};
+
+    // Setting up
+    BrainSetup setup{{.io = io,
+                      .desktop = desktop,
+                      .online = brains.online(),
+                      .keys = brains.keys(),
+                      .health = brains.health(),
+                      .runner = brains.upper.runner(),
+                      .local = brains.local,
+                      .checkLocal = [this] { return brains.checkLocal(); },
+                      .walkthrough = [this](const QString &goal) { guide.walkthrough(goal); }}};
 
     /// What the user asked for can't be done yet.
     void notYet() {

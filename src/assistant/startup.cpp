@@ -14,6 +14,7 @@ void Startup::run() {
         const char *name;
         std::function<void()> take;
     } steps[] = {
+        {"updates", [&] { s.updates.start(); }},
         {"permissions", [&] { permissions(); }},
         {"settings", [&] { settings(); }},
         {"speech", [&] { speech(); }},
@@ -34,6 +35,7 @@ void Startup::run() {
         {"phone", [&] { phone(); }},
         {"keys", [&] { conversation_.listening.start(); }},
         {"listening", [&] { listening(); }},
+        {"first steps", [&] { conversation_.settings.start(); }},
     };
     for (const auto &step : steps) {
         step.take();
@@ -41,21 +43,29 @@ void Startup::run() {
     }
 }
 
-namespace {
-
-Task<bool> startListening(VoiceController &voice) {
-    voice.start();
-    co_return voice.canListen();
-}
-
-} // namespace
-
 void Startup::permissions() {
-    const Permissions::Source listening{
-        .isGranted = [this] { return services_.voice.canListen(); },
-        .request = [this] { return startListening(services_.voice); }};
-    services_.permissions.setSource(PermissionKind::microphone, listening);
-    services_.permissions.setSource(PermissionKind::speech, listening);
+    // Nobody can be asked for these two: the user learns what is missing.
+    const auto source = [this](const std::function<Result<>()> &check) {
+        const auto request = [this, check] {
+            services_.voice.start();
+            const Result<> state = check();
+            if (!state)
+                services_.model.showToast(
+                    {.text = state.error().message, .symbol = "mic.slash", .isError = true}, 10s);
+            return ready(state.has_value());
+        };
+        return Permissions::Source{[check] { return check().has_value(); }, request};
+    };
+    services_.permissions.setSource(
+        PermissionKind::microphone, source([this] {
+            return services_.voice.hasMicrophone()
+                       ? Result<>()
+                       : failure(Error::Code::notFound,
+                                 localized("Non trovo un microfono: collegane uno.",
+                                           "I can't find a microphone: plug one in."));
+        }));
+    services_.permissions.setSource(
+        PermissionKind::speech, source([this] { return services_.voice.understandsLanguage(); }));
 
     // The calendar is a file of the user's, which can be read or not: asking changes nothing.
     const Permissions::Source calendar{
@@ -170,7 +180,8 @@ void Startup::listening() {
     };
     const auto language = [this] {
         services_.voice.setLocale(Settings::shared().localeID());
-        services_.training.loadVoices();
+        services_.training.followLanguage();
+        services_.microphone.showWhyDeaf();
     };
     connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, wakeWord);
     connect(&services_.model, &AppModel::stealthChanged, this, wakeWord);

@@ -3,6 +3,8 @@
 #include "developer/debug_snapshot.h"
 #include "developer/self_tests/music_self_test.h"
 #include "model/notch_actions.h"
+#include "model/settings_actions.h"
+#include "model/setup_actions.h"
 #include "ui/answers/details_window.h"
 
 namespace vebo {
@@ -19,6 +21,8 @@ DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, const Detai
         tasks_.start(say(utterances));
     if (const auto page = enumFromName<NotchPage>(qEnvironmentVariable("VEBO_PAGE")))
         tasks_.start(openPage(*page));
+    if (qgetenv("VEBO_SETUPTEST") == "1")
+        tasks_.start(startProviderSetup());
     if (DebugSnapshot::directory())
         tasks_.start(takeSnapshots());
     if (qgetenv("VEBO_MUSIC_PLAYLISTS") == "1")
@@ -45,6 +49,15 @@ Task<> DeveloperHooks::openPage(NotchPage page) {
     co_await clock_.pause(2s);
     model_.setIsPinned(true);
     model_.open(page);
+    bool isNumber = false;
+    const int step = qEnvironmentVariable("VEBO_ONBOARDING_STEP").toInt(&isNumber);
+    if (isNumber)
+        model_.actions<SettingsActions>()->setOnboardingStep(step);
+}
+
+Task<> DeveloperHooks::startProviderSetup() {
+    co_await clock_.pause(6s);
+    model_.actions<SetupActions>()->startProviderSetup();
 }
 
 Task<> DeveloperHooks::takeSnapshots() {

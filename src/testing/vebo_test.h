@@ -4,6 +4,7 @@
 #include <QCoreApplication>
 #include <QProcess>
 
+#include "base/vebo_files.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
 
@@ -28,9 +29,16 @@ protected:
     static QString program() { return QCoreApplication::applicationDirPath() + "/vebo"; }
 
     void start(const QProcessEnvironment &environment = QProcessEnvironment::systemEnvironment()) {
+        skipFirstSteps();
         vebo.setProcessEnvironment(environment);
         vebo.start(program(), {});
         ASSERT_TRUE(waitUntil([&] { return isNotchAt({720, 5}); }));
+    }
+    static void skipFirstSteps() {
+        const QString path = VeboFiles::path("settings.json");
+        QJsonObject settings = VeboFiles::load(path).value_or(QJsonDocument()).object();
+        settings["onboarded"] = true;
+        ASSERT_TRUE(VeboFiles::save(QJsonDocument(settings), path));
     }
     void TearDown() override {
         vebo.terminate();

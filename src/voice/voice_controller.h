@@ -31,6 +31,9 @@ public:
     /// There is a microphone, and a recogniser for the language. Until then, all that asks it to
     /// take a command does nothing.
     bool canListen() const;
+    bool hasMicrophone() const { return capture_->hasMicrophone(); }
+    /// The error says how to get the recogniser.
+    Result<> understandsLanguage() const;
     /// At once, while listeningChanged() is still to come.
     bool isTakingCommand() const;
 
@@ -93,7 +96,6 @@ private:
             this, [=, this] { Q_EMIT(this->*signal)(values...); }, Qt::QueuedConnection);
     }
 
-    Result<> understandsLanguage() const;
     void prepareSpeech();
     void stopRecognition();
     void unloadUnlessNeeded();

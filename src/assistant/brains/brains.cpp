@@ -61,7 +61,14 @@ void Brains::start() {
     health_.onChange = [this] { showRows(); };
     connect(&model_, &AppModel::brainStateChanged, this, &Brains::showRows);
     connect(&Settings::shared(), &Settings::brainModelChanged, this, &Brains::prepareLocal);
-    connect(&Settings::shared(), &Settings::localeIDChanged, this, &Brains::showRows);
+    connect(&Settings::shared(), &Settings::localeIDChanged, this, [this] {
+        model_.setBrainStatus(localBrainLine(model_.brainState(), system));
+        showRows();
+    });
+    connect(&model_, &AppModel::pageChanged, this, [this] {
+        if (model_.page() == NotchPage::ai) // it tells of the tokens that were used meanwhile
+            showRows();
+    });
     connect(&model_, &AppModel::projectsChanged, this, &Brains::warmLocal);
     health_.start();
     tasks_.start(loadKeys());

@@ -32,6 +32,8 @@ public:
 
     void start();
     BrainHealth &health() { return health_; }
+    const OnlineServices &online() const { return services_; }
+    KeychainStore &keys() { return *places_.keys; }
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
 

@@ -46,6 +46,7 @@ struct AssistantTest : testing::Test {
         for (const QString &file : data.entryList(QDir::Files))
             QFile::remove(data.filePath(file));
         Settings::shared().setLocaleID("en-US");
+        Settings::shared().setOnboarded(true);
         Settings::shared().setSpokenReplies(SpokenReplies::all);
         modelServer.models.clear();
         providers.setManners("*", {"401"});

@@ -28,6 +28,8 @@ public:
     std::function<void(const QStringList &)> onUsers;
 
     void start();
+    /// Tells the pages anew why Vebo doesn't hear its name, if it doesn't.
+    void showWhyDeaf();
 
     /// The user has said or typed something.
     void noteUser() { presence_.noteVoice(); }
@@ -43,8 +45,6 @@ private:
     void watchPresence();
     void duck();
     void sleepChanged(const std::optional<MicSleepReason> &reason);
-    /// On the home page, which else says that Vebo listens.
-    void showWhyDeaf();
 
     AppModel &model_;
     VoiceController &voice_;

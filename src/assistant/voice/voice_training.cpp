@@ -108,7 +108,8 @@ void VoiceTraining::changed() {
             : localized("Da calibrare", "Not calibrated"));
 }
 
-void VoiceTraining::loadVoices() {
+void VoiceTraining::followLanguage() {
+    changed();
     reading_.start(readVoices());
 }
 

@@ -31,8 +31,8 @@ public:
     /// For developers: these are the user's voice now, and nothing is saved any more.
     void tryOut(const QList<VoiceSample> &samples);
 
-    /// Lists the voices of the user's language for the settings page.
-    void loadVoices();
+    /// Gives the settings' pages the voices of the user's language, and the profile's state in it.
+    void followLanguage();
 
 private:
     void changed();

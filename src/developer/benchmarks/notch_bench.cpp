@@ -18,7 +18,10 @@ namespace {
 /// The running program on the private desktop.
 class Vebo {
 public:
-    Vebo() {
+    enum class Launch { first, later };
+
+    explicit Vebo(Launch launch = Launch::later) {
+        Settings::shared().setOnboarded(launch == Launch::later);
         QProcessEnvironment environment = QProcessEnvironment::systemEnvironment();
         environment.insert("VEBO_FPS", "1");
         process_.setProcessEnvironment(environment);
@@ -69,13 +72,16 @@ void notchAppears(benchmark::State &state) {
     if (!hasDesktop(state))
         return;
     for ([[maybe_unused]] auto _ : state) {
-        Vebo vebo;
+        Vebo vebo(state.range() == 1 ? Vebo::Launch::first : Vebo::Launch::later);
         if (!vebo.isShown())
             return state.SkipWithError("the notch didn't appear");
         state.SetIterationTime(vebo.secondsToAppear());
     }
 }
 BENCHMARK(notchAppears)
+    ->ArgName("firstLaunch")
+    ->Arg(0)
+    ->Arg(1)
     ->UseManualTime()
     ->Iterations(1)
     ->Repetitions(11)

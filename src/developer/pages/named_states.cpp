@@ -5,6 +5,7 @@
 #include "developer/pages/music_states.h"
 #include "developer/pages/page_states.h"
 #include "developer/pages/run_states.h"
+#include "developer/pages/settings_states.h"
 #include "developer/pages/text_states.h"
 #include "model/settings.h"
 
@@ -143,13 +144,20 @@ const std::vector<NamedState> moods{
 
 } // namespace
 
+NamedState pageState(NotchPage shown, const char *name, std::function<void(AppModel &)> setUp) {
+    return {"page-" + enumName(shown) + "-" + name, [=](AppModel &model) {
+                setUp(model);
+                model.open(shown);
+            }};
+}
+
 std::vector<NamedState> namedStates() {
     std::vector<NamedState> states = phases;
     states.insert(states.end(), wings.begin(), wings.end());
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
     for (const std::vector<NamedState> &more :
-         {pageStates(), musicStates(), runStates(), textStates(), agentStates()})
+         {pageStates(), musicStates(), runStates(), settingsStates(), textStates(), agentStates()})
         states.insert(states.end(), more.begin(), more.end());
     for (const MascotKind mascot : enumValues<MascotKind>) {
         for (const NamedState &mood : moods) {

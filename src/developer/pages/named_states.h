@@ -13,6 +13,9 @@ struct NamedState {
     std::function<void(AppModel &)> setUp; ///< the language is set already
 };
 
+/// The open notch on a page.
+NamedState pageState(NotchPage shown, const char *name, std::function<void(AppModel &)> setUp);
+
 std::vector<NamedState> namedStates();
 
 } // namespace vebo

@@ -13,13 +13,6 @@ QDateTime secondsAgo(int seconds) {
     return QDateTime::currentDateTime().addSecs(-seconds);
 }
 
-NamedState page(NotchPage shown, const char *name, std::function<void(AppModel &)> setUp) {
-    return {"page-" + enumName(shown) + "-" + name, [=](AppModel &model) {
-                setUp(model);
-                model.open(shown);
-            }};
-}
-
 void ask(AppModel &model) {
     model.setReplyPrompt(
         localized("Per quando metto il promemoria?", "What time shall I set the reminder for?"));
@@ -189,25 +182,25 @@ void changeMuch(AppModel &model) {
 std::vector<NamedState> pageStates() {
     using enum NotchPage;
     return {
-        page(reply, "asked", ask),
-        page(reply, "long", askAtLength),
-        page(home, "projects", recall),
-        page(home, "timers", time),
-        page(home, "jobs", work),
-        page(home, "asleep", sleep),
-        page(home, "muted", mute),
-        page(home, "listening", listen),
-        page(home, "thinking", think),
-        page(home, "crowded", crowd),
-        page(jobs, "run", run),
-        page(jobs, "chips", work),
-        page(files, "found", find),
-        page(files, "many", findMany),
-        page(result, "translation", translate),
-        page(result, "copied", copyResult),
-        page(result, "summary", summarize),
-        page(diff, "changes", change),
-        page(diff, "long", changeMuch),
+        pageState(reply, "asked", ask),
+        pageState(reply, "long", askAtLength),
+        pageState(home, "projects", recall),
+        pageState(home, "timers", time),
+        pageState(home, "jobs", work),
+        pageState(home, "asleep", sleep),
+        pageState(home, "muted", mute),
+        pageState(home, "listening", listen),
+        pageState(home, "thinking", think),
+        pageState(home, "crowded", crowd),
+        pageState(jobs, "run", run),
+        pageState(jobs, "chips", work),
+        pageState(files, "found", find),
+        pageState(files, "many", findMany),
+        pageState(result, "translation", translate),
+        pageState(result, "copied", copyResult),
+        pageState(result, "summary", summarize),
+        pageState(diff, "changes", change),
+        pageState(diff, "long", changeMuch),
     };
 }
 

@@ -35,7 +35,7 @@ constexpr PageFacts pages[] = {
     {privacy, 400, {"Privacy", "Privacy"}, inSettings},
     {reply, 210, {"Rispondi a Vebo", "Reply to Vebo"}},
     {result, 300, {"Ecco", "Here it is"}},
-    {setup, 240, {"Modelli gratuiti", "Free models"}},
+    {setup, 240, {"Modelli gratuiti", "Free models"}, plain, true},
     {history, 430, {"Cronologia", "History"}, reading},
     {conversation, 500, {"Conversazione", "Conversation"}, reading},
     {music, 268, {"In riproduzione", "Now Playing"}},

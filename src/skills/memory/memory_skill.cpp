@@ -77,6 +77,11 @@ void MemorySkill::remove(const QUuid &id) {
     update();
 }
 
+void MemorySkill::removeAll() {
+    memory_.clear();
+    update();
+}
+
 bool MemorySkill::update() {
     io_.model().setFacts(memory_.facts());
     if (onChange)

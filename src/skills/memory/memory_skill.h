@@ -21,6 +21,7 @@ public:
     /// With `announce` the confirmation is spoken as well as shown.
     ToolOutcome handle(const MemoryRequest &request, Announce announce);
     void remove(const QUuid &id);
+    void removeAll();
 
     /// The facts as a part of the brains' prompt, or an empty text.
     QString rendered() const;

@@ -50,7 +50,6 @@ Column {
                 BrainsBadge {
                     id: badge
                     anchors.right: parent.right
-                    enabled: Pages.view("ai")
                     title: view.title
                     onTapped: page.model.navigate("ai")
                 }

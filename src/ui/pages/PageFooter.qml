@@ -101,7 +101,6 @@ Item {
         IconButton {
             objectName: "footer.settings"
             anchors.verticalCenter: parent.verticalCenter
-            visible: Pages.view("settings")
             symbol: "gearshape.fill"
             label: footer.view.content.settings
             onTapped: footer.view.tapSettings()

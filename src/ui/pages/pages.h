@@ -32,7 +32,10 @@ public:
             {"music", "../music/MusicPage.qml"},
             {"agents", "../settings/AgentsPage.qml"},
         };
-        return views.value(page);
+        static const QStringList madeOfRows{"settings", "voice",       "ai",
+                                            "general",  "permissions", "memory",
+                                            "privacy",  "onboarding",  "setup"};
+        return madeOfRows.contains(page) ? "../settings/RowsPage.qml" : views.value(page);
     }
 };
 

@@ -29,10 +29,11 @@ void PermissionRowsModel::setActions(NotchActions *actions) {
 }
 
 void PermissionRowsModel::refresh() {
-    rows_.clear();
+    QVariantList rows;
     for (const PermissionKind kind : enumValues<PermissionKind>)
-        rows_ += QVariant::fromValue(permissionRow(kind, actions_ && actions_->isGranted(kind)));
-    Q_EMIT rowsChanged();
+        rows += QVariant::fromValue(permissionRow(kind, actions_ && actions_->isGranted(kind)));
+    if (std::exchange(rows_, rows) != rows) // or a chip would go from under the finger
+        Q_EMIT rowsChanged();
 }
 
 void PermissionRowsModel::grant(int row) {

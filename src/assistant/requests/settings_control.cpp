@@ -1,0 +1,99 @@
+#include "assistant/requests/settings_control.h"
+
+#include <QCoreApplication>
+
+#include "assistant/services.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+SettingsControl::SettingsControl(Services &services)
+    : services_(services) {
+    services_.model.addActions(this);
+}
+
+void SettingsControl::start() {
+    connect(&services_.model, &AppModel::isExpandedChanged, this,
+            &SettingsControl::resumeOnboarding);
+    if (!Settings::shared().onboarded())
+        services_.model.open(NotchPage::onboarding);
+}
+
+/// The steps send the user away, to the browser or to a first question. Whoever has begun them
+/// finds them again in the place of the home page.
+void SettingsControl::resumeOnboarding() {
+    AppModel &model = services_.model;
+    if (model.isExpanded() && model.page() == NotchPage::home && model.onboardingStep() > 0 &&
+        !Settings::shared().onboarded())
+        model.setPage(NotchPage::onboarding);
+}
+
+void SettingsControl::setOnboardingStep(int step) {
+    const auto reached = OnboardingStep(std::clamp(step, 0, enumCount<OnboardingStep> - 1));
+    services_.model.setOnboardingStep(int(reached));
+    if (reached == OnboardingStep::localBrain)
+        services_.setup.recheckBrain();
+    else if (reached == OnboardingStep::onlineBrains)
+        services_.setup.recheckBrains();
+    else if (reached == OnboardingStep::tryIt)
+        services_.microphone.showWhyDeaf();
+}
+
+void SettingsControl::finishOnboarding() {
+    Settings::shared().setOnboarded(true);
+    services_.model.collapse();
+}
+
+void SettingsControl::restartOnboarding() {
+    services_.model.setOnboardingStep(0);
+    services_.model.open(NotchPage::onboarding);
+}
+
+void SettingsControl::onboardingDemo() {
+    services_.guide.onboardingDemo();
+}
+
+void SettingsControl::previewVoice(const QString &name) {
+    if (services_.model.stealth())
+        return services_.model.showToast(
+            {localized("In modalità stealth non parlo", "I don't speak in stealth mode"),
+             "speaker.slash.fill"},
+            3s);
+    services_.speaker.preview(name);
+}
+
+void SettingsControl::openSpokenContentSettings() {
+    tasks_.start(openAccessibility());
+}
+
+Task<> SettingsControl::openAccessibility() {
+    if (!co_await services_.permissions.openSettings(PermissionKind::accessibility))
+        services_.io.fail(localized("Non trovo le impostazioni di questo desktop.",
+                                    "I can't find this desktop's settings."));
+}
+
+void SettingsControl::forgetFact(const QUuid &id) {
+    services_.memory.remove(id);
+}
+
+void SettingsControl::forgetAllFacts() {
+    services_.memory.removeAll();
+}
+
+void SettingsControl::setStealth(bool on) {
+    services_.stealth.setStealth(on);
+}
+
+bool SettingsControl::checksForUpdates() const {
+    return services_.updates.checker().hasFeed();
+}
+
+void SettingsControl::downloadUpdate() {
+    tasks_.start(services_.updates.downloadUpdate());
+}
+
+void SettingsControl::quit() {
+    QCoreApplication::quit();
+}
+
+} // namespace vebo

@@ -1,0 +1,17 @@
+import QtQuick
+import Vebo
+
+// A text of a row, in the style that comes with it.
+PlainText {
+    required property var words
+
+    visible: text
+    text: words.text
+    size: words.size
+    weight: words.weight
+    design: words.design
+    color: words.color
+    wrapMode: Text.Wrap
+    maximumLineCount: words.lines || undefined
+    elide: words.lines ? Text.ElideRight : Text.ElideNone
+}

@@ -1,0 +1,8 @@
+import QtQuick
+import Vebo
+
+RowText {
+    required property var row
+
+    words: row.shows
+}

@@ -1,0 +1,75 @@
+#include "model/settings.h"
+#include "ui/settings/rows.h"
+#include "ui/settings/settings_pages.h"
+#include "ui/setup/setup_pages.h"
+
+namespace vebo {
+
+using namespace Rows;
+
+namespace {
+
+Row brains(const PageState &page) {
+    QList<Row> rows = brainsPanel(page);
+    if (!page.model.tokenLine().isEmpty())
+        rows += text("brains.tokens", {page.model.tokenLine(), 11, 0.5});
+    return group("brains", {8, 4}, rows);
+}
+
+Row defaultChat() {
+    QList<std::pair<QVariant, QString>> targets;
+    for (const AITarget target : enumValues<AITarget>)
+        targets.emplaceBack(enumName(target), displayName(target));
+    return choice("defaultTarget", targets);
+}
+
+QList<Row> agents() {
+    const bool isFullAuto = Settings::shared().fullAuto();
+    return {toggle("fullAuto", {"Full Auto", "Full Auto"},
+                   isFullAuto
+                       ? localized("Claude Code e Codex eseguono qualsiasi comando senza chiedere",
+                                   "Claude Code and Codex run any command without asking")
+                       : localized("Chiede in notch prima dei comandi",
+                                   "Asks in the notch before commands"),
+                   Colors::orange, isFullAuto ? Colors::orange : Colors::white(0.45)),
+            toggle("returnToPreviousApp",
+                   {"Torna all'app precedente", "Return to the previous app"},
+                   localized("Dopo aver inviato a Claude o ChatGPT",
+                             "After sending to Claude or ChatGPT"))};
+}
+
+QList<Row> ownBrain(AppModel &model) {
+    QList<Row> models;
+    for (const QString &name : model.brainModels())
+        models += option({.name = "ai.model." + name,
+                          .title = name,
+                          .subtitle = localized("Locale · Ollama", "Local · Ollama"),
+                          .isChosen = Settings::shared().brainModel() == name,
+                          .choose = [name] { Settings::shared().setBrainModel(name); }});
+
+    QList<Row> state{line({.name = "ai.status",
+                           .sign = readiness(model.brainReady()),
+                           .title = {.text = model.brainStatus(), .size = 11, .lines = 2}})};
+    state += localModelRemedy(model);
+    if (!model.lastLatency().isEmpty())
+        state += text("ai.latency", {model.lastLatency(), 10.5, 0.5});
+    state += text("ai.idle",
+                  {localized("Resta in memoria dopo l'uso", "Stays loaded after use"), 10.5, 0.45});
+    state += choice(
+        "brainIdleMinutes",
+        {{15, "15 min"}, {30, "30 min"}, {60, "60 min"}, {-1, localized("Sempre", "Always")}});
+    return models << group("ai.state", {6, 4}, state);
+}
+
+} // namespace
+
+PageRows aiSettingsPage(const PageState &page) {
+    return {.body = {
+                section("ai.brains", {"Cervelli", "Brains"}, {brains(page)}),
+                section("ai.chat", {"Chat predefinita", "Default chat"}, {defaultChat()}),
+                section("ai.agents", {"Agenti", "Agents"}, agents()),
+                section("ai.own", {"Cervello di Vebo", "Vebo's brain"}, ownBrain(page.model)),
+            }};
+}
+
+} // namespace vebo

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <QAbstractListModel>
+#include <QtQmlIntegration>
+
+#include "ui/settings/row.h"
+
+namespace vebo {
+
+/// Rows for a Repeater. A row that is still there after a change keeps its item, so that a switch
+/// glides and a slider stays under the finger.
+class RowList : public QAbstractListModel {
+    Q_OBJECT
+    QML_ELEMENT
+    QML_UNCREATABLE("The view model of a page has them.")
+
+public:
+    using QAbstractListModel::QAbstractListModel;
+
+    void assign(const QList<Row> &rows);
+
+    /// The user has done something to a row.
+    Q_INVOKABLE void act(const QString &row, const QString &action, const QVariant &value);
+    /// Also in a list within this one.
+    Q_SIGNAL void acted();
+
+    int rowCount(const QModelIndex & = {}) const override { return int(entries_.size()); }
+    QVariant data(const QModelIndex &index, int role) const override;
+    QHash<int, QByteArray> roleNames() const override;
+
+private:
+    struct Entry {
+        Row row;
+        RowList *inner;
+    };
+    void insert(int place, const Row &row);
+    void update(int place, const Row &row);
+    void remove(int from, int to);
+
+    QList<Entry> entries_;
+};
+
+} // namespace vebo

@@ -1,0 +1,48 @@
+#include "ui/settings/rows_view_model.h"
+
+#include "ui/settings/rows.h"
+#include "ui/settings/settings_pages.h"
+#include "ui/setup/setup_pages.h"
+
+namespace vebo {
+
+namespace {
+
+PageRows rowsOf(NotchPage page, const PageState &state) {
+    using enum NotchPage;
+    static const QMap<NotchPage, PageRows (*)(const PageState &)> pages{
+        {settings, settingsHomePage},   {voice, voiceSettingsPage},     {ai, aiSettingsPage},
+        {general, generalSettingsPage}, {permissions, permissionsPage}, {memory, memoryPage},
+        {privacy, privacyPage},         {onboarding, onboardingPage},   {setup, setupPage}};
+    return pages.contains(page) ? pages[page](state) : PageRows();
+}
+
+/// The open notch shows no toast, and what is done on these pages often ends in one.
+Row toastRow(const Toast &toast) {
+    return Rows::line({.name = "toast",
+                       .sign = {Rows::Sign::Kind::symbol,
+                                toast.isError ? Colors::orange : Colors::green, toast.symbol},
+                       .title = {toast.text, 11.5, 0.92, QFont::Medium, 4},
+                       .hasPlate = true});
+}
+
+} // namespace
+
+RowsViewModel::RowsViewModel(QObject *parent)
+    : ViewModel(parent) {
+    for (const RowList *list : {top_, body_, bottom_})
+        connect(list, &RowList::acted, this, &RowsViewModel::refresh);
+}
+
+void RowsViewModel::refresh() {
+    page_ = page_.value_or(model().page());
+    PageRows rows = rowsOf(*page_, {model(), unfolded_});
+    if (model().toast())
+        rows.bottom.prepend(toastRow(*model().toast()));
+    setSpacing(rows.spacing);
+    top_->assign(rows.top);
+    body_->assign(rows.body);
+    bottom_->assign(rows.bottom);
+}
+
+} // namespace vebo

@@ -1,0 +1,80 @@
+#include "ui/settings/settings_pages.h"
+
+#include "model/notch_actions.h"
+#include "model/settings.h"
+#include "model/settings_actions.h"
+#include "ui/settings/rows.h"
+
+namespace vebo {
+
+using namespace Rows;
+
+namespace {
+
+QString voiceLabel(const AppModel &model) {
+    const QString name = Settings::shared().voiceName();
+    if (name == "system")
+        return model.systemVoiceLabel().value_or(localized("Sistema", "System"));
+    const auto voice = std::ranges::find(model.voices(), name, &VoiceInfo::name);
+    return voice == model.voices().end() ? name : voice->displayName;
+}
+
+bool hasAllPermissions(const NotchActions *actions) {
+    return actions && std::ranges::all_of(enumValues<PermissionKind>, [&](PermissionKind kind) {
+               return !isNeeded(kind) || actions->isGranted(kind);
+           });
+}
+
+} // namespace
+
+PageRows settingsHomePage(const PageState &page) {
+    AppModel &model = page.model;
+    const QString facts = model.facts().isEmpty() ? "—" : QString::number(model.facts().size());
+    return {
+        .body = {navigation(model, NotchPage::voice, "waveform", Colors::pink, voiceLabel(model)),
+                 navigation(model, NotchPage::ai, "sparkles", Colors::purple,
+                            displayName(Settings::shared().defaultTarget())),
+                 navigation(model, NotchPage::agents, "terminal.fill", Colors::orange,
+                            model.hooksConnected() ? localized("collegati", "connected")
+                                                   : QString()),
+                 navigation(model, NotchPage::memory, "brain.head.profile", Colors::teal, facts),
+                 navigation(model, NotchPage::general, "gearshape.fill", Colors::gray),
+                 navigation(model, NotchPage::permissions, "lock.shield.fill", Colors::green,
+                            hasAllPermissions(model.actions())
+                                ? "OK"
+                                : localized("Da completare", "Incomplete")),
+                 navigation(model, NotchPage::privacy, "eye.slash.fill", Colors::indigo)},
+        .spacing = 4};
+}
+
+PageRows permissionsPage(const PageState &page) {
+    return {
+        .body = {section("permissions.section", {"Permessi di sistema", "System permissions"},
+                         {group("permissions.rows", {.around = 4}, {permissions(page.model)})})}};
+}
+
+PageRows memoryPage(const PageState &page) {
+    if (page.model.facts().isEmpty())
+        return {.body = {text(
+                    "memory.empty",
+                    {localized("Non ricordo ancora niente. Di' «Ehi Vebo, ricordati che…».",
+                               "I don't remember anything yet. Say “Hey Vebo, remember that…”."),
+                     12.5, 0.5})}};
+    QList<Row> facts;
+    for (const Fact &fact : page.model.facts())
+        facts += removable("memory.fact." + fact.id.toString(QUuid::WithoutBraces), fact.text,
+                           localized("Dimentica: %1", "Forget: %1").arg(fact.text),
+                           wish(page.model, &SettingsActions::forgetFact, fact.id));
+    const Chip forgetAll{.name = "memory.forgetAll",
+                         .symbol = "trash",
+                         .text = localized("Dimentica tutto", "Forget everything"),
+                         .tap = wish(page.model, &SettingsActions::forgetAllFacts),
+                         .tint = Colors::red};
+    return {.body = facts, .bottom = {chips("memory.actions", {}, {forgetAll})}, .spacing = 4};
+}
+
+Row languageChoice() {
+    return choice("localeID", {{"it-IT", "Italiano"}, {"en-US", "English"}});
+}
+
+} // namespace vebo

@@ -1,0 +1,57 @@
+#include "model/setup_actions.h"
+#include "ui/settings/rows.h"
+#include "ui/setup/setup_pages.h"
+
+namespace vebo {
+
+using namespace Rows;
+
+namespace {
+
+QList<Row> download(AppModel &model, const QString &why) {
+    const QString label = localized("Scarica il modello", "Download the model");
+    if (const auto fraction = model.pullFraction())
+        return {progress("local.bar", label, *fraction),
+                text("local.progress",
+                     {QString::number(int(*fraction * 100)) + "% · " + model.pullStatus(), 11, 0.6,
+                      QFont::Normal, 1})};
+    return {
+        text("local.lack", {why}),
+        chips("local.actions", {{"local.download", "arrow.down.circle.fill", label,
+                                 wish(model, &SetupActions::pullBrainModel), Chip::Look::filled}})};
+}
+
+QList<Row> install(AppModel &model) {
+    return {text("local.lack",
+                 {localized("Serve Ollama (gratuito). Installalo, poi premi Ricontrolla.",
+                            "I need Ollama (free). Install it, then press Check again.")}),
+            chips("local.actions",
+                  {{"local.getOllama", "arrow.down.circle.fill",
+                    localized("Scarica Ollama", "Get Ollama"),
+                    wish(model, &SetupActions::downloadOllama), Chip::Look::filled},
+                   {"local.recheck", "arrow.clockwise", localized("Ricontrolla", "Check again"),
+                    wish(model, &SetupActions::recheckBrain)}})};
+}
+
+} // namespace
+
+QList<Row> localModelRemedy(AppModel &model) {
+    using enum LocalBrainStatus::State;
+    switch (model.brainState().state) {
+    case missingModel:
+        return download(model, localized("Manca il modello %1 (circa 4 GB).",
+                                         "The %1 model is missing (about 4 GB).")
+                                   .arg(model.brainState().model));
+    case apple: // the system's own model, which this one doesn't have
+        return download(
+            model, localized("Non hai scelto un modello locale.", "No local model is chosen."));
+    case noOllama:
+        return install(model);
+    case ready:
+    case starting:
+        return {};
+    }
+    Q_UNREACHABLE();
+}
+
+} // namespace vebo

@@ -1,0 +1,128 @@
+#include "model/notch_actions.h"
+#include "model/settings.h"
+#include "model/settings_actions.h"
+#include "platform/desktop_limits.h"
+#include "ui/settings/rows.h"
+#include "ui/settings/settings_pages.h"
+#include "ui/setup/setup_pages.h"
+
+namespace vebo {
+
+using namespace Rows;
+
+namespace {
+
+Row lead(const Text &sentence) {
+    return text("onboarding.lead", {localized(sentence), 12.5, 1, QFont::DemiBold});
+}
+
+Row lack(const QString &name, const QString &sentence) {
+    return line({.name = name, .sign = readiness(false), .title = {sentence, 11.5}});
+}
+
+QList<Row> welcome(const PageState &page) {
+    const QString key = !page.model.hotKeyLabel().isEmpty()
+                            ? localized(" o premi ", " or press ") + page.model.hotKeyLabel()
+                            : QString();
+    return {heading("onboarding.greeting", localized("Ciao, sono Vebo", "Hi, I'm Vebo"), 18),
+            text("onboarding.welcome",
+                 {localized("Vivo nel notch: di' “Ehi Vebo”%1. In che lingua parliamo?",
+                            "I live in the notch: say “Hey Vebo”%1. Which language do we speak?")
+                      .arg(key),
+                  12.5}),
+            languageChoice()};
+}
+
+QList<Row> grants(const PageState &page) {
+    return {lead({"Me ne servono tre; gli altri li chiedo quando una funzione li usa.",
+                  "I need three; I ask for the others when a feature uses them."}),
+            permissions(page.model)};
+}
+
+QList<Row> localBrain(const PageState &page) {
+    const LocalBrainStatus &status = page.model.brainState();
+    QList<Row> rows{lead({"Il mio cervello gira sul tuo computer (privato, senza abbonamenti).",
+                          "My brain runs on your computer (private, no subscription)."})};
+    if (status.state == LocalBrainStatus::State::ready)
+        rows += line({.name = "local.ready",
+                      .sign = {Sign::Kind::symbol, Colors::green, "checkmark.circle.fill"},
+                      .title = {status.model + localized(" pronto sul tuo computer",
+                                                         " ready on your computer"),
+                                12.5, 1, QFont::DemiBold}});
+    if (status.state == LocalBrainStatus::State::starting)
+        rows += line({.name = "local.checking",
+                      .sign = {Sign::Kind::spinner},
+                      .title = {localized("Controllo…", "Checking…"), 12, 1}});
+    return rows + localModelRemedy(page.model);
+}
+
+QList<Row> onlineBrains(const PageState &page) {
+    return QList{lead({"Per le cose difficili uso Claude o Codex se li hai; altrimenti aggiungi un "
+                       "modello gratuito.",
+                       "For hard things I use Claude or Codex if you have them; otherwise add a "
+                       "free model."})} +
+           brainsPanel(page);
+}
+
+QList<Row> tryIt(const PageState &page) {
+    constexpr Text tips[] = {
+        {"cosa ho domani?", "what do I have tomorrow?"},
+        {"scrivi una mail di scuse al professore", "write an apology email to my teacher"},
+        {"prendi nota: comprare il latte", "take a note: buy milk"}};
+    AppModel &model = page.model;
+    QList<Row> rows{lead({"Prova a dirmi:", "Try saying:"})};
+    for (const Text &tip : tips)
+        rows += text("onboarding.tip." + QString::number(rows.size()),
+                     {"«" + localized(tip) + "»", 12, 0.55});
+    rows += chips("onboarding.trials",
+                  {{"onboarding.try", "mic.fill", localized("Prova ora", "Try now"),
+                    wish(model, &NotchActions::talk), Chip::Look::filled},
+                   {"onboarding.look", "cursorarrow.rays",
+                    localized("Guarda il mio schermo", "Look at my screen"),
+                    wish(model, &SettingsActions::onboardingDemo)}});
+    if (model.micSleep())
+        rows += lack("onboarding.deaf", *model.micSleep());
+    else if (Settings::shared().holdToTalk() &&
+             DesktopLimits::allows(DesktopLimits::Ability::watchKeys))
+        rows += text(
+            "onboarding.hold",
+            {localized("Oppure tieni premuti Ctrl+Alt e chiedimi di qualcosa sullo schermo: ti "
+                       "indico dov'è.",
+                       "Or hold Ctrl+Alt and ask about something on screen: I'll point at it."),
+             11, 0.45});
+    if (!model.hasUpperBrain() && !model.brainReady())
+        rows += lack(
+            "onboarding.noBrain",
+            localized(
+                "Senza un cervello eseguo i comandi, ma non rispondo alle domande: Impostazioni → "
+                "AI.",
+                "Without a brain I carry out commands, but answer no questions: Settings → AI."));
+    return rows;
+}
+
+} // namespace
+
+PageRows onboardingPage(const PageState &page) {
+    constexpr std::array contents{welcome, grants, localBrain, onlineBrains, tryIt};
+    constexpr int count = enumCount<OnboardingStep>;
+    static_assert(contents.size() == count);
+    AppModel &model = page.model;
+    const int step = std::clamp(model.onboardingStep(), 0, count - 1);
+
+    QList<Chip> back;
+    if (step > 0)
+        back += {"onboarding.back", "chevron.left", localized("Indietro", "Back"),
+                 wish(model, &SettingsActions::setOnboardingStep, step - 1)};
+    const Chip onward =
+        step + 1 < count
+            ? Chip{"onboarding.next", "chevron.right", localized("Avanti", "Next"),
+                   wish(model, &SettingsActions::setOnboardingStep, step + 1), Chip::Look::filled}
+            : Chip{"onboarding.done", "checkmark", localized("Fatto", "Done"),
+                   wish(model, &SettingsActions::finishOnboarding), Chip::Look::filled};
+    return {.top = {steps("onboarding.progress", step + 1, count)},
+            .body = contents[step](page),
+            .bottom = {chips("onboarding.navigation", back, {onward})},
+            .spacing = 8};
+}
+
+} // namespace vebo
