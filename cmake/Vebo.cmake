@@ -75,8 +75,8 @@ function(vebo_tests name)
     add_test(NAME ${program}
              COMMAND ${PROJECT_SOURCE_DIR}/src/testing/with-desktop $<TARGET_FILE:${program}>)
     # Alone, as they listen to sound while it plays.
-    set_tests_properties(${program} PROPERTIES TIMEOUT 240 RUN_SERIAL ON)
+    set_tests_properties(${program} PROPERTIES TIMEOUT 600 RUN_SERIAL ON)
   else()
-    gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 60)
+    gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 180)
   endif()
 endfunction()

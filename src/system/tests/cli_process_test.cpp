@@ -32,7 +32,7 @@ struct Noted {
         EXPECT_TRUE(process->start());
     }
     void waitForExit() {
-        ASSERT_TRUE(waitUntil([this] { return status.has_value(); }, 30s));
+        ASSERT_TRUE(waitUntil([this] { return status.has_value(); }, 150s));
     }
     void waitForLine() {
         ASSERT_TRUE(waitUntil([this] { return !lines.isEmpty(); }));

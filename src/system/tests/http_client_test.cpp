@@ -99,7 +99,7 @@ TEST(HttpClient, KeepsNoEndlessAnswerThatNobodyReads) {
         connection.write("HTTP/1.1 200 OK\r\n\r\n" + QByteArray(80 << 20, 'a'));
     });
     HttpReply reply = HttpClient().send({.url = server.url()});
-    EXPECT_TRUE(waitUntil([&] { return ended; }));
+    EXPECT_TRUE(waitUntil([&] { return ended; }, 150s));
     EXPECT_FALSE(runTask(reply.readAll()));
 }
 

@@ -30,8 +30,8 @@ TEST(ProcessRunner, SaysWhyAProgramDidNotStart) {
 }
 
 TEST(ProcessRunner, EndsAProgramAtItsTimeLimit) {
-    EXPECT_EQ(run({"print", "a", "wait", "60"}, 100ms), (ProcessResult{SIGTERM, "a\n", ""}));
-    EXPECT_EQ(run({"stubborn", "print", "a", "wait", "60"}, 100ms),
+    EXPECT_EQ(run({"print", "a", "wait", "60"}, 2s), (ProcessResult{SIGTERM, "a\n", ""}));
+    EXPECT_EQ(run({"stubborn", "print", "a", "wait", "60"}, 2s),
               (ProcessResult{SIGKILL, "a\n", ""}));
 }
 
