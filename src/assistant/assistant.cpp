@@ -35,7 +35,8 @@ void Assistant::toggleDetails() {
 
 bool Assistant::canDo(HomeOffer offer) const {
     return offer == HomeOffer::weather || offer == HomeOffer::jobs || offer == HomeOffer::music ||
-           offer == HomeOffer::showMe || offer == HomeOffer::setUpBrains;
+           offer == HomeOffer::showMe || offer == HomeOffer::setUpBrains ||
+           offer == HomeOffer::briefing;
 }
 
 void Assistant::cancelTimer(int id) {

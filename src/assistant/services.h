@@ -7,6 +7,7 @@
 #include "agents/phone/phone_approvals.h"
 #include "answers/stealth_mode.h"
 #include "assistant/brains/brains.h"
+#include "assistant/brains/discreet_brains.h"
 #include "assistant/brains/seeing_brains.h"
 #include "assistant/brains/stealth_link.h"
 #include "assistant/jobs/assistant_asking_voice.h"
@@ -26,6 +27,8 @@
 #include "platform/screens.h"
 #include "screen/guide/screen_guide.h"
 #include "screen/perceive/perception.h"
+#include "skills/briefing/briefing_skill.h"
+#include "skills/briefing/morning_watch.h"
 #include "skills/calendar/calendar_skill.h"
 #include "skills/desktop/local_commands.h"
 #include "skills/desktop/mac_skill.h"
@@ -33,8 +36,10 @@
 #include "skills/memory/memory_skill.h"
 #include "skills/music/music_controls.h"
 #include "skills/music/music_player.h"
+#include "skills/text/front_text.h"
 #include "skills/text/result_text.h"
 #include "skills/text/text_skill.h"
+#include "skills/text/text_tasks.h"
 #include "skills/timers/timer_skill.h"
 #include "skills/updates/update_feed.h"
 #include "skills/updates/update_notifier.h"
@@ -66,6 +71,7 @@ struct Services {
                         }};
     VoiceController voice{clock, std::move(outside.microphone), std::move(outside.recognizer)};
     VoiceTraining training{clock, model, speaker, voice, std::move(outside.calibration)};
+    Presence &presence = *outside.presence;
     MicrophonePolicy microphone{clock,
                                 model,
                                 voice,
@@ -78,6 +84,7 @@ struct Services {
 
     // Brains
     Brains brains{clock, model, std::move(outside.brains)};
+    DiscreetBrains discreetBrains{brains};
 
     // Coding agents
     AssistantAskingVoice askingVoice{model, turn, announcer, speaker, voice};
@@ -119,10 +126,20 @@ struct Services {
     WeatherSkill weather{io, clock};
     MemorySkill memory{io, clock};
     UpdateNotifier updates{io, clock, *desktop.applications, UpdateFeed::address()};
+    BriefingSkill briefing{io,
+                           clock,
+                           discreetBrains,
+                           {.calendar = calendar.service(),
+                            .weather = weather.service(),
+                            .jobs = [this] { return agents.summaries(); },
+                            .isLocked = [this] { return presence.isLocked(); }}};
+    MorningWatch mornings{model, presence};
 
     // Texts in other programs
-    TextSkill text{io, clock, desktop, apps};
+    FrontText frontText{model, desktop};
+    TextSkill text{io, clock, desktop, apps, frontText};
     ResultText result{io, clock, desktop, text};
+    TextTasks textTasks{io, frontText, discreetBrains, result};
 
     // Live answers
     StealthLink stealthLink{model, announcer, brains, training, apps};

@@ -19,8 +19,7 @@ void Startup::run() {
         {"settings", [&] { settings(); }},
         {"speech", [&] { speech(); }},
         {"applications", [&] { applications(); }},
-        {"screen text",
-         [&] { s.text.screenContext = [&s] { return s.perception.reader.context(); }; }},
+        {"screen text", [&] { screenText(); }},
         {"timers", [&] { s.timers.start(); }},
         {"calendar", [&] { s.calendar.start(); }},
         {"stealth", [&] { stealth(); }},
@@ -28,6 +27,7 @@ void Startup::run() {
         {"music", [&] { s.player.start(); }},
         {"guide", [&] { guide(); }},
         {"brains", [&] { brains(); }},
+        {"mornings", [&] { mornings(); }},
         {"memory", [&] { memory(); }},
         {"approvals", [&] { approvals(); }},
         {"agents", [&] { s.agents.start(); }},
@@ -112,6 +112,12 @@ void Startup::applications() {
     services_.apps.reload();
 }
 
+void Startup::screenText() {
+    ScreenTextReader *const reader = &services_.perception.reader;
+    services_.text.screenContext = std::bind_front(&ScreenTextReader::context, reader);
+    services_.frontText.readPixels = std::bind_front(&ScreenTextReader::read, reader);
+}
+
 void Startup::guide() {
     const BuddyModel &buddy = services_.buddy.model();
     connect(&buddy, &BuddyModel::phaseChanged, this,
@@ -165,6 +171,11 @@ void Startup::brains() {
         conversation_.followUp.listenAfter(SpeechKind::answer);
     };
     services_.brains.start();
+}
+
+void Startup::mornings() {
+    services_.mornings.start(
+        [this] { conversation_.turns.work(services_.briefing.morningBriefing()); });
 }
 
 void Startup::memory() {

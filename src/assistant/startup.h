@@ -25,12 +25,14 @@ private:
     void settings();
     void speech();
     void applications();
+    void screenText();
     void guide();
     void microphone();
     void approvals();
     void stealth();
     void phone();
     void brains();
+    void mornings();
     void memory();
     void listening();
 

@@ -20,6 +20,7 @@ public:
     virtual bool isDisplayAsleep() const = 0;
 
     Q_SIGNAL void lockChanged();
+    Q_SIGNAL void woke(); ///< the computer has slept
 };
 
 } // namespace vebo

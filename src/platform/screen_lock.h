@@ -16,6 +16,7 @@ public:
 
     bool isLocked() const { return isLocked_; }
     Q_SIGNAL void changed(bool isLocked);
+    Q_SIGNAL void woke(); ///< the computer has slept
 
 private:
     Task<> readSaver(QString name);
@@ -27,6 +28,7 @@ private:
     Q_SLOT void announce(bool isLocked);
     Q_SLOT void lock();
     Q_SLOT void unlock() { announce(false); }
+    Q_SLOT void takeSleep(bool begins);
     Q_SLOT void takeProperties(const QString &interface, const QVariantMap &properties);
 
     bool isHinted_ = false; ///< logind's LockedHint, which holds until it is taken back

@@ -44,6 +44,8 @@ public:
     /// Nothing when there is no such text.
     virtual Task<std::optional<QString>> selectedText() = 0;
     virtual Task<std::optional<QString>> clipboardText() = 0;
+    /// Whether `selectedText` comes from the program of this window.
+    virtual bool isSelectionOf(quint32 window) = 0;
 };
 
 } // namespace vebo

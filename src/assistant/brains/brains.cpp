@@ -159,6 +159,11 @@ QString Brains::noPrivateBrainLine() {
                      "Set one up in Settings → AI (Claude, Codex, Groq, Cloudflare…).");
 }
 
+QString Brains::noAnswerLine() {
+    return localized("Nessun modello online risponde ora: riprova tra poco.",
+                     "No online model is answering: try again shortly.");
+}
+
 void Brains::setFacts(const QString &facts) {
     local.facts = upper.facts = facts;
     warmLocal();

@@ -48,6 +48,7 @@ public:
     QString whyNoLocalAnswer() const;
     static QString noUpperBrainLine();
     static QString noPrivateBrainLine();
+    static QString noAnswerLine();
 
 private:
     Clock &clock_;

@@ -43,6 +43,9 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::Clock &i) const { self.tellTheTime(i.question); }
 
     void operator()(const intent::Agenda &i) const { run(services.calendar.agenda(i.day)); }
+    void operator()(const intent::Briefing &) const {
+        self.turns_.work(services.briefing.morningBriefing());
+    }
     void operator()(const intent::Weather &i) const {
         run(services.weather.handle(i.city, i.day, false));
     }
@@ -55,6 +58,15 @@ struct IntentDispatch::Handlers {
         services.memory.handle(ForgetFact{i.fact}, Announce::yes);
     }
     void operator()(const intent::Write &i) const { run(services.text.write(i.text)); }
+    void operator()(const intent::Selection &i) const {
+        self.turns_.work(services.textTasks.selectionTask(i.task));
+    }
+    void operator()(const intent::Summarize &) const {
+        self.turns_.work(services.textTasks.summarizeFront());
+    }
+    void operator()(const intent::DraftReply &i) const {
+        self.turns_.work(services.textTasks.draftReply(i.instruction));
+    }
     void operator()(const intent::FindFiles &i) const {
         run(services.files.findAndSay(i.query, i.kind));
     }
@@ -135,9 +147,8 @@ struct IntentDispatch::Handlers {
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 
     /// Their services are still to come.
-    void operator()(const OneOf<intent::Selection, intent::DraftReply, intent::Summarize,
-                                intent::Briefing, intent::ProjectStatus, intent::ShowHistory,
-                                intent::OpenLastSession, intent::ReadLastAnswer> auto &) const {
+    void operator()(const OneOf<intent::ProjectStatus, intent::ShowHistory, intent::OpenLastSession,
+                                intent::ReadLastAnswer> auto &) const {
         services.notYet();
     }
 };

@@ -39,6 +39,15 @@ void BrainTurns::think(const QString &text, const RouteHints &hints) {
     turn_.start(run(text, hints));
 }
 
+void BrainTurns::work(Task<> task) {
+    turn_.start(whileThinking(std::move(task)));
+}
+
+Task<> BrainTurns::whileThinking(Task<> task) {
+    const Thinking thinking(model_);
+    co_await task;
+}
+
 Task<> BrainTurns::run(QString text, RouteHints hints) {
     model_.setIsAnswering(true);
     const QScopeGuard end([this] { model_.setIsAnswering(false); });
@@ -97,12 +106,10 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
     }
     if (brains_.upper.isHeldBackByPrivacy())
         co_return announcer_.speak(Brains::noPrivateBrainLine(), SpeechKind::answer);
-    announcer_.speak(localized("Nessun modello online risponde ora: riprova tra poco.",
-                               "No online model is answering: try again shortly."),
-                     SpeechKind::answer, [this] {
-                         if (!std::exchange(hasAdvised_, true))
-                             announcer_.write(brains_.whyNoLocalAnswer());
-                     });
+    announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
+        if (!std::exchange(hasAdvised_, true))
+            announcer_.write(brains_.whyNoLocalAnswer());
+    });
 }
 
 Task<bool> BrainTurns::hasLocalBrain() {

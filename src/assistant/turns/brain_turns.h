@@ -27,10 +27,13 @@ public:
     std::function<void()> onEnded = [] {};
 
     void think(const QString &text, const RouteHints &hints);
+    /// Work that asks a brain by itself, such as a translation, is a turn like any other.
+    void work(Task<> task);
     void stop();
     bool isRunning() const { return turn_.isRunning(); }
 
 private:
+    Task<> whileThinking(Task<> task);
     Task<> run(QString text, RouteHints hints);
     Task<bool> tryEasyTurn(QString text, RouteHints hints);
     Task<> onlineTurn(QString text, RouteHints hints);

@@ -97,6 +97,9 @@ struct FakeText : Fake<TextBridge> {
     }
     Task<std::optional<QString>> selectedText() override { co_return desktop.selection; }
     Task<std::optional<QString>> clipboardText() override { co_return desktop.clipboard; }
+    bool isSelectionOf(quint32 window) override {
+        return desktop.selectionOwner.value_or(window) == window;
+    }
 };
 
 struct FakeVolume : Fake<OutputVolume> {

@@ -20,6 +20,7 @@ struct FakeDesktop : Desktop {
     int brightness = 50;
     bool dark = false;
     std::optional<QString> selection, clipboard;
+    std::optional<quint32> selectionOwner; ///< a window; absent: any
     bool isClipboardSecret = false;
     std::weak_ptr<std::function<void()>> onCopy; ///< of whoever watches the clipboard
     std::shared_ptr<FakeScreen> screen;

@@ -26,6 +26,7 @@ struct FakeScreen {
     /// Where the items of closed menus are once a menu has been opened, by their element's path.
     QMap<QString, QRectF> framesWhenOpen;
     bool isMenuOpen = false;
+    std::optional<bool> hasSelection; ///< what any window tells
 
     void userDoes(UserInput input) const;
     std::weak_ptr<std::function<void(UserInput)>> watcher;

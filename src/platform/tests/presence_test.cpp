@@ -56,6 +56,15 @@ TEST(ScreenLock, FollowsLogindAndKnowsALockFromBeforeItsStart) {
     locker.reset();
     EXPECT_TRUE(waitUntil([&] { return !lock.isLocked(); }));
 
+    int wakes = 0;
+    QObject::connect(&lock, &ScreenLock::woke, [&] { ++wakes; });
+    for (const bool begins : {true, false})
+        ASSERT_TRUE(runTask(DBus::call(
+            mock, "EmitSignal",
+            {"org.freedesktop.login1.Manager", "PrepareForSleep", "b", QVariantList{begins}})));
+    EXPECT_TRUE(waitUntil([&] { return wakes > 0; }));
+    EXPECT_EQ(wakes, 1);
+
     QDBusConnection::sessionBus().send(
         QDBusMessage::createSignal("/org/xfce/ScreenSaver", "org.xfce.ScreenSaver", "ActiveChanged")
         << true);

@@ -22,12 +22,15 @@ std::optional<AppWindow> largestWindow(const RunningApp &app) {
 }
 
 QString rowsOf(const QList<TextBox> &boxes, const QRectF &area) {
-    constexpr qsizetype most = 1500;
     QList<OCRLine> lines;
     for (const TextBox &box : boxes)
         lines += {box.text, (box.frame.x() - area.x()) / area.width(),
                   (box.frame.center().y() - area.y()) / area.height()};
-    const QString rows = ScreenText::ordered(lines, 0.012).join('\n');
+    return ScreenText::ordered(lines, 0.012).join('\n');
+}
+
+QString shortened(const QString &rows) {
+    constexpr qsizetype most = 1500;
     if (rows.isEmpty())
         return localized("(nessun testo leggibile)", "(no readable text)");
     return characterCount(rows) > most ? firstCharacters(rows, most) + "…" : rows;
@@ -45,25 +48,29 @@ Task<Result<ScreenTextReader::Capture>> ScreenTextReader::capture() {
 
 Task<Result<ScreenTextReader::Capture>> ScreenTextReader::capture(std::optional<RunningApp> app) {
     const auto window = app ? largestWindow(*app) : std::nullopt;
+    const QString rows = CO_TRY(co_await read(window));
+    Capture seen{.app = app && !app->name.isEmpty() ? app->name : "?",
+                 .window = window ? window->title : QString()};
+    seen.text = localized("SCHERMO — app: ", "SCREEN — app: ") + seen.app;
+    if (!seen.window.isEmpty())
+        seen.text += localized(" · finestra: ", " · window: ") + seen.window;
+    seen.text += '\n' + shortened(rows);
+    co_return seen;
+}
+
+Task<Result<QString>> ScreenTextReader::read(std::optional<AppWindow> window) {
     const QRectF area = window ? window->frame : desktop_.capture->displays().value(0);
     const QImage picture = CO_TRY(
         co_await (window ? desktop_.capture->grabWindow(*window) : desktop_.capture->grab(area)));
     const QList<TextBox> boxes = CO_TRY(co_await desktop_.textRecognizer->read(picture, area));
-
-    Capture read{.app = app && !app->name.isEmpty() ? app->name : "?",
-                 .window = window ? window->title : QString()};
-    read.text = localized("SCHERMO — app: ", "SCREEN — app: ") + read.app;
-    if (!read.window.isEmpty())
-        read.text += localized(" · finestra: ", " · window: ") + read.window;
-    read.text += '\n' + rowsOf(boxes, area);
-    co_return read;
+    co_return rowsOf(boxes, area);
 }
 
 Task<std::optional<QString>> ScreenTextReader::context() {
-    const Result<Capture> read = co_await capture();
-    if (!read)
-        qCWarning(screenLog) << "no text of the screen:" << read.error().detail;
-    co_return read ? std::optional(read->text) : std::nullopt;
+    const Result<Capture> seen = co_await capture();
+    if (!seen)
+        qCWarning(screenLog) << "no text of the screen:" << seen.error().detail;
+    co_return seen ? std::optional(seen->text) : std::nullopt;
 }
 
 } // namespace vebo

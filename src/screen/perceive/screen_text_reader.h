@@ -20,6 +20,8 @@ public:
     Task<Result<Capture>> capture(std::optional<RunningApp> app);
     /// The text alone; nothing when the screen can't be read.
     Task<std::optional<QString>> context();
+    /// All rows of just this window, or of the whole display.
+    Task<Result<QString>> read(std::optional<AppWindow> window);
 
 private:
     Desktop &desktop_;

@@ -3,6 +3,7 @@
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
+#include "skills/text/front_text.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -17,14 +18,15 @@ struct ResultPage : ::testing::Test {
     }
     void insert() {
         const TaskSlot inserting(result.insert());
-        clock.advance(1s);
+        clock.advance(4s);
     }
 
     ManualClock clock;
     FakeSkillIO io{clock};
     FakeDesktop desktop;
     AppCatalog catalog{clock, *desktop.applications};
-    TextSkill writer{io, clock, desktop, catalog};
+    FrontText front{io.model(), desktop};
+    TextSkill writer{io, clock, desktop, catalog, front};
     ResultText result{io, clock, desktop, writer};
 };
 
@@ -39,12 +41,16 @@ TEST_F(ResultPage, GoesBackToWhereItCameFrom) {
     EXPECT_EQ(desktop.clipboard, std::nullopt);
 }
 
-TEST_F(ResultPage, IsOnlyCopiedWhereItsProgramIsGone) {
+TEST_F(ResultPage, ComesBackToBeCopiedWhereItsProgramIsGone) {
     result.show("Better words", 9);
     desktop.fault = Error::Code::notFound;
     insert();
-    EXPECT_EQ(desktop.clipboard, "Better words");
-    EXPECT_EQ(io.toast(), "Copied");
+    EXPECT_EQ(desktop.clipboard, std::nullopt);
+    EXPECT_EQ(io.spoken.last(),
+              "That window is closed or doesn't respond: I haven't replaced anything.");
+    EXPECT_TRUE(io.model().isExpanded());
+    EXPECT_EQ(io.model().page(), NotchPage::result);
+    EXPECT_FALSE(io.model().resultCanInsert());
 }
 
 TEST_F(ResultPage, OfASummaryCanOnlyBeCopied) {

@@ -4,6 +4,7 @@
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/played_wayland.h"
+#include "skills/text/front_text.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -23,7 +24,8 @@ struct TextRequests : ::testing::Test {
     FakeSkillIO io{clock};
     FakeDesktop desktop;
     AppCatalog catalog{clock, *desktop.applications};
-    TextSkill skill{io, clock, desktop, catalog};
+    FrontText front{io.model(), desktop};
+    TextSkill skill{io, clock, desktop, catalog, front};
 };
 
 TEST_F(TextRequests, WriteIntoTheProgramInFront) {

@@ -29,9 +29,12 @@ Task<> ResultText::insert() {
     io_.model().collapse();
     co_await clock_.pause(350ms); // until the notch has given the keyboard back
     if (co_await desktop_.windows->activate(*source_))
-        co_await writer_.write(text);
-    else
-        copy();
+        co_return void(co_await writer_.write(text));
+    io_.fail(localized("Quella finestra è chiusa o non risponde: non ho sostituito nulla.",
+                       "That window is closed or doesn't respond: I haven't replaced anything."));
+    co_await clock_.pause(3s); // the open notch would hide that sentence
+    if (!io_.model().isExpanded() && io_.model().resultText() == text)
+        show(text, std::nullopt);
 }
 
 } // namespace vebo

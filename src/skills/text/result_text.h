@@ -14,8 +14,8 @@ public:
 
     void copy();
 
-    /// Writes it back. It is only copied when its window doesn't come to the front: in any other
-    /// program it could do harm.
+    /// Writes it back. In any other program it could do harm: when its window doesn't come to the
+    /// front, it is shown again, to be copied.
     Task<> insert();
 
 private:

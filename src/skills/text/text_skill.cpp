@@ -1,8 +1,8 @@
 #include "skills/text/text_skill.h"
 
-#include "base/characters.h"
 #include "base/text.h"
 #include "platform/desktop_limits.h"
+#include "skills/text/front_text.h"
 
 namespace vebo {
 
@@ -29,9 +29,8 @@ bool pastesWithInsert(const AppWindow &window) {
 }
 
 ToolOutcome seen(const std::optional<QString> &text, const Text &label) {
-    constexpr qsizetype mostThatABrainReads = 20'000;
     if (text)
-        return {firstCharacters(text->left(2 * mostThatABrainReads), mostThatABrainReads),
+        return {FrontText::cutForABrain(*text),
                 localized("Ho letto il testo, ma adesso nessun modello risponde.",
                           "I've read the text, but no model is answering now.")};
     return {label.english, localized(label)};
@@ -39,11 +38,13 @@ ToolOutcome seen(const std::optional<QString> &text, const Text &label) {
 
 } // namespace
 
-TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatalog &catalog)
+TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatalog &catalog,
+                     FrontText &front)
     : io_(io)
     , clock_(clock)
     , desktop_(desktop)
-    , catalog_(catalog) {}
+    , catalog_(catalog)
+    , front_(front) {}
 
 Task<ToolOutcome> TextSkill::write(QString text) {
     if (io_.model().takesTyping())
@@ -84,9 +85,10 @@ Task<ToolOutcome> TextSkill::look(LookSource source) {
         !allowed && source != LookSource::screen)
         co_return ToolOutcome{allowed.error().message, allowed.error().message};
     switch (source) {
-    case LookSource::selection:
-        co_return seen(co_await desktop_.text->selectedText(),
-                       {"Non c'è testo selezionato.", "There's no selected text."});
+    case LookSource::selection: {
+        const auto marked = co_await front_.selection();
+        co_return seen(marked ? std::optional(marked->text) : std::nullopt, FrontText::noSelection);
+    }
     case LookSource::clipboard:
         co_return seen(co_await desktop_.text->clipboardText(),
                        {"Gli appunti sono vuoti.", "The clipboard is empty."});

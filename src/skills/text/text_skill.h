@@ -8,10 +8,13 @@
 
 namespace vebo {
 
+class FrontText;
+
 /// Writes into the program in which the user works, and reads what they have marked or copied.
 class TextSkill {
 public:
-    TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatalog &catalog);
+    TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatalog &catalog,
+              FrontText &front);
 
     /// At the cursor, in place of what is marked there.
     Task<ToolOutcome> write(QString text);
@@ -29,6 +32,7 @@ private:
     Clock &clock_;
     Desktop &desktop_;
     const AppCatalog &catalog_;
+    FrontText &front_;
 };
 
 } // namespace vebo

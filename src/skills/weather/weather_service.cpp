@@ -36,6 +36,12 @@ Result<Forecast> readForecast(const QString &city, const QJsonObject &json) {
 
 } // namespace
 
+WeatherAddresses WeatherAddresses::usual() {
+    return {qEnvironmentVariable("VEBO_WEATHER", "https://geocoding-api.open-meteo.com") +
+                "/v1/search",
+            qEnvironmentVariable("VEBO_WEATHER", "https://api.open-meteo.com") + "/v1/forecast"};
+}
+
 WeatherService::WeatherService(Clock &clock, WeatherAddresses addresses)
     : clock_(clock)
     , addresses_(std::move(addresses)) {}

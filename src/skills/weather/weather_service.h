@@ -21,15 +21,18 @@ struct Forecast {
 };
 
 struct WeatherAddresses {
-    QUrl cities{"https://geocoding-api.open-meteo.com/v1/search"};
-    QUrl forecast{"https://api.open-meteo.com/v1/forecast"};
+    QUrl cities;
+    QUrl forecast;
+
+    /// The public service's, or those of a stand-in at the address in VEBO_WEATHER.
+    static WeatherAddresses usual();
 };
 
 /// The public forecast, which learns nothing but the name of the city. An answer is kept for half
 /// an hour.
 class WeatherService {
 public:
-    explicit WeatherService(Clock &clock, WeatherAddresses addresses = {});
+    explicit WeatherService(Clock &clock, WeatherAddresses addresses = WeatherAddresses::usual());
 
     /// Error::Code::notFound: there is no such city.
     Task<Result<Forecast>> forecast(QString city);

@@ -9,11 +9,13 @@ namespace vebo {
 /// Tells the weather of today and of the next days.
 class WeatherSkill {
 public:
-    WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses = {});
+    WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses = WeatherAddresses::usual());
 
     /// Without a city it is the user's. A brain gets the whole forecast to read.
     Task<ToolOutcome> handle(std::optional<QString> city, std::optional<QString> day,
                              bool viaBrain);
+
+    WeatherService &service() { return service_; }
 
 private:
     Task<Result<Forecast>> find(QString city);

@@ -64,6 +64,12 @@ Task<std::optional<std::vector<UINode>>> AtSpiAccessibility::focused(AppWindow w
     });
 }
 
+Task<std::optional<bool>> AtSpiAccessibility::hasSelection(AppWindow window) {
+    return inThread([wanted = onServer({window})] {
+        return wanted.isEmpty() ? std::nullopt : findSelection(Program::find(wanted));
+    });
+}
+
 Task<std::optional<QString>> AtSpiAccessibility::content(UIElement field) {
     return inThread([field] { return answer<QString>(field, "Text", "GetText", {0, -1}); });
 }

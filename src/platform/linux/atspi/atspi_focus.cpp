@@ -21,17 +21,22 @@ QVariant focusedOnes() {
     return QVariant::fromValue(rule);
 }
 
-class FocusSearch {
+/// Goes through all that shows in a window; in a page, only to what has the keyboard.
+class WindowWalk {
 public:
-    explicit FocusSearch(Program::Toolkit toolkit)
-        : shown_(toolkit == Program::Toolkit::gtk4 ? State::visible : State::showing) {}
+    using Meet = std::function<void(const Object &, UINode::Role, States)>;
 
-    std::optional<std::vector<UINode>> searchIn(const Program::Window &window) {
-        toScreen_ = window.toScreen;
+    WindowWalk(const Program &program, Calls &calls, Meet meet)
+        : shown_(program.toolkit == Program::Toolkit::gtk4 ? State::visible : State::showing)
+        , calls_(calls)
+        , meet_(std::move(meet)) {}
+
+    /// False when it didn't get to the end.
+    bool through(const Program::Window &window) {
+        [[maybe_unused]] static const auto forTheRule =
+            qDBusRegisterMetaType<QMap<QString, QString>>();
         visit(window.object, Within::window);
-        if (!calls_.finish() || nodesLeft_ < 0)
-            return std::nullopt;
-        return found_;
+        return calls_.finish() && nodesLeft_ >= 0;
     }
 
 private:
@@ -45,11 +50,7 @@ private:
                     return;
                 calls_.ask<quint32>(object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
                     const UINode::Role role = roleOf(number, states, within);
-                    if (states.has(State::focused))
-                        found_.push_back({.element = {object.program, object.path, toScreen_},
-                                          .role = role,
-                                          .isFocused = true,
-                                          .isMultiLine = states.has(State::multiLine)});
+                    meet_(object, role, states);
                     if (within == Within::page)
                         return;
                     if (role == UINode::Role::webArea)
@@ -83,19 +84,48 @@ private:
     }
 
     State shown_;
-    QTransform toScreen_;
-    Calls calls_{1500ms};
+    Calls &calls_;
+    Meet meet_;
     int nodesLeft_ = 6000;
-    std::vector<UINode> found_;
 };
 
 } // namespace
 
 std::optional<std::vector<UINode>> findFocused(const Program &program) {
-    [[maybe_unused]] static const auto forTheRule = qDBusRegisterMetaType<QMap<QString, QString>>();
     if (program.windows.isEmpty())
         return std::nullopt;
-    return FocusSearch(program.toolkit).searchIn(program.windows.first());
+    const Program::Window &window = program.windows.first();
+    std::vector<UINode> found;
+    Calls calls(1500ms);
+    WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
+        if (states.has(State::focused))
+            found.push_back({.element = {object.program, object.path, window.toScreen},
+                             .role = role,
+                             .isFocused = true,
+                             .isMultiLine = states.has(State::multiLine)});
+    });
+    return walk.through(window) ? std::optional(found) : std::nullopt;
+}
+
+std::optional<bool> findSelection(const Program &program) {
+    using enum UINode::Role;
+    if (program.windows.isEmpty())
+        return std::nullopt;
+    bool isMarked = false;
+    bool tells = false; // a program may describe its search field, and draw its document by itself
+    Calls calls(500ms);
+    WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
+        if (role != field && role != text && role != terminal && role != webArea)
+            return;
+        calls.ask<int>(object, "Text", "GetNSelections", {},
+                       [&](int count) { isMarked |= count > 0; });
+        const bool isDocument = role == field ? states.has(State::multiLine) : role != text;
+        if (isDocument) // a page is empty until its browser has described it
+            calls.get<int>(object, "Text", "CharacterCount",
+                           [&](int count) { tells |= count > 0; });
+    });
+    const bool isWhole = walk.through(program.windows.first());
+    return isMarked || (isWhole && tells) ? std::optional(isMarked) : std::nullopt;
 }
 
 } // namespace vebo::AtSpi

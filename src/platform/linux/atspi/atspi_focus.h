@@ -8,4 +8,7 @@ namespace vebo::AtSpi {
 /// See Accessibility::focused.
 std::optional<std::vector<UINode>> findFocused(const Program &program);
 
+/// See Accessibility::hasSelection.
+std::optional<bool> findSelection(const Program &program);
+
 } // namespace vebo::AtSpi

@@ -36,6 +36,8 @@ Task<> ScreenLock::readSaver(QString name) {
 Task<> ScreenLock::followSession() {
     QDBusConnection bus = QDBusConnection::systemBus();
     const QString logind = "org.freedesktop.login1", interface = logind + ".Session";
+    bus.connect(logind, "/org/freedesktop/login1", logind + ".Manager", "PrepareForSleep", this,
+                SLOT(takeSleep(bool)));
     // Signals come only from the session's own path, not from ".../session/auto".
     const auto found =
         co_await DBus::call({bus, logind, "/org/freedesktop/login1", logind + ".Manager"},
@@ -50,6 +52,11 @@ Task<> ScreenLock::followSession() {
     const auto properties = co_await DBus::properties({bus, logind, path, interface}, 5s);
     if (properties && properties->value("LockedHint").toBool())
         takeProperties(interface, *properties);
+}
+
+void ScreenLock::takeSleep(bool begins) {
+    if (!begins)
+        Q_EMIT woke();
 }
 
 void ScreenLock::takeProperties(const QString &, const QVariantMap &properties) {

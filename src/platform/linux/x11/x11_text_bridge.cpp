@@ -7,6 +7,7 @@
 #include "platform/clipboard.h"
 #include "platform/desktop_limits.h"
 #include "platform/linux/dbus/klipper.h"
+#include "platform/linux/x11/x11.h"
 #include "platform/linux/x11/x11_copy_watch.h"
 #include "platform/linux/x11/x11_selection.h"
 
@@ -104,6 +105,14 @@ Task<std::optional<QString>> X11TextBridge::selectedText() {
 
 Task<std::optional<QString>> X11TextBridge::clipboardText() {
     return readText("CLIPBOARD");
+}
+
+bool X11TextBridge::isSelectionOf(quint32 window) {
+    if (!X11::connection())
+        return false;
+    const auto holder = X11::reply(xcb_get_selection_owner_reply,
+                                   xcb_get_selection_owner(X11::connection(), XCB_ATOM_PRIMARY));
+    return holder && X11::isOfSameClient(holder->owner, window);
 }
 
 } // namespace vebo

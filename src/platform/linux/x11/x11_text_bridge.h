@@ -25,6 +25,7 @@ public:
     Task<Result<>> beginPaste(Content content) override;
     Task<std::optional<QString>> selectedText() override;
     Task<std::optional<QString>> clipboardText() override;
+    bool isSelectionOf(quint32 window) override;
 
 private:
     Task<> lend(Content content, milliseconds time);

@@ -1,0 +1,116 @@
+#include <gmock/gmock.h>
+
+#include "assistant/tests/online_fixture.h"
+
+using namespace vebo;
+using testing::AllOf;
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+struct BriefingTest : OnlineTest {
+    QByteArray weather = R"({
+        "results": [{"name": "Rome", "latitude": 41.9, "longitude": 12.5}],
+        "current": {"temperature_2m": 11.6, "weather_code": 0},
+        "daily": {"time": ["2026-03-06"], "weather_code": [0], "temperature_2m_min": [8],
+                  "temperature_2m_max": [15]}})";
+    HttpServer weatherServer{[this](const QByteArray &, QTcpSocket &connection) {
+        connection.write("HTTP/1.1 200 OK\r\nContent-Length: " +
+                         QByteArray::number(weather.size()) + "\r\n\r\n" + weather);
+    }};
+
+    BriefingTest() {
+        qputenv("VEBO_WEATHER", weatherServer.url({}).toEncoded());
+        Settings::shared().setLastBriefing({});
+        Settings::shared().setWeatherCity("Rome");
+        startWith(Provider::keepsNoLog);
+        CalendarService calendar(clock);
+        EXPECT_TRUE(calendar.addEvent("dentist", on(6, 15, 0), 60));
+        EXPECT_TRUE(calendar.addEvent("concert", on(7, 21, 0), 60));
+        EXPECT_TRUE(calendar.addReminder("milk", {}));
+        EXPECT_TRUE(calendar.addReminder("taxes", on(20, 9, 0)));
+    }
+    ~BriefingTest() override {
+        qunsetenv("VEBO_WEATHER");
+        Settings::shared().setWeatherCity({});
+        Settings::shared().setMorningBriefing(true);
+    }
+
+    static QDateTime on(int day, int hour, int minute) { return {{2026, 3, day}, {hour, minute}}; }
+
+    void setLocked(bool isLocked) {
+        presence->locked = isLocked;
+        Q_EMIT presence->lockChanged();
+    }
+    void unlock(const QDateTime &time) {
+        setLocked(true);
+        clock.set(time);
+        setLocked(false);
+    }
+    bool briefsAt(const QDateTime &time) {
+        unlock(time);
+        return !heard().isEmpty();
+    }
+};
+
+TEST_F(BriefingTest, ComesAtTheFirstUnlockOfAMorning) {
+    EXPECT_FALSE(briefsAt(on(6, 4, 59)));
+    EXPECT_TRUE(briefsAt(on(6, 5, 0)));
+    EXPECT_FALSE(briefsAt(on(6, 5, 1)));
+    EXPECT_FALSE(briefsAt(on(7, 12, 0)));
+    EXPECT_TRUE(briefsAt(on(8, 11, 59)));
+
+    unlock(on(9, 8, 0));
+    unlock(on(9, 8, 0));
+    EXPECT_EQ(heard(), "All good. Perché no?") << "once";
+}
+
+TEST_F(BriefingTest, ComesOnWakingButNeverToALockedScreen) {
+    clock.set(on(6, 8, 0));
+    Q_EMIT presence->woke();
+    clock.advance(5s);
+    EXPECT_NE(heard(), "");
+
+    clock.sleep(24h);
+    Q_EMIT presence->woke();
+    setLocked(true);
+    clock.advance(5s);
+    EXPECT_EQ(heard(), "");
+    EXPECT_FALSE(model.briefedToday());
+    setLocked(false);
+    setLocked(true);
+    EXPECT_EQ(heard(), "");
+}
+
+TEST_F(BriefingTest, DoesNotComeByItselfInStealthModeOrWhenSwitchedOff) {
+    model.setStealth(true);
+    unlock(on(6, 8, 0));
+    model.setStealth(false);
+    Settings::shared().setMorningBriefing(false);
+    EXPECT_FALSE(briefsAt(on(6, 8, 1)));
+    EXPECT_FALSE(model.briefedToday());
+    EXPECT_NE(answerTo("good morning"), "");
+}
+
+TEST_F(BriefingTest, TellsABrainOfTodayAndIsOfferedAgainTomorrow) {
+    clock.set(on(6, 8, 0));
+    answerTo("briefing");
+    EXPECT_THAT(asked(), AllOf(HasSubstr("dentist"), HasSubstr("12 degrees"), HasSubstr("milk"),
+                               Not(HasSubstr("concert")), Not(HasSubstr("taxes"))));
+    clock.set(on(6, 23, 58));
+    answerTo("briefing");
+    EXPECT_TRUE(model.briefedToday());
+    clock.advance(2min);
+    EXPECT_FALSE(model.briefedToday());
+}
+
+TEST_F(BriefingTest, WithoutABrainThatKeepsNoLogSaysPlainlyWhatItCouldFindOut) {
+    startWith(Provider::keepsALog);
+    weather = "{}";
+    unlock(on(6, 8, 0));
+    EXPECT_EQ(heard(), "PLAIN");
+    EXPECT_EQ(asked(), "");
+}
+
+} // namespace

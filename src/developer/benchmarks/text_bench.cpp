@@ -1,0 +1,73 @@
+#include <benchmark/benchmark.h>
+#include <QGuiApplication>
+#include <QTemporaryFile>
+
+#include "model/tests/fake_skill_io.h"
+#include "screen/tests/real_screen.h"
+#include "skills/text/front_text.h"
+#include "skills/text/result_text.h"
+#include "skills/text/text_tasks.h"
+
+using namespace vebo;
+
+namespace {
+
+/// Gives up as soon as it is asked.
+struct NotingBrain : PrivateBrain {
+    QString request;
+
+    Task<Result<QString>> ask(Question question) override {
+        request = question.request;
+        co_return failure(Error::Code::cancelled, {});
+    }
+};
+
+/// From the request until the model is asked, with a letter that is all marked in a real editor.
+void textReachesTheModel(benchmark::State &state, Task<> (*work)(TextTasks &)) {
+    QTemporaryFile letter;
+    letter.open();
+    for (int line = 10; line < 22; ++line)
+        letter.write(QString("The report of week %1 is ready, and the garden needs water.\n")
+                         .arg(line)
+                         .toUtf8());
+    letter.flush();
+    RealScreen screen;
+    if (QGuiApplication::platformName() != "xcb" ||
+        !screen.start("mousepad", {letter.fileName()}, "Search") ||
+        !screen.desktop.keyboard->press(Qt::CTRL | Qt::Key_A))
+        return state.SkipWithError("this needs the private desktop");
+
+    FakeSkillIO io{screen.clock};
+    const AppCatalog catalog{screen.clock, *screen.desktop.applications};
+    FrontText front{io.model(), screen.desktop};
+    front.readPixels = std::bind_front(&ScreenTextReader::read, &screen.eyes.reader);
+    TextSkill writer{io, screen.clock, screen.desktop, catalog, front};
+    ResultText result{io, screen.clock, screen.desktop, writer};
+    NotingBrain brain;
+    TextTasks tasks{io, front, brain, result};
+    if (!waitUntil([&] { return runTask(front.selection()).has_value(); }))
+        return state.SkipWithError("nothing is marked");
+    for ([[maybe_unused]] auto _ : state)
+        runTask(work(tasks));
+    if (!brain.request.contains("week 21"))
+        state.SkipWithError("the text was not read");
+}
+
+Task<> selection(TextTasks &tasks) {
+    return tasks.selectionTask({});
+}
+Task<> window(TextTasks &tasks) {
+    return tasks.summarizeFront();
+}
+BENCHMARK_CAPTURE(textReachesTheModel, selection, selection)
+    ->Iterations(20)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
+// Once each, as the words of a picture that was read before are remembered.
+BENCHMARK_CAPTURE(textReachesTheModel, window, window)
+    ->Iterations(1)
+    ->Repetitions(3)
+    ->UseRealTime()
+    ->Unit(benchmark::kMillisecond);
+
+} // namespace

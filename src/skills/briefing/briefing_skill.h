@@ -1,0 +1,40 @@
+#pragma once
+
+#include "model/jobs/job_summary.h"
+#include "skills/private_brain.h"
+
+namespace vebo {
+
+class CalendarService;
+class SkillIO;
+class WeatherService;
+
+/// Tells the user their day: events, weather, reminders and the agents' work.
+class BriefingSkill {
+public:
+    struct Sources {
+        const CalendarService &calendar;
+        WeatherService &weather;
+        std::function<QList<JobSummary>()> jobs;
+        std::function<bool()> isLocked;
+    };
+
+    BriefingSkill(SkillIO &io, Clock &clock, PrivateBrain &brain, Sources sources);
+
+    /// In a brain's words or, without one that may read it, in plain sentences.
+    Task<> morningBriefing();
+
+private:
+    /// Each is empty when it can't be had, or has nothing to tell.
+    QString agenda() const;
+    Task<QString> weather();
+    QString reminders() const;
+    QString jobs() const;
+
+    SkillIO &io_;
+    Clock &clock_;
+    PrivateBrain &brain_;
+    Sources sources_;
+};
+
+} // namespace vebo

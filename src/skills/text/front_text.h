@@ -1,0 +1,43 @@
+#pragma once
+
+#include "base/clock.h"
+#include "base/error.h"
+#include "base/text.h"
+#include "platform/windows.h"
+
+namespace vebo {
+
+class AppModel;
+struct Desktop;
+
+/// Reads the program in which the user works: what they have marked there, or all that it shows.
+class FrontText : public QObject {
+public:
+    FrontText(AppModel &model, Desktop &desktop);
+
+    /// What the screen shows of a window, for those that don't tell it; without one, all of it.
+    std::function<Task<Result<QString>>(std::optional<AppWindow>)> readPixels;
+
+    struct Passage {
+        QString text;
+        std::optional<quint32> window; ///< where it stands, unless the desktop hides that
+    };
+
+    /// A failure has its sentence for the user.
+    Task<Result<Passage>> selection();
+    Task<Result<Passage>> windowText();
+
+    static constexpr Text noSelection{"Non c'è testo selezionato.", "There's no selected text."};
+    static constexpr qsizetype mostThatABrainReads = 20'000;
+    static QString cutForABrain(const QString &text);
+
+private:
+    std::optional<AppWindow> front() const;
+
+    Desktop &desktop_;
+    /// The front window from before the notch opened, which may have taken the keyboard since.
+    std::optional<quint32> noted_;
+    DelayedCall forgetting_;
+};
+
+} // namespace vebo

@@ -1,0 +1,69 @@
+#include "skills/text/text_tasks.h"
+
+#include "base/text.h"
+#include "skills/text/front_text.h"
+#include "skills/text/result_text.h"
+#include "skills/text/text_prompts.h"
+
+namespace vebo {
+
+namespace {
+
+/// With the blanks and line breaks at the ends of the original, which part it from its neighbours.
+QString inPlaceOf(const QString &original, const QString &text) {
+    const QString core = original.trimmed();
+    const qsizetype start = original.indexOf(core);
+    return original.first(start) + text + original.sliced(start + core.size());
+}
+
+} // namespace
+
+TextTasks::TextTasks(SkillIO &io, FrontText &front, PrivateBrain &brain, ResultText &result)
+    : io_(io)
+    , front_(front)
+    , brain_(brain)
+    , result_(result) {}
+
+template <typename T>
+bool TextTasks::isThere(const Result<T> &result) {
+    if (!result)
+        io_.fail(result.error().message);
+    return result.has_value();
+}
+
+Task<> TextTasks::selectionTask(SelectionTask task) {
+    const auto marked = co_await front_.selection();
+    if (!isThere(marked))
+        co_return;
+    // The work on a part of it would replace all of it.
+    if (FrontText::cutForABrain(marked->text).size() < marked->text.size())
+        co_return io_.fail(
+            localized("La selezione è troppo lunga: arrivo fino a %1 caratteri.",
+                      "The selection is too long: I can take up to %1 characters.")
+                .arg(localeOf(userLanguage()).toString(FrontText::mostThatABrainReads)));
+    const auto answer = co_await brain_.ask(TextPrompts::selection(task, marked->text));
+    const bool isRewritten =
+        task.kind == SelectionTask::Kind::translate || task.kind == SelectionTask::Kind::rewrite;
+    if (isThere(answer))
+        result_.show(isRewritten ? inPlaceOf(marked->text, *answer) : *answer, marked->window);
+}
+
+Task<> TextTasks::summarizeFront() {
+    const auto shown = co_await front_.windowText();
+    if (!isThere(shown))
+        co_return;
+    const auto answer = co_await brain_.ask(TextPrompts::summary(shown->text));
+    if (isThere(answer))
+        result_.show(*answer, std::nullopt);
+}
+
+Task<> TextTasks::draftReply(std::optional<QString> instruction) {
+    const auto shown = co_await front_.windowText();
+    if (!isThere(shown))
+        co_return;
+    const auto answer = co_await brain_.ask(TextPrompts::draftReply(instruction, shown->text));
+    if (isThere(answer))
+        result_.show(*answer, shown->window);
+}
+
+} // namespace vebo

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "language/intent_values.h"
+#include "skills/private_brain.h"
+
+namespace vebo {
+
+class FrontText;
+class ResultText;
+class SkillIO;
+
+/// Has a brain work on a text in another program, and puts what comes of it on the notch.
+class TextTasks {
+public:
+    TextTasks(SkillIO &io, FrontText &front, PrivateBrain &brain, ResultText &result);
+
+    Task<> selectionTask(SelectionTask task);
+    Task<> summarizeFront();
+    Task<> draftReply(std::optional<QString> instruction);
+
+private:
+    /// False after saying what went wrong.
+    template <typename T>
+    bool isThere(const Result<T> &result);
+
+    SkillIO &io_;
+    FrontText &front_;
+    PrivateBrain &brain_;
+    ResultText &result_;
+};
+
+} // namespace vebo
