@@ -156,10 +156,7 @@ void PetStageController::show(PetStageModel::Scene scene, double seat) {
 }
 
 void PetStageController::sceneEnded() {
-    std::optional<PetCue> next = std::exchange(encore_, std::nullopt);
-    if (!next)
-        next = director_.finish(clock_.uptime());
-    if (next)
+    if (const std::optional<PetCue> next = director_.finish(clock_.uptime()))
         play(*next);
     else
         leaveStage();
@@ -167,7 +164,6 @@ void PetStageController::sceneEnded() {
 
 void PetStageController::stop() {
     sceneEnd_.reset();
-    encore_.reset();
     director_.clear();
     if (stage_.scene)
         leaveStage();
@@ -244,11 +240,13 @@ void PetStageController::makeWay(const PetStageLayout &layout) {
     const double time = scene.secondsAt(clock_.uptime());
     const PetPose pose = scene.timeline.pose(time);
     const bool isBelow = scene.cue.side == 0 && scene.cue.kind != PetSceneKind::leftBehind;
-    if (!(isBelow && layout.hasDrip) && !layout.space.blocks(pose, &scene.space))
-        return;
+    const bool meetsDrip = isBelow && layout.hasDrip;
     // The spoken report of a job comes a moment after its end, and would cut every bloom short.
-    if (isBelow && isPriority(scene.cue.kind) && time < 1.5)
-        encore_ = scene.cue;
+    scene.staysOut |= meetsDrip && isPriority(scene.cue.kind) && time < 1.5;
+    if (scene.staysOut && layout.hasDrip)
+        return;
+    if (!meetsDrip && !layout.space.blocks(pose, &scene.space))
+        return;
     const double side = std::abs(pose.x) > 1 ? std::copysign(1, pose.x) : sideAwayFromPointer();
     show({.cue = scene.cue,
           .timeline = petRetreat(scene.timeline, time, side, scene.space),

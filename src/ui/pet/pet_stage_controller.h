@@ -67,7 +67,6 @@ private:
     NotchGeometry geometry_;
     PetStageModel stage_;
     PetDirector director_;
-    std::optional<PetCue> encore_; ///< news that had to make way before it was told
     std::optional<PetRingKind> previewRing_;
     milliseconds lastActivity_;
     std::optional<milliseconds> jobStarted_;

@@ -35,9 +35,13 @@ QPainterPath notchOf(const PetSpace &space) {
 
 void PetStageFrame::Layer::putBehind(const PetSpace &space) {
     mouth = mouthOf(space);
+    wipe(notchOf(space));
+}
+
+void PetStageFrame::Layer::wipe(const QPainterPath &shape) {
     canvas.paint([&](QPainter &painter) {
         painter.setCompositionMode(QPainter::CompositionMode_Clear);
-        painter.fillPath(notchOf(space), Qt::black);
+        painter.fillPath(shape, Qt::black);
     });
 }
 
@@ -53,6 +57,9 @@ void PetStageFrame::compose(const PetStageModel &stage, milliseconds now, double
     else
         pet_.canvas.start({}, scale);
     pet_.putBehind(stage.space);
+    if (stage.scene && stage.scene->staysOut)
+        for (const QRectF &drip : stage.space.obstacles)
+            pet_.wipe(continuousRectangle(drip, 0));
     occluder_ = stage.drawsOccluder ? notchOf(stage.space).translated(pet_.mouth) : QPainterPath();
     caption_ = stage.caption;
 }

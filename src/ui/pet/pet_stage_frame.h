@@ -23,6 +23,7 @@ private:
 
         /// Places it at the notch of this space, and wipes out what that covers.
         void putBehind(const PetSpace &space);
+        void wipe(const QPainterPath &shape);
         QRectF area() const { return canvas.area().translated(mouth); }
     };
 

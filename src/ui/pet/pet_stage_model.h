@@ -23,6 +23,7 @@ struct PetStageModel {
         MascotKind kind = MascotKind::vebo;
         std::optional<MascotBrain> brain{};
         bool retreating = false; ///< it has given up what it was doing
+        bool staysOut = false;   ///< under a drip, and passes behind that
 
         double secondsAt(milliseconds now) const {
             return std::chrono::duration<double>(now - started).count();

@@ -113,15 +113,14 @@ TEST_F(PetStageTest, RetreatsFromADripWithoutAJump) {
     EXPECT_EQ(playing(), "");
 }
 
-TEST_F(PetStageTest, NewsThatItsOwnReportCutsShortIsToldAgainBesideIt) {
+TEST_F(PetStageTest, BloomsToTheEndUnderTheReportThatFollowsTheNews) {
     send(PetEventKind::done);
     pass(500ms);
     showLongToast();
-    EXPECT_EQ(playing(), "retreat right");
-    pass(1250ms);
-    EXPECT_EQ(playing(), "bloom right");
-    pass(3300ms);
-    EXPECT_EQ(playing(), "");
+    EXPECT_EQ(playing(), "bloom");
+    pass(2300ms);
+    model.setToast(Toast{.text = "Its next sentence"});
+    EXPECT_EQ(playing(), "bloom");
 }
 
 TEST_F(PetStageTest, WhirlsHotForALongJob) {
