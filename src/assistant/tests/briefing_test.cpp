@@ -24,7 +24,8 @@ struct BriefingTest : OnlineTest {
         qputenv("VEBO_WEATHER", weatherServer.url({}).toEncoded());
         Settings::shared().setLastBriefing({});
         Settings::shared().setWeatherCity("Rome");
-        startWith(Provider::keepsNoLog);
+        restart();
+        EXPECT_TRUE(waitUntil([&] { return assistant->services().brains.upper.isAvailable(); }));
         CalendarService calendar(clock);
         EXPECT_TRUE(calendar.addEvent("dentist", on(6, 15, 0), 60));
         EXPECT_TRUE(calendar.addEvent("concert", on(7, 21, 0), 60));
@@ -106,10 +107,11 @@ TEST_F(BriefingTest, TellsABrainOfTodayAndIsOfferedAgainTomorrow) {
 }
 
 TEST_F(BriefingTest, WithoutABrainThatKeepsNoLogSaysPlainlyWhatItCouldFindOut) {
-    startWith(Provider::keepsALog);
+    losePrivateBrain();
     weather = "{}";
     unlock(on(6, 8, 0));
-    EXPECT_EQ(heard(), "PLAIN");
+    EXPECT_EQ(heard(), "Good morning. Today is Friday, March 6. You have one event today: dentist "
+                       "at 15:00. You have one reminder: milk.");
     EXPECT_EQ(asked(), "");
 }
 

@@ -12,24 +12,20 @@ namespace vebo {
 
 /// A user with online brains, of which those that keep a log must never be asked.
 struct OnlineTest : AssistantTest {
-    enum class Provider { keepsNoLog, keepsALog };
-
     OnlineTest() {
         providers.onRequest = [this](const FakeProvider::Request &request, const QString &) {
             if (request.path.endsWith("/chat/completions"))
                 take(request);
         };
-        startWith(Provider::keepsNoLog);
+        providers.setManners("*", {"answer"});
+        restart();
+        EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
     }
 
-    void startWith(Provider best) {
-        providers.setManners("*", {"answer"});
-        auto keychain = std::make_unique<MemoryKeychain>(clock);
-        if (best == Provider::keepsNoLog)
-            keychain->stored["groq"] = "k";
-        model.setHasUpperBrain(false);
-        restart(std::move(keychain));
-        EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
+    /// Of the two providers that need no key, the one that keeps a log stays.
+    void losePrivateBrain() {
+        assistant->services().brains.health().setStatus(
+            {.kind = BrainTarget::Kind::free, .provider = "ovh"}, {BrainStatus::State::invalidKey});
     }
 
     /// All that Vebo says once it has thought.
@@ -52,8 +48,10 @@ struct OnlineTest : AssistantTest {
 
 private:
     void take(const FakeProvider::Request &request) {
-        EXPECT_EQ(request.host, QUrl(ProviderCatalog::entry("groq")->baseURL).host());
         const QJsonArray messages = QJsonDocument::fromJson(request.body)["messages"].toArray();
+        if (messages.size() < 2) // a check that the provider works
+            return;
+        EXPECT_EQ(request.host, QUrl(ProviderCatalog::entry("ovh")->baseURL).host());
         asked_ += messages.last()["content"].toString();
     }
 

@@ -71,11 +71,23 @@ TEST_F(TextTasksTest, WhatIsNotMarkedInTheFrontWindowNowIsNoSelection) {
     }
 }
 
+TEST_F(TextTasksTest, ATypedRequestIsForTheWindowThatHadTheKeyboardBefore) {
+    model.open(NotchPage::reply);
+    desktop->openWindows.move(1, 0); // one that stays on top, now that none is active
+    EXPECT_EQ(answerTo("translate this"), "");
+    EXPECT_THAT(asked(), HasSubstr("Dear Anna"));
+
+    model.collapse();
+    clock.advance(1s);
+    EXPECT_EQ(answerTo("translate this"), "There's no selected text.");
+}
+
 TEST_F(TextTasksTest, LongTextsTakeTheLongLaneAndHugeOnesAreRefused) {
     for (const auto &[size, lane] : {std::pair{6000, " quick "}, {6001, " long "}}) {
         desktop->selection = QString(size, 'a');
         answerTo("translate this");
         EXPECT_THAT(model.outgoing().first().toStdString(), HasSubstr(lane));
+        EXPECT_GT(asked().size(), size_t(size));
     }
     desktop->selection = QString(1 << 20, 'a');
     EXPECT_EQ(answerTo("translate this"),
@@ -111,8 +123,7 @@ TEST_F(TextTasksTest, APageTellsItsTextButAnEditorIsReadOffTheScreen) {
 }
 
 TEST_F(TextTasksTest, WithoutABrainThatKeepsNoLogNothingIsSent) {
-    startWith(Provider::keepsALog);
-    desktop->selection = "Dear Anna";
+    losePrivateBrain();
     EXPECT_EQ(answerTo("translate this"), Brains::noPrivateBrainLine());
     EXPECT_EQ(asked(), "");
 }

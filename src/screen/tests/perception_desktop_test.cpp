@@ -81,6 +81,20 @@ TEST_F(PerceptionDesktopTest, FindsTheControlsOfProgramsAtScaleTwo) {
                 HasSubstr("menu item File ▸ Save As... Ctrl+Shift+S (in a closed menu)"));
 }
 
+TEST_F(PerceptionDesktopTest, KnowsWhetherTextIsMarkedAndInWhichProgram) {
+    ASSERT_TRUE(start("mousepad", {"/etc/os-release"}, "Search"));
+    const AppWindow editor = eyes.apps.front()->frontWindow();
+    const auto becomes = [&](bool isMarked) {
+        return waitUntil(
+            [&] { return runTask(desktop.accessibility->hasSelection(editor)) == isMarked; });
+    };
+    EXPECT_TRUE(becomes(false));
+    EXPECT_FALSE(desktop.text->isSelectionOf(editor.id));
+    ASSERT_TRUE(desktop.keyboard->press(Qt::CTRL | Qt::Key_A));
+    EXPECT_TRUE(becomes(true));
+    EXPECT_TRUE(waitUntil([&] { return desktop.text->isSelectionOf(editor.id); }));
+}
+
 TEST_F(PerceptionDesktopTest, KnowsWhichFieldHasTheKeyboard) {
     ASSERT_TRUE(startForm());
     ASSERT_TRUE(runTask(eyes.scanner.press(scan().elements[2], UIControl::Kind::field)));

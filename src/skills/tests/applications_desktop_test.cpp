@@ -4,6 +4,7 @@
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "skills/desktop/local_commands.h"
+#include "skills/text/front_text.h"
 #include "skills/text/text_skill.h"
 #include "testing/run_task.h"
 #include "testing/stand_in.h"
@@ -66,7 +67,8 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     EXPECT_TRUE(isOpen({"Conti", "Appunti (hidden)"}));
 
     FakeSkillIO io(clock);
-    TextSkill text(io, clock, desktop, catalog);
+    FrontText front(io.model(), desktop);
+    TextSkill text(io, clock, desktop, catalog, front);
     EXPECT_EQ(runTask(text.write("$(id) \"è\"\n;")), ToolOutcome{"written"});
     QFile written(QDir::homePath() + "/Conti.txt");
     ASSERT_TRUE(written.open(QFile::ReadOnly));
