@@ -3,6 +3,7 @@
 #include <QTemporaryFile>
 
 #include "model/tests/fake_skill_io.h"
+#include "platform/text_recognizer.h"
 #include "screen/tests/real_screen.h"
 #include "skills/text/front_text.h"
 #include "skills/text/result_text.h"
@@ -22,8 +23,10 @@ struct NotingBrain : PrivateBrain {
     }
 };
 
+enum class Reader { asleep, running };
+
 /// From the request until the model is asked, with a letter that is all marked in a real editor.
-void textReachesTheModel(benchmark::State &state, Task<> (*work)(TextTasks &)) {
+void textReachesTheModel(benchmark::State &state, Task<> (*work)(TextTasks &), Reader reader) {
     QTemporaryFile letter;
     letter.open();
     for (int line = 10; line < 22; ++line)
@@ -47,6 +50,11 @@ void textReachesTheModel(benchmark::State &state, Task<> (*work)(TextTasks &)) {
     TextTasks tasks{io, front, brain, result};
     if (!waitUntil([&] { return runTask(front.selection()).has_value(); }))
         return state.SkipWithError("nothing is marked");
+    QImage blank(10, 10, QImage::Format_RGB32);
+    blank.fill(Qt::white);
+    if (reader == Reader::running &&
+        !runTask(screen.desktop.textRecognizer->read(blank, blank.rect())))
+        return state.SkipWithError("no reader of pictures");
     for ([[maybe_unused]] auto _ : state)
         runTask(work(tasks));
     if (!brain.request.contains("week 21"))
@@ -59,15 +67,12 @@ Task<> selection(TextTasks &tasks) {
 Task<> window(TextTasks &tasks) {
     return tasks.summarizeFront();
 }
-BENCHMARK_CAPTURE(textReachesTheModel, selection, selection)
-    ->Iterations(20)
-    ->UseRealTime()
-    ->Unit(benchmark::kMillisecond);
-// Once each, as the words of a picture that was read before are remembered.
-BENCHMARK_CAPTURE(textReachesTheModel, window, window)
-    ->Iterations(1)
-    ->Repetitions(3)
-    ->UseRealTime()
-    ->Unit(benchmark::kMillisecond);
+/// The words of a picture that was read before are remembered.
+void onceEach(benchmark::internal::Benchmark *timing) {
+    timing->Iterations(1)->Repetitions(3)->UseRealTime()->Unit(benchmark::kMillisecond);
+}
+BENCHMARK_CAPTURE(textReachesTheModel, selection, selection, Reader::asleep)->Apply(onceEach);
+BENCHMARK_CAPTURE(textReachesTheModel, window, window, Reader::running)->Apply(onceEach);
+BENCHMARK_CAPTURE(textReachesTheModel, firstWindow, window, Reader::asleep)->Apply(onceEach);
 
 } // namespace
