@@ -19,16 +19,17 @@ struct WorkspaceProject : Repository {
     }
 };
 
+/// Stands before Vebo starts, which looks for agents at once.
 struct Workspace {
     const WorkspaceProject orto{"orto"};
     const WorkspaceProject shop{"shop"};
+    Workspace() { UserPrograms::installAgent("claude"); }
 };
 
 /// Two projects, and an agent that does what its prompt says between braces.
 struct CodingJobsTest : Workspace, AssistantTest {
     void SetUp() override {
         Settings::shared().setAutoWorktree(true);
-        UserPrograms::installAgent("claude");
         ASSERT_TRUE(waitUntil([&] { return model.projects().size() == 2; }));
     }
 
