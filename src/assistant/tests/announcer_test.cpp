@@ -61,6 +61,18 @@ TEST_F(AnnouncerTest, ShowsTheBandForAsLongAsItTakesToRead) {
     }
 }
 
+TEST_F(AnnouncerTest, TakesNoPageFromWhoSetsSomethingUp) {
+    for (const NotchPage page : {NotchPage::onboarding, NotchPage::voice}) {
+        model.open(page);
+        desk.write("I can't speak Italian here.");
+        clock.advance(1min);
+        EXPECT_EQ(model.phase(), NotchPhase::expanded);
+        model.collapse();
+        EXPECT_EQ(model.phase(), NotchPhase::band);
+        desk.closeBand();
+    }
+}
+
 TEST_F(AnnouncerTest, KeepsLinesOfOneAnswerTogether) {
     Settings::shared().setSpokenReplies(SpokenReplies::all);
     model.setStealth(true);

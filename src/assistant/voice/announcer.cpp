@@ -89,7 +89,7 @@ void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString 
 
 void Announcer::showBand(const StealthBand &band) {
     bandHide_.reset();
-    if (!model_.showsCard() && !model_.takesTyping())
+    if (!model_.showsCard() && !model_.takesTyping() && !isSettingUp())
         model_.collapse();
     if (band.question)
         model_.setDetails({});
@@ -101,12 +101,19 @@ void Announcer::hideBandAfter(milliseconds delay) {
     bandHide_ = clock_.after(delay, [this, shown, delay] {
         if (!model_.band() || model_.band()->id != shown)
             return;
-        // It waits behind a card, and while the user types.
-        if ((model_.isExpanded() && model_.page() == NotchPage::jobs) || model_.takesTyping())
+        // It waits behind a card, and while the user types or sets something up.
+        if ((model_.isExpanded() && model_.page() == NotchPage::jobs) || model_.takesTyping() ||
+            isSettingUp())
             hideBandAfter(milliseconds(delay));
         else
             model_.setBand({});
     });
+}
+
+bool Announcer::isSettingUp() const {
+    const NotchPage page = model_.page();
+    return model_.isExpanded() && !model_.stealth() &&
+           (isSettings(page) || page == NotchPage::onboarding || page == NotchPage::setup);
 }
 
 void Announcer::closeBand() {

@@ -47,6 +47,9 @@ public:
     bool earcon(const QString &name);
 
 private:
+    /// What Vebo has to say then, often of the very setting, must not take the page away.
+    bool isSettingUp() const;
+
     Clock &clock_;
     AppModel &model_;
     TurnState &turn_;
