@@ -22,12 +22,12 @@ install_packages() {
     [ "$(id -u)" = 0 ] || sudo=sudo
     say "installing missing packages, which may take some minutes (details: $log)"
     mkdir -p "$root/build"
-    {
-        $sudo apt-get update
-        $sudo env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 \
-            install -y --no-install-recommends $missing
-    } </dev/null &>"$log" && return
-    say "that failed ($(tail -n1 "$log")). Please do it yourself: apt-get install" $missing
+    # One command, so that sudo asks for the password once.
+    $sudo sh -c "apt-get update
+        DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=600 \
+            install -y --no-install-recommends $(echo $missing)" </dev/null &>"$log" && return
+    say "that failed ($(tail -n1 "$log")). Please do it yourself:" \
+        "su - -c 'apt-get install -y $(echo $missing)'"
     exit 1
 }
 
