@@ -18,9 +18,12 @@ public:
 
 private:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
+    Q_SLOT void toggle(bool isActive);
+    void update();
 
     int selectionChanged_ = 0;
     bool isThere_ = true;
+    bool isSuspended_ = false; ///< though it still holds its place
 };
 
 } // namespace vebo

@@ -9,7 +9,8 @@ namespace vebo::DesktopLimits {
 enum class Ability {
     otherWindows,  ///< list, raise, arrange and close the windows of all programs
     pressKeys,     ///< in the program that is in front now; one that uses XWayland takes them
-    clipboard,     ///< use it and the selection now; Plasma shares them only while pressKeys holds
+    clipboard,     ///< use it now; Plasma shares more than text only while pressKeys holds
+    selection,     ///< read what is marked in the program that is in front now
     watchKeys,     ///< notice keys that go to other programs: a held chord, Escape
     readScreen,    ///< take its pixels without asking the desktop for a picture
     controlFrames, ///< know from accessibility where controls are on the screen

@@ -1,5 +1,6 @@
 #include "assistant/requests/talk_key.h"
 
+#include <QCoreApplication>
 #include <QFile>
 
 #include "assistant/assistant_log.h"
@@ -20,8 +21,9 @@ QString waylandNote(const QString &key) {
     if (!key.isEmpty())
         return limits + localized("Per parlarmi premi %1.", "Press %1 to talk.").arg(key);
     return limits +
-           localized("Per parlarmi con un tasto, assegnalo a «vebo --talk» nelle impostazioni.",
-                     "For a talk key, bind “vebo --talk” in the keyboard settings.");
+           localized("Per parlarmi con un tasto, assegnalo nelle impostazioni a «%1 --talk».",
+                     "For a talk key, bind “%1 --talk” in the keyboard settings.")
+               .arg(QCoreApplication::applicationFilePath());
 }
 
 } // namespace

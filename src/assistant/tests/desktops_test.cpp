@@ -26,7 +26,7 @@ TEST_F(Desktops, OnWaylandVeboSaysOnceWhatDoesNotWorkAndNamesNoDeadKey) {
         clock.advance(1s);
         return model.band().has_value();
     }));
-    EXPECT_TRUE(model.band()->answer.contains("vebo --talk"));
+    EXPECT_TRUE(model.band()->answer.contains(QCoreApplication::applicationFilePath() + " --talk"));
     EXPECT_EQ(said("smetti di ascoltare"), "Mic off. Tap the notch when you need me.");
     Settings::shared().setWakeWordEnabled(true);
     EXPECT_TRUE(QFile::exists(VeboFiles::path("told-of-wayland")));

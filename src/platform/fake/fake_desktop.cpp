@@ -87,7 +87,10 @@ struct FakeText : Fake<TextBridge> {
         desktop.onCopy = watch->call = std::make_shared<std::function<void()>>(std::move(copied));
         return watch;
     }
-    void put(const Content &content) override { desktop.clipboard = textOf(content); }
+    void put(const Content &content) override {
+        if (desktop.takesCopies)
+            desktop.clipboard = textOf(content);
+    }
     Task<bool> pasteWith(QKeyCombination keys, QString text) override {
         co_return desktop.perform("paste " + text + ' ' + QKeySequence(keys).toString())
             .has_value();

@@ -22,6 +22,7 @@ struct FakeDesktop : Desktop {
     std::optional<QString> selection, clipboard;
     std::optional<quint32> selectionOwner; ///< a window; absent: any
     bool isClipboardSecret = false;
+    bool takesCopies = true;                     ///< onto the clipboard
     std::weak_ptr<std::function<void()>> onCopy; ///< of whoever watches the clipboard
     std::shared_ptr<FakeScreen> screen;
     int musicVolume = 60;

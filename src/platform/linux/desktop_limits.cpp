@@ -18,6 +18,9 @@ Text reason(Ability ability) {
     case Ability::clipboard:
         return {"Qui Wayland non mi lascia usare gli appunti.",
                 "Wayland doesn't let me use the clipboard here."};
+    case Ability::selection:
+        return {"Wayland non mi lascia leggere cosa è selezionato in quel programma.",
+                "Wayland doesn't let me read what is selected in that program."};
     case Ability::watchKeys:
         return {"Wayland non mi lascia vedere quali tasti tieni premuti.",
                 "Wayland doesn't let me see which keys you hold."};
@@ -47,6 +50,7 @@ bool allows(Ability ability) {
         // While a program of Wayland's own is in front, the X server knows of no active window.
         return X11::activeWindow() != XCB_NONE;
     case Ability::clipboard:
+    case Ability::selection:
         return !isDesktop("KDE") || allows(Ability::pressKeys);
     default:
         return false;

@@ -1,5 +1,9 @@
 #include "platform/desktop_services.h"
 
+#include <QDBusConnection>
+#include <QDBusMessage>
+
+#include "platform/compositor.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -10,4 +14,16 @@ TEST(DesktopServices, NamesWhatIsMissing) {
     qputenv("PULSE_SERVER", "/nowhere");
     EXPECT_EQ(runTask(missingServices(clock)), QList{DesktopService::sound});
     qunsetenv("PULSE_SERVER");
+}
+
+TEST(Compositor, IsAwayWhilePlasmaSuspendsItThoughItKeepsItsPlace) {
+    const Compositor compositor;
+    ASSERT_TRUE(compositor.isThere());
+    for (const bool isActive : {false, true}) {
+        QDBusConnection::sessionBus().send(QDBusMessage::createSignal("/Compositor",
+                                                                      "org.kde.kwin.Compositing",
+                                                                      "compositingToggled")
+                                           << isActive);
+        EXPECT_TRUE(waitUntil([&] { return compositor.isThere() == isActive; }));
+    }
 }

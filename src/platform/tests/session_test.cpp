@@ -5,6 +5,7 @@
 #include <QScopeGuard>
 
 #include "base/vebo_files.h"
+#include "platform/linux/dbus/signal_watch.h"
 #include "platform/linux/x11/x11_capture.h"
 #include "testing/run_task.h"
 
@@ -56,6 +57,32 @@ TEST(LinuxSession, SwitchesBetweenTheTwinsOfTheUsersThemeOnXfce) {
         ASSERT_TRUE(VeboFiles::write(before, theme));
         EXPECT_EQ(runTask(session.setDark(dark)).has_value(), after != before);
         EXPECT_EQ(VeboFiles::read(theme), after);
+    }
+}
+
+TEST(LinuxSession, TellsPlasmaWhenItIsToBeSilent) {
+    const QDir home = QDir::home();
+    home.mkpath("bin");
+    const QString program = home.filePath("bin/kwriteconfig5"), written = home.filePath("written");
+    ASSERT_TRUE(VeboFiles::write("#!/bin/sh\necho $7 >" + written.toUtf8(), program));
+    QFile::setPermissions(program, QFile::ReadOwner | QFile::ExeOwner);
+    qputenv("PATH", home.filePath("bin:").toUtf8() + qgetenv("PATH"));
+    qputenv("XDG_CURRENT_DESKTOP", "KDE");
+    const QScopeGuard leave([] { qunsetenv("XDG_CURRENT_DESKTOP"); });
+
+    QMap<QString, QByteArrayList> changes;
+    const DBus::SignalWatch watch(
+        {QDBusConnection::sessionBus(), {}, "/plasmanotifyrc", "org.kde.kconfig.notify"},
+        "ConfigChanged", [&](const QVariantList &values) {
+            changes = qdbus_cast<decltype(changes)>(values.value(0));
+        });
+    SystemClock clock;
+    LinuxSession session(clock, nullptr);
+    for (const bool silent : {true, false}) {
+        ASSERT_TRUE(runTask(session.setDoNotDisturb(silent)));
+        EXPECT_EQ(VeboFiles::read(written)->startsWith("20"), silent);
+        EXPECT_TRUE(waitUntil([&] { return !changes.isEmpty(); }));
+        EXPECT_EQ(std::exchange(changes, {}), decltype(changes)({{"DoNotDisturb", {"Until"}}}));
     }
 }
 

@@ -57,12 +57,16 @@ TEST_F(TextRequests, LeaveWhatTheyCannotWriteOnTheClipboard) {
 TEST_F(TextRequests, NeverGoIntoAProgramBehindOneOfWayland) {
     desktop.openWindows = {{2, {"editor"}}};
     const struct {
-        const char *desktop, *said;
+        const char *desktop;
+        bool takesCopies;
+        const char *said;
         std::optional<QString> clipboard;
-    } cases[] = {{"GNOME", "The text is on the clipboard.", "precious"},
-                 {"KDE", "Wayland doesn't let me write in that program.", {}}};
-    for (const auto &[name, said, clipboard] : cases) {
+    } cases[] = {{"GNOME", true, "The text is on the clipboard.", "precious"},
+                 {"KDE", true, "The text is on the clipboard.", "precious"},
+                 {"KDE", false, "Wayland doesn't let me write in that program.", {}}};
+    for (const auto &[name, takesCopies, said, clipboard] : cases) {
         const PlayedWayland wayland(name);
+        desktop.takesCopies = takesCopies;
         runTask(skill.write("precious"));
         EXPECT_EQ(desktop.takeNotes(), QStringList());
         EXPECT_EQ(std::exchange(desktop.clipboard, {}), clipboard);
@@ -76,6 +80,11 @@ TEST_F(TextRequests, ReadWhatIsMarkedOrCopied) {
     desktop.selection = "marked";
     desktop.clipboard = "copied";
     EXPECT_EQ(runTask(skill.look(LookSource::selection)).text, "marked");
+    EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).text, "copied");
+
+    const PlayedWayland wayland("KDE");
+    EXPECT_EQ(runTask(skill.look(LookSource::selection)).fallback,
+              "Wayland doesn't let me read what is selected in that program.");
     EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).text, "copied");
 }
 

@@ -73,6 +73,7 @@ std::optional<AppWindow> FrontText::front() const {
 }
 
 Task<Result<FrontText::Passage>> FrontText::selection() {
+    CO_TRY(DesktopLimits::require(DesktopLimits::Ability::selection));
     const auto none = failure(Error::Code::notFound, localized(noSelection));
     // The desktop keeps what was marked last: in whatever program, and however long ago.
     const auto holdsIt = [this](const AppWindow &window) {

@@ -48,13 +48,13 @@ TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatal
 
 Task<ToolOutcome> TextSkill::write(QString text) {
     if (io_.model().takesTyping())
-        co_return leaveOnClipboard(text);
+        co_return co_await leaveOnClipboard(text);
     if (io_.model().isExpanded()) {
         io_.model().collapse(); // it may have the keyboard
         co_await clock_.pause(350ms);
     }
     if (!DesktopLimits::allows(Ability::pressKeys))
-        co_return leaveOnClipboard(text);
+        co_return co_await leaveOnClipboard(text);
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id);
@@ -66,27 +66,29 @@ Task<ToolOutcome> TextSkill::write(QString text) {
             co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V, onOneLine(text));
     else if (isReady)
         isWritten = co_await desktop_.text->paste(text);
-    co_return isWritten ? ToolOutcome{"written"} : leaveOnClipboard(text);
+    co_return isWritten ? ToolOutcome{"written"} : co_await leaveOnClipboard(text);
 }
 
-ToolOutcome TextSkill::leaveOnClipboard(const QString &text) {
-    if (!DesktopLimits::allows(Ability::clipboard)) {
+Task<ToolOutcome> TextSkill::leaveOnClipboard(QString text) {
+    const TextBridge::Content content{{"text/plain", text.toUtf8()}};
+    desktop_.text->put(content);
+    // Plasma's clipboard takes it only through a program that the user may have switched off.
+    if (!DesktopLimits::allows(Ability::clipboard) &&
+        co_await desktop_.text->snapshot() != content) {
         io_.fail(localized("Wayland non mi lascia scrivere in quel programma.",
                            "Wayland doesn't let me write in that program."));
-        return {"not written: Wayland doesn't allow it"};
+        co_return ToolOutcome{"not written: Wayland doesn't allow it"};
     }
-    desktop_.text->put({{"text/plain", text.toUtf8()}});
     io_.fail(localized("Il testo è negli appunti.", "The text is on the clipboard."));
-    return {"not written: the text is on the clipboard"};
+    co_return ToolOutcome{"not written: the text is on the clipboard"};
 }
 
 Task<ToolOutcome> TextSkill::look(LookSource source) {
-    if (const auto allowed = DesktopLimits::require(Ability::clipboard);
-        !allowed && source != LookSource::screen)
-        co_return ToolOutcome{allowed.error().message, allowed.error().message};
     switch (source) {
     case LookSource::selection: {
         const auto marked = co_await front_.selection();
+        if (!marked && marked.error().code == Error::Code::refused)
+            co_return ToolOutcome{marked.error().message, marked.error().message};
         co_return seen(marked ? std::optional(marked->text) : std::nullopt, FrontText::noSelection);
     }
     case LookSource::clipboard:

@@ -26,7 +26,7 @@ public:
     std::function<Task<std::optional<QString>>()> screenContext;
 
 private:
-    ToolOutcome leaveOnClipboard(const QString &text);
+    Task<ToolOutcome> leaveOnClipboard(QString text);
 
     SkillIO &io_;
     Clock &clock_;

@@ -1,5 +1,6 @@
 #include "platform/compositor.h"
 
+#include <QDBusConnection>
 #include <QGuiApplication>
 
 #include "platform/linux/x11/x11.h"
@@ -17,13 +18,28 @@ Compositor::Compositor() {
     selectionChanged_ = extension ? extension->first_event : 0;
     isThere_ = X11::hasCompositor();
     qGuiApp->installNativeEventFilter(this);
+    // Plasma's steps aside for games and videos, and gives up its place only two seconds later.
+    QDBusConnection::sessionBus().connect({}, "/Compositor", "org.kde.kwin.Compositing",
+                                          "compositingToggled", this, SLOT(toggle(bool)));
+}
+
+void Compositor::toggle(bool isActive) {
+    isSuspended_ = !isActive;
+    update();
+}
+
+void Compositor::update() {
+    const bool hasPlace = X11::hasCompositor();
+    isSuspended_ = isSuspended_ && hasPlace;
+    const bool isThere = hasPlace && !isSuspended_;
+    if (std::exchange(isThere_, isThere) != isThere)
+        Q_EMIT changed();
 }
 
 bool Compositor::nativeEventFilter(const QByteArray &, void *message, qintptr *) {
     const auto *event = static_cast<xcb_generic_event_t *>(message);
-    if ((event->response_type & 0x7F) == selectionChanged_ &&
-        std::exchange(isThere_, X11::hasCompositor()) != isThere_)
-        Q_EMIT changed();
+    if ((event->response_type & 0x7F) == selectionChanged_)
+        update();
     return false;
 }
 

@@ -104,7 +104,10 @@ Task<std::optional<QString>> X11TextBridge::selectedText() {
 }
 
 Task<std::optional<QString>> X11TextBridge::clipboardText() {
-    return readText("CLIPBOARD");
+    if (DesktopLimits::allows(DesktopLimits::Ability::clipboard))
+        co_return co_await readText("CLIPBOARD");
+    const QString text = co_await Klipper::text();
+    co_return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
 bool X11TextBridge::isSelectionOf(quint32 window) {

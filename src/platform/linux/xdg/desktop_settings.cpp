@@ -1,5 +1,9 @@
 #include "platform/linux/xdg/desktop_settings.h"
 
+#include <QDate>
+#include <QDBusConnection>
+#include <QDBusMessage>
+#include <QDBusMetaType>
 #include <QDir>
 #include <QStandardPaths>
 
@@ -146,6 +150,20 @@ Task<Result<>> setXfceDark(bool dark) {
     co_return Result<>();
 }
 
+/// Plasma is silent until a date in a file, which it reads again when told of a change.
+Task<Result<>> setPlasmaSilent(bool silent) {
+    const QString inAYear = QDate::currentDate().addYears(1).toString("yyyy,M,d,0,0,0");
+    CO_TRY(co_await run({"kwriteconfig5", "--file", "plasmanotifyrc", "--group", "DoNotDisturb",
+                         "--key", "Until", silent ? inAYear : "--delete"}));
+    using Changes = QMap<QString, QByteArrayList>;
+    qDBusRegisterMetaType<QByteArrayList>();
+    qDBusRegisterMetaType<Changes>();
+    QDBusConnection::sessionBus().send(
+        QDBusMessage::createSignal("/plasmanotifyrc", "org.kde.kconfig.notify", "ConfigChanged")
+        << QVariant::fromValue(Changes{{"DoNotDisturb", {"Until"}}}));
+    co_return Result<>();
+}
+
 } // namespace
 
 Task<Result<bool>> isDark() {
@@ -159,7 +177,7 @@ Task<Result<>> setDark(bool dark) {
 }
 
 Task<Result<>> setDoNotDisturb(bool on) {
-    return set(doNotDisturb(), on);
+    return DesktopLimits::isDesktop("KDE") ? setPlasmaSilent(on) : set(doNotDisturb(), on);
 }
 
 Task<Result<bool>> reducesMotion() {
