@@ -1,5 +1,6 @@
 #include "platform/linux/dbus/linux_session.h"
 
+#include <QDBusArgument>
 #include <QDir>
 #include <QImage>
 #include <QScopeGuard>
