@@ -33,12 +33,6 @@ void Assistant::toggleDetails() {
     services_.stealth.toggleDetails();
 }
 
-bool Assistant::canDo(HomeOffer offer) const {
-    return offer == HomeOffer::weather || offer == HomeOffer::jobs || offer == HomeOffer::music ||
-           offer == HomeOffer::showMe || offer == HomeOffer::setUpBrains ||
-           offer == HomeOffer::briefing;
-}
-
 void Assistant::cancelTimer(int id) {
     services_.timers.cancel(id);
 }

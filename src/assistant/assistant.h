@@ -24,7 +24,6 @@ public:
     void closeBand() override;
     void toggleDetails() override;
 
-    bool canDo(HomeOffer offer) const override;
     void cancelTimer(int id) override;
     void openFile(const QString &path) override;
     void copyResult() override;

@@ -4,7 +4,6 @@
 
 #include "base/permission_kind.h"
 #include "model/jobs/permission_request.h"
-#include "model/notch/home_suggestions.h"
 
 namespace vebo {
 
@@ -24,9 +23,6 @@ public:
 
     /// Silences Vebo and ends the conversation, and what the screen guide is doing.
     virtual void stopConversation() = 0;
-
-    /// Whether a suggestion of the home page can be carried out. One that can't isn't offered.
-    virtual bool canDo(HomeOffer offer) const = 0;
 
     Q_INVOKABLE virtual void cancelTimer(int id) = 0;
 

@@ -11,7 +11,7 @@ QList<HomeSuggestion> pick(const Context &context, Language language) {
     const auto offer = [&](HomeOffer kind, Text label, const char *symbol) {
         const QString text = label.in(language);
         const bool isSetUp = kind == HomeOffer::setUpBrains;
-        if (suggestions.size() < 3 && !context.missing.contains(kind))
+        if (suggestions.size() < 3)
             suggestions += {kind, text, isSetUp ? QString() : text.toLower(), symbol};
     };
     using enum HomeOffer;

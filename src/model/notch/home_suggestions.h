@@ -32,7 +32,6 @@ struct Context {
     int running = 0; ///< jobs that are not over
     bool hasUpperBrain = false;
     bool briefedToday = false;
-    QList<HomeOffer> missing; ///< what can't be done
 };
 
 /// At most three.

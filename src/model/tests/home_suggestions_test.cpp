@@ -26,8 +26,6 @@ TEST(HomeSuggestions, FitTheMoment) {
               QStringList({"Set up brains", "How are they doing?", "Briefing"}));
     EXPECT_EQ(texts({.hour = 20}, Language::italian),
               QStringList({"Configura i cervelli", "Metti un po' di musica", "Che tempo fa?"}));
-    EXPECT_EQ(texts({.hour = 20, .missing = {HomeOffer::setUpBrains, HomeOffer::weather}}),
-              QStringList({"Play some music", "Show me how…"}));
 }
 
 TEST(HomeSuggestions, SayWhatATapAsksFor) {

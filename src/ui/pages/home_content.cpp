@@ -92,15 +92,11 @@ QList<ProjectRowContent> homeProjects(const AppModel &model) {
 }
 
 QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
-    HomeSuggestions::Context context{.hour = model.clock().now().time().hour(),
-                                     .running = activeJobs(model),
-                                     .hasUpperBrain = model.hasUpperBrain(),
-                                     .briefedToday = model.briefedToday()};
-    for (const HomeOffer offer : enumValues<HomeOffer>) {
-        if (model.actions() && !model.actions()->canDo(offer))
-            context.missing += offer;
-    }
-    return HomeSuggestions::pick(context, userLanguage());
+    return HomeSuggestions::pick({.hour = model.clock().now().time().hour(),
+                                  .running = activeJobs(model),
+                                  .hasUpperBrain = model.hasUpperBrain(),
+                                  .briefedToday = model.briefedToday()},
+                                 userLanguage());
 }
 
 } // namespace vebo

@@ -14,7 +14,6 @@ public:
     void handleUtterance(const QString &text) override { asked += "say " + text; }
     void skipReply() override { asked += "skip"; }
     void stopConversation() override { asked += "stop conversation"; }
-    bool canDo(HomeOffer offer) const override { return !missing.contains(offer); }
     void cancelTimer(int id) override { asked += "cancel timer " + QString::number(id); }
     void focusJob(int id) override { asked += "show job " + QString::number(id); }
     void focusProject(const QString &name) override { asked += "focus " + name; }
@@ -45,7 +44,6 @@ public:
     void grant(PermissionKind) override {}
 
     QStringList asked;
-    QList<HomeOffer> missing;
 };
 
 } // namespace vebo

@@ -90,7 +90,6 @@ TEST_F(HomePage, ShowsRecentProjectsWhereNoAgentWorks) {
 TEST_F(HomePage, ItsSuggestionsAreCarriedOut) {
     model.setHasUpperBrain(true);
     model.setBriefedToday(true);
-    actions.missing = {HomeOffer::music};
     QCoreApplication::processEvents();
     const auto tap = [this](const char *text) {
         model.expand();
