@@ -42,17 +42,13 @@ QString titleOf(const QString &plan) {
     return {};
 }
 
-QString marked(QString text, const QString &marker) {
-    return marker + text.replace('\n', '\n' + marker);
-}
-
 /// The removed lines, then the new ones.
 QString previewOf(const QJsonObject &edit) {
     QStringList sides;
     if (const auto before = filled(edit["old_string"]))
-        sides.append(marked(*before, "- "));
+        sides.append(markLines(*before, "- "));
     if (const auto after = filled(edit["new_string"]))
-        sides.append(marked(*after, "+ "));
+        sides.append(markLines(*after, "+ "));
     return sides.join('\n');
 }
 
@@ -110,6 +106,10 @@ QList<AgentQuestion::Option> optionsOf(const QJsonObject &question) {
 }
 
 } // namespace
+
+QString markLines(QString text, const QString &marker) {
+    return marker + text.replace('\n', '\n' + marker);
+}
 
 PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObject &input,
                                             const QJsonArray &suggestions) {

@@ -7,6 +7,9 @@
 
 namespace vebo {
 
+/// The text with the marker before each line, such as "- " for removed ones.
+QString markLines(QString text, const QString &marker);
+
 /// What a request of an agent says to its user.
 struct PermissionDetails {
     QString summary;               ///< one line

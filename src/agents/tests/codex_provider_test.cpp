@@ -3,6 +3,7 @@
 #include <QDir>
 
 #include "agents/tests/provider_fixture.h"
+#include "model/jobs/risk_classifier.h"
 
 using namespace vebo;
 using enum PermissionReply::Kind;
@@ -38,12 +39,13 @@ TEST_F(CodexProviderTest, ReportsWhatTheAppServerDoes) {
 }
 
 TEST_F(CodexProviderTest, TheAnswerReachesTheProgram) {
-    ASSERT_TRUE(start("ask npm test; edit /p/src/a.txt 12; question; question"));
+    ASSERT_TRUE(start("ask npm test; edit /etc/a.txt 12; question; question"));
     ASSERT_TRUE(waitFor("asks Shell npm test"));
     const PermissionRequest first = request;
     run->respond(first, {allowAlways});
-    ASSERT_TRUE(waitFor("asks Edit src/a.txt"));
-    EXPECT_EQ(request.detail, QString("+a\n").repeated(10) + "…");
+    ASSERT_TRUE(waitFor("asks Edit etc/a.txt"));
+    EXPECT_EQ(request.detail, "/etc/a.txt" + QString("\n+a").repeated(12));
+    EXPECT_EQ(RiskClassifier::assess(request), "/etc");
     run->respond(first, {allow});
     run->respond(request, {deny});
     ASSERT_TRUE(waitFor("asks Question Which colour?"));

@@ -28,10 +28,10 @@ QString toolOf(CodexApproval::Kind kind) {
     Q_UNREACHABLE();
 }
 
-QString excerpt(const QString &diff) {
-    constexpr qsizetype shown = 10;
-    const QStringList lines = diff.split('\n');
-    return lines.size() > shown ? lines.first(shown).join('\n') + "\n…" : diff;
+/// By which the risk is judged.
+QString inputOf(const CodexApproval &approval) {
+    return approval.paths.isEmpty() ? "{}"
+                                    : AgentJson::compact({{"path", approval.paths.join(' ')}});
 }
 
 } // namespace
@@ -119,16 +119,18 @@ void CodexAppServerRun::take(CodexApproval approval) {
         return write(CodexRPC::approvalResponse(approval, {PermissionReply::Kind::allow}));
     if (approval.kind == CodexApproval::Kind::fileChange && approval.itemID) {
         const codex::FileChanges changes = fileChanges_.value(*approval.itemID);
-        if (!changes.paths.isEmpty())
-            approval.summary = CodexRPC::shortPaths(changes.paths);
-        if (!changes.diff.isEmpty())
-            approval.detail = excerpt(changes.diff);
+        if (!changes.paths.isEmpty()) {
+            approval.detail = (approval.summary + '\n' + changes.detail).trimmed();
+            approval.summary = changes.summary;
+            approval.paths = changes.paths;
+        }
     }
     const QString id = newRequestID(), tool = toolOf(approval.kind);
     approvals_.insert(id, approval);
     report(PermissionRequest{.id = id,
                              .toolName = tool,
                              .summary = approval.summary.isEmpty() ? tool : approval.summary,
+                             .inputJSON = inputOf(approval),
                              .detail = approval.detail,
                              .always = AlwaysScope{AlwaysScope::Kind::session}});
 }

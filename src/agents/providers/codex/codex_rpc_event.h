@@ -20,6 +20,7 @@ struct CodexApproval {
     std::optional<QString> itemID; ///< under which its file changes were announced
     bool legacy = false;           ///< asked by an older method, whose answers have other words
     QJsonObject requested;         ///< the permissions, which are granted back unchanged
+    QStringList paths;             ///< of all files that it would touch, as far as they are told
 
     bool operator==(const CodexApproval &) const = default;
 };
@@ -48,8 +49,9 @@ struct UserInput {
 /// What an edit is about to do. Its approval may follow.
 struct FileChanges {
     QString itemID;
+    QString summary;
+    QString detail;
     QStringList paths;
-    QString diff;
     bool operator==(const FileChanges &) const = default;
 };
 

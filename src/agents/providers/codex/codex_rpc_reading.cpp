@@ -22,6 +22,11 @@ QStringList texts(const QJsonValue &list) {
     return result;
 }
 
+QString firstTwo(const QStringList &names) {
+    return names.mid(0, 2).join(", ") +
+           (names.size() > 2 ? QString(" +%1").arg(names.size() - 2) : "");
+}
+
 QStringList modelsOf(const QJsonValue &list) {
     QStringList defaults, others;
     for (const QJsonValue model : list.toArray())
@@ -52,8 +57,9 @@ CodexApproval readApproval(const RPCID &id, const QString &method, const QJsonVa
 
     if (method.contains("fileChange") || method == "applyPatchApproval") {
         approval.kind = CodexApproval::Kind::fileChange;
-        if (const QStringList paths = parameters["changes"].toObject().keys(); !paths.isEmpty()) {
-            approval.summary = shortPaths(paths);
+        approval.paths = parameters["changes"].toObject().keys();
+        if (!approval.paths.isEmpty()) {
+            approval.summary = shortPaths(approval.paths);
             approval.detail = reason;
         } else {
             approval.summary = parameters["grantRoot"].toString(reason.value_or(QString()));
@@ -61,9 +67,10 @@ CodexApproval readApproval(const RPCID &id, const QString &method, const QJsonVa
     } else if (method.contains("permissions")) {
         approval.kind = CodexApproval::Kind::permissions;
         approval.requested = parameters["permissions"].toObject();
-        approval.summary = reason.value_or(describe(approval.requested));
-        if (reason)
-            approval.detail = describe(approval.requested);
+        approval.paths = texts(parameters["permissions"]["fileSystem"]["write"]);
+        approval.summary = describe(approval.requested);
+        approval.detail =
+            reason.value_or(QString()) + '\n' + AgentJson::compact(approval.requested);
     } else {
         const QJsonValue command = parameters["command"];
         approval.summary =
@@ -82,17 +89,33 @@ CodexRPCEvent readRequest(const RPCID &id, const QString &method, const QJsonVal
     return codex::Request{id, method};
 }
 
+/// Removed and moved files come first, so that they are named whatever else there is.
 Events readFileChange(const QJsonValue &item) {
-    QStringList paths, diffs;
+    QStringList named, details, paths;
     for (const QJsonValue change : item["changes"].toArray()) {
-        if (const auto path = text(change["path"]))
-            paths.append(*path);
-        if (const auto diff = text(change["diff"]))
-            diffs.append(*diff);
+        const auto path = text(change["path"]);
+        if (!path)
+            continue;
+        const QString kind = change["kind"]["type"].toString(), diff = change["diff"].toString();
+        const QString target = change["kind"]["move_path"].toString();
+        const QString removal = localized("elimina ", "delete ");
+        paths.append(*path);
+        if (kind == "delete") {
+            named.prepend(removal + ClaudeStreamParser::shortPath(*path));
+            details.append(removal + *path + '\n' + markLines(diff.trimmed(), "- "));
+        } else if (!target.isEmpty()) {
+            paths.append(target);
+            named.prepend(ClaudeStreamParser::shortPath(*path) + " → " + target);
+            details.append(*path + " → " + target + '\n' + diff);
+        } else {
+            named.append(ClaudeStreamParser::shortPath(*path));
+            details.append(*path + '\n' + (kind == "add" ? markLines(diff.trimmed(), "+ ") : diff));
+        }
     }
-    Events events{ai::Tool{"Edit", shortPaths(paths)}};
+    const QString summary = firstTwo(named);
+    Events events{ai::Tool{"Edit", summary}};
     if (const auto id = text(item["id"]))
-        events.append(codex::FileChanges{*id, paths, diffs.join('\n')});
+        events.append(codex::FileChanges{*id, summary, details.join('\n'), paths});
     return events;
 }
 
@@ -200,9 +223,9 @@ Message parse(const QString &line) {
 
 QString shortPaths(const QStringList &paths) {
     QStringList named;
-    for (const QString &path : paths.mid(0, 2))
+    for (const QString &path : paths)
         named.append(ClaudeStreamParser::shortPath(path));
-    return named.join(", ") + (paths.size() > 2 ? QString(" +%1").arg(paths.size() - 2) : "");
+    return firstTwo(named);
 }
 
 QString describe(const QJsonObject &permissions) {
