@@ -96,8 +96,8 @@ QList<JobPointer> GitSkill::gitJobs(const std::optional<QString> &project) const
     for (const JobPointer &job : jobs_.jobs())
         if (job->gitBase && (!named || (job->project && job->project->path == named->path)))
             jobs.prepend(job);
-    if (const qsizetype focused = jobs.indexOf(board_.focused()); focused > 0 && !named)
-        jobs.move(focused, 0);
+    if (const qsizetype mentioned = jobs.indexOf(board_.mentioned()); mentioned > 0 && !named)
+        jobs.move(mentioned, 0);
     return jobs;
 }
 

@@ -12,7 +12,7 @@ constexpr qsizetype shownTerminals = 4;
 } // namespace
 
 void JobBoard::focus(int id) {
-    focusedID_ = id;
+    focusedID_ = mentionedID_ = id;
     update();
 }
 
@@ -60,6 +60,11 @@ JobPointer JobBoard::focused() const {
     if (const JobPointer job = find(focusedID_))
         return job;
     return jobs_.jobs().isEmpty() ? nullptr : jobs_.jobs().last();
+}
+
+JobPointer JobBoard::mentioned() const {
+    const JobPointer job = find(mentionedID_);
+    return job ? job : focused();
 }
 
 JobPointer JobBoard::find(int id) const {

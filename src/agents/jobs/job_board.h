@@ -23,6 +23,11 @@ public:
     /// The user has chosen this job or has just asked for it, or its request is put to the user.
     void focus(int id);
 
+    /// Vebo has just told how this job went.
+    void mention(int id) { mentionedID_ = id; }
+    /// The one of which the user or Vebo has spoken last. Null without jobs.
+    JobPointer mentioned() const;
+
     /// Brings the notch up to date with the jobs.
     void update();
 
@@ -45,6 +50,7 @@ private:
     const JobManager &jobs_;
     QList<Terminal> terminals_;
     int focusedID_ = 0;
+    int mentionedID_ = 0;
 };
 
 } // namespace vebo

@@ -57,6 +57,7 @@ Task<> JobReports::tellResult(JobPointer job) {
                              "project.")
                        .arg(job->worktree->branch);
     const QString line = co_await resultLine(job);
+    board_.mention(job->id);
     io_.speak(line + changes, SpeechKind::jobResult);
 }
 
@@ -84,6 +85,7 @@ Task<QString> JobReports::resultLine(JobPointer job) {
 }
 
 void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
+    board_.mention(job->id);
     io_.earcon("Basso");
     io_.speak(displayName(job->agent) + localized(" ha avuto un problema: ", " hit a problem: ") +
                   firstCharacters(end.message, 120),
