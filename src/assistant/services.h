@@ -93,7 +93,7 @@ struct Services {
     ExternalSessions external{io, approvals, agents.board(), pet};
     HookSetup hookSetup{model, external};
     PhoneApprovals phone{model, approvals, microphone.presence()};
-    Confirmations confirmations{clock, model, turn, announcer, voice, approvals};
+    Confirmations confirmations{clock, model, turn, announcer, speaker, voice, approvals};
     GitSkill git{io,
                  agents.manager(),
                  agents.board(),

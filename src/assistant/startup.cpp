@@ -132,6 +132,8 @@ void Startup::guide() {
 void Startup::microphone() {
     services_.microphone.onLockChanged = [this](bool isLocked) {
         services_.turn.isLocked = isLocked;
+        if (isLocked) // what had been asked is asked anew afterwards
+            services_.approvals.giveWay();
         // What Vebo types would go into the lock screen.
         if (isLocked && (services_.voice.isListening() || services_.guide.isAgentRunning()))
             conversation_.stop.stopEverything();
@@ -143,6 +145,8 @@ void Startup::approvals() {
     services_.announcer.onQuestion = [this] { services_.approvals.giveWay(); };
     services_.guide.tools().question.onAsk = services_.announcer.onQuestion;
     services_.guide.tools().onStep = services_.announcer.onQuestion;
+    connect(&services_.voice, &VoiceController::speechBegan, &services_.approvals,
+            &Approvals::speechBegan);
     connect(&services_.voice, &VoiceController::listeningChanged, this, [this](bool on) {
         if (on)
             services_.approvals.listeningBegan();

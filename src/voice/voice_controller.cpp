@@ -151,8 +151,10 @@ void VoiceController::toggleCommand() {
         commandSound_ = {};
         unjudged_ = {};
         apply(endpointer_.toggleCommand(clock_.uptime()));
-        if (isTakingCommand()) // and the microphone opened
+        if (isTakingCommand()) { // and the microphone opened
+            post(&VoiceController::speechBegan, endpointer_.modeStart());
             announceCommand({});
+        }
     }
 }
 
@@ -229,6 +231,8 @@ void VoiceController::apply(const VoiceEndpointer::Actions &actions) {
     if (std::exchange(mode_, endpointer_.mode()) == endpointer_.mode())
         return;
     updateMicrophone();
+    if (mode_ == Mode::wakeCheck)
+        post(&VoiceController::speechBegan, endpointer_.modeStart());
     const bool isActive = mode_ == Mode::wakeCheck || mode_ == Mode::command;
     if (std::exchange(isActive_, isActive) == isActive)
         return;

@@ -67,6 +67,9 @@ public:
     void ignoreSoundFor(milliseconds time) { ignoresUntil_ = clock_.uptime() + time; }
 
     Q_SIGNAL void listeningChanged(bool on); ///< takes a command
+    /// The next command's words began then or later: with the sound in which Vebo may be called by
+    /// name, or with a key.
+    Q_SIGNAL void speechBegan(std::chrono::milliseconds uptime);
     Q_SIGNAL void transcriptChanged(const QString &text);
     Q_SIGNAL void commandHeard(const QString &text); ///< may be empty
     Q_SIGNAL void levelChanged(double level);        ///< from 0 to 1, while it takes a command

@@ -45,6 +45,7 @@ public:
     using Actions = std::vector<Action>;
 
     Mode mode() const { return mode_; }
+    Time modeStart() const { return modeStart_; }
     bool isWakeWordEnabled() const { return wakeWordEnabled_; }
     /// The command within the text of its recognition: without a call by name.
     QString commandIn(const QString &text) const;

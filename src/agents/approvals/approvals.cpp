@@ -153,6 +153,8 @@ void Approvals::turnTo(const std::shared_ptr<RunViewModel> &run) {
 void Approvals::giveWay() {
     endTurn();
     wait(timeForAnotherQuestion);
+    if (model_.showsCard() && !model_.takesTyping()) // else it would seem to be what is asked
+        model_.collapse();
 }
 
 void Approvals::holdOff() {
@@ -168,8 +170,12 @@ std::optional<Approvals::Subject> Approvals::subjectFor(WordsFrom source) const 
     return Subject{turn_->requestID(), questionIndex(*find(turn_->requestID()))};
 }
 
+void Approvals::speechBegan(milliseconds uptime) {
+    const bool wasPut = turn_ && turn_->wasPutBy(uptime);
+    listenedFor_ = wasPut ? subjectFor(WordsFrom::microphone) : std::nullopt;
+}
+
 void Approvals::listeningBegan() {
-    listenedFor_ = subjectFor(WordsFrom::microphone);
     if (!turn_)
         timeToAnswer_.reset();
 }

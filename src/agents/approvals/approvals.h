@@ -26,6 +26,8 @@ public:
     /// The user wants quiet: the next request waits a little.
     void holdOff();
 
+    /// The user's next words began then or later.
+    void speechBegan(milliseconds uptime);
     void listeningBegan();
     /// Whether the words that have just come would reach a request.
     bool reachesARequest(WordsFrom source) const { return answeredBy(source) != nullptr; }
@@ -72,7 +74,7 @@ private:
     AskingVoice &voice_;
     std::vector<Waiting> waiting_; ///< in the order of their arrival
     std::unique_ptr<RequestTurn> turn_;
-    std::optional<Subject> listenedFor_; ///< what had been put when the listening began
+    std::optional<Subject> listenedFor_; ///< what had been put when the speech began
     DelayedCall timeToAnswer_;           ///< meanwhile no other request gets its turn
     bool goesOnSoon_ = false;
 };

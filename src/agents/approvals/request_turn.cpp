@@ -29,7 +29,11 @@ void RequestTurn::ask(const QString &line, SpeechKind kind) {
     withdraw();
     isListeningDue_ = false;
     isAnnouncing_ = true;
-    const AskingVoice::Progress progress{.began = [this] { isHeard_ = true; },
+    const AskingVoice::Progress progress{.began =
+                                             [this] {
+                                                 isHeard_ = true;
+                                                 notePut();
+                                             },
                                          .ended = [this] { announcementEnded(); },
                                          .interrupted =
                                              [this] {
@@ -42,10 +46,16 @@ void RequestTurn::ask(const QString &line, SpeechKind kind) {
 
 void RequestTurn::announcementEnded() {
     isAnnouncing_ = false;
-    cardSuffices_ = isListeningDue_ = true;
+    letTheCardSuffice();
+    isListeningDue_ = true;
     if (isPut(WordsFrom::microphone))
         listenIfDue();
     Q_EMIT fellSilent();
+}
+
+void RequestTurn::letTheCardSuffice() {
+    cardSuffices_ = true;
+    notePut();
 }
 
 void RequestTurn::listenIfDue() {
@@ -60,6 +70,11 @@ bool RequestTurn::isPut(WordsFrom source) const {
     return isSeen_ && (isHeard_ || cardSuffices_);
 }
 
+void RequestTurn::notePut() {
+    if (!putAt_ && isPut(WordsFrom::microphone))
+        putAt_ = model_.clock().uptime();
+}
+
 void RequestTurn::watchCard() {
     if (isSeen_ || !model_.showsCard() || model_.run() != run_)
         return reading_.reset();
@@ -67,6 +82,7 @@ void RequestTurn::watchCard() {
         return;
     reading_ = model_.clock().after(timeToSeeACard, [this] {
         isSeen_ = true;
+        notePut();
         listenIfDue();
     });
 }

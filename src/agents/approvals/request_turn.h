@@ -24,11 +24,13 @@ public:
     /// Ends its announcement and its listening.
     void withdraw();
     /// The user has come to the card by hand, and so needs no announcement.
-    void letTheCardSuffice() { cardSuffices_ = true; }
+    void letTheCardSuffice();
 
     bool isAnnouncing() const { return isAnnouncing_; }
     /// Whether words that begin now can be meant for this request.
     bool isPut(WordsFrom source) const;
+    /// Whether spoken ones could that began then.
+    bool wasPutBy(milliseconds uptime) const { return putAt_ && *putAt_ <= uptime; }
 
     /// Vebo has said what it had to say, or was interrupted.
     Q_SIGNAL void fellSilent();
@@ -37,6 +39,7 @@ private:
     void announcementEnded();
     void listenIfDue();
     void watchCard();
+    void notePut();
 
     AppModel &model_;
     AskingVoice &voice_;
@@ -47,6 +50,7 @@ private:
     bool isHeard_ = false; ///< an announcement has begun
     bool isSeen_ = false;  ///< the card has been on show for a second
     bool cardSuffices_ = false;
+    std::optional<milliseconds> putAt_;
     bool isListeningDue_ = false; ///< as soon as the request is put
     DelayedCall reading_;
 };

@@ -84,7 +84,7 @@ public:
 
     void step() {
         const size_t asker = random_() % runs.size();
-        switch (random_() % 14) {
+        switch (random_() % 15) {
         case 0:
         case 1:
             if (!runs[asker]->permission())
@@ -100,14 +100,14 @@ public:
             break;
         case 5:
             beginLine();
-            if (voice.mayAsk()) // else the line is held back
+            if (isSilenceAround()) // else the line is held back
                 voice.finish(&AskingVoice::Progress::ended);
             break;
         case 6:
         case 7:
             pass(random_() % 2 ? 250ms * int(random_() % 6) : 7s);
             break;
-        case 8: // the talk key
+        case 8: // the talk key, or the end of "Hey Vebo"
             if (!voice.listens && !std::exchange(voice.userTalks, true))
                 voice.finish(&AskingVoice::Progress::interrupted);
             break;
@@ -125,7 +125,11 @@ public:
             if (random_() % 2)
                 return model.collapse(), look();
             approvals.giveWay();
-            putLast_.clear(), meant_.clear();
+            putLast_.clear(), meant_.clear(), call_.reset();
+            break;
+        case 14: // "Hey …"
+            if (isSilenceAround())
+                call_ = {clock.uptime(), putLast_};
         }
         look();
         settle();
@@ -136,6 +140,7 @@ public:
     void leaveAlone() {
         for (int round = 0; round < 12; ++round) {
             voice.listens = voice.userTalks = false;
+            call_.reset();
             model.setIsHovering(round % 2);
             for (const milliseconds time : {1000ms, 20000ms}) {
                 settle(), look(), beginLine();
@@ -159,8 +164,10 @@ private:
         }
     }
 
+    bool isSilenceAround() const { return voice.mayAsk() && !call_; }
+
     void beginLine() {
-        if (voice.line.isEmpty() || !voice.mayAsk())
+        if (voice.line.isEmpty() || !isSilenceAround())
             return;
         if (const QString id = voice.line.section('<', 1).section('>', 0, 0); !id.isEmpty())
             put(id);
@@ -177,7 +184,11 @@ private:
                 put(card);
         }
         if (!std::exchange(isListening_, !voice.mayAsk()) && isListening_) {
-            meant_ = putLast_;
+            const auto [began, meant] =
+                call_ && !voice.listens ? *call_ : std::pair(clock.uptime(), putLast_);
+            call_.reset();
+            meant_ = meant;
+            approvals.speechBegan(began);
             approvals.listeningBegan();
         }
     }
@@ -215,6 +226,8 @@ private:
     QString putLast_, meant_, card_, shownLongEnough_;
     QSet<QString> everPut_, tapped_;
     milliseconds cardSince_{};
+    /// The user calls Vebo by name: since when, and what had been put then.
+    std::optional<std::pair<milliseconds, QString>> call_;
     bool isListening_ = false;
 };
 

@@ -6,21 +6,23 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "voice/speaker.h"
 #include "voice/voice_controller.h"
 
 namespace vebo {
 
 Confirmations::Confirmations(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                             VoiceController &voice, Approvals &approvals)
+                             Speaker &speaker, VoiceController &voice, Approvals &approvals)
     : clock_(clock)
     , model_(model)
     , turn_(turn)
     , announcer_(announcer)
     , voice_(voice) {
     connect(&approvals, &Approvals::turnBegan, this, [this] { turn_.pendingConfirmation.reset(); });
-    connect(&voice_, &VoiceController::listeningChanged, this, [this](bool on) {
-        if (on && turn_.pendingConfirmation)
-            turn_.pendingConfirmation->wasAskedBeforeListening = true;
+    connect(&speaker, &Speaker::stopped, this, [this] { isComing_ = false; });
+    connect(&voice_, &VoiceController::speechBegan, this, [this](milliseconds time) {
+        if (auto &pending = turn_.pendingConfirmation)
+            pending->answersSpeech = pending->putAt && *pending->putAt <= time;
     });
 }
 
@@ -30,25 +32,59 @@ void Confirmations::request(const QString &question, std::function<Task<>()> act
     ask(question);
 }
 
-void Confirmations::ask(const QString &question) {
-    announcer_.speak(question, SpeechKind::clarification, [this] {
-        if (announcer_.speaksAloud())
-            voice_.startCommand(false);
-        else
-            reading_.start(listenOnceRead());
-    });
+void Confirmations::ask(const QString &line) {
+    turn_.pendingConfirmation->answersTyping = !model_.takesTyping();
+    isComing_ = announcer_.speaksAloud();
+    if (isComing_)
+        reading_.stop();
+    else
+        reading_.start(letRead());
+    const auto ifStillAsked = [this, number = ++asked_](const std::function<void()> &go) {
+        return [=, this] {
+            if (turn_.pendingConfirmation && number == asked_)
+                go();
+        };
+    };
+    announcer_.speak(line, SpeechKind::clarification, ifStillAsked([this] {
+                         if (announcer_.speaksAloud())
+                             voice_.startCommand(false);
+                     }),
+                     ifStillAsked([this] { put(); }));
 }
 
-/// "Listening…" takes the place of a written question.
-Task<> Confirmations::listenOnceRead() {
-    co_await clock_.pause(3s);
-    if (turn_.pendingConfirmation && !voice_.isListening() && !model_.takesTyping())
+/// "Listening…" takes the place of a written question, and so does a page to type on.
+Task<> Confirmations::letRead() {
+    do
+        co_await clock_.pause(1s);
+    while (model_.isListening() || model_.takesTyping());
+    put();
+    co_await clock_.pause(2s);
+    if (turn_.pendingConfirmation && !model_.stealth() && !voice_.isListening() &&
+        !model_.takesTyping())
         voice_.startCommand(false);
 }
 
+void Confirmations::put() {
+    isComing_ = false;
+    if (turn_.pendingConfirmation && !turn_.pendingConfirmation->putAt)
+        turn_.pendingConfirmation->putAt = clock_.uptime();
+}
+
+/// Words that began before the question came were meant for something else.
+bool Confirmations::isAnsweredBy(WordsFrom source) {
+    PendingConfirmation &pending = *turn_.pendingConfirmation;
+    if (source == WordsFrom::microphone)
+        return pending.answersSpeech;
+    return std::exchange(pending.answersTyping, true) && !isComing_;
+}
+
 bool Confirmations::settle(const Intent &intent, WordsFrom source) {
-    if (source == WordsFrom::microphone && !turn_.pendingConfirmation->wasAskedBeforeListening)
-        return isOneOf<intent::Approve, intent::Confirm>(intent); // meant for something else
+    if (!isAnsweredBy(source)) {
+        const bool isStrayAnswer = isOneOf<intent::Approve, intent::Confirm>(intent);
+        if (isStrayAnswer && !isComing_)
+            ask(turn_.pendingConfirmation->question);
+        return isStrayAnswer;
+    }
     if (isOneOf<intent::Confirm>(intent)) {
         confirm();
         return true;

@@ -12,6 +12,7 @@ class Announcer;
 class AppModel;
 class Approvals;
 class Clock;
+class Speaker;
 class VoiceController;
 struct TurnState;
 
@@ -20,7 +21,7 @@ struct TurnState;
 class Confirmations : public QObject {
 public:
     Confirmations(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                  VoiceController &voice, Approvals &approvals);
+                  Speaker &speaker, VoiceController &voice, Approvals &approvals);
 
     /// Asks, and runs the action if it is confirmed within a minute.
     void request(const QString &question, std::function<Task<>()> action);
@@ -30,8 +31,10 @@ public:
     bool settle(const Intent &intent, WordsFrom source);
 
 private:
-    void ask(const QString &question);
-    Task<> listenOnceRead();
+    void ask(const QString &line);
+    Task<> letRead();
+    void put();
+    bool isAnsweredBy(WordsFrom source);
     void confirm();
 
     Clock &clock_;
@@ -39,6 +42,8 @@ private:
     TurnState &turn_;
     Announcer &announcer_;
     VoiceController &voice_;
+    int asked_ = 0;         ///< how often Vebo has asked
+    bool isComing_ = false; ///< Vebo is about to ask aloud
     TaskSlot reading_;
     TaskGroup actions_;
 };

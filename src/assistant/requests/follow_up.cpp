@@ -31,7 +31,9 @@ void FollowUp::listenAfter(SpeechKind kind) {
     if (!settings.listenAfterReply() || !settings.wakeWordEnabled() || model_.stealth() ||
         (!isQuestion && !guide_.isWaiting()))
         return;
-    opening_ = clock_.after(700ms, [this, kind] {
+    // "Listening…" takes the place of a written question.
+    const milliseconds reading = settings.spokenReplies() == SpokenReplies::off ? 3000ms : 700ms;
+    opening_ = clock_.after(reading, [this, kind] {
         if (!isTimeToListen())
             return;
         turn_.replyListening = kind;

@@ -118,6 +118,44 @@ TEST_F(CodingJobsTest, ConfirmIsForWhatWasAskedLast) {
     EXPECT_EQ(asked(), "rm -r b");
 }
 
+TEST_F(CodingJobsTest, AQuestionOfVeboTakesThePlaceOfACard) {
+    int pushes = 0;
+    const auto askToPush = [&] {
+        assistant->services().confirmations.request("Push it?", [&]() -> Task<> {
+            ++pushes;
+            co_return;
+        });
+    };
+    Settings::shared().setSpokenReplies(SpokenReplies::off);
+    say("claude code in orto one {ask Bash rm -rf build; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    clock.advance(1s);
+    assistant->services().voice.cancel();
+    clock.advance(0ms);
+
+    askToPush();
+    EXPECT_EQ(model.phase(), NotchPhase::band) << "else the card would seem to ask for the word";
+    assistant->talk();
+    clock.advance(0ms);
+    speak("confirm");
+    EXPECT_EQ(pushes, 0) << "nobody reads that fast";
+    clock.advance(3s);
+    speak("confirm");
+    EXPECT_EQ(pushes, 1);
+    EXPECT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    EXPECT_EQ(asked(), "rm -rf build");
+
+    clock.advance(1s);
+    model.open(NotchPage::reply);
+    ASSERT_TRUE(waitUntil([&] { return model.takesTyping(); }));
+    askToPush();
+    assistant->handleUtterance("confirm"); // which was begun for the card
+    EXPECT_EQ(pushes, 1);
+    EXPECT_EQ(asked(), "rm -rf build");
+    say("confirm");
+    EXPECT_EQ(pushes, 2);
+}
+
 TEST_F(CodingJobsTest, WithoutSpeechTheCardAsksAndNoBandHidesIt) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     say("claude code in orto one {ask Bash make one; wait 60}");
@@ -160,6 +198,13 @@ TEST_F(CodingJobsTest, NothingIsHeardBehindALockedScreen) {
     EXPECT_FALSE(microphone->isOpen);
     say("yes");
     EXPECT_EQ(asked(), "make one");
+
+    voice->asked.clear();
+    clock.advance(60s);
+    EXPECT_TRUE(voice->asked.empty());
+    presence->locked = false;
+    clock.advance(2s);
+    EXPECT_TRUE(begins("Claude Code wants")) << "once more, as nobody may have been there";
 }
 
 TEST_F(CodingJobsTest, AChipReadsTheQuestionThatTakesTheAnswer) {
@@ -313,6 +358,8 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     EXPECT_TRUE(hears("Codex is done in orto: Done. 1 new file: c.txt; +0 −0. The changes are in "
                       "worktree " +
                       branch + ": say “merge” to bring them into the project."));
+    say("what changed"); // with the job that Vebo has just told of
+    EXPECT_TRUE(hears("1 new file: c.txt; +0 −0."));
     say("merge");
     EXPECT_TRUE(hears("Done: merged " + branch + " into the project."));
 

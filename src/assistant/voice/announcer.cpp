@@ -35,7 +35,8 @@ bool Announcer::speaksAloud() const {
     return !model_.stealth() && Settings::shared().spokenReplies() != SpokenReplies::off;
 }
 
-void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then) {
+void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
+                      std::function<void()> began) {
     const QString line = SpokenText::clean(text);
     if (isRemembered(kind)) {
         turn_.lastSpoken = line;
@@ -50,7 +51,7 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     if (onQuestion && (kind == SpeechKind::clarification || kind == SpeechKind::permission))
         onQuestion();
     if (speaksAloud()) {
-        speaker_.say(line, kind, delivered);
+        speaker_.say(line, kind, delivered, std::move(began));
         return;
     }
     if (isShownWhenSilent(kind))

@@ -26,8 +26,9 @@ public:
     bool speaksAloud() const;
 
     /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
-    /// it never runs.
-    void speak(const QString &text, SpeechKind kind, std::function<void()> then = {});
+    /// it never runs. `began` runs with the line's first sound, if it is spoken.
+    void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
+               std::function<void()> began = {});
 
     /// The next sentence of a brain's answer, unless the user has interrupted that.
     void speakAnswer(const QString &sentence);

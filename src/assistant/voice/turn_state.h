@@ -17,8 +17,10 @@ namespace vebo {
 struct PendingConfirmation {
     QString question;
     std::function<Task<>()> action;
-    milliseconds until; ///< of the clock's uptime, as all times here
-    bool wasAskedBeforeListening = false;
+    milliseconds until;                  ///< of the clock's uptime, as all times here
+    std::optional<milliseconds> putAt{}; ///< when its question began to reach the user
+    bool answersSpeech = false;          ///< the user's words began after that
+    bool answersTyping = true;
 };
 
 /// What the parts of the assistant share about the conversation.
