@@ -30,8 +30,9 @@ public:
     /// Browsers have several. Nothing when the program doesn't tell.
     virtual Task<std::optional<std::vector<UINode>>> focused(AppWindow window) = 0;
 
-    /// Whether any text is marked in the window. Nothing when its program doesn't tell.
-    virtual Task<std::optional<bool>> hasSelection(AppWindow window) = 0;
+    enum class Marked { nothing, textToRead, textToEdit };
+    /// What is marked in the window. Nothing when its program doesn't tell.
+    virtual Task<std::optional<Marked>> marked(AppWindow window) = 0;
 
     /// What stands in a field now. It may be a password, which some programs hand out like any
     /// text: compare it, but never show, log or send it.

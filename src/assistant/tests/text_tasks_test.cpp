@@ -55,12 +55,19 @@ TEST_F(TextTasksTest, ReplaceKeepsTheLineBreakThatWasSelectedAlong) {
     EXPECT_EQ(desktop->takeNotes().last(), "paste All good. Perché no?\n Ctrl+V");
 }
 
+TEST_F(TextTasksTest, WhatCannotBeWrittenOverIsOnlyCopied) {
+    desktop->screen->marked = Accessibility::Marked::textToRead;
+    answerTo("translate this");
+    EXPECT_TRUE(showsResult());
+    EXPECT_FALSE(model.resultCanInsert());
+}
+
 TEST_F(TextTasksTest, WhatIsNotMarkedInTheFrontWindowNowIsNoSelection) {
     const std::function<void()> cases[] = {
         [&] { desktop->selection.reset(); },
         [&] { desktop->selection = " \n"; },
         [&] { desktop->selectionOwner = 8; },
-        [&] { desktop->screen->hasSelection = false; },
+        [&] { desktop->screen->marked = Accessibility::Marked::nothing; },
     };
     for (const auto &change : cases) {
         desktop->selection = "Dear Anna";

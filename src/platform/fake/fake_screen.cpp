@@ -82,7 +82,7 @@ struct FakeAccessibility : Fake<Accessibility> {
         const UINode *node = screen.controls[window.id].find(&UINode::isFocused);
         co_return node ? std::vector{*node} : std::vector<UINode>();
     }
-    Task<std::optional<bool>> hasSelection(AppWindow) override { co_return screen.hasSelection; }
+    Task<std::optional<Marked>> marked(AppWindow) override { co_return screen.marked; }
     Task<std::optional<QString>> content(UIElement field) override {
         if (!screen.contents.contains(field.path))
             co_return std::nullopt;

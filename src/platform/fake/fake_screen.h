@@ -2,6 +2,7 @@
 
 #include <QMap>
 
+#include "platform/accessibility.h"
 #include "platform/input_watch.h"
 #include "platform/text_recognizer.h"
 #include "platform/ui_node.h"
@@ -26,7 +27,7 @@ struct FakeScreen {
     /// Where the items of closed menus are once a menu has been opened, by their element's path.
     QMap<QString, QRectF> framesWhenOpen;
     bool isMenuOpen = false;
-    std::optional<bool> hasSelection; ///< what any window tells
+    std::optional<Accessibility::Marked> marked; ///< what any window tells
 
     void userDoes(UserInput input) const;
     std::weak_ptr<std::function<void(UserInput)>> watcher;

@@ -84,14 +84,14 @@ TEST_F(PerceptionDesktopTest, FindsTheControlsOfProgramsAtScaleTwo) {
 TEST_F(PerceptionDesktopTest, KnowsWhetherTextIsMarkedAndInWhichProgram) {
     ASSERT_TRUE(start("mousepad", {"/etc/os-release"}, "Search"));
     const AppWindow editor = eyes.apps.front()->frontWindow();
-    const auto becomes = [&](bool isMarked) {
-        return waitUntil(
-            [&] { return runTask(desktop.accessibility->hasSelection(editor)) == isMarked; });
+    using enum Accessibility::Marked;
+    const auto becomes = [&](Accessibility::Marked marked) {
+        return waitUntil([&] { return runTask(desktop.accessibility->marked(editor)) == marked; });
     };
-    EXPECT_TRUE(becomes(false));
+    EXPECT_TRUE(becomes(nothing));
     EXPECT_FALSE(desktop.text->isSelectionOf(editor.id));
     ASSERT_TRUE(desktop.keyboard->press(Qt::CTRL | Qt::Key_A));
-    EXPECT_TRUE(becomes(true));
+    EXPECT_TRUE(becomes(textToEdit));
     EXPECT_TRUE(waitUntil([&] { return desktop.text->isSelectionOf(editor.id); }));
 }
 

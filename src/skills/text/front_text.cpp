@@ -90,9 +90,11 @@ Task<Result<FrontText::Passage>> FrontText::selection() {
         co_return none;
     if (!isInFront)
         co_return Passage{*text, std::nullopt};
-    if (co_await desktop_.accessibility->hasSelection(*window) == false)
+    const auto marked = co_await desktop_.accessibility->marked(*window);
+    if (marked == Accessibility::Marked::nothing)
         co_return none;
-    co_return Passage{*text, window->id};
+    const bool takesText = marked != Accessibility::Marked::textToRead;
+    co_return Passage{*text, takesText ? idOf(window) : std::nullopt};
 }
 
 Task<Result<FrontText::Passage>> FrontText::windowText() {

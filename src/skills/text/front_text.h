@@ -20,7 +20,7 @@ public:
 
     struct Passage {
         QString text;
-        std::optional<quint32> window; ///< where it stands, unless the desktop hides that
+        std::optional<quint32> window; ///< where it can be written over, if that is known
     };
 
     /// A failure has its sentence for the user.

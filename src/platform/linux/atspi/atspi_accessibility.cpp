@@ -64,9 +64,9 @@ Task<std::optional<std::vector<UINode>>> AtSpiAccessibility::focused(AppWindow w
     });
 }
 
-Task<std::optional<bool>> AtSpiAccessibility::hasSelection(AppWindow window) {
+Task<std::optional<Accessibility::Marked>> AtSpiAccessibility::marked(AppWindow window) {
     return inThread([wanted = onServer({window})] {
-        return wanted.isEmpty() ? std::nullopt : findSelection(Program::find(wanted));
+        return wanted.isEmpty() ? std::nullopt : findMarked(Program::find(wanted));
     });
 }
 

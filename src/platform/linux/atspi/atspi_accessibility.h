@@ -12,7 +12,7 @@ public:
 
     Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope scope) override;
     Task<std::optional<std::vector<UINode>>> focused(AppWindow window) override;
-    Task<std::optional<bool>> hasSelection(AppWindow window) override;
+    Task<std::optional<Marked>> marked(AppWindow window) override;
     Task<std::optional<QString>> content(UIElement field) override;
     Task<std::optional<QRectF>> frame(UIElement element) override;
     Task<bool> choose(UIElement menuItem) override;

@@ -107,25 +107,32 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
     return walk.through(window) ? std::optional(found) : std::nullopt;
 }
 
-std::optional<bool> findSelection(const Program &program) {
+std::optional<Accessibility::Marked> findMarked(const Program &program) {
     using enum UINode::Role;
+    using enum Accessibility::Marked;
     if (program.windows.isEmpty())
         return std::nullopt;
     bool isMarked = false;
+    bool takesText = false; // a page tells what is marked in its fields as if it were its own
     bool tells = false; // a program may describe its search field, and draw its document by itself
     Calls calls(500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
         if (role != field && role != text && role != terminal && role != webArea)
             return;
-        calls.ask<int>(object, "Text", "GetNSelections", {},
-                       [&](int count) { isMarked |= count > 0; });
+        calls.ask<int>(object, "Text", "GetNSelections", {}, [&, role](int count) {
+            isMarked |= count > 0;
+            takesText |= count > 0 && role == field;
+        });
+        takesText |= role == field && states.has(State::focused);
         const bool isDocument = role == field ? states.has(State::multiLine) : role != text;
         if (isDocument) // a page is empty until its browser has described it
             calls.get<int>(object, "Text", "CharacterCount",
                            [&](int count) { tells |= count > 0; });
     });
     const bool isWhole = walk.through(program.windows.first());
-    return isMarked || (isWhole && tells) ? std::optional(isMarked) : std::nullopt;
+    if (isMarked)
+        return takesText ? textToEdit : textToRead;
+    return isWhole && tells ? std::optional(nothing) : std::nullopt;
 }
 
 } // namespace vebo::AtSpi

@@ -1,14 +1,14 @@
 #pragma once
 
+#include "platform/accessibility.h"
 #include "platform/linux/atspi/atspi_program.h"
-#include "platform/ui_node.h"
 
 namespace vebo::AtSpi {
 
 /// See Accessibility::focused.
 std::optional<std::vector<UINode>> findFocused(const Program &program);
 
-/// See Accessibility::hasSelection.
-std::optional<bool> findSelection(const Program &program);
+/// See Accessibility::marked.
+std::optional<Accessibility::Marked> findMarked(const Program &program);
 
 } // namespace vebo::AtSpi
