@@ -82,6 +82,8 @@ TEST_F(BriefingTest, ComesOnWakingButNeverToALockedScreen) {
     setLocked(false);
     setLocked(true);
     EXPECT_EQ(heard(), "");
+    setLocked(false);
+    EXPECT_NE(heard(), "") << "it waited for the user to come back";
 }
 
 TEST_F(BriefingTest, DoesNotComeByItselfInStealthModeOrWhenSwitchedOff) {

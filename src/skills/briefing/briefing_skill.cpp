@@ -44,14 +44,15 @@ BriefingSkill::BriefingSkill(SkillIO &io, Clock &clock, PrivateBrain &brain, Sou
 
 Task<> BriefingSkill::morningBriefing() {
     const QDateTime now = clock_.now();
-    Settings::shared().setLastBriefing(
-        now); // before any wait, or a second unlock would give another
+    const auto last = Settings::shared().lastBriefing();
+    // Before any wait, or a second unlock would give another.
+    Settings::shared().setLastBriefing(now);
     const QString sky = co_await weather();
     QStringList facts{greeting(now), agenda(), sky, reminders(), jobs()};
     facts.removeAll(QString());
     const Result<QString> told = co_await brain_.ask(question(now, facts));
-    if (sources_.isLocked()) // the user has left again
-        co_return;
+    if (sources_.isLocked()) // the user has left again, and gets it on coming back
+        co_return Settings::shared().setLastBriefing(last);
 
     SentenceSplitter splitter;
     QStringList sentences = splitter.feed(told.value_or(facts.join(' ')));
