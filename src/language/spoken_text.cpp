@@ -50,6 +50,19 @@ qsizetype afterClosing(const QString &text, qsizetype start) {
     return text.size();
 }
 
+/// Voices read the marks of Markdown aloud, as "asterisk" or "hash".
+QString withoutMarks(QString text) {
+    // Bold type, but not the power in 2**3 or the pattern in src/**/a.
+    static const QRegularExpression bold(
+        R"((?<![\p{L}\p{N}/*])\*{2,3}(?=[^\s/*.])|(?<=[^\s/*])\*{2,3}(?![\p{L}\p{N}/*]))");
+    // A single star only where another one closes it: "rm *" is none.
+    static const QRegularExpression italic(
+        R"((?<![\p{L}\p{N}/*])\*(?=[^\s/*.])([^*\n]*[^\s/*])\*(?![\p{L}\p{N}/*]))");
+    static const QRegularExpression lineStart(R"(^[ \t]*(#{1,6}|\*)[ \t]+)",
+                                              QRegularExpression::MultilineOption);
+    return text.remove(bold).replace(italic, R"(\1)").remove(lineStart);
+}
+
 } // namespace
 
 QString clean(const QString &text) {
@@ -65,10 +78,7 @@ QString clean(const QString &text) {
         }
     }
     static const QRegularExpression space(R"(([ \t]|(?<!\r)\n)+)");
-    // The marks of bold type, but not the power in 2**3 or the pattern in src/**/a.
-    static const QRegularExpression bold(
-        R"((?<![\p{L}\p{N}/*])\*{2,3}(?=[^\s/*.])|(?<=[^\s/*])\*{2,3}(?![\p{L}\p{N}/*]))");
-    return kept.remove(bold).replace(space, " ").replace(" .", ".").replace(" ,", ",").trimmed();
+    return withoutMarks(kept).replace(space, " ").replace(" .", ".").replace(" ,", ",").trimmed();
 }
 
 } // namespace vebo::SpokenText

@@ -20,6 +20,9 @@ TEST(SpokenText, LeavesOutWhatNobodyWantsToHear) {
         {"Use {name} or [1] and `ls`\tnow , please", "Use {name} or [1] and `ls` now, please"},
         {"It's **Rome**, **“the city”** of ***753.***", "It's Rome, “the city” of 753."},
         {"2**3, 2 ** 3, rm **/*.o src/** **.c", "2**3, 2 ** 3, rm **/*.o src/** **.c"},
+        {"In *The Hobbit*, *all* of it", "In The Hobbit, all of it"},
+        {"2*3*4, 2 * 3 * 4, rm *.o a*.c *", "2*3*4, 2 * 3 * 4, rm *.o a*.c *"},
+        {"## Bread\n* flour\n* water, #1 in C#", "Bread flour water, #1 in C#"},
         {"one\r\ntwo", "one\r\ntwo"},
     };
     for (const auto &[text, spoken] : cases)
