@@ -1,7 +1,5 @@
 #include "language/music_mix.h"
 
-#include <algorithm>
-
 #include "language/vocabulary/music.h"
 #include "language/words.h"
 
@@ -10,10 +8,7 @@ namespace vebo::MusicMix {
 std::optional<MusicMood> mood(const Words &words) {
     if (words.containsAnyOf(V::calmWords))
         return MusicMood::calm;
-    const bool isForFocus = std::ranges::any_of(V::focusPhrases, [&words](V::Phrase phrase) {
-        return containsPhrase(words.text(), phrase);
-    });
-    if (isForFocus || words.containsAnyOf(V::focusWords))
+    if (words.holds(V::focusPhrases) || words.containsAnyOf(V::focusWords))
         return MusicMood::focus;
     if (words.containsAnyOf(V::energeticWords))
         return MusicMood::energetic;

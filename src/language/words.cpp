@@ -112,6 +112,11 @@ bool Words::containsAnyOf(V::Phrases words) const {
     return indexOf(words) < count();
 }
 
+bool Words::holds(V::Phrases phrases) const {
+    return std::ranges::any_of(
+        phrases, [own = text()](V::Phrase phrase) { return containsPhrase(own, phrase); });
+}
+
 QString Words::written() const {
     return request_->utterance_.original(begin_, end_);
 }

@@ -42,6 +42,8 @@ public:
     /// Without such words at either end.
     Words trim(V::Phrases words) const;
     bool containsAnyOf(V::Phrases words) const;
+    /// Whether one of the phrases stands anywhere in them.
+    bool holds(V::Phrases phrases) const;
     /// The place of the first word that is in the table, or count().
     int indexOf(V::Phrases words) const;
     /// What follows a part of these words.

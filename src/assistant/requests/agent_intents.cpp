@@ -101,6 +101,10 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
 }
 
 void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {
+    const bool isInConversation =
+        brains_.upper.isInConversation() || brains_.local.isInConversation();
+    if (!request.prompt && turn_.isInTalk && isInConversation)
+        return turns_.think(text, {.utterance = text, .turn = turn_.turn});
     const QString task = request.prompt.value_or(localized("continua", "continue"));
     const auto session = agents_.sessions().takeNext();
     if (session)
@@ -108,7 +112,7 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))
         tasks_.start(router_.route(
             {.agent = agent, .resumeLatest = true, .utterance = task, .turn = turn_.turn}));
-    else if (request.prompt || brains_.upper.isInConversation() || brains_.local.isInConversation())
+    else if (request.prompt || isInConversation)
         turns_.think(text, {.utterance = text, .turn = turn_.turn});
     else
         announcer_.speak(localized("Non c'è niente da continuare.", "There's nothing to continue."),

@@ -9,6 +9,8 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/tips.h"
+#include "language/vocabulary/conversation.h"
+#include "language/words.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -122,7 +124,13 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::SwitchSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::ContinueSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::NewChat &i) const { self.agentIntents_.handle(i); }
-    void operator()(const intent::Status &) const { services.agents.speakStatus(); }
+    void operator()(const intent::Status &) const {
+        const bool isGreeting = vebo::Request(text).words().prefix(V::greetings); // "ciao come va?"
+        if (isGreeting && !services.agents.board().newestActive())
+            self.smallTalk(text);
+        else
+            services.agents.speakStatus();
+    }
     void operator()(const intent::Git &i) const {
         run(services.git.handle(i.command, {}, Announce::yes));
     }

@@ -76,7 +76,13 @@ void StopControl::cancel() {
     else if (guide_.isBusy())
         guide_.stop();
     else if (!timers_.silence() && !music_.cancel())
-        agents_.cancelFocusedJob();
+        stopWhatGoesOn();
+}
+
+void StopControl::stopWhatGoesOn() {
+    if (!agents_.board().newestActive())
+        music_.pause();
+    agents_.cancelFocusedJob();
 }
 
 void StopControl::cancelAll() {
@@ -91,6 +97,7 @@ void StopControl::cancelAll() {
 void StopControl::dismiss() {
     turns_.stop();
     speaker_.stop();
+    timers_.silence();
     turn_.pendingClarification.reset();
     turn_.pendingResume.reset();
     leaveReplyPage();

@@ -36,6 +36,7 @@ public:
 
 private:
     void leaveReplyPage();
+    void stopWhatGoesOn();
 
     AppModel &model_;
     TurnState &turn_;

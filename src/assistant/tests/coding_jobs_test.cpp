@@ -283,6 +283,22 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     }
 }
 
+TEST_F(CodingJobsTest, ContinueIsForWhoeverSpokeLast) {
+    const auto answersWith = [this](const char *request, const QString &line) {
+        voice->asked.clear();
+        say(request);
+        return begins(line) && waitUntil([&] { return !model.isAnswering(); });
+    };
+    providers.setManners("*", {"answer"});
+    say("claude code in orto one {result Done.}");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
+    EXPECT_TRUE(answersWith("why is the sky blue", "All good."));
+    EXPECT_TRUE(answersWith("continue", "All good."));
+    say("claude code in orto two {result Two.}");
+    EXPECT_TRUE(begins("Claude Code is done in orto: Two."));
+    EXPECT_TRUE(answersWith("continue", "Continuing in orto."));
+}
+
 TEST_F(CodingJobsTest, ProjectsAreLookedForAgain) {
     QDir workspace(QDir::homePath() + "/Desktop/workspace");
     workspace.remove("orto");

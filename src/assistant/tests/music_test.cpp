@@ -202,6 +202,12 @@ TEST_F(Music, PauseNeverResumesAndResumeNeverPauses) {
     EXPECT_TRUE(model.nowPlaying()->playing);
 }
 
+TEST_F(Music, StopIsForTheMusicWhenNothingElseGoesOn) {
+    EXPECT_EQ(shown("play Snow"), "Snow · Marta");
+    assistant->handleUtterance("stop");
+    EXPECT_TRUE(waitUntil([&] { return model.nowPlaying() && !model.nowPlaying()->playing; }));
+}
+
 TEST_F(Music, APlayerOfFilmsIsNoVideoWhileItPlaysASong) {
     const auto talks = [&](const QStringList &players, const std::optional<ProgramTrack> &track) {
         audioUse->playing = players;

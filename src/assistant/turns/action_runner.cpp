@@ -38,8 +38,10 @@ QString shortfall(const TurnResult &result) {
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     for (int round = 1;; ++round) {
-        if (result.actions.isEmpty() && !result.hasLostActions)
+        if (result.actions.isEmpty() && !result.hasLostActions) {
+            services_.turn.isInTalk = true;
             co_return show(SpokenText::clean(result.text));
+        }
         if (result.actions.size() > mostActions) {
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;

@@ -99,6 +99,8 @@ Task<> AgentRouter::lookForProjects(BrainDecision decision, RouteHints hints, An
 
 void AgentRouter::follow(const Route &route, const RouteHints &hints, Announce announce) {
     const auto *job = std::get_if<DelegateRoute>(&route);
+    if (job)
+        turn_.isInTalk = false;
     if (job && isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
         return preparing_.start(submitWithScreen(*job, hints, announce));
     if (job)

@@ -38,6 +38,8 @@ bool Announcer::speaksAloud() const {
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
                       std::function<void()> began) {
     const QString line = SpokenText::clean(text);
+    if (kind == SpeechKind::jobResult)
+        turn_.isInTalk = false;
     if (isRemembered(kind)) {
         turn_.lastSpoken = line;
         turn_.lastSpokenByGuide = false;

@@ -31,6 +31,10 @@ struct TurnState {
     /// The user has cut in: the rest of what the brain is writing isn't spoken.
     bool isAnswerInterrupted = false;
 
+    /// The last answer of a brain was words alone, and no job has begun or reported since. Then
+    /// "continue" means the talk.
+    bool isInTalk = false;
+
     /// The screen is locked, and nothing is obeyed.
     bool isLocked = false;
     /// The next words are typed at the cursor.

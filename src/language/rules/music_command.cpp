@@ -4,6 +4,12 @@
 
 namespace vebo::rules {
 
+/// "metti in ordine la scrivania", "play a game with me"
+static bool isSomethingElse(const Words &what) {
+    return what.isOneOf(V::notMusic) || what.prefix(V::notMusicStarts) ||
+           what.containsAnyOf(V::notMusicWords);
+}
+
 /// "metti Vento del Nord su Spotify", "play some relaxing music"
 Match musicCommand(const Words &core, const ParseContext & /*context*/) {
     if (const Words video = core.after(V::youtubePrefix)) // "metti su youtube …"
@@ -15,10 +21,10 @@ Match musicCommand(const Words &core, const ParseContext & /*context*/) {
         return intent::YoutubeSearch{video.written()};
     const Words withoutPlayer = named.before(V::musicSuffix);
     const Words what = withoutPlayer ? withoutPlayer : named;
+    if (!withoutPlayer && isSomethingElse(what))
+        return askBrains(core);
     if (MusicMix::isVague(what))
         return intent::PlayMix{MusicMix::mood(what)};
-    if (!withoutPlayer && what.containsAnyOf(V::notMusicWords))
-        return askBrains(core);
     return intent::PlayMusic{what.written()};
 }
 

@@ -3,13 +3,6 @@
 
 namespace vebo::rules {
 
-/// "come faccio a … qui?"
-static bool mentionsThisPlace(const Words &core) {
-    return std::ranges::any_of(V::herePhrases, [text = core.text()](V::Phrase here) {
-        return containsPhrase(text, here);
-    });
-}
-
 Match screenCommand(const Words &core, const ParseContext & /*context*/) {
     if (core.isOneOf(V::agentAlone))
         return intent::AgentTask{std::nullopt};
@@ -22,7 +15,7 @@ Match screenCommand(const Words &core, const ParseContext & /*context*/) {
 
     const bool asksForControl = core.prefix(V::showMePrefixes) ||
                                 (core.prefix(V::whereIs) && core.containsAnyOf(V::uiWords)) ||
-                                (core.prefix(V::howDoI) && mentionsThisPlace(core));
+                                (core.prefix(V::howDoI) && core.holds(V::herePhrases));
     if (asksForControl)
         return intent::ShowMe{core.request().text()};
     return std::nullopt;

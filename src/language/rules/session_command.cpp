@@ -1,6 +1,7 @@
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/vocabulary/agents.h"
+#include "language/vocabulary/request_kinds.h"
 #include "language/vocabulary/system.h"
 #include "language/vocabulary/time.h"
 
@@ -44,10 +45,11 @@ Match sessionCommand(const Words &core, const ParseContext &context) {
     const int count = core.prefix(V::continueWords);
     if (!count)
         return std::nullopt;
-    // Music and timers go on too.
-    if (core.containsAnyOf(V::playedWords) || core.containsAnyOf(V::timerWords))
+    const Words task = core.from(count);
+    const bool isJob = !task || task.prefix(V::continuedJob) || task.holds(V::codingWords);
+    if (!isJob || core.containsAnyOf(V::playedWords) || core.containsAnyOf(V::timerWords))
         return askBrains(core);
-    return intent::ContinueSession{unlessEmpty(core.from(count).written())};
+    return intent::ContinueSession{unlessEmpty(task.written())};
 }
 
 } // namespace vebo::rules

@@ -35,6 +35,18 @@ std::optional<int> wantedLevel(const Words &words) {
     return number(words[place]);
 }
 
+/// "alza un po' la musica", "make it a bit louder"
+std::optional<VolumeChange::Kind> wantedDirection(const Words &words) {
+    const bool isLouder = words.holds(V::louder);
+    if (isLouder == words.holds(V::quieter) || !words.holds(V::soundSigns))
+        return std::nullopt;
+    for (int i = 0; i < words.count(); ++i)
+        if (!isOneOf(words[i], V::soundFillers) && !isOneOf(words[i], V::soundSigns) &&
+            !isOneOf(words[i], V::louder) && !isOneOf(words[i], V::quieter))
+            return std::nullopt;
+    return isLouder ? VolumeChange::Kind::up : VolumeChange::Kind::down;
+}
+
 Match soundCommand(const Words &core) {
     using Kind = VolumeChange::Kind;
     if (core.isOneOf(V::volumeUp))
@@ -48,6 +60,8 @@ Match soundCommand(const Words &core) {
     if (containsPhrase(core.text(), "volume"))
         if (const auto level = wantedLevel(core))
             return intent::Volume{{Kind::set, *level}};
+    if (const auto direction = wantedDirection(core))
+        return intent::Volume{{*direction}};
 
     if (core.isOneOf(V::pause))
         return intent::Media{MediaKey::pause};

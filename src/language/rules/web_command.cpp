@@ -1,5 +1,3 @@
-#include <algorithm>
-
 #include "language/rules/rules.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/music.h"
@@ -10,10 +8,7 @@ Match webCommand(const Words &core, const ParseContext & /*context*/) {
     if (const Words video = core.after(V::youtubePrefix))
         return intent::YoutubeSearch{video.written()};
     const Words query = core.after(V::searchPrefix);
-    const bool hasNextStep = std::ranges::any_of(V::chainMarkers, [&query](V::Phrase marker) {
-        return containsPhrase(query.text(), marker);
-    });
-    if (!query || hasNextStep)
+    if (!query || query.holds(V::chainMarkers) || query.holds(V::ownPlaces))
         return std::nullopt;
     if (const Words video = query.before(V::youtubeSuffix))
         return intent::YoutubeSearch{video.written()};

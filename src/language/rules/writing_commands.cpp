@@ -17,7 +17,8 @@ Match dictationCommand(const Words &core, const ParseContext & /*context*/) {
     if (const Words text = request.after(V::dictateVerbs))
         return intent::Write{text.written()};
     if (const Words text = request.after(V::writeVerbs);
-        text && !isOneOf(text[0], V::composeStarters))
+        text && !isOneOf(text[0], V::composeStarters) &&
+        !text.first(std::min(text.count(), 3)).containsAnyOf(V::composedTexts))
         return intent::Write{text.written()};
     return std::nullopt;
 }

@@ -71,6 +71,12 @@ inline constexpr Phrase continueWords[] = {
     "continue", "go on", "keep going", "carry on",
 };
 
+/// What may follow when a job is to go on; other things do too, such as a story.
+inline constexpr Phrase continuedJob[] = {
+    "con", "col", "coi", "da dove", "su", "sul", "nel", "il lavoro", "a lavorare", "cosi",
+    "with", "where", "from where", "working", "the work", "the job",
+};
+
 inline constexpr Phrase lastAnswerPrefixes[] = {
     "leggimi l ultima risposta", "leggi l ultima risposta", "dimmi l ultima risposta",
     "cosa ha risposto", "cosa ha detto", "cos ha detto", "che ha detto",

@@ -55,7 +55,8 @@ inline constexpr Phrase cancelAll[] = {
 
 inline constexpr Phrase cancel[] = {
     "stoppa", "ferma", "fermati", "annulla", "basta", "interrompi", "lascia perdere", "cancella",
-    "stop", "cancel", "abort", "never mind", "nevermind",
+    "basta cosi", "smettila",
+    "stop", "cancel", "abort", "never mind", "nevermind", "stop it", "stop that", "cancel that",
 };
 
 inline constexpr Phrase notTalkingToYou[] = {

@@ -119,6 +119,15 @@ inline constexpr Phrase chainMarkers[] = {
     "and then", "then tell me", "and tell me",
 };
 
+/// And so does one in what is the user's own.
+inline constexpr Phrase ownPlaces[] = {
+    "miei file", "miei documenti", "mio computer", "sul computer", "nel computer", "mia posta",
+    "mie mail", "miei messaggi", "nella posta", "nelle mail", "questo documento", "questo file",
+    "questo testo", "questa pagina",
+    "my files", "my documents", "my computer", "this computer", "my email", "my emails", "my mail",
+    "my messages", "this document", "this file", "this text", "this page",
+};
+
 // clang-format on
 
 } // namespace vebo::V

@@ -92,6 +92,9 @@ inline constexpr Phrase windowWords[] = {
 /// One of these must be there, except for the actions that name no side.
 inline constexpr Phrase windowObjects[] = {"finestra", "meta", "window", "half"};
 
+/// What is named in "chiudi questa finestra" is no program.
+inline constexpr Phrase frontWindow[] = {"finestra", "questa finestra", "window", "this window"};
+
 // The browser
 
 inline constexpr Phrase browserNewTab[] = {

@@ -20,11 +20,29 @@ inline constexpr Phrase musicSuffix[] = {
     "on spotify", "on apple music",
 };
 
-/// "Metti" and "put on" also put other things than music.
+// "Metti", "play" and "put on" are also said of other things than music. The brains know better.
+
+/// With one of these words anywhere.
 inline constexpr Phrase notMusicWords[] = {
-    "pausa", "muto", "silenzioso", "standby", "volume", "luminosita", "luci", "temperatura",
-    "lista", "promemoria", "calendario", "agenda",
-    "pause", "mute", "brightness", "list", "reminder", "calendar",
+    "pausa", "muto", "silenzioso", "standby", "sospensione", "volume", "luminosita", "luci",
+    "temperatura", "lista", "promemoria", "calendario", "agenda", "podcast", "episodio",
+    "telegiornale", "loop", "scrivania", "file",
+    "pause", "mute", "brightness", "list", "reminder", "calendar", "episode", "audiobook", "speaker",
+    "speakers", "shuffle", "repeat",
+};
+
+/// Or with one of these at its begin.
+inline constexpr Phrase notMusicStarts[] = {
+    "in ordine", "in carica", "in funzione", "in moto", "a posto", "a letto", "a fuoco", "via il",
+    "via la", "un like", "un video", "il video", "un film", "il film", "il telefono", "il computer",
+    "a game", "a video", "the video", "a movie", "the movie", "less of", "more of", "more like",
+};
+
+/// Or when it is all that was named.
+inline constexpr Phrase notMusic[] = {
+    "questo", "questa", "giu", "su", "via", "radio", "la radio", "notizie", "le notizie", "tavola",
+    "la tavola", "il campanello", "scacchi", "a scacchi", "a carte",
+    "this", "that", "it", "the radio", "news", "the news", "games", "chess", "cards",
 };
 
 inline constexpr Phrase youtubePrefix[] = {
@@ -132,7 +150,8 @@ inline constexpr Phrase happyWords[] = {
 inline constexpr Phrase musicFillers[] = {
     "un", "uno", "una", "po", "di", "del", "dei", "della", "il", "lo", "la", "le", "i", "gli", "l",
     "mi", "mia", "mie", "musica", "canzone", "canzoni", "brano", "brani", "qualcosa", "qualche",
-    "a", "music",
+    "preferita", "preferite", "preferiti", "miei",
+    "a", "music", "favorite", "favorites", "favourite", "favourites", "liked",
     "some", "something", "the", "of", "my", "song", "songs",
 };
 

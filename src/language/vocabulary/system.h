@@ -43,14 +43,15 @@ inline constexpr Meaning<int> numberWords[] = {
 };
 
 inline constexpr Phrase pause[] = {
-    "pausa", "metti in pausa", "metti pausa", "ferma la musica", "pausa musica",
-    "pause", "pause music", "stop music", "stop the music",
+    "pausa", "metti in pausa", "metti pausa", "ferma la musica", "pausa musica", "mettila in pausa",
+    "pause", "pause music", "stop music", "stop the music", "pause it", "pause this",
 };
 
 inline constexpr Phrase resume[] = {
     "riprendi", "riprendi la musica", "riproduci", "fai partire la musica", "metti la musica",
-    "metti play",
-    "play", "resume", "play music",
+    "metti play", "accendi la musica",
+    "play", "resume", "play music", "unpause", "turn on the music", "turn the music on",
+    "turn on some music",
 };
 
 inline constexpr Phrase playPause[] = {"play pause"};
@@ -80,15 +81,15 @@ inline constexpr Phrase previousTrack[] = {
 
 inline constexpr Phrase restartTrack[] = {
     "ricomincia la canzone", "da capo", "dall inizio", "rimetti dall inizio", "riavvia la canzone",
-    "ricomincia il brano",
-    "restart the song", "restart song", "from the beginning", "start over",
+    "ricomincia il brano", "rimettila", "mettila di nuovo",
+    "play it again", "play that again", "restart the song", "restart song", "from the beginning", "start over",
 };
 
 // The same keys in other words: one of these five kinds, and what is played.
 
 inline constexpr Phrase pauseWords[] = {
-    "pausa", "ferma", "interrompi",
-    "pause", "stop",
+    "pausa", "ferma", "interrompi", "spegni", "togli",
+    "pause", "stop", "off",
 };
 
 inline constexpr Phrase resumeWords[] = {
@@ -116,7 +117,31 @@ inline constexpr Phrase playedWords[] = {
 inline constexpr Phrase mediaFillers[] = {
     "metti", "rimetti", "riproduci", "suona", "vai", "avanti", "passa", "torna", "prosegui", "in",
     "il", "la", "l", "al", "alla", "con", "di", "da", "dall", "questo", "questa",
-    "play", "put", "go", "on", "to", "with", "the", "this", "that", "current", "from",
+    "play", "put", "go", "on", "to", "with", "the", "this", "that", "current", "from", "turn",
+};
+
+// The volume in other words: "alza un po' la musica", "make it a bit louder".
+
+inline constexpr Phrase louder[] = {
+    "alza", "aumenta", "piu forte", "piu alto", "piu alta",
+    "up", "raise", "increase", "louder",
+};
+
+inline constexpr Phrase quieter[] = {
+    "abbassa", "diminuisci", "riduci", "piu piano", "piu basso", "piu bassa",
+    "down", "lower", "decrease", "quieter", "softer",
+};
+
+/// One of these must be there, since other things go up and down too.
+inline constexpr Phrase soundSigns[] = {
+    "volume", "audio", "suono", "musica", "piu forte", "piu piano",
+    "music", "sound", "song", "louder", "quieter", "softer",
+};
+
+inline constexpr Phrase soundFillers[] = {
+    "vebo", "metti", "fai", "rendi", "il", "la", "l", "lo", "un", "po", "poco", "pochino", "di",
+    "del", "della", "dell", "piu", "forte", "alto", "alta", "piano", "basso", "bassa",
+    "turn", "make", "play", "the", "my", "it", "a", "bit", "little", "much",
 };
 
 /// What stands before the level in "metti il volume a trenta", and after it.

@@ -48,6 +48,13 @@ inline constexpr Phrase composeStarters[] = {
     "an", "the", "to", "that", "something", "how",
 };
 
+/// And so does any of these among its first words: "scrivi due righe", "write unit tests".
+inline constexpr Phrase composedTexts[] = {
+    "righe", "idee", "codice", "test", "documentazione", "istruzioni", "commenti",
+    "email", "mail", "lines", "ideas", "tips", "code", "tests", "docs", "documentation",
+    "instructions", "comments", "reasons", "sentences", "paragraphs",
+};
+
 // clang-format on
 
 } // namespace vebo::V

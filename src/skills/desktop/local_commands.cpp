@@ -1,6 +1,8 @@
 #include "skills/desktop/local_commands.h"
 
 #include "base/text.h"
+#include "language/vocabulary/mac.h"
+#include "language/words.h"
 #include "platform/desktop_limits.h"
 #include "skills/desktop/app_commands.h"
 #include "skills/desktop/failure_text.h"
@@ -48,9 +50,13 @@ Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
     return done(isDone, {QString("Volume %1%").arg(level), "speaker.wave.2.fill"});
 }
 
-Command reportMediaKey(MediaKey key, Task<Result<>> pressing) {
-    CO_TRY(explained(co_await pressing,
-                     localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
+Command pressMediaKey(const LocalCommands::Callbacks &callbacks, MediaKey key) {
+    const Result<> pressed = co_await callbacks.pressMediaKey(key);
+    if (!pressed && pressed.error().code == Error::Code::notFound && key == MediaKey::play) {
+        callbacks.playMix({}); // "play music"
+        co_return Toast();
+    }
+    CO_TRY(explained(pressed, localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
     switch (key) {
     case MediaKey::playPause:
     case MediaKey::play:
@@ -72,16 +78,26 @@ Result<> requireFrontWindow() {
     return {};
 }
 
-Command arrangeFrontWindow(Desktop &desktop, WindowAction action) {
-    CO_TRY(requireFrontWindow());
+Result<quint32> frontWindow(Desktop &desktop) {
+    TRY(requireFrontWindow());
     const auto windows = desktop.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     if (front == windows.end())
-        co_return failure(Error::Code::notFound,
-                          localized("Non c'è nessuna finestra aperta.", "There's no open window."));
-    CO_TRY(explained(co_await desktop.windows->arrange(front->id, action),
+        return failure(Error::Code::notFound,
+                       localized("Non c'è nessuna finestra aperta.", "There's no open window."));
+    return front->id;
+}
+
+Command arrangeFrontWindow(Desktop &desktop, WindowAction action) {
+    const quint32 front = CO_TRY(frontWindow(desktop));
+    CO_TRY(explained(co_await desktop.windows->arrange(front, action),
                      localized("C'è un solo schermo.", "There's only one screen.")));
     co_return Toast();
+}
+
+Result<Toast> closeFrontWindow(Desktop &desktop) {
+    desktop.windows->close(TRY(frontWindow(desktop)));
+    return Toast();
 }
 
 Command openSettings(Desktop &desktop, QString page) {
@@ -194,7 +210,10 @@ struct LocalCommands::Commands {
         return open(i.app, AppCommands::switchTo);
     }
     LocalOutcome operator()(const intent::QuitApp &i) const {
-        return with(i.app, AppCommands::quit);
+        if (!isOneOf(i.app, V::frontWindow))
+            return with(i.app, AppCommands::quit);
+        self.show(closeFrontWindow(desktop));
+        return LocalOutcome::handled;
     }
     LocalOutcome operator()(const intent::HideApp &i) const {
         return with(i.app, AppCommands::hide);
@@ -227,7 +246,7 @@ struct LocalCommands::Commands {
         return LocalOutcome::handled;
     }
     LocalOutcome operator()(const intent::Media &i) const {
-        return start(reportMediaKey(i.key, self.callbacks_.pressMediaKey(i.key)));
+        return start(pressMediaKey(self.callbacks_, i.key));
     }
 
     LocalOutcome operator()(const intent::Window &i) const {

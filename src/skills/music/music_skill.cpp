@@ -80,6 +80,11 @@ bool MusicSkill::cancel() {
     return wasLooking;
 }
 
+void MusicSkill::pause() {
+    if (player_.isPlaying())
+        others_.start(finish(player_.command(MediaKey::pause)));
+}
+
 void MusicSkill::startPlaying(Request request) {
     player_.queue().prepare();
     playing_.start(finish(std::move(request)));

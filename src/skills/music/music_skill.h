@@ -32,6 +32,8 @@ public:
 
     /// What is still being looked for isn't played. False when there is no such thing.
     bool cancel();
+    /// Whoever plays it.
+    void pause();
 
 private:
     /// A failure's message is the sentence to say.

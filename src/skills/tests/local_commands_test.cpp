@@ -99,6 +99,7 @@ TEST_F(LocalRequests, AreCarriedOut) {
         {"next song", {}, "next > Next"},
         {"window left", {{5, {"hidden"}, false}, {6, {"edit"}}}, "left 6 > "},
         {"maximize the window", {}, "> ! There's no open window."},
+        {"close this window", {{5, {"hidden"}, false}, {6, {"edit"}}}, "close 6 > "},
         {"open bluetooth settings", {}, "settings bluetooth > Opening settings"},
         {"turn off bluetooth", {}, "bluetooth off > Bluetooth off"},
         {"do not disturb on", {}, "do not disturb > Do not disturb on"},
