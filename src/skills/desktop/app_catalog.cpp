@@ -58,6 +58,8 @@ Task<> AppCatalog::read() {
 }
 
 std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
+    if (spoken == "desktop") // half of all programs are called so
+        return std::nullopt;
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;
@@ -73,7 +75,9 @@ std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
         const double byGenericName = best(app.genericNames);
-        const double score = std::max({byName, byGenericName, best(aliases(app.categories))});
+        // Everyday words are heard right: "la porta" is no "posta".
+        const double byAlias = best(aliases(app.categories));
+        const double score = std::max({byName, byGenericName, byAlias < 0.85 ? 0 : byAlias});
         const Rating rating{score, byName == score, byGenericName == score, -app.name.size()};
         if (rating > highest) {
             highest = rating;

@@ -23,6 +23,8 @@ QList<AppEntry> installed() {
         {"/a/vlc", "VLC", {"vlc", "Media player"}, {"AudioVideo", "Audio", "Player", "Video"}},
         {"/a/rhythm", "Rhythmbox", {"rhythmbox"}, {"AudioVideo", "Audio", "Player"}},
         {"/a/sound", "Sound settings", {"pavucontrol"}, {"Audio", "Settings"}},
+        {"/a/mail", "Evolution", {"evolution"}, {"Email"}, {}, {"Groupware Suite"}},
+        {"/a/gram", "Telegram Desktop", {"telegram-desktop"}, {"Network"}},
         {"/a/settings", "Settings", {"gnome-control-center", "Impostazioni"}, {"Settings"}},
     };
 }
@@ -56,6 +58,11 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
         {"sito del comune", ""},
         {"cronologia di ieri", ""},
         {"pippo", ""},
+        {"porta", ""},
+        {"test", ""},
+        {"desktop", ""},
+        {"posta", "Evolution"},
+        {"telegram", "Telegram Desktop"},
         {"", ""},
     };
     for (const auto &[spoken, name] : cases)
