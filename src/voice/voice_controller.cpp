@@ -178,6 +178,15 @@ void VoiceController::announceCommand(const QString &text) {
     post(&VoiceController::transcriptChanged, text);
 }
 
+/// On a busy computer pieces come late and then all at once, but the last one was still heard so
+/// much after the first.
+milliseconds VoiceController::timeOf(const AudioBuffer &sound) {
+    const milliseconds now = clock_.uptime();
+    const milliseconds length(sound.size() * 1000 / audioRate);
+    const milliseconds next = sound.isEmpty() ? now : soundTime_ + length + 1ms; // it catches up
+    return soundTime_ = std::clamp(next, now - standstill, now);
+}
+
 milliseconds VoiceController::backlog() const {
     return isRecognizing_ ? speech_.recognizer().backlog() : 0ms;
 }
@@ -202,7 +211,7 @@ void VoiceController::hear(const AudioBuffer &sound) {
 /// The endpointer gets each piece only once the recogniser has had it, with the time at which it
 /// was heard. So a recogniser that is slow, or still loads, cuts nobody short and misses no call.
 void VoiceController::judge(const AudioBuffer &sound) {
-    unjudged_.push(sound, clock_.uptime());
+    unjudged_.push(sound, timeOf(sound));
     while (!unfinished_) {
         const std::optional<DelayedSound::Piece> piece = unjudged_.takeBefore(backlog());
         if (!piece)

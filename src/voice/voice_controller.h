@@ -105,6 +105,7 @@ private:
     void updateMicrophone();
     void announceCommand(const QString &text);
 
+    milliseconds timeOf(const AudioBuffer &sound);
     milliseconds backlog() const;
     void hear(const AudioBuffer &sound);
     void judge(const AudioBuffer &sound);
@@ -136,7 +137,8 @@ private:
     bool isActive_ = false;
 
     std::optional<milliseconds> lastSound_; ///< since the microphone was opened
-    bool hasFailed_ = false;                ///< and the user knows
+    milliseconds soundTime_{};
+    bool hasFailed_ = false; ///< and the user knows
     DelayedCall standstillCheck_;
 
     bool isRecognizing_ = false;

@@ -12,7 +12,8 @@ namespace {
 
 constexpr float onsetFactor = 3.0F;
 constexpr float minOnset = 0.006F;
-constexpr auto onsetDuration = 120ms;
+/// From the first piece of sound to the last: 30 ms each, so 120 ms in all.
+constexpr auto onsetDuration = 90ms;
 
 constexpr auto wakeSilence = 1500ms;
 constexpr auto wakeMax = 8s;

@@ -114,7 +114,16 @@ TEST_F(VoiceControllerTest, TheFirstWordIsNotCut) {
     QList<int> expected(2 * onset - numbers.first());
     std::iota(expected.begin(), expected.end(), numbers.first());
     EXPECT_EQ(numbers, expected);
-    EXPECT_EQ(numbers.first(), onset + 7 - 60);
+    EXPECT_EQ(numbers.first(), onset + 6 - 60);
+}
+
+TEST_F(VoiceControllerTest, MissesNoSoundThatComesAllAtOnce) {
+    listen();
+    hearSilence(3s);
+    clock.advance(6 * piece);
+    for (int i = 0; i < 6; ++i)
+        microphone.hear(hum(120));
+    EXPECT_THAT(takeEvents(), ElementsAre("active"));
 }
 
 TEST_F(VoiceControllerTest, ACommandIsHandedOverWhateverFollows) {

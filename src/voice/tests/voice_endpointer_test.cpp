@@ -45,9 +45,9 @@ struct VoiceEndpointerTest : testing::Test {
 };
 
 TEST_F(VoiceEndpointerTest, ASoundOfSomeLengthOpensAWakeCheck) {
-    EXPECT_THAT(hear(loud, 120ms).second, IsEmpty());
+    EXPECT_THAT(hear(loud, 100ms).second, IsEmpty());
     EXPECT_THAT(hear(quiet, 20ms).second, IsEmpty()); // starts the count again
-    EXPECT_THAT(hear(loud, 120ms).second, IsEmpty());
+    EXPECT_THAT(hear(loud, 100ms).second, IsEmpty());
     EXPECT_THAT(hear(loud, 20ms).second, ElementsAre(Start{true}));
 }
 
