@@ -4,6 +4,7 @@
 
 #include "agents/approvals/approvals.h"
 #include "agents/hooks/hook_connection.h"
+#include "agents/hooks/session_transcript.h"
 #include "agents/jobs/job_board.h"
 #include "base/characters.h"
 #include "base/text.h"
@@ -46,6 +47,7 @@ void ExternalSessions::handle(const HookEvent &event, HookConnection &hook) {
         hook.answer();
     Session &session = sessionFor(event);
     session.lastActivity = io_.model().clock().uptime();
+    session.transcript = event.transcript;
     if (event.kind == Kind::permissionRequest)
         hold(event.request, hook, session);
     else
@@ -106,6 +108,20 @@ void ExternalSessions::updateBoard() {
     for (const Session &session : sessions_)
         terminals.append({session.chipID, session.run, stateOf(*session.run)});
     board_.setTerminals(terminals);
+    if (std::ranges::find(terminals, JobState::running, &JobBoard::Terminal::state) ==
+        terminals.end())
+        nextLook_.reset();
+    else if (!nextLook_)
+        nextLook_ = io_.model().clock().after(5s, [this] { lookForInterruptions(); });
+}
+
+void ExternalSessions::lookForInterruptions() {
+    nextLook_.reset();
+    for (const Session &session : sessions_)
+        if (stateOf(*session.run) == JobState::running &&
+            SessionTranscript::endsInterrupted(session.transcript))
+            session.run->setStatus(Status::done);
+    updateBoard();
 }
 
 // Their events

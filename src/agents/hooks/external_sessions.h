@@ -40,6 +40,7 @@ private:
         QString id;
         int chipID = 0; ///< below 0, apart from the jobs' numbers
         std::shared_ptr<RunViewModel> run;
+        QString transcript;
         milliseconds lastActivity{};
         std::list<Pending> pending; ///< the first one is the run's request
     };
@@ -56,6 +57,7 @@ private:
     void releaseAll(Session &session);
     void presentFirst(Session &session);
     void updateBoard();
+    void lookForInterruptions();
 
     SkillIO &io_;
     Approvals &approvals_;
@@ -63,6 +65,7 @@ private:
     PetSignals &pet_;
     std::list<Session> sessions_; ///< the oldest first
     int nextChip_ = -1;
+    DelayedCall nextLook_; ///< while a session is at work
 };
 
 } // namespace vebo

@@ -18,6 +18,10 @@ HookEvent::Kind kindNamed(const QString &name) {
 }
 
 QString messageOf(const QJsonObject &json) {
+    // That a session waits, Vebo shows anyway.
+    if (json["notification_type"] == "permission_prompt" ||
+        json["notification_type"] == "idle_prompt")
+        return {};
     for (const char *key : {"message", "last_assistant_message", "prompt_text", "prompt", "error"})
         if (const QJsonValue value = json[QLatin1StringView(key)]; value.isString())
             return value.toString();
@@ -38,6 +42,7 @@ std::optional<HookEvent> parse(const QByteArray &document) {
     HookEvent event{.kind = kindNamed(json["hook_event_name"].toString()),
                     .sessionID = json["session_id"].toString(),
                     .cwd = json["cwd"].toString(),
+                    .transcript = json["transcript_path"].toString(),
                     .message = messageOf(json)};
     if (event.kind == HookEvent::Kind::permissionRequest || json.contains("tool_name"))
         event.request = ClaudeMessages::request(json["tool_name"].toString("Tool"),

@@ -22,6 +22,7 @@ struct HookEvent {
     Kind kind = Kind::other;
     QString sessionID;
     QString cwd;
+    QString transcript;        ///< the path of the session's file
     QString message;           ///< the notice, the last reply or the prompt
     PermissionRequest request; ///< of the events about a tool, with an id of its own
 };

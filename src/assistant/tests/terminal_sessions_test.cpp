@@ -119,6 +119,21 @@ TEST_F(TerminalTest, FromThePromptToItsEnd) {
     EXPECT_FALSE(model.run());
 }
 
+TEST_F(TerminalTest, AnInterruptedTurnIsOverThoughNoHookTells) {
+    const QString transcript = folder.filePath("session.jsonl");
+    const auto stateAfter = [&](const QByteArray &words) {
+        EXPECT_TRUE(VeboFiles::write(
+            R"({"type": "user", "message": {"content": [{"type": "text", "text": ")" + words +
+                "\"}]}}\n{\"type\": \"mode\"}\n",
+            transcript));
+        clock.advance(5s);
+        return state(1);
+    };
+    tell("UserPromptSubmit", {{"transcript_path", transcript}});
+    EXPECT_EQ(stateAfter("fix the tests"), JobState::running);
+    EXPECT_EQ(stateAfter("[Request interrupted by user]"), JobState::done);
+}
+
 TEST_F(TerminalTest, APlanIsApprovedWithItsInputAndWaitsLonger) {
     const QJsonObject plan{{"plan", "# Sow\nbeans"}};
     QProcess &hook = ask("ExitPlanMode", plan);
