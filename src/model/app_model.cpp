@@ -212,6 +212,8 @@ void AppModel::collapse() {
 void AppModel::tapNotch() {
     if (isExpanded_)
         collapse();
+    else if (setupCard_)
+        open(NotchPage::setup);
     else if (phase() == NotchPhase::music)
         open(NotchPage::music);
     else
@@ -228,14 +230,19 @@ void AppModel::setHovering(bool hovering) {
         scheduleCollapse(isSettings(page_) || isReading(page_) ? 2500ms : 1000ms);
 }
 
+/// Meanwhile the user works elsewhere, such as in the browser.
+bool AppModel::staysOpen() const {
+    return isPinned_ || isAsked() || showsSetupCard();
+}
+
 void AppModel::pressedElsewhere() {
-    if (!isPinned_ && !isAsked())
+    if (!staysOpen())
         collapse();
 }
 
 void AppModel::scheduleCollapse(milliseconds delay) {
     timedCollapse_ = clock_.after(delay, [this] {
-        if (!isHovering_ && !isPinned_ && !isAsked() && !composing_ && !takesTyping() &&
+        if (!isHovering_ && !staysOpen() && !composing_ && !takesTyping() &&
             page_ != NotchPage::onboarding)
             collapse();
     });

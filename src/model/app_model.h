@@ -188,6 +188,10 @@ public:
     bool takesTyping() const;
     /// The user can see the request of the run on show.
     bool showsCard() const { return isExpanded_ && page_ == NotchPage::jobs && isAsked(); }
+    /// The user can see which provider is being set up.
+    bool showsSetupCard() const {
+        return isExpanded_ && page_ == NotchPage::setup && setupCard_.has_value();
+    }
     /// What the black shape looks like now, for a notch of this size on a canvas of that size.
     NotchLayout layout(QSizeF notch, QSizeF canvas) const;
 
@@ -228,6 +232,7 @@ public:
 
 private:
     bool isAsked() const { return run_ && run_->permission(); }
+    bool staysOpen() const;
     void openWaitingPage();
     RunViewModel *runForView() const { return run_.get(); }
     QString phaseForView() const { return toView(phase()); }

@@ -104,13 +104,46 @@ TEST_F(ProviderSetup, AKeyGoesOnlyToItsOwnProvider) {
     }
 }
 
-TEST_F(ProviderSetup, APasswordManagersSecretIsSentOnlyWhenItHasTheKeysForm) {
+TEST_F(ProviderSetup, APasswordIsNoKeyUnlessTheUserSaysSo) {
+    const QString password = "correct-horse-battery-9";
     answers("gemini", {"answer"});
+    answers("groq", {"401"});
     startAt("Google");
     desktop->isClipboardSecret = true;
-    EXPECT_TRUE(copied("correct-horse-battery-9").startsWith("That doesn't look like a key"));
-    EXPECT_EQ(gotKey("horse"), QStringList());
-    EXPECT_EQ(copied(geminiKey), "Google Gemini connected ✓");
+    for (int copy = 0; copy < 2; ++copy)
+        EXPECT_TRUE(copied(password).startsWith("That doesn't look like a key"));
+    EXPECT_EQ(copied(geminiKey), "Google Gemini connected ✓") << "also from a password manager";
+    clock.advance(1600ms);
+
+    desktop->isClipboardSecret = false;
+    const QString doubt = "Is that the Groq key (gsk_…)? Copy it again and I'll test it.";
+    EXPECT_EQ(copied(password), doubt);
+    EXPECT_EQ(copied("another-password-7"), doubt);
+    EXPECT_EQ(copied(password), doubt);
+    EXPECT_EQ(gotKey(password), QStringList());
+    EXPECT_TRUE(copied(password).startsWith("Groq says the key isn't valid"));
+}
+
+TEST_F(ProviderSetup, BehindAClosedNotchOnlyAKeyCounts) {
+    answers("groq", {"answer"});
+    startAt("Groq");
+    model.collapse();
+    clock.advance(1s);
+    for (int copy = 0; copy < 2; ++copy)
+        EXPECT_EQ(copied("correct-horse-battery-9"), "Waiting for you to copy the key…");
+    EXPECT_FALSE(model.isExpanded());
+    model.tapNotch();
+    EXPECT_TRUE(model.showsSetupCard());
+
+    model.collapse();
+    EXPECT_EQ(copied(groqKey), "Groq connected ✓");
+    clock.advance(1600ms);
+    EXPECT_TRUE(model.showsSetupCard());
+    model.collapse();
+    desktop->takeNotes();
+    clock.advance(15min);
+    EXPECT_FALSE(model.providerSetupActive());
+    EXPECT_EQ(desktop->takeNotes(), QStringList()) << "no pages for somebody who has left";
 }
 
 TEST_F(ProviderSetup, JoinsAccountAndTokenInAnyOrder) {
@@ -211,6 +244,7 @@ TEST_F(ProviderSetup, GivesUpOnAProviderThatNeverAnswers) {
     providers.onStall = [&] { hasStalled = true; };
     answers("zai", {"answer", "stall"});
     startAt("Z.ai");
+    copied(plainKey);
     desktop->copy(plainKey);
     ASSERT_TRUE(waitUntil([&] { return hasStalled; }));
     clock.advance(45s);

@@ -59,6 +59,7 @@ void GuidedSetup::next() {
     const ProviderEntry &provider = queue_.first();
     qCInfo(upperLog) << "setup: waiting for" << provider.id;
     pair_ = {};
+    unsure_.clear();
     walkthrough_.reset();
     reading_.stop();
     connecting_.stop();
@@ -72,7 +73,6 @@ void GuidedSetup::next() {
                                  .total = int(all_.size())});
     showStatus(localized("Aspetto che copi la chiave…", "Waiting for you to copy the key…"),
                State::waiting);
-    model.setIsPinned(true);
     model.open(NotchPage::setup);
     if (!qEnvironmentVariableIsSet("VEBO_SETUPTEST"))
         openKeyPage();
@@ -107,12 +107,12 @@ void GuidedSetup::stop() {
     connecting_.stop();
     queue_.clear();
     pair_ = {};
+    unsure_.clear();
 
     AppModel &model = tools_.io.model();
     model.setProviderSetupActive(false);
     model.setProviderSetupLine({});
     model.setSetupCard({});
-    model.setIsPinned(false);
     if (model.page() == NotchPage::setup)
         model.collapse();
 }
@@ -145,7 +145,9 @@ void GuidedSetup::runAccountStep(int index) {
 void GuidedSetup::watchClipboard() {
     Clock &clock = tools_.online.clock;
     copies_ = tools_.desktop.text->watchCopies([this] { reading_.start(takeCopy()); });
-    skipping_ = clock.after(std::max(skipAt_ - clock.uptime(), 0ms), [this] { skip(); });
+    // Whoever has closed the notch meanwhile wants no more pages.
+    skipping_ = clock.after(std::max(skipAt_ - clock.uptime(), 0ms),
+                            [this] { tools_.io.model().showsSetupCard() ? skip() : stop(); });
 }
 
 void GuidedSetup::pauseWatch() {
@@ -157,11 +159,21 @@ Task<> GuidedSetup::takeCopy() {
     const TextBridge::Content copy = co_await tools_.desktop.text->snapshot();
     const QString text = QString::fromUtf8(copy.value("text/plain")).trimmed();
     const std::optional<ProviderEntry> provider = ownerOf(text);
-    // Many a password could be a key; what a password manager gives must have the key's very form.
-    if (!provider ||
-        (TextBridge::isSecret(copy) && !ProviderCatalog::looksLikeKey(text, *provider))) {
+    const bool hasForm = provider && (ProviderCatalog::looksLikeKey(text, *provider) ||
+                                      AccountTokenPair::isAccountID(text));
+    if (!hasForm && !tools_.io.model().showsSetupCard())
+        co_return; // it was copied for something else
+    if (!provider || (!hasForm && TextBridge::isSecret(copy))) {
         qCInfo(upperLog) << "setup: copied text isn't a key:" << shapeOf(text);
         showStatus(ProviderConnections::notAKeyLine(queue_.first()), State::failed);
+        co_return;
+    }
+    // Many a password could be a key too, and none is to be sent away.
+    if (!hasForm && std::exchange(unsure_, text) != text) {
+        showStatus(localized("È la chiave di %1 (%2)? Copiala di nuovo e la provo.",
+                             "Is that the %1 key (%2)? Copy it again and I'll test it.")
+                       .arg(provider->name, provider->keyHint),
+                   State::waiting);
         co_return;
     }
     const std::optional<QString> joined = provider->needsAccount ? pair_.take(text) : text;
@@ -190,6 +202,7 @@ std::optional<ProviderEntry> GuidedSetup::ownerOf(const QString &text) const {
 
 Task<> GuidedSetup::connect(ProviderEntry provider, QString key) {
     pauseWatch();
+    tools_.io.model().open(NotchPage::setup); // the user may have closed it to see the browser
     showStatus(localized("Provo la chiave di %1…", "Testing the %1 key…").arg(provider.name),
                State::testing);
     Outcome outcome = co_await connections_.connect(provider, key);

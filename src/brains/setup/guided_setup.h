@@ -43,6 +43,7 @@ private:
 
     // All that follows ends with the card.
     AccountTokenPair pair_;
+    QString unsure_; ///< a copied text of which the user has been asked whether it is the key
     milliseconds skipAt_ = 0ms;
     DelayedCall skipping_;
     DelayedCall walkthrough_;
