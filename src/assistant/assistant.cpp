@@ -59,10 +59,8 @@ void Assistant::focusJob(int id) {
 }
 
 void Assistant::focusProject(const QString &name) {
-    services_.model.setFocusProject(name);
+    conversation_.agentIntents.focusProject(name);
 }
-
-void Assistant::openHistory(const QString &) {}
 
 void Assistant::stopShownRun() {
     services_.agents.cancelFocusedJob();

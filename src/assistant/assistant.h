@@ -31,7 +31,6 @@ public:
 
     void focusJob(int id) override;
     void focusProject(const QString &name) override;
-    void openHistory(const QString &project) override;
     void stopShownRun() override;
     bool openChatApp() override;
     void answer(const QString &requestID, const PermissionReply &reply) override;

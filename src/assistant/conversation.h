@@ -4,6 +4,7 @@
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/requests/listening_control.h"
+#include "assistant/requests/past_sessions.h"
 #include "assistant/requests/settings_control.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/requests/utterance_rules.h"
@@ -28,6 +29,7 @@ struct Conversation {
 
     // A request
     AgentIntents agentIntents;
+    PastSessions pastSessions;
     StopControl stop;
     ListeningControl listening;
     FollowUp followUp;

@@ -163,12 +163,6 @@ struct Services {
                       .local = brains.local,
                       .checkLocal = [this] { return brains.checkLocal(); },
                       .walkthrough = [this](const QString &goal) { guide.walkthrough(goal); }}};
-
-    /// What the user asked for can't be done yet.
-    void notYet() {
-        io.confirm(localized("Questo non lo so ancora fare.", "I can't do that yet."),
-                   "questionmark.circle", Announce::yes);
-    }
 };
 
 } // namespace vebo

@@ -26,6 +26,7 @@ MascotBrain brainOf(AITarget agent) {
 
 AppModel::AppModel(Clock &clock)
     : clock_(clock) {
+    connect(this, &AppModel::pageChanged, this, [this] { setComposing(false); });
     // Queued, so that what was typed has gone its way first.
     for (const auto signal :
          {&AppModel::isExpandedChanged, &AppModel::pageChanged, &AppModel::composingChanged})

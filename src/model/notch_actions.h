@@ -41,9 +41,6 @@ public:
     /// came; copies it when that doesn't come to the front.
     Q_INVOKABLE virtual void insertResult() = 0;
 
-    /// The past sessions of a project, or of all when it is empty.
-    Q_INVOKABLE virtual void openHistory(const QString &project) = 0;
-
     /// Stops the run on show.
     Q_INVOKABLE virtual void stopShownRun() = 0;
 

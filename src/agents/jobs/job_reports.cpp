@@ -20,6 +20,22 @@ QString shortAnswer(const ReplyTranscript &transcript) {
     return characterCount(text) <= 180 && !text.contains("```") ? text : QString();
 }
 
+/// "Codex is queued". Nothing of one that has ended.
+QStringList activity(const QString &agent, JobState state) {
+    switch (state) {
+    case JobState::queued:
+        return {agent + localized(" è in coda", " is queued")};
+    case JobState::running:
+        return {agent + localized(" è al lavoro", " is working")};
+    case JobState::waiting:
+        return {agent + localized(" aspetta una tua risposta", " is waiting for you")};
+    case JobState::done:
+    case JobState::failed:
+        return {};
+    }
+    Q_UNREACHABLE();
+}
+
 } // namespace
 
 JobReports::JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board)
@@ -104,6 +120,21 @@ void JobReports::speakStatus() {
     io_.speak(QString::number(active.size()) + localized(" lavori in corso: ", " jobs running: ") +
                   active.join(", ") + '.',
               SpeechKind::status);
+}
+
+QString JobReports::status(const Project &project) const {
+    QStringList lines;
+    for (const JobPointer &job : jobs_.jobs())
+        if (job->project && job->project->path == project.path)
+            lines += activity(displayName(job->agent), jobs_.state(*job));
+    for (const JobBoard::Terminal &terminal : board_.terminals())
+        if (terminal.run->projectName() == project.name)
+            lines += activity(localized("Claude Code nel terminale", "Claude Code in the terminal"),
+                              terminal.state);
+    if (lines.isEmpty())
+        return localized("Su %1 non c'è niente in corso.", "Nothing is running in %1.")
+            .arg(project.name);
+    return localized("Su %1: %2.", "In %1: %2.").arg(project.name, lines.join(", "));
 }
 
 ToolOutcome JobReports::report(std::optional<int> id) const {

@@ -25,6 +25,8 @@ public:
 
     /// Says what is being worked on.
     void speakStatus();
+    /// The same of one project, as a sentence.
+    QString status(const Project &project) const;
 
     /// What a job was asked and has answered; without a number, or with a wrong one, the job on
     /// show.

@@ -33,11 +33,11 @@ Task<JobPointer> JobWorktrees::submit(JobRequest request) {
 
     std::optional<WorktreeInfo> made;
     if (isCLI(request.agent) && request.project) {
-        request.worktree = worktreeOfSession(request);
-        if (request.worktree)
-            request.gitRoot = request.worktree->root;
-        else
-            request.gitRoot = co_await Git::root(request.project->path);
+        const QString folder = folderFor(request);
+        request.worktree = WorktreePolicy::find(folder);
+        if (!request.worktree && folder != request.project->path)
+            request.options.cwd = folder;
+        request.gitRoot = request.worktree ? request.worktree->root : co_await Git::root(folder);
         if (!request.options.resumeID && request.gitRoot && isBusy(*request.gitRoot) &&
             Settings::shared().autoWorktree() && pending_.contains(number))
             request.worktree = made = co_await makeWorktree(*request.gitRoot);
@@ -72,14 +72,17 @@ Task<std::optional<WorktreeInfo>> JobWorktrees::makeWorktree(QString root) {
     co_return std::nullopt;
 }
 
-std::optional<WorktreeInfo> JobWorktrees::worktreeOfSession(const JobRequest &request) const {
+/// The project's, or where a session has worked that goes on, unless that is gone.
+QString JobWorktrees::folderFor(const JobRequest &request) const {
+    const QString &project = request.project->path;
     const std::optional<QString> &id = request.options.resumeID;
     if (!id)
-        return std::nullopt;
+        return project;
     const QList<SessionSummary> &known = request.project->sessions;
     const auto session = std::ranges::find(known, *id, &SessionSummary::id);
-    return WorktreePolicy::find(
-        savedFolders().value(*id).toString(session == known.end() ? QString() : session->cwd));
+    const QString folder =
+        savedFolders().value(*id).toString(session == known.end() ? project : session->cwd);
+    return QFileInfo(folder).isDir() ? folder : project;
 }
 
 QJsonObject JobWorktrees::savedFolders() const {

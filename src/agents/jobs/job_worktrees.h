@@ -36,7 +36,7 @@ public:
     Task<> retire(WorktreeInfo worktree, QString mergedCommit);
 
 private:
-    std::optional<WorktreeInfo> worktreeOfSession(const JobRequest &request) const;
+    QString folderFor(const JobRequest &request) const;
     Task<std::optional<WorktreeInfo>> makeWorktree(QString root);
     bool isBusy(const QString &root) const;
     QJsonObject savedFolders() const; ///< by the sessions' ids

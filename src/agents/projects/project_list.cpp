@@ -3,6 +3,7 @@
 #include <QDir>
 
 #include "agents/projects/workspace_scanner.h"
+#include "agents/sessions/session_store.h"
 #include "base/worker.h"
 #include "system/process/cli_environment.h"
 
@@ -26,8 +27,10 @@ QString programOf(AITarget agent) {
 }
 
 QList<Project> findProjects() {
-    return ProjectRegistry::build({}, WorkspaceScanner::scan(WorkspaceScanner::defaultRoots()), 200,
-                                  QDir::homePath());
+    const QString home = QDir::homePath();
+    return ProjectRegistry::build(SessionStore::find(home),
+                                  WorkspaceScanner::scan(WorkspaceScanner::defaultRoots()), 200,
+                                  home);
 }
 
 } // namespace

@@ -60,10 +60,11 @@ std::optional<Project> find(const QString &spoken, const QList<Project> &project
 bool isScratch(const QString &path, const QString &home) {
     if (path == home || path == home + '/')
         return true;
-    for (const char *folder : {"/tmp", "/private/tmp", "/private/var", "/var/folders"})
-        if (path == QLatin1StringView(folder) || path.startsWith(folder + QString('/')))
-            return true;
-    return path.contains("/Library/Application Support/Claude/scratch-workspaces/");
+    if (path.startsWith(home + '/')) // which may itself lie in one of those below
+        return path.contains("/Library/Application Support/Claude/scratch-workspaces/");
+    return std::ranges::any_of(
+        QStringList{"/tmp", "/private/tmp", "/private/var", "/var/folders"},
+        [&](const QString &folder) { return (path + '/').startsWith(folder + '/'); });
 }
 
 } // namespace vebo::ProjectRegistry

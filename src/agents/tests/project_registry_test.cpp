@@ -51,6 +51,7 @@ TEST(ProjectRegistry, LeavesOutFoldersThatServedForAMoment) {
     EXPECT_EQ(paths(projects), (QStringList{"/", "/tmpfoo", ""}));
     EXPECT_EQ(projects[0].name, "/");
     EXPECT_EQ(projects[2].name, "~");
+    EXPECT_FALSE(ProjectRegistry::isScratch("/tmp/home/orto", "/tmp/home"));
 }
 
 TEST(ProjectRegistry, KeepsTheLatest) {

@@ -1,61 +1,80 @@
-#include "agents/projects/session_parsing.h"
+#include "agents/sessions/session_parsing.h"
 
 #include <gtest/gtest.h>
+#include <QBuffer>
 
 using namespace vebo;
 
 namespace {
 
-const QDateTime modified(QDate(2026, 3, 5), QTime(12, 0));
-
 QString shown(const std::optional<SessionSummary> &session) {
     return session ? session->id + ' ' + session->cwd + ' ' + session->title : "none";
+}
+
+QString claude(QByteArray file, const QString &id = "S") {
+    QBuffer buffer(&file);
+    buffer.open(QBuffer::ReadOnly);
+    return shown(SessionParsing::claude(id, buffer, {}));
+}
+
+QString codex(const QByteArrayList &lines) {
+    QByteArray file = lines.join('\n');
+    QBuffer buffer(&file);
+    buffer.open(QBuffer::ReadOnly);
+    return shown(SessionParsing::codex(buffer, {}));
+}
+
+QByteArray codexMessage(const QByteArray &role, const QByteArray &text) {
+    return R"({"type":"response_item","payload":{"type":"message","role":")" + role +
+           R"(","content":[{"type":"input_text","text":")" + text + R"("}]}})";
 }
 
 } // namespace
 
 TEST(SessionParsing, ReadsFolderAndTitleOfClaudeCodeSessions) {
     struct Case {
-        const char *file;
+        QByteArray file;
         QString session;
     };
     const QString sixty(60, 'a');
-    const QByteArray longTitle =
-        R"({"cwd":"/p","type":"user","message":{"content":")" + sixty.toUtf8() + R"(b"}})";
     const Case cases[] = {
         {R"(no JSON
 {"type":"user","isMeta":true,"cwd":"/p","message":{"content":"meta"}}
 {"type":"user","cwd":"/q","message":{"content":"<command>"}}
+{"type":"user","message":{"content":[{"type":"text","text":"[Request interrupted by user]"}]}}
+{"type":"user","isCompactSummary":true,"message":{"content":"This session is being continued"}}
 {"type":"user","message":{"content":[{"type":"image"},{"text":" "},{"text":"\n Fix it\nnow"}]}}
 {"type":"user","message":{"content":"later"}})",
          "S /p Fix it"},
         {R"({"cwd":"/p","type":"assistant","message":{"content":"a"}})", "S /p "},
         {R"({"cwd":"/p","type":"user","message":{"content":[{"text":"a"},"b"]}})", "S /p "},
-        {longTitle.constData(), "S /p " + sixty + "…"},
+        {R"({"cwd":"/p","type":"user","message":{"content":")" + sixty.toUtf8() + R"(b"}})",
+         "S /p " + sixty + "…"},
         {R"({"type":"user","message":{"content":"no folder"}})", "none"},
+        {R"({"type":"user","isSidechain":true,"cwd":"/p","message":{"content":"a sub-agent"}})",
+         "none"},
+        {R"({"type":"user","cwd":"/p","message":{"content":"still being wri)", "none"},
         {"", "none"},
     };
     for (const Case &c : cases)
-        EXPECT_EQ(shown(SessionParsing::claude("S", QByteArray(c.file).split('\n'), modified)),
-                  c.session);
-    EXPECT_FALSE(SessionParsing::claude("--help", {R"({"cwd":"/p"})"}, modified));
+        EXPECT_EQ(claude(c.file), c.session);
+    EXPECT_EQ(claude(R"({"cwd":"/p"})", "--help"), "none");
 }
 
 TEST(SessionParsing, ReadsCodexSessionsByTheirFirstLine) {
     const QByteArray meta = R"({"type":"session_meta","payload":{"id":"S","cwd":"/p"}})";
-    const auto parse = [](const QList<QByteArray> &lines) {
-        return shown(SessionParsing::codex(lines, modified));
-    };
-    EXPECT_EQ(
-        parse(
-            {meta,
-             R"({"type":"response_item","payload":{"type":"message","role":"assistant","content":"x"}})",
-             R"({"type":"response_item","payload":{"type":"message","role":"user","content":"<env>"}})",
-             R"({"type":"event_msg","payload":{"type":"user_message","message":"Fix it"}})",
-             R"({"type":"response_item","payload":{"type":"message","role":"user","content":"later"}})"}),
-        "S /p Fix it");
-    EXPECT_EQ(parse({meta}), "S /p ");
-    EXPECT_EQ(parse({"{}", meta}), "none");
-    EXPECT_EQ(parse({}), "none");
-    EXPECT_EQ(parse({R"({"type":"session_meta","payload":{"id":"-c","cwd":"/p"}})"}), "none");
+    const QByteArray own(100'000, 'x'); // its instructions stand before the user's words
+    EXPECT_EQ(codex({meta, codexMessage("developer", own), codexMessage("user", "<env>"),
+                     R"({"type":"event_msg","payload":{"type":"user_message","message":"Fix it"}})",
+                     codexMessage("user", "later")}),
+              "S /p Fix it");
+    EXPECT_EQ(codex({meta, codexMessage("developer", own.repeated(3)), codexMessage("user", "a")}),
+              "S /p ")
+        << "no more is read for a title";
+    EXPECT_EQ(codex({"{}", meta}), "none");
+    EXPECT_EQ(codex({}), "none");
+    EXPECT_EQ(codex({R"({"type":"session_meta","payload":{"id":"-c","cwd":"/p"}})"}), "none");
+    EXPECT_EQ(codex({R"({"type":"session_meta","payload":{"id":"S","cwd":"/p",)"
+                     R"("thread_source":"subagent"}})"}),
+              "none");
 }

@@ -40,6 +40,7 @@ public:
     void start();
     QSet<AITarget> installed() const { return projects_.installed(); }
     Task<> findProjects() { return projects_.read(); }
+    void refreshProjects() { projects_.refresh(); }
 
     /// Hands the request to an agent. With `Announce::yes` Vebo says so.
     void submit(const DelegateRoute &route, const RouteHints &hints, Announce announce);
@@ -58,6 +59,8 @@ public:
     void cancelAll();
 
     void speakStatus() { reports_.speakStatus(); }
+    /// What goes on in one project.
+    QString status(const Project &project) const { return reports_.status(project); }
     /// What a brain wants with the jobs. Without a number, or with a wrong one, the job on show is
     /// meant.
     ToolOutcome perform(JobsAction action, std::optional<int> id);

@@ -87,17 +87,30 @@ RouteHints AgentIntents::merged(const RouteHints &pending, const RouteHints &ans
 }
 
 void AgentIntents::handle(const intent::SwitchSession &change, const QString &text) {
-    const auto project = ProjectRegistry::find(change.project, model_.projects());
-    if (!project) {
-        const QString line = localized("Non trovo “%1”", "Can't find “%1”").arg(change.project);
-        announcer_.earcon("Basso");
-        model_.showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
-        return announcer_.speak(line, SpeechKind::localConfirmation);
-    }
+    const auto project = findProject(change.project);
+    if (!project)
+        return;
     brains_.system.remember(text, "focus " + project->name,
                             {.agent = change.agent, .project = project->name});
     model_.setFocusProject(project->name);
     say(localized("Ok, lavoriamo su %1.", "Okay, working on %1.").arg(project->name), "scope");
+}
+
+std::optional<Project> AgentIntents::findProject(const QString &spoken) {
+    const auto project = ProjectRegistry::find(spoken, model_.projects());
+    if (!project) {
+        const QString line = localized("Non trovo “%1”", "Can't find “%1”").arg(spoken);
+        announcer_.earcon("Basso");
+        model_.showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
+        announcer_.speak(line, SpeechKind::localConfirmation);
+    }
+    return project;
+}
+
+void AgentIntents::focusProject(const QString &name) {
+    brains_.system.remember("focus", "focus " + name, {.project = name});
+    model_.setFocusProject(name);
+    model_.showToast({"Focus: " + name, "scope"}, 1800ms);
 }
 
 void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {

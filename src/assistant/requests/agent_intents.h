@@ -3,6 +3,7 @@
 #include "base/task.h"
 #include "language/ai_target.h"
 #include "language/intent.h"
+#include "model/jobs/project.h"
 #include "model/jobs/route_hints.h"
 
 namespace vebo {
@@ -29,6 +30,11 @@ public:
     void handle(const intent::SwitchSession &change, const QString &text);
     void handle(const intent::ContinueSession &request, const QString &text);
     void handle(const intent::NewChat &request);
+
+    /// The project whose name was said. Vebo says so when there is none.
+    std::optional<Project> findProject(const QString &spoken);
+    /// Coding requests go to this project from now on.
+    void focusProject(const QString &name);
 
 private:
     void callAgent(const intent::Ask &ask);

@@ -49,8 +49,8 @@ void FollowUp::offerTyping() {
     if (voice_.isTakingCommand()) {
         if (!turn_.dictating && !turn_.heldForGuide)
             turn_.replyListening = SpeechKind::clarification;
-    } else if (!voice_.canListen() &&
-               (turn_.pendingClarification || turn_.pendingConfirmation || guide_.isWaiting())) {
+    } else if (!voice_.canListen() && (turn_.pendingClarification || turn_.pendingConfirmation ||
+                                       turn_.pendingResume || guide_.isWaiting())) {
         model_.setReplyPrompt(turn_.lastSpoken);
         model_.open(NotchPage::reply);
     }

@@ -3,6 +3,7 @@
 #include <QLocale>
 
 #include "assistant/requests/agent_intents.h"
+#include "assistant/requests/past_sessions.h"
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
@@ -124,6 +125,10 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::SwitchSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::ContinueSession &i) const { self.agentIntents_.handle(i, text); }
     void operator()(const intent::NewChat &i) const { self.agentIntents_.handle(i); }
+    void operator()(const OneOf<intent::ProjectStatus, intent::ShowHistory, intent::OpenLastSession,
+                                intent::ReadLastAnswer> auto &request) const {
+        self.pastSessions_.handle(request);
+    }
     void operator()(const intent::Status &) const {
         const bool isGreeting = vebo::Request(text).words().prefix(V::greetings); // "ciao come va?"
         if (isGreeting && !services.agents.board().newestActive())
@@ -153,12 +158,6 @@ struct IntentDispatch::Handlers {
                     intent::SettingsPane, intent::Bluetooth, intent::Focus, intent::OpenFolder,
                     intent::Browser, intent::LockScreen, intent::Screenshot, intent::SleepDisplay,
                     intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
-
-    /// Their services are still to come.
-    void operator()(const OneOf<intent::ProjectStatus, intent::ShowHistory, intent::OpenLastSession,
-                                intent::ReadLastAnswer> auto &) const {
-        services.notYet();
-    }
 };
 
 void IntentDispatch::handle(const QString &text, const Intent &intent) {

@@ -9,6 +9,7 @@ namespace vebo {
 
 class AgentIntents;
 class BrainTurns;
+class PastSessions;
 class StopControl;
 struct Services;
 
@@ -16,10 +17,11 @@ struct Services;
 class IntentDispatch {
 public:
     IntentDispatch(Services &services, BrainTurns &turns, AgentIntents &agentIntents,
-                   StopControl &stop)
+                   PastSessions &pastSessions, StopControl &stop)
         : services_(services)
         , turns_(turns)
         , agentIntents_(agentIntents)
+        , pastSessions_(pastSessions)
         , stop_(stop) {}
 
     /// `text` is the whole request.
@@ -39,6 +41,7 @@ private:
     Services &services_;
     BrainTurns &turns_;
     AgentIntents &agentIntents_;
+    PastSessions &pastSessions_;
     StopControl &stop_;
     TaskGroup tasks_;
 };

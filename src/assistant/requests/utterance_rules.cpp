@@ -2,6 +2,7 @@
 
 #include "assistant/assistant_log.h"
 #include "assistant/requests/intent_dispatch.h"
+#include "assistant/requests/past_sessions.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "language/vocabulary/answers.h"
@@ -190,24 +191,29 @@ bool UtteranceRules::localCommand(Request &request) {
         return true;
     case LocalOutcome::notLocal:
         return false;
-    case LocalOutcome::notFound: // a brain may know what was meant
-        turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
+    case LocalOutcome::notFound: // "run the tests" is for an agent; a brain may know the rest
+        if (!goOnWith(request.text))
+            turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
         return true;
     }
     Q_UNREACHABLE();
 }
 
 bool UtteranceRules::resumedSession(Request &request) {
-    const auto resume = std::exchange(services_.turn.pendingResume, std::nullopt);
     const bool isTask = std::holds_alternative<intent::Ask>(request.intent) ||
                         std::holds_alternative<intent::ContinueSession>(request.intent) ||
                         std::holds_alternative<intent::SmallTalk>(request.intent);
-    if (!resume || !isTask || services_.clock.uptime() >= resume->until)
+    if (!isTask)
+        services_.turn.pendingResume.reset();
+    return isTask && goOnWith(request.text);
+}
+
+/// Whether Vebo has asked what a past session's agent should do.
+bool UtteranceRules::goOnWith(const QString &task) {
+    const auto resume = std::exchange(services_.turn.pendingResume, std::nullopt);
+    if (!resume || services_.clock.uptime() >= resume->until)
         return false;
-    const SessionSummary &session = resume->session;
-    services_.agents.continueSession(
-        {session.target, {projectLabel(session.cwd), projectFolder(session.cwd)}, session.id},
-        request.text);
+    pastSessions_.continueSession(resume->session, task);
     return true;
 }
 

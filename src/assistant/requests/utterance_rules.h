@@ -9,15 +9,18 @@ namespace vebo {
 
 class BrainTurns;
 class IntentDispatch;
+class PastSessions;
 struct Services;
 
 /// Decides who gets the words of the user, heard or typed. It never waits: what takes time goes on
 /// by itself, so that the next request can come at any moment.
 class UtteranceRules {
 public:
-    UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch)
+    UtteranceRules(Services &services, BrainTurns &turns, PastSessions &pastSessions,
+                   IntentDispatch &dispatch)
         : services_(services)
         , turns_(turns)
+        , pastSessions_(pastSessions)
         , dispatch_(dispatch) {}
 
     void handle(const QString &text, WordsFrom source);
@@ -59,8 +62,11 @@ private:
     bool resumedSession(Request &request);
     bool anyIntent(Request &request);
 
+    bool goOnWith(const QString &task);
+
     Services &services_;
     BrainTurns &turns_;
+    PastSessions &pastSessions_;
     IntentDispatch &dispatch_;
     TaskGroup tasks_;
 };

@@ -33,6 +33,9 @@ public:
     /// the brain.
     QString delegate(const BrainDecision &decision, const RouteHints &hints, Announce announce);
 
+    /// Hands the job out, or asks what isn't clear.
+    void follow(const Route &route, const RouteHints &hints, Announce announce);
+
     /// The project that a task names, as in "fix the tests in orto".
     std::optional<QString> projectIn(const QString &task) const;
 
@@ -43,7 +46,6 @@ private:
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
     Task<> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
-    void follow(const Route &route, const RouteHints &hints, Announce announce);
     ValidationContext validationContext() const;
 
     Clock &clock_;

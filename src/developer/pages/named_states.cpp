@@ -5,6 +5,7 @@
 #include "developer/pages/music_states.h"
 #include "developer/pages/page_states.h"
 #include "developer/pages/run_states.h"
+#include "developer/pages/session_states.h"
 #include "developer/pages/settings_states.h"
 #include "developer/pages/text_states.h"
 #include "model/settings.h"
@@ -157,7 +158,8 @@ std::vector<NamedState> namedStates() {
     for (const NotchPage page : enumValues<NotchPage>)
         states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
     for (const std::vector<NamedState> &more :
-         {pageStates(), musicStates(), runStates(), settingsStates(), textStates(), agentStates()})
+         {pageStates(), musicStates(), runStates(), settingsStates(), textStates(), agentStates(),
+          sessionStates()})
         states.insert(states.end(), more.begin(), more.end());
     for (const MascotKind mascot : enumValues<MascotKind>) {
         for (const NamedState &mood : moods) {

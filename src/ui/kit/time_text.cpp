@@ -1,6 +1,6 @@
 #include "ui/kit/time_text.h"
 
-#include "base/text.h"
+#include "language/relative_time.h"
 #include "ui/kit/time_words.h"
 
 namespace vebo {
@@ -15,7 +15,7 @@ void TimeText::refresh() {
     Clock &clock = model().clock();
     const QDateTime now = clock.now();
     setText(countsDown_ ? TimeWords::countdown(date_, now)
-                        : TimeWords::relative(date_, now, userLanguage()));
+                        : relativeTime(date_, now, userLanguage(), TimeUnits::brief));
     if (countsDown_ && date_ <= now)
         return nextChange_.reset();
     const qint64 step = countsDown_ ? 1000 : 60'000;

@@ -55,7 +55,6 @@ Item {
         Chip {
             objectName: "footer.historyChip"
             anchors.verticalCenter: parent.verticalCenter
-            visible: Pages.view("history")
             symbol: "clock.arrow.circlepath"
             text: footer.view.content.history
             filled: footer.view.content.isOnHistory

@@ -43,11 +43,7 @@ PageScroll {
     }
 
     Component.onCompleted: {
-        const view = Pages.view(page)
-        if (view)
-            load(Qt.resolvedUrl(view), { model: model, settings: settings })
-        else
-            load(Qt.resolvedUrl("PageToCome.qml"), { title: Pages.title(page) })
+        load(Qt.resolvedUrl(Pages.view(page)), { model: model, settings: settings })
         place.target = 0
         presence.target = 1
     }

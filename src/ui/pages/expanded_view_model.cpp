@@ -1,5 +1,6 @@
 #include "ui/pages/expanded_view_model.h"
 
+#include "model/jobs/session_actions.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
 
@@ -30,8 +31,8 @@ void ExpandedViewModel::tapJobs() {
 void ExpandedViewModel::tapHistory() {
     if (model().page() == NotchPage::history)
         model().popToRoot();
-    else if (NotchActions *actions = model().actions())
-        actions->openHistory(model().historyProject().value_or(QString()));
+    else if (auto *actions = model().actions<SessionActions>())
+        actions->openHistory(model().historyProject());
 }
 
 void ExpandedViewModel::tapStop() {

@@ -1,6 +1,7 @@
 #include "ui/pages/home_view_model.h"
 
 #include "base/text.h"
+#include "model/jobs/session_actions.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
 #include "ui/pages/job_content.h"
@@ -35,10 +36,10 @@ void HomeViewModel::tapJob(int id) {
 
 void HomeViewModel::tapProject(int row) {
     const auto project = projects().value(row).value<ProjectRowContent>();
-    if (NotchActions *actions = model().actions()) {
+    if (NotchActions *actions = model().actions())
         actions->focusProject(project.name);
+    if (auto *actions = model().actions<SessionActions>())
         actions->openHistory(project.path);
-    }
 }
 
 void HomeViewModel::tapSuggestion(int row) {

@@ -14,13 +14,10 @@ class Pages : public QObject {
     QML_SINGLETON
 
 public:
-    Q_INVOKABLE static QString title(const QString &page) {
-        return vebo::title(enumFromName<NotchPage>(page).value());
-    }
     Q_INVOKABLE static bool needsScroll(const QString &page) {
         return vebo::needsScroll(enumFromName<NotchPage>(page).value());
     }
-    /// The file of its view; empty while the page is still to come, and nothing leads to it.
+    /// The file of its view.
     Q_INVOKABLE static QString view(const QString &page) {
         static const QMap<QString, QString> views{
             {"home", "HomePage.qml"},
@@ -31,6 +28,8 @@ public:
             {"result", "ResultPage.qml"},
             {"music", "../music/MusicPage.qml"},
             {"agents", "../settings/AgentsPage.qml"},
+            {"history", "../sessions/HistoryPage.qml"},
+            {"conversation", "../sessions/ConversationPage.qml"},
         };
         static const QStringList madeOfRows{"settings", "voice",       "ai",
                                             "general",  "permissions", "memory",

@@ -10,8 +10,6 @@ Loader {
     required property string tool
     required property string symbol
 
-    readonly property color faint: Colors.white(0.5)
-
     sourceComponent: kind === "text" ? message : kind === "tool" ? use : note
 
     Component {
@@ -22,35 +20,10 @@ Loader {
     Component {
         id: use
 
-        Item {
-            height: name.height
-
-            Symbol {
-                id: mark
-                anchors.verticalCenter: parent.verticalCenter
-                name: row.symbol
-                size: 10
-                weight: Font.DemiBold
-                color: row.faint
-            }
-            PlainText {
-                id: name
-                objectName: "run.tool"
-                anchors { left: mark.right; leftMargin: 6 }
-                text: row.tool
-                size: 11
-                weight: Font.DemiBold
-                color: row.faint
-            }
-            PlainText {
-                anchors { left: name.right; leftMargin: 6; right: parent.right }
-                anchors.verticalCenter: parent.verticalCenter
-                text: row.text
-                size: 11
-                design: "monospaced"
-                color: row.faint
-                elide: Text.ElideMiddle
-            }
+        ToolLine {
+            symbol: row.symbol
+            tool: row.tool
+            detail: row.text
         }
     }
     Component {

@@ -9,15 +9,6 @@ namespace {
 
 enum Role { kind = Qt::UserRole, text, tool, symbol };
 
-/// What a tool is used on, as one line of which the middle may be missing.
-QString oneLine(const QString &detail) {
-    constexpr qsizetype side = 200; // no row has room for more
-    if (detail.size() <= 2 * side)
-        return detail.simplified();
-    return firstCharacters(detail, side).simplified() + "…" +
-           lastCharacters(detail, side).simplified();
-}
-
 } // namespace
 
 QString toolSymbol(QStringView tool) {
@@ -36,6 +27,14 @@ QString toolSymbol(QStringView tool) {
         return "wrench.and.screwdriver";
     }
     Q_UNREACHABLE();
+}
+
+QString toolDetail(const QString &whole) {
+    constexpr qsizetype side = 200; // no row has room for more
+    if (whole.size() <= 2 * side)
+        return whole.simplified();
+    return firstCharacters(whole, side).simplified() + "…" +
+           lastCharacters(whole, side).simplified();
 }
 
 void TranscriptRows::show(std::shared_ptr<RunViewModel> run, Clock &clock) {
@@ -74,7 +73,7 @@ QVariant TranscriptRows::data(const QModelIndex &index, int role) const {
     case kind:
         return enumName(item.kind);
     case text:
-        return isTool ? oneLine(item.text) : item.text;
+        return isTool ? toolDetail(item.text) : item.text;
     case tool:
         return item.tool;
     case symbol:

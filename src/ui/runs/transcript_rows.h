@@ -35,5 +35,7 @@ private:
 
 /// The symbol for what an agent's tool does.
 QString toolSymbol(QStringView tool);
+/// What it is used on, as one line of which the middle may be missing.
+QString toolDetail(const QString &whole);
 
 } // namespace vebo

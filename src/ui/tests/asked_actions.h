@@ -3,12 +3,13 @@
 #include <QStringList>
 
 #include "base/enum_names.h"
+#include "model/jobs/session_actions.h"
 #include "model/notch_actions.h"
 
 namespace vebo {
 
 /// Remembers what the views asked for.
-class AskedActions : public NotchActions {
+class AskedActions : public NotchActions, public SessionActions {
 public:
     void talk() override { asked += "talk"; }
     void handleUtterance(const QString &text) override { asked += "say " + text; }
@@ -20,7 +21,6 @@ public:
     void openFile(const QString &path) override { asked += "open " + path; }
     void copyResult() override { asked += "copy result"; }
     void insertResult() override { asked += "insert result"; }
-    void openHistory(const QString &project) override { asked += "history of " + project; }
     void stopShownRun() override { asked += "stop"; }
     void answer(const QString &requestID, const PermissionReply &reply) override {
         asked += enumName(reply.kind) + " " + requestID;
@@ -42,6 +42,16 @@ public:
     void forgetVoice() override { asked += "forget voice"; }
     bool isGranted(PermissionKind) const override { return false; }
     void grant(PermissionKind) override {}
+
+    void openHistory(const std::optional<QString> &project) override {
+        asked += "history of " + project.value_or("all");
+    }
+    void openConversation(const SessionSummary &session) override {
+        asked += "conversation " + session.id;
+    }
+    void continueConversation(const QString &task) override { asked += "continue: " + task; }
+    void continueConversationByVoice() override { asked += "continue by voice"; }
+    void openConversationInTerminal() override { asked += "terminal"; }
 
     QStringList asked;
 };

@@ -1,6 +1,9 @@
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
+#include <QDir>
+#include <QTemporaryFile>
+
 #include "ui/kit/hand_moved_time.h"
 #include "ui/pages/expanded_content.h"
 
@@ -16,13 +19,9 @@ struct ExpandedView : testing::Test {
         view.model.expand();
     }
 
-    /// Taps a button, also one that leads to a page to come, and waits until the page has moved.
+    /// Taps a button and waits until the page has moved.
     NotchPage tap(const char *button) {
-        QQuickItem &item = view.item(button);
-        if (item.isVisible())
-            view.tap(item);
-        else
-            QMetaObject::invokeMethod(&item, "tapped");
+        view.tap(view.item(button));
         time.pass(2s);
         return view.model.page();
     }
@@ -126,6 +125,10 @@ TEST_F(ExpandedView, CountsTheJobsAtWork) {
 }
 
 TEST(PageScroll, TellsItsContentsHeightAndWhetherThereIsMore) {
+    QTemporaryFile page(QDir::tempPath() + "/XXXXXX.qml");
+    ASSERT_TRUE(page.open());
+    page.write("import QtQuick\nItem { implicitHeight: 190 }");
+    page.flush();
     ShownView view(R"(
         Item {
             required property var model
@@ -137,7 +140,8 @@ TEST(PageScroll, TellsItsContentsHeightAndWhetherThereIsMore) {
                 scrolls: true
                 property double measured: 0
                 onContentMeasured: height => measured = height
-                Component.onCompleted: load("qrc:/Vebo/pages/PageToCome.qml", { title: "Home" })
+                Component.onCompleted: load("file:)" +
+                   page.fileName().toUtf8() + R"(", {})
             }
         })");
     QQuickItem &scroll = view.item("scroll");

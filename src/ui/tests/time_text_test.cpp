@@ -1,29 +1,8 @@
 #include "ui/tests/shown_view.h"
 
-#include "ui/kit/time_words.h"
-
 using namespace vebo;
 
 namespace {
-
-TEST(TimeWords, SayHowLongAgo) {
-    const QDateTime now(QDate(2026, 3, 5), QTime(12, 0));
-    const std::vector<std::tuple<qint64, QString, QString>> cases{
-        {-100, "now", "ora"},
-        {59, "now", "ora"},
-        {60, "1 min ago", "1 min fa"},
-        {3599, "59 min ago", "59 min fa"},
-        {3600, "1 hr ago", "1 ora fa"},
-        {86'399, "23 hr ago", "23 ore fa"},
-        {3 * 86'400, "3 days ago", "3 giorni fa"},
-        {8 * 86'400, "1 week ago", "1 settimana fa"},
-        {400 * 86'400, "1 year ago", "1 anno fa"},
-    };
-    for (const auto &[seconds, english, italian] : cases) {
-        EXPECT_EQ(TimeWords::relative(now.addSecs(-seconds), now, Language::english), english);
-        EXPECT_EQ(TimeWords::relative(now.addSecs(-seconds), now, Language::italian), italian);
-    }
-}
 
 TEST(TimeText, CountsWhileItIsShown) {
     ShownView view(R"(

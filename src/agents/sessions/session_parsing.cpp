@@ -1,18 +1,22 @@
-#include "agents/projects/session_parsing.h"
+#include "agents/sessions/session_parsing.h"
 
 #include <QJsonArray>
-#include <QJsonDocument>
-#include <QJsonObject>
 #include <QRegularExpression>
 
+#include "agents/sessions/session_lines.h"
 #include "base/characters.h"
 
 namespace vebo::SessionParsing {
 
 namespace {
 
-QJsonObject read(const QByteArray &line) {
-    return QJsonDocument::fromJson(line).object();
+/// The next line of the file's beginning, in which an agent may put much of its own before the
+/// user's first words.
+std::optional<QJsonObject> nextLine(QIODevice &file) {
+    constexpr qint64 longest = 256 * 1024;
+    if (file.atEnd() || file.pos() + 1 >= longest) // readLine() reads no single sign
+        return {};
+    return SessionLines::next(file, longest - file.pos());
 }
 
 /// Later the identifier is an argument of the agent's program, which must not take it for an
@@ -21,11 +25,10 @@ bool isIdentifier(const QString &id) {
     return !id.startsWith('-');
 }
 
-/// What a person wrote. Agents put text of their own into the same place, which begins with "<" or
-/// "#".
+/// What a person wrote.
 std::optional<QString> userText(const QString &text) {
     const QString trimmed = text.trimmed();
-    if (trimmed.isEmpty() || trimmed.startsWith('<') || trimmed.startsWith('#'))
+    if (trimmed.isEmpty() || SessionLines::isNote(trimmed) || trimmed.startsWith('#'))
         return {};
     return trimmed;
 }
@@ -51,7 +54,7 @@ QString titleOf(const QString &text) {
 }
 
 std::optional<QString> claudeUserText(const QJsonObject &line) {
-    if (line["type"] != "user" || line["isMeta"].toBool())
+    if (line["type"] != "user" || !SessionLines::isTalk(line))
         return {};
     return userText(line["message"].toObject()["content"]);
 }
@@ -68,15 +71,16 @@ std::optional<QString> codexUserText(const QJsonObject &line) {
 
 } // namespace
 
-std::optional<SessionSummary> claude(const QString &id, const QList<QByteArray> &lines,
+std::optional<SessionSummary> claude(const QString &id, QIODevice &file,
                                      const QDateTime &modified) {
     std::optional<QString> folder, title;
-    for (const QByteArray &text : lines) {
-        const QJsonObject line = read(text);
-        if (!folder && line["cwd"].isString())
-            folder = line["cwd"].toString();
+    while (const auto line = nextLine(file)) {
+        if ((*line)["isSidechain"].toBool())
+            continue;
+        if (!folder && (*line)["cwd"].isString())
+            folder = (*line)["cwd"].toString();
         if (!title)
-            title = claudeUserText(line);
+            title = claudeUserText(*line);
         if (folder && title)
             break;
     }
@@ -86,17 +90,21 @@ std::optional<SessionSummary> claude(const QString &id, const QList<QByteArray> 
                           modified};
 }
 
-std::optional<SessionSummary> codex(const QList<QByteArray> &lines, const QDateTime &modified) {
-    const QJsonObject first = read(lines.value(0));
-    const QJsonValue id = first["payload"].toObject()["id"],
-                     folder = first["payload"].toObject()["cwd"];
-    if (first["type"] != "session_meta" || !id.isString() || !folder.isString() ||
-        !isIdentifier(id.toString()))
+std::optional<SessionSummary> codex(QIODevice &file, const QDateTime &modified) {
+    const QJsonObject first = nextLine(file).value_or(QJsonObject());
+    const QJsonObject session = first["payload"].toObject();
+    const QString id = session["id"].toString();
+    if (first["type"] != "session_meta" || session["thread_source"] == "subagent" ||
+        !session["id"].isString() || !session["cwd"].isString() || !isIdentifier(id))
         return {};
     std::optional<QString> title;
-    for (qsizetype line = 1; line < lines.size() && !title; ++line)
-        title = codexUserText(read(lines[line]));
-    return SessionSummary{id.toString(), AITarget::codex, folder.toString(),
+    while (!title) {
+        const auto line = nextLine(file);
+        if (!line)
+            break;
+        title = codexUserText(*line);
+    }
+    return SessionSummary{id, AITarget::codex, session["cwd"].toString(),
                           titleOf(title.value_or(QString())), modified};
 }
 

@@ -1,0 +1,75 @@
+import QtQuick
+import Vebo
+
+// What coding agents were told earlier. A tap opens one of their sessions.
+Item {
+    id: page
+
+    required property AppModel model
+    required property Settings settings
+
+    HistoryViewModel {
+        id: view
+        model: page.model
+    }
+
+    SidewaysScroll {
+        id: strip
+        objectName: "history.projects"
+        width: parent.width
+        height: chips.height
+        contentWidth: chips.width
+
+        Row {
+            id: chips
+            spacing: 6
+
+            Repeater {
+                model: view.projects
+
+                Chip {
+                    required property var modelData
+                    required property int index
+
+                    objectName: "history.project"
+                    symbol: modelData.symbol
+                    text: modelData.text
+                    filled: modelData.isChosen
+                    onTapped: view.tapProject(index)
+                }
+            }
+        }
+    }
+
+    PlainText {
+        objectName: "history.empty"
+        y: strip.height + 14
+        width: parent.width
+        visible: text
+        text: view.emptyText
+        size: 12.5
+        color: Colors.white(0.5)
+        wrapMode: Text.Wrap
+    }
+
+    ListView {
+        id: sessions
+        objectName: "history.sessions"
+        anchors { fill: parent; topMargin: strip.height + 10; bottomMargin: 8 }
+        clip: true
+        boundsBehavior: Flickable.StopAtBounds
+        spacing: 4
+        model: view.sessions
+
+        delegate: SessionRow {
+            required property var modelData
+            required property int index
+
+            model: page.model
+            session: modelData
+            onTapped: view.tapSession(index)
+        }
+    }
+
+    ScrollFade { view: sessions }
+}

@@ -1,0 +1,74 @@
+#include "ui/sessions/history_view_model.h"
+
+#include "base/enum_names.h"
+#include "base/stable_sort.h"
+#include "base/text.h"
+#include "model/jobs/session_actions.h"
+
+namespace vebo {
+
+namespace {
+
+SessionRowContent rowOf(const SessionSummary &session, bool showsProject) {
+    return {.agent = enumName(session.target),
+            .title = session.title.isEmpty()
+                         ? localized("Sessione senza titolo", "Untitled session")
+                         : session.title,
+            .project = showsProject ? projectLabel(session.cwd) : QString(),
+            .updatedAt = session.updatedAt};
+}
+
+} // namespace
+
+QList<ProjectChipContent> historyProjects(const AppModel &model) {
+    constexpr qsizetype most = 12;
+    QList<ProjectChipContent> chips{
+        {.text = localized("Tutti", "All"), .isChosen = !model.historyProject()}};
+    for (const Project &project : model.projects()) {
+        if (!project.sessions.isEmpty() && chips.size() <= most)
+            chips += {.path = project.path,
+                      .text = project.name,
+                      .symbol = model.focusProject() == project.name ? "scope" : "",
+                      .isChosen = model.historyProject() == project.path};
+    }
+    return chips;
+}
+
+QList<SessionSummary> historySessions(const AppModel &model) {
+    const QList<Project> &projects = model.projects();
+    const auto chosen = std::ranges::find(projects, model.historyProject(), &Project::path);
+    QList<SessionSummary> sessions;
+    for (const Project &project : chosen != projects.end() ? QList{*chosen} : projects)
+        sessions += project.sessions;
+    stableSort(sessions, [](const SessionSummary &session) {
+        return -session.updatedAt.toMSecsSinceEpoch();
+    });
+    return sessions;
+}
+
+void HistoryViewModel::refresh() {
+    const QList<SessionSummary> sessions = historySessions(model());
+    setProjects(toList(historyProjects(model())));
+    setSessions(toList(sessions, [showsProject = !model().historyProject()](const auto &session) {
+        return rowOf(session, showsProject);
+    }));
+    setEmptyText(sessions.isEmpty()
+                     ? localized("Nessuna sessione di Claude Code o Codex qui. Di' «Claude Code "
+                                 "nel progetto …» per iniziarne una.",
+                                 "No Claude Code or Codex sessions here. Say “Claude Code in "
+                                 "project …” to start one.")
+                     : QString());
+}
+
+void HistoryViewModel::tapProject(int index) {
+    if (auto *actions = model().actions<SessionActions>())
+        actions->openHistory(historyProjects(model()).value(index).path);
+}
+
+void HistoryViewModel::tapSession(int row) {
+    const QList<SessionSummary> sessions = historySessions(model());
+    if (auto *actions = model().actions<SessionActions>(); actions && row < sessions.size())
+        actions->openConversation(sessions[row]);
+}
+
+} // namespace vebo
