@@ -26,6 +26,12 @@ bool isVague(const Intent &intent) {
         intent);
 }
 
+QString howToStop() {
+    return DesktopLimits::allows(DesktopLimits::Ability::watchKeys)
+               ? localized(" · Esc per fermarmi", " · Esc to stop me")
+               : localized(" · di' «stop» per fermarmi", " · say “stop” to end");
+}
+
 } // namespace
 
 DrawMe::DrawMe(GuideTools &tools)
@@ -68,9 +74,8 @@ Task<QString> DrawMe::drawAnew(QString subject) {
     if (app && !co_await tools_.allowed(*app))
         co_return localized("Ok, mi fermo.", "Okay, stopping.");
 
-    begin(localized("Disegno %1 · meno di un minuto · Esc per fermarmi",
-                    "Drawing %1 · under a minute · Esc to stop me")
-              .arg(subject),
+    begin(localized("Disegno %1 · meno di un minuto", "Drawing %1 · under a minute").arg(subject) +
+              howToStop(),
           localized("Ci lavoro, meno di un minuto.", "On it, under a minute."));
     const auto work = co_await ArtStudio::work(tools_.clock, subject, ArtPrompt::draw(subject));
     if (!work) {
@@ -95,9 +100,8 @@ Task<QString> DrawMe::drawByHand(QString subject, std::optional<RunningApp> app)
 
 Task<QString> DrawMe::redraw(QString request) {
     const ArtWork old = placement_.last()->work;
-    begin(localized("Modifico il disegno: %1 · Esc per fermarmi",
-                    "Changing the drawing: %1 · Esc to stop me")
-              .arg(request),
+    begin(localized("Modifico il disegno: %1", "Changing the drawing: %1").arg(request) +
+              howToStop(),
           localized("Ok, lo rifaccio.", "Okay, redrawing it."));
     const auto work = co_await ArtStudio::work(tools_.clock, old.subject,
                                                ArtPrompt::refine(old.svg, old.subject, request));

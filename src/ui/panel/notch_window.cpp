@@ -83,8 +83,9 @@ void NotchWindow::follow() {
     panel_.setInputArea(notch, restingPlace_);
     const WId former = winId();
     panel_.setTakesKeys(model_.takesTyping());
-    if (winId() != former) // it was made anew, and the former one tells of no leaving
-        model_.setHovering(false);
+    // The former one tells of no leaving, nor does a new one until the pointer has moved in it.
+    if (winId() != former)
+        lostPointer_ = model_.clock().after(5s, [this] { model_.setHovering(false); });
 }
 
 /// A page that shrinks from under the pointer has not been left until the pointer moves.
@@ -103,6 +104,8 @@ void NotchWindow::keepRestingPointer(const QRect &notch) {
 bool NotchWindow::event(QEvent *event) {
     if (event->type() == QEvent::MouseButtonPress)
         panel_.fetchKeyboard();
+    if (event->type() == QEvent::MouseMove || event->type() == QEvent::Leave)
+        lostPointer_.reset();
     if (event->type() == QEvent::Enter || event->type() == QEvent::Leave)
         model_.setHovering(event->type() == QEvent::Enter);
     return QQuickView::event(event);

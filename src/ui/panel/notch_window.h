@@ -44,6 +44,7 @@ private:
     PanelWindow panel_;
     NotchGeometry geometry_;
     QRect notchArea_, restingPlace_; ///< together, where it takes the pointer
+    DelayedCall lostPointer_;
     /// Stands on the screen at once, while the views are still being loaded.
     std::unique_ptr<LiquidSilhouette> bareShape_;
     /// Read beforehand, so that the notch opens smoothly the first time too.

@@ -1,5 +1,6 @@
 #include "model/settings.h"
 #include "model/settings_actions.h"
+#include "platform/desktop_limits.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
 
@@ -77,8 +78,12 @@ QList<Row> listening(const AppModel &model) {
                                                  "While another app is using the mic"));
     rows += toggle(
         "listenAfterReply", {"Ascolta la tua risposta", "Listen for your reply"},
-        localized("Solo quando ti faccio una domanda riapro il microfono. Esc lo chiude subito",
-                  "The mic reopens only when I ask you something. Esc closes it at once"));
+        DesktopLimits::allows(DesktopLimits::Ability::watchKeys)
+            ? localized(
+                  "Solo quando ti faccio una domanda riapro il microfono. Esc lo chiude subito",
+                  "The mic reopens only when I ask you something. Esc closes it at once")
+            : localized("Solo quando ti faccio una domanda riapro il microfono",
+                        "The mic reopens only when I ask you something"));
     return rows << group("voice.language", {.around = 4}, {languageChoice()});
 }
 
