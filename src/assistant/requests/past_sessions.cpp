@@ -235,7 +235,9 @@ Task<> PastSessions::openInTerminal(SessionSummary session) {
                                     ? QStringList{"codex", "resume", session.id}
                                     : QStringList{"claude", "--resume", session.id};
     const Result<> opened = co_await services_.desktop.applications->openTerminal(folder, command);
-    if (!opened)
+    if (opened)
+        services_.model.collapse(); // it would cover the window
+    else
         services_.io.fail(opened.error().message);
 }
 

@@ -136,6 +136,7 @@ TEST_F(PastSessionsTest, OpenInATerminal) {
     say("open the last session of orto");
     actions().openConversationInTerminal();
     EXPECT_EQ(desktop->takeNotes().last(), "terminal " + workspace + "orto claude --resume one");
+    EXPECT_FALSE(model.isExpanded()) << "it would cover the window";
     desktop->fault = Error::Code::notFound;
     actions().openConversationInTerminal();
     EXPECT_TRUE(model.toast()->isError);

@@ -137,6 +137,8 @@ void longSessionScrolls(benchmark::State &state) {
     vebo.time.pass(1s);
     QMetaObject::invokeMethod(vebo.view.rootObject()->findChild<QObject *>("conversation.earlier"),
                               "tapped");
+    if (vebo.entries()->property("count") != 20'000)
+        return state.SkipWithError("not all entries are shown");
     double y = vebo.entries()->property("contentY").toDouble();
     double longest = 0;
     for ([[maybe_unused]] auto _ : state) {

@@ -76,7 +76,7 @@ Item {
         }
         footer: Column {
             width: entries.width
-            bottomPadding: height > 0 ? 10 : 0
+            bottomPadding: view.content.status || view.content.earlier ? 10 : 0
 
             Row {
                 visible: view.content.status
