@@ -81,8 +81,16 @@ std::optional<UIControl> GroundedStops::namedNear(const GroundedSpot &spot) cons
             near.controls += control;
     std::ranges::sort(near.controls, {}, distance);
     const QString label = spot.label.value_or(QString());
-    const auto named = near.bestMatch(label);
-    return named ? named : near.bestMatch(ScreenRequest::controlName(label));
+    const QString name = ScreenRequest::controlName(label);
+    for (const QString &wanted : {label, name})
+        if (const auto named = near.bestMatch(wanted))
+            return named;
+    // A program may call its "Open" by the whole tip: "Open recent document (Ctrl+K)".
+    const QSet<QString> stems = UIMap::stems(name.isEmpty() ? label : name);
+    const auto longer = std::ranges::find_if(near.controls, [&](const UIControl &control) {
+        return !stems.isEmpty() && UIMap::stems(control.label).contains(stems);
+    });
+    return longer == near.controls.end() ? std::nullopt : std::optional(*longer);
 }
 
 Task<> GroundedStops::add(GroundedSpot spot) {

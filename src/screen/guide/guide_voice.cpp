@@ -24,11 +24,14 @@ Completion<> GuideVoice::sayWhole(const QString &text) {
     return said;
 }
 
+milliseconds GuideVoice::readingTime(const QString &line) {
+    return std::min<milliseconds>(milliseconds(1000 * characterCount(line) / 22 + 2500), 9s);
+}
+
 void GuideVoice::speak(const QString &text, std::function<void()> then) {
     const QString line = SpokenText::clean(text);
     const auto show = [this, line] {
-        const milliseconds toRead(1000 * characterCount(line) / 22 + 2500);
-        io_.model().showToast({line, "cursorarrow.rays"}, std::min<milliseconds>(toRead, 9s));
+        io_.model().showToast({line, "cursorarrow.rays"}, readingTime(line));
     };
     lineAfterNotice_.reset();
     if (const milliseconds left = noticeEnd_ - clock_.uptime(); left > 0ms)

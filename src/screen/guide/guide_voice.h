@@ -18,6 +18,8 @@ public:
     void say(const QString &text);
     /// Says it at once. The result ends when the line has been said, or cut short.
     Completion<> sayWhole(const QString &text);
+    /// For how long a line is shown.
+    static milliseconds readingTime(const QString &line);
 
     /// Stays for its 3 seconds, also when a line is said meanwhile.
     void notice(const Toast &toast);

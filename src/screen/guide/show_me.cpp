@@ -51,8 +51,9 @@ Task<> ShowMe::present(QList<BuddyStop> stops, QString sentence) {
     } else if (stops.size() == 1) {
         buddy.point(stops.first(), BuddyController::Circle::yes);
         co_await buddy.landing();
+        const bool isOnlyWritten = said.isComplete(); // where Vebo is mute, the user has to read
         co_await said;
-        buddy.finish(2500ms);
+        buddy.finish(isOnlyWritten ? GuideVoice::readingTime(sentence) : 2500ms);
     } else {
         co_await said;
         buddy.finish(0s);

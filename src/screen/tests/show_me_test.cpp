@@ -23,6 +23,8 @@ TEST_F(ShowMeTest, RingsTheRealControl) {
         {"bold?", R"({"point_2d": [200, 100], "label": "Bold button"})", bold, "It's here."},
         {"bold?", R"({"point_2d": [850, 850], "label": "Bold"})", bold.translated(800, -800),
          "It's here."},
+        {"bold?", R"({"point_2d": [550, 150], "label": "Page button"})", bold.translated(400, 0),
+         "It's here."},
         {"bold?", R"({"point_2d": [220, 100], "label": "Bold"})", QRectF(198, 878, 44, 44),
          "It's here."},
         {"bold?", R"({"box_2d": [300, 300, 400, 500]})", QRectF(290, 492, 120, 216), "It's here."},
@@ -45,6 +47,15 @@ TEST_F(ShowMeTest, RingsTheRealControl) {
         EXPECT_FALSE(orb.isSeen() || guide.isBusy());
     }
     EXPECT_EQ(brains.asked.last().earlier.size(), 3);
+}
+
+TEST_F(ShowMeTest, PointsUntilAnAnswerThatIsOnlyWrittenHasBeenRead) {
+    guide.showMe("bold?");
+    reply(R"(It is the first button of the second row, right below the menus. {"id": <Bold>})");
+    clock.advance(5s);
+    EXPECT_TRUE(orb.ring());
+    clock.advance(3s);
+    EXPECT_FALSE(orb.isSeen());
 }
 
 TEST_F(ShowMeTest, OpensOneMenuOnTheWay) {
