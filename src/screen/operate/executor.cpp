@@ -234,6 +234,17 @@ Task<UINode> Executor::menuBar() {
     co_return bar ? *bar : UINode();
 }
 
+/// One that was opened to read its items may stay when one of them is chosen without a click.
+Task<> Executor::closeMenu(UINode title) {
+    for (int look = 0; look < 3 && !title.children.empty(); ++look) {
+        co_await clock_.pause(100ms);
+        if (guard_.trip() ||
+            !co_await desktop_.accessibility->frame(title.children.front().element))
+            co_return;
+        (void)desktop_.keyboard->press(Qt::Key_Escape);
+    }
+}
+
 Task<Result<>> Executor::carryOut(act::Menu action) {
     UINode bar = co_await menuBar();
     const UINode *const title = menuItem(bar, action.path.first(1));
@@ -245,10 +256,12 @@ Task<Result<>> Executor::carryOut(act::Menu action) {
     }
     CO_TRY(stillInCharge());
     const UINode *const item = menuItem(bar, action.path);
-    if (item && item->isEnabled && co_await desktop_.accessibility->choose(item->element))
+    const bool isChosen =
+        item && item->isEnabled && co_await desktop_.accessibility->choose(item->element);
+    if (const UINode *const menu = isOpened ? menuItem(bar, action.path.first(1)) : nullptr)
+        co_await closeMenu(*menu);
+    if (isChosen)
         co_return Result<>();
-    if (isOpened)
-        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Escape)));
     co_return failed(localized("menu non trovato", "menu not found"));
 }
 

@@ -44,6 +44,7 @@ private:
 
     Task<Result<>> glideTo(std::optional<QPointF> point);
     Task<UINode> menuBar();
+    Task<> closeMenu(UINode title);
     Task<Result<>> keyboardIsFree();
     Task<Result<>> typeKeyByKey(QString text);
     Result<> stillInCharge() const;

@@ -55,6 +55,7 @@ TEST_F(ExecutorDesktopTest, TypesAnyTextClicksAndLeavesTheLayoutAsItWas) {
     perform(act::Menu{{"file", "Export", "pdf..."}});
     EXPECT_TRUE(reports("pdf"));
     EXPECT_EQ(perform(act::Menu{{"File", "Burn"}}), failed);
+    EXPECT_FALSE(control("Save").frame) << "in a menu that is open";
 
     EXPECT_FALSE(wasStopped || guard.trip());
     EXPECT_TRUE(waitUntil([&] { return layout() == before; }));
