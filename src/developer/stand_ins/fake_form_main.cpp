@@ -21,7 +21,7 @@ int main(int argc, char **argv) {
     window.setWindowTitle("Order");
     QMenu *const file = window.menuBar()->addMenu("&File");
     file->addAction("&Save", QKeySequence("Ctrl+S"), [] { report("save"); });
-    file->addMenu("Export")->addAction("PDF…", [] { report("pdf"); });
+    file->addMenu("Export")->addAction("&PDF…", [] { report("pdf"); });
     QObject::connect(window.addAction("", Qt::Key_Escape), &QAction::triggered,
                      [] { report("escape"); });
 

@@ -88,8 +88,13 @@ bool isNameOfAClass(const QString &name) {
 QString shortcutOf(const QString &keyBinding) {
     // Before the shortcut, GTK names the item's letter and the letters that lead to it.
     const bool hasThreeParts = keyBinding.count(';') >= 2;
-    if (!hasThreeParts)
-        return keyBinding.section(';', 0, 0);
+    if (!hasThreeParts) {
+        // Qt gives the item's letter, which works only in its open menu, where there is no
+        // shortcut.
+        static const QRegularExpression letter("^Alt\\+[[:alpha:]]$");
+        const QString keys = keyBinding.section(';', 0, 0);
+        return keys.contains(letter) ? QString() : keys;
+    }
     const QString binding = keyBinding.section(';', 2);
     QString key = binding.section('>', -1);
     if (key.isEmpty())
