@@ -25,12 +25,14 @@ public:
 
 private:
     void keepCoveredPixels(xcb_window_t root);
+    QRegion drawnAtRest(const Order &order, const QRegion &within);
     QRegion drawnPart(const Layer &layer, const QRegion &within);
     void paintWallpaper(QPainter &painter, const Order &order, const QRegion &part);
 
     std::mutex mutex_;
     std::optional<PixelReader> reader_;
     bool keepsCoveredPixels_ = false;
+    std::optional<QRegion> drawn_; ///< by unwanted windows, when last looked at
 };
 
 } // namespace vebo::X11
