@@ -1,5 +1,8 @@
 #include "assistant/assistant.h"
 
+#include "agents/providers/desktop_chat/desktop_chat_provider.h"
+#include "skills/desktop/app_commands.h"
+
 namespace vebo {
 
 Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside)
@@ -67,7 +70,12 @@ void Assistant::stopShownRun() {
 }
 
 bool Assistant::openChatApp() {
-    return false;
+    const JobPointer job = services_.agents.board().focused();
+    const auto app =
+        job ? DesktopChatProvider::app(job->agent, services_.apps.entries()) : std::nullopt;
+    if (app)
+        tasks_.start(AppCommands::open(services_.desktop, *app));
+    return app.has_value();
 }
 
 void Assistant::answer(const QString &requestID, const PermissionReply &reply) {

@@ -11,6 +11,7 @@
 #include "assistant/brains/seeing_brains.h"
 #include "assistant/brains/stealth_link.h"
 #include "assistant/jobs/assistant_asking_voice.h"
+#include "assistant/jobs/chat_tools.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/jobs/confirmations.h"
 #include "assistant/outside.h"
@@ -89,7 +90,14 @@ struct Services {
     // Coding agents
     AssistantAskingVoice askingVoice{model, turn, announcer, speaker, voice};
     Approvals approvals{io, askingVoice};
-    CodingJobs agents{clock, io, announcer, approvals, brains, pet};
+    CodingJobs agents{
+        clock,
+        io,
+        announcer,
+        approvals,
+        brains,
+        pet,
+        chatTools(clock, desktop, microphone.presence(), [this] { return apps.entries(); })};
     ExternalSessions external{io, approvals, agents.board(), pet};
     HookSetup hookSetup{model, external};
     PhoneApprovals phone{model, approvals, microphone.presence()};

@@ -40,6 +40,8 @@ public:
     /// so that a busy program doesn't paste the user's own; on a failure at once.
     virtual Task<Result<>> beginPaste(Content content) = 0;
     static constexpr std::chrono::seconds longestPaste{3};
+    /// The program has taken it: the clipboard comes back now.
+    virtual void endPaste() = 0;
 
     /// Nothing when there is no such text.
     virtual Task<std::optional<QString>> selectedText() = 0;

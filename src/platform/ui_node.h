@@ -44,7 +44,7 @@ struct UINode {
 
     UIElement element;
     Role role = Role::other;
-    QString name;                ///< of a text: all that it says
+    QString name;                ///< of a text: all that it says, in a page with its white space
     QString hint;                ///< its description or placeholder, where it has no name
     std::optional<QRectF> frame; ///< nothing in a closed menu
     bool isEnabled = true;

@@ -4,6 +4,7 @@
 #include "agents/jobs/job_changes.h"
 #include "agents/providers/claude/claude_code_provider.h"
 #include "agents/providers/codex/codex_provider.h"
+#include "agents/providers/desktop_chat/desktop_chat_provider.h"
 #include "agents/providers/gemini/gemini_provider.h"
 #include "assistant/brains/brains.h"
 #include "assistant/voice/announcer.h"
@@ -18,10 +19,12 @@ namespace vebo {
 
 namespace {
 
-JobManager::Providers providers(Clock &clock) {
+JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &chats) {
     return {{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)},
             {AITarget::codex, std::make_shared<CodexProvider>(clock)},
-            {AITarget::gemini, std::make_shared<GeminiProvider>(clock)}};
+            {AITarget::gemini, std::make_shared<GeminiProvider>(clock)},
+            {AITarget::claude, std::make_shared<DesktopChatProvider>(AITarget::claude, chats)},
+            {AITarget::chatgpt, std::make_shared<DesktopChatProvider>(AITarget::chatgpt, chats)}};
 }
 
 JobReports::Writers writersOf(Brains &brains) {
@@ -36,8 +39,9 @@ JobReports::Writers writersOf(Brains &brains) {
 } // namespace
 
 CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
-                       Brains &brains, PetSignals &pet)
+                       Brains &brains, PetSignals &pet, std::shared_ptr<ChatTools> chats)
     : clock_(clock)
+    , chats_(std::move(chats))
     , model_(io.model())
     , announcer_(announcer)
     , approvals_(approvals)
@@ -45,7 +49,7 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , projects_(model_)
     , unfinished_(VeboFiles::path("unfinished-jobs.json"))
     , usage_(VeboFiles::path("usage.json"), clock)
-    , jobs_(providers(clock), pet)
+    , jobs_(providers(clock, chats_), pet)
     , board_(model_, jobs_)
     , reports_(io, writersOf(brains), jobs_, board_)
     , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
@@ -85,6 +89,14 @@ void CodingJobs::tellWhatEnded() {
             .arg(names.join(", "));
     model_.showToast({line, "pause.circle"}, 6s);
     announcer_.speak(line, SpeechKind::status);
+}
+
+QSet<AITarget> CodingJobs::installed() const {
+    QSet<AITarget> all = projects_.installed();
+    for (const AITarget chat : {AITarget::claude, AITarget::chatgpt})
+        if (DesktopChatProvider::app(chat, chats_->installed()))
+            all.insert(chat);
+    return all;
 }
 
 void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {

@@ -29,16 +29,17 @@ class Approvals;
 class Brains;
 class Clock;
 class PetSignals;
+struct ChatTools;
 
 /// Coding jobs as the conversation meets them: they are handed out, ask, are stopped and report.
 class CodingJobs : public QObject {
 public:
     CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
-               Brains &brains, PetSignals &pet);
+               Brains &brains, PetSignals &pet, std::shared_ptr<ChatTools> chats);
 
     /// Looks for agents and projects, and says which jobs have ended with the last Vebo.
     void start();
-    QSet<AITarget> installed() const { return projects_.installed(); }
+    QSet<AITarget> installed() const;
     Task<> findProjects() { return projects_.read(); }
     void refreshProjects() { projects_.refresh(); }
 
@@ -88,6 +89,7 @@ private:
     bool cancel(const JobPointer &job);
 
     Clock &clock_;
+    std::shared_ptr<ChatTools> chats_;
     AppModel &model_;
     Announcer &announcer_;
     Approvals &approvals_;

@@ -26,7 +26,7 @@ public:
     Route route() const {
         if (const auto question = proposedQuestion())
             return ClarifyRoute{*question};
-        AITarget agent = installed(wantedAgent());
+        AITarget agent = isNamedChat() ? wantedAgent() : installed(wantedAgent());
         if (isCLI(agent) && !isAgentWork()) {
             agent = context_.defaultAgent;
             if (isCLI(agent) || !context_.installed.contains(agent))
@@ -60,6 +60,15 @@ private:
         const QString question = decision_->speech.trimmed();
         return !question.isEmpty() && context_.languageOK(question) ? std::optional(question)
                                                                     : std::nullopt;
+    }
+
+    /// The user wants to hear that application and no other agent, also where it isn't installed.
+    /// Brains decide for ChatGPT only when he has named it.
+    bool isNamedChat() const {
+        const AITarget wanted = wantedAgent();
+        return hints_.agent
+                   ? !isCLI(wanted)
+                   : wanted == AITarget::chatgpt && decision_ && agent(decision_->agent) == wanted;
     }
 
     AITarget wantedAgent() const {

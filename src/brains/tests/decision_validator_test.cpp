@@ -111,6 +111,11 @@ TEST(DecisionValidator, FallsBackToWhatIsThere) {
               "codex · garden");
     EXPECT_EQ(told(DecisionValidator::validate({}, {.utterance = "what's a fjord?"}, onlyCodex)),
               "Is this a job for a coding agent? Say “Claude Code, …” and the project.");
+    // A chat application that the user has named is replaced by nobody.
+    for (const auto &[decision, hints] :
+         {std::pair{std::optional<BrainDecision>(), RouteHints{.agent = chatgpt}},
+          {BrainDecision{Action::delegate, "ChatGPT"}, {.utterance = "fix the build"}}})
+        EXPECT_EQ(told(DecisionValidator::validate(decision, hints, onlyCodex)), "chatgpt");
     onlyCodex.focusProject = "moon";
     EXPECT_EQ(told(DecisionValidator::validate({}, {.utterance = "fix the build"}, onlyCodex)),
               "Which project?");

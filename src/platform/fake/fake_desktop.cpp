@@ -98,6 +98,7 @@ struct FakeText : Fake<TextBridge> {
     Task<Result<>> beginPaste(Content content) override {
         return perform("paste " + textOf(content));
     }
+    void endPaste() override { desktop.notes += "clipboard back"; }
     Task<std::optional<QString>> selectedText() override { co_return desktop.selection; }
     Task<std::optional<QString>> clipboardText() override { co_return desktop.clipboard; }
     bool isSelectionOf(quint32 window) override {

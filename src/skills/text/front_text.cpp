@@ -6,6 +6,7 @@
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/desktop_limits.h"
+#include "platform/shown_text.h"
 
 namespace vebo {
 
@@ -13,17 +14,12 @@ namespace {
 
 using Role = UINode::Role;
 
-/// Neighbouring words make a line, and each group starts a new one. Controls are left out.
 QString wordsIn(const UINode &node) {
-    const bool isWords =
-        node.role == Role::text || node.role == Role::link || node.role == Role::row;
-    if (isWords && !node.name.isEmpty())
-        return node.name + (node.role == Role::row ? '\n' : ' ');
-    QString words;
-    for (const UINode &child : node.children)
-        words += wordsIn(child);
-    words = words.trimmed();
-    return words.isEmpty() ? words : '\n' + words + '\n';
+    QStringList lines;
+    for (const ShownText &shown : ShownText::of(node))
+        if (shown.kind == ShownText::Kind::text)
+            lines += shown.text;
+    return lines.join('\n');
 }
 
 /// Nothing where the text that matters is not told: in an editor or a terminal.
@@ -34,7 +30,7 @@ QString toldText(const UINode &window) {
     if (window.find(keepsItsText))
         return {};
     const UINode *page = window.find([](const UINode &node) { return node.role == Role::webArea; });
-    const QString words = wordsIn(page ? *page : window).trimmed();
+    const QString words = wordsIn(page ? *page : window);
     constexpr qsizetype aFewLabels = 80; // around something that the program draws by itself
     return page || words.size() > aFewLabels ? words : QString();
 }

@@ -1,5 +1,7 @@
 #include "platform/linux/atspi/atspi_accessibility.h"
 
+#include <list>
+
 #include "base/clock.h"
 #include "base/worker.h"
 #include "platform/desktop_limits.h"
@@ -16,6 +18,48 @@ namespace vebo {
 namespace {
 
 using namespace AtSpi;
+
+/// What stands in a field. Chromium gives a mark for each paragraph, and the words apart.
+class FieldText {
+public:
+    static std::optional<QString> read(const Object &field) {
+        Part whole;
+        Calls calls(600ms);
+        ask(calls, field, &whole);
+        calls.finish();
+        return whole.text ? std::optional(joined(whole)) : std::nullopt;
+    }
+
+private:
+    struct Part {
+        std::optional<QString> text;
+        std::list<Part> parts; ///< in place of the text
+    };
+
+    static void ask(Calls &calls, const Object &object, Part *part) {
+        calls.ask<QString>(object, "Text", "GetText", {0, -1}, [=, &calls](const QString &text) {
+            part->text = text;
+            const qsizetype marks = text.count(QChar::ObjectReplacementCharacter);
+            if (marks > 0 && marks <= mostChildren)
+                calls.ask<QList<Object>>(object, "Accessible", "GetChildren", {},
+                                         [=, &calls](const QList<Object> &children) {
+                                             for (const Object &child : children)
+                                                 ask(calls, child, &part->parts.emplace_back());
+                                         });
+        });
+    }
+
+    static QString joined(const Part &part) {
+        if (part.parts.empty())
+            return part.text.value_or(QString());
+        QStringList texts;
+        for (const Part &inner : part.parts)
+            texts += joined(inner);
+        const bool hasOwnWords =
+            part.text->size() > part.text->count(QChar::ObjectReplacementCharacter);
+        return texts.join(hasOwnWords ? "" : "\n");
+    }
+};
 
 QList<ServerWindow> onServer(const QList<AppWindow> &windows) {
     QList<ServerWindow> all;
@@ -71,7 +115,7 @@ Task<std::optional<Accessibility::Marked>> AtSpiAccessibility::marked(AppWindow 
 }
 
 Task<std::optional<QString>> AtSpiAccessibility::content(UIElement field) {
-    return inThread([field] { return answer<QString>(field, "Text", "GetText", {0, -1}); });
+    return inThread([field] { return FieldText::read({field.program, field.path}); });
 }
 
 Task<std::optional<QRectF>> AtSpiAccessibility::frame(UIElement element) {

@@ -208,8 +208,11 @@ void TreeReader::askName(Visit *visit) {
     if (visit->node.role == Role::other ||
         (visit->node.role == Role::field && visit->roleNumber == comboBox))
         return askDetails(visit);
+    const bool isPartOfLine = visit->within == Within::page && visit->node.role == Role::text;
     calls_.get<QString>(visit->object, "Accessible", "Name", [=, this](const QString &name) {
-        visit->node.name = toolkit_ == Toolkit::gtk4 && isNameOfAClass(name) ? "" : name.trimmed();
+        visit->node.name = isPartOfLine                                        ? name
+                           : toolkit_ == Toolkit::gtk4 && isNameOfAClass(name) ? QString()
+                                                                               : name.trimmed();
         askDetails(visit);
     });
 }

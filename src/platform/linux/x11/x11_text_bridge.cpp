@@ -30,8 +30,7 @@ QMimeData *mimeData(const TextBridge::Content &content) {
 } // namespace
 
 X11TextBridge::~X11TextBridge() {
-    if (puttingBack_)
-        putBack();
+    endPaste();
 }
 
 Task<TextBridge::Content> X11TextBridge::snapshot() {
@@ -70,6 +69,11 @@ Task<Result<>> X11TextBridge::beginPaste(Content content) {
     if (!pressed)
         putBack();
     co_return pressed;
+}
+
+void X11TextBridge::endPaste() {
+    if (puttingBack_)
+        putBack();
 }
 
 Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {

@@ -23,6 +23,7 @@ public:
     std::unique_ptr<CopyWatch> watchCopies(std::function<void()> copied) override;
     Task<bool> pasteWith(QKeyCombination keys, QString text) override;
     Task<Result<>> beginPaste(Content content) override;
+    void endPaste() override;
     Task<std::optional<QString>> selectedText() override;
     Task<std::optional<QString>> clipboardText() override;
     bool isSelectionOf(quint32 window) override;
