@@ -170,7 +170,12 @@ struct Services {
                       .runner = brains.upper.runner(),
                       .local = brains.local,
                       .checkLocal = [this] { return brains.checkLocal(); },
-                      .walkthrough = [this](const QString &goal) { guide.walkthrough(goal); }}};
+                      .walkthrough = [this](const QString &goal) { guide.walkthrough(goal); },
+                      .endWalkthrough =
+                          [this] {
+                              if (guide.isWalking())
+                                  guide.stop();
+                          }}};
 };
 
 } // namespace vebo

@@ -175,7 +175,7 @@ TEST_F(ProviderSetup, WaitsForAStepInTheAccountAndConnectsByItself) {
     EXPECT_TRUE(waitUntil([&] { return card().status == "NaraRouter connected ✓"; }));
 }
 
-TEST_F(ProviderSetup, StopEndsTheWalkthroughThatWasToComeAndKeepsAGoodKey) {
+TEST_F(ProviderSetup, StopEndsTheWalkthroughAndKeepsAGoodKey) {
     answers("nararouter", {"answer"});
     const ScreenGuide &guide = assistant->services().guide;
     startAt("NaraRouter");
@@ -193,6 +193,8 @@ TEST_F(ProviderSetup, StopEndsTheWalkthroughThatWasToComeAndKeepsAGoodKey) {
     setup().runAccountStep(1);
     clock.advance(3500ms);
     EXPECT_TRUE(guide.isWalking());
+    setup().stopProviderSetup();
+    EXPECT_FALSE(guide.isWalking());
 }
 
 TEST_F(ProviderSetup, MovesOnAfterAQuarterOfAnHourAndSumsUp) {

@@ -60,7 +60,7 @@ void GuidedSetup::next() {
     qCInfo(upperLog) << "setup: waiting for" << provider.id;
     pair_ = {};
     unsure_.clear();
-    walkthrough_.reset();
+    endWalkthrough();
     reading_.stop();
     connecting_.stop();
     skipAt_ = tools_.online.clock.uptime() + patience;
@@ -102,7 +102,7 @@ void GuidedSetup::finish() {
 
 void GuidedSetup::stop() {
     pauseWatch();
-    walkthrough_.reset();
+    endWalkthrough();
     reading_.stop();
     connecting_.stop();
     queue_.clear();
@@ -128,7 +128,7 @@ void GuidedSetup::runAccountStep(int index) {
     const AccountStep step = queue_.first().accountSteps[index];
     qCInfo(upperLog) << "setup: account step" << index + 1 << "for" << queue_.first().id;
     pages_.start(tools_.openPage(step.url));
-    walkthrough_.reset();
+    endWalkthrough();
     if (!step.guide)
         return showStatus(localized("Nell'app Telegram premi «Unisciti», poi passa al punto 2.",
                                     "In Telegram press “Join”, then go to step 2."),
@@ -140,6 +140,12 @@ void GuidedSetup::runAccountStep(int index) {
                State::waiting);
     walkthrough_ = tools_.online.clock.after(
         pageLoading, [this, goal = localized(*step.guide)] { tools_.walkthrough(goal); });
+}
+
+/// Also the one that is about to begin.
+void GuidedSetup::endWalkthrough() {
+    if (std::exchange(walkthrough_, nullptr))
+        tools_.endWalkthrough();
 }
 
 void GuidedSetup::watchClipboard() {

@@ -32,6 +32,7 @@ private:
     std::optional<ProviderEntry> ownerOf(const QString &text) const;
     Task<> connect(ProviderEntry provider, QString key);
     void offerAccountSteps(const ProviderEntry &provider);
+    void endWalkthrough();
 
     void showStatus(const QString &text, SetupCard::State state);
     void showNote(const ProviderEntry &provider, SetupCard::State state);
@@ -46,7 +47,7 @@ private:
     QString unsure_; ///< a copied text of which the user has been asked whether it is the key
     milliseconds skipAt_ = 0ms;
     DelayedCall skipping_;
-    DelayedCall walkthrough_;
+    DelayedCall walkthrough_; ///< kept once it has begun
     std::unique_ptr<TextBridge::CopyWatch> copies_;
     TaskSlot reading_, connecting_;
 

@@ -25,6 +25,7 @@ struct SetupTools {
     std::function<Task<>()> checkLocal;
     /// Has the screen guide lead the user to a goal.
     std::function<void(const QString &goal)> walkthrough;
+    std::function<void()> endWalkthrough;
 
     /// Opens a web page. Where that fails, the user gets its address to read.
     Task<> openPage(QString address) const;

@@ -46,12 +46,27 @@ NotchSection {
             Accessible.name: section.view.texts.code
             Accessible.ignored: !visible
         }
-        Chip {
-            objectName: "agents.testChip"
-            anchors { right: parent.right; rightMargin: 4 }
-            symbol: "paperplane.fill"
-            text: section.view.texts.test
-            onTapped: section.view.tapTest()
+        Item {
+            width: parent.width
+            height: test.height
+
+            PlainText {
+                objectName: "agents.outcome"
+                anchors { left: parent.left; right: test.left; margins: 4 }
+                anchors.verticalCenter: parent.verticalCenter
+                text: section.view.outcome
+                size: 11.5
+                color: Colors.white(0.75)
+                elide: Text.ElideRight
+            }
+            Chip {
+                id: test
+                objectName: "agents.testChip"
+                anchors { right: parent.right; rightMargin: 4 }
+                symbol: "paperplane.fill"
+                text: section.view.texts.test
+                onTapped: section.view.tapTest()
+            }
         }
     }
 }

@@ -11,6 +11,8 @@ class AgentsViewModel : public ViewModel {
     Q_PROPERTY(QVariantMap texts READ texts NOTIFY textsChanged)
     /// To which the phone subscribes.
     Q_PROPERTY(QString address READ address NOTIFY textsChanged)
+    /// What came of a tap: the open notch shows no toast.
+    Q_PROPERTY(QString outcome MEMBER outcome_ NOTIFY changed)
 
 public:
     explicit AgentsViewModel(QObject *parent = nullptr);
@@ -26,7 +28,9 @@ public:
     Q_SIGNAL void textsChanged();
 
 private:
-    void refresh() override {}
+    void refresh() override { outcome_ = model().toast().value_or(Toast()).text; }
+
+    QString outcome_;
 };
 
 } // namespace vebo

@@ -35,6 +35,8 @@ TEST_F(AgentsPage, PassesOnWhatIsTapped) {
     EXPECT_FALSE(view.item("agents.testChip").isVisible());
     Settings::shared().setNtfyEnabled(true);
     view.tap(view.item("agents.testChip"));
+    view.model.showToast({"Test sent"}, 2s);
+    EXPECT_EQ(view.item("agents.outcome").property("text"), "Test sent");
     view.tap(view.item("agents.phone"));
     EXPECT_EQ(actions.asked,
               QStringList({"connect", "disconnect", "phone on", "test", "phone off"}));
