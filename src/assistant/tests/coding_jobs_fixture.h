@@ -65,7 +65,8 @@ struct CodingJobsTest : Workspace, AssistantTest {
     /// pass.
     bool begins(const QString &start) {
         return waitUntil([&] {
-            const bool has = voice->isSpeaking && voice->asked.back().text.startsWith(start);
+            const bool has = voice->isSpeaking && !voice->asked.empty() &&
+                             voice->asked.back().text.startsWith(start);
             if (!has)
                 voice->endLine();
             return has;
