@@ -50,9 +50,12 @@ Result<> DrawingProgram::requireKeyboard() const {
 
 Task<bool> DrawingProgram::isTyping() {
     const KeyboardFocus focus = co_await KeyboardFocus::read(tools_.eyes);
-    // A browser that doesn't tell may well have the keyboard in its address bar.
-    co_return focus.nodes.empty() ? target() == ArtPaste::Target::excalidraw
-                                  : focus.field() || focus.isSecure;
+    // A browser that doesn't tell may well have the keyboard in its address bar, and one that names
+    // the mere page has it nowhere.
+    const bool isOnCanvas = std::ranges::any_of(
+        focus.nodes, [](const UINode &node) { return node.role != UINode::Role::webArea; });
+    co_return focus.field() || (focus.isSecure && !focus.nodes.empty()) ||
+        (!isOnCanvas && target() == ArtPaste::Target::excalidraw);
 }
 
 Result<> DrawingProgram::press(QKeyCombination keys) {

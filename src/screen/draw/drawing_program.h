@@ -21,7 +21,7 @@ public:
 
     Task<Result<>> bringToFront();
     Result<> requireKeyboard() const;
-    /// Whether keys would be typed into a field, and never reach the canvas.
+    /// Whether keys would never reach the canvas, as when they are typed into a field.
     Task<bool> isTyping();
 
     Result<> press(QKeyCombination keys);

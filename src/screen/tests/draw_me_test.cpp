@@ -138,6 +138,17 @@ TEST_F(DrawMeTest, DeletesInExcalidrawOnlyWhatItDrew) {
     EXPECT_THAT(done, Not(Contains("press Del")));
 }
 
+TEST_F(DrawMeTest, ClicksIntoExcalidrawUnlessItsCanvasHasTheKeyboard) {
+    openExcalidraw();
+    for (const auto role : {UINode::Role::webArea, UINode::Role::field, UINode::Role::other}) {
+        done.clear();
+        screen.controls[1] = fakeNode(role, "Excalidraw");
+        screen.controls[1].isFocused = true;
+        draw();
+        EXPECT_EQ(done.contains("down left"), role != UINode::Role::other);
+    }
+}
+
 TEST_F(DrawMeTest, LeavesItOnTheClipboardWhenItCannotPaste) {
     const std::function<void()> mishaps[] = {
         [&] { desktop.fault = Error::Code::unavailable; },
