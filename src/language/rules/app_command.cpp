@@ -44,7 +44,7 @@ Match openWebAddress(const Words &words) {
 template <typename Case>
 Match command(const Words &core, int verb, bool mayBeWebAddress) {
     const Words app = core.from(verb).skip(V::articles);
-    if (!app)
+    if (!app || app.isOneOf(V::notApps))
         return std::nullopt;
     if (mayBeWebAddress)
         if (Match address = openWebAddress(app))

@@ -328,6 +328,8 @@ chiudi Safari → ["quitApp","safari"]
 passa a Slack → ["switchToApp","slack"]
 hide the terminal → ["hideApp","terminal"]
 apri il secondo → ["openApp","secondo"]
+fai partire i test → ["ask",null,"fai partire i test",null,false]
+show desktop → ["ask",null,"show desktop",null,false]
 Apri il sito del comune → ["openApp","sito del comune"]
 apri il calendario → ["openApp","calendario"]
 )";

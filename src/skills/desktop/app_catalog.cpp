@@ -58,8 +58,6 @@ Task<> AppCatalog::read() {
 }
 
 std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
-    if (spoken == "desktop") // half of all programs are called so
-        return std::nullopt;
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;

@@ -60,7 +60,6 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
         {"pippo", ""},
         {"porta", ""},
         {"test", ""},
-        {"desktop", ""},
         {"posta", "Evolution"},
         {"telegram", "Telegram Desktop"},
         {"", ""},
