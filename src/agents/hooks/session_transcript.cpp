@@ -9,7 +9,7 @@
 namespace vebo::SessionTranscript {
 
 bool endsInterrupted(const QString &path) {
-    constexpr qint64 end = 64 * 1024;
+    constexpr qint64 end = 65'536;
     QFile file(path);
     if (!file.open(QFile::ReadOnly) || !file.seek(std::max(file.size() - end, qint64(0))))
         return false;
