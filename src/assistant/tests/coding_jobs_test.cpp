@@ -264,9 +264,11 @@ TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
 }
 
 TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
+    for (const WorkspaceProject *project : {&orto, &shop})
+        project->write(".fake-claude", "text Working.; wait 60"); // also when it is continued
     QStringList sessions;
     for (const QString project : {"orto", "shop"}) {
-        say("claude code in " + project + " one {text Working.; wait 60}");
+        say("claude code in " + project + " one");
         ASSERT_TRUE(waitUntil([&] {
             return model.run() && model.run()->projectName() == project && model.run()->sessionID();
         }));
