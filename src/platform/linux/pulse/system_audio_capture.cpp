@@ -31,7 +31,8 @@ public:
     SystemAudioCapture(Clock &clock, QString program)
         : clock_(clock)
         , program_(std::move(program))
-        , server_(clock, PA_SUBSCRIPTION_MASK_SINK_INPUT, [this] { look(); }) {}
+        , server_(clock, PA_SUBSCRIPTION_MASK_SINK_INPUT | PA_SUBSCRIPTION_MASK_SOURCE_OUTPUT,
+                  [this] { look(); }) {}
     ~SystemAudioCapture() override { stop(); }
 
     void start() override {
