@@ -127,6 +127,14 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
             {.agent = agent, .resumeLatest = true, .utterance = task, .turn = turn_.turn}));
     else if (request.prompt || isInConversation)
         turns_.think(text, {.utterance = text, .turn = turn_.turn});
+    else if (const auto last = std::ranges::find_if_not(
+                 model_.projects(), &QList<SessionSummary>::isEmpty, &Project::sessions);
+             last != model_.projects().end())
+        tasks_.start(router_.route({.agent = last->sessions.first().target,
+                                    .project = last->name,
+                                    .resumeLatest = true,
+                                    .utterance = task,
+                                    .turn = turn_.turn}));
     else
         announcer_.speak(localized("Non c'è niente da continuare.", "There's nothing to continue."),
                          SpeechKind::answer);

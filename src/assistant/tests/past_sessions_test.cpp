@@ -120,6 +120,14 @@ TEST_F(PastSessionsTest, AreContinuedByTypingAndByVoice) {
     EXPECT_EQ(model.run()->sessionID(), "two");
 }
 
+TEST_F(PastSessionsTest, TheLatestIsWhatContinueMeansBeforeAnyJob) {
+    loadSessions();
+    shop.write(".fake-claude", "result Further.");
+    say("continue the last session");
+    EXPECT_TRUE(hears("Claude Code is done in shop: Further."));
+    EXPECT_EQ(model.run()->sessionID(), "two");
+}
+
 TEST_F(PastSessionsTest, ALateAnswerIsAnOrdinaryRequest) {
     loadSessions();
     say("open the last session");

@@ -68,7 +68,11 @@ inline constexpr Phrase chatConnectors[] = {"con", "su", "in", "di", "per", "on"
 
 inline constexpr Phrase continueWords[] = {
     "continua", "vai avanti", "prosegui",
+    "continua l ultima sessione", "continua l ultima conversazione", "riprendi l ultima sessione",
+    "riprendi l ultima conversazione",
     "continue", "go on", "keep going", "carry on",
+    "continue the last session", "continue the last conversation", "resume the last session",
+    "resume the last conversation",
 };
 
 /// What may follow when a job is to go on; other things do too, such as a story.
