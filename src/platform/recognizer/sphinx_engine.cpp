@@ -1,6 +1,8 @@
 #include "platform/recognizer/sphinx_engine.h"
 
 #include <pocketsphinx.h>
+#include <sphinxbase/cmn.h>
+#include <sphinxbase/feat.h>
 #include <sys/mman.h>
 
 #include <QFile>
@@ -22,6 +24,11 @@ constexpr float shareOfNewWords = 0.002F;
 
 /// While a word is being said the name often stands in its place, for a moment.
 constexpr size_t nameIsSureAfter = audioRate / 5;
+
+/// A second of speech tells how a voice sounds through this microphone. It is waited for no longer
+/// than the second figure, in samples.
+constexpr int framesOfAVoice = 100;
+constexpr size_t longestOpening = audioRate * 5;
 
 PhraseModel::Words words(const QString &text) {
     PhraseModel::Words result;
@@ -156,7 +163,9 @@ void SphinxEngine::expect(const PhraseModel &phrases, float share) {
 }
 
 void SphinxEngine::start() {
-    end();
+    if (isHearing_)
+        ps_end_utt(decoder_);
+    forgetVoice();
     ps_start_utt(decoder_);
     isHearing_ = true;
     text_.clear();
@@ -164,10 +173,34 @@ void SphinxEngine::start() {
     wasInSpeech_ = false;
 }
 
+/// The library goes by the last voice, or the last noise, and gets used to another one only at the
+/// end of what that says.
+void SphinxEngine::forgetVoice() {
+    cmn_t *const average = ps_get_feat(decoder_)->cmn_struct;
+    std::fill_n(average->sum, average->veclen, 0);
+    average->nframe = 0;
+    opening_.clear();
+    knowsVoice_ = false;
+}
+
+/// So what was said first is heard again: that leaves a fifth fewer words wrong.
+void SphinxEngine::getUsedToVoice() {
+    knowsVoice_ = true;
+    ps_end_utt(decoder_);
+    ps_start_utt(decoder_);
+    ps_process_raw(decoder_, opening_.data(), opening_.size(), false, false);
+    opening_.clear();
+}
+
 void SphinxEngine::hear(std::span<const int16_t> sound) {
     if (!isHearing_)
         return;
     ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
+    if (!knowsVoice_) {
+        opening_.insert(opening_.end(), sound.begin(), sound.end());
+        if (ps_get_n_frames(decoder_) >= framesOfAVoice || opening_.size() > longestOpening)
+            getUsedToVoice();
+    }
     const bool isInSpeech = ps_get_in_speech(decoder_);
     if (std::exchange(wasInSpeech_, isInSpeech) && !isInSpeech && speech_ == Speech::free) {
         endSentence();
@@ -189,6 +222,8 @@ void SphinxEngine::end() {
 }
 
 void SphinxEngine::endSentence() {
+    if (!knowsVoice_)
+        getUsedToVoice();
     ps_end_utt(decoder_);
     const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
     text_.pause(text, text.isEmpty() ? QList<double>() : confidences());

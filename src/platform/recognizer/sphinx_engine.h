@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include <QString>
 
 #include "platform/recognizer/paused_text.h"
@@ -30,6 +32,8 @@ private:
     /// False when it was known, or can't be pronounced.
     bool learnWord(const std::string &word);
     void expect(const PhraseModel &phrases, float share);
+    void forgetVoice();
+    void getUsedToVoice();
     void endSentence();
     QList<double> confidences() const;
 
@@ -40,6 +44,8 @@ private:
 
     bool isHearing_ = false;
     bool wasInSpeech_ = false;
+    std::vector<int16_t> opening_; ///< the sound until it is used to the voice
+    bool knowsVoice_ = false;
     PausedText text_;
     size_t withName_ = 0; ///< the samples for which the name has stood in the text
 };
