@@ -38,11 +38,22 @@ bool onlyAgrees(Words words) {
     return true;
 }
 
+/// "ok no" and "no, don't do it" refuse to their end; "don't delete the data" may be another order.
+bool onlyRefuses(Words words) {
+    while (const int count = words.prefix(V::leadingFillers))
+        words = words.from(count);
+    const bool refuses = words.prefix(V::no) > 0;
+    while (const int count = std::max(
+               {words.prefix(V::no), words.prefix(V::trailingFillers), words.prefix(V::wakeNames)}))
+        words = words.from(count);
+    return refuses && !words;
+}
+
 rules::Match answerToQuestion(const Words &whole) {
     const bool isShort = whole.count() <= 3;
     if (whole.isOneOf(V::yes) || (isShort && whole.prefix(V::yes) && onlyAgrees(whole)))
         return intent::Approve{};
-    if (whole.isOneOf(V::no) || (isShort && isOneOf(whole[0], V::no)))
+    if (onlyRefuses(whole) || (isShort && isOneOf(whole[0], V::no)))
         return intent::Deny{};
     return std::nullopt;
 }

@@ -31,6 +31,21 @@ AppModel::AppModel(Clock &clock)
     for (const auto signal :
          {&AppModel::isExpandedChanged, &AppModel::pageChanged, &AppModel::composingChanged})
         connect(this, signal, this, &AppModel::openWaitingPage, Qt::QueuedConnection);
+    for (const auto signal :
+         {&AppModel::isExpandedChanged, &AppModel::pageChanged, &AppModel::replyDraftChanged})
+        connect(this, signal, this, &AppModel::giveTimeToReply);
+    connect(this, &AppModel::replyPromptChanged, this, [this] { setReplyDraft({}); });
+}
+
+void AppModel::giveTimeToReply() {
+    timeToReply_.reset();
+    if (isExpanded_ && page_ == NotchPage::reply)
+        timeToReply_ = clock_.after(60s, [this] { endTimeToReply(); });
+}
+
+void AppModel::endTimeToReply() {
+    timeToReply_.reset();
+    Q_EMIT changed();
 }
 
 NotchActions *AppModel::actions() const {

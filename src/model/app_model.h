@@ -64,6 +64,7 @@ private:
     /// The line being spoken.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, speechCaption, setSpeechCaption, {})
     VEBO_OBSERVABLE(QString, replyPrompt, setReplyPrompt, {}) ///< the question on the reply page
+    VEBO_OBSERVABLE(QString, replyDraft, setReplyDraft, {})   ///< what was typed there so far
     VEBO_OBSERVABLE(QString, lastLatency, setLastLatency, {})
     /// Empty where there is no talk key.
     VEBO_OBSERVABLE(QString, hotKeyLabel, setHotKeyLabel, "Alt+Space")
@@ -186,6 +187,11 @@ public:
     MascotMood mascotMood() const;
     /// Whether the page on show has a field to type into now.
     bool takesTyping() const;
+    /// Nothing has been typed on the reply page for so long that nobody may be there. The model
+    /// changes when this does.
+    bool isReplyPageLeft() const {
+        return isExpanded_ && page_ == NotchPage::reply && !timeToReply_;
+    }
     /// The user can see the request of the run on show.
     bool showsCard() const { return isExpanded_ && page_ == NotchPage::jobs && isAsked(); }
     /// The user can see which provider is being set up.
@@ -234,6 +240,8 @@ private:
     bool isAsked() const { return run_ && run_->permission(); }
     bool staysOpen() const;
     void openWaitingPage();
+    void giveTimeToReply();
+    void endTimeToReply();
     RunViewModel *runForView() const { return run_.get(); }
     QString phaseForView() const { return toView(phase()); }
     QVariant mascotBrainForView() const { return toView(mascotBrain()); }
@@ -244,6 +252,7 @@ private:
     AudioMeter meter_;
     std::shared_ptr<RunViewModel> run_;
     std::optional<NotchPage> waitingPage_; ///< until the typing has ended
+    DelayedCall timeToReply_;
     DelayedCall toastEnd_;
     DelayedCall timedCollapse_;
     DelayedCall homeAfterCollapse_;

@@ -92,7 +92,7 @@ void Approvals::goOnSoon() {
 void Approvals::goOn() {
     goesOnSoon_ = false;
     if (timeToAnswer_ || (turn_ && turn_->isAnnouncing()) || !voice_.mayAsk() ||
-        model_.takesTyping())
+        (model_.takesTyping() && !model_.isReplyPageLeft()))
         return;
     const QString current = turn_ && turn_->isPut(WordsFrom::microphone) ? turn_->requestID() : "";
     const auto next = std::ranges::find_if(
@@ -120,6 +120,8 @@ void Approvals::beginTurn(const Asker &asker) {
 
 void Approvals::showCard(const Asker &asker) {
     asker.show();
+    if (model_.isReplyPageLeft()) // else the card would wait for it
+        model_.collapse();
     model_.open(NotchPage::jobs);
 }
 

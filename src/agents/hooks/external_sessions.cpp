@@ -120,7 +120,7 @@ void ExternalSessions::lookForInterruptions() {
     for (const Session &session : sessions_)
         if (stateOf(*session.run) == JobState::running &&
             SessionTranscript::endsInterrupted(session.transcript))
-            session.run->setStatus(Status::done);
+            session.run->noteInterruption();
     updateBoard();
 }
 
@@ -182,7 +182,7 @@ void ExternalSessions::hold(const PermissionRequest &request, HookConnection &ho
     const auto release = [this, id = request.id] { resolve(id, std::nullopt); };
     // The agent ends its hook when the user interrupts it, and then reports no end of the turn.
     connect(&hook, &HookConnection::abandoned, this, [release, run = session.run] {
-        run->setStatus(Status::done);
+        run->noteInterruption();
         release();
     });
     session.pending.push_back(

@@ -32,9 +32,6 @@ PhoneApprovals::PhoneApprovals(AppModel &model, Approvals &approvals, const Pres
 void PhoneApprovals::start() {
     bridge_.onReply = [this](const NtfyMessage::Reply &reply) { take(reply); };
     connect(&approvals_, &Approvals::arrived, this, &PhoneApprovals::notify);
-    connect(&approvals_, &Approvals::gone, this, [this](const QString &requestID) {
-        offers_.removeIf([&](const auto &offer) { return offer.value().requestID == requestID; });
-    });
     for (const auto signal :
          {&Settings::ntfyEnabledChanged, &Settings::ntfyServerChanged, &Settings::ntfyTopicChanged})
         connect(&Settings::shared(), signal, this, &PhoneApprovals::listen);
@@ -93,7 +90,11 @@ void PhoneApprovals::take(const NtfyMessage::Reply &reply) {
                                  .isError = true},
                                 4s);
     using enum PermissionReply::Kind;
-    approvals_.answer(offer.requestID, {reply.allows ? allow : deny});
+    if (!approvals_.answer(offer.requestID, {reply.allows ? allow : deny})) // the phone can't know
+        sending_.start(publish(note("Vebo", localized("Troppo tardi: quella richiesta non aspetta "
+                                                      "più una risposta da qui.",
+                                                      "Too late: that request no longer waits for "
+                                                      "an answer from here."))));
 }
 
 Task<bool> PhoneApprovals::publish(const QByteArray &document) {

@@ -43,7 +43,8 @@ private:
     AppModel &model_;
     Approvals &approvals_;
     const Presence &presence_;
-    QMap<QString, Offer> offers_; ///< by the key that their buttons send
+    /// By the key that their buttons send. They stay there when the request is gone.
+    QMap<QString, Offer> offers_;
     PhoneBridge bridge_;
     TaskGroup sending_;
 };

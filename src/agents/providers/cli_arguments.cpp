@@ -9,13 +9,16 @@ namespace vebo::CLIArguments {
 namespace {
 
 /// Commands that `claude` must always ask for. Else it removes files of the project as it edits
-/// them, and an "always" for `git push` also covers its forced forms.
+/// them, and an "always" for `git push` also covers the forms that overwrite or delete branches. (A
+/// rule that ends in ":*" would mean something else, hence the second star.)
 QString claudeSettings() {
     QJsonArray rules;
     for (const char *command :
          {"rm *", "git *push *--force*", "git *push -f*", "git *push * -f*", "git *push -*f",
           "git *push -*f *", "git *push * -*f", "git *push * -*f *", "git *push *-uf*",
-          "git *push *+*", "git *reset *--hard*", "git *clean *"})
+          "git *push *+*", "git *push*--delete*", "git *push* -d *", "git *push*--prune*",
+          "git *push*--mirror*", "git *push* :**", "git *push*\":**", "git *push*':**",
+          "git *reset *--hard*", "git *clean *"})
         rules.append(QString("Bash(%1)").arg(command));
     const QJsonObject settings{{"permissions", QJsonObject{{"ask", rules}}}};
     return QString::fromUtf8(QJsonDocument(settings).toJson(QJsonDocument::Compact));

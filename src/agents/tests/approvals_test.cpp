@@ -263,6 +263,22 @@ TEST(Approvals, TellsOfArrivalsAtOnceAndOfEveryEnd) {
     EXPECT_EQ(told.join(' '), "+a +b -a +c -b");
 }
 
+TEST(Approvals, AReplyPageGivesWayOnceNobodyTypesOnIt) {
+    Stage stage;
+    stage.model.open(NotchPage::reply);
+    stage.ask(0, {.id = "a"});
+    stage.clock.advance(59s);
+    stage.model.setReplyDraft("And the");
+    stage.clock.advance(59s);
+    stage.settle();
+    EXPECT_EQ(stage.voice.line, "");
+    stage.clock.advance(1s);
+    stage.settle();
+    EXPECT_TRUE(stage.voice.line.startsWith("<a>"));
+    EXPECT_TRUE(stage.model.showsCard());
+    EXPECT_EQ(stage.model.replyDraft(), "And the");
+}
+
 TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
     const struct {
         QStringList labels;

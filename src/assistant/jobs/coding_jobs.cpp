@@ -1,5 +1,7 @@
 #include "assistant/jobs/coding_jobs.h"
 
+#include <algorithm>
+
 #include "agents/approvals/approvals.h"
 #include "agents/jobs/job_changes.h"
 #include "agents/providers/claude/claude_code_provider.h"
@@ -217,6 +219,17 @@ void CodingJobs::cancelFocusedJob() {
         board_.focus(running->id);
         cancel(running);
     }
+}
+
+void CodingJobs::cancelPrompts() {
+    QList<JobPointer> unsent;
+    for (const JobPointer &job : jobs_.jobs())
+        if (!isCLI(job->agent) && isActive(jobs_.state(*job)) && !job->run->transcript().hasTool())
+            unsent.prepend(job); // so that none of them starts when the one before it ends
+    if (std::ranges::any_of(unsent, [this](const JobPointer &job) {
+            return jobs_.state(*job) != JobState::queued;
+        }))
+        std::ranges::for_each(unsent, [this](const JobPointer &job) { jobs_.cancel(job); });
 }
 
 /// True when a terminal session is on show: no job behind it is meant.

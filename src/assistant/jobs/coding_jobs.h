@@ -57,6 +57,8 @@ public:
 
     void focusJob(int id);
     void cancelFocusedJob();
+    /// If Vebo is about to type into a chat application, it leaves that, and what was to follow.
+    void cancelPrompts();
     void cancelAll();
 
     void speakStatus() { reports_.speakStatus(); }

@@ -8,6 +8,7 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
+#include "language/coding_signal.h"
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "voice/voice_controller.h"
@@ -30,7 +31,12 @@ AgentIntents::AgentIntents(Clock &clock, AppModel &model, TurnState &turn, Annou
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
-    const RouteHints hints = hintsFor(ask);
+    RouteHints hints = hintsFor(ask);
+    if (isForClaudeCode(hints)) {
+        hints.agent = AITarget::claudeCode;
+        if (!hints.project)
+            hints.project = router_.projectIn(hints.utterance);
+    }
     if (hints.agent)
         router_.delegate({}, hints, Announce::yes);
     else
@@ -63,6 +69,15 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
     if (pending && clock_.uptime() - pending->since < 60s)
         return merged(pending->hints, hints);
     return hints;
+}
+
+/// Many call it just "Claude". Where there is no application of that name, a coding task shows whom
+/// they mean.
+bool AgentIntents::isForClaudeCode(const RouteHints &hints) const {
+    const QSet<AITarget> installed = agents_.installed();
+    return hints.agent == AITarget::claude && !installed.contains(AITarget::claude) &&
+           installed.contains(AITarget::claudeCode) &&
+           (CodingSignal::isCoding(hints.utterance) || router_.projectIn(hints.utterance));
 }
 
 RouteHints AgentIntents::merged(const RouteHints &pending, const RouteHints &answer) const {

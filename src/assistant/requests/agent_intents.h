@@ -39,6 +39,7 @@ public:
 private:
     void callAgent(const intent::Ask &ask);
     RouteHints hintsFor(const intent::Ask &ask);
+    bool isForClaudeCode(const RouteHints &hints) const;
     RouteHints merged(const RouteHints &pending, const RouteHints &answer) const;
     void say(const QString &text, const QString &symbol);
 

@@ -100,10 +100,7 @@ void ListeningControl::connectChord() {
         voice_.cancel();
         voice_.setLongForm(false);
     });
-    connect(&chord_, &ChordMonitor::escapePressed, this, [this] {
-        speaker_.stop();
-        guide_.stop();
-    });
+    connect(&chord_, &ChordMonitor::escapePressed, this, [this] { stop_.leaveTheScreen(); });
 }
 
 void ListeningControl::openReplyPage() {

@@ -31,8 +31,15 @@ StopControl::StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, An
     , agents_(agents) {}
 
 void StopControl::leaveReplyPage() {
+    model_.setReplyDraft({});
     if (model_.isExpanded() && model_.page() == NotchPage::reply)
         model_.collapse();
+}
+
+void StopControl::leaveTheScreen() {
+    speaker_.stop();
+    guide_.stop();
+    agents_.cancelPrompts();
 }
 
 void StopControl::stopEverything() {
@@ -48,19 +55,20 @@ void StopControl::stopEverything() {
     model_.setIsThinking(false);
     model_.setTranscript({});
     guide_.stop();
+    agents_.cancelPrompts();
     leaveReplyPage();
     model_.showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
 }
 
 void StopControl::skipReply() {
-    model_.collapse();
+    leaveReplyPage();
     turn_.replyListening.reset();
     if (guide_.isWaiting())
         guide_.answer(ScreenGuide::Grant::notNow);
 }
 
 void StopControl::stopConversation() {
-    model_.collapse();
+    leaveReplyPage();
     turn_.replyListening.reset();
     turn_.heldForGuide = false;
     turns_.stop();

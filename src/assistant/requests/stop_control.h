@@ -22,6 +22,8 @@ public:
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
+    /// Escape, when it was for another program: Vebo lets go of the screen.
+    void leaveTheScreen();
     /// The reply page's buttons.
     void skipReply();
     void stopConversation();

@@ -20,6 +20,26 @@ TEST_F(CodingJobsTest, FromTheRequestToItsResult) {
     EXPECT_TRUE(hears("Claude Code is done in orto: They pass. 1 new file: b.txt; +0 −0."));
 }
 
+TEST_F(CodingJobsTest, ClaudeIsClaudeCodeWhereThereIsNoApplicationOfThatName) {
+    ASSERT_TRUE(waitUntil(
+        [&] { return assistant->services().agents.installed().contains(AITarget::claudeCode); }));
+    say("claude, fix the tests in project orto {result They pass.}");
+    EXPECT_TRUE(hears("Asking Claude Code in orto."));
+    EXPECT_TRUE(hears("Claude Code is done in orto: They pass."));
+    say("claude, tell me a story");
+    EXPECT_TRUE(hears("Claude hit a problem: Claude is not installed"));
+}
+
+TEST_F(CodingJobsTest, EscapeKeepsAPromptOutOfAChatApplication) {
+    desktop->installed = {{.path = "/apps/chatgpt.desktop", .windowClasses = {"chatgpt"}}};
+    say("claude code in orto work {wait 60}");
+    say("ask chatgpt for a recipe");
+    ASSERT_TRUE(waitUntil([&] { return state(2) == JobState::running; }));
+    Q_EMIT keys->keyPressed(true);
+    EXPECT_EQ(state(1), JobState::running);
+    EXPECT_EQ(state(2), JobState::failed);
+}
+
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
     EXPECT_TRUE(

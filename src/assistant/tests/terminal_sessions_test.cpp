@@ -121,6 +121,7 @@ TEST_F(TerminalTest, FromThePromptToItsEnd) {
 
 TEST_F(TerminalTest, AnInterruptedTurnIsOverThoughNoHookTells) {
     const QString transcript = folder.filePath("session.jsonl");
+    QObject::connect(&pet, &PetSignals::sent, [](const PetEvent &) { ADD_FAILURE(); });
     const auto stateAfter = [&](const QByteArray &words) {
         EXPECT_TRUE(VeboFiles::write(
             R"({"type": "user", "message": {"content": [{"type": "text", "text": ")" + words +
@@ -315,6 +316,18 @@ TEST_F(TerminalTest, NothingDestructiveIsAllowedFromThePhone) {
     ASSERT_TRUE(waitUntil([&] { return model.toast().has_value(); }));
     EXPECT_EQ(model.toast()->text, "Destructive action: confirm at the computer");
     EXPECT_EQ(asked(), "git reset --hard");
+}
+
+TEST_F(TerminalTest, ThePhoneHearsThatItsAllowCameTooLate) {
+    leaveWithThePhone();
+    QProcess &hook = ask("make");
+    const QJsonObject request = notification("Bash: make");
+    clock.advance(45s);
+    EXPECT_EQ(output(hook), "");
+    phone.press(request, "Allow");
+    EXPECT_FALSE(
+        notification("Too late: that request no longer waits for an answer from here.").isEmpty());
+    EXPECT_FALSE(model.toast());
 }
 
 TEST_F(TerminalTest, ATerminalAJobAndThePhoneEachGetTheirOwnAnswer) {

@@ -11,6 +11,7 @@
 #include "agents/providers/codex/codex_stream_parser.h"
 #include "agents/providers/gemini/gemini_stream_parser.h"
 #include "agents/tests/repository.h"
+#include "system/agent_programs/claude_stream.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -33,6 +34,15 @@ void tenThousandEvents(benchmark::State &state, qsizetype (*eventsIn)(const QStr
 const QString ids = R"("threadId":"01a2b311-d5ba-7073-8517-35a7f9ba17bb",)"
                     R"("turnId":"01a2b311-d6c4-7a23-ad5c-e3c8c2b59d67")";
 const QString command = R"("command":"/usr/bin/bash -lc 'npm test -- basket'")";
+
+BENCHMARK_CAPTURE(
+    tenThousandEvents, claude,
+    [](const QString &line) { return ClaudeStreamParser::parse(line).size(); },
+    {R"({"type":"stream_event","event":{"type":"content_block_delta","index":0,"delta":)"
+     R"({"type":"text_delta","text":"a few words "}},"parent_tool_use_id":null})",
+     R"({"type":"assistant","message":{"content":[{"type":"tool_use","name":"Bash",)"
+     R"("input":{"command":"npm test -- basket"}}]},"parent_tool_use_id":null})"})
+    ->Unit(benchmark::kMillisecond);
 
 BENCHMARK_CAPTURE(tenThousandEvents, codexAppServer,
                   [](const QString &line) { return CodexRPC::parse(line).events.size(); },

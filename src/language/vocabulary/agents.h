@@ -147,8 +147,10 @@ inline constexpr Phrase projectTrailers[] = {
 // Git, on the agent's work
 
 inline constexpr Phrase gitSummary[] = {
-    "cosa ha cambiato", "che cosa ha cambiato", "cosa e cambiato", "quali file ha cambiato",
-    "what changed", "what did it change", "which files changed",
+    "cosa ha cambiato", "che cosa ha cambiato", "cosa e cambiato", "che cosa e cambiato",
+    "cos e cambiato", "cos ha cambiato", "quali file ha cambiato",
+    "what changed", "what has changed", "what s changed", "whats changed", "what did it change",
+    "what has it changed", "which files changed", "which files have changed",
 };
 
 inline constexpr Phrase gitShow[] = {

@@ -20,8 +20,12 @@ inline constexpr Phrase yes[] = {
 };
 
 inline constexpr Phrase no[] = {
-    "no", "nega", "rifiuta", "non consentire", "non farlo", "blocca", "no grazie",
-    "deny", "nope", "dont", "don t", "do not", "reject",
+    "no", "nega", "rifiuta", "non consentire", "non farlo", "blocca", "no grazie", "non confermo",
+    "non procedere", "certo che no", "assolutamente no", "meglio di no", "direi di no",
+    "ho detto di no",
+    "deny", "nope", "dont", "don t", "do not", "reject", "dont do it", "don t do it",
+    "do not do it", "dont allow it", "don t allow it", "do not allow it", "of course not",
+    "absolutely not", "better not", "i said no",
 };
 
 /// Polite or empty words before a request, and after it.

@@ -33,8 +33,9 @@ inline constexpr Phrase notMusicWords[] = {
 
 /// Or with one of these at its begin.
 inline constexpr Phrase notMusicStarts[] = {
-    "in ordine", "in carica", "in funzione", "in moto", "a posto", "a letto", "a fuoco", "via il",
-    "via la", "un like", "un video", "il video", "un film", "il film", "il telefono", "il computer",
+    "in ordine", "al lavoro", "in carica", "in funzione", "in moto", "a posto", "a letto",
+    "a fuoco", "via il", "via la", "un like", "un video", "il video", "un film", "il film",
+    "il telefono", "il computer",
     "a game", "a video", "the video", "a movie", "the movie", "less of", "more of", "more like",
 };
 

@@ -54,4 +54,8 @@ bool ReplyTranscript::hasText() const {
         items, [](const Item &item) { return item.kind == Kind::text && !item.text.isEmpty(); });
 }
 
+bool ReplyTranscript::hasTool() const {
+    return std::ranges::any_of(items, [](const Item &item) { return item.kind == Kind::tool; });
+}
+
 } // namespace vebo

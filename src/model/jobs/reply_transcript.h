@@ -27,6 +27,7 @@ struct ReplyTranscript {
     /// All that the agent wrote, without tools and notes.
     QString plainText() const;
     bool hasText() const;
+    bool hasTool() const;
 
     bool operator==(const ReplyTranscript &) const = default;
 

@@ -35,6 +35,8 @@ const QString shell = R"((?:sh|bash|zsh|dash))";
 const Rule rules[] = {
     {R"((?<![\w-])rm\s+)", inCommand, R"((?<=\s)(-[a-z]*r[a-z]*|--recursive)\b)", "rm -r"},
     {git("push"), inCommand, R"(\s(--force|-[a-z]*f[a-z]*\b|\+\S))", "git push --force"},
+    {git("push"), inCommand, R"(\s((--delete|--prune|-[a-z]*d[a-z]*)\b|:\S))", "git push --delete"},
+    {git("push"), inCommand, R"(\s--mirror\b)", "git push --mirror"},
     {git("reset"), inCommand, R"(\s--hard\b)", "git reset --hard"},
     {git("clean"), inCommand, R"(\s(-[a-z]*f|--force))", "git clean -f"},
     {R"(\bdrop\s+(table|database|schema)\b)", "DROP"},

@@ -8,7 +8,7 @@ RunViewModel::RunViewModel(AITarget target, QString prompt, std::optional<QStrin
     , projectName_(std::move(projectName)) {
     connect(this, &RunViewModel::permissionChanged, this, &RunViewModel::requestChanged);
     connect(this, &RunViewModel::statusChanged, this, [this] {
-        if (status() != Status::running)
+        if (status() != Status::running && !isInterrupted_)
             Q_EMIT happened({status() == Status::done ? PetEventKind::done : PetEventKind::failed});
     });
 }
@@ -46,6 +46,12 @@ void RunViewModel::apply(const AIEvent &event) {
 void RunViewModel::applyToTranscript(const AIEvent &event) {
     if (transcript_.apply(event))
         Q_EMIT transcriptChanged();
+}
+
+void RunViewModel::noteInterruption() {
+    isInterrupted_ = true;
+    setStatus(Status::done);
+    isInterrupted_ = false;
 }
 
 void RunViewModel::requestChanged() {

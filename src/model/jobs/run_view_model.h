@@ -34,6 +34,8 @@ public:
 
     /// Takes in what the agent reports.
     void apply(const AIEvent &event);
+    /// The user has broken it off in the agent itself, which is nothing to celebrate.
+    void noteInterruption();
 
     /// The one that the user is answering, or null.
     const AgentQuestion *currentQuestion() const;
@@ -58,6 +60,7 @@ private:
     std::optional<QString> projectName_;
     ReplyTranscript transcript_;
     std::optional<QString> requestID_; ///< of the request that the draft belongs to
+    bool isInterrupted_ = false;
 };
 
 } // namespace vebo

@@ -47,6 +47,8 @@ Column {
         objectName: "reply.field"
         width: page.width
         placeholder: view.placeholder
+        text: page.model.replyDraft
+        onTextChanged: page.model.replyDraft = text
         onSubmitted: page.send()
 
         Timer {
