@@ -22,8 +22,10 @@ constexpr Text whatStays[] = {
      "cervello online solo per le richieste che li usano",
      "Screen, selection, clipboard: read only when you ask, never kept on the computer; sent to an "
      "online brain only for the requests that use them"},
-    {"Memoria, timer, consumi e il profilo della tua voce (solo numeri): file JSON in {folder}",
-     "Memory, timers, usage and your voice profile (numbers only): JSON files in {folder}"},
+    {"Memoria, agenda, timer, brani preferiti, disegni, ultimi compiti dati agli agenti, consumi e "
+     "il profilo della tua voce (solo numeri): in {folder}",
+     "Memory, calendar, timers, favourite songs, drawings, the last tasks given to agents, usage "
+     "and your voice profile (numbers only): in {folder}"},
     {"Stealth: la conversazione resta in memoria solo finché è attivo",
      "Stealth: the conversation stays in memory only while it's on"},
 };
@@ -31,9 +33,13 @@ constexpr Text whatStays[] = {
 constexpr Text whatLeaves[] = {
     {"Meteo: il nome della città a Open-Meteo", "Weather: the city name to Open-Meteo"},
     {"Musica: per un brano che non è nella tua cartella, ciò che cerchi (titolo o artista) e il "
-     "tuo paese alla ricerca pubblica del catalogo di Apple",
+     "tuo paese alla ricerca pubblica del catalogo di Apple; la copertina che un altro lettore "
+     "indica "
+     "con un indirizzo web è scaricata da lì",
      "Music: for a song that isn't in your folder, what you search for (title or artist) and your "
-     "country to Apple's public catalogue search"},
+     "country to Apple's public catalogue search; a cover that another player names by a web "
+     "address "
+     "is fetched from there"},
     {"Agenti: ciò che chiedi a Claude Code, Codex, Gemini, Claude e ChatGPT, con i tuoi account",
      "Agents: what you ask Claude Code, Codex, Gemini, Claude and ChatGPT, with your accounts"},
     {"Cervello online: la richiesta, gli ultimi turni, i fatti ricordati e una riga di contesto "
@@ -59,8 +65,11 @@ constexpr Text whatLeaves[] = {
      "default, runs by itself at the first unlock after 5 am: agenda, weather, reminders, agents' "
      "work): to the online brain when it answers, never to providers that may log requests. Turn "
      "the briefing off in Settings → General"},
-    {"Telefono (se attivo): titoli e comandi delle richieste al server ntfy scelto",
-     "Phone (if on): titles and commands of requests to the ntfy server you set"},
+    {"Telefono (se attivo): titoli e comandi delle richieste, e com'è finito un gruppo di lavori, "
+     "al "
+     "server ntfy scelto",
+     "Phone (if on): titles and commands of requests, and how a group of jobs ended, to the ntfy "
+     "server you set"},
     {"Controllo dei cervelli, all'avvio e ogni ora: un «ok?» a Claude, se è installato, e la "
      "richiesta dell'elenco dei modelli a OVHcloud e Kilo. Ogni chiave resta nel portachiavi e va "
      "solo al suo fornitore",
