@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "base/worker.h"
 #include "language/wake_word_matcher.h"
+#include "model/settings.h"
 #include "model/values/voice_verdict.h"
 #include "voice/voice_features.h"
 
@@ -136,6 +137,11 @@ void VoiceController::startCommand(bool longForm) {
     setLongForm(longForm);
     toggleCommand();
     listensForAnAnswer_ = !longForm;
+}
+
+void VoiceController::listenForAnswer() {
+    if (Settings::shared().listenAfterReply())
+        startCommand(false);
 }
 
 void VoiceController::finishCommand() {

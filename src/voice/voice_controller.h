@@ -60,6 +60,8 @@ public:
     void setWakeGuard(bool mediaAloud, const VoiceProfile &profile);
 
     void startCommand(bool longForm); ///< nothing when one is being taken
+    /// After a question of Vebo's, unless the user would rather open the microphone themselves.
+    void listenForAnswer();
     void finishCommand();
     void toggleCommand(); ///< starts a command, or finishes it
     void cancel();        ///< no command will be heard

@@ -45,7 +45,7 @@ void AssistantAskingVoice::dropAnnouncement() {
 void AssistantAskingVoice::listen() {
     if (model_.stealth() || model_.takesTyping() || voice_.isListening())
         return;
-    voice_.startCommand(false);
+    voice_.listenForAnswer();
     listens_ = voice_.isListening();
 }
 

@@ -47,7 +47,7 @@ void Confirmations::ask(const QString &line) {
     };
     announcer_.speak(line, SpeechKind::clarification, ifStillAsked([this] {
                          if (announcer_.speaksAloud())
-                             voice_.startCommand(false);
+                             voice_.listenForAnswer();
                      }),
                      ifStillAsked([this] { put(); }));
 }
@@ -61,7 +61,7 @@ Task<> Confirmations::letRead() {
     co_await clock_.pause(2s);
     if (turn_.pendingConfirmation && !model_.stealth() && !voice_.isListening() &&
         !model_.takesTyping())
-        voice_.startCommand(false);
+        voice_.listenForAnswer();
 }
 
 void Confirmations::put() {

@@ -49,7 +49,7 @@ void AgentIntents::callAgent(const intent::Ask &ask) {
         {.agent = ask.agent, .project = ask.project, .newSession = ask.newSession},
         clock_.uptime()};
     announcer_.speak(localized("Dimmi pure.", "Go ahead."), SpeechKind::clarification,
-                     [this] { voice_.startCommand(false); });
+                     [this] { voice_.listenForAnswer(); });
     model_.showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
 }
 

@@ -43,7 +43,7 @@ void FollowUp::listenAfter(SpeechKind kind) {
     });
 }
 
-/// Whoever asks opens the microphone, whatever the settings say. Silence then leads to the reply
+/// Whoever asks opens the microphone, also without the wake word. Silence then leads to the reply
 /// page; where Vebo can't listen, that opens at once. An agent's question has its own card.
 void FollowUp::offerTyping() {
     if (voice_.isTakingCommand()) {

@@ -131,6 +131,20 @@ TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
     }
 }
 
+TEST_F(ConversationTest, TheUserMayWantToOpenTheMicrophoneForEachAnswer) {
+    Settings::shared().setListenAfterReply(false);
+    const auto listensAfter = [&](const std::function<void()> &question) {
+        question();
+        endLine();
+        clock.advance(2s);
+        return model.isListening();
+    };
+    EXPECT_FALSE(listensAfter([&] { services().confirmations.request("Push it?", nullptr); }));
+    EXPECT_FALSE(listensAfter([&] { assistant->handleUtterance("claude code"); }));
+    Settings::shared().setListenAfterReply(true);
+    EXPECT_TRUE(listensAfter([&] { assistant->handleUtterance("claude code"); }));
+}
+
 TEST_F(ConversationTest, DictationIsTypedAndNotObeyed) {
     assistant->conversation().listening.toggleDictation();
     clock.advance(0ms);

@@ -108,7 +108,7 @@ void AgentRouter::follow(const Route &route, const RouteHints &hints, Announce a
     const QString &question = std::get<ClarifyRoute>(route).question;
     turn_.pendingClarification = {hints, clock_.uptime()};
     model_.showToast({question, "questionmark.bubble.fill"}, 5s);
-    announcer_.speak(question, SpeechKind::clarification, [this] { voice_.startCommand(false); });
+    announcer_.speak(question, SpeechKind::clarification, [this] { voice_.listenForAnswer(); });
 }
 
 Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce) {
