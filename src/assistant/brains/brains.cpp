@@ -61,9 +61,11 @@ void Brains::start() {
     health_.onChange = [this] { showRows(); };
     connect(&model_, &AppModel::brainStateChanged, this, &Brains::showRows);
     connect(&Settings::shared(), &Settings::brainModelChanged, this, &Brains::prepareLocal);
+    connect(&Settings::shared(), &Settings::brainIdleMinutesChanged, this, &Brains::warmLocal);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, [this] {
         model_.setBrainStatus(localBrainLine(model_.brainState(), system));
         showRows();
+        warmLocal();
     });
     connect(&model_, &AppModel::pageChanged, this, [this] {
         if (model_.page() == NotchPage::ai) // it tells of the tokens that were used meanwhile

@@ -23,6 +23,7 @@ LocalBrain::LocalBrain(Clock &clock, const QUrl &server)
     , client_(clock, server) {}
 
 Task<> LocalBrain::prepare(QString projects) {
+    const QString before = isReady() ? status_.model : QString();
     const bool isRunning = co_await client_.ensureServer();
     installedModels_ = isRunning ? co_await client_.installedModels() : QStringList();
     const QString model = Settings::shared().brainModel();
@@ -32,6 +33,8 @@ Task<> LocalBrain::prepare(QString projects) {
         status_ = {State::noOllama};
     else
         status_ = {installedModels_.contains(model) ? State::ready : State::missingModel, model};
+    if (isRunning && !before.isEmpty() && before != status_.model)
+        preloading_.start(unload(before));
     co_await warm(projects);
 }
 
@@ -41,9 +44,10 @@ Task<> LocalBrain::warm(QString projects) {
     lastProjects_ = projects;
     const Language language = userLanguage();
     const QString prompt = easyOnly ? BrainPrompt::dispatcher(language) : systemPrompt();
-    if (prompt == warmedPrompt_)
+    const QStringList warmth{status_.model, keepAlive(), prompt};
+    if (warmth == warmedWith_)
         co_return;
-    warmedPrompt_ = prompt;
+    warmedWith_ = warmth;
     preloading_.start(preload(prompt, easyOnly ? BrainTools::easyDefinitions(language)
                                                : BrainTools::definitions(language)));
     co_await loaded();
@@ -58,6 +62,12 @@ Task<> LocalBrain::preload(QString prompt, QList<QJsonObject> tools) {
     while (true)
         if (const auto chunk = co_await answer.next(); !chunk || !*chunk)
             co_return;
+}
+
+/// The memory of two models may be more than the computer has.
+Task<> LocalBrain::unload(QString model) {
+    OllamaAnswer answer = client_.chat({model, {}, {}, "0m", 1});
+    (void)co_await answer.next();
 }
 
 Task<bool> LocalBrain::loaded() {

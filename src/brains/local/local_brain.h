@@ -31,7 +31,8 @@ public:
     /// Finds or starts the server, looks for the chosen model and loads it. `projects` is a part
     /// of the prompt, here and below.
     Task<> prepare(QString projects);
-    /// Has the model read the system prompt before the first request, when the prompt has changed.
+    /// Has the model read the system prompt before the first request, when that, the model or how
+    /// long it stays loaded has changed.
     Task<> warm(QString projects);
     /// Downloads a model; true when all of it is there.
     Task<bool> pull(QString model, std::function<void(const PullProgress &)> onProgress);
@@ -98,6 +99,7 @@ private:
     Task<bool> writeLive(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
 
     Task<> preload(QString prompt, QList<QJsonObject> tools);
+    Task<> unload(QString model);
     /// Waits until the model is loaded; false when there is none.
     Task<bool> loaded();
 
@@ -115,8 +117,8 @@ private:
 
     Failure lastFailure_ = Failure::tooSlow;
 
-    QString warmedPrompt_;
-    TaskQueue preloads_; ///< turns wait for them
+    QStringList warmedWith_; ///< the model, how long it stays, and the prompt
+    TaskQueue preloads_;     ///< turns wait for them
     TaskQueue rounds_;
     TaskGroup preloading_;
 };

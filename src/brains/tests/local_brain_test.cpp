@@ -260,6 +260,20 @@ TEST(LocalBrain, WarmsUpOnlyForANewPrompt) {
     Settings::shared().setBrainIdleMinutes(30);
 }
 
+TEST(LocalBrain, AnotherModelIsLoadedInThePlaceOfTheOld) {
+    Home home;
+    home.server.models += "other";
+    Settings::shared().setBrainModel("other");
+    runTask(home.brain.prepare("PROJECTS"));
+    EXPECT_TRUE(waitUntil([&] { return home.server.questions.size() == 2; }));
+    const QJsonValue unloaded = home.server.questions[0], loaded = home.server.questions[1];
+    EXPECT_EQ(unloaded["model"], Settings::usualBrainModel);
+    EXPECT_EQ(unloaded["keep_alive"], "0m");
+    EXPECT_TRUE(unloaded["messages"].toArray().isEmpty());
+    EXPECT_EQ(loaded["model"], "other");
+    Settings::shared().setBrainModel(Settings::usualBrainModel);
+}
+
 TEST(LocalBrain, SingleRequestsLeaveNoTrace) {
     Home home;
     home.server.manners = {"say A c|say at.", "say A c|cut",
