@@ -67,6 +67,8 @@ TEST_F(Updates, AnyOtherAnswerLeavesNoTrace) {
         {"200 OK", feed({{"build", "99"}})},
         {"200 OK", feed({{"sha256", QJsonValue::Null}})},
         {"200 OK", feed({{"url", ""}})},
+        {"200 OK", feed({{"url", "http://example.org/vebo"}})},
+        {"200 OK", feed({{"url", "file:///bin/sh"}})},
         {"200 OK", feed({{"notes", 3}})},
     };
     for (const auto &answer : answers) {
@@ -76,15 +78,11 @@ TEST_F(Updates, AnyOtherAnswerLeavesNoTrace) {
     }
 }
 
-TEST_F(Updates, OnlyAnHttpsAddressIsOpened) {
-    for (const char *url :
-         {"file:///bin/sh", "http://example.org/vebo", "https://example.org/vebo"}) {
-        body = feed({{"url", url}});
-        runTask(updates.checker().check());
-        runTask(updates.downloadUpdate());
-    }
+TEST_F(Updates, TheBrowserOpensTheAddressOfANewerBuild) {
+    runTask(updates.downloadUpdate());
+    runTask(updates.checker().check());
+    runTask(updates.downloadUpdate());
     EXPECT_EQ(desktop.takeNotes(), QStringList("open https://example.org/vebo"));
-    EXPECT_EQ(io.spoken.size(), 2);
 }
 
 TEST(UpdateFeed, AStandInMustBeOnThisMachine) {

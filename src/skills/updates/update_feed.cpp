@@ -33,7 +33,7 @@ std::optional<UpdateInfo> parse(const QByteArray &document) {
             return std::nullopt;
     const QUrl url(json["url"].toString(), QUrl::StrictMode);
     const QJsonValue notes = json["notes"];
-    if (!isInteger(json["build"]) || !isInteger(json["size"]) || !url.isValid() ||
+    if (!isInteger(json["build"]) || !isInteger(json["size"]) || url.scheme() != "https" ||
         !(notes.isString() || notes.isNull() || notes.isUndefined()))
         return std::nullopt;
     return UpdateInfo{.version = firstCharacters(json["version"].toString(), 40),

@@ -29,12 +29,7 @@ void UpdateNotifier::announce(const UpdateInfo &update) {
 
 Task<> UpdateNotifier::downloadUpdate() {
     const std::optional<UpdateInfo> update = io_.model().update();
-    if (!update)
-        co_return;
-    if (update->url.scheme() != "https")
-        io_.fail(localized("L'indirizzo dell'aggiornamento non è sicuro (https): non lo apro.",
-                           "The update's address isn't a secure one (https): I won't open it."));
-    else if (!co_await applications_.open(update->url))
+    if (update && !co_await applications_.open(update->url))
         io_.fail(localized("Non riesco ad aprire il browser.", "I can't open the browser."));
 }
 
