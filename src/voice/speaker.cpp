@@ -43,7 +43,12 @@ QString reason(Error::Code code) {
 
 Speaker::Speaker(Clock &clock, std::unique_ptr<SpeechVoice> voice)
     : clock_(clock)
-    , voice_(std::move(voice)) {}
+    , voice_(std::move(voice)) {
+    connect(&Settings::shared(), &Settings::spokenRepliesChanged, this, [this] {
+        if (Settings::shared().spokenReplies() == SpokenReplies::off)
+            stop();
+    });
+}
 
 int Speaker::say(const QString &text, SpeechKind kind, std::function<void()> then,
                  std::function<void()> began) {
@@ -148,7 +153,7 @@ Task<Result<>> Speaker::speak(const Line &line) {
     return voice_->speak({.text = line.text,
                           .voice = line.voice.isEmpty() ? settings.voiceName() : line.voice,
                           .language = settings.localeID(),
-                          .wordsPerMinute = int(settings.speechRate())},
+                          .wordsPerMinute = int(std::clamp(settings.speechRate(), 80., 450.))},
                          started);
 }
 

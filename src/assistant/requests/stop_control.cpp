@@ -113,8 +113,6 @@ void StopControl::dismiss() {
 }
 
 void StopControl::setMuted(bool muted) {
-    if (muted)
-        speaker_.stop();
     Settings::shared().setMuted(muted);
     if (muted)
         model_.showToast(

@@ -100,6 +100,15 @@ TEST_F(SpeakerTest, StopSilencesAllLinesAtOnce) {
     EXPECT_THAT(takeEvents(), ElementsAre("three", "speaks"));
 }
 
+TEST_F(SpeakerTest, SwitchedOffItFallsSilentAtOnce) {
+    say("one");
+    say("two");
+    takeEvents();
+    Settings::shared().setSpokenReplies(SpokenReplies::off);
+    EXPECT_THAT(takeEvents(), ElementsAre("silent"));
+    EXPECT_TRUE(speaker.isIdle());
+}
+
 TEST_F(SpeakerTest, WaitsWhileTheUserTalks) {
     bool userTalks = true;
     speaker.holdWhile = [&] { return userTalks; };
