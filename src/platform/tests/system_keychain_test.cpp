@@ -1,6 +1,7 @@
 #include "platform/system_keychain.h"
 
 #include <gtest/gtest.h>
+#include <QProcess>
 
 #include "testing/run_task.h"
 
@@ -22,4 +23,14 @@ TEST(SystemKeychain, KeepsSecretsForTheNextStart) {
     SystemKeychain last(clock, "vebo-tests");
     ASSERT_TRUE(runTask(last.load({"a"})));
     EXPECT_EQ(last.key("a"), std::nullopt);
+}
+
+TEST(SystemKeychain, OutlivesARestartOfTheService) {
+    SystemClock clock;
+    SystemKeychain store(clock, "vebo-tests");
+    ASSERT_TRUE(runTask(store.setKey("first", "b")));
+    const QString restart = "printf test | gnome-keyring-daemon --replace --unlock "
+                            "--components=secrets --daemonize >/dev/null";
+    ASSERT_EQ(QProcess::execute("sh", {"-c", restart}), 0);
+    EXPECT_TRUE(runTask(store.setKey("second", "b")));
 }

@@ -1,5 +1,6 @@
 #include "platform/system_keychain.h"
 
+#include <QLibrary>
 #include <qt6keychain/keychain.h>
 
 #include "platform/desktop_limits.h"
@@ -40,6 +41,22 @@ Completion<Outcome> start(QKeychain::Job *job, const QString &account) {
     return end;
 }
 
+/// libsecret keeps its session with the service, which means nothing to one that has restarted.
+void forgetSession() {
+    static const QFunctionPointer disconnect =
+        QLibrary("secret-1", 0).resolve("secret_service_disconnect");
+    if (disconnect)
+        disconnect();
+}
+
+Task<Outcome> run(std::function<QKeychain::Job *()> makeJob, QString account) {
+    const Outcome outcome = co_await start(makeJob(), account);
+    if (outcome.error != QKeychain::OtherError)
+        co_return outcome;
+    forgetSession();
+    co_return co_await start(makeJob(), account);
+}
+
 /// Plasma's wallet tells that without being opened. Opening it asks for its password, or starts the
 /// wizard that makes one.
 Task<bool> walletLacks(QString folder, QString key) {
@@ -60,7 +77,8 @@ Task<bool> walletLacks(QString folder, QString key) {
 Task<Result<KeychainStore::Secret>> SystemKeychain::read(QString account) {
     if (co_await walletLacks(service_, account))
         co_return Secret();
-    const Outcome outcome = co_await start(new QKeychain::ReadPasswordJob(service_), account);
+    const auto makeJob = [this] { return new QKeychain::ReadPasswordJob(service_); };
+    const Outcome outcome = co_await run(makeJob, account);
     if (outcome.error == QKeychain::EntryNotFound)
         co_return Secret();
     CO_TRY(outcome.result());
@@ -68,16 +86,20 @@ Task<Result<KeychainStore::Secret>> SystemKeychain::read(QString account) {
 }
 
 Task<Result<>> SystemKeychain::write(QString account, QString secret) {
-    auto *job = new QKeychain::WritePasswordJob(service_);
-    job->setTextData(secret);
-    const Outcome outcome = co_await start(job, account);
+    const auto makeJob = [&] {
+        auto *job = new QKeychain::WritePasswordJob(service_);
+        job->setTextData(secret);
+        return job;
+    };
+    const Outcome outcome = co_await run(makeJob, account);
     co_return outcome.result();
 }
 
 Task<Result<>> SystemKeychain::remove(QString account) {
     if (co_await walletLacks(service_, account))
         co_return Result<>();
-    const Outcome outcome = co_await start(new QKeychain::DeletePasswordJob(service_), account);
+    const auto makeJob = [this] { return new QKeychain::DeletePasswordJob(service_); };
+    const Outcome outcome = co_await run(makeJob, account);
     co_return outcome.error == QKeychain::EntryNotFound ? Result<>() : outcome.result();
 }
 
