@@ -1,5 +1,7 @@
 #include "agents/phone/phone_bridge.h"
 
+#include <QHostAddress>
+
 namespace vebo {
 
 namespace {
@@ -9,12 +11,24 @@ constexpr milliseconds longestBackOff = 60s;
 /// A server sends a line every 45 seconds. A connection that has died says nothing.
 constexpr milliseconds longestSilence = 120s;
 
-bool isServer(const QUrl &address) {
-    return address.isValid() && !address.host().isEmpty() &&
-           (address.scheme() == "https" || address.scheme() == "http");
+/// On this computer, or in the same house.
+bool isNear(const QString &host) {
+    const QHostAddress address(host);
+    if (address.isNull())
+        return !host.contains('.') || host.endsWith(".local") || host.endsWith(".lan") ||
+               host.endsWith(".home.arpa");
+    return address.isLoopback() || address.isLinkLocal() || address.isUniqueLocalUnicast() ||
+           address.isInSubnet(QHostAddress("10.0.0.0"), 8) ||
+           address.isInSubnet(QHostAddress("172.16.0.0"), 12) ||
+           address.isInSubnet(QHostAddress("192.168.0.0"), 16);
 }
 
 } // namespace
+
+bool PhoneBridge::isServer(const QUrl &address) {
+    return address.isValid() && !address.host().isEmpty() &&
+           (address.scheme() == "https" || (address.scheme() == "http" && isNear(address.host())));
+}
 
 void PhoneBridge::start(const QString &server, const QString &topic) {
     stop();

@@ -11,6 +11,10 @@ public:
     explicit PhoneBridge(Clock &clock)
         : clock_(clock) {}
 
+    /// Whether the topic may go there: who knows it can allow what an agent asks. So it takes TLS
+    /// beyond the own network.
+    static bool isServer(const QUrl &address);
+
     std::function<void(const NtfyMessage::Reply &)> onReply;
 
     /// Listens for replies until it is stopped or started anew, whatever the network does.

@@ -46,6 +46,16 @@ struct PhoneBridgeTest : testing::Test {
     }
 };
 
+TEST_F(PhoneBridgeTest, SpeaksInTheClearOnlyWithinTheOwnNetwork) {
+    for (const char *address :
+         {"https://ntfy.example", "http://localhost:8", "http://127.0.0.1:8", "http://[::1]:8",
+          "http://192.168.1.4", "http://172.31.0.1", "http://nas", "http://nas.local/"})
+        EXPECT_TRUE(PhoneBridge::isServer(QUrl(address))) << address;
+    for (const char *address : {"", "ntfy.example", "http://ntfy.example", "http://8.8.8.8",
+                                "http://172.32.0.1", "http://192.168.1.4.example", "ftp://nas"})
+        EXPECT_FALSE(PhoneBridge::isServer(QUrl(address))) << address;
+}
+
 TEST_F(PhoneBridgeTest, OnlyTheWordsOfTheButtonsAreReplies) {
     bridge.start(server.address() + '/', "t");
     expectReply("first");
