@@ -108,6 +108,7 @@ TEST_F(Music, KeepsPlaylistsAndFavourites) {
         {"make a playlist of zydeco", "I can't find “zydeco”."},
         {"play Hammer", "Hammer · Bruno"},
         {"add this song to my playlist sera", "Added to Sera"},
+        {"add this song to my playlist sera", "Already in Sera"},
         {"like this song", "Added to favourites"},
         {"save this song", "Already in your library"},
         {"play my playlist sera", "Playlist Sera: 3 songs"},

@@ -181,8 +181,16 @@ MusicSkill::Request MusicSkill::perform(music::AddToPlaylist action) {
     const QString song = CO_TRY(currentFile());
     const LibraryPlaylist playlist =
         CO_TRY(co_await playlistCalled(action.playlist, library_.folder(), 0.85));
-    CO_TRY(explained(co_await inThread([=] { return Playlists::append(playlist, song); })));
-    confirm(localized("Aggiunta a %1", "Added to %1").arg(playlist.name));
+    const auto append = [=]() -> Result<bool> {
+        if (Playlists::songs(playlist).contains(song))
+            return false;
+        TRY(Playlists::append(playlist, song));
+        return true;
+    };
+    const bool isNew = CO_TRY(explained(co_await inThread(append)));
+    confirm((isNew ? localized("Aggiunta a %1", "Added to %1")
+                   : localized("È già in %1", "Already in %1"))
+                .arg(playlist.name));
     co_return Result<>();
 }
 
