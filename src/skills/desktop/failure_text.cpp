@@ -1,5 +1,7 @@
 #include "skills/desktop/failure_text.h"
 
+#include <cerrno>
+
 #include "base/text.h"
 
 namespace vebo {
@@ -7,6 +9,16 @@ namespace vebo {
 namespace {
 
 QString reason(const Error &error) {
+    // The system gives its reasons in the language of the desktop, if not in English.
+    static const std::pair<int, Text> ofTheSystem[]{
+        {ENOSPC, {"il disco è pieno", "the disk is full"}},
+        {EDQUOT, {"il tuo spazio sul disco è esaurito", "your space on the disk is used up"}},
+        {EROFS, {"il disco è di sola lettura", "the disk is read-only"}},
+        {EACCES, {"non ho il permesso di scrivere lì", "I'm not allowed to write there"}},
+    };
+    for (const auto &[number, text] : ofTheSystem)
+        if (error.message == qt_error_string(number))
+            return localized(text);
     if (!error.message.isEmpty())
         return error.message;
     switch (error.code) {
