@@ -33,7 +33,8 @@ TEST_F(TextTasksTest, EachRequestReachesABrainThatKeepsNoLogAndEndsOnTheNotch) {
         {"translate the selected text into Italian", "into italian", "Dear Anna", true},
         {"translate this", "into English; if it is English", "Dear Anna", true},
         {"riscrivi la selezione in modo più formale", "in modo piu formale", "Dear Anna", true},
-        {"explain this", "Explain", "Dear Anna", true},
+        {"explain this", "Explain", "Dear Anna", false},
+        {"reply to this saying no", "saying no", "Dear Anna", false},
         {"summarize", "Summarize", "Seen on the screen", false},
         {"draft a reply saying no", "saying no", "Seen on the screen", true},
     };

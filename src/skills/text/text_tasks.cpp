@@ -42,10 +42,15 @@ Task<> TextTasks::selectionTask(SelectionTask task) {
                       "The selection is too long: I can take up to %1 characters.")
                 .arg(localeOf(userLanguage()).toString(FrontText::mostThatABrainReads)));
     const auto answer = co_await brain_.ask(TextPrompts::selection(task, marked->text));
-    const bool isRewritten =
+    if (!isThere(answer))
+        co_return;
+    // An explanation or a reply must not take the place of the text that it is about.
+    const bool isNewVersion =
         task.kind == SelectionTask::Kind::translate || task.kind == SelectionTask::Kind::rewrite;
-    if (isThere(answer))
-        result_.show(isRewritten ? inPlaceOf(marked->text, *answer) : *answer, marked->window);
+    if (isNewVersion)
+        result_.show(inPlaceOf(marked->text, *answer), marked->window);
+    else
+        result_.show(*answer, std::nullopt);
 }
 
 Task<> TextTasks::summarizeFront() {
