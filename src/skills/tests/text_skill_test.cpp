@@ -3,6 +3,7 @@
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
+#include "platform/fake/fake_screen.h"
 #include "platform/fake/played_wayland.h"
 #include "skills/text/front_text.h"
 #include "testing/manual_clock.h"
@@ -15,7 +16,8 @@ namespace {
 struct TextRequests : ::testing::Test {
     TextRequests() {
         Settings::shared().setLocaleID("en-US");
-        desktop.installed = {{"/a/term", "Terminal", {}, {"System", "TerminalEmulator"}, {"term"}}};
+        desktop.installed = {{"/a/term", "Terminal", {}, {"System", "TerminalEmulator"}, {"term"}},
+                             {"/a/web", "Browser", {}, {"WebBrowser"}, {"web"}}};
         catalog.reload();
         waitUntil([&] { return catalog.find("terminal").has_value(); });
     }
@@ -51,6 +53,18 @@ TEST_F(TextRequests, LeaveWhatTheyCannotWriteOnTheClipboard) {
         runTask(skill.write("precious"));
         EXPECT_EQ(std::exchange(desktop.clipboard, {}), "precious");
         EXPECT_EQ(io.spoken.takeLast(), "The text is on the clipboard.");
+    }
+}
+
+TEST_F(TextRequests, AreNotLostInAPageWithoutACursor) {
+    using enum UINode::Role;
+    desktop.openWindows = {{2, {"web"}}};
+    for (const auto &[role, isWritten] : {std::pair(webArea, false), {field, true}}) {
+        UINode focus = fakeNode(role, "Chat");
+        focus.isFocused = true;
+        desktop.screen->controls[2] = fakeNode(window, "Chat", {}, {focus});
+        EXPECT_EQ(runTask(skill.write("precious")) == ToolOutcome{"written"}, isWritten);
+        EXPECT_EQ(std::exchange(desktop.clipboard, {}).has_value(), !isWritten);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "skills/text/text_skill.h"
 
 #include "base/text.h"
+#include "platform/accessibility.h"
 #include "platform/desktop_limits.h"
 #include "skills/text/front_text.h"
 
@@ -57,7 +58,8 @@ Task<ToolOutcome> TextSkill::write(QString text) {
         co_return co_await leaveOnClipboard(text);
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
-    const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id);
+    const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id) &&
+                         co_await takesText(*front);
     bool isWritten = false;
     if (isReady && pastesWithInsert(*front))
         isWritten = co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, onOneLine(text));
@@ -67,6 +69,18 @@ Task<ToolOutcome> TextSkill::write(QString text) {
     else if (isReady)
         isWritten = co_await desktop_.text->paste(text);
     co_return isWritten ? ToolOutcome{"written"} : co_await leaveOnClipboard(text);
+}
+
+/// A page in which no field has the keyboard swallows what is pasted.
+Task<bool> TextSkill::takesText(AppWindow window) {
+    if (!catalog_.isOf(window, "WebBrowser"))
+        co_return true;
+    const auto nodes = co_await desktop_.accessibility->focused(window);
+    const auto isOnlyRead = [](const UINode &node) {
+        using enum UINode::Role;
+        return node.role == webArea || node.role == link || node.role == button;
+    };
+    co_return !nodes || nodes->empty() || !std::ranges::all_of(*nodes, isOnlyRead);
 }
 
 Task<ToolOutcome> TextSkill::leaveOnClipboard(QString text) {

@@ -26,6 +26,7 @@ public:
     std::function<Task<std::optional<QString>>()> screenContext;
 
 private:
+    Task<bool> takesText(AppWindow window);
     Task<ToolOutcome> leaveOnClipboard(QString text);
 
     SkillIO &io_;
