@@ -16,6 +16,16 @@
 
 namespace vebo {
 
+namespace {
+
+QString kindWord(const QString &smallTalk) {
+    return Request(smallTalk).words().containsAnyOf(V::thanks)
+               ? localized("Prego!", "You're welcome!")
+               : localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead.");
+}
+
+} // namespace
+
 /// One line for each intent. A forgotten one does not compile.
 struct IntentDispatch::Handlers {
     IntentDispatch &self;
@@ -218,9 +228,10 @@ void IntentDispatch::smallTalk(const QString &text) {
                 "music, and put Claude Code and other agents to work on your projects."),
             "sparkles", 8s);
     else if (services_.brains.local.isReady() || services_.brains.upper.isAvailable())
-        think(text);
+        turns_.think(text,
+                     {.utterance = text, .turn = services_.turn.turn, .ownWord = kindWord(text)});
     else
-        say(localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead."), "sparkle", 4s);
+        say(kindWord(text), "sparkle", 4s);
 }
 
 } // namespace vebo

@@ -85,6 +85,9 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     ask("why is the sky blue", {"500"});
     EXPECT_EQ(spoken().size(), 1);
     EXPECT_FALSE(model.band()) << "that advice is given once";
+
+    ask("thank you", {"500"});
+    EXPECT_EQ(spoken(), QStringList("You're welcome!"));
 }
 
 TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {

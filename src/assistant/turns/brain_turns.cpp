@@ -104,6 +104,8 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
                          SpeechKind::routing);
         co_return co_await localTurn(text, hints);
     }
+    if (!hints.ownWord.isEmpty())
+        co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
     if (brains_.upper.isHeldBackByPrivacy())
         co_return announcer_.speak(Brains::noPrivateBrainLine(), SpeechKind::answer);
     announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
@@ -121,8 +123,11 @@ Task<bool> BrainTurns::hasLocalBrain() {
 }
 
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
-    if (!co_await hasLocalBrain())
-        co_return co_await router_.route(hints);
+    if (!co_await hasLocalBrain()) {
+        if (hints.ownWord.isEmpty())
+            co_return co_await router_.route(hints);
+        co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
+    }
     model_.setActiveBrain(MascotBrain::local);
     bool hasSpoken = false;
     std::optional<TurnResult> result;
@@ -142,6 +147,8 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         co_await actions_.finish(*result, brains_.local, hints);
     } else if (hasSpoken) {
         sayBrokenOff();
+    } else if (!hints.ownWord.isEmpty()) {
+        announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
         co_await router_.route(hints);
     } else {

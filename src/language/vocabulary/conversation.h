@@ -45,6 +45,8 @@ inline constexpr Phrase greetings[] = {
     "hey", "hello", "hi",
 };
 
+inline constexpr Phrase thanks[] = {"grazie", "thanks", "thank"};
+
 inline constexpr Phrase smallTalk[] = {
     "grazie", "grazie mille", "come stai", "tutto bene", "chi sei", "cosa sai fare",
     "che cosa sai fare", "cosa puoi fare", "come ti chiami", "sei li", "ci sei",

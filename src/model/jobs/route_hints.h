@@ -15,6 +15,7 @@ struct RouteHints {
     bool resumeLatest = false;
     QString utterance;
     std::optional<int> turn; ///< the number of the request that it came with
+    QString ownWord;         ///< for small talk that no brain answers
 
     bool operator==(const RouteHints &) const = default;
 };
