@@ -94,8 +94,11 @@ bool LiveAnswers::isOnShow(const StealthBand &band) const {
 
 /// A band that has been replaced doesn't come back.
 void LiveAnswers::update(const StealthBand &band) {
-    if (isOnShow(band))
-        host_.model().setBand(band);
+    if (!isOnShow(band))
+        return;
+    StealthBand grown = band;
+    grown.note = host_.model().band()->note;
+    host_.model().setBand(grown);
 }
 
 void LiveAnswers::remember(const StealthBand &band, LiveQuestion question) {

@@ -90,6 +90,32 @@ TEST_F(AnnouncerTest, KeepsLinesOfOneAnswerTogether) {
     EXPECT_TRUE(voice.asked.empty());
 }
 
+TEST_F(AnnouncerTest, NewsAndAnAnswerToOthersStandTogether) {
+    model.setStealth(true);
+    const StealthBand heard{
+        .question = "When?", .source = StealthBand::Source::call, .answer = "In May."};
+    const auto isShown = [&](const char *note) {
+        return model.band()->note == note && model.band()->answer == "In May.";
+    };
+    desk.showBand(heard);
+    desk.hideBandAfter(1min);
+    clock.advance(50s);
+    desk.speak("Time's up: pasta.", SpeechKind::status);
+    EXPECT_TRUE(isShown("Time's up: pasta."));
+    clock.advance(59s);
+    EXPECT_TRUE(model.band()) << "it is hidden before the news can be read";
+    clock.advance(1s);
+    EXPECT_FALSE(model.band());
+
+    desk.speak("Time's up: tea.", SpeechKind::status);
+    clock.advance(1s);
+    desk.showBand(heard);
+    EXPECT_TRUE(isShown("Time's up: tea."));
+    clock.advance(10s);
+    desk.showBand(heard);
+    EXPECT_TRUE(isShown(""));
+}
+
 TEST_F(AnnouncerTest, PlaysSoundsOnlyWhereTheyAreWanted) {
     desk.earcon("Pop");
     model.setStealth(true);

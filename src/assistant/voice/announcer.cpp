@@ -17,6 +17,11 @@ bool isRemembered(SpeechKind kind) {
            kind == SpeechKind::permission || kind == SpeechKind::status;
 }
 
+/// It comes by itself, such as the end of a timer.
+bool isNews(SpeechKind kind) {
+    return kind == SpeechKind::status || kind == SpeechKind::jobResult;
+}
+
 bool isShownWhenSilent(SpeechKind kind) {
     return kind != SpeechKind::localConfirmation && kind != SpeechKind::routing;
 }
@@ -56,7 +61,9 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         speaker_.say(line, kind, delivered, std::move(began));
         return;
     }
-    if (isShownWhenSilent(kind))
+    if (isNews(kind))
+        writeNews(line);
+    else if (isShownWhenSilent(kind))
         write(line);
     if (!model_.stealth())
         delivered();
@@ -83,6 +90,18 @@ void Announcer::write(const QString &line) {
     hideBandAfter(model_.stealth() ? 30s : std::max<milliseconds>(readingTime, 8s));
 }
 
+void Announcer::writeNews(const QString &line) {
+    const auto band = model_.band();
+    if (!band || band->source == StealthBand::Source::vebo)
+        return write(line);
+    StealthBand noted = *band;
+    noted.note += noted.note.isEmpty() ? line : ' ' + line;
+    model_.setBand(noted);
+    lineShownAt_ = clock_.uptime();
+    if (bandHide_) // else the answer is still being written
+        hideBandAfter(1min);
+}
+
 void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString &reason) {
     if (!reason.isEmpty())
         write(reason);
@@ -94,9 +113,15 @@ void Announcer::showBand(const StealthBand &band) {
     bandHide_.reset();
     if (!model_.showsCard() && !model_.takesTyping() && !isSettingUp())
         model_.collapse();
-    if (band.question)
+    StealthBand shown = band;
+    if (band.question) {
         model_.setDetails({});
-    model_.setBand(band);
+        const auto before = model_.band();
+        if (before && lineShownAt_ && clock_.uptime() - *lineShownAt_ < 8s)
+            shown.note =
+                before->source == StealthBand::Source::vebo ? before->answer : before->note;
+    }
+    model_.setBand(shown);
 }
 
 void Announcer::hideBandAfter(milliseconds delay) {

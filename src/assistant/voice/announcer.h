@@ -35,10 +35,13 @@ public:
 
     /// Shows a line of Vebo's own in the band, for as long as it takes to read.
     void write(const QString &line);
+    /// The same for news that nobody has asked for: an answer to others stays with them.
+    void writeNews(const QString &line);
     /// A line that couldn't be spoken, and why, unless the user knows.
     void showUnheard(const QString &line, SpeechKind kind, const QString &reason);
 
-    /// It closes the notch, unless a card is on show: then it waits behind that.
+    /// It closes the notch, unless a card is on show: then it waits behind that. An answer to
+    /// others leaves Vebo's last line on show until that can have been read.
     void showBand(const StealthBand &band);
     /// Unless another band has replaced it by then.
     void hideBandAfter(milliseconds delay);

@@ -14,8 +14,8 @@ double height(const StealthBand &band, double width) {
         header = std::min(std::ceil(question), 30.0) + 4 + 27;
     }
     double answer = 18;
-    if (!band.answer.isEmpty()) {
-        const double text = TextMeasure::height(answerLines(band), 14.5, QFont::Medium, textWidth);
+    if (const QString lines = answerLines(band); !lines.isEmpty()) {
+        const double text = TextMeasure::height(lines, 14.5, QFont::Medium, textWidth);
         answer = std::min(std::ceil(text), 114.0) + 2;
     }
     return header + answer + 16;
@@ -31,7 +31,8 @@ QString label(const StealthBand &band) {
 }
 
 QString answerLines(const StealthBand &band) {
-    return band.answer.left(TextMeasure::longestText).replace(" • ", "\n• ");
+    const QString answer = band.answer.left(TextMeasure::longestText).replace(" • ", "\n• ");
+    return band.note.isEmpty() || answer.isEmpty() ? band.note + answer : band.note + '\n' + answer;
 }
 
 } // namespace vebo::BandMetrics

@@ -20,6 +20,7 @@ struct StealthBand {
     std::optional<QString> topic;
     std::optional<QString> sourceName; ///< the call application, or a word for where it came from
     QString answer;                    ///< grows while it streams in
+    QString note;                      ///< Vebo's own news, above the answer to somebody else
 
     /// Another piece of the answer, after a space unless it begins with a mark or a space itself.
     void append(const QString &piece);
