@@ -25,6 +25,12 @@ QColor dustColor(const QColor &mood, MascotKind kind, double heat) {
     return heat > 0.01 ? mixColors(own, 0xFF4A3A, std::min(heat, 1.)) : own;
 }
 
+/// Of each grain. Pale dust would be lost on a light ground.
+double shadowOf(const QColor &dust) {
+    const double paleness = std::min({dust.redF(), dust.greenF(), dust.blueF()});
+    return 0.34 + 0.5 * paleness * paleness;
+}
+
 Dot dotOf(const PetDust::Spot &spot, const PetPose &pose) {
     Dot dot{.point = spot.point,
             .radius =
@@ -66,8 +72,9 @@ void draw(DustCanvas &canvas, double scale, const PetStageModel::Scene &scene, d
                            [&](const PetDust::Spot &spot) { return dotOf(spot, pose); });
 
     canvas.start(areaOf(dots, face), scale);
+    const double shadow = shadowOf(dust);
     for (const Dot &dot : dots)
-        canvas.hazeDot(dot.point, 1.5 * dot.radius, 1.8, 0.34 * dot.alpha);
+        canvas.hazeDot(dot.point, 1.5 * dot.radius, 1.8, shadow * dot.alpha);
     canvas.addHaze(qRgb(0, 0, 0));
     for (const Dot &dot : dots)
         if (!dot.isInFront)
