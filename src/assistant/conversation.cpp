@@ -5,7 +5,7 @@
 namespace vebo {
 
 Conversation::Conversation(Services &s)
-    : context(s.clock, s.model, s.brains, s.agents, s.desktop)
+    : context(s.clock, s.model, s.turn, s.brains, s.agents, s.desktop)
     , router(s.clock, s.model, s.turn, s.announcer, s.brains, s.agents, context, s.voice, s.text)
     , actions(s, router)
     , turns(s.clock, s.model, s.turn, s.announcer, s.brains, actions, context, router)

@@ -87,6 +87,13 @@ public:
             (parts.isEmpty() ? Text{"nessuno", "none"}.in(language_) : parts.join(separator)));
     }
 
+    void previousRequest() {
+        if (snapshot_.previousRequest)
+            add(Text{"Richiesta precedente, già eseguita: ", "Previous request, already done: "}.in(
+                    language_) +
+                quoted(*snapshot_.previousRequest, 120));
+    }
+
     void memory(qsizetype count) {
         add(Text{"MEMORIA:", "MEMORY:"}.in(language_));
         for (const Exchange &exchange : snapshot_.memory.last(count))
@@ -164,6 +171,7 @@ QString ContextSnapshot::renderLive() const {
     writer.application();
     writer.jobs();
     writer.focus();
+    writer.previousRequest();
     return writer.result();
 }
 

@@ -25,10 +25,14 @@ struct ContextSnapshot {
     QDateTime now;          ///< its time zone is the user's
     Language language = Language::english;
     std::optional<QString> frontmostApp;
+    /// What the user asked for just before, when no brain has seen it: "and tomorrow?" goes on
+    /// from there.
+    std::optional<QString> previousRequest;
 
     /// All of it, made shorter until it has at most `limit` characters.
     QString render(qsizetype limit) const;
-    /// What changes from one request to the next: time, days, application, jobs, focus.
+    /// What changes from one request to the next: time, days, application, jobs, focus and
+    /// the previous request.
     QString renderLive() const;
     /// The first `limit` projects, sorted by name so that the text seldom changes.
     QString renderProjects(qsizetype limit) const;

@@ -2,10 +2,12 @@
 
 #include <algorithm>
 
+#include "base/one_of.h"
 #include "language/rules/rules.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/selection.h"
+#include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 
@@ -20,9 +22,9 @@ constexpr Rule inOrder[] = {
     rules::sessionCommand,   rules::projectCommand,   rules::musicLibraryCommand,
     rules::selectionCommand, rules::drawingCommand,   rules::screenCommand,
     rules::timerCommand,     rules::agendaCommand,    rules::memoryCommand,
-    rules::weatherCommand,   rules::dictationCommand, rules::systemCommand,
-    rules::noteCommand,      rules::musicCommand,     rules::fileCommand,
-    rules::webCommand,       rules::appCommand,
+    rules::weatherCommand,   rules::dictationCommand, rules::onOffCommand,
+    rules::systemCommand,    rules::noteCommand,      rules::musicCommand,
+    rules::fileCommand,      rules::webCommand,       rules::appCommand,
 };
 
 /// "sì grazie" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
@@ -84,6 +86,24 @@ Words withoutFillers(Words words) {
     return words;
 }
 
+rules::Match firstMatch(const Words &core, const ParseContext &context) {
+    for (const Rule rule : inOrder)
+        if (rules::Match intent = rule(core, context))
+            return intent;
+    return std::nullopt;
+}
+
+/// "do you know what time it is?", "dimmi che tempo fa": a question that Vebo answers itself.
+rules::Match indirectQuestion(const Words &core, const ParseContext &context) {
+    const Words question = core.after(V::questionLeads);
+    if (!question)
+        return std::nullopt;
+    rules::Match asked = firstMatch(question, context);
+    const bool isTold = asked && isOneOf<intent::Clock, intent::Weather, intent::Agenda,
+                                         intent::TimerStatus, intent::Battery>(*asked);
+    return isTold ? asked : std::nullopt;
+}
+
 } // namespace
 
 Intent parse(const QString &text, const ParseContext &context) {
@@ -96,7 +116,7 @@ Intent parse(const QString &text, const ParseContext &context) {
     if (context.awaitingAnswer)
         if (const rules::Match answer = answerToQuestion(whole))
             return *answer;
-    if (whole.isOneOf(V::briefing))
+    if (whole.trim(V::wakeNames).isOneOf(V::briefing))
         return intent::Briefing{};
     if (isSmallTalk(whole))
         return intent::SmallTalk{request.text()};
@@ -104,10 +124,35 @@ Intent parse(const QString &text, const ParseContext &context) {
     const Words core = withoutFillers(whole);
     if (!core)
         return intent::None{};
-    for (const Rule rule : inOrder)
-        if (rules::Match intent = rule(core, context))
-            return *std::move(intent);
-    return rules::askBrains(core);
+    if (rules::Match question = indirectQuestion(core, context))
+        return *std::move(question);
+    return firstMatch(core, context).value_or(rules::askBrains(core));
+}
+
+std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked) {
+    const Request request(text);
+    const Words core = withoutFillers(request.words());
+    if (const auto *timer = std::get_if<intent::Timer>(&previous)) {
+        const auto seconds = rules::changedDuration(core);
+        return seconds ? std::optional<Intent>(intent::Timer{*seconds, timer->label})
+                       : std::nullopt;
+    }
+
+    const Words led = core.after(V::sequelLeads);
+    const QString rest = (led ? led : core).written();
+    if (const auto *weather = std::get_if<intent::Weather>(&previous)) {
+        const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
+        const Intent next = parse((isName ? "meteo a " : "meteo ") + rest);
+        const auto *asked = std::get_if<intent::Weather>(&next);
+        if (!asked || (asked->city && !led && !isCityAsked))
+            return std::nullopt; // "Perfect", after the answer
+        return intent::Weather{asked->city ? asked->city : weather->city,
+                               asked->day ? asked->day : weather->day};
+    }
+    if (std::holds_alternative<intent::Agenda>(previous))
+        if (const Intent next = parse("agenda " + rest); isOneOf<intent::Agenda>(next))
+            return next;
+    return std::nullopt;
 }
 
 } // namespace vebo::IntentParser

@@ -21,5 +21,9 @@ namespace IntentParser {
 /// no rule knows becomes a question for the brains, so nothing that was said is dropped.
 Intent parse(const QString &text, const ParseContext &context = {});
 
+/// What "and tomorrow?", "e a Roma?" or "make it ten minutes" means right after that request.
+/// When its answer was to ask for the city, a name alone is one.
+std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked = false);
+
 } // namespace IntentParser
 } // namespace vebo

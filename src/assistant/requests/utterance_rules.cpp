@@ -5,10 +5,21 @@
 #include "assistant/requests/past_sessions.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
+#include "base/one_of.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
+#include "model/settings.h"
 
 namespace vebo {
+
+/// What Vebo does without a brain, and what "and tomorrow?" or "make it ten minutes" goes on from.
+/// None of them holds a text of the user's.
+static bool mayBeGoneOnFrom(const Intent &intent) {
+    return isOneOf<intent::Weather, intent::Agenda, intent::Clock, intent::Timer, intent::Alarm,
+                   intent::CancelTimer, intent::TimerStatus, intent::PlayMusic, intent::PlayMix,
+                   intent::Volume, intent::Brightness, intent::OpenApp, intent::QuitApp,
+                   intent::SwitchToApp, intent::WebSearch, intent::YoutubeSearch>(intent);
+}
 
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
@@ -30,6 +41,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"own player", &UtteranceRules::ownPlayer},
     {"local command", &UtteranceRules::localCommand},
     {"resumed session", &UtteranceRules::resumedSession},
+    {"sequel", &UtteranceRules::sequel},
     {"any intent", &UtteranceRules::anyIntent},
 };
 
@@ -125,6 +137,10 @@ bool UtteranceRules::timeline(Request &) {
 bool UtteranceRules::parse(Request &request) {
     request.intent = IntentParser::parse(request.text, context());
     qCInfo(assistantLog) << "understood as" << intentName(request.intent);
+    TurnState &turn = services_.turn;
+    turn.previous = std::exchange(turn.current, std::nullopt);
+    if (mayBeGoneOnFrom(request.intent))
+        turn.current = {request.text, services_.clock.uptime(), request.intent};
     return false;
 }
 
@@ -192,6 +208,7 @@ bool UtteranceRules::localCommand(Request &request) {
     case LocalOutcome::notLocal:
         return false;
     case LocalOutcome::notFound: // "run the tests" is for an agent; a brain may know the rest
+        services_.turn.current.reset();
         if (!goOnWith(request.text))
             turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
         return true;
@@ -215,6 +232,25 @@ bool UtteranceRules::goOnWith(const QString &task) {
         return false;
     pastSessions_.continueSession(resume->session, task);
     return true;
+}
+
+/// "and tomorrow?", "make it ten minutes"
+bool UtteranceRules::sequel(Request &request) {
+    TurnState &turn = services_.turn;
+    const auto *question = std::get_if<intent::Ask>(&request.intent);
+    if (!question || question->agent || !turn.previous ||
+        services_.clock.uptime() - turn.previous->at > 2min)
+        return false;
+    auto next = IntentParser::sequel(request.text, turn.previous->intent,
+                                     Settings::shared().weatherCity().isEmpty());
+    if (!next)
+        return false;
+    turn.current = {request.text, services_.clock.uptime(), *next};
+    const auto *timer = std::get_if<intent::Timer>(&*next);
+    if (timer && services_.timers.restartNewest(timer->seconds))
+        return true;
+    request.intent = *std::move(next);
+    return false;
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

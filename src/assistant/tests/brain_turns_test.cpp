@@ -132,6 +132,34 @@ TEST_F(BrainTurnsTest, LeavesSmallTalkAndItsSequelToTheBrain) {
     }
 }
 
+TEST_F(BrainTurnsTest, KnowsWhatARequestGoesOnFrom) {
+    const auto isToldOfWeather = [&](const char *question) {
+        assistant->handleUtterance(question);
+        return assistant->conversation().context.live().contains("done: \"weather in Paris\"");
+    };
+    assistant->handleUtterance("weather in Paris");
+    EXPECT_TRUE(isToldOfWeather("do I need an umbrella?"));
+    EXPECT_FALSE(isToldOfWeather("why is the sky blue"));
+}
+
+TEST_F(BrainTurnsTest, ChangesATimerThatHasJustBegun) {
+    const auto lengths = [&] {
+        QList<int> seconds;
+        for (const VeboTimer &timer : model.timers())
+            seconds += timer.duration.value_or(0);
+        return seconds;
+    };
+    assistant->handleUtterance("timer 3 minutes for the eggs");
+    assistant->handleUtterance("make it ten minutes");
+    EXPECT_EQ(lengths(), QList<int>{600});
+    EXPECT_EQ(model.timers().first().label, "eggs");
+    assistant->handleUtterance("no, 5 minutes");
+    EXPECT_EQ(lengths(), QList<int>{300});
+    assistant->handleUtterance("volume 30");
+    assistant->handleUtterance("make it ten minutes");
+    EXPECT_EQ(lengths(), QList<int>{300});
+}
+
 TEST_F(BrainTurnsTest, TakesTheKeysWhenTheyCome) {
     auto keychain = std::make_unique<MemoryKeychain>(clock);
     keychain->mood = MemoryKeychain::Mood::asksForItsPassword;

@@ -2,6 +2,7 @@
 
 #include "assistant/brains/brains.h"
 #include "assistant/jobs/coding_jobs.h"
+#include "assistant/voice/turn_state.h"
 #include "base/text.h"
 #include "model/app_model.h"
 #include "platform/desktop.h"
@@ -21,6 +22,8 @@ ContextSnapshot BrainContext::snapshot() const {
 
 QString BrainContext::live() const {
     ContextSnapshot snapshot = this->snapshot();
+    if (turn_.previous && clock_.uptime() - turn_.previous->at < 5min)
+        snapshot.previousRequest = turn_.previous->text;
     const QList<AppWindow> windows = desktop_.windows->list();
     if (!windows.isEmpty() && !windows.first().classes.isEmpty())
         snapshot.frontmostApp = windows.first().classes.last();

@@ -9,14 +9,16 @@ class Brains;
 class Clock;
 class CodingJobs;
 struct Desktop;
+struct TurnState;
 
 /// What brains are told of the user's situation with a request.
 class BrainContext {
 public:
-    BrainContext(Clock &clock, AppModel &model, Brains &brains, CodingJobs &agents,
-                 Desktop &desktop)
+    BrainContext(Clock &clock, AppModel &model, const TurnState &turn, Brains &brains,
+                 CodingJobs &agents, Desktop &desktop)
         : clock_(clock)
         , model_(model)
+        , turn_(turn)
         , brains_(brains)
         , agents_(agents)
         , desktop_(desktop) {}
@@ -29,6 +31,7 @@ public:
 private:
     Clock &clock_;
     AppModel &model_;
+    const TurnState &turn_;
     Brains &brains_;
     CodingJobs &agents_;
     Desktop &desktop_;

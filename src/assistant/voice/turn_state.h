@@ -7,6 +7,7 @@
 #include "assistant/voice/turn_timeline.h"
 #include "base/clock.h"
 #include "base/task.h"
+#include "language/intent.h"
 #include "model/jobs/route_hints.h"
 #include "model/jobs/session_summary.h"
 #include "model/values/speech_kind.h"
@@ -27,6 +28,15 @@ struct PendingConfirmation {
 struct TurnState {
     int turn = 0; ///< the number of the current request
     TurnTimeline timeline;
+
+    /// Something that Vebo does without a brain, and that people go on from: "and tomorrow?"
+    struct DoneAlone {
+        QString text;
+        milliseconds at;
+        Intent intent;
+    };
+    std::optional<DoneAlone> current;
+    std::optional<DoneAlone> previous; ///< the request before this one
 
     /// The user has cut in: the rest of what the brain is writing isn't spoken.
     bool isAnswerInterrupted = false;

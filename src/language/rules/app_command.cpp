@@ -47,7 +47,7 @@ Match command(const Words &core, int verb, bool mayBeWebAddress) {
     if (!app || app.isOneOf(V::notApps))
         return std::nullopt;
     if (mayBeWebAddress)
-        if (Match address = openWebAddress(app))
+        if (Match address = openWebAddress(app.skip(V::siteWords)))
             return address;
     return Case{app.normalized()};
 }

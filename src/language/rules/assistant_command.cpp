@@ -38,7 +38,7 @@ static Match gitCommand(const Words &core) {
 }
 
 Match assistantCommand(const Words &core, const ParseContext & /*context*/) {
-    if (core.isOneOf(V::cancelAll))
+    if (core.prefix(V::cancelAll) && !core.from(core.prefix(V::cancelAll)).skip(V::allJobs))
         return intent::CancelAll{};
     if (core.isOneOf(V::cancel))
         return intent::Cancel{};

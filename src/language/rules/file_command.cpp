@@ -20,6 +20,16 @@ Match openResult(const Words &core) {
     return std::nullopt;
 }
 
+/// "fattura maggio" in "fattura di maggio": the words that a file's name may hold.
+QString namesIn(const Words &words) {
+    QStringList names;
+    for (int i = 0; i < words.count(); ++i)
+        if (!isOneOf(words[i], V::fileConnectors) && !isOneOf(words[i], V::articles) &&
+            words[i] != "from")
+            names += words.word(i).toString();
+    return names.join(' ');
+}
+
 /// "trova i miei pdf sulla fattura", but not "trova il ristorante"
 Match findFiles(const Words &core) {
     const Words verb = core.first(core.prefix(V::findVerbs));
@@ -31,10 +41,16 @@ Match findFiles(const Words &core) {
         isOwn = isOwn || isOneOf(named[0], V::possessives);
         named = named.from(1);
     }
-    if (!named || !isOneOf(named[0], V::fileKindWords))
+    const bool isPaper = named && isOneOf(named[0], V::paperWords);
+    if (!named || !(isPaper || isOneOf(named[0], V::fileKindWords)))
         return std::nullopt;
-    if (verb.isOneOf(V::webFindVerbs) && isOneOf(named[0], V::mediaKindWords) && !isOwn)
+    if (verb.isOneOf(V::webFindVerbs) && (isPaper || isOneOf(named[0], V::mediaKindWords)) &&
+        !isOwn)
         return std::nullopt; // "cerca foto di gatti"
+    if (isPaper && named.containsAnyOf(V::furtherSteps))
+        return std::nullopt; // "find the contract and send it to Luca"
+    if (isPaper)
+        return intent::FindFiles{namesIn(named), FileKind::any};
     const Words query = named.from(1).skip(V::fileConnectors);
     if (!query)
         return std::nullopt;

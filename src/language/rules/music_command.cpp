@@ -23,6 +23,8 @@ Match musicCommand(const Words &core, const ParseContext & /*context*/) {
     const Words what = withoutPlayer ? withoutPlayer : named;
     if (!withoutPlayer && isSomethingElse(what))
         return askBrains(core);
+    if (what.isOneOf(V::anotherMix))
+        return intent::PlayMix{std::nullopt};
     if (MusicMix::isVague(what))
         return intent::PlayMix{MusicMix::mood(what)};
     return intent::PlayMusic{what.written()};

@@ -20,6 +20,9 @@ inline std::optional<QString> unlessEmpty(const QString &text) {
     return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
+/// The seconds in "make it ten minutes", or nothing when more is said than that.
+std::optional<int> changedDuration(const Words &core);
+
 Match assistantCommand(const Words &core, const ParseContext &context);
 Match agentCommand(const Words &core, const ParseContext &context);
 Match mediaCommand(const Words &core, const ParseContext &context);
@@ -34,6 +37,7 @@ Match agendaCommand(const Words &core, const ParseContext &context);
 Match memoryCommand(const Words &core, const ParseContext &context);
 Match weatherCommand(const Words &core, const ParseContext &context);
 Match dictationCommand(const Words &core, const ParseContext &context);
+Match onOffCommand(const Words &core, const ParseContext &context);
 Match systemCommand(const Words &core, const ParseContext &context);
 Match noteCommand(const Words &core, const ParseContext &context);
 Match musicCommand(const Words &core, const ParseContext &context);

@@ -35,23 +35,35 @@ std::optional<int> wantedLevel(const Words &words) {
     return number(words[place]);
 }
 
-/// "alza un po' la musica", "make it a bit louder"
-std::optional<VolumeChange::Kind> wantedDirection(const Words &words) {
-    const bool isLouder = words.holds(V::louder);
-    if (isLouder == words.holds(V::quieter) || !words.holds(V::soundSigns))
+/// What can be more or less, and how people say so.
+struct Scale {
+    V::Phrases more, less;
+    V::Phrases signs; ///< one of them must be there
+    V::Phrases fillers;
+};
+
+constexpr Scale loudness{V::louder, V::quieter, V::soundSigns, V::soundFillers};
+constexpr Scale brightness{V::brighter, V::dimmer, V::brightnessSigns, V::brightnessFillers};
+
+/// "alza un po' la musica", "make the screen a bit brighter": whether it is to be more.
+std::optional<bool> wantsMore(const Words &words, const Scale &scale) {
+    const bool isMore = words.holds(scale.more);
+    if (isMore == words.holds(scale.less) || !words.holds(scale.signs))
         return std::nullopt;
     for (int i = 0; i < words.count(); ++i)
-        if (!isOneOf(words[i], V::soundFillers) && !isOneOf(words[i], V::soundSigns) &&
-            !isOneOf(words[i], V::louder) && !isOneOf(words[i], V::quieter))
+        if (!isOneOf(words[i], scale.fillers) && !isOneOf(words[i], scale.signs) &&
+            !isOneOf(words[i], scale.more) && !isOneOf(words[i], scale.less))
             return std::nullopt;
-    return isLouder ? VolumeChange::Kind::up : VolumeChange::Kind::down;
+    return isMore;
 }
 
 Match soundCommand(const Words &core) {
     using Kind = VolumeChange::Kind;
-    if (core.isOneOf(V::volumeUp))
+    const Words slightly = core.before(V::slightly);
+    const Words change = slightly ? slightly : core; // "turn it up a bit"
+    if (change.isOneOf(V::volumeUp))
         return intent::Volume{{Kind::up}};
-    if (core.isOneOf(V::volumeDown))
+    if (change.isOneOf(V::volumeDown))
         return intent::Volume{{Kind::down}};
     if (core.isOneOf(V::mute))
         return intent::Volume{{Kind::mute}};
@@ -60,8 +72,8 @@ Match soundCommand(const Words &core) {
     if (containsPhrase(core.text(), "volume"))
         if (const auto level = wantedLevel(core))
             return intent::Volume{{Kind::set, *level}};
-    if (const auto direction = wantedDirection(core))
-        return intent::Volume{{*direction}};
+    if (const auto isLouder = wantsMore(core, loudness))
+        return intent::Volume{{*isLouder ? Kind::up : Kind::down}};
 
     if (core.isOneOf(V::pause))
         return intent::Media{MediaKey::pause};
@@ -104,6 +116,8 @@ Match switchCommand(const Words &core) {
         return intent::Brightness{true};
     if (core.isOneOf(V::brightDown))
         return intent::Brightness{false};
+    if (const auto isBrighter = wantsMore(core, brightness))
+        return intent::Brightness{*isBrighter};
     if (core.isOneOf(V::wifiOn))
         return intent::Wifi{true};
     if (core.isOneOf(V::wifiOff))

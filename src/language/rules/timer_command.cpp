@@ -50,10 +50,14 @@ Words findLabel(const Words &words, V::Phrases connectors) {
     return words.first(0);
 }
 
-bool isSettingWord(const Words &words, int index) {
+bool isTimeWord(const Words &words, int index) {
     const QStringView word = words.word(index);
-    return isOneOf(words[index], V::settingWords) || DurationWords::isDurationWord(word) ||
-           isFraction(word) || DurationWords::isConnector(word);
+    return DurationWords::isDurationWord(word) || isFraction(word) ||
+           DurationWords::isConnector(word);
+}
+
+bool isSettingWord(const Words &words, int index) {
+    return isOneOf(words[index], V::settingWords) || isTimeWord(words, index);
 }
 
 bool isAlarmWord(const Words &words, int index) {
@@ -140,20 +144,54 @@ Match newAlarm(const Words &core) {
     return intent::Alarm{time->hour, time->minute, std::nullopt};
 }
 
+/// "delete all my timers"
+bool cancels(const Words &core, V::Phrases names) {
+    const Words rest = core.skip(V::cancelFillers).skip(V::cancelVerbs).skip(V::cancelFillers);
+    const Words named = rest.trim(V::cancelVerbs);
+    return core.containsAnyOf(V::cancelVerbs) && named.isOneOf(names);
+}
+
+/// What the words say when they speak of nothing but a length of time.
+std::optional<int> wholeDuration(const Words &words) {
+    for (int i = 0; i < words.count(); ++i)
+        if (!isTimeWord(words, i))
+            return std::nullopt;
+    return DurationParser::seconds(words.normalized());
+}
+
+/// "remind me to call mom in 20 minutes"
+Match reminderBeforeItsTime(const Words &core) {
+    const Words rest = core.after(V::remindTo);
+    int place = rest.count() - 1;
+    while (place > 0 && !isOneOf(rest[place], V::fromNow))
+        --place;
+    const auto seconds = wholeDuration(rest.from(place + 1));
+    if (place <= 0 || !seconds)
+        return std::nullopt;
+    return intent::Timer{*seconds, rest.first(place).written()};
+}
+
 } // namespace
 
+std::optional<int> changedDuration(const Words &core) {
+    return wholeDuration(core.trim(V::changeWords));
+}
+
 Match timerCommand(const Words &core, const ParseContext & /*context*/) {
-    if (core.isOneOf(V::cancelAlarm))
+    if (core.isOneOf(V::cancelAlarm) || cancels(core, V::alarmNames))
         return intent::CancelTimer{true};
-    if (core.isOneOf(V::cancelTimer))
+    if (core.isOneOf(V::cancelTimer) || cancels(core, V::timerNames))
         return intent::CancelTimer{false};
-    if (core.isOneOf(V::timerStatus))
+    if (const int asked = core.prefix(V::timerStatus);
+        asked && !core.from(asked).skip(V::statusFillers))
         return intent::TimerStatus{};
 
     if (const Words reminder = core.after(V::remindIn))
         if (const auto seconds = DurationParser::seconds(reminder.normalized()))
             return intent::Timer{*seconds,
                                  unlessEmpty(findLabel(core, V::remindLabelConnectors).written())};
+    if (Match reminder = reminderBeforeItsTime(core))
+        return reminder;
     // The brains have a timer tool for what can't be read here.
     if (core.containsAnyOf(V::timerWords))
         return newTimer(core).value_or(askBrains(core));

@@ -8,7 +8,8 @@ Match webCommand(const Words &core, const ParseContext & /*context*/) {
     if (const Words video = core.after(V::youtubePrefix))
         return intent::YoutubeSearch{video.written()};
     const Words query = core.after(V::searchPrefix);
-    if (!query || query.holds(V::chainMarkers) || query.holds(V::ownPlaces))
+    if (!query || query.holds(V::chainMarkers) || query.holds(V::ownPlaces) ||
+        query.isOneOf(V::references))
         return std::nullopt;
     if (const Words video = query.before(V::youtubeSuffix))
         return intent::YoutubeSearch{video.written()};

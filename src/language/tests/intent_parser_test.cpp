@@ -32,6 +32,32 @@ TEST(IntentParser, KnowsProjectsAndFoundFiles) {
     check(contextCases, {.projectNames = {"Orto", "MyCoolApp"}, .hasFileResults = true});
 }
 
+TEST(IntentParser, GoesOnFromTheRequestBefore) {
+    struct Case {
+        const char *before, *text;
+        Intent meaning = intent::None();
+    };
+    const Case cases[] = {
+        {"weather in Rome", "and tomorrow?", intent::Weather{"Rome", "tomorrow"}},
+        {"che tempo fa domani", "e a Milano?", intent::Weather{"Milano", "domani"}},
+        {"what's the weather", "what about London", intent::Weather{"London", std::nullopt}},
+        {"weather in Rome", "Perfect"},
+        {"weather in Rome", "and why?"},
+        {"cosa ho oggi", "e domani?", intent::Agenda{"domani"}},
+        {"timer 3 minutes for tea", "make it ten minutes", intent::Timer{600, "tea"}},
+        {"metti un timer di 3 minuti", "no, facciamo 5 minuti", intent::Timer{300, std::nullopt}},
+        {"timer 3 minutes", "what can I cook in ten minutes"},
+        {"volume 30", "and tomorrow?"},
+    };
+    for (const Case &one : cases)
+        EXPECT_EQ(IntentParser::sequel(one.text, IntentParser::parse(one.before))
+                      .value_or(intent::None()),
+                  one.meaning)
+            << one.text;
+    EXPECT_EQ(IntentParser::sequel("roma", intent::Weather{std::nullopt, "domani"}, true),
+              Intent(intent::Weather{"roma", "domani"}));
+}
+
 TEST(IntentParser, AnswersToWhateverIsPasted) {
     const auto intentOf = [](const QString &text) { return IntentParser::parse(text); };
     const QString half(QChar(0xD83D));

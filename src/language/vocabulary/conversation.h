@@ -55,8 +55,14 @@ inline constexpr Phrase smallTalk[] = {
 };
 
 inline constexpr Phrase cancelAll[] = {
-    "ferma tutto", "annulla tutto", "ferma tutti", "basta tutto",
-    "stop everything", "stop all", "cancel everything",
+    "ferma tutto", "annulla tutto", "ferma tutti", "basta tutto", "ferma i lavori", "ferma gli agenti",
+    "stop everything", "stop all", "cancel everything", "cancel all",
+    "stop the jobs", "stop the agents",
+};
+
+/// May follow it: "stop all the agents".
+inline constexpr Phrase allJobs[] = {
+    "gli", "i", "lavori", "agenti", "the", "my", "jobs", "agents", "tasks",
 };
 
 inline constexpr Phrase cancel[] = {
@@ -102,15 +108,16 @@ inline constexpr Phrase micOn[] = {
 inline constexpr Phrase voiceOff[] = {
     "non parlare", "non parlare piu", "smetti di parlare", "modalita silenziosa", "muta vebo",
     "silenzia vebo", "voce off", "togli la voce", "rispondi per scritto", "rispondimi per scritto",
-    "solo testo",
+    "solo testo", "rispondi solo per iscritto", "rispondi per iscritto", "scrivimi e basta",
     "stop talking", "mute yourself", "mute vebo", "silent mode", "text only", "dont talk",
-    "don t talk", "voice off",
+    "don t talk", "voice off", "don t speak", "dont speak", "stop speaking",
 };
 
 inline constexpr Phrase voiceOn[] = {
     "torna a parlare", "puoi parlare", "parla di nuovo", "riattiva la voce", "voce on",
     "rispondi a voce", "rimetti la voce",
     "talk again", "start talking", "unmute yourself", "unmute vebo", "voice on", "you can talk",
+    "you can talk again", "you can speak", "you can speak again", "speak again", "start speaking",
 };
 
 inline constexpr Phrase stealthOn[] = {
@@ -137,6 +144,13 @@ inline constexpr Phrase topicPrefixes[] = {
 
 // Questions that are answered at once
 
+/// May lead to one of them: "do you know what time it is?", "dimmi che tempo fa".
+inline constexpr Phrase questionLeads[] = {
+    "dimmi", "mi dici", "mi sai dire", "sai dirmi", "sai", "dammi", "mi dai", "mostrami",
+    "fammi vedere", "voglio sapere", "vorrei sapere",
+    "tell me", "do you know", "give me", "show me", "i want to know", "i d like to know",
+};
+
 /// How the running jobs are going.
 inline constexpr Phrase status[] = {
     "come va", "come procede", "come procedono", "stato", "lo stato", "a che punto siamo",
@@ -156,9 +170,9 @@ inline constexpr Phrase usage[] = {
 
 inline constexpr Phrase clockTime[] = {
     "che ore sono", "che ora e", "che ore sono adesso", "che ora e adesso", "dimmi l ora",
-    "mi dici l ora", "sai che ore sono",
+    "mi dici l ora", "sai che ore sono", "l ora",
     "what time is it", "what s the time", "whats the time", "what is the time",
-    "what time is it now", "tell me the time",
+    "what time is it now", "tell me the time", "what time it is", "the time",
 };
 
 inline constexpr Phrase clockDate[] = {
@@ -166,7 +180,7 @@ inline constexpr Phrase clockDate[] = {
     "quanti ne abbiamo",
     "what day is it", "what day is it today", "what s the date", "whats the date",
     "what s the date today", "whats the date today", "what is the date", "what is the date today",
-    "what s today s date", "what is today s date",
+    "what s today s date", "what is today s date", "what day it is", "today s date", "the date",
 };
 
 // clang-format on

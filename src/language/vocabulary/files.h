@@ -11,7 +11,7 @@ namespace vebo::V {
 inline constexpr Phrase openVerbs[] = {
     "apri", "aprimi", "mi apri", "aprire", "avvia", "avviare", "lancia", "lanciare", "fai partire",
     "esegui",
-    "open", "launch", "start", "run",
+    "open", "open up", "bring up", "launch", "start", "run",
 };
 
 inline constexpr Phrase quitVerbs[] = {
@@ -21,8 +21,8 @@ inline constexpr Phrase quitVerbs[] = {
 
 inline constexpr Phrase switchVerbs[] = {
     "passa a", "passa al", "passa alla", "passare a", "vai su", "vai a", "vai al", "mostra",
-    "mostrami", "porta avanti", "torna a", "torna su",
-    "switch to", "go to", "show", "show me", "focus", "back to",
+    "mostrami", "porta avanti", "torna a", "torna al", "torna alla", "torna su", "vai sul", "vai sulla",
+    "switch to", "go to", "show", "show me", "focus", "back to", "go back to",
 };
 
 inline constexpr Phrase hideVerbs[] = {"nascondi", "nascondere", "minimizza", "hide", "minimize"};
@@ -38,6 +38,8 @@ inline constexpr Phrase notApps[] = {
 };
 
 // Web addresses that are spoken as host names
+
+inline constexpr Phrase siteWords[] = {"sito", "web", "pagina", "site", "website", "page"};
 
 inline constexpr Phrase dotWords[] = {"punto", "dot"};
 
@@ -86,6 +88,16 @@ inline constexpr Phrase fileConnectors[] = {
     "about", "on", "for", "named", "called", "with", "of", "the",
 };
 
+/// What people keep in files and look for by its name: "find the invoice from May".
+inline constexpr Phrase paperWords[] = {
+    "fattura", "fatture", "bolletta", "bollette", "ricevuta", "ricevute", "contratto", "contratti",
+    "curriculum", "cv", "preventivo", "tesi", "relazione", "scontrino", "dichiarazione",
+    "invoice", "invoices", "bill", "bills", "receipt", "receipts", "contract", "contracts",
+    "resume", "thesis", "essay", "report", "statement",
+};
+
+inline constexpr Phrase furtherSteps[] = {"e", "poi", "and", "then"};
+
 /// With these, pictures are looked for on the web unless they are the user's own.
 inline constexpr Phrase webFindVerbs[] = {"cerca", "cercami", "search for", "look for"};
 
@@ -111,9 +123,15 @@ inline constexpr Meaning<int> ordinals[] = {
 // Web searches
 
 inline constexpr Phrase searchPrefix[] = {
-    "cerca su google", "cerca con google", "cerca in internet", "cerca online", "cercami", "cerca",
+    "cerca su google", "cerca con google", "cerca in internet", "cerca su internet", "cerca sul web", "cerca nel web", "cerca online", "cercami", "cerca",
     "cercare", "googla",
-    "search for", "search google for", "search", "google", "look up",
+    "search for", "search google for", "search the web for", "search the internet for", "search online for", "search", "google", "look up",
+};
+
+/// Only the conversation tells what they mean: "google it".
+inline constexpr Phrase references[] = {
+    "questo", "quello", "lo",
+    "it", "that", "this", "it for me", "that for me", "this for me",
 };
 
 inline constexpr Phrase googleSuffix[] = {"su google", "su internet", "online", "on google"};

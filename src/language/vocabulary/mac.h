@@ -85,8 +85,8 @@ inline constexpr Meaning<WindowAction> directions[] = {
 /// May stand before and behind a direction.
 inline constexpr Phrase windowWords[] = {
     "sull", "nell", "metti", "sposta", "porta", "a", "al", "all", "allo", "in", "la", "l", "questa",
-    "di", "finestra", "meta",
-    "move", "put", "make", "to", "on", "the", "this", "of", "window", "half",
+    "di", "finestra", "meta", "esci", "da", "dallo",
+    "move", "put", "make", "it", "exit", "leave", "to", "on", "the", "this", "of", "window", "half",
 };
 
 /// One of these must be there, except for the actions that name no side.

@@ -12,7 +12,7 @@ namespace vebo::V {
 inline constexpr Phrase musicVerbs[] = {
     "metti", "mettimi", "metti su", "riproduci", "fammi sentire", "fammi ascoltare", "ascolta",
     "voglio ascoltare", "suona",
-    "play", "play me", "put on",
+    "play", "play me", "put on", "i want to listen to", "i d like to listen to",
 };
 
 inline constexpr Phrase musicSuffix[] = {
@@ -35,8 +35,9 @@ inline constexpr Phrase notMusicWords[] = {
 inline constexpr Phrase notMusicStarts[] = {
     "in ordine", "al lavoro", "in carica", "in funzione", "in moto", "a posto", "a letto",
     "a fuoco", "via il", "via la", "un like", "un video", "il video", "un film", "il film",
-    "il telefono", "il computer",
-    "a game", "a video", "the video", "a movie", "the movie", "less of", "more of", "more like",
+    "una barzelletta", "una storia", "il meteo", "il telefono", "il computer",
+    "a joke", "a story", "the weather", "a game", "a video", "the video", "a movie", "the movie",
+    "less of", "more of", "more like",
 };
 
 /// Or when it is all that was named.
@@ -58,6 +59,12 @@ inline constexpr Phrase youtubeSuffix[] = {"su youtube", "on youtube"};
 inline constexpr Phrase changeMix[] = {
     "cambia musica", "altra musica",
     "change the music", "different music", "another mix",
+};
+
+/// The same after "play".
+inline constexpr Phrase anotherMix[] = {
+    "qualcos altro", "qualcosa d altro", "altro", "altra musica",
+    "something else", "something different", "other music", "different music",
 };
 
 /// Ask for another mood when one follows.
@@ -130,7 +137,7 @@ inline constexpr Phrase calmWords[] = {
     "calmer", "calm", "relax", "relaxing", "sleep",
 };
 
-inline constexpr Phrase focusPhrases[] = {"per concentrarmi", "per studiare", "per lavorare"};
+inline constexpr Phrase focusPhrases[] = {"per concentrarmi", "per studiare", "per lavorare", "for working", "for work"};
 
 inline constexpr Phrase focusWords[] = {
     "concentrazione", "studio",

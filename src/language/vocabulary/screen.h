@@ -75,6 +75,9 @@ inline constexpr Phrase showMePrefixes[] = {
     "where do i find", "where can i find",
 };
 
+/// "where is my phone?" speaks of no control, unless one is named.
+inline constexpr Phrase whereIsMine[] = {"where is my", "where s my"};
+
 inline constexpr Phrase whereIs[] = {
     "dov e", "dove e", "dove si trova", "dove trovo", "dove sta", "dove si", "dove posso",
 };

@@ -11,21 +11,25 @@ inline constexpr Phrase volumeUp[] = {
     "alza il volume", "alza volume", "alza l audio", "alza", "volume su", "piu volume",
     "volume piu alto", "aumenta il volume", "aumenta volume", "alza un po il volume", "alza un po",
     "volume up", "turn up the volume", "turn the volume up", "turn it up", "louder",
-    "raise the volume",
+    "raise the volume", "speak louder", "speak up", "parla piu forte",
 };
 
 inline constexpr Phrase volumeDown[] = {
     "abbassa il volume", "abbassa volume", "abbassa l audio", "abbassa", "volume giu",
     "meno volume", "volume piu basso", "diminuisci il volume", "diminuisci volume",
-    "abbassa un po il volume", "abbassa un po",
+    "abbassa un po il volume", "abbassa un po", "troppo forte", "e troppo forte",
     "volume down", "turn down the volume", "turn the volume down", "turn it down", "quieter",
-    "lower the volume",
+    "lower the volume", "too loud", "it s too loud", "that s too loud", "speak more quietly",
 };
+
+/// May follow either: "turn it up a bit".
+inline constexpr Phrase slightly[] = {"a bit", "a little", "a little bit", "some more"};
 
 inline constexpr Phrase mute[] = {
     "muto", "metti muto", "metti in muto", "silenzia", "silenzio", "togli l audio", "togli audio",
     "disattiva l audio", "disattiva audio",
-    "mute", "mute audio", "audio off",
+    "mute", "mute audio", "audio off", "mute the sound", "mute the audio", "mute the volume",
+    "mute everything",
 };
 
 inline constexpr Phrase unmute[] = {
@@ -39,7 +43,7 @@ inline constexpr Meaning<int> numberWords[] = {
     {"sessanta", 60}, {"settanta", 70}, {"ottanta", 80}, {"novanta", 90}, {"cento", 100},
     {"massimo", 100}, {"max", 100}, {"meta", 50}, {"eighty", 80},
     {"ten", 10}, {"twenty", 20}, {"thirty", 30}, {"forty", 40}, {"fifty", 50}, {"sixty", 60},
-    {"seventy", 70}, {"ninety", 90}, {"hundred", 100}, {"maximum", 100}, {"half", 50},
+    {"seventy", 70}, {"ninety", 90}, {"hundred", 100}, {"full", 100}, {"maximum", 100}, {"half", 50},
 };
 
 inline constexpr Phrase pause[] = {
@@ -144,6 +148,29 @@ inline constexpr Phrase soundFillers[] = {
     "turn", "make", "play", "the", "my", "it", "a", "bit", "little", "much",
 };
 
+// The same for the screen's brightness: "abbassa un po' la luminosità", "make the screen brighter".
+
+inline constexpr Phrase brighter[] = {
+    "alza", "aumenta", "piu luminoso", "piu luminosa", "piu chiaro",
+    "up", "raise", "increase", "brighter",
+};
+
+inline constexpr Phrase dimmer[] = {
+    "abbassa", "diminuisci", "riduci", "meno luminoso", "meno luminosa", "piu scuro",
+    "down", "lower", "decrease", "reduce", "dimmer", "darker", "dim",
+};
+
+inline constexpr Phrase brightnessSigns[] = {
+    "luminosita", "schermo", "monitor",
+    "brightness", "screen", "display",
+};
+
+inline constexpr Phrase brightnessFillers[] = {
+    "rendi", "fai", "la", "lo", "il", "dello", "un", "po", "poco", "di", "piu", "meno", "luminoso",
+    "luminosa", "chiaro", "scuro",
+    "turn", "make", "the", "my", "of", "a", "bit", "little",
+};
+
 /// What stands before the level in "metti il volume a trenta", and after it.
 inline constexpr Phrase levelLeads[] = {
     "vebo", "metti", "mettimi", "mettere", "imposta", "impostare", "porta", "portare", "regola",
@@ -170,8 +197,10 @@ inline constexpr Phrase aboutScreenshots[] = {
 };
 
 inline constexpr Phrase lock[] = {
-    "blocca lo schermo", "blocca schermo", "blocca il mac", "blocca il computer", "blocca",
+    "blocca lo schermo", "blocca schermo", "blocca il mac", "blocca il computer", "blocca il pc",
+    "blocca",
     "lock screen", "lock the screen", "lock my mac", "lock the mac", "lock computer", "lock",
+    "lock my screen", "lock my computer", "lock the computer", "lock my laptop", "lock the laptop",
 };
 
 inline constexpr Phrase sleepDisplay[] = {
@@ -185,8 +214,13 @@ inline constexpr Phrase screenshotWords[] = {"screenshot", "screenshots", "scher
 inline constexpr Phrase battery[] = {
     "quanta batteria ho", "quanta batteria", "quanta batteria mi resta", "livello batteria",
     "livello della batteria", "batteria", "stato della batteria", "quanta carica ho",
+    "quanta batteria mi rimane", "quanta batteria rimane", "quanta batteria resta",
+    "a quanto sta la batteria", "a quanto e la batteria", "come sta la batteria",
     "battery", "battery level", "how much battery", "how much battery do i have",
-    "how much battery is left", "battery status",
+    "how much battery is left", "battery status", "how much battery do i have left",
+    "how much battery have i got", "how much battery have i got left", "battery percentage",
+    "what s the battery level", "what s my battery level", "what s the battery at",
+    "what s my battery at", "how s the battery", "how s my battery",
 };
 
 inline constexpr Phrase darkOn[] = {

@@ -23,17 +23,60 @@ inline constexpr Phrase cancelAlarm[] = {
     "cancel the alarm", "cancel alarm", "turn off the alarm", "stop the alarm",
 };
 
+/// What else is said to cancel them: "delete all my timers".
+inline constexpr Phrase cancelVerbs[] = {
+    "annulla", "cancella", "elimina", "rimuovi", "togli", "ferma", "spegni", "disattiva", "stoppa",
+    "cancel", "stop", "delete", "remove", "clear", "disable", "off",
+};
+
+inline constexpr Phrase cancelFillers[] = {
+    "il", "la", "i", "le", "tutti", "tutte", "mio", "mia", "miei", "mie",
+    "turn", "the", "my", "all", "of",
+};
+
+inline constexpr Phrase timerNames[] = {"timer", "timers"};
+
+inline constexpr Phrase alarmNames[] = {"sveglia", "sveglie", "alarm", "alarms"};
+
 inline constexpr Phrase timerStatus[] = {
     "quanto manca", "quanto manca al timer", "quanto manca alla sveglia", "quanto tempo manca",
     "quanto tempo resta", "quanto resta", "che timer ho", "timer attivi",
     "how much time is left", "how long is left", "how much time left", "time left", "timer status",
-    "how long left",
+    "how long left", "how much longer", "what timers do i have", "do i have any timers",
+};
+
+/// May follow: "how long is left on the timer".
+inline constexpr Phrase statusFillers[] = {
+    "al", "alla", "del", "della", "timer", "sveglia", "on", "for", "of", "the", "my", "alarm",
 };
 
 inline constexpr Phrase remindIn[] = {
     "avvisami tra", "avvisami fra", "ricordami tra", "ricordami fra", "dimmi tra", "dimmi fra",
-    "remind me in", "tell me in", "alert me in",
+    "svegliami tra", "svegliami fra",
+    "remind me in", "tell me in", "alert me in", "wake me in", "wake me up in",
 };
+
+/// Lead from one question about a day or a place to the next: "and tomorrow?"
+inline constexpr Phrase sequelLeads[] = {
+    "e", "ed", "e per", "invece",
+    "and", "and for", "what about", "and what about", "how about",
+};
+
+/// Stand beside the new length of a timer that has just begun: "make it ten minutes".
+inline constexpr Phrase changeWords[] = {
+    "no", "anzi", "scusa", "facciamo", "fallo", "fai", "mettilo", "cambialo", "invece", "meglio",
+    "a", "in", "di", "da",
+    "make", "it", "that", "change", "to", "sorry", "actually", "rather", "instead", "wait", "i",
+    "meant",
+};
+
+/// The same with the time at the end: "remind me to call mom in 20 minutes".
+inline constexpr Phrase remindTo[] = {
+    "ricordami di", "ricordami che", "avvisami di", "avvisami che",
+    "remind me to", "remind me that", "remind me about",
+};
+
+inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
 
 inline constexpr Phrase remindLabelConnectors[] = {"di", "che", "per", "to", "that", "about"};
 
@@ -116,27 +159,31 @@ inline constexpr Phrase eveningWords[] = {"stasera", "tonight"};
 
 inline constexpr Phrase agendaPrefixes[] = {
     "cosa ho", "che cosa ho", "che impegni ho", "quali impegni ho", "ho impegni", "impegni",
-    "agenda",
+    "che appuntamenti ho", "quali appuntamenti ho", "ho appuntamenti", "ho qualcosa",
+    "gli impegni", "i miei impegni", "gli appuntamenti", "i miei appuntamenti", "cosa c e in agenda", "cosa c e in calendario", "agenda",
     "what do i have", "what s on my calendar", "whats on my calendar", "what s on my schedule",
-    "my agenda", "my schedule",
+    "my agenda", "my schedule", "what s my schedule", "what s on the calendar",
+    "what meetings do i have", "what appointments do i have", "do i have anything",
+    "do i have any meetings", "do i have any appointments",
 };
 
 inline constexpr Phrase agendaFillers[] = {
-    "in", "agenda", "per", "di", "da", "fare", "calendario",
-    "on", "for", "the", "calendar", "planned",
+    "in", "agenda", "per", "di", "da", "fare", "calendario", "programma",
+    "on", "for", "the", "my", "calendar", "schedule", "planned", "scheduled",
 };
 
 inline constexpr Phrase weatherPrefixes[] = {
     "che tempo fa", "che tempo fara", "che tempo c e", "com e il tempo", "come e il tempo",
-    "com e il meteo", "previsioni del tempo", "previsioni meteo", "meteo",
+    "com e il meteo", "previsioni del tempo", "previsioni meteo", "meteo", "il meteo", "il tempo", "le previsioni",
     "what s the weather", "whats the weather", "what is the weather", "how s the weather",
-    "weather forecast", "weather",
+    "weather forecast", "weather", "the weather", "the forecast", "the weather forecast",
+    "what will the weather be", "what s the forecast", "what the weather is",
 };
 
 inline constexpr Phrase weatherFillers[] = {
     "il", "la", "lo", "e", "per", "adesso", "ora", "di", "del", "qui", "qua", "fuori", "pomeriggio",
     "mattina", "sera", "notte",
-    "the", "like", "and", "for", "now", "going", "to", "be", "will", "here", "outside", "afternoon",
+    "the", "like", "and", "for", "now", "going", "gonna", "to", "be", "will", "here", "outside", "afternoon",
     "morning", "evening",
 };
 

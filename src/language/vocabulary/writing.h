@@ -23,8 +23,10 @@ inline constexpr Phrase allFacts[] = {"tutto", "tutto quanto", "everything", "al
 
 inline constexpr Phrase notePrefixes[] = {
     "prendi nota che", "prendi nota di", "prendi nota", "prendi un appunto", "fai una nota",
-    "crea una nota", "annota che", "annota", "nota",
-    "take a note that", "take a note", "make a note that", "make a note", "note that", "note down",
+    "crea una nota", "nuova nota", "scrivi una nota", "scrivi un appunto", "annota che", "annota",
+    "nota",
+    "take a note that", "take a note", "make a note that", "make a note", "note that", "note down", "note to self", "write a note that", "write a note", "write down that",
+    "write down",
 };
 
 inline constexpr Phrase shortcutPrefixes[] = {
@@ -45,7 +47,7 @@ inline constexpr Phrase writeVerbs[] = {"scrivi", "scrivimi", "write"};
 inline constexpr Phrase composeStarters[] = {
     "un", "una", "uno", "a", "al", "alla", "allo", "ai", "agli", "alle", "il", "lo", "la", "i",
     "gli", "le", "l", "che", "qualcosa", "come", "me",
-    "an", "the", "to", "that", "something", "how",
+    "an", "the", "to", "that", "something", "how", "down",
 };
 
 /// And so does any of these among its first words: "scrivi due righe", "write unit tests".

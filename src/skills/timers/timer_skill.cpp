@@ -108,6 +108,17 @@ ToolOutcome TimerSkill::perform(const AskTimers &, Announce announce) {
     return {"said"};
 }
 
+bool TimerSkill::restartNewest(int seconds) {
+    QList<VeboTimer> timers = service_.timers();
+    timers.removeIf([](const VeboTimer &one) { return one.kind != VeboTimer::Kind::timer; });
+    const auto newest = std::ranges::max_element(timers, {}, &VeboTimer::id);
+    if (newest == timers.end())
+        return false;
+    cancel(newest->id);
+    handle(StartTimer{seconds, newest->label}, Announce::yes);
+    return true;
+}
+
 void TimerSkill::cancel(int id) {
     service_.cancel([&](const VeboTimer &timer) { return timer.id == id; });
 }

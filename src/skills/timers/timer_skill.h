@@ -20,6 +20,8 @@ public:
     /// With `announce` the confirmation is spoken as well as shown.
     ToolOutcome handle(const TimerRequest &request, Announce announce);
     void cancel(int id);
+    /// Gives the newest timer another length; false when there is none.
+    bool restartNewest(int seconds);
     bool isEmpty() const { return service_.timers().isEmpty(); }
 
     /// True when something rang and is quiet now.

@@ -51,8 +51,13 @@ Task<Result<Forecast>> WeatherSkill::find(QString city) {
 Task<ToolOutcome> WeatherSkill::handle(std::optional<QString> city, std::optional<QString> day,
                                        bool viaBrain) {
     const QString place = city.value_or(Settings::shared().weatherCity()).trimmed();
-    Result<QString> text =
+    const QString question =
         localized("Per quale città? Di' «che tempo fa a…».", "Which city? Say “weather in…”.");
+    if (place.isEmpty() && !viaBrain) {
+        io_.speak(question, SpeechKind::clarification);
+        co_return ToolOutcome{"asked for the city"};
+    }
+    Result<QString> text = question;
     QStringList report;
     if (!place.isEmpty()) {
         const auto forecast = co_await find(place);
