@@ -12,6 +12,7 @@ Item {
     height: 30
 
     Row {
+        id: chips
         anchors.verticalCenter: parent.verticalCenter
         spacing: 8
 
@@ -70,7 +71,21 @@ Item {
         }
     }
 
+    PlainText {
+        objectName: "footer.notice"
+        anchors { left: chips.right; right: signs.left; verticalCenter: parent.verticalCenter }
+        anchors { leftMargin: 12; rightMargin: 12 }
+        text: footer.view.content.notice
+        size: 11
+        weight: Font.Medium
+        color: footer.view.content.isError ? Colors.orange : Colors.white(0.7)
+        wrapMode: Text.Wrap
+        maximumLineCount: 2
+        elide: Text.ElideRight
+    }
+
     Row {
+        id: signs
         anchors { right: parent.right; verticalCenter: parent.verticalCenter }
         spacing: 8
 

@@ -32,6 +32,14 @@ QString jobsLabel(int running) {
     return running == 0 ? jobs : jobs + " · " + QString::number(running);
 }
 
+/// Whether the page itself tells what came of a tap.
+bool showsToasts(NotchPage page) {
+    static constexpr NotchPage pages[] = {
+        NotchPage::general, NotchPage::permissions, NotchPage::memory, NotchPage::privacy,
+        NotchPage::agents,  NotchPage::onboarding,  NotchPage::setup,  NotchPage::result};
+    return std::ranges::find(pages, page) != std::end(pages);
+}
+
 } // namespace
 
 std::optional<NotchPage> parentOf(NotchPage page) {
@@ -69,6 +77,7 @@ ExpandedContent expandedContent(const AppModel &model) {
     const NotchPage page = model.page();
     const std::optional<NotchPage> parent = parentOf(page);
     const RunViewModel *shownRun = page == NotchPage::jobs ? model.run().get() : nullptr;
+    const Toast toast = showsToasts(page) ? Toast() : model.toast().value_or(Toast());
     return {
         .title = headerTitle(model),
         .parentPage = parent ? enumName(*parent) : QString(),
@@ -83,6 +92,8 @@ ExpandedContent expandedContent(const AppModel &model) {
         .canOpenApp = shownRun && !isCLI(shownRun->target()),
         .openApp = localized("Apri", "Open"),
         .isFullAuto = settings.fullAuto(),
+        .notice = model.isListening() ? model.transcript() : toast.text,
+        .isError = !model.isListening() && toast.isError,
         .back = localized("Indietro", "Back"),
         .close = localized("Chiudi", "Close"),
         .talk = localized("Parla", "Talk"),

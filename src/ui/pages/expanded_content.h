@@ -22,6 +22,8 @@ struct ExpandedContent {
     Q_PROPERTY(bool canOpenApp MEMBER canOpenApp)
     Q_PROPERTY(QString openApp MEMBER openApp)
     Q_PROPERTY(bool isFullAuto MEMBER isFullAuto)
+    Q_PROPERTY(QString notice MEMBER notice)
+    Q_PROPERTY(bool isError MEMBER isError)
     Q_PROPERTY(QString back MEMBER back)
     Q_PROPERTY(QString close MEMBER close)
     Q_PROPERTY(QString talk MEMBER talk)
@@ -41,6 +43,9 @@ public:
     bool canOpenApp = false;
     QString openApp;
     bool isFullAuto = false;
+    /// The words being heard, or what was done: the closed notch would write them under itself.
+    QString notice;
+    bool isError = false;                ///< the notice tells of one
     QString back, close, talk, settings; ///< for screen readers
 };
 

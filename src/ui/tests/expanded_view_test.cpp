@@ -57,6 +57,19 @@ TEST_F(ExpandedView, ShowsEveryPageAndTheWayBack) {
     }
 }
 
+TEST_F(ExpandedView, TellsWhatIsHeardAndDone) {
+    const auto notice = [&] { return view.item("footer.notice").property("text").toString(); };
+    start(NotchPage::files);
+    view.model.setIsListening(true);
+    view.model.setTranscript("volume thirty");
+    EXPECT_EQ(notice(), "volume thirty");
+    view.model.setIsListening(false);
+    view.model.showToast({.text = "Volume 30%"}, 2s);
+    EXPECT_EQ(notice(), "Volume 30%");
+    start(NotchPage::general); // has a row for it
+    EXPECT_EQ(notice(), "");
+}
+
 TEST_F(ExpandedView, ItsButtonsLeadThereAndBackHome) {
     using enum NotchPage;
     start(home);
