@@ -79,6 +79,12 @@ void Application::startPet() {
         petPreview_.emplace(model_, *pet_, *petWindow_, notch_);
 }
 
+/// Whoever starts Vebo again has perhaps no pointer at hand.
+void Application::openForKeyboard() {
+    model_.expand();
+    model_.setUsesKeyboard(true);
+}
+
 void Application::followLaunchAtLogin() {
     const Result<> done = setLoginItem(Settings::shared().launchAtLogin());
     if (done)
@@ -146,7 +152,7 @@ int Application::run(int argc, char **argv) {
         if (application && application->assistant_ && wish == Wish::talk)
             application->assistant_->talk();
         else if (application)
-            application->model_.expand();
+            application->openForKeyboard();
     });
     if (!instance.isFirst())
         return 0;

@@ -37,6 +37,7 @@ private:
     /// What can wait until the notch is on the screen.
     void finishStart();
     void startPet();
+    void openForKeyboard();
     void followLaunchAtLogin();
     Task<> sayWhatIsMissing();
 

@@ -217,6 +217,7 @@ void AppModel::collapse() {
     if (!isExpanded_)
         return;
     setIsExpanded(false);
+    setUsesKeyboard(false);
     Q_EMIT motionStarted("collapse");
     // The notch closes on its page, and one that opens again at once still shows it.
     homeAfterCollapse_ = clock_.after(450ms, [this] {
@@ -258,7 +259,7 @@ void AppModel::pressedElsewhere() {
 
 void AppModel::scheduleCollapse(milliseconds delay) {
     timedCollapse_ = clock_.after(delay, [this] {
-        if (!isHovering_ && !staysOpen() && !composing_ && !takesTyping() &&
+        if (!isHovering_ && !staysOpen() && !composing_ && !takesKeys() &&
             page_ != NotchPage::onboarding)
             collapse();
     });

@@ -51,6 +51,8 @@ private:
     VEBO_OBSERVABLE_AS(QString, NavDirection, navDirection, setNavDirection, NavDirection::push)
     VEBO_OBSERVABLE(bool, isPinned, setIsPinned, false)   ///< keeps the open notch open
     VEBO_OBSERVABLE(bool, composing, setComposing, false) ///< the user is typing on a page
+    /// The user goes through the open notch with Tab and Return.
+    VEBO_OBSERVABLE(bool, usesKeyboard, setUsesKeyboard, false)
     VEBO_OBSERVABLE_AS(QVariant, std::optional<Toast>, toast, setToast, {})
     VEBO_OBSERVABLE_AS(QVariant, PageFits, pageFits, setPageFits, {}) ///< measured content heights
 
@@ -192,6 +194,7 @@ public:
     bool isReplyPageLeft() const {
         return isExpanded_ && page_ == NotchPage::reply && !timeToReply_;
     }
+    bool takesKeys() const { return takesTyping() || (isExpanded_ && usesKeyboard_); }
     /// The user can see the request of the run on show.
     bool showsCard() const { return isExpanded_ && page_ == NotchPage::jobs && isAsked(); }
     /// The user can see which provider is being set up.

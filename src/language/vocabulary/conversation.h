@@ -55,7 +55,8 @@ inline constexpr Phrase smallTalk[] = {
 };
 
 inline constexpr Phrase cancelAll[] = {
-    "ferma tutto", "annulla tutto", "ferma tutti", "basta tutto", "ferma i lavori", "ferma gli agenti",
+    "ferma tutto", "annulla tutto", "ferma tutti", "basta tutto", "ferma i lavori",
+    "ferma gli agenti",
     "stop everything", "stop all", "cancel everything", "cancel all",
     "stop the jobs", "stop the agents",
 };

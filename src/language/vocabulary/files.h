@@ -21,7 +21,8 @@ inline constexpr Phrase quitVerbs[] = {
 
 inline constexpr Phrase switchVerbs[] = {
     "passa a", "passa al", "passa alla", "passare a", "vai su", "vai a", "vai al", "mostra",
-    "mostrami", "porta avanti", "torna a", "torna al", "torna alla", "torna su", "vai sul", "vai sulla",
+    "mostrami", "porta avanti", "torna a", "torna al", "torna alla", "torna su", "vai sul",
+    "vai sulla",
     "switch to", "go to", "show", "show me", "focus", "back to", "go back to",
 };
 
@@ -123,9 +124,11 @@ inline constexpr Meaning<int> ordinals[] = {
 // Web searches
 
 inline constexpr Phrase searchPrefix[] = {
-    "cerca su google", "cerca con google", "cerca in internet", "cerca su internet", "cerca sul web", "cerca nel web", "cerca online", "cercami", "cerca",
+    "cerca su google", "cerca con google", "cerca in internet", "cerca su internet",
+    "cerca sul web", "cerca nel web", "cerca online", "cercami", "cerca",
     "cercare", "googla",
-    "search for", "search google for", "search the web for", "search the internet for", "search online for", "search", "google", "look up",
+    "search for", "search google for", "search the web for", "search the internet for",
+    "search online for", "search", "google", "look up",
 };
 
 /// Only the conversation tells what they mean: "google it".

@@ -27,7 +27,8 @@ inline constexpr Phrase notMusicWords[] = {
     "pausa", "muto", "silenzioso", "standby", "sospensione", "volume", "luminosita", "luci",
     "temperatura", "lista", "promemoria", "calendario", "agenda", "podcast", "episodio",
     "telegiornale", "loop", "scrivania", "file",
-    "pause", "mute", "brightness", "list", "reminder", "calendar", "episode", "audiobook", "speaker",
+    "pause", "mute", "brightness", "list", "reminder", "calendar", "episode", "audiobook",
+    "speaker",
     "speakers", "shuffle", "repeat",
 };
 
@@ -137,7 +138,9 @@ inline constexpr Phrase calmWords[] = {
     "calmer", "calm", "relax", "relaxing", "sleep",
 };
 
-inline constexpr Phrase focusPhrases[] = {"per concentrarmi", "per studiare", "per lavorare", "for working", "for work"};
+inline constexpr Phrase focusPhrases[] = {
+    "per concentrarmi", "per studiare", "per lavorare", "for working", "for work",
+};
 
 inline constexpr Phrase focusWords[] = {
     "concentrazione", "studio",

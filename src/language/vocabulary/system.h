@@ -86,7 +86,8 @@ inline constexpr Phrase previousTrack[] = {
 inline constexpr Phrase restartTrack[] = {
     "ricomincia la canzone", "da capo", "dall inizio", "rimetti dall inizio", "riavvia la canzone",
     "ricomincia il brano", "rimettila", "mettila di nuovo",
-    "play it again", "play that again", "restart the song", "restart song", "from the beginning", "start over",
+    "play it again", "play that again", "restart the song", "restart song", "from the beginning",
+    "start over",
 };
 
 // The same keys in other words: one of these five kinds, and what is played.
@@ -148,7 +149,7 @@ inline constexpr Phrase soundFillers[] = {
     "turn", "make", "play", "the", "my", "it", "a", "bit", "little", "much",
 };
 
-// The same for the screen's brightness: "abbassa un po' la luminosità", "make the screen brighter".
+// The same for the brightness: "abbassa un po' la luminosità", "make the screen brighter".
 
 inline constexpr Phrase brighter[] = {
     "alza", "aumenta", "piu luminoso", "piu luminosa", "piu chiaro",
@@ -193,7 +194,8 @@ inline constexpr Phrase levelMarkers[] = {"a", "al", "to"};
 inline constexpr Phrase aboutScreenshots[] = {
     "non", "apri", "mostra", "mostrami", "trova", "cerca", "cancella", "elimina", "invia", "manda",
     "ultimo", "come", "dove", "dov",
-    "don", "dont", "not", "open", "show", "find", "delete", "remove", "send", "last", "how", "where",
+    "don", "dont", "not", "open", "show", "find", "delete", "remove", "send", "last", "how",
+    "where",
 };
 
 inline constexpr Phrase lock[] = {

@@ -160,7 +160,8 @@ inline constexpr Phrase eveningWords[] = {"stasera", "tonight"};
 inline constexpr Phrase agendaPrefixes[] = {
     "cosa ho", "che cosa ho", "che impegni ho", "quali impegni ho", "ho impegni", "impegni",
     "che appuntamenti ho", "quali appuntamenti ho", "ho appuntamenti", "ho qualcosa",
-    "gli impegni", "i miei impegni", "gli appuntamenti", "i miei appuntamenti", "cosa c e in agenda", "cosa c e in calendario", "agenda",
+    "gli impegni", "i miei impegni", "gli appuntamenti", "i miei appuntamenti",
+    "cosa c e in agenda", "cosa c e in calendario", "agenda",
     "what do i have", "what s on my calendar", "whats on my calendar", "what s on my schedule",
     "my agenda", "my schedule", "what s my schedule", "what s on the calendar",
     "what meetings do i have", "what appointments do i have", "do i have anything",
@@ -174,7 +175,8 @@ inline constexpr Phrase agendaFillers[] = {
 
 inline constexpr Phrase weatherPrefixes[] = {
     "che tempo fa", "che tempo fara", "che tempo c e", "com e il tempo", "come e il tempo",
-    "com e il meteo", "previsioni del tempo", "previsioni meteo", "meteo", "il meteo", "il tempo", "le previsioni",
+    "com e il meteo", "previsioni del tempo", "previsioni meteo", "meteo", "il meteo", "il tempo",
+    "le previsioni",
     "what s the weather", "whats the weather", "what is the weather", "how s the weather",
     "weather forecast", "weather", "the weather", "the forecast", "the weather forecast",
     "what will the weather be", "what s the forecast", "what the weather is",
@@ -183,7 +185,8 @@ inline constexpr Phrase weatherPrefixes[] = {
 inline constexpr Phrase weatherFillers[] = {
     "il", "la", "lo", "e", "per", "adesso", "ora", "di", "del", "qui", "qua", "fuori", "pomeriggio",
     "mattina", "sera", "notte",
-    "the", "like", "and", "for", "now", "going", "gonna", "to", "be", "will", "here", "outside", "afternoon",
+    "the", "like", "and", "for", "now", "going", "gonna", "to", "be", "will", "here", "outside",
+    "afternoon",
     "morning", "evening",
 };
 

@@ -25,7 +25,8 @@ inline constexpr Phrase notePrefixes[] = {
     "prendi nota che", "prendi nota di", "prendi nota", "prendi un appunto", "fai una nota",
     "crea una nota", "nuova nota", "scrivi una nota", "scrivi un appunto", "annota che", "annota",
     "nota",
-    "take a note that", "take a note", "make a note that", "make a note", "note that", "note down", "note to self", "write a note that", "write a note", "write down that",
+    "take a note that", "take a note", "make a note that", "make a note", "note that", "note down",
+    "note to self", "write a note that", "write a note", "write down that",
     "write down",
 };
 

@@ -25,11 +25,15 @@ MouseArea {
     preventStealing: true
     onPressed: mouse => follow(mouse.x)
     onPositionChanged: mouse => follow(mouse.x)
+    activeFocusOnTab: true
+    Keys.onLeftPressed: edited(Math.max(value - 1, from))
+    Keys.onRightPressed: edited(Math.min(value + 1, to))
     Accessible.role: Accessible.Slider
     Accessible.name: label
     Accessible.onIncreaseAction: edited(Math.min(value + 1, to))
     Accessible.onDecreaseAction: edited(Math.max(value - 1, from))
 
+    FocusRing { owner: slider }
     Rectangle {
         anchors.verticalCenter: parent.verticalCenter
         width: parent.width

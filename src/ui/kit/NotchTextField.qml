@@ -35,6 +35,7 @@ Rectangle {
         font: Type.font(field.size)
         color: "white"
         selectByMouse: true
+        activeFocusOnTab: true
         selectionColor: Colors.accent
         selectedTextColor: "white"
         onAccepted: field.submitted()

@@ -1,4 +1,5 @@
 import QtQuick
+import Vebo
 
 // Anything that can be tapped, without a look of its own.
 MouseArea {
@@ -10,6 +11,10 @@ MouseArea {
     signal tapped
 
     onClicked: tapped()
+    activeFocusOnTab: true
+    Keys.onReturnPressed: tapped()
+    Keys.onEnterPressed: tapped()
+    Keys.onSpacePressed: tapped()
     Accessible.role: Accessible.Button
     Accessible.name: label
     Accessible.ignored: !visible
@@ -17,4 +22,6 @@ MouseArea {
         if (enabled && visible)
             tapped()
     }
+
+    FocusRing { owner: button }
 }

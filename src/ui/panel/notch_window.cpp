@@ -1,5 +1,6 @@
 #include "ui/panel/notch_window.h"
 
+#include <QKeyEvent>
 #include <QQmlEngine>
 #include <QQuickItem>
 
@@ -82,7 +83,7 @@ void NotchWindow::follow() {
     keepRestingPointer(notch);
     panel_.setInputArea(notch, restingPlace_);
     const WId former = winId();
-    panel_.setTakesKeys(model_.takesTyping());
+    panel_.setTakesKeys(model_.takesKeys());
     // The former one tells of no leaving, nor does a new one until the pointer has moved in it.
     if (winId() != former)
         lostPointer_ = model_.clock().after(5s, [this] { model_.setHovering(false); });
@@ -104,6 +105,13 @@ void NotchWindow::keepRestingPointer(const QRect &notch) {
 bool NotchWindow::event(QEvent *event) {
     if (event->type() == QEvent::MouseButtonPress)
         panel_.fetchKeyboard();
+    if (event->type() == QEvent::KeyPress) {
+        const int key = static_cast<QKeyEvent *>(event)->key();
+        if (key == Qt::Key_Tab || key == Qt::Key_Backtab)
+            model_.setUsesKeyboard(true); // also on the page to which that leads
+        else if (key == Qt::Key_Escape && !model_.takesTyping())
+            model_.collapse();
+    }
     if (event->type() == QEvent::MouseMove || event->type() == QEvent::Leave)
         lostPointer_.reset();
     if (event->type() == QEvent::Enter || event->type() == QEvent::Leave)

@@ -76,6 +76,25 @@ TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
     EXPECT_EQ(user.received(), QStringList{"c"});
 }
 
+TEST_F(NotchWindowTest, CanBeUsedWithTheKeyboardAlone) {
+    ASSERT_TRUE(waitUntil([&] { return window.rootObject(); }));
+    model.expand();
+    model.setUsesKeyboard(true);
+    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
+    const auto reaches = [&](const char *button) {
+        const QQuickItem *item = window.activeFocusItem();
+        return item && item->objectName() == button;
+    };
+    user.press({"Shift_L", "Tab"});
+    EXPECT_TRUE(waitUntil([&] { return reaches("footer.settings"); }));
+    user.press({"Return"});
+    EXPECT_TRUE(waitUntil([&] { return model.page() == NotchPage::settings; }));
+    user.press({"Escape"});
+    EXPECT_TRUE(waitUntil([&] { return !model.isExpanded() && !window.isActive(); }));
+    user.type("a");
+    EXPECT_EQ(user.received(), QStringList{"a"});
+}
+
 TEST_F(NotchWindowTest, APageThatShrinksUnderTheRestingPointerIsNotLeft) {
     model.open(NotchPage::jobs);
     user.moveTo({720, 340});
