@@ -1,111 +1,14 @@
 #include "language/duration_words.h"
 
-#include "language/word_table.h"
+#include "language/vocabulary/durations.h"
+#include "language/vocabulary/time.h"
+#include "language/words.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace vebo::DurationWords {
 namespace {
-
-constexpr WordRow<double> numberRows[] = {
-    {1, u"un uno una a an one"},
-    {2, u"due two"},
-    {3, u"tre three"},
-    {4, u"quattro four"},
-    {5, u"cinque five"},
-    {6, u"sei six"},
-    {7, u"sette seven"},
-    {8, u"otto eight"},
-    {9, u"nove nine"},
-    {10, u"dieci ten"},
-    {11, u"undici eleven"},
-    {12, u"dodici twelve"},
-    {13, u"tredici thirteen"},
-    {14, u"quattordici fourteen"},
-    {15, u"quindici fifteen"},
-    {16, u"sedici sixteen"},
-    {17, u"diciassette seventeen"},
-    {18, u"diciotto eighteen"},
-    {19, u"diciannove nineteen"},
-    {20, u"venti twenty"},
-    {21, u"ventuno ventun"},
-    {22, u"ventidue"},
-    {23, u"ventitre"},
-    {24, u"ventiquattro"},
-    {25, u"venticinque"},
-    {26, u"ventisei"},
-    {27, u"ventisette"},
-    {28, u"ventotto"},
-    {29, u"ventinove"},
-    {30, u"trenta thirty"},
-    {31, u"trentuno trentun"},
-    {32, u"trentadue"},
-    {33, u"trentatre"},
-    {34, u"trentaquattro"},
-    {35, u"trentacinque"},
-    {36, u"trentasei"},
-    {37, u"trentasette"},
-    {38, u"trentotto"},
-    {39, u"trentanove"},
-    {40, u"quaranta forty"},
-    {41, u"quarantuno quarantun"},
-    {42, u"quarantadue"},
-    {43, u"quarantatre"},
-    {44, u"quarantaquattro"},
-    {45, u"quarantacinque"},
-    {46, u"quarantasei"},
-    {47, u"quarantasette"},
-    {48, u"quarantotto"},
-    {49, u"quarantanove"},
-    {50, u"cinquanta fifty"},
-    {51, u"cinquantuno cinquantun"},
-    {52, u"cinquantadue"},
-    {53, u"cinquantatre"},
-    {54, u"cinquantaquattro"},
-    {55, u"cinquantacinque"},
-    {56, u"cinquantasei"},
-    {57, u"cinquantasette"},
-    {58, u"cinquantotto"},
-    {59, u"cinquantanove"},
-    {60, u"sessanta sixty"},
-    {90, u"novanta ninety"},
-    {100, u"cento"},
-};
-
-/// Beginnings of the numbers that are missing above, and "un'ora meno un quarto". Reading around
-/// them would give a wrong duration, so they make the whole text unreadable.
-constexpr QStringView unreadAmounts[] = {
-    u"sessant",   u"settant",      u"ottant",      u"novant",   u"cento",      u"duecento",
-    u"trecento",  u"quattrocento", u"cinquecento", u"seicento", u"settecento", u"ottocento",
-    u"novecento", u"seventy",      u"eighty",      u"hundred",  u"thousand",   u"meno"};
-
-constexpr WordRow<int> unitRows[] = {
-    {1, u"secondo secondi sec secs second seconds s"},
-    {60, u"minuto minuti min mins minute minutes"},
-    {3600, u"ora ore h hour hours hr hrs"},
-};
-
-constexpr QStringView longUnits =
-    u"giorno giorni settimana settimane mese mesi anno anni day days week weeks month months year "
-    u"years";
-
-constexpr WordRow<Period> periodRows[] = {
-    {Period::am, u"mattina mattino stamattina domattina am morning a.m"},
-    {Period::pm, u"sera stasera pomeriggio pm evening afternoon tonight p.m"},
-    {Period::night, u"notte night"},
-};
-
-constexpr QStringView articles = u"un una uno a an";
-constexpr QStringView connectors = u"e and di d of per for tra fra in il la lo the";
-constexpr QStringView timeMarkers = u"alle le at for sveglia svegliami alarm ore verso";
-
-static_assert(wordCount<double>(numberRows) == 95);
-static_assert(wordCount<int>(unitRows) == 20);
-static_assert(wordCount<Period>(periodRows) == 17);
-static_assert(wordCount(articles) == 5);
-static_assert(wordCount(connectors) == 14);
-static_assert(wordCount(timeMarkers) == 9);
 
 bool isDigit(QChar character) {
     return character >= u'0' && character <= u'9';
@@ -124,12 +27,10 @@ std::optional<double> decimal(QStringView word) {
     return {};
 }
 
-template <typename Value>
-std::optional<Value> find(const QHash<QStringView, Value> &map, QStringView word) {
-    const auto found = map.constFind(word);
-    if (found == map.cend())
-        return {};
-    return *found;
+template <typename Value, size_t Size>
+std::optional<Value> find(QStringView word, const V::Meaning<Value> (&table)[Size]) {
+    const Value *meaning = meaningOf(word, table);
+    return meaning ? std::optional(*meaning) : std::nullopt;
 }
 
 } // namespace
@@ -139,13 +40,11 @@ bool startsWithDigit(QStringView word) {
 }
 
 std::optional<double> number(QStringView word) {
-    static const auto numbers = wordMap<double>(numberRows);
-    return startsWithDigit(word) ? decimal(word) : find(numbers, word);
+    return startsWithDigit(word) ? decimal(word) : find(word, V::amounts);
 }
 
 std::optional<int> unitSeconds(QStringView word) {
-    static const auto units = wordMap<int>(unitRows);
-    return find(units, word);
+    return find(word, V::secondsInUnit);
 }
 
 std::optional<double> gluedSeconds(QStringView word) {
@@ -165,18 +64,22 @@ std::optional<double> gluedSeconds(QStringView word) {
 }
 
 std::optional<Period> period(QStringView word) {
-    static const auto periods = wordMap<Period>(periodRows);
     const QStringView digits = leadingDigits(word);
     const QStringView name = word.sliced(digits.size());
     if (!digits.isEmpty() && name != u"am" && name != u"pm")
         return {};
-    return find(periods, name);
+    if (isOneOf(name, V::beforeNoon))
+        return Period::am;
+    if (isOneOf(name, V::afterNoon))
+        return Period::pm;
+    return isOneOf(name, V::atNight) ? std::optional(Period::night) : std::nullopt;
 }
 
 bool isUnreadAmount(QStringView word) {
     return !number(word) && !gluedSeconds(word) &&
-           (startsWithDigit(word) ||
-            std::ranges::any_of(unreadAmounts, [&](auto start) { return word.startsWith(start); }));
+           (startsWithDigit(word) || std::ranges::any_of(V::unreadAmounts, [&](V::Phrase start) {
+                return word.startsWith(QLatin1StringView(QByteArrayView(start)));
+            }));
 }
 
 bool isDurationWord(QStringView word) {
@@ -184,13 +87,11 @@ bool isDurationWord(QStringView word) {
 }
 
 bool isLongUnit(QStringView word) {
-    static const WordSet set = wordSet(longUnits);
-    return set.contains(word);
+    return isOneOf(word, V::longUnits);
 }
 
 bool isArticle(QStringView word) {
-    static const WordSet set = wordSet(articles);
-    return set.contains(word);
+    return isOneOf(word, V::indefinite);
 }
 
 bool isAnd(QStringView word) {
@@ -198,25 +99,23 @@ bool isAnd(QStringView word) {
 }
 
 bool isHalf(QStringView word) {
-    return word == u"mezza" || word == u"mezzo" || word == u"half";
+    return isOneOf(word, V::halves);
 }
 
 bool isQuarter(QStringView word) {
-    return word == u"quarto" || word == u"quarti" || word == u"quarter" || word == u"quarters";
+    return isOneOf(word, V::quarters);
 }
 
 bool isConnector(QStringView word) {
-    static const WordSet set = wordSet(connectors);
-    return set.contains(word);
+    return isOneOf(word, V::durationConnectors);
 }
 
 bool isTimeMarker(QStringView word) {
-    static const WordSet set = wordSet(timeMarkers);
-    return set.contains(word);
+    return isOneOf(word, V::timeMarkers);
 }
 
 bool isFromNow(QStringView word) {
-    return word == u"tra" || word == u"fra" || word == u"in";
+    return isOneOf(word, V::fromNow);
 }
 
 } // namespace vebo::DurationWords

@@ -146,7 +146,7 @@ struct DraftReply {
     std::optional<QString> instruction; ///< normalized
     bool operator==(const DraftReply &) const = default;
 };
-/// Of the front window.
+/// Sums up what the front window shows.
 struct Summarize { bool operator==(const Summarize &) const = default; };
 struct Briefing { bool operator==(const Briefing &) const = default; };
 

@@ -99,10 +99,10 @@ bool containsPhrase(std::string_view text, V::Phrase phrase);
 bool containsOneOf(const QString &text, V::Phrases phrases);
 
 /// What the table says about exactly this phrase, or nothing.
-template <typename Value, size_t Size>
-const Value *meaningOf(std::string_view phrase, const V::Meaning<Value> (&table)[Size]) {
+template <typename Text, typename Value, size_t Size>
+const Value *meaningOf(const Text &phrase, const V::Meaning<Value> (&table)[Size]) {
     for (const V::Meaning<Value> &entry : table)
-        if (entry.phrase == phrase)
+        if (isOneOf(phrase, V::Phrases(&entry.phrase, 1)))
             return &entry.value;
     return nullptr;
 }
