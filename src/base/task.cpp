@@ -3,7 +3,8 @@
 namespace vebo {
 
 void detail::TaskRun::go(const std::shared_ptr<TaskRun> &self, std::coroutine_handle<> frame) {
-    const std::shared_ptr<TaskRun> kept = self; // the frame may hold the last other reference
+    // NOLINTNEXTLINE(performance-*): the frame may hold the last other reference
+    const std::shared_ptr<TaskRun> kept = self;
     kept->running_ = true;
     frame.resume();
     kept->running_ = false;
