@@ -70,6 +70,9 @@ function(vebo_tests name)
   if(ARG_DESKTOP)
     set(program ${name}-desktop-tests)
   endif()
+  if(TARGET vebo_model) # not yet for the folders below it
+    list(APPEND ARG_SOURCES ${PROJECT_SOURCE_DIR}/src/model/tests/new_user.cpp)
+  endif()
   vebo_program(${program} SOURCES ${ARG_SOURCES} LIBRARIES vebo_${name} vebo_testing ${ARG_LIBRARIES})
   if(ARG_DESKTOP)
     add_test(NAME ${program}

@@ -16,6 +16,8 @@ public:
     HandMovedTime() {
         install();
         neverPaused_.start();
+        QCoreApplication::processEvents();
+        advanceAnimation(); // takes in the real time since the last movement
     }
     ~HandMovedTime() override {
         neverPaused_.stop();
