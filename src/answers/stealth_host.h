@@ -35,7 +35,7 @@ public:
     virtual Task<std::optional<QString>> reply(QString question) = 0;
 
     virtual Task<VoiceVerdict> whoseVoice(QList<AudioBuffer> sound) = 0;
-    /// As the menu calls it, or else its identifier.
+    /// What the menu calls the program, or else its identifier.
     virtual QString programName(const QString &programID) const = 0;
 };
 

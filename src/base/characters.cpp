@@ -1,5 +1,6 @@
 #include "base/characters.h"
 
+#include <QRegularExpression>
 #include <QTextBoundaryFinder>
 
 namespace vebo {
@@ -39,6 +40,21 @@ QString lastCharacters(const QString &text, qsizetype count) {
     while (count-- > 0 && finder.toPreviousBoundary() >= 0)
         start = finder.position();
     return text.sliced(start);
+}
+
+QString shortened(const QString &text, qsizetype count, const QString &mark) {
+    const QString start = firstCharacters(text, count);
+    return start.size() < text.size() ? start + mark : text;
+}
+
+QString capitalized(const QString &text) {
+    const QString first = firstCharacters(text, 1);
+    return first.toUpper() + text.sliced(first.size());
+}
+
+const QRegularExpression &anyLineBreak() {
+    static const QRegularExpression lineBreak(R"([\n\v\f\r\x{85}\x{2028}\x{2029}])");
+    return lineBreak;
 }
 
 } // namespace vebo

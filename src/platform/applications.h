@@ -28,7 +28,7 @@ class Applications {
 public:
     virtual ~Applications() = default;
 
-    /// Some were installed or removed.
+    /// Applications were installed or removed.
     std::function<void()> onChange;
 
     virtual Task<QList<AppEntry>> list() = 0;

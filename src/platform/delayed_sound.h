@@ -25,7 +25,7 @@ public:
 
     /// The oldest piece, unless it reaches into the `backlog` at the end.
     std::optional<Piece> takeBefore(milliseconds backlog) {
-        if (pieces_.empty() || lengthOf(samples_ - pieces_.front().sound.size()) < backlog)
+        if (pieces_.empty() || soundLength(samples_ - pieces_.front().sound.size()) < backlog)
             return std::nullopt;
         const Piece piece = pieces_.front();
         pieces_.pop_front();
@@ -39,10 +39,6 @@ public:
     }
 
 private:
-    static milliseconds lengthOf(qsizetype samples) {
-        return milliseconds(samples * 1000 / audioRate);
-    }
-
     std::deque<Piece> pieces_;
     qsizetype samples_ = 0;
 };

@@ -16,7 +16,7 @@ public:
 
     /// Any key but the modifiers; nobody is told which.
     Q_SIGNAL void keyPressed(bool isEscape);
-    /// Those of Shift, Control, Alt and Meta that are held now.
+    /// Tells which of Shift, Control, Alt and Meta are held now.
     Q_SIGNAL void modifiersChanged(Qt::KeyboardModifiers held);
 };
 

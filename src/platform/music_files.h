@@ -20,7 +20,7 @@ struct MusicTags {
 /// file can bring Vebo down or fill its memory.
 namespace MusicFiles {
 
-/// One for each file, in their order.
+/// The tags of each file, in their order.
 Task<Result<QList<MusicTags>>> tags(Clock &clock, QStringList files);
 
 /// The picture in a file of music or beside it, or that of a picture's file, as a small square.

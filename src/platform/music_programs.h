@@ -41,7 +41,7 @@ public:
 
     /// The player's own, from 0 to 100; nothing when it has none. Answers at once.
     virtual std::optional<int> volume() const = 0;
-    /// For a while: until releaseVolume(), both calls stay with this player, whichever plays.
+    /// Until releaseVolume(), both calls stay with this player, whichever plays.
     virtual void setVolume(int volume) = 0;
     /// The player gets back exactly the volume that it had.
     virtual void releaseVolume() = 0;

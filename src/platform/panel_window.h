@@ -13,7 +13,7 @@ class Compositor;
 /// the others and has neither a frame nor an entry in the taskbar.
 class PanelWindow {
 public:
-    /// Before the window is shown.
+    /// Make it before the window is shown.
     explicit PanelWindow(QWindow &window);
     ~PanelWindow();
 

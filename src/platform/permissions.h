@@ -36,7 +36,7 @@ public:
 
     /// Opens the desktop's settings where it can be granted.
     Task<Result<>> openSettings(PermissionKind kind);
-    /// Where other programs are allowed to be worked by Vebo.
+    /// Opens the page on which the user lets Vebo work other programs.
     Task<Result<>> openAutomationSettings();
 
 private:

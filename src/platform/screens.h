@@ -28,7 +28,7 @@ public:
     static QRectF flipped(const QRectF &area);
     static QPointF flipped(const QPointF &point);
 
-    /// One has come, gone, moved, or changed its size, its scale or its bar.
+    /// A screen has come, gone, moved, or changed its size, its scale or its bar.
     Q_SIGNAL void changed();
 
 private:

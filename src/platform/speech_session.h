@@ -25,7 +25,7 @@ public:
     /// recognition before when the language is not understood.
     void start(std::function<void(const QString &)> onText);
     void append(const AudioBuffer &sound);
-    /// Nothing comes any more: who waits for finish() waits for ever.
+    /// No result comes after it, not even for a finish() that is awaited.
     void stop();
 
     /// Ends the sound and waits for the final text, or takes what there is when the time is up.

@@ -17,7 +17,7 @@ public:
 
     void moveTo(QPoint pixel);
     void click(QPoint pixel);
-    /// With the real mouse; the two above post as programs do.
+    /// Moves the real mouse; the two above post as programs do.
     void pushMouse(QPoint by);
     void turnWheel();
     /// Gives the keyboard back to their own program, as a window manager does after a click on it.

@@ -59,7 +59,7 @@ int main(int argc, char *argv[]) {
             return 1;
         }
         microphone = std::make_unique<RecordedSound>(clock, *sound);
-        end.start(quitAfter(clock, milliseconds(sound->size() * 1000 / audioRate), doing));
+        end.start(quitAfter(clock, soundLength(sound->size()), doing));
     }
 
     VoiceController voice(clock, std::move(microphone), SpeechRecognizer::ofSystem(clock));

@@ -16,7 +16,7 @@ namespace {
 
 Q_LOGGING_CATEGORY(voiceLog, "vebo.voice", QtInfoMsg)
 
-constexpr qsizetype prerollLimit = audioRate * 12 / 10;
+constexpr milliseconds prerollLimit = 1200ms;
 constexpr qsizetype wakeSoundLimit = audioRate * 10;
 constexpr qsizetype commandSoundLimit = audioRate * 15;
 
@@ -37,16 +37,6 @@ double meterLevel(float level) {
 }
 
 } // namespace
-
-void VoiceController::Recording::append(const AudioBuffer &sound) {
-    pieces.append(sound);
-    length += sound.size();
-}
-
-void VoiceController::Recording::keepLast(qsizetype limit) {
-    while (length > limit)
-        length -= pieces.takeFirst().size();
-}
 
 VoiceController::VoiceController(Clock &clock, std::unique_ptr<AudioCapture> capture,
                                  std::unique_ptr<SpeechRecognizer> recognizer)
@@ -188,8 +178,8 @@ void VoiceController::announceCommand(const QString &text) {
 /// much after the first.
 milliseconds VoiceController::timeOf(const AudioBuffer &sound) {
     const milliseconds now = clock_.uptime();
-    const milliseconds length(sound.size() * 1000 / audioRate);
-    const milliseconds next = sound.isEmpty() ? now : soundTime_ + length + 1ms; // it catches up
+    const milliseconds next =
+        sound.isEmpty() ? now : soundTime_ + soundLength(sound.size()) + 1ms; // it catches up
     return soundTime_ = std::clamp(next, now - standstill, now);
 }
 

@@ -7,6 +7,7 @@
 
 #include "platform/audio_capture.h"
 #include "platform/delayed_sound.h"
+#include "platform/recording.h"
 #include "platform/speech_session.h"
 #include "voice/voice_endpointer.h"
 #include "voice/voice_profile.h"
@@ -86,14 +87,6 @@ public:
 
 private:
     using Mode = VoiceEndpointer::Mode;
-
-    struct Recording {
-        QList<AudioBuffer> pieces;
-        qsizetype length = 0; ///< in samples
-
-        void append(const AudioBuffer &sound);
-        void keepLast(qsizetype limit);
-    };
 
     template <typename... Parameters, typename... Values>
     void post(void (VoiceController::*signal)(Parameters...), Values... values) {

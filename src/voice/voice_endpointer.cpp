@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "language/wake_word_matcher.h"
+#include "platform/audio_buffer.h"
 
 namespace vebo {
 
@@ -44,12 +45,9 @@ void VoiceEndpointer::enter(Mode mode, Time now) {
     levels_.clear();
 }
 
-/// A sound that doesn't end is noise, such as a fan. Its level is that of the quietest moments, in
-/// which nobody speaks; the very quietest varies too much.
+/// A sound that doesn't end is noise, such as a fan.
 void VoiceEndpointer::getUsedToNoise() {
-    const auto quiet = levels_.begin() + std::ssize(levels_) / 10;
-    std::ranges::nth_element(levels_, quiet);
-    noiseFloor_ = std::max(noiseFloor_, *quiet);
+    noiseFloor_ = std::max(noiseFloor_, quietLevel(levels_));
 }
 
 VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {

@@ -149,7 +149,7 @@ constexpr size_t pitchRate = audioRate / 2;
 constexpr size_t pitchFrame = pitchRate / 25;
 constexpr size_t shortestLag = pitchRate / 400;
 constexpr size_t longestLag = pitchRate / 70;
-constexpr float likeness = 0.3F; ///< from which on a lag counts
+constexpr float likeness = 0.3F; ///< how alike the sound must be after a lag for that to count
 constexpr size_t fewestPitches = 5;
 
 /// The lag after which the sound repeats itself best, or 0 when it doesn't.

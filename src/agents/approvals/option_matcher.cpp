@@ -44,7 +44,7 @@ bool hasNegation(const QString &text) {
     return Request(text).words().containsAnyOf(V::negations);
 }
 
-/// As whole words, and with no negation before them.
+/// Whether the text holds the label in whole words, with no negation before them.
 bool names(const QString &text, const QString &label) {
     const qsizetype place = (' ' + text + ' ').indexOf(' ' + label + ' ');
     return !label.isEmpty() && place >= 0 && !hasNegation(text.first(place));

@@ -10,8 +10,7 @@ namespace {
 
 /// Whoever only listens must know that there is more.
 QString beginning(const QString &text, qsizetype length) {
-    const QString start = firstCharacters(text, length);
-    return start.size() < text.size() ? start + localized("… e altro", "… and more") : text;
+    return shortened(text, length, localized("… e altro", "… and more"));
 }
 
 } // namespace

@@ -20,7 +20,7 @@ using Status = RunViewModel::Status;
 
 constexpr size_t keptSessions = 8;
 
-/// Both end before the hook gives up.
+/// How long the request is held open; always less than the hook waits.
 milliseconds holdTime(const PermissionRequest &request) {
     return request.plan || !request.questions.isEmpty() ? 55s : 45s;
 }

@@ -24,7 +24,7 @@ public:
 
     void handle(const HookEvent &event, HookConnection &hook);
 
-    /// Also those that wait behind another of their session.
+    /// How many requests wait, also behind another one of their session.
     size_t heldRequests() const;
 
     /// No more events will come.

@@ -10,7 +10,7 @@ namespace vebo::HookInstaller {
 
 constexpr auto curl = "/usr/bin/curl";
 
-/// In place of any entries that an earlier Vebo has left.
+/// Replaces any entries that an earlier Vebo has left.
 Result<QByteArray> install(const QByteArray &settings, const QString &socket, const QString &token);
 Result<QByteArray> uninstall(const QByteArray &settings);
 

@@ -2,9 +2,10 @@
 
 #include <QJsonDocument>
 
-#include "agents/providers/agent_json.h"
 #include "agents/providers/claude/claude_messages.h"
+#include "base/characters.h"
 #include "base/enum_names.h"
+#include "base/json.h"
 
 namespace vebo::HookProtocol {
 
@@ -31,8 +32,7 @@ QString messageOf(const QJsonObject &json) {
 } // namespace
 
 QString eventName(HookEvent::Kind kind) {
-    const QString name = enumName(kind);
-    return name.first(1).toUpper() + name.sliced(1);
+    return capitalized(enumName(kind));
 }
 
 std::optional<HookEvent> parse(const QByteArray &document) {
@@ -55,7 +55,7 @@ QByteArray permissionDecision(const PermissionReply &reply, const PermissionRequ
     QJsonObject decision = ClaudeMessages::decision(request, reply);
     // Without its input, the agent takes a plan for not yet approved.
     if (request.toolName == "ExitPlanMode" && reply.kind != PermissionReply::Kind::deny)
-        decision["updatedInput"] = AgentJson::object(request.inputJSON);
+        decision["updatedInput"] = Json::object(request.inputJSON);
     const QJsonObject output{{"hookEventName", "PermissionRequest"}, {"decision", decision}};
     return QJsonDocument(QJsonObject{{"hookSpecificOutput", output}})
         .toJson(QJsonDocument::Compact);

@@ -22,7 +22,7 @@ constexpr Text notDisconnected{"Non scollegato", "Not disconnected"};
 constexpr Text noChannel{"Non riesco ad aprire il canale con Claude Code",
                          "Can't open the channel to Claude Code"};
 
-/// Of the file itself, where the user keeps it behind a link.
+/// The path of the file itself, also where the user keeps a link to it.
 QString settingsPath() {
     const QFileInfo file(QDir::homePath() + "/.claude/settings.json");
     return file.exists() ? file.canonicalFilePath() : file.filePath();

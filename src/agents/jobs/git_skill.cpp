@@ -25,7 +25,7 @@ bool hasWorktree(const JobPointer &job) {
     return job->worktree.has_value();
 }
 
-/// Of the job's changes, those that neither the agent nor the user has committed since.
+/// The job's changes that neither the agent nor the user has committed since.
 Task<Result<QList<FileChange>>> uncommittedChanges(JobPointer job) {
     const DiffStats ofJob = CO_TRY(co_await JobChanges::stats(job));
     if (ofJob.files.isEmpty())

@@ -19,7 +19,7 @@ public:
 
     JobManager(Providers providers, PetSignals &pet);
 
-    /// Those that can be given a job.
+    /// The agents that can be given a job.
     QList<AITarget> agents() const;
 
     /// Awaited before a job's agent starts.
@@ -29,7 +29,7 @@ public:
     /// After the job's run has taken it in. Of requests that come while another one waits, each is
     /// told only once the one before it is answered.
     std::function<void(const JobPointer &, const AIEvent &)> onEvent;
-    /// The list of jobs, or the state of one, is another.
+    /// The list of jobs, or the state of one, has changed.
     std::function<void()> onChange;
 
     JobPointer submit(JobRequest request);
@@ -38,13 +38,13 @@ public:
     bool answerPermission(const JobPointer &job, const QString &requestID,
                           const PermissionReply &reply);
 
-    /// Of a job that has ended, it takes back the offer to try again.
+    /// For a job that has ended, this takes back the offer to try again.
     void cancel(const JobPointer &job);
     void cancelAll();
 
     /// Waits until the agent of a job that has ended is gone, and `onEnd` is through.
     Task<> woundUp(JobPointer job);
-    /// The job has ended, but not yet that far.
+    /// The job has ended, but its agent or `onEnd` is still at work.
     bool isWindingUp(const Job &job) const;
 
     /// The active ones and some that have ended, oldest first.

@@ -16,7 +16,7 @@ namespace vebo {
 
 namespace {
 
-/// Such as an agent that the user has opened there in a terminal.
+/// Whether any program works there, such as an agent that the user has started in a terminal.
 bool hasProcessIn(const QString &folder) {
     return std::ranges::any_of(QDir("/proc").entryList({"[0-9]*"}), [&](const QString &process) {
         return (QFile::symLinkTarget("/proc/" + process + "/cwd") + '/').startsWith(folder + '/');
@@ -62,7 +62,7 @@ bool JobWorktrees::isBusy(const QString &root) const {
     });
 }
 
-/// Without one the job waits for its turn in the project's folder.
+/// Nothing when it can't be made: the job then waits for its turn in the project's folder.
 Task<std::optional<WorktreeInfo>> JobWorktrees::makeWorktree(QString root) {
     const WorktreeInfo worktree =
         WorktreePolicy::info(root, jobs_.nextID(), WorktreePolicy::newStamp());

@@ -18,17 +18,17 @@ public:
     /// Hands requests to the manager in the order in which they came. Null for one that was
     /// cancelled while its place was being made.
     Task<JobPointer> submit(JobRequest request);
-    /// Of the requests that are no jobs yet; false when there is none.
+    /// Cancels the latest request that is no job yet; false when there is none.
     bool cancelLatest();
     void cancelAll() { pending_.clear(); }
 
     /// Notes the worktree of the job's session.
     void remember(const Job &job);
 
-    /// Those in which jobs worked before Vebo was last closed, the newest first.
+    /// The worktrees in which jobs worked before Vebo was last closed, the newest first.
     QList<WorktreeInfo> leftBehind() const;
 
-    /// A job works there, or waits to.
+    /// Whether a job works there, or waits to.
     bool isInUse(const WorktreeInfo &worktree) const;
 
     /// After its merge: the jobs that have ended there belong to the project's folder from now on,

@@ -11,7 +11,7 @@ public:
     explicit UnfinishedJobs(QString path)
         : path_(std::move(path)) {}
 
-    /// Those that ended with the last Vebo.
+    /// The jobs that were cut short when Vebo was last closed.
     QList<ResumableSession> load();
     void save(const QList<ResumableSession> &running);
 

@@ -25,7 +25,7 @@ std::optional<int> number(const QString &text) {
     return isNumber ? std::optional(value) : std::nullopt;
 }
 
-/// By the files' paths.
+/// The counts of each file, by its path.
 QMap<QString, Counts> countsOf(const QString &numstat) {
     QMap<QString, Counts> counts;
     for (const QString &line : numstat.split(QChar::Null, Qt::SkipEmptyParts)) {

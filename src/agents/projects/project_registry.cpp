@@ -10,7 +10,7 @@ namespace vebo::ProjectRegistry {
 
 namespace {
 
-/// Behind those of the same moment, so that they keep their order.
+/// Sessions of the same moment keep their order.
 void addSession(Project &project, const SessionSummary &session) {
     QList<SessionSummary> &sessions = project.sessions;
     sessions.insert(std::ranges::upper_bound(sessions, session.updatedAt, std::greater(),

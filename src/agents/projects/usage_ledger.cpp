@@ -1,5 +1,6 @@
 #include "agents/projects/usage_ledger.h"
 
+#include "base/json.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/calendar_formatting.h"
@@ -10,16 +11,11 @@ namespace {
 
 constexpr qsizetype keptDays = 31;
 
-bool readCount(const QJsonValue &json, qint64 &count) {
-    constexpr qint64 most = 1'000'000'000'000'000; // far from where sums would overflow
-    count = std::clamp<qint64>(json.toInteger(), 0, most);
-    return json.isDouble();
-}
-
 bool readDay(const QJsonObject &json, UsageLedger::Day &day) {
-    day.costUSD = json["costUSD"].toDouble();
-    return readCount(json["jobs"], day.jobs) && readCount(json["inputTokens"], day.inputTokens) &&
-           readCount(json["outputTokens"], day.outputTokens) && json["costUSD"].isDouble();
+    day = {Json::count(json["jobs"]), Json::count(json["inputTokens"]),
+           Json::count(json["outputTokens"]), json["costUSD"].toDouble()};
+    return json["jobs"].isDouble() && json["inputTokens"].isDouble() &&
+           json["outputTokens"].isDouble() && json["costUSD"].isDouble();
 }
 
 bool readLimit(const QJsonObject &json, UsageLimit &limit) {

@@ -19,7 +19,7 @@ public:
     void record(const JobUsage &usage);
     void update(const UsageLimit &limit);
 
-    /// After each change.
+    /// Called after each change.
     std::function<void()> onChange;
 
 private:

@@ -2,18 +2,13 @@
 
 #include <QRegularExpression>
 
-#include "agents/providers/agent_json.h"
 #include "base/characters.h"
+#include "base/json.h"
 #include "system/agent_programs/claude_stream.h"
 
 namespace vebo {
 
 namespace {
-
-QString cut(const QString &text, qsizetype length) {
-    const QString start = firstCharacters(text, length);
-    return start.size() < text.size() ? start + "…" : text;
-}
 
 /// The value's text, when it has some.
 std::optional<QString> filled(const QJsonValue &json) {
@@ -34,11 +29,10 @@ QList<QJsonObject> objects(const QJsonValue &json) {
 
 /// The first words of a plan, without the signs of a heading.
 QString titleOf(const QString &plan) {
-    static const QRegularExpression lineBreak(R"([\n\v\f\r\x{85}\x{2028}\x{2029}])");
     static const QRegularExpression headingSigns("^[# ]+");
-    for (const QString &line : plan.split(lineBreak))
+    for (const QString &line : plan.split(anyLineBreak()))
         if (QString title = line.trimmed(); !title.isEmpty())
-            return cut(title.remove(headingSigns), 90);
+            return shortened(title.remove(headingSigns), 90);
     return {};
 }
 
@@ -71,7 +65,7 @@ QString anySummary(const QString &tool, const QJsonObject &input) {
     for (const char *key : {"prompt", "query", "url", "path", "pattern"})
         if (const auto text = filled(input[QLatin1StringView(key)]))
             return *text;
-    return input.isEmpty() ? tool : AgentJson::compact(input);
+    return input.isEmpty() ? tool : Json::compact(input);
 }
 
 QStringList rulesOf(const QJsonObject &suggestion) {
@@ -134,7 +128,7 @@ PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObje
     } else if (tool.startsWith("mcp__")) {
         details.summary = outsideToolName(tool);
         if (!input.isEmpty())
-            details.detail = AgentJson::compact(input);
+            details.detail = Json::compact(input);
     }
     if (details.summary.isEmpty())
         details.summary = anySummary(tool, input);

@@ -1,7 +1,6 @@
 #include "agents/sessions/session_parsing.h"
 
 #include <QJsonArray>
-#include <QRegularExpression>
 
 #include "agents/sessions/session_lines.h"
 #include "base/characters.h"
@@ -47,10 +46,7 @@ std::optional<QString> userText(const QJsonValue &content) {
 }
 
 QString titleOf(const QString &text) {
-    static const QRegularExpression lineBreak(R"([\n\v\f\r\x{85}\x{2028}\x{2029}])");
-    const QString line = text.split(lineBreak, Qt::SkipEmptyParts).value(0);
-    const QString start = firstCharacters(line, 60);
-    return start.size() < line.size() ? start + "…" : line;
+    return shortened(text.split(anyLineBreak(), Qt::SkipEmptyParts).value(0), 60);
 }
 
 std::optional<QString> claudeUserText(const QJsonObject &line) {

@@ -2,11 +2,11 @@
 
 #include <QJsonArray>
 
-#include "agents/providers/agent_json.h"
 #include "agents/providers/codex/codex_rpc.h"
 #include "agents/providers/codex/codex_stream_parser.h"
 #include "agents/providers/permission_details.h"
 #include "agents/sessions/session_lines.h"
+#include "base/json.h"
 
 namespace vebo {
 
@@ -74,7 +74,7 @@ void readClaudeAssistant(const QJsonValue &content, Entries &entries) {
 QString codexText(const QJsonValue &content) {
     QStringList texts;
     for (const QJsonValue part : content.toArray())
-        if (const auto text = AgentJson::text(part["text"]))
+        if (const auto text = Json::text(part["text"]))
             texts += *text;
     return content.toString(texts.join('\n'));
 }
@@ -89,7 +89,7 @@ QString codexCommand(const QJsonValue &command) {
 QStringList pathsOf(const QJsonValue &changes) {
     QStringList paths = changes.toObject().keys();
     for (const QJsonValue change : changes.toArray())
-        if (const auto path = AgentJson::text(change["path"]))
+        if (const auto path = Json::text(change["path"]))
             paths += *path;
     return paths;
 }
@@ -120,7 +120,7 @@ void readCodexEvent(const QString &type, const QJsonObject &payload, Entries &en
     } else if (type == "response_item" &&
                (event == "function_call" || event == "custom_tool_call")) {
         const QString name = payload["name"].toString("Tool");
-        const QJsonObject arguments = AgentJson::object(payload["arguments"].toString());
+        const QJsonObject arguments = Json::object(payload["arguments"].toString());
         const QJsonValue command =
             arguments["command"].isArray()
                 ? arguments["command"]

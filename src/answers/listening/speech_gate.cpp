@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "platform/audio_buffer.h"
+
 namespace vebo {
 
 namespace {
@@ -15,14 +17,6 @@ constexpr milliseconds maxDuration = 30s;
 
 bool SpeechGate::isLoud(float level) const {
     return level > std::max(onset, 2 * noise_);
-}
-
-/// Where it is never quiet for a second, the quietest moments are the noise of the room or the
-/// line.
-void SpeechGate::getUsedToNoise() {
-    const auto quiet = levels_.begin() + std::ssize(levels_) / 10;
-    std::ranges::nth_element(levels_, quiet);
-    noise_ = *quiet;
 }
 
 SpeechGate::Action SpeechGate::audio(float level, milliseconds now) {
@@ -47,8 +41,8 @@ SpeechGate::Action SpeechGate::audio(float level, milliseconds now) {
     levels_.push_back(level);
     if (isLoud(level))
         lastActivity_ = now;
-    if (now - started_ >= maxDuration)
-        getUsedToNoise();
+    if (now - started_ >= maxDuration) // it is never quiet for a second: in a room, or on the line
+        noise_ = quietLevel(levels_);
     else if (now - lastActivity_ < endSilence)
         return Action::none;
     isSpeaking_ = false;

@@ -26,7 +26,6 @@ public:
 
 private:
     bool isLoud(float level) const;
-    void getUsedToNoise();
 
     bool isSpeaking_ = false;
     std::optional<milliseconds> loudSince_;

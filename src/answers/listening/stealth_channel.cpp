@@ -13,30 +13,11 @@ constexpr milliseconds timeToFinish = 1200ms;
 /// A program that has nothing to play sends no silence either.
 constexpr milliseconds standstill = 250ms;
 
-milliseconds lengthOf(qsizetype samples) {
-    return milliseconds(samples * 1000 / audioRate);
-}
-
 QStringList wordsOf(const QString &text) {
     return text.simplified().split(' ', Qt::SkipEmptyParts);
 }
 
 } // namespace
-
-void StealthChannel::Sound::append(const AudioBuffer &sound) {
-    pieces.append(sound);
-    length += sound.size();
-}
-
-AudioBuffer StealthChannel::Sound::takeFirst() {
-    length -= pieces.first().size();
-    return pieces.takeFirst();
-}
-
-void StealthChannel::Sound::keepLast(milliseconds limit) {
-    while (lengthOf(length) > limit)
-        takeFirst();
-}
 
 StealthChannel::StealthChannel(Clock &clock, StealthBand::Source source, SpeechSession &active,
                                SpeechSession &other,
@@ -87,7 +68,7 @@ void StealthChannel::handle(const AudioBuffer &sound) {
 
 void StealthChannel::judge(float level, qsizetype samples) {
     position_ += samples;
-    const SpeechGate::Action action = gate_.audio(level, lengthOf(position_));
+    const SpeechGate::Action action = gate_.audio(level, soundLength(position_));
     if (action == SpeechGate::Action::start)
         begin();
     else if (action == SpeechGate::Action::finish)
@@ -98,7 +79,7 @@ void StealthChannel::begin() {
     wordsTold_ = 0;
     utterance_ = std::exchange(preroll_, {});
     active_->start([this](const QString &text) {
-        tell(gate_.transcript(text, lengthOf(position_) - active_->recognizer().backlog()));
+        tell(gate_.transcript(text, soundLength(position_) - active_->recognizer().backlog()));
     });
     for (const AudioBuffer &sound : std::as_const(utterance_.pieces))
         active_->append(sound);
@@ -129,7 +110,8 @@ Task<RecognitionTake> StealthChannel::hearInOtherLanguage() {
     other_->start([](const QString &) {});
     for (const AudioBuffer &sound : std::as_const(utterance_.pieces))
         other_->append(sound);
-    const RecognitionTake take = co_await other_->finish(lengthOf(utterance_.length) / 2 + 1500ms);
+    const RecognitionTake take =
+        co_await other_->finish(soundLength(utterance_.length) / 2 + 1500ms);
     other_->stop();
     co_return take;
 }

@@ -2,6 +2,7 @@
 
 #include "answers/listening/speech_gate.h"
 #include "answers/listening/stealth_heard.h"
+#include "platform/recording.h"
 #include "platform/speech_session.h"
 
 namespace vebo {
@@ -21,15 +22,6 @@ public:
     void feed(const AudioBuffer &sound);
 
 private:
-    struct Sound {
-        QList<AudioBuffer> pieces;
-        qsizetype length = 0; ///< in samples
-
-        void append(const AudioBuffer &sound);
-        AudioBuffer takeFirst();
-        void keepLast(milliseconds limit);
-    };
-
     void goOn();
     void handle(const AudioBuffer &sound);
     void judge(float level, qsizetype samples);
@@ -47,9 +39,9 @@ private:
 
     SpeechGate gate_;
     qsizetype position_ = 0; ///< the samples that the gate has had
-    Sound waiting_;
-    Sound preroll_;
-    Sound utterance_;
+    Recording waiting_;
+    Recording preroll_;
+    Recording utterance_;
     qsizetype wordsTold_ = 0; ///< of the utterance
     bool isSettling_ = false;
     DelayedCall standstill_;

@@ -20,7 +20,7 @@ class Clock;
 /// The brains that answer, kept ready, and what the notch shows of them.
 class Brains : public QObject {
 public:
-    /// Where the brains and the keys of online ones are.
+    /// Where the brains are found, and the keys of the online ones.
     struct Places {
         std::unique_ptr<KeychainStore> keys;
         QUrl modelServer = OllamaClient::usualAddress();
@@ -39,7 +39,7 @@ public:
 
     /// One line from the local model; nothing when that isn't ready.
     Task<std::optional<QString>> complete(const QString &prompt, int maxTokens);
-    /// Those of Claude Code and Codex that are signed in, or have not been asked yet.
+    /// Which of Claude Code and Codex are signed in, or have not been asked yet.
     QSet<AITarget> readyAgents() const;
 
     /// Looks for the local model anew, or waits for the look that is under way.

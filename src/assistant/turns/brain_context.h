@@ -24,7 +24,7 @@ public:
         , desktop_(desktop) {}
 
     ContextSnapshot snapshot() const;
-    /// The parts of a prompt.
+    /// These become parts of a prompt.
     QString projects() const { return snapshot().renderProjects(12); }
     QString live() const;
 

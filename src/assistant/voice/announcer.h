@@ -22,7 +22,7 @@ public:
     /// Told before each line that asks the user something.
     std::function<void()> onQuestion;
 
-    /// Else lines are only shown.
+    /// Whether lines are spoken; else they are only shown.
     bool speaksAloud() const;
 
     /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode

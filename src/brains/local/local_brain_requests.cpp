@@ -14,7 +14,7 @@ using Role = ChatMessage::Role;
 
 } // namespace
 
-/// Without a conversation and without tools.
+/// Asks without a conversation and without tools.
 Task<Result<>> LocalBrain::write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece) {
     if (!isReady())
         co_return failure(Error::Code::unavailable, {}, "not ready");

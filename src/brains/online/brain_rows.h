@@ -22,7 +22,7 @@ void show(AppModel &model, const BrainStatuses &statuses, const TokenLedger &led
 QList<BrainRow> rows(const BrainStatuses &statuses, const LocalBrainStatus &local,
                      const QString &localText, Language language);
 
-/// Of the command-line programs that the user is offered.
+/// The states of the command-line programs that the user is offered.
 QMap<QString, CLIStatus> cliStatus(const BrainStatuses &statuses, Language language);
 
 /// All statuses for a developer, one a line.

@@ -1,10 +1,10 @@
 #include "brains/online/claude_backend.h"
 
 #include <QDir>
-#include <QJsonDocument>
 #include <QRegularExpression>
 #include <QTemporaryFile>
 
+#include "base/json.h"
 #include "base/text.h"
 #include "brains/answer_stream.h"
 #include "brains/online/upper_protocol.h"
@@ -28,9 +28,8 @@ QString inputLine(const QList<ChatMessage> &messages, Language language) {
              QJsonObject{{"type", "base64"}, {"media_type", "image/jpeg"}, {"data", image}}}});
     blocks.append(
         QJsonObject{{"type", "text"}, {"text", UpperProtocol::transcript(messages, language)}});
-    const QJsonObject line{{"type", "user"},
-                           {"message", QJsonObject{{"role", "user"}, {"content", blocks}}}};
-    return QString::fromUtf8(QJsonDocument(line).toJson(QJsonDocument::Compact));
+    return Json::compact(
+        {{"type", "user"}, {"message", QJsonObject{{"role", "user"}, {"content", blocks}}}});
 }
 
 /// Whether only the user can mend it: the program isn't signed in, or not allowed.

@@ -10,6 +10,7 @@
 
 #include "base/characters.h"
 #include "base/enum_names.h"
+#include "base/json.h"
 
 namespace vebo::OpenAIProtocol {
 
@@ -28,10 +29,6 @@ QJsonObject toJson(const ChatMessage &message) {
         content = parts;
     }
     return {{"role", enumName(role)}, {"content", content}};
-}
-
-qint64 count(const QJsonValue &value) {
-    return std::clamp<qint64>(value.toInteger(), 0, 1'000'000'000);
 }
 
 } // namespace
@@ -71,7 +68,8 @@ QList<Chunk> parse(const QByteArray &line) {
     if (const QString reason = choice["finish_reason"].toString(); !reason.isEmpty())
         chunks.append(Done{reason == "length" || reason == "content_filter" || reason == "error"});
     if (const QJsonValue usage = json["usage"]; usage.isObject())
-        chunks.append(TokenUsage{count(usage["prompt_tokens"]), count(usage["completion_tokens"])});
+        chunks.append(TokenUsage{Json::count(usage["prompt_tokens"]),
+                                 Json::count(usage["completion_tokens"])});
     return chunks;
 }
 

@@ -4,6 +4,7 @@
 #include <QJsonObject>
 #include <QLocale>
 
+#include "base/json.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 
@@ -17,21 +18,15 @@ qint64 estimatedTokens(qsizetype characters) {
     return characters > 0 ? std::max<qint64>(characters / 4, 1) : 0;
 }
 
-bool readCount(const QJsonValue &json, qint64 &count) {
-    constexpr qint64 most = 1'000'000'000'000'000; // far from where sums would overflow
-    count = std::clamp<qint64>(json.toInteger(), 0, most);
-    return json.isDouble();
-}
-
 std::optional<TokenLedger::Day> readDay(const QJsonObject &json) {
     TokenLedger::Day day;
     for (auto target = json.begin(); target != json.end(); ++target) {
         const QJsonValue value = target.value();
-        TokenLedger::Entry &entry = day[target.key()];
-        if (!readCount(value["input"], entry.input) || !readCount(value["output"], entry.output) ||
-            !readCount(value["requests"], entry.requests) || !value["free"].isBool())
+        if (!value["input"].isDouble() || !value["output"].isDouble() ||
+            !value["requests"].isDouble() || !value["free"].isBool())
             return std::nullopt;
-        entry.free = value["free"].toBool();
+        day[target.key()] = {Json::count(value["input"]), Json::count(value["output"]),
+                             Json::count(value["requests"]), value["free"].toBool()};
     }
     return day;
 }

@@ -39,7 +39,7 @@ public:
         qint64 tokens = 0;
         qint64 requests = 0;
     };
-    /// Of all models of a free provider.
+    /// What all models of a free provider have used together.
     Used usedOf(const QString &provider, QDate day) const;
 
     /// "Today 12,345 tokens: 10,000 free (81%), 2,345 on paid models."

@@ -1,8 +1,8 @@
 #include "brains/online/upper_protocol.h"
 
 #include <QJsonArray>
-#include <QJsonDocument>
 
+#include "base/json.h"
 #include "base/json_in_text.h"
 #include "base/text.h"
 #include "brains/tools/brain_tools.h"
@@ -13,10 +13,6 @@ namespace vebo::UpperProtocol {
 namespace {
 
 using Role = ChatMessage::Role;
-
-QString compact(const QJsonObject &json) {
-    return QString::fromUtf8(QJsonDocument(json).toJson(QJsonDocument::Compact));
-}
 
 QString parameter(const QString &name, const QJsonValue &schema) {
     QStringList choices;
@@ -35,9 +31,8 @@ QString actionsJSON(const QList<ToolCall> &calls) {
     QJsonArray actions;
     for (const ToolCall &call : calls)
         actions.append(
-            QJsonObject{{"tool", call.name},
-                        {"args", QJsonDocument::fromJson(call.argumentsJSON.toUtf8()).object()}});
-    return compact({{"actions", actions}});
+            QJsonObject{{"tool", call.name}, {"args", Json::object(call.argumentsJSON)}});
+    return Json::compact({{"actions", actions}});
 }
 
 } // namespace
@@ -74,7 +69,8 @@ Reply parse(const QString &answer) {
         const QJsonObject object = action.toObject();
         const QString name = either(object, "tool", "name").toString();
         if (!name.isEmpty())
-            reply.calls.append({name, compact(either(object, "args", "arguments").toObject())});
+            reply.calls.append(
+                {name, Json::compact(either(object, "args", "arguments").toObject())});
     }
     const QString rest = QString(answer).remove(found->start, found->length);
     reply.spoken = SpokenText::clean(rest);

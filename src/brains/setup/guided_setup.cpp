@@ -142,7 +142,7 @@ void GuidedSetup::runAccountStep(int index) {
         pageLoading, [this, goal = localized(*step.guide)] { tools_.walkthrough(goal); });
 }
 
-/// Also the one that is about to begin.
+/// Ends the walkthrough, also one that is about to begin.
 void GuidedSetup::endWalkthrough() {
     if (std::exchange(walkthrough_, nullptr))
         tools_.endWalkthrough();

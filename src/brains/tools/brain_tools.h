@@ -9,7 +9,7 @@ namespace vebo::BrainTools {
 
 /// All tools, as language models want them.
 QList<QJsonObject> definitions(Language language);
-/// Those of these names.
+/// The tools of these names.
 QList<QJsonObject> definitions(Language language, const QStringList &names);
 /// The few for simple actions, and "escalate", which hands the request to a stronger brain.
 QList<QJsonObject> easyDefinitions(Language language);

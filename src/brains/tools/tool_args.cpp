@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <limits>
 
-#include <QJsonDocument>
 #include <QRegularExpression>
+
+#include "base/json.h"
 
 namespace vebo {
 
@@ -20,7 +21,7 @@ int clamped(Number number) {
 } // namespace
 
 ToolArgs::ToolArgs(const QString &json)
-    : values_(QJsonDocument::fromJson(json.toUtf8()).object()) {}
+    : values_(Json::object(json)) {}
 
 std::optional<QString> ToolArgs::string(const QString &name) const {
     const QJsonValue value = values_[name];

@@ -3,15 +3,12 @@
 #include <future>
 
 #include <QLocalSocket>
-#include <QQmlEngine>
 #include <QQuickItem>
-#include <QQuickView>
 
 #include "agents/hooks/hook_server.h"
 #include "assistant/tests/assistant_fixture.h"
+#include "developer/benchmarks/bench_tools.h"
 #include "testing/run_task.h"
-#include "ui/kit/hand_moved_time.h"
-#include "ui/panel/notch_window.h"
 
 using namespace vebo;
 
@@ -25,13 +22,7 @@ struct Connected : AssistantTest {
     QQuickView view;
     const bool listens = server.start();
 
-    Connected() {
-        view.engine()->addImportPath("qrc:/");
-        view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-        view.setSource(NotchWindow::view());
-        view.show();
-        time.pass(1s);
-    }
+    Connected() { showAtRest(view, model, time); }
     void TestBody() override {}
 
     void post(QLocalSocket &hook, const QByteArray &event, const QByteArray &more) const {
@@ -43,10 +34,6 @@ struct Connected : AssistantTest {
         hook.flush();
     }
 };
-
-double secondsSince(std::chrono::steady_clock::time_point start) {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 /// How long the terminal waits for an event that needs no answer.
 void hookEventIsAnswered(benchmark::State &state) {

@@ -64,7 +64,7 @@ void lastWordToCommand(benchmark::State &state) {
         loading + readAudioFile(speechRecording("hey vebo what time is it")).value();
     const auto lastSound = std::find_if(speech.rbegin(), speech.rend(),
                                         [](float sample) { return std::abs(sample) > 0.02F; });
-    const milliseconds length((speech.rend() - lastSound) * 1000 / audioRate);
+    const milliseconds length = soundLength(speech.rend() - lastSound);
     SystemClock clock;
     for (auto _ : state) {
         const milliseconds start = clock.uptime();

@@ -3,18 +3,15 @@
 #include <benchmark/benchmark.h>
 #include <QGuiApplication>
 #include <QQmlComponent>
-#include <QQmlEngine>
 #include <QQuickItem>
-#include <QQuickView>
 #include <QTemporaryDir>
 
+#include "developer/benchmarks/bench_tools.h"
 #include "developer/pages/named_states.h"
 #include "model/settings.h"
 #include "system/agent_programs/claude_stream.h"
 #include "testing/manual_clock.h"
-#include "ui/kit/hand_moved_time.h"
 #include "ui/markdown/markdown_reader.h"
-#include "ui/panel/notch_window.h"
 
 using namespace vebo;
 
@@ -95,14 +92,6 @@ void markdownGrows(benchmark::State &state) {
         text.setText(whole.first(length += 5));
 }
 BENCHMARK(markdownGrows)->Arg(1'000)->Arg(100'000)->Unit(benchmark::kMicrosecond)->Iterations(2000);
-
-void showAtRest(QQuickView &view, AppModel &model, HandMovedTime &time) {
-    view.engine()->addImportPath("qrc:/");
-    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-    view.setSource(NotchWindow::view());
-    view.show();
-    time.pass(std::chrono::seconds(1));
-}
 
 /// One frame while an agent reports ten thousand things a second.
 void runStreams(benchmark::State &state) {

@@ -3,17 +3,14 @@
 #include <QDir>
 #include <QJsonArray>
 #include <QJsonDocument>
-#include <QQmlEngine>
 #include <QQuickItem>
-#include <QQuickView>
 #include <QTemporaryDir>
 
 #include "agents/sessions/session_store.h"
 #include "assistant/tests/assistant_fixture.h"
+#include "developer/benchmarks/bench_tools.h"
 #include "model/jobs/session_actions.h"
 #include "testing/run_task.h"
-#include "ui/kit/hand_moved_time.h"
-#include "ui/panel/notch_window.h"
 
 using namespace vebo;
 
@@ -85,12 +82,8 @@ struct LongSession : AssistantTest {
 
     LongSession() {
         write(*session.file, fiveEntries().repeated(4000));
-        view.engine()->addImportPath("qrc:/");
-        view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-        view.setSource(NotchWindow::view());
-        view.show();
         model.open(NotchPage::history);
-        time.pass(1s);
+        showAtRest(view, model, time);
     }
     void TestBody() override {}
 
@@ -107,10 +100,6 @@ struct LongSession : AssistantTest {
         return view.rootObject()->findChild<QQuickItem *>("conversation.entries");
     }
 };
-
-double secondsSince(std::chrono::steady_clock::time_point start) {
-    return std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count();
-}
 
 /// From the tap on a session to the frame with its end.
 void longSessionOpens(benchmark::State &state) {

@@ -66,7 +66,7 @@ void lastWordToModel(benchmark::State &state) {
     const AudioBuffer speech = loading + spoken("what is the capital of france");
     const auto last = std::find_if(speech.rbegin(), speech.rend(),
                                    [](float sample) { return std::abs(sample) > 0.02F; });
-    const milliseconds length((speech.rend() - last) * 1000 / audioRate);
+    const milliseconds length = soundLength(speech.rend() - last);
     SystemClock clock;
     for (auto _ : state) {
         Overhearing call(clock);

@@ -12,7 +12,7 @@ namespace vebo {
 /// It needs no view, so that all who wait for it go on where there can be no overlay.
 class BuddyController {
 public:
-    /// Each is asked when it is needed.
+    /// Functions, since these places change.
     struct Places {
         std::function<NotchGeometry()> notch;
         std::function<QPointF()> pointer;

@@ -45,7 +45,7 @@ private:
 
     // What the user circles
     VEBO_OBSERVABLE(QList<QPointF>, stroke, setStroke, {})
-    /// Meanwhile the overlay takes the mouse.
+    /// The user may draw on the screen: the overlay takes the mouse.
     VEBO_OBSERVABLE(bool, capturingStroke, setCapturingStroke, false)
 
     // What stays when the orb has gone

@@ -1,8 +1,9 @@
 #include "model/jobs/risk_classifier.h"
 
-#include <QJsonDocument>
 #include <QJsonObject>
 #include <QRegularExpression>
+
+#include "base/json.h"
 
 namespace vebo::RiskClassifier {
 
@@ -77,7 +78,7 @@ Risk assess(const QString &subject) {
 }
 
 QString subject(const PermissionRequest &request) {
-    const QJsonObject input = QJsonDocument::fromJson(request.inputJSON.toUtf8()).object();
+    const QJsonObject input = Json::object(request.inputJSON);
     QStringList parts;
     for (const char *key : {"command", "file_path", "notebook_path", "path"})
         if (const QJsonValue value = input[QLatin1StringView(key)]; value.isString())

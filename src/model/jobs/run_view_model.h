@@ -21,7 +21,7 @@ private:
     /// How far the user is with its questions; absent when it has none.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QuestionDraft>, draft, setDraft, {})
     VEBO_OBSERVABLE(bool, unseen, setUnseen, true) ///< there is news that the user has not seen
-    /// By which a later run can go on with this conversation.
+    /// With this id a later run can go on with the conversation.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, sessionID, setSessionID, {})
 
 public:

@@ -27,7 +27,7 @@ public:
 
     /// The weight is the width of an ordinary stroke.
     QRectF ink(double weight) const;
-    /// In white, onto a transparent picture.
+    /// Paints it in white; the picture must be transparent.
     void paint(QPainter &painter, double weight) const;
 
 private:

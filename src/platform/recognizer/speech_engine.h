@@ -13,7 +13,7 @@ namespace vebo {
 /// own.
 class SpeechEngine {
 public:
-    /// By the program's arguments, see SpeechModel; nothing when the model can't be read.
+    /// Takes the program's arguments, see SpeechModel; gives nothing when the model can't be read.
     static std::unique_ptr<SpeechEngine> load(const QStringList &arguments, Speech speech);
     virtual ~SpeechEngine() = default;
 

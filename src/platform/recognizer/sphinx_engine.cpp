@@ -229,7 +229,7 @@ void SphinxEngine::endSentence() {
     text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
 }
 
-/// Of the words; silence and noise are none.
+/// One for each word; silence and noise have none.
 QList<double> SphinxEngine::confidences() const {
     QList<double> result;
     for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment))

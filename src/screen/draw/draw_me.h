@@ -15,13 +15,13 @@ public:
 
     /// The change that the words ask of the drawing that was just pasted, if they do.
     std::optional<QString> feedback(const QString &text, const Intent &intent) const;
-    /// Only for what `feedback` gave.
+    /// Takes a request that `feedback` has given.
     Task<> refine(QString request);
 
     bool isRunning() const { return isRunning_; }
 
 private:
-    /// Each gives the line that ends the work.
+    /// These give the line with which the work ends.
     Task<QString> drawAnew(QString subject);
     Task<QString> drawByHand(QString subject, std::optional<RunningApp> app);
     Task<QString> redraw(QString request);

@@ -14,7 +14,7 @@ class DrawingProgram {
 public:
     DrawingProgram(GuideTools &tools, RunningApp app);
 
-    /// As it was when last brought to the front.
+    /// The program as it was when it was last brought to the front.
     const RunningApp &app() const { return app_; }
     const AppWindow &window() const { return app_.frontWindow(); }
     ArtPaste::Target target() const;

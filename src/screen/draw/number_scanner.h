@@ -20,7 +20,7 @@ public:
     std::optional<QChar> command();
     std::optional<bool> flag();
 
-    /// As far as there are numbers.
+    /// All numbers up to whatever is none.
     QList<double> numbers();
 
 private:

@@ -26,7 +26,7 @@ struct SVGArt {
     QRectF viewBox;
     QList<ArtShape> shapes; ///< from the back to the front
     /// The document holds nothing but shapes of a sane size: no script, no file and no address.
-    /// Only then may another program get it as it is.
+    /// Whether another program may get the document as it is.
     bool isPlain = true;
 
     /// From the first "<svg" to the last "</svg>" of what a model wrote; empty when there is none.

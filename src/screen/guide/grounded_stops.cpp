@@ -68,7 +68,7 @@ QList<GroundedSpot> GroundedStops::meantSpots(const GroundedReply &reply,
     return {spotOn(*asked, spots.size() > 1 ? StepAction::click : spots.value(0).action)};
 }
 
-/// Of two with the same name, the nearer one.
+/// The control of that name; of two with the same name, the nearer one.
 std::optional<UIControl> GroundedStops::namedNear(const GroundedSpot &spot) const {
     constexpr double farthest = 120; // in the model's thousandths
     const auto distance = [&](const UIControl &control) {

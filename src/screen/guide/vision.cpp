@@ -1,5 +1,6 @@
 #include "screen/guide/vision.h"
 
+#include "base/characters.h"
 #include "base/text.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
@@ -44,7 +45,7 @@ void Vision::noticeOnce(const QString &provider) {
         return;
     settings.setVisionNotified(settings.visionNotified() + QStringList{provider});
     const ProviderEntry *entry = ProviderCatalog::entry(provider);
-    const QString name = entry ? entry->name : provider.left(1).toUpper() + provider.mid(1);
+    const QString name = entry ? entry->name : capitalized(provider);
     const QString text = localized("Mando lo schermo a %1 per guidarti — solo quando me lo chiedi",
                                    "Sending the screen to %1 to guide you — only when you ask")
                              .arg(name);

@@ -16,7 +16,7 @@ public:
     explicit Walkthrough(GuideTools &tools);
 
     void start(const QString &goal);
-    /// Without a word, and leaves the buddy where it is.
+    /// Ends without a word, and leaves the buddy where it is.
     void stop();
     bool isRunning() const { return goal_.has_value(); }
 

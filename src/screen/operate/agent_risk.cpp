@@ -1,7 +1,6 @@
 #include "screen/operate/agent_risk.h"
 
-#include <QRegularExpression>
-
+#include "base/characters.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/screen.h"
 #include "language/words.h"
@@ -60,7 +59,6 @@ Reason ofKeys(QKeyCombination keys, const RunningApp &app, Focus focus) {
 Reason reason(const ComputerAction &action, const ScreenLook &look, const RunningApp &app,
               Focus focus) {
     using How = act::Point::How;
-    static const QRegularExpression lineBreak(R"([\n\x0b\f\r\x{85}\x{2028}\x{2029}])");
     if (const auto *point = std::get_if<act::Point>(&action);
         point && (point->how == How::click || point->how == How::doubleClick))
         return firstIn(point->label + ' ' + look.label(point->target), V::riskyWords);
@@ -71,7 +69,7 @@ Reason reason(const ComputerAction &action, const ScreenLook &look, const Runnin
     if (const auto *key = std::get_if<act::Key>(&action))
         return ofKeys(key->keys, app, focus);
     if (const auto *type = std::get_if<act::Type>(&action);
-        type && type->text.contains(lineBreak) && isChat(app))
+        type && type->text.contains(anyLineBreak()) && isChat(app))
         return sending;
     return std::nullopt;
 }

@@ -16,7 +16,7 @@ public:
     void start(QPointF point);
     const QRectF &displayFrame() const { return display_; }
 
-    /// With all its pixels.
+    /// The display as it is now, with all its pixels.
     Task<Result<ScreenImage>> current();
     /// Nothing when the screen can't be seen.
     Task<std::optional<FrameSignature>> signature();

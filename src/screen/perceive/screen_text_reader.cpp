@@ -29,11 +29,9 @@ QString rowsOf(const QList<TextBox> &boxes, const QRectF &area) {
     return ScreenText::ordered(lines, 0.012).join('\n');
 }
 
-QString shortened(const QString &rows) {
-    constexpr qsizetype most = 1500;
-    if (rows.isEmpty())
-        return localized("(nessun testo leggibile)", "(no readable text)");
-    return characterCount(rows) > most ? firstCharacters(rows, most) + "…" : rows;
+QString forBrain(const QString &rows) {
+    return rows.isEmpty() ? localized("(nessun testo leggibile)", "(no readable text)")
+                          : shortened(rows, 1500);
 }
 
 } // namespace
@@ -54,7 +52,7 @@ Task<Result<ScreenTextReader::Capture>> ScreenTextReader::capture(std::optional<
     seen.text = localized("SCHERMO — app: ", "SCREEN — app: ") + seen.app;
     if (!seen.window.isEmpty())
         seen.text += localized(" · finestra: ", " · window: ") + seen.window;
-    seen.text += '\n' + shortened(rows);
+    seen.text += '\n' + forBrain(rows);
     co_return seen;
 }
 

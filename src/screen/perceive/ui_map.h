@@ -43,7 +43,7 @@ struct UIMap {
     std::optional<UIControl> directMatch(const QString &text) const;
     /// The one whose whole label stands in the text.
     std::optional<UIControl> containedMatch(const QString &text) const;
-    /// Those that the text names in quotation marks, in its order.
+    /// The controls that the text names in quotation marks, in its order.
     QList<UIControl> quoted(const QString &text) const;
     /// What a model meant. The label wins when the number is that of something quite different.
     std::optional<UIControl> resolve(std::optional<int> id,

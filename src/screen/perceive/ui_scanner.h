@@ -15,7 +15,7 @@ public:
     Task<std::optional<UIScan>> scan(QRectF display, QString question,
                                      std::optional<RunningApp> app = {});
 
-    /// Where it is now; nothing while it isn't shown.
+    /// Where the element is now; nothing while it isn't shown.
     Task<std::optional<QRectF>> frame(UIElement element);
     /// Opens a menu, chooses an item, or gives a field the keyboard. Other kinds need a real click.
     Task<bool> press(UIElement element, UIControl::Kind kind);

@@ -36,7 +36,7 @@ public:
     Result<QList<CalendarEvent>> events(QDate first, QDate last) const;
     Result<> addEvent(const QString &title, const QDateTime &start, int minutes);
 
-    /// Those not done yet, the soonest first, then those for no certain time.
+    /// The reminders that are not done: the soonest first, those without a date last.
     Result<QList<Reminder>> reminders() const;
     Result<> addReminder(const QString &title, const std::optional<QDateTime> &due);
     Result<> complete(const Reminder &reminder);

@@ -1,5 +1,6 @@
 #include "skills/calendar/calendar_texts.h"
 
+#include "base/characters.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
 
@@ -17,11 +18,6 @@ QString dayName(QDate day, QDate today) {
 QString onDay(QDate day, QDate today) {
     const bool isNamed = day != today && day != today.addDays(1);
     return (isNamed ? localized("", "on ") : QString()) + dayName(day, today);
-}
-
-QString capitalized(QString text) {
-    text[0] = text[0].toUpper();
-    return text;
 }
 
 /// "oggi alle 18:00", "tomorrow at 9:00"

@@ -25,7 +25,7 @@ public:
     bool isPlaying() const { return now_ && now_->playing; }
     /// The track is one that Vebo plays by itself.
     bool catalogActive() const { return queue_.now() && (ownBeganLast_ || !other_); }
-    /// That of the track; empty for a stream.
+    /// The path of the track's file; empty for a stream.
     QString file() const;
     /// Whether this program, as AudioUse names it, plays a song now. Many also play films.
     bool playsASong(const QString &program) const;
@@ -35,7 +35,8 @@ public:
     /// For the track's player. A failure has a message only where it isn't the player's fault.
     Task<Result<>> command(MediaKey key);
     Task<Result<>> seek(double seconds);
-    /// As a key of the keyboard: for Vebo's own track, else for whatever plays, also a browser.
+    /// Does what the key on a keyboard does: for Vebo's own track, else for whatever plays, also a
+    /// browser.
     Task<Result<>> pressMediaKey(MediaKey key);
 
     /// The other program's, as in MusicPrograms. Vebo's own playback has none.

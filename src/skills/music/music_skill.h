@@ -32,7 +32,7 @@ public:
 
     /// What is still being looked for isn't played. False when there is no such thing.
     bool cancel();
-    /// Whoever plays it.
+    /// Pauses the music, whichever player plays it.
     void pause();
 
 private:

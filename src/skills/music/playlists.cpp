@@ -4,6 +4,7 @@
 #include <QStringDecoder>
 #include <QUrl>
 
+#include "base/characters.h"
 #include "language/project_names.h"
 #include "skills/free_path.h"
 #include "skills/music/music_folder.h"
@@ -76,7 +77,7 @@ QStringList songs(const LibraryPlaylist &playlist) {
 Result<LibraryPlaylist> create(const QString &folder, const QString &name,
                                const QStringList &songs) {
     const QString safe = safeFileName(name);
-    const QString wanted = safe.isEmpty() ? "Playlist" : safe.first(1).toUpper() + safe.sliced(1);
+    const QString wanted = safe.isEmpty() ? "Playlist" : capitalized(safe);
     // Any other of this name, in whatever folder, could not be told from it by voice.
     const QStringList taken = namesOf(all(folder));
     QString free = wanted;

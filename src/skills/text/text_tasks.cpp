@@ -9,7 +9,8 @@ namespace vebo {
 
 namespace {
 
-/// With the blanks and line breaks at the ends of the original, which part it from its neighbours.
+/// The new text between the white space that the original began and ended with, which parts it from
+/// its neighbours.
 QString inPlaceOf(const QString &original, const QString &text) {
     const QString core = original.trimmed();
     const qsizetype start = original.indexOf(core);

@@ -9,7 +9,7 @@ namespace vebo {
 /// after somebody has set the clock.
 class TimerService {
 public:
-    std::function<void()> onChange; ///< the timers are others now
+    std::function<void()> onChange; ///< the timers have changed
     std::function<void(const VeboTimer &)> onFire;
 
     explicit TimerService(Clock &clock);

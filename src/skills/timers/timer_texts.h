@@ -14,7 +14,7 @@ QString duration(int seconds);
 QString started(int seconds);
 QString alarmSet(const VeboTimer &alarm);
 QString left(const QList<VeboTimer> &timers, const QDateTime &now);
-/// Also true for one that was due while Vebo was off.
+/// The sentence is also true for a timer that was due while Vebo was off.
 QString fired(const VeboTimer &timer, const QDateTime &now);
 
 } // namespace vebo::TimerTexts

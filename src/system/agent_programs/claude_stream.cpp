@@ -2,17 +2,14 @@
 
 #include <algorithm>
 
-#include <QJsonDocument>
+#include "base/json.h"
 
 namespace vebo::ClaudeStreamParser {
 
 namespace {
 
+using Json::text;
 using Events = QList<ClaudeStreamEvent>;
-
-std::optional<QString> text(const QJsonValue &json) {
-    return json.isString() ? std::optional(json.toString()) : std::nullopt;
-}
 
 claude::SubAgents readBackgroundTasks(const QJsonArray &tasks) {
     claude::SubAgents subAgents;
@@ -81,16 +78,13 @@ claude::Denial readDenial(const QJsonValue &json) {
             tool == "Bash" && command ? "Bash(" + *command + ')' : tool};
 }
 
-qint64 tokens(const QJsonValue &json) {
-    return std::clamp<qint64>(json.toInteger(), 0, 1'000'000'000'000);
-}
-
 claude::Usage readUsageByModel(const QJsonObject &models) {
     claude::Usage usage;
     for (const QJsonValue &model : models) {
-        usage.inputTokens += tokens(model["inputTokens"]) + tokens(model["cacheReadInputTokens"]) +
-                             tokens(model["cacheCreationInputTokens"]);
-        usage.outputTokens += tokens(model["outputTokens"]);
+        usage.inputTokens += Json::count(model["inputTokens"]) +
+                             Json::count(model["cacheReadInputTokens"]) +
+                             Json::count(model["cacheCreationInputTokens"]);
+        usage.outputTokens += Json::count(model["outputTokens"]);
         usage.cost = usage.cost.value_or(0) + model["costUSD"].toDouble();
     }
     return usage;
@@ -103,9 +97,10 @@ claude::Usage readUsage(const QJsonObject &line) {
     const QJsonValue counts = line["usage"];
     if (!counts.isObject())
         return {};
-    claude::Usage usage{tokens(counts["input_tokens"]) + tokens(counts["cache_read_input_tokens"]) +
-                            tokens(counts["cache_creation_input_tokens"]),
-                        tokens(counts["output_tokens"])};
+    claude::Usage usage{Json::count(counts["input_tokens"]) +
+                            Json::count(counts["cache_read_input_tokens"]) +
+                            Json::count(counts["cache_creation_input_tokens"]),
+                        Json::count(counts["output_tokens"])};
     if (line["total_cost_usd"].isDouble())
         usage.cost = line["total_cost_usd"].toDouble();
     return usage;
@@ -130,7 +125,7 @@ Events readResult(const QJsonObject &line) {
 } // namespace
 
 QList<ClaudeStreamEvent> parse(const QString &line) {
-    const QJsonObject json = QJsonDocument::fromJson(line.toUtf8()).object();
+    const QJsonObject json = Json::object(line);
     const QString type = json["type"].toString();
     const bool isOfSubagent = json["parent_tool_use_id"].isString();
     if (type == "system")

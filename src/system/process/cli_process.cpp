@@ -3,6 +3,7 @@
 #include <QPointer>
 #include <QRegularExpression>
 
+#include "base/characters.h"
 #include "system/process/cli_environment.h"
 
 namespace vebo {
@@ -83,9 +84,8 @@ void CLIProcess::takeLines() {
 }
 
 QString CLIProcess::lastErrorLine(const QString &errorOutput) {
-    static const QRegularExpression lineBreak(R"([\n\v\f\r\x{85}\x{2028}\x{2029}])");
     static const QRegularExpression visible(R"([^ \t])");
-    const QStringList lines = errorOutput.split(lineBreak, Qt::SkipEmptyParts);
+    const QStringList lines = errorOutput.split(anyLineBreak(), Qt::SkipEmptyParts);
     for (auto line = lines.rbegin(); line != lines.rend(); ++line)
         if (line->contains(visible) && !line->startsWith("Permission allow rule"))
             return *line;

@@ -19,7 +19,7 @@ class BuddyPanels : public QObject {
 public:
     BuddyPanels(BuddyController &buddy, AppModel &model, Overlays &overlays, Screens &screens);
 
-    /// That of the main screen, while it is there.
+    /// The view on the main screen, while it is there.
     QQuickView *mainView() const;
 
     /// Makes the view show what the buddy does on this screen.

@@ -10,7 +10,7 @@ class FadingRows : public QAbstractListModel {
     Q_OBJECT
 
 public:
-    /// By numbers that grow from one to the next, and are never used again.
+    /// The keys are numbers that only grow, and are never used again.
     void show(const QMap<int, QVariantMap> &contents);
     Q_INVOKABLE void drop(int row);
 

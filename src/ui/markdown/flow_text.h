@@ -14,10 +14,10 @@ class FlowText : public QQuickItem {
     Q_PROPERTY(QString text READ text NOTIFY textChanged) ///< as it is to be seen
     /// Whether lines end with the item's width.
     Q_PROPERTY(bool wraps MEMBER wraps_)
-    /// For a single plain paragraph: as many as it shows of it; 0 for all.
+    /// The most lines that a single plain paragraph shows; 0 for all.
     Q_PROPERTY(int maximumLines MEMBER maximumLines_ WRITE setMaximumLines)
     Q_PROPERTY(bool isCut MEMBER isCut_ NOTIFY textChanged) ///< by `maximumLines`
-    /// Of a table, whose cells are the paragraphs; 0 for text.
+    /// How many columns a table has, whose cells are the paragraphs; 0 for text.
     Q_PROPERTY(int columns MEMBER columns_)
 
 public:

@@ -148,7 +148,7 @@ void SectionColumn::geometryChange(const QRectF &newGeometry, const QRectF &oldG
     updatePolish();
 }
 
-/// Whoever makes it, such as a list, wants to know its height at once.
+/// Its parent, such as a list, needs its height at once.
 void SectionColumn::componentComplete() {
     QQuickItem::componentComplete();
     updatePolish();

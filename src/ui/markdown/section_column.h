@@ -43,7 +43,7 @@ private:
     void hide(Place &place);
     QSizeF measure(const TextSection &section) const;
 
-    /// Where one can look at the column, from its top.
+    /// The part of the column that is in sight, from its top.
     struct Window {
         double top;
         double bottom;

@@ -27,7 +27,7 @@ public:
     void show(const QRectF &frame);
     /// The content may call this itself.
     void hide();
-    /// At first they pass through.
+    /// At first, clicks pass through the window.
     void setClicks(Clicks clicks);
 
     /// Its content is opaque, but for corners of this radius. So it needs no compositor.

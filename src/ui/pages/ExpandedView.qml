@@ -9,7 +9,7 @@ Item {
     required property Settings settings
     required property size notch
 
-    // What the open notch is higher than its page.
+    // How much taller the open notch is than its page.
     readonly property double heightAround: notch.height + 8 + footer.height + 12
 
     ExpandedViewModel {

@@ -6,15 +6,6 @@
 
 namespace vebo {
 
-namespace {
-
-QString capitalized(const QString &text) {
-    const QString first = firstCharacters(text, 1);
-    return first.toUpper() + text.sliced(first.size());
-}
-
-} // namespace
-
 BandContent::BandContent(const StealthBand &band)
     : symbol(band.source == StealthBand::Source::call ? "phone.fill" : "person.wave.2.fill")
     , label(BandMetrics::label(band))

@@ -19,7 +19,7 @@ public:
     const NotchLayout &layout() const { return layout_; }
     void setLayout(const NotchLayout &layout);
 
-    /// With every frame that draws another shape.
+    /// Comes with each frame in which the shape has changed.
     Q_SIGNAL void outlineChanged(const QPainterPath &outline);
 
 private:

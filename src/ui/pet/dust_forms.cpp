@@ -14,7 +14,7 @@ Spot scaled(const BallGrain &at, double factor) {
     return {factor * at.ball, at.depth};
 }
 
-/// As far on its way from the ball to that place as the pose says.
+/// Where the grain is on its way from the ball to that place; the pose says how far.
 Spot towards(const BallGrain &at, QPointF place, double depth) {
     const double way = at.pose.amount;
     return {at.ball + way * (place - at.ball), at.depth + way * (depth - at.depth)};

@@ -50,7 +50,7 @@ QRectF squareAround(QPointF middle, double side) {
     return {middle - QPointF(side, side) / 2, QSizeF(side, side)};
 }
 
-/// With room for the glow.
+/// The area that is painted, with room for the glow.
 QRectF areaOf(const Dots &dots, const QRectF &face) {
     QRectF area = face;
     for (const Dot &dot : dots)

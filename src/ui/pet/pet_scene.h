@@ -10,13 +10,13 @@ namespace vebo {
 
 /// What the pet does between leaving the notch and hiding in it again, wherever it plays.
 struct PetScene {
-    /// Of a movement below the notch, and beside it where there is less room.
+    /// How large a movement is below the notch, and beside it, where there is less room.
     struct Strength {
         double below = 0;
         double beside = 0;
     };
 
-    /// What few steps need.
+    /// The settings that only a few steps need.
     struct Details {
         double drop = 0; ///< below the place where the pet works
         double size = 0; ///< 0 for its usual one

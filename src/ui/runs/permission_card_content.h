@@ -46,7 +46,7 @@ public:
     bool operator==(const PermissionCardContent &) const = default;
 };
 
-/// Of a run that waits for its user.
+/// What the card says for a run whose agent waits for the user.
 PermissionCardContent permissionCardContent(const RunViewModel &run);
 
 } // namespace vebo

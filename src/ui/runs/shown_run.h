@@ -11,7 +11,7 @@ class ShownRun : public ViewModel {
     QML_ELEMENT
     VEBO_OBSERVABLE(QString, prompt, setPrompt, {})
     VEBO_OBSERVABLE(QString, thinking, setThinking, {}) ///< while there is nothing else to read
-    /// Of what the agent asks the user; empty when it asks nothing.
+    /// The id of the agent's open request; empty when it asks nothing.
     VEBO_OBSERVABLE(QString, requestID, setRequestID, {})
     Q_PROPERTY(QAbstractItemModel *transcript READ transcript CONSTANT)
 

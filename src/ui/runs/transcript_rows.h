@@ -22,7 +22,7 @@ public:
     QVariant data(const QModelIndex &index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
 
-    /// After all rows are as the agent's last report has made them.
+    /// The rows show the agent's last report.
     Q_SIGNAL void followed();
 
 private:

@@ -7,7 +7,7 @@
 
 namespace vebo {
 
-/// What stands around the entries of a past session.
+/// The texts and buttons around the entries of a past session.
 struct ConversationContent {
     Q_GADGET
     Q_PROPERTY(QString agent MEMBER agent)

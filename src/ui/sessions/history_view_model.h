@@ -37,7 +37,7 @@ public:
 };
 
 QList<ProjectChipContent> historyProjects(const AppModel &model);
-/// Those of the chosen project, or else of all; the newest first.
+/// The sessions of the chosen project, or else of all projects; the newest first.
 QList<SessionSummary> historySessions(const AppModel &model);
 
 /// The page of the coding agents' past sessions.

@@ -9,7 +9,7 @@ class AgentsViewModel : public ViewModel {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(QVariantMap texts READ texts NOTIFY textsChanged)
-    /// To which the phone subscribes.
+    /// The address to which the phone subscribes.
     Q_PROPERTY(QString address READ address NOTIFY textsChanged)
     /// What came of a tap: the open notch shows no toast.
     Q_PROPERTY(QString outcome MEMBER outcome_ NOTIFY changed)

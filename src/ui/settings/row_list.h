@@ -21,7 +21,7 @@ public:
 
     /// The user has done something to a row.
     Q_INVOKABLE void act(const QString &row, const QString &action, const QVariant &value);
-    /// Also in a list within this one.
+    /// A row's action has run, also one of a list within this one.
     Q_SIGNAL void acted();
 
     int rowCount(const QModelIndex & = {}) const override { return int(entries_.size()); }

@@ -4,19 +4,19 @@
 #include <QJsonDocument>
 #include <QUuid>
 
-#include "agents/providers/agent_json.h"
 #include "agents/providers/permission_details.h"
+#include "base/json.h"
 
 namespace vebo::ClaudeMessages {
 
 namespace {
 
 QString response(QJsonObject content) {
-    return AgentJson::compact({{"type", "control_response"}, {"response", content}});
+    return Json::compact({{"type", "control_response"}, {"response", content}});
 }
 
 QJsonObject inputOf(const PermissionRequest &request) {
-    return AgentJson::object(request.inputJSON);
+    return Json::object(request.inputJSON);
 }
 
 /// The program suggests more than the card names, such as the whole home folder for one file.
@@ -31,15 +31,15 @@ QJsonArray shownSuggestions(const PermissionRequest &request) {
 } // namespace
 
 QString initializeRequest(const QString &id) {
-    return AgentJson::compact({{"type", "control_request"},
-                               {"request_id", id},
-                               {"request", QJsonObject{{"subtype", "initialize"}}}});
+    return Json::compact({{"type", "control_request"},
+                          {"request_id", id},
+                          {"request", QJsonObject{{"subtype", "initialize"}}}});
 }
 
 QString userMessage(const QString &prompt) {
-    return AgentJson::compact({{"type", "user"},
-                               {"message", QJsonObject{{"role", "user"}, {"content", prompt}}},
-                               {"parent_tool_use_id", QJsonValue::Null}});
+    return Json::compact({{"type", "user"},
+                          {"message", QJsonObject{{"role", "user"}, {"content", prompt}}},
+                          {"parent_tool_use_id", QJsonValue::Null}});
 }
 
 QString permissionResponse(const PermissionRequest &request, const PermissionReply &reply) {
@@ -59,7 +59,7 @@ PermissionRequest request(const QString &tool, const QJsonObject &input,
     PermissionRequest asked{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
                             .toolName = tool,
                             .summary = details.summary,
-                            .inputJSON = AgentJson::compact(input),
+                            .inputJSON = Json::compact(input),
                             .detail = details.detail,
                             .questions = details.questions,
                             .plan = details.plan,

@@ -5,6 +5,7 @@
 #include "agents/providers/agent_json.h"
 #include "agents/providers/codex/codex_rpc.h"
 #include "agents/providers/codex/codex_stream_parser.h"
+#include "base/json.h"
 #include "base/one_of.h"
 #include "base/text.h"
 
@@ -28,10 +29,9 @@ QString toolOf(CodexApproval::Kind kind) {
     Q_UNREACHABLE();
 }
 
-/// By which the risk is judged.
+/// The input by which the risk is judged.
 QString inputOf(const CodexApproval &approval) {
-    return approval.paths.isEmpty() ? "{}"
-                                    : AgentJson::compact({{"path", approval.paths.join(' ')}});
+    return approval.paths.isEmpty() ? "{}" : Json::compact({{"path", approval.paths.join(' ')}});
 }
 
 } // namespace

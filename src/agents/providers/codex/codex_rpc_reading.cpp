@@ -4,6 +4,7 @@
 #include "agents/providers/codex/codex_rpc.h"
 #include "agents/providers/codex/codex_stream_parser.h"
 #include "agents/providers/permission_details.h"
+#include "base/json.h"
 #include "base/text.h"
 #include "system/agent_programs/claude_stream.h"
 
@@ -11,7 +12,7 @@ namespace vebo::CodexRPC {
 
 namespace {
 
-using AgentJson::text;
+using Json::text;
 using Events = QList<CodexRPCEvent>;
 
 QStringList texts(const QJsonValue &list) {
@@ -69,8 +70,7 @@ CodexApproval readApproval(const RPCID &id, const QString &method, const QJsonVa
         approval.requested = parameters["permissions"].toObject();
         approval.paths = texts(parameters["permissions"]["fileSystem"]["write"]);
         approval.summary = describe(approval.requested);
-        approval.detail =
-            reason.value_or(QString()) + '\n' + AgentJson::compact(approval.requested);
+        approval.detail = reason.value_or(QString()) + '\n' + Json::compact(approval.requested);
     } else {
         const QJsonValue command = parameters["command"];
         approval.summary =
@@ -181,7 +181,7 @@ codex::TurnCompleted readCompletedTurn(const QJsonValue &turn) {
     return completed;
 }
 
-/// Also one after which it tries again: without a network it does so for ever.
+/// Shown also when it will try again: without a network it does so for ever.
 ai::Note readError(const QJsonValue &error) {
     const QString message = AgentJson::extractMessage(error["message"].toString("Codex error"));
     const QString details = error["additionalDetails"].toString();
@@ -209,7 +209,7 @@ Events readNotification(const QString &method, const QJsonValue &parameters) {
 } // namespace
 
 Message parse(const QString &line) {
-    const QJsonObject json = AgentJson::object(line);
+    const QJsonObject json = Json::object(line);
     const QJsonValue id = json["id"], parameters = json["params"];
     const auto method = text(json["method"]);
     if (!method)

@@ -1,7 +1,7 @@
 #include <QJsonArray>
 
-#include "agents/providers/agent_json.h"
 #include "agents/providers/codex/codex_rpc.h"
+#include "base/json.h"
 
 namespace vebo::CodexRPC {
 
@@ -9,7 +9,7 @@ namespace {
 
 QString line(QJsonObject message) {
     message["jsonrpc"] = "2.0";
-    return AgentJson::compact(message);
+    return Json::compact(message);
 }
 
 QString request(int id, const QString &method, const QJsonObject &parameters) {

@@ -46,7 +46,8 @@ void CodexRun::take(const AIEvent &event) {
         "The config.toml model isn't available — retrying with Codex's default")});
 }
 
-/// Of a thread with an unknown past nothing is counted, as its earlier turns would be too.
+/// The total is that of all the thread's turns. Where the earlier ones are unknown, nothing is
+/// counted.
 void CodexRun::charge(const JobUsage &total) {
     const QString thread = threadID_.value_or(QString());
     const JobUsage before = options().resumeID ? totals_.value(thread, total) : JobUsage();

@@ -4,6 +4,7 @@
 #include <QRegularExpression>
 
 #include "agents/providers/agent_json.h"
+#include "base/json.h"
 #include "system/agent_programs/claude_stream.h"
 
 namespace vebo::CodexStreamParser {
@@ -54,7 +55,7 @@ Events readCompletedItem(const QJsonValue &item) {
         return {};
     QStringList paths;
     for (const QJsonValue change : item["changes"].toArray())
-        if (const auto path = AgentJson::text(change["path"]))
+        if (const auto path = Json::text(change["path"]))
             paths.append(ClaudeStreamParser::shortPath(*path));
     return {ai::Tool{"Edit", paths.join(", ")}};
 }
@@ -67,7 +68,7 @@ Events readCompletedTurn(const QJsonValue &usage) {
 } // namespace
 
 QList<AIEvent> parse(const QString &line) {
-    const QJsonObject json = AgentJson::object(line);
+    const QJsonObject json = Json::object(line);
     const QString type = json["type"].toString();
     if (type == "thread.started" && json["thread_id"].isString())
         return {ai::Started{json["thread_id"].toString()}};

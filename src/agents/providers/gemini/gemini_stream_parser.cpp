@@ -1,6 +1,7 @@
 #include "agents/providers/gemini/gemini_stream_parser.h"
 
 #include "agents/providers/agent_json.h"
+#include "base/json.h"
 #include "system/agent_programs/claude_stream.h"
 
 namespace vebo::GeminiStreamParser {
@@ -9,7 +10,7 @@ namespace {
 
 using Events = QList<AIEvent>;
 
-/// As the other agents call their tools.
+/// The name that the other agents have for the same tool.
 QString displayName(const QString &tool) {
     // clang-format off
     static const QHash<QString, QString> names{
@@ -27,7 +28,7 @@ QString displayName(const QString &tool) {
 QString summary(const QJsonValue &parameters) {
     for (const QString key : {"command", "file_path", "absolute_path", "path", "pattern", "query",
                               "url", "dir_path", "prompt"})
-        if (const auto value = AgentJson::text(parameters[key]))
+        if (const auto value = Json::text(parameters[key]))
             return key.endsWith("path") ? ClaudeStreamParser::shortPath(*value) : *value;
     return {};
 }
@@ -64,7 +65,7 @@ Events readResult(const QJsonObject &line) {
 } // namespace
 
 QList<AIEvent> parse(const QString &line) {
-    const QJsonObject json = AgentJson::object(line);
+    const QJsonObject json = Json::object(line);
     const QString type = json["type"].toString();
     if (type == "message")
         return readMessage(json);

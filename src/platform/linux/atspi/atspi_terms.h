@@ -40,7 +40,7 @@ UINode::Role roleOf(quint32 number, States states, Within within);
 /// Whether its own text may stand between its children, as that of a paragraph round its links.
 bool isParagraph(quint32 number);
 
-/// What has none is given no size, or is put at the end of all numbers.
+/// Programs give what has no place no size, or put it at the end of all numbers.
 bool isPlace(const QRect &extents);
 
 /// From the points in which `described` is given to those in which the same area is `real`.

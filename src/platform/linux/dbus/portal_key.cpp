@@ -13,7 +13,7 @@ namespace {
 constexpr const char *portal = "GlobalShortcuts";
 constexpr const char *id = "talk";
 
-/// Each with its id and what is known of it.
+/// The id of each shortcut, and what is known of it.
 using Shortcuts = QList<std::pair<QString, QVariantMap>>;
 
 QVariant wantedShortcuts() {

@@ -32,7 +32,7 @@ bool isDesktopSound(const pa_proplist *stream) {
            property(stream, PA_PROP_APPLICATION_PROCESS_BINARY).startsWith("sd_");
 }
 
-/// Only moves a needle, as in a volume control.
+/// Whether the stream only moves a needle, as in a volume control.
 bool isMeter(const pa_source_output_info &stream) {
     return qstrcmp(stream.resample_method, "peaks") == 0 ||
            property(stream.proplist, "resample.peaks") == "true";

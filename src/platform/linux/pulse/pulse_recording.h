@@ -12,11 +12,11 @@ namespace vebo {
 /// it.
 class PulseRecording {
 public:
-    /// Of a source, such as a microphone.
+    /// What is recorded, such as a microphone.
     struct Source {
         QByteArray name;
     };
-    /// Of what one stream of a program plays. The server ends it when that moves to another output.
+    /// What one stream of a program plays. The server ends it when that moves to another output.
     struct Player {
         uint32_t stream;
     };

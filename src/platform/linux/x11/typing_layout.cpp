@@ -35,7 +35,7 @@ struct TypingLayout::Server {
     Map read() const {
         return Map(display ? XkbGetMap(display.get(), parts, XkbUseCoreKbd) : nullptr);
     }
-    /// In one request: the window manager reads the whole layout anew after each.
+    /// Takes a single request, since the window manager reads the whole layout anew after each.
     void write(const Map &map) const {
         XkbSetMap(display.get(), parts, map.get());
         XSync(display.get(), False);

@@ -20,7 +20,7 @@ public:
     TypingLayout();
     ~TypingLayout();
 
-    /// By the layout that is chosen now, and by Caps Lock.
+    /// Reads which layout is chosen now, and Caps Lock.
     void readState();
     /// Nothing when the character has no key, neither its own nor a lent one.
     std::optional<Stroke> stroke(char32_t character) const;

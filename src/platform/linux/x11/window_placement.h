@@ -11,7 +11,7 @@ namespace vebo::WindowPlacement {
 /// What the window's frame adds on each side, or its own shadow takes away.
 QMargins frame(quint32 window);
 
-/// Without the frame.
+/// The window's place without its frame.
 QRect place(quint32 window);
 void setPlace(quint32 window, const QRect &place);
 

@@ -1,7 +1,5 @@
 #include "platform/linux/x11/x11_capture.h"
 
-#include <QGuiApplication>
-
 #include "base/worker.h"
 #include "platform/desktop_limits.h"
 #include "platform/linux/x11/stack_painter.h"
@@ -11,10 +9,7 @@
 namespace vebo {
 
 QList<QRectF> X11Capture::displays() {
-    QList<QRectF> frames;
-    for (const QScreen *screen : QGuiApplication::screens())
-        frames += Screens::flipped(QRectF(screen->geometry()));
-    return frames;
+    return Screens::frames();
 }
 
 Task<Result<QImage>> X11Capture::grab(QRectF area) {

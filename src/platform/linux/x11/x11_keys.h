@@ -16,7 +16,7 @@ bool isModifier(xcb_keysym_t symbol);
 /// 0 when the layout has no such key.
 xcb_keycode_t keyCode(Qt::Key key);
 
-/// Those held, out of the bits that come with each event.
+/// The held modifiers, out of the bits that come with each event.
 Qt::KeyboardModifiers modifiers(quint16 state);
 quint16 state(Qt::KeyboardModifiers modifiers);
 Qt::KeyboardModifiers modifiersHeld();
