@@ -134,9 +134,11 @@ void Startup::microphone() {
         services_.turn.isLocked = isLocked;
         if (isLocked) // what had been asked is asked anew afterwards
             services_.approvals.giveWay();
-        // What Vebo types would go into the lock screen.
-        if (isLocked && (services_.voice.isListening() || services_.guide.isAgentRunning()))
+        // What Vebo types would go into the lock screen, and so would its looks.
+        if (isLocked && (services_.voice.isListening() || services_.guide.isBusy()))
             conversation_.stop.stopEverything();
+        else if (isLocked)
+            services_.guide.stop(); // the marks of what has ended
     };
     services_.microphone.start();
 }
