@@ -90,10 +90,13 @@ std::optional<T> answer(const UIElement &element, const char *interface, const c
 } // namespace
 
 AtSpiAccessibility::AtSpiAccessibility() {
+    const DBus::Object bus{QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus",
+                           "org.a11y.Bus"};
     // Not "ScreenReaderEnabled", which is the user's own setting and would start one.
-    enabling_.start(DBus::setProperty(
-        {QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus", "org.a11y.Status"},
-        "IsEnabled", true));
+    enabling_.start(
+        DBus::setProperty({bus.bus, bus.service, bus.path, "org.a11y.Status"}, "IsEnabled", true));
+    // Asking starts it. Programs with Qt 5 look for it only when they start themselves.
+    enabling_.start(DBus::call(bus, "GetAddress"));
 }
 
 Task<std::vector<UINode>> AtSpiAccessibility::read(QList<AppWindow> windows, Scope scope) {

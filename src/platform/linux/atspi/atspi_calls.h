@@ -23,7 +23,8 @@ struct Object {
 const QDBusArgument &operator>>(const QDBusArgument &argument, Object &object);
 
 /// Questions that are on their way together: a program answers a thousand of them in the time that
-/// a hundred would take one after the other.
+/// a hundred would take one after the other. The answers are given on in the order of the
+/// questions.
 class Calls {
 public:
     explicit Calls(std::chrono::milliseconds time);

@@ -20,7 +20,9 @@ struct Visit {
     Within within = Within::window;
     quint32 roleNumber = 0;
     States states;
-    QRect place; ///< as its program counts
+    QRect extents; ///< as its program gives them
+    int childCount = 0;
+    QRect place; ///< the extents of what is placed at all
     QRect clip;  ///< that of its window
     bool isShown = false;
     bool isKept = false;
@@ -42,8 +44,9 @@ public:
 private:
     void visitWindows(const QList<Program::Window> &windows);
     void visitChildren(Visit *parent, const QList<Object> &children);
-    void askRole(Visit *visit);
-    void askPlace(Visit *visit);
+    void askBasics(Visit *visit);
+    void judge(Visit *visit);
+    bool takePlace(Visit &visit);
     void askName(Visit *visit);
     void askDetails(Visit *visit);
     void askChildren(Visit *visit);
@@ -128,7 +131,7 @@ void TreeReader::visitWindows(const QList<Program::Window> &windows) {
         Visit *const visit = &visits_.emplace_back(object);
         visit->node.element = {object.program, object.path, toScreen};
         windows_ += visit;
-        askRole(visit);
+        askBasics(visit);
     }
 }
 
@@ -147,59 +150,64 @@ void TreeReader::visitChildren(Visit *parent, const QList<Object> &children) {
         visit->clip = parent->clip;
         visit->node.element = {child.program, child.path, parent->node.element.toScreen};
         parent->children += visit;
-        askRole(visit);
+        askBasics(visit);
     }
 }
 
-void TreeReader::askRole(Visit *visit) {
-    calls_.ask<QList<quint32>>(
-        visit->object, "Accessible", "GetState", {}, [=, this](const auto &bits) {
-            const States states = visit->states = {bits.value(0)};
-            // GTK 4 doesn't say what is showing, and gives the rest no size.
-            visit->isShown =
-                (!visit->parent || visit->parent->isShown) &&
-                states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing);
-            const bool isInClosedMenu = visit->within == Within::menuBar &&
-                                        scope_.withClosedMenus &&
-                                        (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
-            const bool isScrolledOut = visit->within == Within::page && scope_.withScrolledOut &&
-                                       states.has(State::visible);
-            if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
-                return;
-            calls_.ask<quint32>(
-                visit->object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
-                    visit->roleNumber = number;
-                    visit->node.role =
-                        visit->parent ? roleOf(number, states, visit->within) : Role::window;
-                    visit->node.isEnabled = states.has(State::sensitive);
-                    visit->node.isFocused = states.has(State::focused);
-                    visit->node.isMultiLine = states.has(State::multiLine);
-                    if (isInClosedMenu && !visit->isShown)
-                        askName(visit);
-                    else
-                        askPlace(visit);
-                });
-        });
+/// All at once: a busy program takes as long for one answer as for a hundred.
+void TreeReader::askBasics(Visit *visit) {
+    const Object &object = visit->object;
+    calls_.ask<QList<quint32>>(object, "Accessible", "GetState", {},
+                               [=](const auto &bits) { visit->states = {bits.value(0)}; });
+    calls_.ask<quint32>(object, "Accessible", "GetRole", {},
+                        [=](quint32 number) { visit->roleNumber = number; });
+    calls_.ask<QRect>(object, "Component", "GetExtents", {onScreen},
+                      [=](const QRect &extents) { visit->extents = extents; });
+    calls_.get<int>(object, "Accessible", "ChildCount", [=, this](int count) {
+        visit->childCount = count;
+        judge(visit);
+    });
 }
 
-void TreeReader::askPlace(Visit *visit) {
-    calls_.ask<QRect>(visit->object, "Component", "GetExtents", {onScreen}, [=, this](QRect place) {
-        const bool isPlaced = isPlace(place);
-        if (!visit->parent)
-            visit->clip = place;
-        else if (isPlaced && visit->within == Within::window)
-            fitIntoParent(*visit, place);
-        const bool isOutOfView =
-            isPlaced ? !place.intersects(visit->clip)
-                     : toolkit_ == Toolkit::gtk4 || visit->node.role == Role::menuBar;
-        if (isOutOfView && visit->within != Within::menuBar && !scope_.withScrolledOut)
-            return;
-        if (isPlaced) {
-            visit->place = place;
-            visit->node.frame = visit->node.element.toScreen.mapRect(QRectF(place));
-        }
+void TreeReader::judge(Visit *visit) {
+    const States states = visit->states;
+    // GTK 4 doesn't say what is showing, and gives the rest no size.
+    visit->isShown = (!visit->parent || visit->parent->isShown) &&
+                     states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing);
+    const bool isInClosedMenu = !visit->isShown && visit->within == Within::menuBar &&
+                                scope_.withClosedMenus &&
+                                (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
+    const bool isScrolledOut =
+        visit->within == Within::page && scope_.withScrolledOut && states.has(State::visible);
+    if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
+        return;
+    visit->node.role =
+        visit->parent ? roleOf(visit->roleNumber, states, visit->within) : Role::window;
+    visit->node.isEnabled = states.has(State::sensitive);
+    visit->node.isFocused = states.has(State::focused);
+    visit->node.isMultiLine = states.has(State::multiLine);
+    if (isInClosedMenu || takePlace(*visit))
         askName(visit);
-    });
+}
+
+/// False when it is out of view.
+bool TreeReader::takePlace(Visit &visit) {
+    const QRect &place = visit.extents;
+    const bool isPlaced = isPlace(place);
+    if (!visit.parent)
+        visit.clip = place;
+    else if (isPlaced && visit.within == Within::window)
+        fitIntoParent(visit, place);
+    const bool isOutOfView = isPlaced
+                                 ? !place.intersects(visit.clip)
+                                 : toolkit_ == Toolkit::gtk4 || visit.node.role == Role::menuBar;
+    if (isOutOfView && visit.within != Within::menuBar && !scope_.withScrolledOut)
+        return false;
+    if (isPlaced) {
+        visit.place = place;
+        visit.node.frame = visit.node.element.toScreen.mapRect(QRectF(place));
+    }
+    return true;
 }
 
 void TreeReader::askName(Visit *visit) {
@@ -255,13 +263,11 @@ void TreeReader::askDetails(Visit *visit) {
 }
 
 void TreeReader::askChildren(Visit *visit) {
-    calls_.get<int>(visit->object, "Accessible", "ChildCount", [=, this](int count) {
-        if (count > mostChildren)
-            askChildrenInView(visit);
-        else if (count > 0)
-            calls_.ask<QList<Object>>(visit->object, "Accessible", "GetChildren", {},
-                                      [=, this](const auto &all) { visitChildren(visit, all); });
-    });
+    if (visit->childCount > mostChildren)
+        askChildrenInView(visit);
+    else if (visit->childCount > 0)
+        calls_.ask<QList<Object>>(visit->object, "Accessible", "GetChildren", {},
+                                  [=, this](const auto &all) { visitChildren(visit, all); });
 }
 
 /// Of a long list or a spreadsheet, the first, which are the heads of its columns, and those
