@@ -132,6 +132,30 @@ TEST_F(AssistantGuideTest, AHeldOrderIsCarriedOutUntilTheScreenLocks) {
     EXPECT_FALSE(guide().isBusy());
 }
 
+TEST_F(AssistantGuideTest, NothingGoesOnOrIsLeftOnALockedScreen) {
+    assistant->handleUtterance("guide me to export a PDF");
+    ASSERT_TRUE(says("Step 1: Up there."));
+    clock.advance(1s);
+    EXPECT_EQ(orb().marks().size(), 1);
+    assistant->services().microphone.onLockChanged(true);
+    EXPECT_FALSE(guide().isBusy());
+    clock.advance(1s);
+    EXPECT_TRUE(orb().marks().isEmpty());
+}
+
+TEST_F(AssistantGuideTest, AQuestionThatNobodyAnswersLeavesItsPage) {
+    QList<std::optional<GuideQuestion::Grant>> answers;
+    TaskSlot asking(ask(guide().tools().question, &answers));
+    model.setReplyPrompt("May I?");
+    model.open(NotchPage::reply);
+    model.setReplyDraft("ye");
+    clock.advance(40s);
+    EXPECT_TRUE(guide().isWaiting() && model.isExpanded());
+    model.setReplyDraft({});
+    clock.advance(1s);
+    EXPECT_FALSE(guide().isWaiting() || model.isExpanded());
+}
+
 TEST_F(AssistantGuideTest, StopEverythingStopsTheWorkOnTheScreenAndTheThinking) {
     assistant->handleUtterance("do it for me: rename the file");
     ASSERT_TRUE(guide().isAgentRunning());

@@ -14,10 +14,19 @@ Task<std::optional<GuideQuestion::Grant>> GuideQuestion::ask(QString question) {
         onAsk();
     const auto answer = std::make_shared<Answer>();
     awaited_ = answer;
-    const DelayedCall timeOut = clock_.after(30s, [given = *answer] { given.complete({}); });
+    const TaskSlot silence(endAfterSilence(*answer));
     voice_.notice({question, "exclamationmark.shield.fill"});
     voice_.say(question);
-    co_return co_await *answer;
+    const auto grant = co_await *answer;
+    voice_.takeBack(question);
+    co_return grant;
+}
+
+Task<> GuideQuestion::endAfterSilence(Answer answer) {
+    co_await clock_.pause(30s);
+    while (voice_.isUserTyping())
+        co_await clock_.pause(1s);
+    answer.complete({});
 }
 
 void GuideQuestion::answer(Grant grant) {

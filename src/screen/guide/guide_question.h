@@ -17,7 +17,7 @@ public:
     /// Told before each question.
     std::function<void()> onAsk;
 
-    /// Nothing after 30 seconds of silence. The question ends with the task.
+    /// Nothing after 30 seconds of silence, in which nobody types. The question ends with the task.
     Task<std::optional<Grant>> ask(QString question);
     void answer(Grant grant);
 
@@ -26,6 +26,8 @@ public:
 
 private:
     using Answer = Completion<std::optional<Grant>>;
+
+    Task<> endAfterSilence(Answer answer);
 
     GuideVoice &voice_;
     Clock &clock_;

@@ -49,4 +49,19 @@ void GuideVoice::notice(const Toast &toast) {
     io_.model().showToast(toast, duration);
 }
 
+void GuideVoice::takeBack(const QString &question) {
+    AppModel &model = io_.model();
+    const QString line = SpokenText::clean(question);
+    lineAfterNotice_.reset();
+    noticeEnd_ = {};
+    if (model.toast() && (model.toast()->text == question || model.toast()->text == line))
+        model.setToast({});
+    if (model.isExpanded() && model.page() == NotchPage::reply && model.replyPrompt() == line)
+        model.collapse();
+}
+
+bool GuideVoice::isUserTyping() const {
+    return io_.model().takesTyping() && !io_.model().replyDraft().isEmpty();
+}
+
 } // namespace vebo

@@ -23,6 +23,9 @@ public:
 
     /// Stays for its 3 seconds, also when a line is said meanwhile.
     void notice(const Toast &toast);
+    /// A question that is over shall not look as if it still waited.
+    void takeBack(const QString &question);
+    bool isUserTyping() const;
 
 private:
     void speak(const QString &text, std::function<void()> then);
