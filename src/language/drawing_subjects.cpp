@@ -1,5 +1,8 @@
 #include "language/drawing_subjects.h"
 
+#include <cmath>
+
+#include "language/duration_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/drawing.h"
 
@@ -22,17 +25,36 @@ bool isFormOf(const QString &word, const QString &name) {
            (hasEnding(word) && hasEnding(name) && word.chopped(1) == name.chopped(1));
 }
 
+std::optional<QString> symbolOf(const QString &word, Match matches) {
+    for (const auto &[names, symbol] : V::drawingSubjects)
+        for (const QString &name : QString::fromUtf8(names).split(' '))
+            if (matches(word, name))
+                return symbol;
+    return std::nullopt;
+}
+
 } // namespace
 
 std::optional<QString> symbol(const QString &text) {
     const QStringList words = TextNormalizer::words(text);
     for (const Match matches : {isSame, isFormOf})
         for (const QString &word : words)
-            for (const auto &[names, symbol] : V::drawingSubjects)
-                for (const QString &name : QString::fromUtf8(names).split(' '))
-                    if (matches(word, name))
-                        return symbol;
+            if (const auto named = symbolOf(word, matches))
+                return named;
     return std::nullopt;
+}
+
+int count(const QString &text) {
+    const auto isOne = [](const QString &word) { return symbolOf(word, isSame).has_value(); };
+    const QStringList words = TextNormalizer::words(text);
+    const auto number = std::ranges::find_if(words, [&](const QString &word) {
+        return DurationWords::number(word) || isOne(word) || symbolOf(word, isFormOf);
+    });
+    if (number == words.end() || number + 1 == words.end())
+        return 1;
+    const double amount = DurationWords::number(*number).value_or(1);
+    const bool isQuality = !isOne(number[1]) && std::any_of(number + 2, words.end(), isOne);
+    return isQuality || amount != std::floor(amount) ? 1 : int(std::clamp(amount, 1.0, 1000.0));
 }
 
 QStringList symbols() {

@@ -20,6 +20,25 @@ TEST(DrawingSubjects, FindsWhatThePenCanDraw) {
         EXPECT_EQ(DrawingSubjects::symbol(text).value_or("").toStdString(), symbol) << text;
 }
 
+TEST(DrawingSubjects, CountsThem) {
+    const std::pair<const char *, int> cases[] = {
+        {"disegnami tre gatti", 3},
+        {"3 little cats", 3},
+        {"two fish", 2},
+        {"tre unicorni", 3},
+        {"a cat", 1},
+        {"gatti", 1},
+        {"a house with 2 trees", 1},
+        {"casa con 2 alberi", 1},
+        {"a five-pointed star", 1},
+        {"five pointed star", 1},
+        {"1.5 cats", 1},
+        {"99999999999999999999 cats", 1000},
+    };
+    for (const auto &[text, count] : cases)
+        EXPECT_EQ(DrawingSubjects::count(text), count) << text;
+}
+
 TEST(DrawingFeedback, TellsAChangeOfTheDrawingFromOtherWords) {
     const struct {
         const char *said, *subject, *request;

@@ -19,6 +19,8 @@ namespace vebo {
 
 namespace {
 
+constexpr int mostThings = 12;
+
 /// What the model found, as far as it lies in the window; or else the window's middle.
 QRectF drawingArea(const DrawingSetup &setup, const QRectF &display, const QRectF &window) {
     const QRectF found =
@@ -37,6 +39,12 @@ PenDrawing::PenDrawing(GuideTools &tools, QString subject)
 
 Task<Result<>> PenDrawing::draw(std::optional<RunningApp> app) {
     CO_TRY(DesktopLimits::require(DesktopLimits::Ability::trace));
+    const int count = DrawingSubjects::count(subject_);
+    if (count > mostThings)
+        co_return failure(Error::Code::invalid,
+                          localized("Sono troppi: con la penna ne disegno al massimo %1.",
+                                    "That's too many: with the pen I draw %1 at most.")
+                              .arg(mostThings));
     tools_.buddy.appear();
     const QString name = (co_await symbol()).value_or(QString());
     const QList<QPolygonF> strokes = co_await inThread([=] { return SymbolTracer::strokes(name); });
@@ -64,8 +72,9 @@ Task<Result<>> PenDrawing::draw(std::optional<RunningApp> app) {
     tools_.voice.notice(
         {localized("Disegno %1 · Esc per fermarmi", "Drawing %1 · Esc to stop me").arg(subject_),
          "pencil.and.scribble"});
-    for (const QPolygonF &stroke : StrokeLayout::place(strokes, area))
-        CO_TRY(co_await program.drag(stroke));
+    for (const QRectF &part : StrokeLayout::share(area, count))
+        for (const QPolygonF &stroke : StrokeLayout::place(strokes, part))
+            CO_TRY(co_await program.drag(stroke));
     if (program.target() == ArtPaste::Target::excalidraw)
         (void)program.press(Qt::Key_V); // back to selecting; the drawing is there all the same
     co_return Result<>();

@@ -20,6 +20,23 @@ QList<QPolygonF> place(const QList<QPolygonF> &strokes, const QRectF &area) {
     return placed;
 }
 
+QList<QRectF> share(const QRectF &area, int parts) {
+    const auto rowsFor = [=](int columns) { return (parts + columns - 1) / columns; };
+    const auto side = [&](int columns) {
+        return std::min(area.width() / columns, area.height() / rowsFor(columns));
+    };
+    int columns = 1;
+    for (int more = 2; more <= parts; ++more)
+        if (side(more) > side(columns))
+            columns = more;
+    const double width = area.width() / columns, height = area.height() / rowsFor(columns);
+    QList<QRectF> all;
+    for (int part = 0; part < parts; ++part) // the first row is the upper one
+        all += QRectF(area.x() + width * (part % columns),
+                      area.bottom() - height * (1 + part / columns), width, height);
+    return all;
+}
+
 QPolygonF densify(const QPolygonF &stroke, double spacing) {
     QPolygonF dense = stroke.mid(0, 1);
     for (qsizetype index = 1; index < stroke.size(); ++index) {

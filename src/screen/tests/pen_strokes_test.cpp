@@ -58,5 +58,14 @@ TEST(StrokeLayout, PutsStrokesUprightInTheMiddleAndClosesOutlines) {
     EXPECT_TRUE(placed[1].isClosed());
 }
 
+TEST(StrokeLayout, GivesSeveralThingsAsMuchRoomAsTheyCanHave) {
+    const QRectF area(100, 100, 600, 200);
+    EXPECT_EQ(StrokeLayout::share(area, 1), QList{area});
+    EXPECT_EQ(StrokeLayout::share(area, 3),
+              (QList<QRectF>{{100, 100, 200, 200}, {300, 100, 200, 200}, {500, 100, 200, 200}}));
+    EXPECT_EQ(StrokeLayout::share({0, 0, 200, 200}, 3),
+              (QList<QRectF>{{0, 100, 100, 100}, {100, 100, 100, 100}, {0, 0, 100, 100}}));
+}
+
 } // namespace
 } // namespace vebo
