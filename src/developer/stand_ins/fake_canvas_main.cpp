@@ -1,6 +1,7 @@
 #include <QClipboard>
 #include <QGuiApplication>
 #include <QKeyEvent>
+#include <QPainter>
 #include <QRasterWindow>
 
 namespace {
@@ -11,6 +12,9 @@ void report(const QString &line) {
 }
 
 class Canvas : public QRasterWindow {
+    void paintEvent(QPaintEvent *) override {
+        QPainter(this).fillRect(0, 0, width(), height(), pastes_ % 2 ? Qt::lightGray : Qt::white);
+    }
     void mousePressEvent(QMouseEvent *) override { report("down"); }
     void mouseReleaseEvent(QMouseEvent *) override { report("up"); }
     void keyPressEvent(QKeyEvent *event) override {
@@ -21,7 +25,11 @@ class Canvas : public QRasterWindow {
             report(QString("picture %1").arg(clipboard->image().width()));
         else if (event->matches(QKeySequence::Paste))
             report("text " + clipboard->text().left(11));
+        pastes_ += event->matches(QKeySequence::Paste);
+        update();
     }
+
+    int pastes_ = 0;
 };
 
 } // namespace
@@ -29,7 +37,7 @@ class Canvas : public QRasterWindow {
 // fake-canvas TITLE
 //
 // A drawing program that writes a line for what is done to it: "down", "up", "delete", and for a
-// paste "picture" and its width, or "text" and how that begins.
+// paste, which changes its colour, "picture" and its width, or "text" and how that begins.
 int main(int argc, char **argv) {
     const QGuiApplication application(argc, argv);
     Canvas canvas;

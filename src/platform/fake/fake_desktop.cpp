@@ -96,6 +96,7 @@ struct FakeText : Fake<TextBridge> {
             .has_value();
     }
     Task<Result<>> beginPaste(Content content) override {
+        ++desktop.screen->pastes;
         return perform("paste " + textOf(content));
     }
     void endPaste() override { desktop.notes += "clipboard back"; }

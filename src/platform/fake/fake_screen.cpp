@@ -24,9 +24,9 @@ struct FakeCapture : Fake<ScreenCapture> {
     Task<Result<QImage>> grab(QRectF area) override {
         if (desktop.fault)
             co_return failure(*desktop.fault, {});
-        QImage white(area.size().toSize(), QImage::Format_RGB32);
-        white.fill(Qt::white);
-        co_return screen.picture.isNull() ? white : screen.picture;
+        QImage plain(area.size().toSize(), QImage::Format_RGB32);
+        plain.fill(screen.showsPastes && screen.pastes % 2 ? Qt::lightGray : Qt::white);
+        co_return screen.picture.isNull() ? plain : screen.picture;
     }
     Task<Result<QImage>> grabWindow(AppWindow window) override {
         CO_TRY(desktop.perform(QString("grab window %1").arg(window.id)));

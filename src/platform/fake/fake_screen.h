@@ -17,7 +17,9 @@ struct FakeScreen {
     explicit FakeScreen(FakeDesktop &desktop);
 
     QList<QRectF> displays{{0, 0, 1440, 900}};
-    QImage picture; ///< of whatever is grabbed; while it is null, all is white
+    QImage picture;          ///< of whatever is grabbed; while it is null, all has one colour
+    bool showsPastes = true; ///< by another colour
+    int pastes = 0;
     QList<TextBox> text;
     QPointF pointer{720, 450};
     QRectF notch; ///< where a click would reach Vebo itself

@@ -9,10 +9,36 @@
 #include "screen/guide/guide_tools.h"
 #include "screen/operate/agent_risk.h"
 #include "screen/perceive/perception.h"
+#include "screen/perceive/screen_stream.h"
 
 namespace vebo {
 
 using ArtPaste::Target;
+
+namespace {
+
+constexpr milliseconds mostKeysTake = 900ms;
+
+/// False when nothing comes but a cursor that blinks or a field that is filled, as when a dialog
+/// has taken the paste.
+Task<bool> appears(Clock &clock, ScreenStream &screen, FrameSignature before, milliseconds limit) {
+    constexpr double thickestField = 48;
+    constexpr int faintest = 2; // a new version may differ by its colours alone
+    const auto toPoints =
+        QTransform::fromScale(screen.displayFrame().width(), screen.displayFrame().height());
+    for (const milliseconds end = clock.uptime() + limit;;) {
+        const auto now = co_await screen.signature();
+        const QRectF changed = toPoints.mapRect(
+            now ? now->changedRegion(before, faintest).value_or(QRectF()) : QRectF());
+        if (std::min(changed.width(), changed.height()) > thickestField)
+            co_return true;
+        if (clock.uptime() >= end)
+            co_return false;
+        co_await clock.pause(100ms);
+    }
+}
+
+} // namespace
 
 ArtPlacement::ArtPlacement(GuideTools &tools)
     : tools_(tools) {}
@@ -71,14 +97,23 @@ Task<Result<ArtPlacement::Outcome>> ArtPlacement::paste(ArtWork work, DrawingPro
         co_await tools_.clock.pause(250ms);
     }
     co_await tools_.clock.pause(150ms);
+    ScreenStream screen(tools_.clock, tools_.eyes.desktop);
+    screen.start(point);
+    const auto before = co_await screen.signature();
     CO_TRY(program.requireKeyboard());
     CO_TRY(co_await tools_.eyes.desktop.text->beginPaste(forms));
-    last_ = {work, program.app(), target, point, tools_.clock.uptime()};
+    const auto former =
+        std::exchange(last_, Drawing{work, program.app(), target, point, tools_.clock.uptime()});
 
     isUntouched_ = target == Target::excalidraw;
     watchTouches(InputWatch::Posted::no); // the keys of the paste are still on their way
-    co_await tools_.clock.pause(900ms);
+    co_await tools_.clock.pause(mostKeysTake);
     watchTouches(InputWatch::Posted::yes);
+    if (before &&
+        !co_await appears(tools_.clock, screen, *before, TextBridge::longestPaste - mostKeysTake)) {
+        last_ = former;
+        co_return failure(Error::Code::unavailable, {}, "nothing has appeared");
+    }
     co_return isBeside ? Outcome::pastedBeside : Outcome::pasted;
 }
 

@@ -168,6 +168,14 @@ TEST_F(DrawMeTest, LeavesItOnTheClipboardWhenItCannotPaste) {
     }
 }
 
+TEST_F(DrawMeTest, SaysNothingOfADrawingThatADialogHasSwallowed) {
+    screen.showsPastes = false;
+    EXPECT_EQ(draw(), onClipboard.toStdString());
+    EXPECT_THAT(done, Contains(pastePicture));
+    EXPECT_EQ(desktop.clipboard, "application/pdf image/png");
+    EXPECT_FALSE(isFeedback("make it bigger"));
+}
+
 TEST_F(DrawMeTest, EscapeEndsTheAgentButNotAPasteThatHasBegun) {
     openExcalidraw();
     UserPrograms::install("codex", "echo $$ > ~/pid; exec sleep 60");
@@ -215,6 +223,14 @@ TEST_F(DrawMeTest, PicksThePenInEachWay) {
     modelSays("{'pen': [10, 10], 'key': 'b'}");
     EXPECT_THAT(done,
                 ElementsAre("down left", "up left", "press P", "down left", "up left", "press V"));
+}
+
+TEST_F(DrawMeTest, DrawsAsManyAsAreAskedFor) {
+    Settings::shared().setCodexDrawing(false);
+    draw("tre stelle");
+    EXPECT_EQ(modelSays(""), "Here's tre stelle.");
+    EXPECT_EQ(done.count("down left"), 3);
+    EXPECT_EQ(draw("30 stars"), "That's too many: with the pen I draw 12 at most.");
 }
 
 TEST_F(DrawMeTest, AsksTheLocalModelForAnUnknownSubject) {
