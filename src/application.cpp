@@ -10,6 +10,7 @@
 #include "developer/debug_snapshot.h"
 #include "developer/demo_tour.h"
 #include "model/settings.h"
+#include "platform/clipboard.h"
 #include "platform/desktop_services.h"
 #include "platform/login_item.h"
 #include "platform/memory.h"
@@ -144,6 +145,8 @@ int Application::run(int argc, char **argv) {
     }
     QGuiApplication::setQuitOnLastWindowClosed(false);
     quitOnSignals();
+    if (QGuiApplication::arguments().contains(keepClipboardOption))
+        return keepClipboard();
 
     std::optional<Application> application;
     using Wish = OnlyInstance::Wish;
@@ -158,7 +161,10 @@ int Application::run(int argc, char **argv) {
         return 0;
     Settings::shared(); // tells `localized` the language
     application.emplace();
-    return QGuiApplication::exec();
+    const int status = QGuiApplication::exec();
+    application.reset(); // which puts back what it has borrowed
+    leaveClipboard();
+    return status;
 }
 
 } // namespace vebo
