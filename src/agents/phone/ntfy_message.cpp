@@ -46,11 +46,10 @@ QUrl subscribeURL(const QString &server, const QString &topic) {
     return QUrl(replyAddress(server, topic) + "/json");
 }
 
-QByteArray note(const QString &topic, const QString &title, const QString &message) {
-    return compact({{"topic", topic},
-                    {"title", title},
-                    {"message", cut(message)},
-                    {"tags", QJsonArray{"white_check_mark"}}});
+QByteArray note(const QString &topic, const QString &title, const QString &message,
+                const QString &tag) {
+    return compact(
+        {{"topic", topic}, {"title", title}, {"message", cut(message)}, {"tags", QJsonArray{tag}}});
 }
 
 QByteArray permission(const Permission &request) {

@@ -14,7 +14,8 @@ QString newTopic();
 /// The stream of the buttons' replies.
 QUrl subscribeURL(const QString &server, const QString &topic);
 
-QByteArray note(const QString &topic, const QString &title, const QString &message);
+QByteArray note(const QString &topic, const QString &title, const QString &message,
+                const QString &tag = "white_check_mark");
 
 struct Permission {
     QString server;

@@ -19,6 +19,14 @@ QByteArray note(const QString &title, const QString &message) {
     return NtfyMessage::note(Settings::shared().ntfyTopic(), title, message);
 }
 
+QByteArray tooLate() {
+    return NtfyMessage::note(
+        Settings::shared().ntfyTopic(), "Vebo",
+        localized("Troppo tardi: quella richiesta non aspetta più una risposta da qui.",
+                  "Too late: that request no longer waits for an answer from here."),
+        "hourglass");
+}
+
 } // namespace
 
 PhoneApprovals::PhoneApprovals(AppModel &model, Approvals &approvals, const Presence &presence)
@@ -91,10 +99,7 @@ void PhoneApprovals::take(const NtfyMessage::Reply &reply) {
                                 4s);
     using enum PermissionReply::Kind;
     if (!approvals_.answer(offer.requestID, {reply.allows ? allow : deny})) // the phone can't know
-        sending_.start(publish(note("Vebo", localized("Troppo tardi: quella richiesta non aspetta "
-                                                      "più una risposta da qui.",
-                                                      "Too late: that request no longer waits for "
-                                                      "an answer from here."))));
+        sending_.start(publish(tooLate()));
 }
 
 Task<bool> PhoneApprovals::publish(const QByteArray &document) {

@@ -84,7 +84,7 @@ public:
 
     void step() {
         const size_t asker = random_() % runs.size();
-        switch (random_() % 15) {
+        switch (random_() % 16) {
         case 0:
         case 1:
             if (!runs[asker]->permission())
@@ -122,14 +122,19 @@ public:
             tapChip(asker);
             break;
         case 13:
-            if (random_() % 2)
-                return model.collapse(), look();
+            if (random_() % 2) {
+                model.collapse();
+                break;
+            }
             approvals.giveWay();
             putLast_.clear(), meant_.clear(), call_.reset();
             break;
         case 14: // "Hey …"
             if (isSilenceAround())
                 call_ = {clock.uptime(), putLast_};
+            break;
+        case 15: // to be sent, closed or forgotten
+            model.open(NotchPage::reply);
         }
         look();
         settle();
@@ -235,7 +240,7 @@ private:
 
 TEST(Approvals, NoAnswerReachesARequestThatWasNotPutToTheUser) {
     qsizetype answers = 0;
-    for (unsigned seed = 0; seed < 300 && !testing::Test::HasFailure(); ++seed) {
+    for (unsigned seed = 0; seed < 400 && !testing::Test::HasFailure(); ++seed) {
         Play play(seed);
         for (int step = 0; step < 200 && !testing::Test::HasFailure(); ++step) {
             SCOPED_TRACE(testing::Message() << "seed " << seed << ", step " << step);
