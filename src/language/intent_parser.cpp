@@ -7,6 +7,7 @@
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/selection.h"
+#include "language/vocabulary/system.h"
 #include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
@@ -55,7 +56,8 @@ rules::Match answerToQuestion(const Words &whole) {
     const bool isShort = whole.count() <= 3;
     if (whole.isOneOf(V::yes) || (isShort && whole.prefix(V::yes) && onlyAgrees(whole)))
         return intent::Approve{};
-    if (onlyRefuses(whole) || (isShort && isOneOf(whole[0], V::no)))
+    const bool beginsWithNo = isOneOf(whole[0], V::no) && !whole.isOneOf(V::lock); // "blocca …"
+    if (onlyRefuses(whole) || (isShort && beginsWithNo))
         return intent::Deny{};
     return std::nullopt;
 }
