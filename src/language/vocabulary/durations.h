@@ -79,9 +79,6 @@ inline constexpr Phrase timeMarkers[] = {
     "at", "for", "alarm",
 };
 
-/// What follows is probably a duration.
-inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
-
 // clang-format on
 
 } // namespace vebo::V

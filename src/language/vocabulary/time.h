@@ -76,6 +76,7 @@ inline constexpr Phrase remindTo[] = {
     "remind me to", "remind me that", "remind me about",
 };
 
+/// What follows is probably a duration.
 inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
 
 inline constexpr Phrase remindLabelConnectors[] = {"di", "che", "per", "to", "that", "about"};
