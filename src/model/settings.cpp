@@ -37,6 +37,9 @@ QString Settings::systemLocaleID() {
 }
 
 void Settings::store(const char *key, const QJsonValue &value) {
+    // What somebody has written into the file meanwhile holds from the next start on.
+    if (const auto now = VeboFiles::load(path_); now && now->isObject())
+        stored_ = now->object();
     stored_[QLatin1StringView(key)] = value;
     if (!VeboFiles::save(QJsonDocument(stored_), path_))
         Q_EMIT notSaved(key);

@@ -74,6 +74,19 @@ TEST_F(SettingsTest, KeepsAHalfFileAside) {
     EXPECT_TRUE(QFile::exists(path + ".bad"));
 }
 
+TEST_F(SettingsTest, KeepsWhatIsWrittenIntoTheFileMeanwhile) {
+    Settings settings(path);
+    settings.setEarcons(false);
+    write({{"earcons", false}, {"ntfyServer", "https://example.org"}});
+    settings.setNotchRing(false);
+    EXPECT_EQ(stored(), (QJsonObject{{"earcons", false},
+                                     {"notchRing", false},
+                                     {"ntfyServer", "https://example.org"}}));
+    QFile(path).resize(9);
+    settings.setPetScenes(false);
+    EXPECT_EQ(stored().size(), 4);
+}
+
 TEST_F(SettingsTest, UnmutingBringsBackTheFormerChoice) {
     Settings settings(path);
     settings.setSpokenReplies(SpokenReplies::all);
