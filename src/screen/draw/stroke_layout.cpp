@@ -31,9 +31,11 @@ QList<QRectF> share(const QRectF &area, int parts) {
             columns = more;
     const double width = area.width() / columns, height = area.height() / rowsFor(columns);
     QList<QRectF> all;
-    for (int part = 0; part < parts; ++part) // the first row is the upper one
-        all += QRectF(area.x() + width * (part % columns),
-                      area.bottom() - height * (1 + part / columns), width, height);
+    for (int part = 0; part < parts; ++part) {
+        const int row = part / columns; // the first is the upper one
+        all += QRectF(area.x() + width * (part % columns), area.bottom() - height * (row + 1),
+                      width, height);
+    }
     return all;
 }
 
