@@ -20,6 +20,9 @@ class TextRecognizer {
 public:
     virtual ~TextRecognizer() = default;
 
+    /// There will be a picture in a moment: what it takes to read that loads meanwhile.
+    virtual void prepare() {}
+
     /// `area` is what the picture shows.
     virtual Task<Result<QList<TextBox>>> read(QImage picture, QRectF area) = 0;
 };

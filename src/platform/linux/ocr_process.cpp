@@ -32,6 +32,11 @@ OcrProcess::OcrProcess(Clock &clock)
 
 OcrProcess::~OcrProcess() = default;
 
+void OcrProcess::prepare() {
+    if (!process_ && start())
+        ending_ = clock_.after(restAfter, [this] { process_.reset(); });
+}
+
 Task<Result<QList<TextBox>>> OcrProcess::read(QImage picture, QRectF area) {
     const double scale = picture.width() / area.width();
     const QByteArray message =

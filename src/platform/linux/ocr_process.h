@@ -14,6 +14,7 @@ public:
     explicit OcrProcess(Clock &clock);
     ~OcrProcess() override;
 
+    void prepare() override;
     Task<Result<QList<TextBox>>> read(QImage picture, QRectF area) override;
 
 private:

@@ -10,14 +10,17 @@ using namespace vebo;
 int main() {
     PictureReader reader;
     QFile output;
-    if (!reader.isReady() || !output.open(stdout, QFile::WriteOnly))
+    if (!output.open(stdout, QFile::WriteOnly))
         return 1;
     QDataStream answers(&output);
     for (OcrLink::Header header; std::fread(&header, sizeof header, 1, stdin) == 1;) {
         QByteArray pixels(qsizetype(header.size.width()) * header.size.height(), Qt::Uninitialized);
         if (std::fread(pixels.data(), size_t(pixels.size()), 1, stdin) != 1)
             return 1;
-        answers << reader.read({header, pixels});
+        const QList<OcrLink::Line> lines = reader.read({header, pixels});
+        if (!reader.isReady())
+            return 1;
+        answers << lines;
         output.flush();
     }
 }

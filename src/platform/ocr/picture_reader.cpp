@@ -1,6 +1,7 @@
 #include "platform/ocr/picture_reader.h"
 
 #include <atomic>
+#include <ranges>
 #include <thread>
 
 #include <QDeadlineTimer>
@@ -15,23 +16,13 @@ namespace {
 /// What is unread by then is left out. A screen full of small print takes about half of it.
 constexpr std::chrono::seconds mostTime(8);
 
-template <typename Work>
-void withEach(std::deque<PieceReader> &readers, Work work) {
-    std::vector<std::jthread> threads;
-    threads.reserve(readers.size());
-    for (PieceReader &reader : readers)
-        threads.emplace_back(work, std::ref(reader));
-}
-
 } // namespace
 
 PictureReader::PictureReader()
-    : readers_(std::clamp(std::thread::hardware_concurrency(), 1U, 4U)) {
-    withEach(readers_, [](PieceReader &reader) { reader.load(); });
-}
+    : readers_(std::clamp(std::thread::hardware_concurrency(), 1U, 4U)) {}
 
 bool PictureReader::isReady() const {
-    return std::ranges::all_of(readers_, &PieceReader::isLoaded);
+    return readers_.front().isLoaded();
 }
 
 QList<OcrLink::Line> PictureReader::read(const OcrLink::Picture &picture) {
@@ -39,12 +30,18 @@ QList<OcrLink::Line> PictureReader::read(const OcrLink::Picture &picture) {
     std::vector<std::optional<QList<OcrLink::Line>>> read(size_t(pieces.size()));
     const QDeadlineTimer deadline(mostTime);
     std::atomic<qsizetype> next = 0;
-    withEach(readers_, [&](PieceReader &reader) {
+    const auto readWith = [&](PieceReader &reader) {
+        if (!reader.isLoaded())
+            return;
         for (qsizetype i = next++; i < pieces.size() && !deadline.hasExpired(); i = next++) {
             const auto seen = known_.constFind(pieces[i].picture.brightness);
             read[size_t(i)] = seen != known_.cend() ? *seen : reader.read(pieces[i].picture);
         }
-    });
+    };
+    std::vector<std::jthread> threads;
+    for (PieceReader &reader : readers_ | std::views::take(pieces.size()))
+        threads.emplace_back(readWith, std::ref(reader));
+    threads.clear(); // waits for them
 
     known_.clear();
     QList<OcrLink::Line> all;

@@ -16,10 +16,12 @@ bool isWorthKeeping(const QString &word, float confidence) {
 
 } // namespace
 
-void PieceReader::load() {
-    isLoaded_ = engine_.Init(nullptr, "eng+ita", tesseract::OEM_LSTM_ONLY) == 0;
+bool PieceReader::load() {
+    if (engine_.Init(nullptr, "eng+ita", tesseract::OEM_LSTM_ONLY) != 0)
+        return false;
     engine_.SetVariable("tessedit_do_invert", "0"); // all is dark on white already
     engine_.SetVariable("debug_file", "/dev/null");
+    return true;
 }
 
 QList<OcrLink::Line> PieceReader::read(const OcrLink::Picture &piece) {

@@ -57,6 +57,7 @@ Task<Result<ScreenTextReader::Capture>> ScreenTextReader::capture(std::optional<
 }
 
 Task<Result<QString>> ScreenTextReader::read(std::optional<AppWindow> window) {
+    desktop_.textRecognizer->prepare();
     const QRectF area = window ? window->frame : desktop_.capture->displays().value(0);
     const QImage picture = CO_TRY(
         co_await (window ? desktop_.capture->grabWindow(*window) : desktop_.capture->grab(area)));
