@@ -58,8 +58,13 @@ void AppModel::setRun(std::shared_ptr<RunViewModel> run) {
     if (run_)
         run_->disconnect(this);
     run_ = std::move(run);
-    if (run_)
+    if (run_) {
         connect(run_.get(), &RunViewModel::changed, this, &AppModel::changed);
+        connect(run_.get(), &RunViewModel::statusChanged, this, [this] {
+            if (userAway_ && !isExpanded_) // nobody has seen or heard how it ended
+                run_->setUnseen(true);
+        });
+    }
     Q_EMIT runChanged();
     Q_EMIT changed();
 }

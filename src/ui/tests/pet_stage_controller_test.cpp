@@ -157,6 +157,11 @@ TEST_F(PetStageTest, TheRingCallsAUserWhoIsAwayAndThePetGreetsThem) {
         {[&] { startRun(); }, "", ""},
         {[&] { startRun().setStatus(Status::done); }, "finished", "bloom"},
         {[&] { model.run()->setUnseen(false); }, "", ""},
+        {[&] {
+             startRun().setUnseen(false); // the user has seen it begin
+             model.run()->setStatus(Status::done);
+         },
+         "finished", "bloom"},
         {[&] { startRun().setStatus(Status::failed); }, "failed", "droop"},
         {[&] { model.setJobChips({{.state = JobState::waiting}}); }, "permission", "knock"},
         {[&] { startRun().setPermission(PermissionRequest{.plan = "Dig"}); }, "question", "knock"},
