@@ -6,6 +6,7 @@
 #include "language/rules/rules.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/system.h"
 #include "language/vocabulary/time.h"
@@ -85,7 +86,11 @@ Words withoutFillers(Words words) {
     // In "puoi parlare" the first word is no filler.
     while (words.prefix(V::leadingFillers) && !words.isOneOf(V::voiceOn))
         words = words.from(words.prefix(V::leadingFillers));
-    return words;
+    const Words unnamed = words.skip(V::wakeNames);
+    if (unnamed && unnamed.count() < words.count())
+        return withoutFillers(unnamed); // "hey Vebo, please stop"
+    const Words short_ = words.before(V::forMe);
+    return short_ && !words.isOneOf(V::agentAlone) ? short_ : words;
 }
 
 rules::Match firstMatch(const Words &core, const ParseContext &context) {
@@ -104,6 +109,24 @@ rules::Match indirectQuestion(const Words &core, const ParseContext &context) {
     const bool isTold = asked && isOneOf<intent::Clock, intent::Weather, intent::Agenda,
                                          intent::TimerStatus, intent::Battery>(*asked);
     return isTold ? asked : std::nullopt;
+}
+
+/// "puoi abbassare il volume", "mi chiudi Firefox": what the same order would mean.
+rules::Match politeOrder(const Words &core, const ParseContext &context) {
+    constexpr V::Phrase toMe[] = {"mi"};
+    const Words request = core.skip(toMe);
+    const V::Phrase *order = request ? meaningOf(request[0], V::orders) : nullptr;
+    if (!order)
+        return std::nullopt;
+    // "disegni animati" asks for nothing.
+    const bool isInfinitive = request[0].ends_with("re") || request[0].ends_with("rmi");
+    if (!isInfinitive && request.count() == core.count())
+        return std::nullopt;
+    const QString text = QLatin1StringView(order->data(), qsizetype(order->size())) + ' ' +
+                         request.from(1).written();
+    const Intent meant = parse(text, context);
+    // Whoever wants all jobs to end says so.
+    return isOneOf<intent::Ask, intent::CancelAll>(meant) ? std::nullopt : rules::Match(meant);
 }
 
 } // namespace
@@ -128,7 +151,8 @@ Intent parse(const QString &text, const ParseContext &context) {
         return intent::None{};
     if (rules::Match question = indirectQuestion(core, context))
         return *std::move(question);
-    return firstMatch(core, context).value_or(rules::askBrains(core));
+    const Intent meant = firstMatch(core, context).value_or(rules::askBrains(core));
+    return meant == rules::askBrains(core) ? politeOrder(core, context).value_or(meant) : meant;
 }
 
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked) {

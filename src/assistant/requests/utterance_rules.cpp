@@ -7,6 +7,8 @@
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 #include "model/settings.h"
 
@@ -41,6 +43,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"own player", &UtteranceRules::ownPlayer},
     {"local command", &UtteranceRules::localCommand},
     {"resumed session", &UtteranceRules::resumedSession},
+    {"once more", &UtteranceRules::onceMore},
     {"sequel", &UtteranceRules::sequel},
     {"any intent", &UtteranceRules::anyIntent},
 };
@@ -231,6 +234,16 @@ bool UtteranceRules::goOnWith(const QString &task) {
     if (!resume || services_.clock.uptime() >= resume->until)
         return false;
     pastSessions_.continueSession(resume->session, task);
+    return true;
+}
+
+/// "what did you say?"
+bool UtteranceRules::onceMore(Request &request) {
+    const QString said = services_.turn.said.text;
+    const vebo::Request spoken(request.text);
+    if (said.isEmpty() || !spoken.words().trim(V::wakeNames).isOneOf(V::repeat))
+        return false;
+    services_.announcer.speak(said, SpeechKind::answer);
     return true;
 }
 

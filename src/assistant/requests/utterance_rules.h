@@ -60,6 +60,7 @@ private:
     bool ownPlayer(Request &request);
     bool localCommand(Request &request);
     bool resumedSession(Request &request);
+    bool onceMore(Request &request);
     bool sequel(Request &request);
     bool anyIntent(Request &request);
 

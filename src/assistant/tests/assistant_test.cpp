@@ -24,6 +24,13 @@ TEST_F(AssistantTest, AnswersInWritingWhenItCannotSpeak) {
     EXPECT_EQ(written("volume 30"), "") << "which has a toast of its own";
 }
 
+TEST_F(AssistantTest, SaysItOnceMore) {
+    EXPECT_EQ(said("what time is it"), "It's 12:00.");
+    clock.advance(1min);
+    EXPECT_EQ(said("what did you say?"), "It's 12:00.");
+    EXPECT_EQ(said("Vebo, repeat that"), "It's 12:00.");
+}
+
 TEST_F(AssistantTest, TellsHowLongTheFirstWordTook) {
     Q_EMIT assistant->services().voice.activityChanged(true); // which holds the answer back
     assistant->handleUtterance("what time is it");

@@ -48,6 +48,8 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     if (isRemembered(kind)) {
         turn_.lastSpoken = line;
         turn_.lastSpokenByGuide = false;
+        const bool goesOn = kind == SpeechKind::answer && turn_.said.turn == turn_.turn;
+        turn_.said = {turn_.turn, goesOn ? turn_.said.text + ' ' + line : line};
     }
     const auto delivered = [this, kind, then = std::move(then)] {
         if (then)

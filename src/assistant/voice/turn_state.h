@@ -57,6 +57,12 @@ struct TurnState {
     std::optional<milliseconds> lastHeardAt;
     QString lastSpoken; ///< the last line worth an answer
     bool lastSpokenByGuide = false;
+    /// All that was said in answer to one request, for "repeat that".
+    struct Said {
+        int turn = 0;
+        QString text;
+    };
+    Said said;
 
     /// A question of ours that the next request completes.
     struct Clarification {

@@ -1,12 +1,15 @@
+#include "language/duration_parser.h"
 #include "language/music_mix.h"
 #include "language/rules/rules.h"
 #include "language/vocabulary/music.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::rules {
 
-/// "metti in ordine la scrivania", "play a game with me"
+/// "metti in ordine la scrivania", "play a game with me", "metti un tmer di 5 minuti"
 static bool isSomethingElse(const Words &what) {
-    return what.isOneOf(V::notMusic) || what.prefix(V::notMusicStarts) ||
+    const bool isTime = what.prefix(V::indefinite) && DurationParser::seconds(what.normalized());
+    return isTime || what.isOneOf(V::notMusic) || what.prefix(V::notMusicStarts) ||
            what.containsAnyOf(V::notMusicWords);
 }
 

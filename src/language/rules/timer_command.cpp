@@ -171,6 +171,16 @@ Match reminderBeforeItsTime(const Words &core) {
     return intent::Timer{*seconds, rest.first(place).written()};
 }
 
+/// "in ten minutes remind me to call mom"
+Match reminderBehindItsTime(const Words &core) {
+    const Words time = core.first(core.indexOf(V::remindWords));
+    const Words what = core.behind(time).after(V::remindTo);
+    if (!time.prefix(V::fromNow) || !what)
+        return std::nullopt;
+    const auto seconds = wholeDuration(time.from(1));
+    return seconds ? Match(intent::Timer{*seconds, what.written()}) : std::nullopt;
+}
+
 } // namespace
 
 std::optional<int> changedDuration(const Words &core) {
@@ -191,6 +201,8 @@ Match timerCommand(const Words &core, const ParseContext & /*context*/) {
             return intent::Timer{*seconds,
                                  unlessEmpty(findLabel(core, V::remindLabelConnectors).written())};
     if (Match reminder = reminderBeforeItsTime(core))
+        return reminder;
+    if (Match reminder = reminderBehindItsTime(core))
         return reminder;
     // The brains have a timer tool for what can't be read here.
     if (core.containsAnyOf(V::timerWords))

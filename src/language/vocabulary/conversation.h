@@ -30,14 +30,39 @@ inline constexpr Phrase no[] = {
 
 /// Polite or empty words before a request, and after it.
 inline constexpr Phrase leadingFillers[] = {
-    "per favore", "perfavore", "puoi", "potresti", "riesci a", "ehi", "ok", "okay", "allora", "dai",
+    "per favore", "perfavore", "puoi", "potresti", "mi puoi", "mi potresti", "riesci a", "ehi", "ok", "okay", "allora", "dai",
     "senti", "ciao", "salve",
     "please", "can you", "could you", "would you", "will you", "hey",
 };
 
 inline constexpr Phrase trailingFillers[] = {
     "per favore", "grazie", "grazie mille",
-    "please", "thanks", "thank you",
+    "please", "thanks", "thank you", "pls", "plz", "thx",
+};
+
+/// May end a request too, but "do it for me" is one of its own.
+inline constexpr Phrase forMe[] = {"per me", "for me"};
+
+/// Italian is polite with other forms of the verb: "puoi abbassare il volume", "mi chiudi Firefox".
+inline constexpr Meaning<Phrase> orders[] = {
+    {"abbassare", "abbassa"}, {"abbassi", "abbassa"}, {"alzare", "alza"}, {"alzi", "alza"},
+    {"aggiungere", "aggiungi"}, {"annullare", "annulla"}, {"annulli", "annulla"},
+    {"apri", "apri"}, {"bloccare", "blocca"}, {"blocchi", "blocca"}, {"cancellare", "cancella"},
+    {"cancelli", "cancella"}, {"cerchi", "cerca"}, {"cercare", "cerca"}, {"chiudi", "chiudi"},
+    {"crei", "crea"}, {"creare", "crea"}, {"dire", "dimmi"}, {"dirmi", "dimmi"},
+    {"disegnare", "disegna"}, {"disegnarmi", "disegna"}, {"disegni", "disegna"},
+    {"fermare", "ferma"}, {"fermi", "ferma"}, {"imposti", "imposta"}, {"impostare", "imposta"},
+    {"leggere", "leggi"}, {"leggermi", "leggi"}, {"leggi", "leggi"}, {"metti", "metti"},
+    {"mettere", "metti"}, {"mettermi", "metti"}, {"mostrare", "mostrami"},
+    {"mostrarmi", "mostrami"}, {"mostri", "mostrami"}, {"prendere", "prendi"},
+    {"prendi", "prendi"}, {"riassumere", "riassumi"}, {"riassumi", "riassumi"},
+    {"ricaricare", "ricarica"}, {"ricordare", "ricordami"}, {"ricordarmi", "ricordami"},
+    {"ricordi", "ricordami"}, {"riprendere", "riprendi"}, {"saltare", "salta"}, {"salti", "salta"},
+    {"scrivere", "scrivi"}, {"scrivi", "scrivi"}, {"spegni", "spegni"}, {"spiegare", "spiegami"},
+    {"spiegarmi", "spiegami"}, {"spieghi", "spiegami"}, {"svegliare", "svegliami"},
+    {"svegliarmi", "svegliami"}, {"svegli", "svegliami"}, {"togliere", "togli"},
+    {"tradurre", "traduci"}, {"tradurmi", "traduci"}, {"traduci", "traduci"}, {"trovare", "trova"},
+    {"trovarmi", "trova"}, {"trovi", "trova"},
 };
 
 inline constexpr Phrase greetings[] = {
@@ -141,6 +166,15 @@ inline constexpr Phrase topicPrefixes[] = {
     "argomento", "l argomento e", "imposta l argomento", "imposta l argomento a",
     "cambia argomento", "cambia argomento in",
     "the topic is", "set the topic to", "topic",
+};
+
+/// Ask for Vebo's last words once more.
+inline constexpr Phrase repeat[] = {
+    "ripeti", "ripetilo", "ripeti per favore", "puoi ripetere", "puoi ripeterlo", "cosa hai detto",
+    "che hai detto", "come hai detto", "che cosa hai detto", "non ho capito", "non ho sentito",
+    "dillo di nuovo", "ripetere",
+    "repeat", "repeat that", "repeat it", "say that again", "say it again", "what did you say",
+    "what was that", "come again", "i didn t hear you", "i didn t hear that", "i didn t catch that",
 };
 
 // Questions that are answered at once

@@ -79,6 +79,8 @@ inline constexpr Phrase remindTo[] = {
 /// What follows is probably a duration.
 inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
 
+inline constexpr Phrase remindWords[] = {"ricordami", "avvisami", "remind"};
+
 inline constexpr Phrase remindLabelConnectors[] = {"di", "che", "per", "to", "that", "about"};
 
 inline constexpr Phrase timerLabelConnectors[] = {"per", "for"};

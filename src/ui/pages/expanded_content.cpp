@@ -78,6 +78,8 @@ ExpandedContent expandedContent(const AppModel &model) {
     const std::optional<NotchPage> parent = parentOf(page);
     const RunViewModel *shownRun = page == NotchPage::jobs ? model.run().get() : nullptr;
     const Toast toast = showsToasts(page) ? Toast() : model.toast().value_or(Toast());
+    const QString done =
+        toast.text.isEmpty() ? model.speechCaption().value_or(QString()) : toast.text;
     return {
         .title = headerTitle(model),
         .parentPage = parent ? enumName(*parent) : QString(),
@@ -92,8 +94,8 @@ ExpandedContent expandedContent(const AppModel &model) {
         .canOpenApp = shownRun && !isCLI(shownRun->target()),
         .openApp = localized("Apri", "Open"),
         .isFullAuto = settings.fullAuto(),
-        .notice = model.isListening() ? model.transcript() : toast.text,
         .isError = !model.isListening() && toast.isError,
+        .notice = model.isListening() ? model.transcript() : done,
         .back = localized("Indietro", "Back"),
         .close = localized("Chiudi", "Close"),
         .talk = localized("Parla", "Talk"),

@@ -43,9 +43,10 @@ public:
     bool canOpenApp = false;
     QString openApp;
     bool isFullAuto = false;
-    /// The words being heard, or what was done: the closed notch would write them under itself.
+    bool isError = false; ///< the notice tells of one
+    /// What is being heard, was done or is being said: the closed notch would write it under
+    /// itself.
     QString notice;
-    bool isError = false;                ///< the notice tells of one
     QString back, close, talk, settings; ///< for screen readers
 };
 

@@ -68,6 +68,8 @@ TEST_F(ExpandedView, TellsWhatIsHeardAndDone) {
     EXPECT_EQ(notice(), "Volume 30%");
     start(NotchPage::general); // has a row for it
     EXPECT_EQ(notice(), "");
+    view.model.setSpeechCaption("It's noon.");
+    EXPECT_EQ(notice(), "It's noon.");
 }
 
 TEST_F(ExpandedView, ItsButtonsLeadThereAndBackHome) {
