@@ -13,8 +13,7 @@ Match screenCommand(const Words &core, const ParseContext & /*context*/) {
     if (const Words task = core.after(V::walkthroughPrefixes))
         return intent::Walkthrough{task.written()};
 
-    const bool isElsewhere = core.prefix(V::whereIsMine) && !core.containsAnyOf(V::uiWords);
-    const bool asksForControl = (core.prefix(V::showMePrefixes) && !isElsewhere) ||
+    const bool asksForControl = core.prefix(V::showMePrefixes) ||
                                 (core.prefix(V::whereIs) && core.containsAnyOf(V::uiWords)) ||
                                 (core.prefix(V::howDoI) && core.holds(V::herePhrases));
     if (asksForControl)

@@ -71,15 +71,15 @@ inline constexpr Phrase walkthroughPrefixes[] = {
 inline constexpr Phrase showMePrefixes[] = {
     "mostrami dove", "fammi vedere dove", "mostrami come", "fammi vedere come", "indicami",
     "indica", "mostrami dov e", "fammi vedere dov e",
-    "show me how to", "show me how", "show me where", "point to", "point at", "where is", "where s",
+    "show me how to", "show me how", "show me where", "point to", "point at",
     "where do i find", "where can i find",
 };
 
-/// "where is my phone?" speaks of no control, unless one is named.
-inline constexpr Phrase whereIsMine[] = {"where is my", "where s my"};
-
+/// For these a picture of the screen is sent to a model, so a control must be named: "where is
+/// Paris?" is another matter.
 inline constexpr Phrase whereIs[] = {
     "dov e", "dove e", "dove si trova", "dove trovo", "dove sta", "dove si", "dove posso",
+    "where is", "where s",
 };
 
 /// What a screen is made of: makes "where is" a question about the screen.
