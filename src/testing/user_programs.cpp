@@ -1,5 +1,6 @@
 #include "testing/user_programs.h"
 
+#include <gtest/gtest.h>
 #include <QDir>
 #include <QTemporaryDir>
 
@@ -21,6 +22,20 @@ const QTemporaryDir home = [] {
 QString pathOf(const QString &name) {
     return home.filePath(".local/bin/" + name);
 }
+
+/// No test finds the programs of the one before it.
+class Uninstaller : public testing::EmptyTestEventListener {
+    void OnTestStart(const testing::TestInfo & /*test*/) override {
+        QDir programs(home.filePath(".local/bin"));
+        for (const QString &name : programs.entryList(QDir::Files))
+            programs.remove(name);
+    }
+};
+
+[[maybe_unused]] const bool isListening = [] {
+    testing::UnitTest::GetInstance()->listeners().Append(new Uninstaller);
+    return true;
+}();
 
 } // namespace
 

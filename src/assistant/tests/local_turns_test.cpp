@@ -51,11 +51,10 @@ TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
             modelServer.goOn();
             if (isOvertaken)
                 EXPECT_TRUE(says("Air scatters light."));
-            ASSERT_TRUE(waitUntil([&] { return modelServer.open() == 0; }));
+            ASSERT_TRUE(waitUntil([&] { return modelServer.open() == 0 && !model.isThinking(); }));
             QCoreApplication::processEvents();
             EXPECT_EQ(asked(), isOvertaken ? before + QStringList("Air scatters light.") : before);
             EXPECT_TRUE(model.facts().isEmpty());
-            EXPECT_FALSE(model.isThinking());
         }
 }
 

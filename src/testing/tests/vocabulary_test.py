@@ -1,20 +1,25 @@
 """Reads every table of language/vocabulary/ and fails on a phrase that could never be found, because
-it isn't in the normal form, or that stands twice in its table."""
+it isn't in the normal form, or that stands twice in its table; and on two tables of one name, which
+few source files would notice."""
 
 import re
 import sys
 from pathlib import Path
 
 TABLE = re.compile(r"constexpr (Phrase|Meaning<.*?>) (\w+)\[\] = \{(.*?)\};", re.DOTALL)
+NAMESPACE = re.compile(r"namespace ([\w:]+) \{")
 WORD = r"[a-z0-9%]+(\.[a-z0-9]+)*"
 NORMAL = re.compile(f"{WORD}( {WORD})*")
 
 
 def faults(folder):
-    tables = [table for path in folder.glob("*.h") for table in TABLE.findall(path.read_text())]
+    texts = [path.read_text() for path in folder.glob("*.h")]
+    tables = [(NAMESPACE.search(text)[1], *table) for text in texts for table in TABLE.findall(text)]
     if not tables:
         yield f"no tables in {folder}"
-    for kind, name, body in tables:
+    names = [f"{namespace}::{name}" for namespace, _, name, _ in tables]
+    yield from (f"{name} is the name of two tables" for name in set(names) if names.count(name) > 1)
+    for _, kind, name, body in tables:
         phrase = r'"([^"]*)"' if kind == "Phrase" else r'\{"([^"]*)"'
         phrases = re.findall(phrase, re.sub(r"//.*", "", body))
         for number, phrase in enumerate(phrases):
