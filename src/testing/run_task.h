@@ -10,10 +10,9 @@
 
 namespace vebo {
 
-/// Runs the event loop until the condition holds; false when that takes too long, even for a machine
-/// that is busy with much else.
+/// Runs the event loop until the condition holds; false when that takes too long.
 template <typename Condition>
-bool waitUntil(Condition condition, std::chrono::milliseconds limit = std::chrono::seconds(30)) {
+bool waitUntil(Condition condition, std::chrono::milliseconds limit = std::chrono::seconds(10)) {
     QElapsedTimer timer;
     timer.start();
     QTimer look; // also when no event comes

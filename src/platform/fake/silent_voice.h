@@ -25,12 +25,12 @@ public:
 
 private:
     struct Mark {
-        explicit Mark(bool &value)
-            : value_(value) {
-            value_ = true;
+        explicit Mark(bool &isSet)
+            : mark(isSet) {
+            mark = true;
         }
-        ~Mark() { value_ = false; }
-        bool &value_;
+        ~Mark() { mark = false; }
+        bool &mark;
     };
     Completion<Result<>> end_;
 };

@@ -20,14 +20,14 @@ struct ChordMonitorTest : testing::Test {
     }
 
     void hold(Qt::KeyboardModifiers keys, milliseconds time = 0ms) {
-        Q_EMIT keys_.modifiersChanged(keys);
+        Q_EMIT watch.modifiersChanged(keys);
         clock.advance(time);
     }
     QStringList takeEvents() { return std::exchange(events, {}); }
 
     ManualClock clock;
-    KeyWatch &keys_ = *new KeyWatch;
-    ChordMonitor monitor{clock, std::unique_ptr<KeyWatch>(&keys_)};
+    KeyWatch &watch = *new KeyWatch;
+    ChordMonitor monitor{clock, std::unique_ptr<KeyWatch>(&watch)};
     QStringList events;
 };
 
@@ -58,12 +58,12 @@ TEST_F(ChordMonitorTest, OtherModifiersMakeAnotherChord) {
 
 TEST_F(ChordMonitorTest, AnotherKeyMakesItAShortcut) {
     hold(chord, 200ms);
-    Q_EMIT keys_.keyPressed(false);
+    Q_EMIT watch.keyPressed(false);
     clock.advance(1s);
     EXPECT_EQ(takeEvents(), QStringList());
     hold({});
     hold(chord, 1s);
-    Q_EMIT keys_.keyPressed(true);
+    Q_EMIT watch.keyPressed(true);
     hold({}, 1s);
     EXPECT_EQ(takeEvents(), (QStringList{"pressed", "escape", "cancelled"}));
 }
