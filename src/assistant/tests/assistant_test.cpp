@@ -26,8 +26,11 @@ TEST_F(AssistantTest, AnswersInWritingWhenItCannotSpeak) {
 
 TEST_F(AssistantTest, SaysItOnceMore) {
     EXPECT_EQ(said("what time is it"), "It's 12:00.");
+    voice->endLine();
     clock.advance(1min);
     EXPECT_EQ(said("what did you say?"), "It's 12:00.");
+    voice->endLine();
+    clock.advance(0ms);
     EXPECT_EQ(said("Vebo, repeat that"), "It's 12:00.");
 }
 
