@@ -89,8 +89,8 @@ Words withoutFillers(Words words) {
     const Words unnamed = words.skip(V::wakeNames);
     if (unnamed && unnamed.count() < words.count())
         return withoutFillers(unnamed); // "hey Vebo, please stop"
-    const Words short_ = words.before(V::forMe);
-    return short_ && !words.isOneOf(V::agentAlone) ? short_ : words;
+    const Words request = words.before(V::forMe);
+    return request && !words.isOneOf(V::agentAlone) ? request : words;
 }
 
 rules::Match firstMatch(const Words &core, const ParseContext &context) {
