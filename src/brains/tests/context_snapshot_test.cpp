@@ -58,10 +58,10 @@ TEST(ContextSnapshot, DropsWhatMattersLeast) {
     const ContextSnapshot snapshot = busySnapshot();
     const qsizetype whole = snapshot.render(10000).size();
     EXPECT_FALSE(snapshot.render(whole - 1).contains("said 3"));
-    const QString short_ = snapshot.render(330);
-    EXPECT_FALSE(short_.contains("said"));
-    EXPECT_FALSE(short_.contains("garden"));
-    EXPECT_TRUE(short_.contains("\"Fix the login\""));
+    const QString brief = snapshot.render(330);
+    EXPECT_FALSE(brief.contains("said"));
+    EXPECT_FALSE(brief.contains("garden"));
+    EXPECT_TRUE(brief.contains("\"Fix the login\""));
     EXPECT_TRUE(snapshot.render(310).contains("01234567 \"Fi\""));
     EXPECT_EQ(snapshot.render(100).size(), 100);
 }

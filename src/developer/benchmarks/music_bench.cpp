@@ -50,7 +50,7 @@ const QString &largeFolder() {
 
 void musicLibraryIsRead(benchmark::State &state) {
     SystemClock clock;
-    const QString folder = largeFolder();
+    const QString &folder = largeFolder();
     for ([[maybe_unused]] auto _ : state) {
         MusicLibrary library(clock, folder);
         const Tracks tracks = runTask(library.tracks(), 5min);

@@ -61,8 +61,10 @@ inline constexpr Phrase newFolder[] = {
 
 inline constexpr Phrase lastDownload[] = {
     "mostrami l ultimo download", "ultimo download", "l ultimo file scaricato",
-    "mostrami l ultimo file scaricato", "dov e l ultimo download",
+    "mostrami l ultimo file scaricato", "dov e l ultimo download", "apri l ultimo download",
+    "apri l ultimo file scaricato",
     "show my last download", "last download", "latest download", "show me my last download",
+    "open my last download", "open the last download", "open my latest download",
 };
 
 /// Where a window goes.

@@ -26,9 +26,11 @@ public:
     }
     ~Player() override { QDBusConnection::disconnectFromBus(name); }
 
+    // NOLINTBEGIN(readability-identifier-naming): the protocol's names
     Q_SLOT void PlayPause() { pressed += "play"; }
     Q_SLOT void Next() { pressed += "next"; }
     Q_SLOT void Seek(qlonglong distance) { pressed += QString("seek %1").arg(distance); }
+    // NOLINTEND(readability-identifier-naming)
 
     QDBusConnection bus;
     QString name;

@@ -91,7 +91,7 @@ TEST_F(ComputerRequests, RunTheUsersShortcuts) {
 }
 
 TEST_F(ComputerRequests, KeepNotes) {
-    const QString long_ = QString("àé").repeated(60);
+    const QString longText = QString("àé").repeated(60);
     struct {
         QString text;
         std::optional<QString> title;
@@ -101,7 +101,7 @@ TEST_F(ComputerRequests, KeepNotes) {
         {"buy milk", {}, "buy milk 2.txt"},
         {"../../.bashrc\n\"$(rm -rf x)\"", {}, "bashrc \"$(rm -rf x)\".txt"},
         {"anything", "/etc/passwd", "etc passwd.txt"},
-        {long_, "...", long_.first(40) + ".txt"},
+        {longText, "...", longText.first(40) + ".txt"},
         {"/", {}, "Vebo.txt"},
         {QString("👩‍👩‍👧‍👦").repeated(40),
          {},
