@@ -118,18 +118,8 @@ Match switchCommand(const Words &core) {
         return intent::Brightness{false};
     if (const auto isBrighter = wantsMore(core, brightness))
         return intent::Brightness{*isBrighter};
-    if (core.isOneOf(V::wifiOn))
-        return intent::Wifi{true};
-    if (core.isOneOf(V::wifiOff))
-        return intent::Wifi{false};
-    if (core.isOneOf(V::bluetoothOn))
-        return intent::Bluetooth{true};
-    if (core.isOneOf(V::bluetoothOff))
-        return intent::Bluetooth{false};
     if (core.isOneOf(V::focusOn))
         return intent::Focus{true};
-    if (core.isOneOf(V::focusOff))
-        return intent::Focus{false};
     return std::nullopt;
 }
 

@@ -225,17 +225,16 @@ inline constexpr Phrase battery[] = {
     "what s my battery at", "how s the battery", "how s my battery",
 };
 
+// What says "on" or "off" is understood by the words in switches.h.
+
 inline constexpr Phrase darkOn[] = {
-    "attiva la modalita scura", "attiva modalita scura", "modalita scura",
-    "metti la modalita scura", "tema scuro", "metti il tema scuro",
-    "dark mode", "dark mode on", "turn on dark mode", "enable dark mode", "switch to dark mode",
+    "modalita scura", "metti la modalita scura", "tema scuro", "metti il tema scuro",
+    "dark mode", "switch to dark mode",
 };
 
 inline constexpr Phrase darkOff[] = {
-    "disattiva la modalita scura", "togli la modalita scura", "modalita chiara",
-    "metti la modalita chiara", "tema chiaro", "metti il tema chiaro",
-    "light mode", "dark mode off", "turn off dark mode", "disable dark mode",
-    "switch to light mode",
+    "modalita chiara", "metti la modalita chiara", "tema chiaro", "metti il tema chiaro",
+    "light mode", "switch to light mode",
 };
 
 inline constexpr Phrase darkToggle[] = {"cambia tema", "inverti il tema", "toggle dark mode"};
@@ -250,41 +249,10 @@ inline constexpr Phrase brightDown[] = {
     "brightness down", "decrease brightness", "turn down the brightness", "dimmer",
 };
 
-inline constexpr Phrase wifiOn[] = {
-    "accendi il wifi", "accendi il wi fi", "attiva il wifi", "attiva il wi fi", "accendi wifi",
-    "accendi wi fi", "attiva wifi", "attiva wi fi",
-    "wifi on", "wi fi on", "turn on wifi", "turn on wi fi", "turn wifi on", "turn wi fi on",
-    "enable wifi", "enable wi fi",
-};
-
-inline constexpr Phrase wifiOff[] = {
-    "spegni il wifi", "spegni il wi fi", "disattiva il wifi", "disattiva il wi fi", "spegni wifi",
-    "spegni wi fi", "disattiva wifi", "disattiva wi fi",
-    "wifi off", "wi fi off", "turn off wifi", "turn off wi fi", "turn wifi off", "turn wi fi off",
-    "disable wifi", "disable wi fi",
-};
-
-inline constexpr Phrase bluetoothOn[] = {
-    "accendi il bluetooth", "accendi bluetooth", "attiva il bluetooth", "attiva bluetooth",
-    "turn on bluetooth", "bluetooth on", "enable bluetooth",
-};
-
-inline constexpr Phrase bluetoothOff[] = {
-    "spegni il bluetooth", "spegni bluetooth", "disattiva il bluetooth", "disattiva bluetooth",
-    "turn off bluetooth", "bluetooth off", "disable bluetooth",
-};
-
-/// Do not disturb.
+/// Do not disturb, asked for without "on".
 inline constexpr Phrase focusOn[] = {
-    "attiva non disturbare", "metti non disturbare", "non disturbare", "attiva full immersion",
-    "attiva la full immersion", "modalita concentrazione", "attiva la modalita concentrazione",
-    "do not disturb", "turn on do not disturb", "do not disturb on", "turn on focus", "focus on",
-};
-
-inline constexpr Phrase focusOff[] = {
-    "disattiva non disturbare", "togli non disturbare", "spegni non disturbare",
-    "disattiva full immersion", "disattiva la full immersion",
-    "turn off do not disturb", "do not disturb off", "turn off focus", "focus off",
+    "non disturbare", "metti non disturbare", "modalita concentrazione",
+    "do not disturb",
 };
 
 // clang-format on

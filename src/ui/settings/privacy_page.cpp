@@ -34,12 +34,10 @@ constexpr Text whatLeaves[] = {
     {"Meteo: il nome della città a Open-Meteo", "Weather: the city name to Open-Meteo"},
     {"Musica: per un brano che non è nella tua cartella, ciò che cerchi (titolo o artista) e il "
      "tuo paese alla ricerca pubblica del catalogo di Apple; la copertina che un altro lettore "
-     "indica "
-     "con un indirizzo web è scaricata da lì",
+     "indica con un indirizzo web è scaricata da lì",
      "Music: for a song that isn't in your folder, what you search for (title or artist) and your "
      "country to Apple's public catalogue search; a cover that another player names by a web "
-     "address "
-     "is fetched from there"},
+     "address is fetched from there"},
     {"Agenti: ciò che chiedi a Claude Code, Codex, Gemini, Claude e ChatGPT, con i tuoi account",
      "Agents: what you ask Claude Code, Codex, Gemini, Claude and ChatGPT, with your accounts"},
     {"Cervello online: la richiesta, gli ultimi turni, i fatti ricordati e una riga di contesto "
@@ -66,8 +64,7 @@ constexpr Text whatLeaves[] = {
      "work): to the online brain when it answers, never to providers that may log requests. Turn "
      "the briefing off in Settings → General"},
     {"Telefono (se attivo): titoli e comandi delle richieste, e com'è finito un gruppo di lavori, "
-     "al "
-     "server ntfy scelto",
+     "al server ntfy scelto",
      "Phone (if on): titles and commands of requests, and how a group of jobs ended, to the ntfy "
      "server you set"},
     {"Controllo dei cervelli, all'avvio e ogni ora: un «ok?» a Claude, se è installato, e la "
