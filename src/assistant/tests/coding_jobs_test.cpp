@@ -357,7 +357,7 @@ TEST_F(CodingJobsTest, AnAgentIsCalledThenToldWhatToDoAndWhere) {
 
 namespace {
 
-/// All three agents are installed, and a model on this computer answers.
+/// All three agents are installed, and only a model on this computer answers.
 struct SeveralAgentsTest : CodingJobsTest {
     void SetUp() override {
         CodingJobsTest::SetUp();
@@ -373,8 +373,11 @@ struct SeveralAgentsTest : CodingJobsTest {
 
     void start() {
         restart();
-        ASSERT_TRUE(
-            waitUntil([&] { return agents().installed().size() == 3 && model.brainReady(); }));
+        const BrainHealth &health = assistant->services().brains.health();
+        ASSERT_TRUE(waitUntil([&] {
+            return agents().installed().size() == 3 && model.brainReady() &&
+                   health.statuses().claude.state != BrainStatus::State::checking;
+        }));
     }
     CodingJobs &agents() { return assistant->services().agents; }
     /// Waits until the job is there.
