@@ -19,9 +19,12 @@ int budget(BrainMode mode, Lane lane) {
     return lane == Lane::quick ? 350 : 900;
 }
 
-bool readsPrivateThings(const BrainAction &action) {
-    return isOneOf<action::Jobs, CalendarRequest, ReminderRequest, LookSource, FileRequest,
-                   action::Git>(action);
+/// The others count as private, so that a new action is safe before anybody thinks of it.
+bool readsNothingPrivate(const BrainAction &action) {
+    return isOneOf<action::OpenApp, action::QuitApp, WindowAction, MacAction, action::RunShortcut,
+                   action::WebSearch, action::PlayMusic, VolumeChange, MediaKey, action::Weather,
+                   action::Calculate, TimerRequest, MemoryRequest, action::MakeNote,
+                   action::WriteText, action::Delegate, OrchestrationPlan, action::Unknown>(action);
 }
 
 bool callsTools(const QString &answer) {
@@ -87,7 +90,7 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
 }
 
 void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (std::ranges::any_of(actions, readsPrivateThings))
+    if (!std::ranges::all_of(actions, readsNothingPrivate))
         privateTurns_ = history_.maxTurns();
 }
 

@@ -158,7 +158,7 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "an answer may have repeated it";
 
-    home.brain.notePrivate({action::Git{}});
+    home.brain.notePrivate({action::Usage{}});
     home.clock.advance(21min);
     EXPECT_EQ(home.turn("404"), answer) << "all is forgotten";
 }
