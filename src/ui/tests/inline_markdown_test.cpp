@@ -39,7 +39,7 @@ TEST(InlineMarkdown, ReadsWhatIsPaired) {
         {"**a*", "*{em:a}"},
         {"a * b * c, 2*3*4", "a * b * c, 2{em:3}4"},
         {"snake_case_name _a_", "snake_case_name {em:a}"},
-        {"~a~ ~~~b~~~", "~a~ ~~~b~~~"},
+        {"~a~ ~~~b~~~", "{del:a} ~~~b~~~"},
         {"*foo**bar*", "{em:foo**bar}"},
         {"`a*b*` ``c`d`` `` ` ``", "{code:a*b*} {code:c`d} {code:`}"},
         {"`a", "`a"},
@@ -58,6 +58,7 @@ TEST(InlineMarkdown, ReadsWhatIsPaired) {
          "{https://x.y/?a=*b*:https://x.y/?a=*b*} {mailto:a@b.c:a@b.c}"},
         {"<b>*a*</b>", "<b>{em:a}</b>"},
         {"a  b \n c", "a  b \n c"},
+        {" # a\n- *b\n```\nc*\n\n[d]: e\\\n==  #\n", " # a\n- {em:b\n```\nc}\n\n[d]: e\n==  #\n"},
         {"**è**, **👩‍👩‍👧**!", "{strong:è}, {strong:👩‍👩‍👧}!"},
     };
     for (const auto &[markdown, expected] : cases)
