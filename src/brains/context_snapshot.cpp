@@ -56,7 +56,7 @@ public:
         add(Text{"PROGETTI:", "PROJECTS:"}.in(language_));
         for (const Project &project : projects) {
             QStringList agents;
-            for (const AITarget agent : agentsWithSessions)
+            for (const AITarget agent : enumValues<AITarget>)
                 if (!project.sessionsOf(agent).isEmpty())
                     agents += enumName(agent);
             add("- " + project.name + (agents.isEmpty() ? "" : " (" + agents.join(", ") + ')'));
@@ -104,7 +104,6 @@ public:
     QString result() const { return lines_.join('\n'); }
 
 private:
-    static constexpr AITarget agentsWithSessions[] = {AITarget::claudeCode, AITarget::codex};
     static inline const QString separator = " · ";
 
     static QString quoted(const QString &text, qsizetype length) {
@@ -118,7 +117,7 @@ private:
 
     QString sessions(const Project &project, qsizetype titleLength) const {
         QStringList agents;
-        for (const AITarget agent : agentsWithSessions) {
+        for (const AITarget agent : enumValues<AITarget>) {
             QStringList sessions;
             for (const SessionSummary &session : project.sessionsOf(agent).mid(0, 2))
                 sessions +=

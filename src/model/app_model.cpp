@@ -9,17 +9,7 @@ namespace vebo {
 namespace {
 
 MascotBrain brainOf(AITarget agent) {
-    switch (agent) {
-    case AITarget::claude:
-    case AITarget::claudeCode:
-        return MascotBrain::claude;
-    case AITarget::chatgpt:
-    case AITarget::codex:
-        return MascotBrain::openai;
-    case AITarget::gemini:
-        return MascotBrain::gemini;
-    }
-    Q_UNREACHABLE();
+    return mascotBrainOf(QString(agentEntry(agent).family));
 }
 
 } // namespace

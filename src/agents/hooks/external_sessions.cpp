@@ -4,8 +4,8 @@
 
 #include "agents/approvals/approvals.h"
 #include "agents/hooks/hook_connection.h"
-#include "agents/hooks/session_transcript.h"
 #include "agents/jobs/job_board.h"
+#include "agents/providers/claude/claude_sessions.h"
 #include "base/characters.h"
 #include "base/text.h"
 #include "model/settings.h"
@@ -119,7 +119,7 @@ void ExternalSessions::lookForInterruptions() {
     nextLook_.reset();
     for (const Session &session : sessions_)
         if (stateOf(*session.run) == JobState::running &&
-            SessionTranscript::endsInterrupted(session.transcript))
+            ClaudeSessions::endsInterrupted(session.transcript))
             session.run->noteInterruption();
     updateBoard();
 }

@@ -11,21 +11,6 @@ namespace vebo {
 
 namespace {
 
-QString programOf(AITarget agent) {
-    switch (agent) {
-    case AITarget::claudeCode:
-        return "claude";
-    case AITarget::codex:
-        return "codex";
-    case AITarget::gemini:
-        return "gemini";
-    case AITarget::claude:
-    case AITarget::chatgpt:
-        return {}; // applications with a window
-    }
-    Q_UNREACHABLE();
-}
-
 QList<Project> findProjects() {
     const QString home = QDir::homePath();
     return ProjectRegistry::build(SessionStore::find(home),
@@ -42,9 +27,8 @@ void ProjectList::findAgents(const QList<AITarget> &supported) {
 Task<> ProjectList::findAgentsLater(QList<AITarget> supported) {
     QSet<AITarget> found;
     for (const AITarget agent : supported)
-        if (const QString program = programOf(agent); !program.isEmpty())
-            if (!(co_await CLIEnvironment::find(program)).isEmpty())
-                found.insert(agent);
+        if (isCLI(agent) && !(co_await CLIEnvironment::find(agentEntry(agent).program)).isEmpty())
+            found.insert(agent);
     installed_ = found;
 }
 

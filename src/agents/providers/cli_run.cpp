@@ -8,8 +8,8 @@
 
 namespace vebo {
 
-Task<Result<QString>> CLIRun::findProgram(QString name, AITarget agent, QString folder) {
-    const QString program = co_await CLIEnvironment::find(name);
+Task<Result<QString>> CLIRun::findProgram(AITarget agent, QString folder) {
+    const QString program = co_await CLIEnvironment::find(agentEntry(agent).program);
     if (program.isEmpty())
         co_return failure(Error::Code::notFound, displayName(agent) + QString(" CLI not found"));
     if (!QFileInfo(folder).isDir())

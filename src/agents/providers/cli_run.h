@@ -12,7 +12,7 @@ namespace vebo {
 class CLIRun : public AIRun, public std::enable_shared_from_this<CLIRun> {
 public:
     /// The path of an agent's program, or why it can't work in this folder.
-    static Task<Result<QString>> findProgram(QString name, AITarget agent, QString folder);
+    static Task<Result<QString>> findProgram(AITarget agent, QString folder);
 
     void cancel() override;
     Task<> ended() override;

@@ -1,54 +1,42 @@
 #include "agents/sessions/session_store.h"
 
-#include <QDir>
-#include <QDirIterator>
-
-#include "agents/sessions/session_parsing.h"
+#include "agents/providers/coding_agent.h"
 #include "base/stable_sort.h"
 
 namespace vebo::SessionStore {
 
 namespace {
 
-using Parse = std::function<std::optional<SessionSummary>(QFile &file, const QFileInfo &info)>;
-
 qint64 age(const QDateTime &modified) {
     return -modified.toMSecsSinceEpoch();
 }
 
-QFileInfoList claudeFiles(const QString &home) {
-    QFileInfoList files;
-    const QDir projects(home + "/.claude/projects");
-    for (const QString &project :
-         projects.entryList(QDir::Dirs | QDir::Hidden | QDir::NoDotAndDotDot))
-        files +=
-            QDir(projects.filePath(project)).entryInfoList({"*.jsonl"}, QDir::Files | QDir::Hidden);
-    return files;
+std::optional<SessionSummary> summary(const QFileInfo &info, const SessionReader &reader) {
+    QFile file(info.filePath());
+    if (!file.open(QFile::ReadOnly))
+        return {};
+    auto session = reader.summary(file, info.filePath());
+    // The identifier will be an argument of the agent's program, which must not take it for an
+    // option.
+    if (!session || session->id.isEmpty() || session->id.startsWith('-') ||
+        !QFileInfo::exists(session->cwd))
+        return {};
+    session->updatedAt = info.lastModified();
+    session->file = info.filePath();
+    return session;
 }
 
-QFileInfoList codexFiles(const QString &home) {
-    QFileInfoList files;
-    QDirIterator file(home + "/.codex/sessions", {"rollout-*.jsonl"}, QDir::Files,
-                      QDirIterator::Subdirectories);
-    while (file.hasNext())
-        files += QFileInfo(file.next());
-    return files;
-}
-
-/// The newest sessions, each with its newest file.
-QList<SessionSummary> newest(QFileInfoList files, const Parse &parse) {
+/// An agent's newest sessions, each with its newest file.
+QList<SessionSummary> newest(AITarget agent, const SessionReader &reader, const QString &home) {
     constexpr qsizetype limit = 40;
     QList<SessionSummary> sessions;
+    QFileInfoList files = reader.files(home);
     stableSort(files, [](const QFileInfo &file) { return age(file.lastModified()); });
     for (const QFileInfo &info : files.first(std::min(files.size(), 3 * limit))) {
-        QFile file(info.filePath());
-        if (!file.open(QFile::ReadOnly))
+        auto session = summary(info, reader);
+        if (!session || std::ranges::count(sessions, session->id, &SessionSummary::id) > 0)
             continue;
-        auto session = parse(file, info);
-        if (!session || !QFileInfo::exists(session->cwd) ||
-            std::ranges::count(sessions, session->id, &SessionSummary::id) > 0)
-            continue;
-        session->file = info.filePath();
+        session->target = agent;
         sessions += *session;
         if (sessions.size() == limit)
             break;
@@ -57,20 +45,15 @@ QList<SessionSummary> newest(QFileInfoList files, const Parse &parse) {
 }
 
 SessionTranscript read(QFile &file, AITarget agent) {
-    return agent == AITarget::codex ? SessionTranscript::codex(file)
-                                    : SessionTranscript::claude(file);
+    return codingAgents().at(agent).sessions->transcript(file);
 }
 
 } // namespace
 
 QList<SessionSummary> find(const QString &home) {
-    QList<SessionSummary> sessions =
-        newest(claudeFiles(home), [](QFile &file, const QFileInfo &info) {
-            return SessionParsing::claude(info.completeBaseName(), file, info.lastModified());
-        });
-    sessions += newest(codexFiles(home), [](QFile &file, const QFileInfo &info) {
-        return SessionParsing::codex(file, info.lastModified());
-    });
+    QList<SessionSummary> sessions;
+    for (const auto &[target, agent] : codingAgents())
+        sessions += newest(target, *agent.sessions, home);
     stableSort(sessions, [](const SessionSummary &session) { return age(session.updatedAt); });
     return sessions;
 }

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "agents/sessions/session_transcript.h"
+#include "agents/providers/session_reader.h"
 
-/// The sessions that `claude` and `codex` keep in the home folder. All of this reads the disk: not
+/// The sessions that coding agents keep in the home folder. All of this reads the disk: not
 /// for the main thread.
 namespace vebo::SessionStore {
 

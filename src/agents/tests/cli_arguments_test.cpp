@@ -1,6 +1,8 @@
-#include "agents/providers/cli_arguments.h"
-
 #include <gtest/gtest.h>
+
+#include "agents/providers/claude/claude_code_run.h"
+#include "agents/providers/codex/codex_run.h"
+#include "agents/providers/gemini/gemini_provider.h"
 
 using namespace vebo;
 
@@ -8,9 +10,9 @@ TEST(CLIArguments, SayHowEachAgentWorks) {
     const RunOptions fresh{.cwd = "/p"}, resumed{.cwd = "/p", .resumeID = "S"};
     const RunOptions automatic{.cwd = "/p", .fullAuto = true};
     const RunOptions both{.cwd = "/p", .resumeID = "S", .fullAuto = true};
-    using enum CLIArguments::UserConfig;
-    const auto codex = [](const RunOptions &options, CLIArguments::UserConfig config = read) {
-        return CLIArguments::codex(options, config).join(' ');
+    using enum CodexRun::UserConfig;
+    const auto codex = [](const RunOptions &options, CodexRun::UserConfig config = read) {
+        return CodexRun::arguments(options, config).join(' ');
     };
     EXPECT_EQ(codex(fresh),
               "exec --json --skip-git-repo-check --sandbox workspace-write -C /p -- -");
@@ -21,10 +23,10 @@ TEST(CLIArguments, SayHowEachAgentWorks) {
     EXPECT_EQ(codex(both), "exec resume --json --skip-git-repo-check "
                            "--dangerously-bypass-approvals-and-sandbox -- S -");
 
-    EXPECT_EQ(CLIArguments::gemini(resumed).join(' '),
+    EXPECT_EQ(GeminiProvider::arguments(resumed).join(' '),
               "--output-format stream-json --approval-mode auto_edit --resume S");
-    EXPECT_EQ(CLIArguments::gemini(automatic).join(' '),
+    EXPECT_EQ(GeminiProvider::arguments(automatic).join(' '),
               "--output-format stream-json --approval-mode yolo");
-    EXPECT_TRUE(CLIArguments::claude(automatic).join(' ').endsWith(
+    EXPECT_TRUE(ClaudeCodeRun::arguments(automatic).join(' ').endsWith(
         " --dangerously-skip-permissions --permission-prompt-tool stdio"));
 }

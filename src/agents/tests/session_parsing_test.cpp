@@ -1,7 +1,8 @@
-#include "agents/sessions/session_parsing.h"
-
 #include <gtest/gtest.h>
 #include <QBuffer>
+
+#include "agents/providers/claude/claude_sessions.h"
+#include "agents/providers/codex/codex_sessions.h"
 
 using namespace vebo;
 
@@ -11,17 +12,17 @@ QString shown(const std::optional<SessionSummary> &session) {
     return session ? session->id + ' ' + session->cwd + ' ' + session->title : "none";
 }
 
-QString claude(QByteArray file, const QString &id = "S") {
+QString claude(QByteArray file) {
     QBuffer buffer(&file);
     buffer.open(QBuffer::ReadOnly);
-    return shown(SessionParsing::claude(id, buffer, {}));
+    return shown(ClaudeSessions().summary(buffer, "/p/S.jsonl"));
 }
 
 QString codex(const QByteArrayList &lines) {
     QByteArray file = lines.join('\n');
     QBuffer buffer(&file);
     buffer.open(QBuffer::ReadOnly);
-    return shown(SessionParsing::codex(buffer, {}));
+    return shown(CodexSessions().summary(buffer, {}));
 }
 
 QByteArray codexMessage(const QByteArray &role, const QByteArray &text) {
@@ -58,7 +59,6 @@ TEST(SessionParsing, ReadsFolderAndTitleOfClaudeCodeSessions) {
     };
     for (const Case &c : cases)
         EXPECT_EQ(claude(c.file), c.session);
-    EXPECT_EQ(claude(R"({"cwd":"/p"})", "--help"), "none");
 }
 
 TEST(SessionParsing, ReadsCodexSessionsByTheirFirstLine) {
@@ -73,7 +73,6 @@ TEST(SessionParsing, ReadsCodexSessionsByTheirFirstLine) {
         << "no more is read for a title";
     EXPECT_EQ(codex({"{}", meta}), "none");
     EXPECT_EQ(codex({}), "none");
-    EXPECT_EQ(codex({R"({"type":"session_meta","payload":{"id":"-c","cwd":"/p"}})"}), "none");
     EXPECT_EQ(codex({R"({"type":"session_meta","payload":{"id":"S","cwd":"/p",)"
                      R"("thread_source":"subagent"}})"}),
               "none");

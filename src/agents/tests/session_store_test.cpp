@@ -5,6 +5,9 @@
 #include <QDir>
 #include <QTemporaryDir>
 
+#include "agents/providers/claude/claude_sessions.h"
+#include "agents/providers/codex/codex_sessions.h"
+#include "agents/providers/gemini/gemini_sessions.h"
 #include "base/enum_names.h"
 
 using namespace vebo;
@@ -23,16 +26,16 @@ QStringList shown(const QList<SessionEntry> &entries) {
     return lines;
 }
 
-SessionTranscript read(SessionTranscript (*reader)(QIODevice &), QByteArray file) {
+SessionTranscript read(const SessionReader &reader, QByteArray file) {
     QBuffer buffer(&file);
     buffer.open(QBuffer::ReadOnly);
-    return reader(buffer);
+    return reader.transcript(buffer);
 }
 
 } // namespace
 
 TEST(SessionTranscript, OfClaudeCode) {
-    const SessionTranscript transcript = read(&SessionTranscript::claude, R"(
+    const SessionTranscript transcript = read(ClaudeSessions(), R"(
 {"type":"summary","summary":"Tests"}
 {"type":"user","message":{"role":"user","content":" Fix the tests "}}
 {"type":"user","isMeta":true,"message":{"content":"meta"}}
@@ -68,7 +71,7 @@ TEST(SessionTranscript, OfCodexInBothForms) {
 {"type":"response_item","payload":{"type":"custom_tool_call","name":"apply_patch","input":"*** Begin"}}
 {"type":"event_msg","payload":{"type":"agent_message","message":"Done."}}
 )";
-    EXPECT_EQ(shown(read(&SessionTranscript::codex, older).entries),
+    EXPECT_EQ(shown(read(CodexSessions(), older).entries),
               QStringList({"user: Fix it", "tools: Shell ls -la, Shell make, apply_patch ",
                            "assistant: Done."}));
 
@@ -84,14 +87,30 @@ TEST(SessionTranscript, OfCodexInBothForms) {
         item(R"({"type":"FileChange","changes":{"/p/a/c.txt":{},"/p/a/b.txt":{},"/p/d.txt":{}}})") +
         item(R"({"type":"McpToolCall","server":"web","tool":"open"})") +
         item(R"({"type":"Extension","kind":"search"})");
-    EXPECT_EQ(shown(read(&SessionTranscript::codex, older + newer).entries),
+    EXPECT_EQ(shown(read(CodexSessions(), older + newer).entries),
               QStringList({"user: Go on", "assistant: On it.",
                            "tools: Shell ls, Edit a/b.txt, a/c.txt +1, MCP web.open, Web search"}));
 }
 
+TEST(SessionTranscript, OfGeminiHasEachMessageOnce) {
+    EXPECT_EQ(shown(read(GeminiSessions(), R"(
+{"sessionId":"S","kind":"main"}
+{"id":"1","type":"user","content":[{"text":"<session_context>\nToday is Sunday"}]}
+{"id":"2","type":"user","content":[{"text":"Fix the tests\n"}]}
+{"$set":{"lastUpdated":"2026-12-27T11:00:00.375Z"}}
+{"id":"3","type":"gemini","content":"On it."}
+{"id":"3","type":"gemini","content":"On it.","toolCalls":[{"name":"run_shell_command","args":{"command":"make"},"status":"scheduled"}]}
+{"id":"3","type":"gemini","content":"On it.","toolCalls":[{"name":"run_shell_command","args":{"command":"make"},"status":"success"}]}
+{"id":"4","type":"user","content":[{"functionResponse":{"name":"run_shell_command"}}]}
+{"id":"5","type":"gemini","content":[{"text":"They pass."}]})")
+                        .entries),
+              QStringList({"user: Fix the tests", "assistant: On it.", "tools: Shell make",
+                           "assistant: They pass."}));
+}
+
 namespace {
 
-/// A home folder with sessions of both agents.
+/// A home folder with sessions of all agents.
 struct SessionStoreTest : testing::Test {
     const QTemporaryDir home;
     const QString folder = home.filePath("orto");
@@ -122,6 +141,13 @@ struct SessionStoreTest : testing::Test {
                   folder.toUtf8() + "\"}}\n",
               seconds);
     }
+    void gemini(const QByteArray &id, int seconds) {
+        write(".gemini/tmp/orto/.project_root", folder.toUtf8(), 0);
+        write(".gemini/tmp/orto/chats/session-" + id + ".jsonl",
+              R"({"sessionId":")" + id + "\",\"kind\":\"main\"}\n" +
+                  R"({"type":"user","content":[{"text":"Fix it"}]})",
+              seconds);
+    }
     QStringList found() const {
         QStringList ids;
         for (const SessionSummary &session : SessionStore::find(home.path()))
@@ -132,7 +158,7 @@ struct SessionStoreTest : testing::Test {
 
 } // namespace
 
-TEST_F(SessionStoreTest, FindsTheNewestOfBothAgents) {
+TEST_F(SessionStoreTest, FindsTheNewestOfAllAgents) {
     EXPECT_EQ(found(), QStringList());
     claude("one", 10, folder);
     claude("two", 30, folder);
@@ -144,14 +170,20 @@ TEST_F(SessionStoreTest, FindsTheNewestOfBothAgents) {
     codex("rollout-b.jsonl", "three", 40);
     codex("rollout-c.jsonl", "four", 30);
     codex("other.jsonl", "five", 90);
-    EXPECT_EQ(found(), QStringList({"three", "two", "four", "one"}));
+    gemini("six", 5);
+    claude("--help", 90, folder); // an option for its agent
+    codex("rollout-d.jsonl", "-c", 90);
+    EXPECT_EQ(found(), QStringList({"three", "two", "four", "one", "six"}));
 
     const SessionSummary two = SessionStore::find(home.path())[1];
     EXPECT_EQ(two.title, "about two");
     EXPECT_EQ(two.file, home.filePath(".claude/projects/-p/two.jsonl"));
+    const SessionSummary six = SessionStore::find(home.path()).last();
+    EXPECT_EQ(six.target, AITarget::gemini);
+    EXPECT_EQ(six.cwd + ' ' + six.title, folder + " Fix it");
     for (int session = 0; session < 45; ++session)
         claude(QString::number(session), 100 + session, folder);
-    EXPECT_EQ(found().size(), 42);
+    EXPECT_EQ(found().size(), 43);
     EXPECT_EQ(found().first(), "44");
 }
 

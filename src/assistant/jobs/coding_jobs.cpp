@@ -4,10 +4,8 @@
 
 #include "agents/approvals/approvals.h"
 #include "agents/jobs/job_changes.h"
-#include "agents/providers/claude/claude_code_provider.h"
-#include "agents/providers/codex/codex_provider.h"
+#include "agents/providers/coding_agent.h"
 #include "agents/providers/desktop_chat/desktop_chat_provider.h"
-#include "agents/providers/gemini/gemini_provider.h"
 #include "assistant/brains/brains.h"
 #include "assistant/voice/announcer.h"
 #include "base/characters.h"
@@ -22,11 +20,11 @@ namespace vebo {
 namespace {
 
 JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &chats) {
-    return {{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)},
-            {AITarget::codex, std::make_shared<CodexProvider>(clock)},
-            {AITarget::gemini, std::make_shared<GeminiProvider>(clock)},
-            {AITarget::claude, std::make_shared<DesktopChatProvider>(AITarget::claude, chats)},
-            {AITarget::chatgpt, std::make_shared<DesktopChatProvider>(AITarget::chatgpt, chats)}};
+    JobManager::Providers providers;
+    for (const AITarget agent : enumValues<AITarget>)
+        providers[agent] = isCLI(agent) ? codingAgents().at(agent).makeProvider(clock)
+                                        : std::make_shared<DesktopChatProvider>(agent, chats);
+    return providers;
 }
 
 JobReports::Writers writersOf(Brains &brains) {
@@ -95,9 +93,9 @@ void CodingJobs::tellWhatEnded() {
 
 QSet<AITarget> CodingJobs::installed() const {
     QSet<AITarget> all = projects_.installed();
-    for (const AITarget chat : {AITarget::claude, AITarget::chatgpt})
-        if (DesktopChatProvider::app(chat, chats_->installed()))
-            all.insert(chat);
+    for (const AITarget agent : enumValues<AITarget>)
+        if (DesktopChatProvider::app(agent, chats_->installed()))
+            all.insert(agent);
     return all;
 }
 

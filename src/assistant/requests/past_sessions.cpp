@@ -231,9 +231,8 @@ void PastSessions::openConversationInTerminal() {
 Task<> PastSessions::openInTerminal(SessionSummary session) {
     const QString folder =
         QFileInfo::exists(session.cwd) ? session.cwd : projectFolder(session.cwd);
-    const QStringList command = session.target == AITarget::codex
-                                    ? QStringList{"codex", "resume", session.id}
-                                    : QStringList{"claude", "--resume", session.id};
+    const AgentEntry &agent = agentEntry(session.target);
+    const QStringList command{agent.program, agent.resume, session.id};
     const Result<> opened = co_await services_.desktop.applications->openTerminal(folder, command);
     if (opened)
         services_.model.collapse(); // it would cover the window

@@ -2,7 +2,7 @@
 
 #include <QObject>
 
-#include "agents/sessions/session_transcript.h"
+#include "agents/providers/session_reader.h"
 #include "base/task.h"
 #include "language/intent.h"
 #include "model/jobs/project.h"

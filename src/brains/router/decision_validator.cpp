@@ -1,7 +1,5 @@
 #include "brains/router/decision_validator.h"
 
-#include <QMap>
-
 #include "base/enum_names.h"
 #include "base/text.h"
 #include "language/coding_signal.h"
@@ -158,14 +156,17 @@ Route validate(const std::optional<BrainDecision> &decision, const RouteHints &h
 }
 
 std::optional<AITarget> agent(const QString &name) {
-    static const QMap<QString, AITarget> agents{
-        {"claudecode", AITarget::claudeCode}, {"codex", AITarget::codex},
-        {"claude", AITarget::claude},         {"chatgpt", AITarget::chatgpt},
-        {"gpt", AITarget::chatgpt},           {"gemini", AITarget::gemini},
-        {"geminicli", AITarget::gemini},
+    const auto isMeant = [wanted = TextNormalizer::compact(name)](const QString &known) {
+        return TextNormalizer::compact(known) == wanted;
     };
-    const auto found = agents.find(TextNormalizer::compact(name));
-    return found == agents.end() ? std::nullopt : std::optional(*found);
+    for (const AITarget agent : enumValues<AITarget>) {
+        if (isMeant(enumName(agent)))
+            return agent;
+        for (const std::string_view spoken : agentEntry(agent).spoken)
+            if (isMeant(QString::fromUtf8(spoken.data(), qsizetype(spoken.size()))))
+                return agent;
+    }
+    return std::nullopt;
 }
 
 } // namespace vebo::DecisionValidator

@@ -54,6 +54,14 @@ QString place(const std::optional<QString> &project) {
     return project ? localized({" su ", " in "}) + *project : QString();
 }
 
+/// Coding agents first.
+QStringList agentNames() {
+    QStringList coding, chats;
+    for (const AITarget agent : enumValues<AITarget>)
+        (isCLI(agent) ? coding : chats) += enumName(agent);
+    return coding + chats;
+}
+
 /// The form of a decision.
 QJsonObject decisionSchema() {
     const auto text = [](const char *description, const QStringList &allowed = {}) {
@@ -66,8 +74,7 @@ QJsonObject decisionSchema() {
         {"action", text("delegate: give the work to an agent. clarify: ask one short question when "
                         "the project is unclear.",
                         {"clarify", "delegate"})},
-        {"agent", text("Agent that receives the work",
-                       {"claudeCode", "codex", "gemini", "claude", "chatgpt", "none"})},
+        {"agent", text("Agent that receives the work", agentNames() + QStringList("none"))},
         {"project", text("Exact project name from the projects list, or empty when the request is "
                          "not about a project")},
         {"session", text("new, continue, or a session id from the projects list")},

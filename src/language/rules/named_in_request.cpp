@@ -2,20 +2,24 @@
 
 #include <algorithm>
 
+#include "base/enum_names.h"
 #include "language/project_names.h"
 #include "language/vocabulary/agents.h"
 
 namespace vebo::rules {
 
 std::optional<NamedAgent> targetMatch(const Words &words) {
-    const V::Meaning<AITarget> *longest = nullptr;
-    for (const V::Meaning<AITarget> &alias : V::targetAliases)
-        if (beginsWithPhrase(words.text(), alias.phrase) &&
-            (!longest || alias.phrase.size() > longest->phrase.size()))
-            longest = &alias;
-    if (!longest)
+    V::Phrase longest;
+    std::optional<AITarget> named;
+    for (const AITarget agent : enumValues<AITarget>)
+        for (const V::Phrase name : agentEntry(agent).spoken)
+            if (name.size() > longest.size() && beginsWithPhrase(words.text(), name)) {
+                longest = name;
+                named = agent;
+            }
+    if (!named)
         return std::nullopt;
-    return NamedAgent{longest->value, words.from(wordCount(longest->phrase))};
+    return NamedAgent{*named, words.from(wordCount(longest))};
 }
 
 std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context) {

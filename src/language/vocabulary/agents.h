@@ -1,30 +1,12 @@
 #pragma once
 
-#include "language/ai_target.h"
 #include "language/vocabulary/phrase.h"
 
-/// Coding agents, their sessions and projects, and git.
+/// Coding agents, their sessions and projects, and git. The agents' names stand in
+/// language/agent_rows.h.
 namespace vebo::V {
 
 // clang-format off
-
-/// The agents by name, with the spellings that speech recognition makes of them.
-inline constexpr Meaning<AITarget> targetAliases[] = {
-    {"claude code", AITarget::claudeCode}, {"cloud code", AITarget::claudeCode},
-    {"clod code", AITarget::claudeCode}, {"claude cod", AITarget::claudeCode},
-    {"claudecode", AITarget::claudeCode}, {"clode code", AITarget::claudeCode},
-    {"cloud cod", AITarget::claudeCode}, {"cloudcode", AITarget::claudeCode},
-    {"codex", AITarget::codex}, {"codecs", AITarget::codex}, {"codec", AITarget::codex},
-    {"kodex", AITarget::codex}, {"code x", AITarget::codex},
-    {"chatgpt", AITarget::chatgpt}, {"chat gpt", AITarget::chatgpt},
-    {"ciat gpt", AITarget::chatgpt}, {"chad gpt", AITarget::chatgpt},
-    {"chat gp", AITarget::chatgpt}, {"chat g p t", AITarget::chatgpt},
-    {"chatgbt", AITarget::chatgpt}, {"chat gbt", AITarget::chatgpt}, {"gpt", AITarget::chatgpt},
-    {"gemini cli", AITarget::gemini}, {"gemini", AITarget::gemini}, {"gemelli", AITarget::gemini},
-    {"claude", AITarget::claude}, {"cloud", AITarget::claude}, {"clod", AITarget::claude},
-    {"clode", AITarget::claude}, {"claud", AITarget::claude}, {"clawd", AITarget::claude},
-    {"cloude", AITarget::claude},
-};
 
 inline constexpr Phrase askVerbs[] = {
     "chiedi a", "chiedi al", "chiedi alla", "chiedi ad", "chiedi", "chiedere a", "domanda a",

@@ -6,9 +6,15 @@ namespace {
 
 /// Where the repository's path ends in that of a working copy, or -1.
 qsizetype endOfRepository(const QString &path) {
-    for (const char *marker :
-         {"/.claude/worktrees/", "/.codex/worktrees/", "/.vebo/worktrees/", "/.worktrees/"})
-        if (const qsizetype start = path.indexOf(QLatin1StringView(marker)); start >= 0)
+    static const QStringList markers = [] {
+        QStringList folders{"/.vebo/worktrees/", "/.worktrees/"};
+        for (const AgentEntry &agent : agentEntries)
+            if (agent.program)
+                folders += QString("/.%1/worktrees/").arg(agent.program);
+        return folders;
+    }();
+    for (const QString &marker : markers)
+        if (const qsizetype start = path.indexOf(marker); start >= 0)
             return start;
     return -1;
 }

@@ -1,6 +1,6 @@
-"""Reads every table of language/vocabulary/ and fails on a phrase that could never be found, because
-it isn't in the normal form, or that stands twice in its table; and on two tables of one name, which
-few source files would notice."""
+"""Reads every table of language/vocabulary/, and the names of agents, and fails on a phrase that
+could never be found, because it isn't in the normal form, or that stands twice in its table; and on
+two tables of one name, which few source files would notice."""
 
 import re
 import sys
@@ -12,9 +12,14 @@ WORD = r"[a-z0-9%]+(\.[a-z0-9]+)*"
 NORMAL = re.compile(f"{WORD}( {WORD})*")
 
 
+AGENT = re.compile(r"VEBO_AGENT\((\w+),.*?\.spoken = \{(.*?)\}", re.DOTALL)
+
+
 def faults(folder):
     texts = [path.read_text() for path in folder.glob("*.h")]
     tables = [(NAMESPACE.search(text)[1], *table) for text in texts for table in TABLE.findall(text)]
+    agents = AGENT.findall((folder.parent / "agent_rows.h").read_text())
+    tables += [("AITarget", "Phrase", *agent) for agent in agents]
     if not tables:
         yield f"no tables in {folder}"
     names = [f"{namespace}::{name}" for namespace, _, name, _ in tables]

@@ -10,19 +10,7 @@ ProviderMark::ProviderMark(QQuickItem *parent)
 }
 
 QString ProviderMark::symbol(AITarget target) {
-    switch (target) {
-    case AITarget::claude:
-        return "asterisk";
-    case AITarget::chatgpt:
-        return "bubble.left.and.bubble.right.fill";
-    case AITarget::claudeCode:
-        return "chevron.left.forwardslash.chevron.right";
-    case AITarget::codex:
-        return "terminal.fill";
-    case AITarget::gemini:
-        return "sparkle";
-    }
-    Q_UNREACHABLE();
+    return agentEntry(target).symbol;
 }
 
 void ProviderMark::setTarget(const QString &target) {

@@ -82,7 +82,7 @@ QList<ProjectRowContent> homeProjects(const AppModel &model) {
                               .path = project.path,
                               .isFocused = model.focusProject() == project.name,
                               .lastActivity = project.lastActivity};
-        for (const AITarget agent : {AITarget::claudeCode, AITarget::codex}) {
+        for (const AITarget agent : enumValues<AITarget>) {
             if (std::ranges::count(project.sessions, agent, &SessionSummary::target) > 0)
                 row.agents += enumName(agent);
         }

@@ -1,15 +1,56 @@
 #include "agents/providers/claude/claude_code_run.h"
 
+#include <QJsonArray>
+#include <QJsonDocument>
 #include <QUuid>
 
 #include "agents/providers/claude/claude_messages.h"
-#include "agents/providers/cli_arguments.h"
 #include "base/text.h"
 
 namespace vebo {
 
+namespace {
+
+/// Commands that `claude` must always ask for. Else it removes files of the project as it edits
+/// them, and an "always" for `git push` also covers the forms that overwrite or delete branches. (A
+/// rule that ends in ":*" would mean something else, hence the second star.)
+QString permissionSettings() {
+    QJsonArray rules;
+    for (const char *command :
+         {"rm *", "git *push *--force*", "git *push -f*", "git *push * -f*", "git *push -*f",
+          "git *push -*f *", "git *push * -*f", "git *push * -*f *", "git *push *-uf*",
+          "git *push *+*", "git *push*--delete*", "git *push* -d *", "git *push*--prune*",
+          "git *push*--mirror*", "git *push* :**", "git *push*\":**", "git *push*':**",
+          "git *reset *--hard*", "git *clean *"})
+        rules.append(QString("Bash(%1)").arg(command));
+    const QJsonObject settings{{"permissions", QJsonObject{{"ask", rules}}}};
+    return QString::fromUtf8(QJsonDocument(settings).toJson(QJsonDocument::Compact));
+}
+
+} // namespace
+
+QStringList ClaudeCodeRun::arguments(const RunOptions &options) {
+    QStringList arguments{"-p",
+                          "--input-format",
+                          "stream-json",
+                          "--output-format",
+                          "stream-json",
+                          "--verbose",
+                          "--include-partial-messages"};
+    if (options.fullAuto)
+        arguments << "--dangerously-skip-permissions";
+    else
+        arguments << "--permission-mode" << "acceptEdits" << "--settings" << permissionSettings();
+    arguments << "--permission-prompt-tool" << "stdio"; // also for its questions
+    if (options.resumeID)
+        arguments << "--resume" << *options.resumeID;
+    if (!options.allowedTools.isEmpty())
+        arguments << "--allowedTools" << options.allowedTools;
+    return arguments;
+}
+
 Result<> ClaudeCodeRun::start(const QString &program, const QString &prompt) {
-    TRY(launch(program, CLIArguments::claude(options())));
+    TRY(launch(program, arguments(options())));
     write(ClaudeMessages::initializeRequest("vebo-init"));
     write(ClaudeMessages::userMessage(prompt));
     return {};

@@ -11,6 +11,10 @@ public:
     ClaudeCodeRun(RunOptions options, AIProvider::Events events, Clock &clock)
         : CLIRun(AITarget::claudeCode, std::move(options), std::move(events), clock) {}
 
+    /// The prompt is never among them, where other users of the computer could read it: it goes to
+    /// the program's standard input. The same holds for the other agents.
+    static QStringList arguments(const RunOptions &options);
+
     Result<> start(const QString &program, const QString &prompt);
 
     void respond(const PermissionRequest &request, const PermissionReply &reply) override;

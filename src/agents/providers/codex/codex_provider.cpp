@@ -2,6 +2,8 @@
 
 #include "agents/providers/codex/codex_app_server_run.h"
 #include "agents/providers/codex/codex_run.h"
+#include "agents/providers/codex/codex_sessions.h"
+#include "agents/providers/coding_agent.h"
 
 namespace vebo {
 
@@ -22,8 +24,7 @@ struct CodexRunProxy : AIRun {
 
 Task<Result<std::shared_ptr<AIRun>>> CodexProvider::start(QString prompt, RunOptions options,
                                                           Events events) {
-    const QString program =
-        CO_TRY(co_await CLIRun::findProgram("codex", AITarget::codex, options.cwd));
+    const QString program = CO_TRY(co_await CLIRun::findProgram(AITarget::codex, options.cwd));
     const auto proxy = std::make_shared<CodexRunProxy>();
     const auto server = std::make_shared<CodexAppServerRun>(options, events, clock_, totals_);
     proxy->current = server;
@@ -42,6 +43,11 @@ Task<Result<std::shared_ptr<AIRun>>> CodexProvider::start(QString prompt, RunOpt
     if (!server->start(program, prompt))
         CO_TRY(switchToExec());
     co_return proxy;
+}
+
+template <>
+CodingAgent codingAgent<AITarget::codex>() {
+    return CodingAgent::of<CodexProvider, CodexSessions>();
 }
 
 } // namespace vebo

@@ -6,7 +6,25 @@
 
 namespace vebo {
 
-using CLIArguments::UserConfig;
+QStringList CodexRun::arguments(const RunOptions &options, UserConfig config) {
+    QStringList arguments{"exec"};
+    if (options.resumeID)
+        arguments << "resume";
+    arguments << "--json" << "--skip-git-repo-check";
+    if (config == UserConfig::ignored)
+        arguments << "--ignore-user-config";
+    if (options.fullAuto)
+        arguments << "--dangerously-bypass-approvals-and-sandbox";
+    else if (options.resumeID)
+        arguments << "-c" << R"(sandbox_mode="workspace-write")";
+    else
+        arguments << "--sandbox" << "workspace-write";
+    if (options.resumeID)
+        arguments << "--" << *options.resumeID;
+    else
+        arguments << "-C" << options.cwd << "--";
+    return arguments << "-"; // in place of the prompt
+}
 
 Result<> CodexRun::start(const QString &program, const QString &prompt) {
     program_ = program;
@@ -15,7 +33,7 @@ Result<> CodexRun::start(const QString &program, const QString &prompt) {
 }
 
 Result<> CodexRun::execute() {
-    TRY(launch(program_, CLIArguments::codex(options(), config_)));
+    TRY(launch(program_, arguments(options(), config_)));
     write(prompt_);
     closeInput();
     return {};

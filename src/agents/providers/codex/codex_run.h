@@ -1,6 +1,5 @@
 #pragma once
 
-#include "agents/providers/cli_arguments.h"
 #include "agents/providers/cli_run.h"
 #include "agents/providers/codex/codex_totals.h"
 
@@ -12,6 +11,9 @@ public:
     CodexRun(RunOptions options, AIProvider::Events events, Clock &clock, CodexTotals &totals)
         : CLIRun(AITarget::codex, std::move(options), std::move(events), clock)
         , totals_(totals) {}
+
+    enum class UserConfig { read, ignored };
+    static QStringList arguments(const RunOptions &options, UserConfig config);
 
     Result<> start(const QString &program, const QString &prompt);
 
@@ -28,7 +30,7 @@ private:
     CodexTotals &totals_;
     QString program_;
     QString prompt_;
-    CLIArguments::UserConfig config_ = CLIArguments::UserConfig::read;
+    UserConfig config_ = UserConfig::read;
     bool startsAgain_ = false; ///< once the program has gone
     std::optional<QString> threadID_;
 };

@@ -10,8 +10,7 @@ namespace vebo {
 
 std::optional<AppEntry> DesktopChatProvider::app(AITarget target,
                                                  const QList<AppEntry> &installed) {
-    const char *const entry =
-        target == AITarget::claude ? "com.anthropic.Claude.desktop" : "chatgpt.desktop";
+    const QString entry = agentEntry(target).application;
     const auto found = std::ranges::find_if(
         installed, [&](const AppEntry &app) { return QFileInfo(app.path).fileName() == entry; });
     return isCLI(target) || found == installed.end() ? std::nullopt : std::optional(*found);

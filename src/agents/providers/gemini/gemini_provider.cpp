@@ -1,7 +1,8 @@
 #include "agents/providers/gemini/gemini_provider.h"
 
-#include "agents/providers/cli_arguments.h"
 #include "agents/providers/cli_run.h"
+#include "agents/providers/coding_agent.h"
+#include "agents/providers/gemini/gemini_sessions.h"
 #include "agents/providers/gemini/gemini_stream_parser.h"
 #include "base/text.h"
 #include "model/jobs/project.h"
@@ -18,7 +19,7 @@ public:
         : CLIRun(AITarget::gemini, std::move(options), std::move(events), clock) {}
 
     Result<> start(const QString &program, const QString &prompt) {
-        TRY(launch(program, CLIArguments::gemini(options())));
+        TRY(launch(program, GeminiProvider::arguments(options())));
         write(prompt);
         closeInput();
         return {};
@@ -53,13 +54,25 @@ private:
 
 } // namespace
 
+QStringList GeminiProvider::arguments(const RunOptions &options) {
+    QStringList arguments{"--output-format", "stream-json", "--approval-mode",
+                          options.fullAuto ? "yolo" : "auto_edit"};
+    if (options.resumeID)
+        arguments << "--resume" << *options.resumeID;
+    return arguments;
+}
+
 Task<Result<std::shared_ptr<AIRun>>> GeminiProvider::start(QString prompt, RunOptions options,
                                                            Events events) {
-    const QString program =
-        CO_TRY(co_await CLIRun::findProgram("gemini", AITarget::gemini, options.cwd));
+    const QString program = CO_TRY(co_await CLIRun::findProgram(AITarget::gemini, options.cwd));
     const auto run = std::make_shared<GeminiRun>(options, std::move(events), clock_);
     CO_TRY(run->start(program, prompt));
     co_return run;
+}
+
+template <>
+CodingAgent codingAgent<AITarget::gemini>() {
+    return CodingAgent::of<GeminiProvider, GeminiSessions>();
 }
 
 } // namespace vebo

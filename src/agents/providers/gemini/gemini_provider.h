@@ -12,6 +12,8 @@ public:
     explicit GeminiProvider(Clock &clock)
         : clock_(clock) {}
 
+    static QStringList arguments(const RunOptions &options);
+
     Task<Result<std::shared_ptr<AIRun>>> start(QString prompt, RunOptions options,
                                                Events events) override;
 

@@ -64,6 +64,10 @@ Events readResult(const QJsonObject &line) {
 
 } // namespace
 
+ai::Tool tool(const QJsonValue &name, const QJsonValue &parameters) {
+    return {displayName(name.toString("tool")), summary(parameters)};
+}
+
 QList<AIEvent> parse(const QString &line) {
     const QJsonObject json = Json::object(line);
     const QString type = json["type"].toString();
@@ -72,8 +76,7 @@ QList<AIEvent> parse(const QString &line) {
     if (type == "init" && json["session_id"].isString())
         return {ai::Started{json["session_id"].toString()}};
     if (type == "tool_use")
-        return {
-            ai::Tool{displayName(json["tool_name"].toString("tool")), summary(json["parameters"])}};
+        return {tool(json["tool_name"], json["parameters"])};
     if (type == "error" && json["message"].isString())
         return {ai::Note{json["message"].toString()}};
     if (type == "result")

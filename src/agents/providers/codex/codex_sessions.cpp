@@ -1,0 +1,133 @@
+#include "agents/providers/codex/codex_sessions.h"
+
+#include <QDirIterator>
+#include <QJsonArray>
+
+#include "agents/providers/codex/codex_rpc.h"
+#include "agents/providers/codex/codex_stream_parser.h"
+#include "agents/providers/session_entries.h"
+#include "agents/providers/session_lines.h"
+#include "base/json.h"
+
+namespace vebo {
+
+namespace {
+
+std::optional<QString> titleOf(const QJsonObject &line) {
+    const QJsonObject payload = line["payload"].toObject();
+    if (line["type"] == "response_item" && payload["type"] == "message" &&
+        payload["role"] == "user")
+        return SessionLines::title(payload["content"]);
+    if (line["type"] == "event_msg" && payload["type"] == "user_message")
+        return SessionLines::title(payload["message"]);
+    return {};
+}
+
+/// The texts of a message's parts, or a text that stands for itself.
+QString textOf(const QJsonValue &content) {
+    QStringList texts;
+    for (const QJsonValue part : content.toArray())
+        if (const auto text = Json::text(part["text"]))
+            texts += *text;
+    return content.toString(texts.join('\n'));
+}
+
+/// The command without the shell around it.
+QString commandOf(const QJsonValue &command) {
+    const QJsonArray words = command.toArray();
+    return CodexStreamParser::unwrapShell(words.isEmpty() ? command.toString()
+                                                          : words.last().toString());
+}
+
+QStringList pathsOf(const QJsonValue &changes) {
+    QStringList paths = changes.toObject().keys();
+    for (const QJsonValue change : changes.toArray())
+        if (const auto path = Json::text(change["path"]))
+            paths += *path;
+    return paths;
+}
+
+void readItem(const QJsonObject &item, SessionEntries &entries) {
+    const QString type = item["type"].toString();
+    if (type == "UserMessage")
+        entries.addUser(textOf(item["content"]));
+    else if (type == "AgentMessage")
+        entries.addAssistant(textOf(item["content"]));
+    else if (type == "CommandExecution")
+        entries.addTool({"Shell", commandOf(item["command"])});
+    else if (type == "McpToolCall")
+        entries.addTool({"MCP", item["server"].toString() + '.' + item["tool"].toString()});
+    else if (type == "FileChange")
+        entries.addTool({"Edit", CodexRPC::shortPaths(pathsOf(item["changes"]))});
+    else if (type == "Extension")
+        entries.addTool({"Web", item["query"].toString(item["kind"].toString())});
+}
+
+/// The older form of the files.
+void readEvent(const QString &type, const QJsonObject &payload, SessionEntries &entries) {
+    const QString event = payload["type"].toString();
+    if (type == "event_msg" && event == "user_message") {
+        entries.addUser(payload["message"].toString());
+    } else if (type == "event_msg" && event == "agent_message") {
+        entries.addAssistant(payload["message"].toString());
+    } else if (type == "response_item" &&
+               (event == "function_call" || event == "custom_tool_call")) {
+        const QString name = payload["name"].toString("Tool");
+        const QJsonObject arguments = Json::object(payload["arguments"].toString());
+        const QJsonValue command =
+            arguments["command"].isArray()
+                ? arguments["command"]
+                : QJsonValue(arguments["cmd"].toString(arguments["command"].toString()));
+        entries.addTool(
+            {name == "shell" || name == "exec_command" ? "Shell" : name, commandOf(command)});
+    }
+}
+
+} // namespace
+
+QFileInfoList CodexSessions::files(const QString &home) const {
+    QFileInfoList files;
+    QDirIterator file(home + "/.codex/sessions", {"rollout-*.jsonl"}, QDir::Files,
+                      QDirIterator::Subdirectories);
+    while (file.hasNext())
+        files += QFileInfo(file.next());
+    return files;
+}
+
+std::optional<SessionSummary> CodexSessions::summary(QIODevice &file, const QString &) const {
+    const QJsonObject first = SessionLines::nextOfBeginning(file).value_or(QJsonObject());
+    const QJsonObject session = first["payload"].toObject();
+    if (first["type"] != "session_meta" || session["thread_source"] == "subagent" ||
+        !session["cwd"].isString())
+        return {};
+    std::optional<QString> title;
+    while (!title) {
+        const auto line = SessionLines::nextOfBeginning(file);
+        if (!line)
+            break;
+        title = titleOf(*line);
+    }
+    return SessionSummary{.id = session["id"].toString(),
+                          .cwd = session["cwd"].toString(),
+                          .title = title.value_or(QString())};
+}
+
+SessionTranscript CodexSessions::transcript(QIODevice &file) const {
+    SessionEntries entries;
+    bool hasItems = false;
+    while (!file.atEnd()) {
+        const QJsonObject line = SessionLines::next(file);
+        const QJsonObject payload = line["payload"].toObject();
+        const bool isItem = line["type"] == "event_msg" && payload["type"] == "item_completed" &&
+                            payload["item"].isObject();
+        if (isItem && !std::exchange(hasItems, true))
+            entries.clear(); // else all would stand there twice
+        if (isItem)
+            readItem(payload["item"].toObject(), entries);
+        else if (!hasItems)
+            readEvent(line["type"].toString(), payload, entries);
+    }
+    return {std::nullopt, entries.list()};
+}
+
+} // namespace vebo

@@ -1,0 +1,87 @@
+#include "agents/providers/gemini/gemini_sessions.h"
+
+#include <QDir>
+#include <QJsonArray>
+
+#include "agents/providers/gemini/gemini_stream_parser.h"
+#include "agents/providers/session_entries.h"
+#include "agents/providers/session_lines.h"
+
+namespace vebo {
+
+namespace {
+
+/// The texts of a message's parts, or a text that stands for itself.
+QString textOf(const QJsonValue &content) {
+    QStringList texts;
+    for (const QJsonValue part : content.toArray())
+        if (part["text"].isString())
+            texts += part["text"].toString();
+    return content.toString(texts.join('\n'));
+}
+
+/// It keeps a project's sessions in a folder beside one with this file.
+QString projectOf(const QString &path) {
+    QFile file(QFileInfo(path).dir().filePath("../.project_root"));
+    return file.open(QFile::ReadOnly) ? QString::fromUtf8(file.readAll()).trimmed() : QString();
+}
+
+} // namespace
+
+QFileInfoList GeminiSessions::files(const QString &home) const {
+    QFileInfoList files;
+    const QDir projects(home + "/.gemini/tmp");
+    for (const QString &project : projects.entryList(QDir::Dirs | QDir::NoDotAndDotDot))
+        files += QDir(projects.filePath(project + "/chats"))
+                     .entryInfoList({"session-*.jsonl"}, QDir::Files);
+    return files;
+}
+
+std::optional<SessionSummary> GeminiSessions::summary(QIODevice &file, const QString &path) const {
+    const QJsonObject first = SessionLines::nextOfBeginning(file).value_or(QJsonObject());
+    const QString folder = projectOf(path);
+    if (first["kind"] == "subagent" || folder.isEmpty())
+        return {};
+    std::optional<QString> title;
+    while (!title) {
+        const auto line = SessionLines::nextOfBeginning(file);
+        if (!line)
+            break;
+        if ((*line)["type"] == "user")
+            title = SessionLines::title((*line)["content"]);
+    }
+    return SessionSummary{
+        .id = first["sessionId"].toString(), .cwd = folder, .title = title.value_or(QString())};
+}
+
+/// A message is written anew, under its old identifier, whenever something was added to it.
+SessionTranscript GeminiSessions::transcript(QIODevice &file) const {
+    QList<QJsonObject> messages;
+    QHash<QString, qsizetype> places;
+    while (!file.atEnd()) {
+        const QJsonObject line = SessionLines::next(file);
+        const QString id = line["id"].toString();
+        if (id.isEmpty())
+            continue;
+        if (const auto place = places.constFind(id); place != places.cend()) {
+            messages[*place] = line;
+        } else {
+            places[id] = messages.size();
+            messages += line;
+        }
+    }
+    SessionEntries entries;
+    for (const QJsonObject &message : messages) {
+        if (message["type"] == "user")
+            entries.addUser(textOf(message["content"]));
+        else if (message["type"] == "gemini")
+            entries.addAssistant(textOf(message["content"]));
+        for (const QJsonValue call : message["toolCalls"].toArray()) {
+            const ai::Tool tool = GeminiStreamParser::tool(call["name"], call["args"]);
+            entries.addTool({tool.name, tool.detail});
+        }
+    }
+    return {std::nullopt, entries.list()};
+}
+
+} // namespace vebo

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QFileInfoList>
+
+#include "model/jobs/session_summary.h"
+
+namespace vebo {
+
+/// What the user and the agent have said in a session, and the tools used in between.
+struct SessionTranscript {
+    std::optional<QString> title; ///< that the session was given later
+    QList<SessionEntry> entries;
+    bool isWhole = true; ///< else these are its last entries
+
+    bool operator==(const SessionTranscript &) const = default;
+};
+
+/// Reads the files in which a coding agent keeps its past sessions, also while it writes them.
+class SessionReader {
+public:
+    virtual ~SessionReader() = default;
+
+    /// The files that may hold a session, of the user with this home folder.
+    virtual QFileInfoList files(const QString &home) const = 0;
+
+    /// The session's identifier, folder and title, from the beginning of its file. Nothing comes of
+    /// a file that makes no sense, or that belongs to a sub-agent.
+    virtual std::optional<SessionSummary> summary(QIODevice &file, const QString &path) const = 0;
+
+    /// Reads a file from where it stands to its end, without what makes no sense.
+    virtual SessionTranscript transcript(QIODevice &file) const = 0;
+};
+
+} // namespace vebo
