@@ -70,7 +70,7 @@ TEST_F(HomePage, ShowsRecentProjectsWhereNoAgentWorks) {
                        {.name = "Terzo"}});
     ASSERT_EQ(homeProjects(model).size(), 2);
     EXPECT_EQ(homeProjects(model)[0].agents, QStringList({"claudeCode", "codex"}));
-    EXPECT_EQ(homeProjects(model)[1].agents, QStringList());
+    EXPECT_EQ(homeProjects(model)[1].agents, QStringList("gemini"));
     EXPECT_FALSE(homeProjects(model)[0].isFocused);
     model.setFocusProject("Orto");
     EXPECT_TRUE(homeProjects(model)[0].isFocused);
