@@ -373,11 +373,12 @@ struct SeveralAgentsTest : CodingJobsTest {
 
     void start() {
         restart();
-        const BrainHealth &health = assistant->services().brains.health();
+        BrainHealth &health = assistant->services().brains.health();
         ASSERT_TRUE(waitUntil([&] {
             return agents().installed().size() == 3 && model.brainReady() &&
                    health.statuses().claude.state != BrainStatus::State::checking;
         }));
+        health.setStatus({BrainTarget::Kind::claude}, {BrainStatus::State::blocked});
     }
     CodingJobs &agents() { return assistant->services().agents; }
     /// Waits until the job is there.

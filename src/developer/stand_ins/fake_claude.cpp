@@ -36,13 +36,10 @@ write notes.txt fixed by the stand-in
 usage 1200 300
 result The tests pass again.)";
 
-/// The language model alone, without tools, is asked in vain: this is a coding agent only.
-const char noModel[] = "fail Not logged in";
-
 class FakeClaude : public AgentStandIn {
 public:
     FakeClaude(const QStringList &arguments)
-        : AgentStandIn("claude", arguments.contains("--tools") ? noModel : story)
+        : AgentStandIn("claude", story)
         , asksNothing_(arguments.contains("--dangerously-skip-permissions"))
         , canAsk_(arguments.contains("--permission-prompt-tool")) {
         if (const qsizetype settings = arguments.indexOf("--settings"); settings >= 0) {
