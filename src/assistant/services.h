@@ -31,8 +31,8 @@
 #include "skills/briefing/briefing_skill.h"
 #include "skills/briefing/morning_watch.h"
 #include "skills/calendar/calendar_skill.h"
+#include "skills/desktop/computer_skill.h"
 #include "skills/desktop/local_commands.h"
-#include "skills/desktop/mac_skill.h"
 #include "skills/files/file_skill.h"
 #include "skills/memory/memory_skill.h"
 #include "skills/music/music_controls.h"
@@ -124,7 +124,7 @@ struct Services {
          .playMusic = [this](const QString &query) { music.playMusic(query); },
          .playMix = [this](std::optional<MusicMood> mood) { music.playMix(mood); },
          .pressMediaKey = [this](MediaKey key) { return player.pressMediaKey(key); }}};
-    MacSkill mac{io, desktop};
+    ComputerSkill computer{io, desktop};
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 
     // Everyday things

@@ -71,10 +71,10 @@ QString system(Language language, const QString &facts, const QString &projects)
          "answer, use the things you remember, listed below"},
         {"weather: meteo e previsioni (anche domande come \"mi serve l'ombrello?\")",
          "weather: weather and forecasts (also questions like \"do I need an umbrella?\")"},
-        {"mac: batteria, modalità scura, luminosità, Wi-Fi; run_shortcut per i comandi rapidi "
-         "dell'utente; make_note per salvare una nota",
-         "mac: battery, dark mode, brightness, Wi-Fi; run_shortcut for the user's shortcuts; "
-         "make_note to save a note"},
+        {"computer_settings: batteria, modalità scura, luminosità, Wi-Fi; run_shortcut per i "
+         "comandi rapidi dell'utente; make_note per salvare una nota",
+         "computer_settings: battery, dark mode, brightness, Wi-Fi; run_shortcut for the user's "
+         "shortcuts; make_note to save a note"},
         {"usage: consumo e limiti degli agenti (token, costo stimato, limiti di Codex)",
          "usage: the agents' usage and limits (tokens, estimated cost, Codex limits)"},
         {"git: dopo il lavoro di un agente: cosa ha cambiato (summary), mostra le modifiche "

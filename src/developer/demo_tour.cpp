@@ -26,14 +26,15 @@ Task<> listen(AppModel &model, const Snap &snap) {
     co_await clock.pause(600ms);
     model.setTranscript("apri");
     co_await clock.pause(700ms);
-    model.setTranscript("apri Safari");
+    model.setTranscript("apri Firefox");
     co_await clock.pause(700ms);
     snap("2-listening");
     model.setIsListening(false);
     model.setTranscript({});
-    model.showToast(
-        {.text = "Apro Safari", .symbol = "checkmark", .appPath = "/Applications/Safari.app"},
-        1800ms);
+    model.showToast({.text = "Apro Firefox",
+                     .symbol = "checkmark",
+                     .appPath = "/usr/share/applications/firefox-esr.desktop"},
+                    1800ms);
     co_await clock.pause(900ms);
     snap("3-toast");
 }

@@ -40,8 +40,7 @@ struct Wifi { bool on = true; bool operator==(const Wifi &) const = default; };
 struct Bluetooth { bool on = true; bool operator==(const Bluetooth &) const = default; };
 /// Do not disturb.
 struct Focus { bool on = true; bool operator==(const Focus &) const = default; };
-/// An address that begins with "x-apple.systempreferences:".
-struct SettingsPane { QString address; bool operator==(const SettingsPane &) const = default; };
+struct SettingsPane { QString page; bool operator==(const SettingsPane &) const = default; };
 struct Window { WindowAction action; bool operator==(const Window &) const = default; };
 struct OpenFolder { FolderKind folder; bool operator==(const OpenFolder &) const = default; };
 struct Browser { BrowserAction action; bool operator==(const Browser &) const = default; };

@@ -29,6 +29,16 @@ private:
     void addMembers(const intent::Ask &ask) {
         addAll(ask.agent, ask.prompt, ask.project, ask.newSession);
     }
+    // Two values keep the spelling that readers of this output know.
+    void addMembers(const intent::SettingsPane &settings) {
+        add("x-apple.systempreferences:" + settings.page);
+    }
+    void addMembers(const intent::OpenFolder &open) {
+        if (open.folder == FolderKind::cloud)
+            json.append("iCloud");
+        else
+            add(open.folder);
+    }
     void addMembers(const music::Enqueue &enqueue) { addAll(enqueue.what, enqueue.next); }
     void addMembers(const music::MakePlaylist &make) { addAll(make.query, make.name); }
 

@@ -43,7 +43,7 @@ enum class FolderKind {
     downloads,
     documents,
     desktop,
-    iCloud,
+    cloud,
     pictures,
     music,
     applications,

@@ -118,6 +118,8 @@ private:
 
 public:
     static constexpr char usualBrainModel[] = "qwen3.5:4b";
+    /// The brainModel of old settings files that means the system's own model.
+    static constexpr char onDeviceModel[] = "apple";
 
     /// The preferences in a file; `shared()` gives those of the user.
     explicit Settings(const QString &path);

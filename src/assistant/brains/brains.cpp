@@ -137,7 +137,7 @@ QString Brains::whyNoLocalAnswer() const {
                          "pull %1».",
                          "To answer on this computer I need a model: run “ollama pull %1”.")
             .arg(name);
-    case State::apple: // the system's own model, which this one doesn't have
+    case State::onDevice: // the system's own model, which this one doesn't have
         return noUpperBrainLine();
     case State::starting:
         return describe(LocalBrain::Failure::tooSlow, name);

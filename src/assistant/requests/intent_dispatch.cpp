@@ -90,23 +90,24 @@ struct IntentDispatch::Handlers {
 
     // The computer
     void operator()(const intent::DarkMode &i) const {
-        run(services.mac.darkMode(i.on, Announce::yes));
+        run(services.computer.darkMode(i.on, Announce::yes));
     }
     void operator()(const intent::Brightness &i) const {
-        run(services.mac.handle(i.up ? MacAction::brightnessUp : MacAction::brightnessDown,
-                                Announce::yes));
+        run(services.computer.handle(
+            i.up ? ComputerAction::brightnessUp : ComputerAction::brightnessDown, Announce::yes));
     }
     void operator()(const intent::Wifi &i) const {
-        run(services.mac.handle(i.on ? MacAction::wifiOn : MacAction::wifiOff, Announce::yes));
+        run(services.computer.handle(i.on ? ComputerAction::wifiOn : ComputerAction::wifiOff,
+                                     Announce::yes));
     }
     void operator()(const intent::Battery &) const {
-        run(services.mac.handle(MacAction::battery, Announce::yes));
+        run(services.computer.handle(ComputerAction::battery, Announce::yes));
     }
     void operator()(const intent::RunShortcut &i) const {
-        run(services.mac.runShortcut(i.name, Announce::yes));
+        run(services.computer.runShortcut(i.name, Announce::yes));
     }
     void operator()(const intent::Note &i) const {
-        run(services.mac.makeNote(i.text, {}, Announce::yes));
+        run(services.computer.makeNote(i.text, {}, Announce::yes));
     }
 
     // The screen

@@ -124,9 +124,9 @@ struct ActionRunner::Handlers {
     }
     auto operator()(MediaKey a) const { return ready(self.perform(intent::Media{a})); }
     auto operator()(WindowAction a) const { return ready(self.perform(intent::Window{a})); }
-    auto operator()(MacAction a) const { return services.mac.handle(a, announce); }
+    auto operator()(ComputerAction a) const { return services.computer.handle(a, announce); }
     auto operator()(const action::RunShortcut &a) const {
-        return services.mac.runShortcut(a.name, announce);
+        return services.computer.runShortcut(a.name, announce);
     }
 
     // Skills
@@ -154,7 +154,7 @@ struct ActionRunner::Handlers {
         return services.weather.handle(a.city, a.day, true);
     }
     auto operator()(const action::MakeNote &a) const {
-        return services.mac.makeNote(a.text, a.title, announce);
+        return services.computer.makeNote(a.text, a.title, announce);
     }
     auto operator()(const action::Calculate &a) const {
         return ready(self.calculate(a.expression));

@@ -27,8 +27,8 @@ Task<> LocalBrain::prepare(QString projects) {
     const bool isRunning = co_await client_.ensureServer();
     installedModels_ = isRunning ? co_await client_.installedModels() : QStringList();
     const QString model = Settings::shared().brainModel();
-    if (model == "apple")
-        status_ = {State::apple};
+    if (model == Settings::onDeviceModel)
+        status_ = {State::onDevice};
     else if (!isRunning)
         status_ = {State::noOllama};
     else

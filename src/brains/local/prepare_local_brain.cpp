@@ -20,7 +20,7 @@ QString localBrainLine(const LocalBrainStatus &status, const VeboBrain &systemBr
         return localized("Avvio del modello locale…", "Starting the local model…");
     case State::noOllama:
         return localized("Ollama non disponibile", "Ollama unavailable");
-    case State::apple:
+    case State::onDevice:
         return systemBrain.statusDescription();
     }
 }
@@ -33,7 +33,7 @@ Task<> prepareLocalBrain(LocalBrain &brain, const VeboBrain &systemBrain, AppMod
     const LocalBrainStatus &status = brain.status();
     model.setBrainModels(brain.installedModels());
     model.setBrainStatus(localBrainLine(status, systemBrain));
-    model.setBrainReady(brain.isReady() || (status.state == LocalBrainStatus::State::apple &&
+    model.setBrainReady(brain.isReady() || (status.state == LocalBrainStatus::State::onDevice &&
                                             systemBrain.isAvailable()));
     model.setBrainState(status);
 }

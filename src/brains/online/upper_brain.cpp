@@ -21,10 +21,11 @@ int budget(BrainMode mode, Lane lane) {
 
 /// The others count as private, so that a new action is safe before anybody thinks of it.
 bool readsNothingPrivate(const BrainAction &action) {
-    return isOneOf<action::OpenApp, action::QuitApp, WindowAction, MacAction, action::RunShortcut,
-                   action::WebSearch, action::PlayMusic, VolumeChange, MediaKey, action::Weather,
-                   action::Calculate, TimerRequest, MemoryRequest, action::MakeNote,
-                   action::WriteText, action::Delegate, OrchestrationPlan, action::Unknown>(action);
+    return isOneOf<action::OpenApp, action::QuitApp, WindowAction, ComputerAction,
+                   action::RunShortcut, action::WebSearch, action::PlayMusic, VolumeChange,
+                   MediaKey, action::Weather, action::Calculate, TimerRequest, MemoryRequest,
+                   action::MakeNote, action::WriteText, action::Delegate, OrchestrationPlan,
+                   action::Unknown>(action);
 }
 
 bool callsTools(const QString &answer) {

@@ -62,8 +62,9 @@ void BrainSetup::pullBrainModel() {
 Task<> BrainSetup::pull() {
     AppModel &model = tools_.io.model();
     Settings &settings = tools_.online.settings;
-    const QString name =
-        settings.brainModel() == "apple" ? Settings::usualBrainModel : settings.brainModel();
+    const QString name = settings.brainModel() == Settings::onDeviceModel
+                             ? Settings::usualBrainModel
+                             : settings.brainModel();
     model.setPullStatus({});
     model.setPullFraction(0);
     const bool isThere = co_await tools_.local.pull(name, [&model](const PullProgress &progress) {

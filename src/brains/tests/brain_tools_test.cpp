@@ -69,8 +69,8 @@ TEST(BrainTools, CallsBecomeActions) {
         {"memory", R"({"action": "forget", "fact": "the car"})", ForgetFact{"the car"}},
         {"memory", R"({"action": "forget"})", {}},
         {"weather", "no JSON", a::Weather{}},
-        {"mac", R"({"action": "dark_mode_on"})", MacAction::darkModeOn},
-        {"mac", R"({"action": "wifi"})", {}},
+        {"mac", R"({"action": "dark_mode_on"})", ComputerAction::darkModeOn},
+        {"computer_settings", R"({"action": "wifi"})", {}},
         {"window", R"({"action": "nextDisplay"})", WindowAction::nextDisplay},
         {"make_note", R"({"title": "Bills"})", {}},
         {"git", R"({"action": "pr"})", a::Git{GitCommand::pr}},
@@ -98,7 +98,8 @@ TEST(BrainTools, OffersToolsWithTheirValues) {
     EXPECT_EQ(names(BrainTools::definitions(Language::english, {"calculate", "files", "nothing"})),
               (QStringList{"calculate", "files"}));
     EXPECT_EQ(names(BrainTools::easyDefinitions(Language::italian)).join(' '),
-              "open_app quit_app play_music set_volume media_control calculate timer mac window "
+              "open_app quit_app play_music set_volume media_control calculate timer "
+              "computer_settings window "
               "escalate");
     EXPECT_EQ(
         english.first(),

@@ -10,17 +10,17 @@ namespace vebo::BrainTools {
 namespace {
 
 const QStringList &easyNames() {
-    static const QStringList names{"open_app",   "quit_app",      "play_music",
-                                   "set_volume", "media_control", "calculate",
-                                   "timer",      "mac",           "window"};
+    static const QStringList names{"open_app",      "quit_app",  "play_music", "set_volume",
+                                   "media_control", "calculate", "timer",      "computer_settings",
+                                   "mac",           "window"};
     return names;
 }
 
 /// Their order is that in which brains read them.
 const QList<BrainTool> &tools() {
     static const QList<BrainTool> all = coreTools() + timerTools() + calendarTools() + textTools() +
-                                        fileTools() + memoryTools() + weatherTools() + macTools() +
-                                        agentTools();
+                                        fileTools() + memoryTools() + weatherTools() +
+                                        computerTools() + agentTools();
     return all;
 }
 

@@ -13,7 +13,7 @@ ToolFamily textTools();     ///< reads what the user means by "this", and types
 ToolFamily fileTools();
 ToolFamily memoryTools();
 ToolFamily weatherTools();
-ToolFamily macTools();   ///< the computer's settings, windows, shortcuts, notes
-ToolFamily agentTools(); ///< what coding agents have used, changed, and are to do side by side
+ToolFamily computerTools(); ///< the computer's settings, windows, shortcuts, notes
+ToolFamily agentTools();    ///< what coding agents have used, changed, and are to do side by side
 
 } // namespace vebo

@@ -19,7 +19,7 @@ template <> constexpr const char *otherName<ReminderRequest> = "reminders";
 template <> constexpr const char *otherName<LookSource> = "look";
 template <> constexpr const char *otherName<FileRequest> = "files";
 template <> constexpr const char *otherName<MemoryRequest> = "memory";
-template <> constexpr const char *otherName<MacAction> = "mac";
+template <> constexpr const char *otherName<ComputerAction> = "computer";
 template <> constexpr const char *otherName<OrchestrationPlan> = "orchestrate";
 template <> constexpr const char *otherName<WindowAction> = "window";
 // clang-format on

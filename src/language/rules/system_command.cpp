@@ -2,9 +2,9 @@
 #include <charconv>
 
 #include "language/music_mix.h"
-#include "language/rules/mac_rules.h"
+#include "language/rules/computer_rules.h"
 #include "language/rules/rules.h"
-#include "language/vocabulary/mac.h"
+#include "language/vocabulary/computer.h"
 #include "language/vocabulary/music.h"
 #include "language/vocabulary/system.h"
 
@@ -124,17 +124,17 @@ Match switchCommand(const Words &core) {
 }
 
 Match desktopCommand(const Words &core) {
-    if (const auto address = MacRules::settingsPane(core))
-        return intent::SettingsPane{*address};
-    if (const auto action = MacRules::browser(core))
+    if (const auto page = ComputerRules::settingsPane(core))
+        return intent::SettingsPane{*page};
+    if (const auto action = ComputerRules::browser(core))
         return intent::Browser{*action};
     if (core.isOneOf(V::newFolder))
         return intent::NewFolder{};
     if (core.isOneOf(V::lastDownload))
         return intent::LastDownload{};
-    if (const auto folder = MacRules::folder(core))
+    if (const auto folder = ComputerRules::folder(core))
         return intent::OpenFolder{*folder};
-    if (const auto action = MacRules::window(core))
+    if (const auto action = ComputerRules::window(core))
         return intent::Window{*action};
     return std::nullopt;
 }

@@ -3,9 +3,9 @@
 #include "language/ai_target.h"
 #include "language/intent_values.h"
 #include "model/actions/calendar_request.h"
+#include "model/actions/computer_action.h"
 #include "model/actions/file_request.h"
 #include "model/actions/look_source.h"
-#include "model/actions/mac_action.h"
 #include "model/actions/memory_request.h"
 #include "model/actions/orchestration_plan.h"
 #include "model/actions/timer_request.h"
@@ -70,7 +70,7 @@ using BrainAction =
     std::variant<action::OpenApp, action::QuitApp, action::WebSearch, action::PlayMusic,
                  VolumeChange, MediaKey, action::Calculate, action::Delegate, action::Jobs,
                  TimerRequest, CalendarRequest, ReminderRequest, LookSource, action::WriteText,
-                 FileRequest, MemoryRequest, action::Weather, MacAction, action::RunShortcut,
+                 FileRequest, MemoryRequest, action::Weather, ComputerAction, action::RunShortcut,
                  action::MakeNote, action::Git, OrchestrationPlan, WindowAction, action::Unknown,
                  action::Usage>;
 

@@ -29,7 +29,7 @@ struct LocalBrainStatus {
         missingModel, ///< the server answers but does not have the model
         starting,
         noOllama, ///< no model server answers
-        apple,    ///< the system's own model answers instead
+        onDevice, ///< the system's own model answers instead
     };
 
     State state = State::starting;

@@ -30,8 +30,8 @@ Folder find(FolderKind kind) {
         return at({"Documenti", "Documents"}, Location::DocumentsLocation);
     case FolderKind::desktop:
         return at({"Scrivania", "Desktop"}, Location::DesktopLocation);
-    case FolderKind::iCloud:
-        return {"iCloud", {}};
+    case FolderKind::cloud:
+        return {"Cloud", {}};
     case FolderKind::pictures:
         return at({"Immagini", "Pictures"}, Location::PicturesLocation);
     case FolderKind::music:

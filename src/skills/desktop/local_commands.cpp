@@ -1,7 +1,7 @@
 #include "skills/desktop/local_commands.h"
 
 #include "base/text.h"
-#include "language/vocabulary/mac.h"
+#include "language/vocabulary/computer.h"
 #include "language/words.h"
 #include "platform/desktop_limits.h"
 #include "skills/desktop/app_commands.h"
@@ -253,7 +253,7 @@ struct LocalCommands::Commands {
         return start(arrangeFrontWindow(desktop, i.action));
     }
     LocalOutcome operator()(const intent::SettingsPane &i) const {
-        return start(openSettings(desktop, i.address.section(':', 1)));
+        return start(openSettings(desktop, i.page));
     }
     LocalOutcome operator()(const intent::Bluetooth &i) const {
         return start(setBluetooth(desktop, i.on));

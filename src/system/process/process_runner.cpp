@@ -30,8 +30,4 @@ Task<ProcessResult> run(QString executable, QStringList arguments, QString folde
     co_return ProcessResult{status, QString::fromUtf8(output), QString::fromUtf8(errorOutput)};
 }
 
-Task<ProcessResult> appleScript(QString) {
-    co_return ProcessResult{-1, {}, "not available on this system"};
-}
-
 } // namespace vebo::ProcessRunner

@@ -19,9 +19,6 @@ namespace ProcessRunner {
 Task<ProcessResult> run(QString executable, QStringList arguments, QString folder,
                         milliseconds timeout, QByteArray input = {});
 
-/// There are no such scripts on this system: always status -1.
-Task<ProcessResult> appleScript(QString source);
-
 } // namespace ProcessRunner
 
 } // namespace vebo

@@ -42,7 +42,7 @@ QList<Row> localModelRemedy(AppModel &model) {
         return download(model, localized("Manca il modello %1 (circa 4 GB).",
                                          "The %1 model is missing (about 4 GB).")
                                    .arg(model.brainState().model));
-    case apple: // the system's own model, which this one doesn't have
+    case onDevice: // the system's own model, which this one doesn't have
         return download(
             model, localized("Non hai scelto un modello locale.", "No local model is chosen."));
     case noOllama:

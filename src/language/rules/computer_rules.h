@@ -6,9 +6,9 @@
 #include "language/words.h"
 
 /// Settings panes, folders, windows and the browser.
-namespace vebo::MacRules {
+namespace vebo::ComputerRules {
 
-/// "apri le impostazioni del wifi": an address that begins with "x-apple.systempreferences:".
+/// "wifi" for "apri le impostazioni del wifi"
 std::optional<QString> settingsPane(const Words &words);
 std::optional<BrowserAction> browser(const Words &words);
 /// "apri i documenti"
@@ -16,4 +16,4 @@ std::optional<FolderKind> folder(const Words &words);
 /// "metti la finestra a sinistra"
 std::optional<WindowAction> window(const Words &words);
 
-} // namespace vebo::MacRules
+} // namespace vebo::ComputerRules

@@ -1,4 +1,4 @@
-#include "skills/desktop/mac_skill.h"
+#include "skills/desktop/computer_skill.h"
 
 #include <QStandardPaths>
 
@@ -11,36 +11,36 @@
 
 namespace vebo {
 
-Task<ToolOutcome> MacSkill::handle(MacAction action, Announce announce) {
+Task<ToolOutcome> ComputerSkill::handle(ComputerAction action, Announce announce) {
     switch (action) {
-    case MacAction::battery:
+    case ComputerAction::battery:
         return tellBattery(announce);
-    case MacAction::darkModeOn:
+    case ComputerAction::darkModeOn:
         return darkMode(true, announce);
-    case MacAction::darkModeOff:
+    case ComputerAction::darkModeOff:
         return darkMode(false, announce);
-    case MacAction::brightnessUp:
+    case ComputerAction::brightnessUp:
         return stepBrightness(10, announce);
-    case MacAction::brightnessDown:
+    case ComputerAction::brightnessDown:
         return stepBrightness(-10, announce);
-    case MacAction::wifiOn:
+    case ComputerAction::wifiOn:
         return setWifi(true, announce);
-    case MacAction::wifiOff:
+    case ComputerAction::wifiOff:
         return setWifi(false, announce);
     }
 }
 
-ToolOutcome MacSkill::done(const QString &text, const QString &symbol, Announce announce) {
+ToolOutcome ComputerSkill::done(const QString &text, const QString &symbol, Announce announce) {
     io_.confirm(text, symbol, announce);
     return {"ok"};
 }
 
-ToolOutcome MacSkill::failed(const Error &error, const QString &ifMissing) {
+ToolOutcome ComputerSkill::failed(const Error &error, const QString &ifMissing) {
     io_.fail(explained(Result<>(std::unexpected(error)), ifMissing).error().message);
     return {"error"};
 }
 
-Task<ToolOutcome> MacSkill::tellBattery(Announce announce) {
+Task<ToolOutcome> ComputerSkill::tellBattery(Announce announce) {
     const auto battery = co_await desktop_.devices->battery();
     if (!battery)
         co_return failed(battery.error(), localized("Questo computer non ha batteria.",
@@ -54,7 +54,7 @@ Task<ToolOutcome> MacSkill::tellBattery(Announce announce) {
     co_return done(text, "bolt.fill", Announce::yes);
 }
 
-Task<ToolOutcome> MacSkill::darkMode(std::optional<bool> on, Announce announce) {
+Task<ToolOutcome> ComputerSkill::darkMode(std::optional<bool> on, Announce announce) {
     const QString missing =
         localized("Questo desktop non ha un tema scuro.", "This desktop has no dark mode.");
     if (!on) {
@@ -70,7 +70,7 @@ Task<ToolOutcome> MacSkill::darkMode(std::optional<bool> on, Announce announce) 
                    *on ? "moon.fill" : "sun.max.fill", announce);
 }
 
-Task<ToolOutcome> MacSkill::stepBrightness(int step, Announce announce) {
+Task<ToolOutcome> ComputerSkill::stepBrightness(int step, Announce announce) {
     const auto percent = co_await desktop_.devices->stepBrightness(step);
     if (!percent)
         co_return failed(percent.error(),
@@ -80,7 +80,7 @@ Task<ToolOutcome> MacSkill::stepBrightness(int step, Announce announce) {
                    "sun.max.fill", announce);
 }
 
-Task<ToolOutcome> MacSkill::setWifi(bool on, Announce announce) {
+Task<ToolOutcome> ComputerSkill::setWifi(bool on, Announce announce) {
     if (const auto set = co_await desktop_.devices->setWifi(on); !set)
         co_return failed(set.error(), localized("Questo computer non ha il Wi-Fi.",
                                                 "This computer has no Wi-Fi."));
@@ -89,7 +89,7 @@ Task<ToolOutcome> MacSkill::setWifi(bool on, Announce announce) {
                    "wifi", announce);
 }
 
-Task<ToolOutcome> MacSkill::runShortcut(QString name, Announce announce) {
+Task<ToolOutcome> ComputerSkill::runShortcut(QString name, Announce announce) {
     const QStringList names = Shortcuts::names();
     const auto best = bestName(name, names, 0.8);
     if (!best) {
@@ -103,8 +103,8 @@ Task<ToolOutcome> MacSkill::runShortcut(QString name, Announce announce) {
     co_return ToolOutcome{"ok"};
 }
 
-Task<ToolOutcome> MacSkill::makeNote(QString text, std::optional<QString> title,
-                                     Announce announce) {
+Task<ToolOutcome> ComputerSkill::makeNote(QString text, std::optional<QString> title,
+                                          Announce announce) {
     const QString folder =
         QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + "/Vebo";
     const auto note =

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/actions/mac_action.h"
+#include "model/actions/computer_action.h"
 #include "model/actions/tool_outcome.h"
 #include "model/skill_io.h"
 #include "platform/desktop.h"
@@ -9,13 +9,13 @@ namespace vebo {
 
 /// Battery, dark style, brightness, Wi-Fi, the user's shortcuts and notes. With `announce` a
 /// confirmation is spoken as well as shown; a failure always is.
-class MacSkill {
+class ComputerSkill {
 public:
-    MacSkill(SkillIO &io, Desktop &desktop)
+    ComputerSkill(SkillIO &io, Desktop &desktop)
         : io_(io)
         , desktop_(desktop) {}
 
-    Task<ToolOutcome> handle(MacAction action, Announce announce);
+    Task<ToolOutcome> handle(ComputerAction action, Announce announce);
     /// Without a value it switches to the other style.
     Task<ToolOutcome> darkMode(std::optional<bool> on, Announce announce);
     Task<ToolOutcome> runShortcut(QString name, Announce announce);

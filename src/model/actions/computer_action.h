@@ -3,7 +3,7 @@
 namespace vebo {
 
 /// What can be asked of the computer itself.
-enum class MacAction {
+enum class ComputerAction {
     battery,
     darkModeOn,
     darkModeOff,

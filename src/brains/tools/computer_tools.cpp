@@ -4,24 +4,24 @@ namespace vebo {
 
 namespace {
 
-/// "dark_mode_on" for MacAction::darkModeOn
-QString word(MacAction action) {
+/// "dark_mode_on" for ComputerAction::darkModeOn
+QString word(ComputerAction action) {
     QString word;
     for (const QChar character : enumName(action))
         word += character.isUpper() ? '_' + QString(character.toLower()) : QString(character);
     return word;
 }
 
-QJsonObject macActions() {
+QJsonObject computerActions() {
     QStringList words;
-    for (const MacAction action : enumValues<MacAction>)
+    for (const ComputerAction action : enumValues<ComputerAction>)
         words.append(word(action));
     return oneOf(words);
 }
 
-MadeAction mac(const ToolArgs &args) {
+MadeAction computerSettings(const ToolArgs &args) {
     const auto asked = args.string("action");
-    for (const MacAction action : enumValues<MacAction>)
+    for (const ComputerAction action : enumValues<ComputerAction>)
         if (asked == word(action))
             return action;
     return std::nullopt;
@@ -34,13 +34,15 @@ MadeAction makeNote(const ToolArgs &args) {
 
 } // namespace
 
-ToolFamily macTools() {
+ToolFamily computerTools() {
     return {
-        {.name = "mac",
+        {.name = "computer_settings",
          .description = {"Impostazioni del computer: batteria, modalità scura, luminosità, Wi-Fi",
                          "Computer settings: battery, dark mode, brightness, Wi-Fi"},
-         .parameters = {{"action", macActions(), true}},
-         .action = mac},
+         .parameters = {{"action", computerActions(), true}},
+         .action = computerSettings},
+        // Its former name, which models may still call
+        {.name = "mac", .action = computerSettings, .isOffered = false},
         {.name = "window",
          .description = {"Sistema la finestra in primo piano: metà sinistra/destra/alta/bassa, "
                          "massimizza, centra, riduci, schermo intero, altro schermo",

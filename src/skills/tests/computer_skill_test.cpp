@@ -1,4 +1,4 @@
-#include "skills/desktop/mac_skill.h"
+#include "skills/desktop/computer_skill.h"
 
 #include <QDir>
 
@@ -25,18 +25,18 @@ protected:
     ManualClock clock;
     FakeSkillIO io{clock};
     FakeDesktop desktop;
-    MacSkill skill{io, desktop};
+    ComputerSkill skill{io, desktop};
 };
 
 TEST_F(ComputerRequests, AreConfirmed) {
-    const std::pair<MacAction, const char *> cases[] = {
-        {MacAction::battery, "Battery at 80%."},
-        {MacAction::darkModeOn, "Dark mode on."},
-        {MacAction::darkModeOff, "Light mode on."},
-        {MacAction::brightnessUp, "Brightness at 60%."},
-        {MacAction::brightnessDown, "Brightness at 50%."},
-        {MacAction::wifiOn, "Wi-Fi on."},
-        {MacAction::wifiOff, "Wi-Fi off."},
+    const std::pair<ComputerAction, const char *> cases[] = {
+        {ComputerAction::battery, "Battery at 80%."},
+        {ComputerAction::darkModeOn, "Dark mode on."},
+        {ComputerAction::darkModeOff, "Light mode on."},
+        {ComputerAction::brightnessUp, "Brightness at 60%."},
+        {ComputerAction::brightnessDown, "Brightness at 50%."},
+        {ComputerAction::wifiOn, "Wi-Fi on."},
+        {ComputerAction::wifiOff, "Wi-Fi off."},
     };
     for (const auto &[action, text] : cases) {
         runTask(skill.handle(action, Announce::yes));
@@ -46,7 +46,7 @@ TEST_F(ComputerRequests, AreConfirmed) {
     runTask(skill.darkMode(std::nullopt, Announce::no));
     EXPECT_TRUE(desktop.dark);
     EXPECT_EQ(io.toast(), "Dark mode on.");
-    EXPECT_EQ(runTask(skill.handle(MacAction::battery, Announce::no)),
+    EXPECT_EQ(runTask(skill.handle(ComputerAction::battery, Announce::no)),
               (ToolOutcome{"Battery at 80%.", "Battery at 80%."}));
     EXPECT_EQ(spoken(), "");
 }
@@ -54,11 +54,11 @@ TEST_F(ComputerRequests, AreConfirmed) {
 TEST_F(ComputerRequests, SayWhatTheComputerLacks) {
     desktop.fault = Error::Code::notFound;
     for (const Announce announce : {Announce::yes, Announce::no}) {
-        runTask(skill.handle(MacAction::battery, announce));
+        runTask(skill.handle(ComputerAction::battery, announce));
         EXPECT_EQ(spoken(), "This computer has no battery.");
     }
     desktop.fault = Error::Code::refused;
-    runTask(skill.handle(MacAction::wifiOff, Announce::no));
+    runTask(skill.handle(ComputerAction::wifiOff, Announce::no));
     EXPECT_EQ(spoken(), "I couldn't do it: the system doesn't allow it.");
     EXPECT_TRUE(io.model().toast()->isError);
 }

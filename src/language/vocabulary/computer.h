@@ -17,7 +17,7 @@ inline constexpr Phrase linkWords[] = {
     "the", "my", "for", "of", "to", "system",
 };
 
-/// The name of a pane and its key in a settings address.
+/// The name of a pane and that of its page in the settings.
 inline constexpr Meaning<Phrase> settingsPanes[] = {
     {"wifi", "wifi"}, {"wi fi", "wifi"},
     {"bluetooth", "bluetooth"},
@@ -45,7 +45,7 @@ inline constexpr Meaning<FolderKind> folders[] = {
     {"download", FolderKind::downloads}, {"downloads", FolderKind::downloads},
     {"documenti", FolderKind::documents}, {"documents", FolderKind::documents},
     {"scrivania", FolderKind::desktop}, {"desktop", FolderKind::desktop},
-    {"icloud", FolderKind::iCloud},
+    {"icloud", FolderKind::cloud},
     {"immagini", FolderKind::pictures}, {"pictures", FolderKind::pictures},
     {"musica", FolderKind::music}, {"music", FolderKind::music},
     {"applicazioni", FolderKind::applications}, {"applications", FolderKind::applications},

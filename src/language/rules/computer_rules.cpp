@@ -1,11 +1,11 @@
-#include "language/rules/mac_rules.h"
+#include "language/rules/computer_rules.h"
 
 #include <algorithm>
 
+#include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
-#include "language/vocabulary/mac.h"
 
-namespace vebo::MacRules {
+namespace vebo::ComputerRules {
 
 static const V::Phrase *settingsPaneNamed(const Words &words) {
     const Words name = words.trim(V::linkWords).trim(V::settingsWords).trim(V::linkWords);
@@ -19,8 +19,7 @@ std::optional<QString> settingsPane(const Words &words) {
         pane = settingsPaneNamed(words); // "focus settings" begins with no verb
     if (!pane || !words.containsAnyOf(V::settingsWords))
         return std::nullopt;
-    return QStringLiteral("x-apple.systempreferences:") +
-           QLatin1StringView(pane->data(), static_cast<qsizetype>(pane->size()));
+    return QString::fromLatin1(pane->data(), static_cast<qsizetype>(pane->size()));
 }
 
 std::optional<BrowserAction> browser(const Words &words) {
@@ -64,4 +63,4 @@ std::optional<WindowAction> window(const Words &words) {
     return *action;
 }
 
-} // namespace vebo::MacRules
+} // namespace vebo::ComputerRules
