@@ -9,6 +9,7 @@
 #include "base/vebo_files.h"
 #include "developer/debug_snapshot.h"
 #include "developer/demo_tour.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
 #include "platform/clipboard.h"
 #include "platform/desktop_services.h"
@@ -23,9 +24,9 @@ namespace vebo {
 
 Application::Application() {
     connect(&screens_, &Screens::changed, &notch_, &NotchWindow::place);
-    connect(&model_, &AppModel::isExpandedChanged, this, [this] {
-        if (model_.isExpanded())
-            pressWatch_.emplace([this] { model_.pressedElsewhere(); });
+    connect(&model_.notch(), &Notch::isExpandedChanged, this, [this] {
+        if (model_.notch().isExpanded())
+            pressWatch_.emplace([this] { model_.notch().pressedElsewhere(); });
         else
             pressWatch_.reset();
     });
@@ -82,8 +83,8 @@ void Application::startPet() {
 
 /// Whoever starts Vebo again has perhaps no pointer at hand.
 void Application::openForKeyboard() {
-    model_.expand();
-    model_.setUsesKeyboard(true);
+    model_.notch().expand();
+    model_.notch().setUsesKeyboard(true);
 }
 
 void Application::followLaunchAtLogin() {
@@ -91,11 +92,11 @@ void Application::followLaunchAtLogin() {
     if (done)
         return;
     qCWarning(filesLog, "%s", qPrintable(done.error().detail));
-    model_.showToast({.text = localized("Non riesco a cambiare l'avvio al login",
-                                        "I couldn't change the launch at login"),
-                      .symbol = "xmark",
-                      .isError = true},
-                     5s);
+    model_.notch().showToast({.text = localized("Non riesco a cambiare l'avvio al login",
+                                                "I couldn't change the launch at login"),
+                              .symbol = "xmark",
+                              .isError = true},
+                             5s);
 }
 
 Task<> Application::sayWhatIsMissing() {
@@ -119,11 +120,12 @@ Task<> Application::sayWhatIsMissing() {
         co_return;
     do // the assistant may have news of its own
         co_await clock_.pause(1s);
-    while (model_.toast());
-    model_.showToast({.text = localized("Qui manca: ", "Missing here: ") + missing.join(", "),
-                      .symbol = "exclamationmark.triangle.fill",
-                      .isError = true},
-                     6s);
+    while (model_.notch().toast());
+    model_.notch().showToast(
+        {.text = localized("Qui manca: ", "Missing here: ") + missing.join(", "),
+         .symbol = "exclamationmark.triangle.fill",
+         .isError = true},
+        6s);
 }
 
 int Application::run(int argc, char **argv) {

@@ -2,26 +2,27 @@
 
 #include "model/app_model.h"
 #include "model/notch/band_metrics.h"
+#include "model/state/stealth_state.h"
 
 namespace vebo {
 
 AnswerDetails::AnswerDetails(StealthHost &host)
     : host_(host) {
-    connect(&host.model(), &AppModel::detailsChanged, this, [this] {
-        if (!host_.model().details())
+    connect(&host.model().stealth(), &StealthState::detailsChanged, this, [this] {
+        if (!host_.model().stealth().details())
             writing_.stop();
     });
 }
 
 void AnswerDetails::open(const LiveAnswers::Answered &answered) {
     const StealthBand &band = answered.band;
-    const std::optional<StealthBand> shown = host_.model().band();
+    const std::optional<StealthBand> shown = host_.model().stealth().band();
     const bool showsNewerQuestion = shown && shown->question && shown->id != band.id;
     if (!showsNewerQuestion)
         host_.showBand(band);
 
     if (written_ && written_->bandID == band.id)
-        return host_.model().setDetails(written_);
+        return host_.model().stealth().setDetails(written_);
     writing_.start(write({.bandID = band.id,
                           .question = *band.question,
                           .answer = BandMetrics::answerLines(band),
@@ -31,11 +32,11 @@ void AnswerDetails::open(const LiveAnswers::Answered &answered) {
 
 Task<> AnswerDetails::write(StealthDetails details, LiveAnswers::Answered answered) {
     AppModel &model = host_.model();
-    model.setDetails(details);
+    model.stealth().setDetails(details);
     const bool hasWritten = co_await host_.explainLive(answered.question, answered.band.answer,
                                                        [&](const QString &piece) {
                                                            details.text += piece;
-                                                           model.setDetails(details);
+                                                           model.stealth().setDetails(details);
                                                        });
     details.done = true;
     if (hasWritten)
@@ -44,7 +45,7 @@ Task<> AnswerDetails::write(StealthDetails details, LiveAnswers::Answered answer
         details.text =
             localized("Non riesco a scrivere i dettagli: il modello locale non è pronto.",
                       "I can't write the details: the local model isn't ready.");
-    model.setDetails(details);
+    model.stealth().setDetails(details);
 }
 
 } // namespace vebo

@@ -2,6 +2,7 @@
 
 #include "answers/conversation/overheard_words.h"
 #include "model/app_model.h"
+#include "model/state/stealth_state.h"
 
 namespace vebo {
 
@@ -89,7 +90,7 @@ void LiveAnswers::apply(const QList<LiveAnswerParser::Event> &events, Draft &dra
 }
 
 bool LiveAnswers::isOnShow(const StealthBand &band) const {
-    return host_.model().band() && host_.model().band()->id == band.id;
+    return host_.model().stealth().band() && host_.model().stealth().band()->id == band.id;
 }
 
 /// A band that has been replaced doesn't come back.
@@ -97,8 +98,8 @@ void LiveAnswers::update(const StealthBand &band) {
     if (!isOnShow(band))
         return;
     StealthBand grown = band;
-    grown.note = host_.model().band()->note;
-    host_.model().setBand(grown);
+    grown.note = host_.model().stealth().band()->note;
+    host_.model().stealth().setBand(grown);
 }
 
 void LiveAnswers::remember(const StealthBand &band, LiveQuestion question) {

@@ -7,7 +7,10 @@
 #include "answers/heard_lines.h"
 #include "base/enum_names.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "platform/hot_key.h"
 
 namespace vebo {
@@ -53,7 +56,7 @@ void StealthMode::setStealth(bool on) {
         return;
     if (!on)
         return end();
-    host_.model().collapse();
+    host_.model().notch().collapse();
     begin();
     session_->detailsKey = HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_D, "Alt+Shift+D"}},
                                         [this] { toggleDetails(); });
@@ -68,12 +71,12 @@ void StealthMode::replay(std::unique_ptr<AudioCapture> sound, Source source) {
 }
 
 void StealthMode::begin() {
-    host_.model().setStealth(true);
+    host_.model().stealth().setIsOn(true);
     session_ = std::make_unique<Session>(*this);
     StealthListener &listener = session_->listener;
     listener.onHeard = [this](const StealthHeard &heard) { session_->heard.push(heard); };
     listener.onLost = [this] { sayLost(); };
-    listener.isVeboAddressed = [this] { return host_.model().isListening(); };
+    listener.isVeboAddressed = [this] { return host_.model().voice().isListening(); };
     listener.setContextualStrings(session_->lines.vocabulary());
     session_->tasks.start(followConversation());
     session_->tasks.start(host_.prepareBrain());
@@ -84,9 +87,9 @@ void StealthMode::end() {
     topic_ = {};
     closeDetails();
     AppModel &model = host_.model();
-    model.setBand({});
-    model.setStealth(false);
-    model.showToast({localized("Stealth disattivato", "Stealth off"), "eye"}, 2s);
+    model.stealth().setBand({});
+    model.stealth().setIsOn(false);
+    model.notch().showToast({localized("Stealth disattivato", "Stealth off"), "eye"}, 2s);
 }
 
 void StealthMode::listen() {
@@ -100,7 +103,8 @@ void StealthMode::micUsersChanged(const QStringList &users) {
         return;
     listen();
     const bool isCall = session_->listener.source() == Source::call;
-    host_.model().showToast({earsLine(), isCall ? "phone.fill" : "person.wave.2.fill"}, 2500ms);
+    host_.model().notch().showToast({earsLine(), isCall ? "phone.fill" : "person.wave.2.fill"},
+                                    2500ms);
 }
 
 /// One sentence after the other, though it takes a moment to tell whose voice one is in.
@@ -126,7 +130,7 @@ void StealthMode::setTopic(const QString &topic) {
     topic_.set(topic);
     const QString text = localized("Argomento: ", "Topic: ") + topic_.subject.value_or(topic);
     if (!session_)
-        return host_.model().showToast({text, "books.vertical.fill"}, 2500ms);
+        return host_.model().notch().showToast({text, "books.vertical.fill"}, 2500ms);
     session_->listener.setContextualStrings(session_->lines.vocabulary());
     tell(text, 3s);
 }
@@ -136,19 +140,19 @@ bool StealthMode::isAnswering() const {
 }
 
 void StealthMode::toggleDetails() {
-    if (host_.model().details())
+    if (host_.model().stealth().details())
         closeDetails();
     else if (session_ && session_->answers.lastAnswered())
         session_->details.open(*session_->answers.lastAnswered());
     else
-        host_.model().showToast(
+        host_.model().notch().showToast(
             {localized("Nessuna risposta da approfondire", "No answer to expand"),
              "text.magnifyingglass"},
             2s);
 }
 
 void StealthMode::closeDetails() {
-    host_.model().setDetails({});
+    host_.model().stealth().setDetails({});
 }
 
 void StealthMode::sayLost() {

@@ -1,6 +1,7 @@
 #include "assistant/assistant.h"
 
 #include "agents/providers/desktop_chat/desktop_chat_provider.h"
+#include "model/notch/notch.h"
 #include "skills/desktop/app_commands.h"
 
 namespace vebo {
@@ -45,7 +46,7 @@ void Assistant::openFile(const QString &path) {
 }
 
 Task<> Assistant::openLater(QString path) {
-    services_.model.collapse();
+    services_.model.notch().collapse();
     co_await services_.files.open(std::move(path));
 }
 

@@ -3,7 +3,11 @@
 #include "assistant/assistant_log.h"
 #include "assistant/conversation.h"
 #include "assistant/services.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "platform/memory.h"
 
 namespace vebo {
@@ -50,7 +54,7 @@ void Startup::permissions() {
             services_.voice.start();
             const Result<> state = check();
             if (!state)
-                services_.model.showToast(
+                services_.model.notch().showToast(
                     {.text = state.error().message, .symbol = "mic.slash", .isError = true}, 10s);
             return ready(state.has_value());
         };
@@ -93,7 +97,7 @@ void Startup::settings() {
 void Startup::speech() {
     Speaker &speaker = services_.speaker;
     connect(&speaker, &Speaker::captionChanged, this,
-            [this] { services_.model.setSpeechCaption(services_.speaker.caption()); });
+            [this] { services_.model.voice().setSpeechCaption(services_.speaker.caption()); });
     connect(&speaker, &Speaker::isSpeakingChanged, this,
             [this] { conversation_.listening.speakingChanged(); });
     connect(&speaker, &Speaker::unheard, this,
@@ -121,7 +125,7 @@ void Startup::screenText() {
 void Startup::guide() {
     const BuddyModel &buddy = services_.buddy.model();
     connect(&buddy, &BuddyModel::phaseChanged, this,
-            [this, &buddy] { services_.model.setBuddyOut(buddy.isOut()); });
+            [this, &buddy] { services_.model.notch().setBuddyOut(buddy.isOut()); });
     for (const auto signal : {&BuddyModel::phaseChanged, &BuddyModel::marksChanged})
         connect(&buddy, signal, this, [this, &buddy] {
             tidying_ = buddy.isOut() ? nullptr : services_.clock.after(2s, releaseFreeMemory);
@@ -159,8 +163,8 @@ void Startup::stealth() {
     services_.microphone.onUsers = [this](const QStringList &users) {
         services_.stealth.micUsersChanged(users);
     };
-    connect(&services_.model, &AppModel::stealthChanged, this, [this] {
-        services_.speaker.setSilenced(services_.model.stealth());
+    connect(&services_.model.stealth(), &StealthState::isOnChanged, this, [this] {
+        services_.speaker.setSilenced(services_.model.stealth().isOn());
         services_.earcons.stop();
     });
 }
@@ -193,7 +197,7 @@ void Startup::memory() {
 void Startup::listening() {
     const auto wakeWord = [this] {
         services_.voice.setWakeWordEnabled(Settings::shared().wakeWordEnabled() &&
-                                           !services_.model.stealth());
+                                           !services_.model.stealth().isOn());
     };
     const auto language = [this] {
         services_.voice.setLocale(Settings::shared().localeID());
@@ -201,9 +205,9 @@ void Startup::listening() {
         services_.microphone.showWhyDeaf();
     };
     connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, wakeWord);
-    connect(&services_.model, &AppModel::stealthChanged, this, wakeWord);
+    connect(&services_.model.stealth(), &StealthState::isOnChanged, this, wakeWord);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, language);
-    connect(&services_.model, &AppModel::projectsChanged, this, &Startup::updateHints);
+    connect(&services_.model.jobs(), &JobsState::projectsChanged, this, &Startup::updateHints);
     connect(&services_.voice, &VoiceController::commandHeard, this, [this](const QString &text) {
         conversation_.rules.handle(text, WordsFrom::microphone);
     });
@@ -216,7 +220,7 @@ void Startup::listening() {
 /// Names that the recogniser of speech would not expect.
 void Startup::updateHints() {
     QStringList hints{"Vebo", "Ehi Vebo", "Hey Vebo", "Claude", "Claude Code", "ChatGPT", "Codex"};
-    for (const Project &project : services_.model.projects())
+    for (const Project &project : services_.model.jobs().projects())
         hints.append(project.name);
     hints.append(services_.apps.contextualNames().mid(0, 100));
     services_.voice.setContextualStrings(hints);

@@ -8,6 +8,8 @@
 #include <QQuickItem>
 #include <QQuickWindow>
 
+#include "model/notch/notch.h"
+
 namespace vebo::DebugSnapshot {
 
 namespace {
@@ -65,7 +67,9 @@ std::optional<QString> directory() {
 QJsonObject describe(const QQuickWindow &window, const AppModel &model) {
     QJsonArray items;
     describe(*window.contentItem(), 1, items);
-    return {{"phase", enumName(model.phase())}, {"page", enumName(model.page())}, {"items", items}};
+    return {{"phase", enumName(model.notch().phase())},
+            {"page", enumName(model.notch().page())},
+            {"items", items}};
 }
 
 void save(QQuickWindow &window, const AppModel &model, const QString &name) {

@@ -1,5 +1,9 @@
 #include "developer/demo_tour.h"
 
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
+
 namespace vebo::DemoTour {
 
 namespace {
@@ -16,25 +20,25 @@ Task<> listen(AppModel &model, const Snap &snap) {
     Clock &clock = model.clock();
     co_await clock.pause(1500ms);
     snap("0-idle");
-    model.setIsHovering(true);
+    model.notch().setIsHovering(true);
     co_await clock.pause(1200ms);
     snap("1-hover");
     co_await clock.pause(300ms);
-    model.setIsHovering(false);
-    model.setIsListening(true);
+    model.notch().setIsHovering(false);
+    model.voice().setIsListening(true);
     co_await film(clock, snap, "m-wings-", 6);
     co_await clock.pause(600ms);
-    model.setTranscript("apri");
+    model.voice().setTranscript("apri");
     co_await clock.pause(700ms);
-    model.setTranscript("apri Firefox");
+    model.voice().setTranscript("apri Firefox");
     co_await clock.pause(700ms);
     snap("2-listening");
-    model.setIsListening(false);
-    model.setTranscript({});
-    model.showToast({.text = "Apro Firefox",
-                     .symbol = "checkmark",
-                     .appPath = "/usr/share/applications/firefox-esr.desktop"},
-                    1800ms);
+    model.voice().setIsListening(false);
+    model.voice().setTranscript({});
+    model.notch().showToast({.text = "Apro Firefox",
+                             .symbol = "checkmark",
+                             .appPath = "/usr/share/applications/firefox-esr.desktop"},
+                            1800ms);
     co_await clock.pause(900ms);
     snap("3-toast");
 }
@@ -44,13 +48,13 @@ Task<> work(AppModel &model, const Snap &snap) {
     co_await clock.pause(1500ms);
     const auto run =
         std::make_shared<RunViewModel>(AITarget::claudeCode, "sistema i test", "giardino");
-    model.setRun(run);
+    model.jobs().setRun(run);
     co_await clock.pause(1000ms);
     snap("4-compact");
     co_await clock.pause(500ms);
     run->apply(ai::TextDelta{"Controllo i test che falliscono…"});
     run->apply(ai::Tool{"Bash", "npm test"});
-    model.open(NotchPage::jobs);
+    model.notch().open(NotchPage::jobs);
     co_await film(clock, snap, "m-expand-", 6);
     co_await clock.pause(1100ms);
     run->apply(PermissionRequest{
@@ -68,27 +72,27 @@ Task<> work(AppModel &model, const Snap &snap) {
 Task<> lookAtSettings(AppModel &model, const Snap &snap) {
     Clock &clock = model.clock();
     co_await clock.pause(1500ms);
-    model.navigate(NotchPage::settings);
+    model.notch().navigate(NotchPage::settings);
     co_await clock.pause(150ms);
     snap("s-push-mid");
     co_await clock.pause(600ms);
     snap("s1-settings");
-    model.navigate(NotchPage::voice);
+    model.notch().navigate(NotchPage::voice);
     co_await clock.pause(700ms);
     snap("s2-voice");
-    model.go(NotchPage::settings, NavDirection::pop);
+    model.notch().go(NotchPage::settings, NavDirection::pop);
     co_await clock.pause(700ms);
-    model.navigate(NotchPage::ai);
+    model.notch().navigate(NotchPage::ai);
     co_await clock.pause(700ms);
     snap("s3-ai");
-    model.go(NotchPage::settings, NavDirection::pop);
+    model.notch().go(NotchPage::settings, NavDirection::pop);
     co_await clock.pause(150ms);
     snap("s-pop-mid");
     co_await clock.pause(600ms);
-    model.navigate(NotchPage::general);
+    model.notch().navigate(NotchPage::general);
     co_await clock.pause(700ms);
     snap("s4-general");
-    model.popToRoot();
+    model.notch().popToRoot();
     co_await clock.pause(700ms);
     snap("s5-home");
 }
@@ -97,17 +101,17 @@ Task<> lookAtSettings(AppModel &model, const Snap &snap) {
 
 Task<> run(AppModel &model, Snap snap) {
     Clock &clock = model.clock();
-    model.setIsPinned(true);
+    model.notch().setIsPinned(true);
     co_await listen(model, snap);
     co_await work(model, snap);
     co_await lookAtSettings(model, snap);
-    model.run()->setUnseen(true); // or the closed notch would have nothing to show of it
-    model.collapse();
+    model.jobs().run()->setUnseen(true); // or the closed notch would have nothing to show of it
+    model.notch().collapse();
     co_await film(clock, snap, "m-collapse-", 5);
     co_await clock.pause(700ms);
     snap("7-done-compact");
     co_await clock.pause(1000ms);
-    model.setRun({});
+    model.jobs().setRun({});
 }
 
 } // namespace vebo::DemoTour

@@ -2,9 +2,11 @@
 
 #include "developer/debug_snapshot.h"
 #include "developer/self_tests/music_self_test.h"
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/settings_actions.h"
 #include "model/setup_actions.h"
+#include "model/state/brains_state.h"
 #include "ui/answers/details_window.h"
 
 namespace vebo {
@@ -33,7 +35,8 @@ DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, const Detai
 }
 
 Task<> DeveloperHooks::say(QStringList utterances) {
-    for (int look = 0; look < 60 && model_.brainState().state == LocalBrainStatus::State::starting;
+    for (int look = 0;
+         look < 60 && model_.brains().brainState().state == LocalBrainStatus::State::starting;
          ++look)
         co_await clock_.pause(500ms);
     co_await clock_.pause(3s);
@@ -47,8 +50,8 @@ Task<> DeveloperHooks::say(QStringList utterances) {
 
 Task<> DeveloperHooks::openPage(NotchPage page) {
     co_await clock_.pause(2s);
-    model_.setIsPinned(true);
-    model_.open(page);
+    model_.notch().setIsPinned(true);
+    model_.notch().open(page);
     bool isNumber = false;
     const int step = qEnvironmentVariable("VEBO_ONBOARDING_STEP").toInt(&isNumber);
     if (isNumber)

@@ -3,6 +3,7 @@
 #include <QQuickWindow>
 
 #include "model/app_model.h"
+#include "model/notch/notch_page.h"
 
 namespace vebo {
 

@@ -1,5 +1,7 @@
 #include "developer/frame_rate_probe.h"
 
+#include "model/notch/notch.h"
+
 namespace vebo {
 
 Q_LOGGING_CATEGORY(performanceLog, "vebo.performance", QtInfoMsg)
@@ -7,7 +9,7 @@ Q_LOGGING_CATEGORY(performanceLog, "vebo.performance", QtInfoMsg)
 FrameRateProbe::FrameRateProbe(const QQuickWindow &window, const AppModel &model, Clock &clock)
     : clock_(clock) {
     connect(&window, &QQuickWindow::frameSwapped, this, &FrameRateProbe::frame);
-    connect(&model, &AppModel::motionStarted, this, &FrameRateProbe::measure);
+    connect(&model.notch(), &Notch::motionStarted, this, &FrameRateProbe::measure);
 }
 
 void FrameRateProbe::measure(const QString &label) {

@@ -3,6 +3,10 @@
 #include <QCoreApplication>
 
 #include "developer/debug_snapshot.h"
+#include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
+#include "model/state/music_state.h"
+#include "model/state/voice_state.h"
 #include "ui/pet/pet_stage_controller.h"
 #include "ui/pet/pet_stage_window.h"
 
@@ -89,51 +93,51 @@ Task<> PetPreview::playScenes(QList<PetSceneKind> scenes) {
     for (qsizetype index = 0; index < scenes.size(); ++index) {
         if (scenes[index] == PetSceneKind::leftBehind)
             continue;
-        model_.showToast(toastOf(track_), 30s);
+        model_.notch().showToast(toastOf(track_), 30s);
         co_await clock_.pause(600ms);
         co_await preview(scenes[index], "beside-" + enumName(scenes[index]),
                          "beside · " + caption(index));
     }
-    model_.setToast({});
+    model_.notch().setToast({});
 }
 
 Task<> PetPreview::playMusic() {
-    const std::optional<NowPlaying> before = model_.nowPlaying();
-    model_.setNowPlaying(track_);
+    const std::optional<NowPlaying> before = model_.music().nowPlaying();
+    model_.music().setNowPlaying(track_);
     co_await clock_.pause(1s);
     pet_.setCaption("music · a new track starts: its title under the notch, Vebo beside it");
-    model_.setMusicBanner(track_.line());
+    model_.music().setMusicBanner(track_.line());
     co_await watch("music-groove");
-    model_.setMusicBanner({});
+    model_.music().setMusicBanner({});
     co_await preview(PetSceneKind::whirl, "music-whirl",
                      "music · an agent runs a command beside the player");
-    model_.setNowPlaying(before);
+    model_.music().setNowPlaying(before);
 }
 
 Task<> PetPreview::playRings() {
-    const std::optional<NowPlaying> before = model_.nowPlaying();
-    model_.setNowPlaying(track_);
+    const std::optional<NowPlaying> before = model_.music().nowPlaying();
+    model_.music().setNowPlaying(track_);
     co_await clock_.pause(1s);
     co_await showRing(PetRingKind::permission, "music-ring",
                       "music · ring light round the notch, over the player");
-    model_.setNowPlaying(before);
+    model_.music().setNowPlaying(before);
     for (const PetRingKind kind : enumValues<PetRingKind>) {
         if (kind == PetRingKind::failed || kind == PetRingKind::finished)
-            model_.showToast(toastOf(track_), 30s);
+            model_.notch().showToast(toastOf(track_), 30s);
         co_await showRing(kind, "ring-" + enumName(kind), "ring light · " + describe(kind));
     }
-    model_.setToast({});
+    model_.notch().setToast({});
 }
 
 Task<> PetPreview::playPresence() {
     pet_.setCaption("away · an alarm rings while nobody's at the computer: the light shows it");
-    model_.setAlarmRinging(true);
-    model_.setUserAway(true);
+    model_.everyday().setAlarmRinging(true);
+    model_.voice().setUserAway(true);
     co_await film("presence-away", 60);
     pet_.setCaption("back · the light gives way, the pet greets you with what waited");
-    model_.setUserAway(false);
+    model_.voice().setUserAway(false);
     co_await watch("presence-back");
-    model_.setAlarmRinging(false);
+    model_.everyday().setAlarmRinging(false);
 }
 
 Task<> PetPreview::preview(PetSceneKind kind, QString name, QString caption) {
@@ -144,9 +148,9 @@ Task<> PetPreview::preview(PetSceneKind kind, QString name, QString caption) {
         const PetEvent spot = leftBehindOn(NotchPage::home, pet_.geometry().notchSize);
         pet_.play({.kind = kind, .from = spot.from, .fromSize = spot.size});
     } else {
-        model_.open(NotchPage::home);
+        model_.notch().open(NotchPage::home);
         co_await clock_.pause(1800ms);
-        model_.collapse();
+        model_.notch().collapse();
         co_await clock_.pause(200ms);
     }
     co_await watch(name);

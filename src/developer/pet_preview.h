@@ -3,6 +3,7 @@
 #include <QQuickWindow>
 
 #include "model/app_model.h"
+#include "model/values/now_playing.h"
 #include "ui/pet/pet_cue.h"
 #include "ui/pet/pet_ring.h"
 

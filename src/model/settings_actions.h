@@ -5,7 +5,7 @@
 
 namespace vebo {
 
-/// The steps of the first launch, as `AppModel::onboardingStep` counts them.
+/// The steps of the first launch, as `SetupState::onboardingStep` counts them.
 enum class OnboardingStep { welcome, permissions, localBrain, onlineBrains, tryIt };
 
 /// What the pages of the settings and of the first launch ask for, beyond writing a setting.

@@ -1,9 +1,11 @@
 #include "model/skill_io.h"
 
+#include "model/notch/notch.h"
+
 namespace vebo {
 
 void SkillIO::confirm(const QString &text, const QString &symbol, Announce announce) {
-    model().showToast({.text = text, .symbol = symbol}, 3s);
+    model().notch().showToast({.text = text, .symbol = symbol}, 3s);
     if (announce == Announce::yes)
         speak(text, SpeechKind::answer);
 }
@@ -11,14 +13,14 @@ void SkillIO::confirm(const QString &text, const QString &symbol, Announce annou
 void SkillIO::report(const Toast &toast) {
     if (toast.isError)
         earcon("Basso");
-    model().showToast(toast, toast.isError ? 2600ms : 1800ms);
+    model().notch().showToast(toast, toast.isError ? 2600ms : 1800ms);
     speak(toast.text, SpeechKind::localConfirmation);
 }
 
 void SkillIO::fail(const QString &text) {
     earcon("Basso");
-    model().showToast({.text = text, .symbol = "exclamationmark.triangle.fill", .isError = true},
-                      3s);
+    model().notch().showToast(
+        {.text = text, .symbol = "exclamationmark.triangle.fill", .isError = true}, 3s);
     speak(text, SpeechKind::answer);
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "model/app_model.h"
+#include "model/notch/toast.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {

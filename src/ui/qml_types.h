@@ -3,8 +3,16 @@
 #include <QtQml/qqmlregistration.h>
 
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
+#include "model/state/setup_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 
 /// The types of other folders that the views know, under the names that they have in the code.
 namespace vebo {
@@ -14,6 +22,62 @@ struct AppModelForQml {
     QML_FOREIGN(vebo::AppModel)
     QML_NAMED_ELEMENT(AppModel)
     QML_UNCREATABLE("Views get the model as a required property.")
+};
+
+struct NotchForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::Notch)
+    QML_NAMED_ELEMENT(Notch)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct BrainsStateForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::BrainsState)
+    QML_NAMED_ELEMENT(BrainsState)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct EverydayStateForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::EverydayState)
+    QML_NAMED_ELEMENT(EverydayState)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct JobsStateForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::JobsState)
+    QML_NAMED_ELEMENT(JobsState)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct MusicStateForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::MusicState)
+    QML_NAMED_ELEMENT(MusicState)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct SetupStateForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::SetupState)
+    QML_NAMED_ELEMENT(SetupState)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct StealthStateForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::StealthState)
+    QML_NAMED_ELEMENT(StealthState)
+    QML_UNCREATABLE("It belongs to the model.")
+};
+
+struct VoiceStateForQml {
+    Q_GADGET
+    QML_FOREIGN(vebo::VoiceState)
+    QML_NAMED_ELEMENT(VoiceState)
+    QML_UNCREATABLE("It belongs to the model.")
 };
 
 struct AudioMeterForQml {

@@ -7,6 +7,7 @@
 #include "agents/approvals/worded_answer.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -42,7 +43,7 @@ Approvals::Approvals(SkillIO &io, AskingVoice &voice)
     : io_(io)
     , model_(io.model())
     , voice_(voice) {
-    connect(&model_, &AppModel::changed, this, &Approvals::goOnSoon);
+    connect(&model_.notch(), &Notch::lookChanged, this, &Approvals::goOnSoon);
 }
 
 // Who waits
@@ -92,7 +93,7 @@ void Approvals::goOnSoon() {
 void Approvals::goOn() {
     goesOnSoon_ = false;
     if (timeToAnswer_ || (turn_ && turn_->isAnnouncing()) || !voice_.mayAsk() ||
-        (model_.takesTyping() && !model_.isReplyPageLeft()))
+        (model_.notch().takesTyping() && !model_.notch().isReplyPageLeft()))
         return;
     const QString current = turn_ && turn_->isPut(WordsFrom::microphone) ? turn_->requestID() : "";
     const auto next = std::ranges::find_if(
@@ -120,9 +121,9 @@ void Approvals::beginTurn(const Asker &asker) {
 
 void Approvals::showCard(const Asker &asker) {
     asker.show();
-    if (model_.isReplyPageLeft()) // else the card would wait for it
-        model_.collapse();
-    model_.open(NotchPage::jobs);
+    if (model_.notch().isReplyPageLeft()) // else the card would wait for it
+        model_.notch().collapse();
+    model_.notch().open(NotchPage::jobs);
 }
 
 void Approvals::put(const Asker &asker) {
@@ -155,8 +156,9 @@ void Approvals::turnTo(const std::shared_ptr<RunViewModel> &run) {
 void Approvals::giveWay() {
     endTurn();
     wait(timeForAnotherQuestion);
-    if (model_.showsCard() && !model_.takesTyping()) // else it would seem to be what is asked
-        model_.collapse();
+    Notch &notch = model_.notch();
+    if (notch.showsCard() && !notch.takesTyping()) // else it would seem to be what is asked
+        notch.collapse();
 }
 
 void Approvals::holdOff() {
@@ -252,7 +254,7 @@ bool Approvals::answer(const QString &requestID, PermissionReply reply) {
     const auto deliver = asker->deliver; // which ends the asker's wait
     if (!deliver(QString(requestID), reply))
         return false;
-    model_.showToast(toastFor(reply.kind), 1800ms);
+    model_.notch().showToast(toastFor(reply.kind), 1800ms);
     return true;
 }
 

@@ -2,6 +2,8 @@
 
 #include "agents/approvals/asking_voice.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -16,7 +18,7 @@ RequestTurn::RequestTurn(AppModel &model, AskingVoice &voice, const Asker &asker
     , voice_(voice)
     , run_(asker.run)
     , requestID_(asker.request.id) {
-    connect(&model_, &AppModel::changed, this, &RequestTurn::watchCard);
+    connect(&model_.notch(), &Notch::lookChanged, this, &RequestTurn::watchCard);
     watchCard();
 }
 
@@ -76,7 +78,7 @@ void RequestTurn::notePut() {
 }
 
 void RequestTurn::watchCard() {
-    if (isSeen_ || !model_.showsCard() || model_.run() != run_)
+    if (isSeen_ || !model_.notch().showsCard() || model_.jobs().run() != run_)
         return reading_.reset();
     if (reading_)
         return;

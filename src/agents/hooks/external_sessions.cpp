@@ -8,8 +8,10 @@
 #include "agents/providers/claude/claude_sessions.h"
 #include "base/characters.h"
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/skill_io.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -97,7 +99,7 @@ void ExternalSessions::prune() {
 }
 
 QString ExternalSessions::projectName(const QString &folder) const {
-    for (const Project &project : io_.model().projects())
+    for (const Project &project : io_.model().jobs().projects())
         if ((folder + '/').startsWith(project.path + '/'))
             return project.name;
     return projectLabel(folder);
@@ -231,8 +233,8 @@ void ExternalSessions::presentFirst(Session &session) {
     AppModel &model = io_.model();
     if (session.pending.empty()) {
         // The notch has opened by itself, above the terminal in which the user works.
-        if (model.showsCard() && model.run() == session.run)
-            model.scheduleCollapse(2s);
+        if (model.notch().showsCard() && model.jobs().run() == session.run)
+            model.notch().scheduleCollapse(2s);
         return session.run->setPermission({});
     }
     session.run->setPermission(session.pending.front().request);

@@ -11,6 +11,7 @@
 #include "base/vebo_files.h"
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -131,8 +132,8 @@ Result<> HookSetup::replaceSettings(const std::optional<QByteArray> &before,
 void HookSetup::report(const Text &status, const QString &reason) {
     status_ = status;
     reason_ = reason;
-    model_.setHookStatus(localized(status) + (reason.isEmpty() ? QString() : ": " + reason));
-    model_.setHooksConnected(status == connected || status == notDisconnected);
+    model_.jobs().setHookStatus(localized(status) + (reason.isEmpty() ? QString() : ": " + reason));
+    model_.jobs().setHooksConnected(status == connected || status == notDisconnected);
 }
 
 } // namespace vebo

@@ -10,6 +10,8 @@
 #include "agents/projects/worktree_policy.h"
 #include "base/characters.h"
 #include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -91,7 +93,7 @@ Task<ToolOutcome> GitSkill::handle(GitCommand command, std::optional<QString> pr
 /// The jobs that may be meant, the likeliest first.
 QList<JobPointer> GitSkill::gitJobs(const std::optional<QString> &project) const {
     const auto named =
-        project ? ProjectRegistry::find(*project, io_.model().projects()) : std::nullopt;
+        project ? ProjectRegistry::find(*project, io_.model().jobs().projects()) : std::nullopt;
     QList<JobPointer> jobs;
     for (const JobPointer &job : jobs_.jobs())
         if (job->gitBase && (!named || (job->project && job->project->path == named->path)))
@@ -119,9 +121,9 @@ Task<ToolOutcome> GitSkill::show(JobPointer job) {
         co_return fail(text.error().message);
     AppModel &model = io_.model();
     const QString nothing = DiffSummary::spoken({}, userLanguage());
-    model.setDiffLines(DiffSummary::lines(text->isEmpty() ? nothing : *text, 400));
-    model.setDiffTitle(localized("Modifiche · ", "Changes · ") + projectName(*job));
-    model.open(NotchPage::diff);
+    model.jobs().setDiffLines(DiffSummary::lines(text->isEmpty() ? nothing : *text, 400));
+    model.jobs().setDiffTitle(localized("Modifiche · ", "Changes · ") + projectName(*job));
+    model.notch().open(NotchPage::diff);
     co_return ToolOutcome{"diff shown"};
 }
 
@@ -228,7 +230,7 @@ Task<ToolOutcome> GitSkill::merge(JobPointer job) {
 
 std::optional<WorktreeInfo> GitSkill::leftBehind(const std::optional<QString> &project) const {
     const auto named =
-        project ? ProjectRegistry::find(*project, io_.model().projects()) : std::nullopt;
+        project ? ProjectRegistry::find(*project, io_.model().jobs().projects()) : std::nullopt;
     for (const WorktreeInfo &worktree : worktrees_.leftBehind())
         if (!named || (named->path + '/').startsWith(worktree.root + '/'))
             return worktree;
@@ -272,7 +274,7 @@ Task<ToolOutcome> GitSkill::mergeWorktree(WorktreeInfo worktree, QString prompt)
                       "There are conflicts: I aborted the merge, the changes stay in %1.")
                 .arg(worktree.branch);
         io_.earcon("Basso");
-        io_.model().showToast(
+        io_.model().notch().showToast(
             {.text = line, .symbol = "exclamationmark.triangle.fill", .isError = true}, 5s);
         co_return say(line, "conflict");
     }
@@ -286,7 +288,7 @@ Task<ToolOutcome> GitSkill::mergeWorktree(WorktreeInfo worktree, QString prompt)
 /// The next command is about the project into which the work was merged: about the job that has
 /// worked there meanwhile, as the merged one has nothing left to tell or commit.
 void GitSkill::focusOnCheckout(const JobPointer &merged) {
-    if (io_.model().showsCard())
+    if (io_.model().notch().showsCard())
         return;
     int id = merged->id;
     for (const JobPointer &job : jobs_.jobs())
@@ -302,7 +304,7 @@ ToolOutcome GitSkill::say(const QString &line, const QString &outcome) {
 
 ToolOutcome GitSkill::fail(const QString &reason) {
     io_.earcon("Basso");
-    io_.model().showToast({.text = reason, .symbol = "xmark", .isError = true}, 4s);
+    io_.model().notch().showToast({.text = reason, .symbol = "xmark", .isError = true}, 4s);
     return say(localized("Git ha dato un errore: ", "Git failed: ") + reason, "error: " + reason);
 }
 

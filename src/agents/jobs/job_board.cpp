@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "model/state/jobs_state.h"
+
 namespace vebo {
 
 namespace {
@@ -42,13 +44,13 @@ void JobBoard::update() {
                       .state = terminal.state,
                       .focused = terminal.run == shown,
                       .external = true});
-    model_.setJobChips(chips);
+    model_.jobs().setJobChips(chips);
 
     const auto active = std::ranges::count_if(
         jobs, [this](const JobPointer &job) { return isActive(jobs_.state(*job)); });
-    model_.setRunningCount(
+    model_.jobs().setRunningCount(
         int(active + std::ranges::count(terminals_, JobState::waiting, &Terminal::state)));
-    model_.setRun(shown);
+    model_.jobs().setRun(shown);
 }
 
 const JobBoard::Terminal *JobBoard::focusedTerminal() const {

@@ -5,7 +5,9 @@
 #include "agents/projects/diff_summary.h"
 #include "base/characters.h"
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -54,9 +56,9 @@ QString JobReports::whereItWorks(const Job &job) {
 
 void JobReports::tell(const JobPointer &job, const ai::Finished &) {
     telling_.start(tellResult(job));
-    if (model_.isExpanded() && model_.page() == NotchPage::jobs && model_.run() == job->run &&
-        !job->run->permission())
-        model_.scheduleCollapse(12s);
+    if (model_.notch().isExpanded() && model_.notch().page() == NotchPage::jobs &&
+        model_.jobs().run() == job->run && !job->run->permission())
+        model_.notch().scheduleCollapse(12s);
 }
 
 Task<> JobReports::tellResult(JobPointer job) {
@@ -116,7 +118,7 @@ void JobReports::speakStatus() {
     if (active.isEmpty())
         return io_.speak(localized("Nessun lavoro in corso.", "Nothing is running."),
                          SpeechKind::status);
-    model_.open(NotchPage::jobs);
+    model_.notch().open(NotchPage::jobs);
     io_.speak(QString::number(active.size()) + localized(" lavori in corso: ", " jobs running: ") +
                   active.join(", ") + '.',
               SpeechKind::status);

@@ -4,6 +4,8 @@
 
 #include "agents/projects/project_registry.h"
 #include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -41,7 +43,7 @@ QString Orchestrator::orchestrate(const OrchestrationPlan &plan, const QSet<AITa
     Group group{.notifyEach = plan.notifyEach};
     QStringList started, missing;
     for (const OrchestrationPlan::Task &task : plan.tasks) {
-        const auto project = ProjectRegistry::find(task.project, io_.model().projects());
+        const auto project = ProjectRegistry::find(task.project, io_.model().jobs().projects());
         if (!project) {
             missing.append(task.project);
             continue;
@@ -65,7 +67,7 @@ QString Orchestrator::orchestrate(const OrchestrationPlan &plan, const QSet<AITa
     if (announce == Announce::yes || started.isEmpty())
         io_.speak(startLine(started, missing), SpeechKind::routing);
     else
-        io_.model().showToast({startLine(started, missing), "square.stack.3d.up.fill"}, 6s);
+        io_.model().notch().showToast({startLine(started, missing), "square.stack.3d.up.fill"}, 6s);
     return localized("Avviati %1 lavori", "Started %1 jobs").arg(started.size());
 }
 

@@ -4,6 +4,7 @@
 #include "agents/approvals/request_lines.h"
 #include "base/random_token.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
 #include "platform/presence.h"
 
@@ -92,11 +93,12 @@ void PhoneApprovals::take(const NtfyMessage::Reply &reply) {
         return;
     const Offer offer = offers_.take(reply.key);
     if (reply.allows && offer.isDangerous) // it had no such button, but anybody can post the word
-        return model_.showToast({.text = localized("Azione distruttiva: conferma al computer",
-                                                   "Destructive action: confirm at the computer"),
-                                 .symbol = "exclamationmark.shield.fill",
-                                 .isError = true},
-                                4s);
+        return model_.notch().showToast(
+            {.text = localized("Azione distruttiva: conferma al computer",
+                               "Destructive action: confirm at the computer"),
+             .symbol = "exclamationmark.shield.fill",
+             .isError = true},
+            4s);
     using enum PermissionReply::Kind;
     if (!approvals_.answer(offer.requestID, {reply.allows ? allow : deny})) // the phone can't know
         sending_.start(publish(tooLate()));
@@ -114,12 +116,13 @@ Task<> PhoneApprovals::test() {
     const QString message = localized("Funziona! Qui arriveranno le richieste di permesso.",
                                       "It works! Permission requests will arrive here.");
     if (co_await publish(note("Vebo", message)))
-        model_.showToast({localized("Prova inviata", "Test sent"), "paperplane.fill"}, 2500ms);
+        model_.notch().showToast({localized("Prova inviata", "Test sent"), "paperplane.fill"},
+                                 2500ms);
     else
-        model_.showToast({.text = localized("Invio non riuscito", "Couldn't send"),
-                          .symbol = "xmark",
-                          .isError = true},
-                         2500ms);
+        model_.notch().showToast({.text = localized("Invio non riuscito", "Couldn't send"),
+                                  .symbol = "xmark",
+                                  .isError = true},
+                                 2500ms);
 }
 
 } // namespace vebo

@@ -5,6 +5,7 @@
 #include "agents/projects/workspace_scanner.h"
 #include "agents/sessions/session_store.h"
 #include "base/worker.h"
+#include "model/state/jobs_state.h"
 #include "system/process/cli_environment.h"
 
 namespace vebo {
@@ -37,7 +38,7 @@ void ProjectList::refresh() {
 }
 
 Task<> ProjectList::read() {
-    model_.setProjects(co_await inThread(findProjects));
+    model_.jobs().setProjects(co_await inThread(findProjects));
 }
 
 } // namespace vebo

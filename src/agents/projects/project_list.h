@@ -1,6 +1,7 @@
 #pragma once
 
 #include "agents/providers/ai_provider.h"
+#include "language/ai_target.h"
 #include "model/app_model.h"
 
 namespace vebo {

@@ -6,6 +6,9 @@
 
 #include "agents/approvals/asking_voice.h"
 #include "language/intent_parser.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 
@@ -56,7 +59,7 @@ struct Stage {
         run->apply(request);
         approvals.ask({.run = run,
                        .name = '<' + request.id + '>',
-                       .show = [this, run] { model.setRun(run); },
+                       .show = [this, run] { model.jobs().setRun(run); },
                        .deliver =
                            [this, run](const QString &id, const PermissionReply &reply) {
                                delivered.append({id, reply});
@@ -123,7 +126,7 @@ public:
             break;
         case 13:
             if (random_() % 2) {
-                model.collapse();
+                model.notch().collapse();
                 break;
             }
             approvals.giveWay();
@@ -134,7 +137,7 @@ public:
                 call_ = {clock.uptime(), putLast_};
             break;
         case 15: // to be sent, closed or forgotten
-            model.open(NotchPage::reply);
+            model.notch().open(NotchPage::reply);
         }
         look();
         settle();
@@ -146,7 +149,7 @@ public:
         for (int round = 0; round < 12; ++round) {
             voice.listens = voice.userTalks = false;
             call_.reset();
-            model.setIsHovering(round % 2);
+            model.notch().setIsHovering(round % 2);
             for (const milliseconds time : {1000ms, 20000ms}) {
                 settle(), look(), beginLine();
                 voice.finish(&AskingVoice::Progress::ended);
@@ -180,7 +183,8 @@ private:
     }
 
     void look() {
-        const QString card = model.showsCard() ? model.run()->permission()->id : QString();
+        const QString card =
+            model.notch().showsCard() ? model.jobs().run()->permission()->id : QString();
         if (std::exchange(card_, card) != card)
             cardSince_ = clock.uptime();
         if (!card.isEmpty() && clock.uptime() - cardSince_ >= 1s) {
@@ -205,7 +209,7 @@ private:
         tapped_.insert(id);
         if (id == shownLongEnough_)
             put(id);
-        model.setRun(runs[asker]);
+        model.jobs().setRun(runs[asker]);
         approvals.turnTo(runs[asker]);
     }
 
@@ -214,7 +218,7 @@ private:
             return;
         voice.listens = voice.userTalks = isListening_ = false;
         answer(WordsFrom::microphone, meant_);
-        Q_EMIT model.changed();
+        Q_EMIT model.voice().changed();
     }
 
     void answer(WordsFrom source, QString meant) {
@@ -270,18 +274,18 @@ TEST(Approvals, TellsOfArrivalsAtOnceAndOfEveryEnd) {
 
 TEST(Approvals, AReplyPageGivesWayOnceNobodyTypesOnIt) {
     Stage stage;
-    stage.model.open(NotchPage::reply);
+    stage.model.notch().open(NotchPage::reply);
     stage.ask(0, {.id = "a"});
     stage.clock.advance(59s);
-    stage.model.setReplyDraft("And the");
+    stage.model.notch().setReplyDraft("And the");
     stage.clock.advance(59s);
     stage.settle();
     EXPECT_EQ(stage.voice.line, "");
     stage.clock.advance(1s);
     stage.settle();
     EXPECT_TRUE(stage.voice.line.startsWith("<a>"));
-    EXPECT_TRUE(stage.model.showsCard());
-    EXPECT_EQ(stage.model.replyDraft(), "And the");
+    EXPECT_TRUE(stage.model.notch().showsCard());
+    EXPECT_EQ(stage.model.notch().replyDraft(), "And the");
 }
 
 TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {

@@ -7,6 +7,7 @@
 #include "agents/providers/codex/codex_provider.h"
 #include "agents/tests/repository.h"
 #include "base/vebo_files.h"
+#include "model/state/jobs_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
@@ -100,22 +101,22 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
 
     EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +0 −1.");
     EXPECT_EQ(said(show), "");
-    EXPECT_EQ(io.model().diffTitle(), "Changes · orto");
-    EXPECT_TRUE(std::ranges::count(io.model().diffLines(), "-1", &DiffLine::text));
+    EXPECT_EQ(io.model().jobs().diffTitle(), "Changes · orto");
+    EXPECT_TRUE(std::ranges::count(io.model().jobs().diffLines(), "-1", &DiffLine::text));
     EXPECT_EQ(said(commit), "Committed: Fix");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
     EXPECT_EQ(said(summary), "No files changed.");
     EXPECT_EQ(said(commit), "There's nothing to commit.");
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 
-    io.model().setProjects({{"orto", repository.path()}, {"shop", "/shop"}});
+    io.model().jobs().setProjects({{"orto", repository.path()}, {"shop", "/shop"}});
     EXPECT_EQ(said(summary, "shop"), "I can't find a job on a git project.");
 }
 
 TEST_F(GitSkillTest, AnEmptyDiffSaysSo) {
     ended("");
     said(show);
-    EXPECT_EQ(io.model().diffLines().value(0).text, "No files changed.");
+    EXPECT_EQ(io.model().jobs().diffLines().value(0).text, "No files changed.");
 }
 
 TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {

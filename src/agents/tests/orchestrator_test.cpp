@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "model/state/jobs_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 
@@ -12,7 +13,7 @@ namespace {
 
 struct OrchestratorTest : testing::Test {
     OrchestratorTest() {
-        io.model().setProjects({{"orto", "/orto"}, {"shop", "/shop"}});
+        io.model().jobs().setProjects({{"orto", "/orto"}, {"shop", "/shop"}});
         orchestrator.onSummary = [this](const QString &summary) { handedOn.append(summary); };
     }
 

@@ -6,8 +6,12 @@
 #include "brains/local/prepare_local_brain.h"
 #include "brains/online/brain_rows.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -53,25 +57,27 @@ Brains::~Brains() {
 
 void Brains::start() {
     upper.runner().onTarget = [this](const BrainTarget &target) {
-        model_.setActiveBrain(mascotBrainOf(target.providerKey()));
+        model_.brains().setActiveBrain(mascotBrainOf(target.providerKey()));
     };
     upper.runner().onOutgoing = [this](const QString &line) {
-        model_.setOutgoing((QStringList(line) + model_.outgoing()).mid(0, 20));
+        model_.everyday().setOutgoing(
+            (QStringList(line) + model_.everyday().outgoing()).mid(0, 20));
     };
     health_.onChange = [this] { showRows(); };
-    connect(&model_, &AppModel::brainStateChanged, this, &Brains::showRows);
+    connect(&model_.brains(), &BrainsState::brainStateChanged, this, &Brains::showRows);
     connect(&Settings::shared(), &Settings::brainModelChanged, this, &Brains::prepareLocal);
     connect(&Settings::shared(), &Settings::brainIdleMinutesChanged, this, &Brains::warmLocal);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, [this] {
-        model_.setBrainStatus(localBrainLine(model_.brainState(), system));
+        model_.brains().setBrainStatus(localBrainLine(model_.brains().brainState(), system));
         showRows();
         warmLocal();
     });
-    connect(&model_, &AppModel::pageChanged, this, [this] {
-        if (model_.page() == NotchPage::ai) // it tells of the tokens that were used meanwhile
+    connect(&model_.notch(), &Notch::pageChanged, this, [this] {
+        // It tells of the tokens that were used meanwhile.
+        if (model_.notch().page() == NotchPage::ai)
             showRows();
     });
-    connect(&model_, &AppModel::projectsChanged, this, &Brains::warmLocal);
+    connect(&model_.jobs(), &JobsState::projectsChanged, this, &Brains::warmLocal);
     health_.start();
     tasks_.start(loadKeys());
     prepareLocal();
@@ -82,7 +88,7 @@ Task<> Brains::loadKeys() {
     for (const ProviderEntry &entry : ProviderCatalog::all())
         providers.append(entry.id);
     const DelayedCall notice = clock_.after(5s, [this] {
-        model_.showToast(
+        model_.notch().showToast(
             {.text = localized("Il portachiavi non risponde", "The keyring doesn't answer"),
              .symbol = "key.fill",
              .isError = true},
@@ -176,7 +182,7 @@ void Brains::warmLocal() {
 }
 
 QString Brains::projects() const {
-    return ContextSnapshot{.projects = model_.projects(), .language = userLanguage()}
+    return ContextSnapshot{.projects = model_.jobs().projects(), .language = userLanguage()}
         .renderProjects(12);
 }
 

@@ -3,6 +3,9 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "voice/speaker.h"
 #include "voice/voice_controller.h"
 
@@ -43,7 +46,7 @@ void AssistantAskingVoice::dropAnnouncement() {
 }
 
 void AssistantAskingVoice::listen() {
-    if (model_.stealth() || model_.takesTyping() || voice_.isListening())
+    if (model_.stealth().isOn() || model_.notch().takesTyping() || voice_.isListening())
         return;
     voice_.listenForAnswer();
     listens_ = voice_.isListening();
@@ -55,7 +58,7 @@ void AssistantAskingVoice::stopListening() {
 }
 
 bool AssistantAskingVoice::mayAsk() const {
-    return !voice_.isListening() && !model_.isListening() && !turn_.isLocked;
+    return !voice_.isListening() && !model_.voice().isListening() && !turn_.isLocked;
 }
 
 } // namespace vebo

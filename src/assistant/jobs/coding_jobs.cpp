@@ -12,8 +12,10 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/pet_signals.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -58,17 +60,17 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     jobs_.onEnd = JobChanges::sumUp;
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
     jobs_.onChange = [this] { jobsChanged(); };
-    usage_.onChange = [this] { model_.setUsageLine(usage()); };
+    usage_.onChange = [this] { model_.jobs().setUsageLine(usage()); };
 }
 
 void CodingJobs::start() {
     projects_.findAgents(jobs_.agents());
     projects_.refresh();
-    model_.setFocusProject(brains_.system.memory().focusProject);
-    model_.setUsageLine(usage());
-    connect(&model_, &AppModel::pageChanged, this, [this] {
-        if (model_.page() == NotchPage::agents) // the day or the language may be another
-            model_.setUsageLine(usage());
+    model_.jobs().setFocusProject(brains_.system.memory().focusProject);
+    model_.jobs().setUsageLine(usage());
+    connect(&model_.notch(), &Notch::pageChanged, this, [this] {
+        if (model_.notch().page() == NotchPage::agents) // the day or the language may be another
+            model_.jobs().setUsageLine(usage());
     });
     tellWhatEnded();
 }
@@ -87,7 +89,7 @@ void CodingJobs::tellWhatEnded() {
                   "riprenderlo.",
                   "Closing Vebo also stopped the work of %1. Say “continue” to go on with it.")
             .arg(names.join(", "));
-    model_.showToast({line, "pause.circle"}, 6s);
+    model_.notch().showToast({line, "pause.circle"}, 6s);
     announcer_.speak(line, SpeechKind::status);
 }
 
@@ -113,14 +115,14 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce 
         co_return orchestrator_.recordGroup(request, std::nullopt);
     connect(job->run.get(), &RunViewModel::firstText, this, [this, id = job->id] {
         if (board_.focused() && board_.focused()->id == id)
-            model_.open(NotchPage::jobs);
+            model_.notch().open(NotchPage::jobs);
     });
-    if (!model_.showsCard())
+    if (!model_.notch().showsCard())
         board_.focus(job->id);
     brains_.system.remember(
         utterance, describe(route),
         {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
-    model_.setFocusProject(brains_.system.memory().focusProject);
+    model_.jobs().setFocusProject(brains_.system.memory().focusProject);
     if (announce == Announce::yes)
         announcer_.speak(route.speech + JobReports::whereItWorks(*job), SpeechKind::routing);
 }
@@ -202,7 +204,7 @@ void CodingJobs::jobsChanged() {
 
 void CodingJobs::focusJob(int id) {
     board_.focus(id);
-    approvals_.turnTo(model_.run());
+    approvals_.turnTo(model_.jobs().run());
 }
 
 void CodingJobs::cancelFocusedJob() {

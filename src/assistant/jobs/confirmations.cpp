@@ -6,6 +6,9 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "voice/speaker.h"
 #include "voice/voice_controller.h"
 
@@ -28,12 +31,12 @@ Confirmations::Confirmations(Clock &clock, AppModel &model, TurnState &turn, Ann
 
 void Confirmations::request(const QString &question, std::function<Task<>()> action) {
     turn_.pendingConfirmation = {question, std::move(action), clock_.uptime() + 60s};
-    model_.showToast({question, "exclamationmark.shield.fill"}, 6s);
+    model_.notch().showToast({question, "exclamationmark.shield.fill"}, 6s);
     ask(question);
 }
 
 void Confirmations::ask(const QString &line) {
-    turn_.pendingConfirmation->answersTyping = !model_.takesTyping();
+    turn_.pendingConfirmation->answersTyping = !model_.notch().takesTyping();
     isComing_ = announcer_.speaksAloud();
     if (isComing_)
         reading_.stop();
@@ -56,11 +59,11 @@ void Confirmations::ask(const QString &line) {
 Task<> Confirmations::letRead() {
     do
         co_await clock_.pause(1s);
-    while (model_.isListening() || model_.takesTyping());
+    while (model_.voice().isListening() || model_.notch().takesTyping());
     put();
     co_await clock_.pause(2s);
-    if (turn_.pendingConfirmation && !model_.stealth() && !voice_.isListening() &&
-        !model_.takesTyping())
+    if (turn_.pendingConfirmation && !model_.stealth().isOn() && !voice_.isListening() &&
+        !model_.notch().takesTyping())
         voice_.listenForAnswer();
 }
 

@@ -10,7 +10,9 @@
 #include "base/text.h"
 #include "language/coding_signal.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 #include "voice/voice_controller.h"
 
 namespace vebo {
@@ -50,7 +52,7 @@ void AgentIntents::callAgent(const intent::Ask &ask) {
         clock_.uptime()};
     announcer_.speak(localized("Dimmi pure.", "Go ahead."), SpeechKind::clarification,
                      [this] { voice_.listenForAnswer(); });
-    model_.showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
+    model_.notch().showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
 }
 
 RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
@@ -87,7 +89,7 @@ RouteHints AgentIntents::merged(const RouteHints &pending, const RouteHints &ans
     } else {
         hints.utterance += " — " + answer.utterance;
         // Also in place of one that doesn't exist: that may have been the question.
-        if (const auto named = ProjectRegistry::find(answer.utterance, model_.projects()))
+        if (const auto named = ProjectRegistry::find(answer.utterance, model_.jobs().projects()))
             hints.project = named->name;
         else if (const auto place = router_.projectIn(answer.utterance))
             hints.project = place;
@@ -107,16 +109,16 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
         return;
     brains_.system.remember(text, "focus " + project->name,
                             {.agent = change.agent, .project = project->name});
-    model_.setFocusProject(project->name);
+    model_.jobs().setFocusProject(project->name);
     say(localized("Ok, lavoriamo su %1.", "Okay, working on %1.").arg(project->name), "scope");
 }
 
 std::optional<Project> AgentIntents::findProject(const QString &spoken) {
-    const auto project = ProjectRegistry::find(spoken, model_.projects());
+    const auto project = ProjectRegistry::find(spoken, model_.jobs().projects());
     if (!project) {
         const QString line = localized("Non trovo “%1”", "Can't find “%1”").arg(spoken);
         announcer_.earcon("Basso");
-        model_.showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
+        model_.notch().showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
         announcer_.speak(line, SpeechKind::localConfirmation);
     }
     return project;
@@ -124,8 +126,8 @@ std::optional<Project> AgentIntents::findProject(const QString &spoken) {
 
 void AgentIntents::focusProject(const QString &name) {
     brains_.system.remember("focus", "focus " + name, {.project = name});
-    model_.setFocusProject(name);
-    model_.showToast({"Focus: " + name, "scope"}, 1800ms);
+    model_.jobs().setFocusProject(name);
+    model_.notch().showToast({"Focus: " + name, "scope"}, 1800ms);
 }
 
 void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {
@@ -143,8 +145,8 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     else if (request.prompt || isInConversation)
         turns_.think(text, {.utterance = text, .turn = turn_.turn});
     else if (const auto last = std::ranges::find_if_not(
-                 model_.projects(), &QList<SessionSummary>::isEmpty, &Project::sessions);
-             last != model_.projects().end())
+                 model_.jobs().projects(), &QList<SessionSummary>::isEmpty, &Project::sessions);
+             last != model_.jobs().projects().end())
         tasks_.start(router_.route({.agent = last->sessions.first().target,
                                     .project = last->name,
                                     .resumeLatest = true,
@@ -156,9 +158,9 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
 }
 
 void AgentIntents::handle(const intent::NewChat &request) {
-    const AITarget agent = request.agent  ? *request.agent
-                           : model_.run() ? model_.run()->target()
-                                          : Settings::shared().defaultTarget();
+    const AITarget agent = request.agent         ? *request.agent
+                           : model_.jobs().run() ? model_.jobs().run()->target()
+                                                 : Settings::shared().defaultTarget();
     if (isCLI(agent))
         newSession_ = agent;
     else
@@ -169,7 +171,7 @@ void AgentIntents::handle(const intent::NewChat &request) {
 }
 
 void AgentIntents::say(const QString &text, const QString &symbol) {
-    model_.showToast({text, symbol}, 1800ms);
+    model_.notch().showToast({text, symbol}, 1800ms);
     announcer_.speak(text, SpeechKind::routing);
 }
 

@@ -4,7 +4,9 @@
 #include "assistant/turns/brain_turns.h"
 #include "assistant/voice/turn_state.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/stealth_state.h"
 #include "screen/guide/screen_guide.h"
 #include "voice/speaker.h"
 #include "voice/voice_controller.h"
@@ -28,7 +30,7 @@ void FollowUp::listenAfter(SpeechKind kind) {
         offerTyping();
     const Settings &settings = Settings::shared();
     const bool isQuestion = kind == SpeechKind::clarification || kind == SpeechKind::permission;
-    if (!settings.listenAfterReply() || !settings.wakeWordEnabled() || model_.stealth() ||
+    if (!settings.listenAfterReply() || !settings.wakeWordEnabled() || model_.stealth().isOn() ||
         (!isQuestion && !guide_.isWaiting()))
         return;
     // "Listening…" takes the place of a written question.
@@ -51,8 +53,8 @@ void FollowUp::offerTyping() {
             turn_.replyListening = SpeechKind::clarification;
     } else if (!voice_.canListen() && (turn_.pendingClarification || turn_.pendingConfirmation ||
                                        turn_.pendingResume || guide_.isWaiting())) {
-        model_.setReplyPrompt(turn_.lastSpoken);
-        model_.open(NotchPage::reply);
+        model_.notch().setReplyPrompt(turn_.lastSpoken);
+        model_.notch().open(NotchPage::reply);
     }
 }
 
@@ -61,7 +63,7 @@ bool FollowUp::isTimeToListen() const {
     return speaker_.isIdle() && !turns_.isRunning() && !turn_.dictating && !turn_.heldForGuide &&
            !listening_.isChordHeld() && !guide_.isWalking() &&
            (!guide_.isAgentRunning() || guide_.isWaiting()) &&
-           !(model_.isExpanded() && model_.page() == NotchPage::reply) &&
+           !(model_.notch().isExpanded() && model_.notch().page() == NotchPage::reply) &&
            !turn_.lastSpoken.isEmpty() && (heardLately || guide_.isWaiting());
 }
 

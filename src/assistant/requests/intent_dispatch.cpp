@@ -12,7 +12,9 @@
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -181,7 +183,7 @@ void IntentDispatch::think(const QString &text) {
 
 void IntentDispatch::say(const QString &text, const QString &symbol, milliseconds duration,
                          SpeechKind kind) {
-    services_.model.showToast({text, symbol}, duration);
+    services_.model.notch().showToast({text, symbol}, duration);
     services_.announcer.speak(text, kind);
 }
 
@@ -204,14 +206,14 @@ void IntentDispatch::switchWakeWord(bool on) {
     if (on)
         say(localized("Ok, ascolto «Ehi Vebo».", "Okay, listening for “Hey Vebo”."), "mic.fill", 3s,
             SpeechKind::localConfirmation);
-    else if (services_.model.hotKeyLabel().isEmpty())
+    else if (services_.model.voice().hotKeyLabel().isEmpty())
         say(localized("Microfono spento. Quando mi vuoi tocca il notch.",
                       "Mic off. Tap the notch when you need me."),
             "mic.slash.fill", 3s, SpeechKind::localConfirmation);
     else
         say(localized("Microfono spento. Quando mi vuoi premi %1.",
                       "Mic off. Press %1 when you need me.")
-                .arg(services_.model.hotKeyLabel()),
+                .arg(services_.model.voice().hotKeyLabel()),
             "mic.slash.fill", 3s, SpeechKind::localConfirmation);
 }
 

@@ -7,7 +7,10 @@
 #include "assistant/voice/voice_training.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
+#include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
 #include "screen/guide/screen_guide.h"
 #include "voice/speaker.h"
@@ -40,19 +43,17 @@ void ListeningControl::start() {
     connect(&Settings::shared(), &Settings::dictationHotKeyChanged, this, dictation);
     dictation();
 
-    for (const auto signal :
-         {&AppModel::isListeningChanged, &AppModel::speechCaptionChanged,
-          &AppModel::isThinkingChanged, &AppModel::isAnsweringChanged, &AppModel::pageChanged,
-          &AppModel::isExpandedChanged, &AppModel::alarmRingingChanged})
-        connect(&model_, signal, this, &ListeningControl::updateEscapeKey);
+    for (const ModelPart *part : ModelParts{&model_.voice(), &model_.notch(), &model_.everyday()})
+        connect(part, &ModelPart::changed, this, &ListeningControl::updateEscapeKey);
     updateEscapeKey(); // a timer may have come due while Vebo was off
 }
 
 void ListeningControl::connectVoice() {
     connect(&voice_, &VoiceController::listeningChanged, this, &ListeningControl::listeningChanged);
-    connect(&voice_, &VoiceController::transcriptChanged, &model_, &AppModel::setTranscript);
+    connect(&voice_, &VoiceController::transcriptChanged, &model_.voice(),
+            &VoiceState::setTranscript);
     connect(&voice_, &VoiceController::levelChanged, this,
-            [this](double level) { model_.meter()->setLevel(float(level)); });
+            [this](double level) { model_.voice().meter()->setLevel(float(level)); });
     connect(&voice_, &VoiceController::activityChanged, this, [this](bool on) { micActive_ = on; });
     connect(&voice_, &VoiceController::wakeIgnored, this, &ListeningControl::wakeIgnored);
     connect(&voice_, &VoiceController::voiceHeard, this,
@@ -60,7 +61,7 @@ void ListeningControl::connectVoice() {
 
     const auto tell = [this](const QString &trouble) {
         announcer_.earcon("Basso");
-        model_.showToast({.text = trouble, .symbol = "mic.slash", .isError = true}, 2600ms);
+        model_.notch().showToast({.text = trouble, .symbol = "mic.slash", .isError = true}, 2600ms);
         announcer_.speak(trouble, SpeechKind::localConfirmation);
     };
     connect(&voice_, &VoiceController::failed, this, tell);
@@ -75,10 +76,10 @@ void ListeningControl::connectChord() {
         // Seen only while an X program is in front, and its end perhaps never.
         if (const auto allowed = DesktopLimits::require(DesktopLimits::Ability::watchKeys);
             !allowed)
-            return model_.showToast({.text = allowed.error().message,
-                                     .symbol = "exclamationmark.triangle.fill",
-                                     .isError = true},
-                                    2600ms);
+            return model_.notch().showToast({.text = allowed.error().message,
+                                             .symbol = "exclamationmark.triangle.fill",
+                                             .isError = true},
+                                            2600ms);
         interrupt();
         chordBeganCommand_ = !voice_.isTakingCommand();
         turn_.heldForGuide = true;
@@ -106,12 +107,12 @@ void ListeningControl::connectChord() {
 void ListeningControl::openReplyPage() {
     if (turn_.isLocked)
         return;
-    if (model_.takesTyping()) {
-        Q_EMIT model_.keyboardWanted();
+    if (model_.notch().takesTyping()) {
+        Q_EMIT model_.notch().keyboardWanted();
         return;
     }
-    model_.setReplyPrompt({});
-    model_.open(NotchPage::reply);
+    model_.notch().setReplyPrompt({});
+    model_.notch().open(NotchPage::reply);
 }
 
 void ListeningControl::interrupt() {
@@ -131,9 +132,9 @@ void ListeningControl::toggleDictation() {
     interrupt();
     if (!voice_.canListen())
         return openReplyPage();
-    if (!model_.isListening()) {
+    if (!model_.voice().isListening()) {
         turn_.dictating = true;
-        model_.setIsDictating(true);
+        model_.voice().setIsDictating(true);
         voice_.setLongForm(true);
     }
     voice_.toggleCommand();
@@ -147,9 +148,11 @@ void ListeningControl::setDictationKey(bool wanted) {
 }
 
 void ListeningControl::updateEscapeKey() {
-    const bool isNeeded = model_.isListening() || model_.speechCaption() || model_.isThinking() ||
-                          model_.isAnswering() || model_.alarmRinging() ||
-                          (model_.isExpanded() && model_.page() == NotchPage::reply);
+    const bool isNeeded =
+        model_.voice().isListening() || model_.voice().speechCaption() ||
+        model_.voice().isThinking() || model_.voice().isAnswering() ||
+        model_.everyday().alarmRinging() ||
+        (model_.notch().isExpanded() && model_.notch().page() == NotchPage::reply);
     if (!isNeeded)
         escapeKey_.reset();
     else if (!escapeKey_)
@@ -157,14 +160,14 @@ void ListeningControl::updateEscapeKey() {
 }
 
 void ListeningControl::listeningChanged(bool on) {
-    model_.setIsListening(on);
+    model_.voice().setIsListening(on);
     if (on) {
-        model_.setTranscript({});
+        model_.voice().setTranscript({});
         // Only whoever has called Vebo may be talking already.
         if (announcer_.earcon("Pop") && voice_.listensForAnAnswer())
             voice_.ignoreSoundFor(300ms);
     } else {
-        model_.meter()->setLevel(0);
+        model_.voice().meter()->setLevel(0);
     }
 }
 
@@ -173,18 +176,19 @@ void ListeningControl::wakeIgnored() {
     if (wakeIgnoredShownAt_ && now - *wakeIgnoredShownAt_ <= 30s)
         return;
     wakeIgnoredShownAt_ = now;
-    model_.showToast({training_.isCalibrated()
-                          ? localized("Ho sentito «Vebo» dall'audio che sta suonando: ignorato",
-                                      "Heard “Vebo” in what's playing: ignored")
-                          : localized("Con un video in riproduzione di' «Ehi Vebo»",
-                                      "While a video plays, say “Hey Vebo”"),
-                      "speaker.wave.2.fill"},
-                     2500ms);
+    model_.notch().showToast(
+        {training_.isCalibrated()
+             ? localized("Ho sentito «Vebo» dall'audio che sta suonando: ignorato",
+                         "Heard “Vebo” in what's playing: ignored")
+             : localized("Con un video in riproduzione di' «Ehi Vebo»",
+                         "While a video plays, say “Hey Vebo”"),
+         "speaker.wave.2.fill"},
+        2500ms);
 }
 
 bool ListeningControl::holdsSpeech() const {
     return micActive_ || chord_.isHeld() || turn_.heldForGuide || turn_.dictating ||
-           model_.isListening();
+           model_.voice().isListening();
 }
 
 void ListeningControl::speakingChanged() {
@@ -202,7 +206,7 @@ void ListeningControl::recordLatency() {
     if (!turn_.timeline.started() || now - *turn_.timeline.started() >= 60s)
         return;
     turn_.timeline.mark(TurnTimeline::Mark::firstAudio, now);
-    model_.setLastLatency(turn_.timeline.render(userLanguage()));
+    model_.voice().setLastLatency(turn_.timeline.render(userLanguage()));
 }
 
 } // namespace vebo

@@ -13,6 +13,8 @@
 #include "base/worker.h"
 #include "language/relative_time.h"
 #include "language/spoken_text.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -63,21 +65,21 @@ void PastSessions::handle(const intent::ProjectStatus &question) {
     QString text = services_.agents.status(*project);
     if (!project->sessions.isEmpty())
         text += lastSessionLine(project->sessions.first(), services_.clock.now());
-    services_.model.setHistoryProject(project->path);
-    services_.model.showToast({text, "scope"}, 6s);
+    services_.model.jobs().setHistoryProject(project->path);
+    services_.model.notch().showToast({text, "scope"}, 6s);
     services_.announcer.speak(text, SpeechKind::status);
 }
 
 void PastSessions::handle(const intent::ShowHistory &request) {
     if (!request.project)
-        openHistory(services_.model.historyProject());
+        openHistory(services_.model.jobs().historyProject());
     else if (const auto project = agentIntents_.findProject(*request.project))
         openHistory(project->path);
 }
 
 void PastSessions::openHistory(const std::optional<QString> &project) {
-    services_.model.setHistoryProject(project);
-    services_.model.open(NotchPage::history);
+    services_.model.jobs().setHistoryProject(project);
+    services_.model.notch().open(NotchPage::history);
     services_.agents.refreshProjects();
 }
 
@@ -88,14 +90,14 @@ void PastSessions::handle(const intent::OpenLastSession &request) {
 
 /// Says so when there is none.
 std::optional<SessionSummary> PastSessions::lastSession(const std::optional<QString> &name) {
-    const QList<Project> &projects = services_.model.projects();
+    const QList<Project> &projects = services_.model.jobs().projects();
     std::optional<Project> project;
     if (name) {
         project = agentIntents_.findProject(*name);
         if (!project)
             return {};
-    } else if (const auto focus =
-                   std::ranges::find(projects, services_.model.focusProject(), &Project::name);
+    } else if (const auto focus = std::ranges::find(projects, services_.model.jobs().focusProject(),
+                                                    &Project::name);
                focus != projects.end()) {
         project = *focus;
     }
@@ -118,16 +120,16 @@ void PastSessions::openConversation(const SessionSummary &session) {
 
 void PastSessions::open(const SessionSummary &session, Aloud aloud) {
     AppModel &model = services_.model;
-    model.setConversation(OpenConversation{
+    model.jobs().setConversation(OpenConversation{
         .session = session,
         .title = session.title.isEmpty() ? projectLabel(session.cwd) : session.title,
         .loading = true});
-    model.setComposing(false);
-    if (!model.historyProject())
-        for (const Project &project : model.projects())
+    model.notch().setComposing(false);
+    if (!model.jobs().historyProject())
+        for (const Project &project : model.jobs().projects())
             if (std::ranges::any_of(project.sessions, std::bind_front(isSame, session)))
-                model.setHistoryProject(project.path);
-    model.open(NotchPage::conversation);
+                model.jobs().setHistoryProject(project.path);
+    model.notch().open(NotchPage::conversation);
     reading_.start(read(session, aloud));
 }
 
@@ -145,11 +147,11 @@ Task<> PastSessions::read(SessionSummary session, Aloud aloud) {
 }
 
 void PastSessions::show(const SessionTranscript &transcript) {
-    OpenConversation conversation = *services_.model.conversation();
+    OpenConversation conversation = *services_.model.jobs().conversation();
     conversation.title = transcript.title.value_or(conversation.title);
     conversation.entries = transcript.entries;
     conversation.loading = !transcript.isWhole;
-    services_.model.setConversation(conversation);
+    services_.model.jobs().setConversation(conversation);
 }
 
 void PastSessions::handle(const intent::ReadLastAnswer &request) {
@@ -161,9 +163,9 @@ void PastSessions::handle(const intent::ReadLastAnswer &request) {
 
 /// The run on show, unless another project is meant.
 bool PastSessions::readRun(const std::optional<QString> &project) {
-    const std::shared_ptr<RunViewModel> run = services_.model.run();
+    const std::shared_ptr<RunViewModel> run = services_.model.jobs().run();
     const auto named =
-        project ? ProjectRegistry::find(*project, services_.model.projects()) : std::nullopt;
+        project ? ProjectRegistry::find(*project, services_.model.jobs().projects()) : std::nullopt;
     if (!run || (project && (!named || named->name != run->projectName())))
         return false;
     const QString text = lastText(run->transcript().items, ReplyTranscript::Item::Kind::text);
@@ -186,15 +188,15 @@ void PastSessions::speakAnswer(const QString &text, AITarget agent, NotchPage pa
     if (isCut)
         spoken += localized("… Il resto è sullo schermo.", "… The rest is on screen.");
     if (isCut || !announcer.speaksAloud())
-        services_.model.open(page);
+        services_.model.notch().open(page);
     if (announcer.speaksAloud())
         announcer.speak(displayName(agent) + localized(" ha detto: ", " said: ") + spoken,
                         SpeechKind::answer);
 }
 
 void PastSessions::continueSession(const SessionSummary &session, const QString &task) {
-    const Project project = projectOf(session, services_.model.projects());
-    services_.model.setComposing(false);
+    const Project project = projectOf(session, services_.model.jobs().projects());
+    services_.model.notch().setComposing(false);
     router_.follow(DelegateRoute{.agent = session.target,
                                  .project = project,
                                  .resumeSessionID = session.id,
@@ -207,16 +209,16 @@ void PastSessions::continueSession(const SessionSummary &session, const QString 
 }
 
 void PastSessions::continueConversation(const QString &task) {
-    if (!services_.model.conversation())
+    if (!services_.model.jobs().conversation())
         return;
     ++services_.turn.turn;
-    continueSession(services_.model.conversation()->session, task);
+    continueSession(services_.model.jobs().conversation()->session, task);
 }
 
 void PastSessions::continueConversationByVoice() {
-    if (!services_.model.conversation())
+    if (!services_.model.jobs().conversation())
         return;
-    services_.turn.pendingResume = {services_.model.conversation()->session,
+    services_.turn.pendingResume = {services_.model.jobs().conversation()->session,
                                     services_.clock.uptime() + 60s};
     services_.announcer.speak(localized("Dimmi cosa deve fare.", "Tell me what it should do."),
                               SpeechKind::clarification,
@@ -224,8 +226,8 @@ void PastSessions::continueConversationByVoice() {
 }
 
 void PastSessions::openConversationInTerminal() {
-    if (services_.model.conversation())
-        tasks_.start(openInTerminal(services_.model.conversation()->session));
+    if (services_.model.jobs().conversation())
+        tasks_.start(openInTerminal(services_.model.jobs().conversation()->session));
 }
 
 Task<> PastSessions::openInTerminal(SessionSummary session) {
@@ -235,7 +237,7 @@ Task<> PastSessions::openInTerminal(SessionSummary session) {
     const QStringList command{agent.program, agent.resume, session.id};
     const Result<> opened = co_await services_.desktop.applications->openTerminal(folder, command);
     if (opened)
-        services_.model.collapse(); // it would cover the window
+        services_.model.notch().collapse(); // it would cover the window
     else
         services_.io.fail(opened.error().message);
 }

@@ -3,7 +3,10 @@
 #include <QCoreApplication>
 
 #include "assistant/services.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/setup_state.h"
+#include "model/state/stealth_state.h"
 
 namespace vebo {
 
@@ -13,24 +16,24 @@ SettingsControl::SettingsControl(Services &services)
 }
 
 void SettingsControl::start() {
-    connect(&services_.model, &AppModel::isExpandedChanged, this,
+    connect(&services_.model.notch(), &Notch::isExpandedChanged, this,
             &SettingsControl::resumeOnboarding);
     if (!Settings::shared().onboarded())
-        services_.model.open(NotchPage::onboarding);
+        services_.model.notch().open(NotchPage::onboarding);
 }
 
 /// The steps send the user away, to the browser or to a first question. Whoever has begun them
 /// finds them again in the place of the home page.
 void SettingsControl::resumeOnboarding() {
     AppModel &model = services_.model;
-    if (model.isExpanded() && model.page() == NotchPage::home && model.onboardingStep() > 0 &&
-        !Settings::shared().onboarded())
-        model.setPage(NotchPage::onboarding);
+    if (model.notch().isExpanded() && model.notch().page() == NotchPage::home &&
+        model.setup().onboardingStep() > 0 && !Settings::shared().onboarded())
+        model.notch().setPage(NotchPage::onboarding);
 }
 
 void SettingsControl::setOnboardingStep(int step) {
     const auto reached = OnboardingStep(std::clamp(step, 0, enumCount<OnboardingStep> - 1));
-    services_.model.setOnboardingStep(int(reached));
+    services_.model.setup().setOnboardingStep(int(reached));
     if (reached == OnboardingStep::localBrain)
         services_.setup.recheckBrain();
     else if (reached == OnboardingStep::onlineBrains)
@@ -41,12 +44,12 @@ void SettingsControl::setOnboardingStep(int step) {
 
 void SettingsControl::finishOnboarding() {
     Settings::shared().setOnboarded(true);
-    services_.model.collapse();
+    services_.model.notch().collapse();
 }
 
 void SettingsControl::restartOnboarding() {
-    services_.model.setOnboardingStep(0);
-    services_.model.open(NotchPage::onboarding);
+    services_.model.setup().setOnboardingStep(0);
+    services_.model.notch().open(NotchPage::onboarding);
 }
 
 void SettingsControl::onboardingDemo() {
@@ -54,8 +57,8 @@ void SettingsControl::onboardingDemo() {
 }
 
 void SettingsControl::previewVoice(const QString &name) {
-    if (services_.model.stealth())
-        return services_.model.showToast(
+    if (services_.model.stealth().isOn())
+        return services_.model.notch().showToast(
             {localized("In modalità stealth non parlo", "I don't speak in stealth mode"),
              "speaker.slash.fill"},
             3s);

@@ -7,7 +7,9 @@
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/voice_state.h"
 #include "screen/guide/screen_guide.h"
 #include "skills/music/music_skill.h"
 #include "skills/timers/timer_skill.h"
@@ -31,9 +33,9 @@ StopControl::StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, An
     , agents_(agents) {}
 
 void StopControl::leaveReplyPage() {
-    model_.setReplyDraft({});
-    if (model_.isExpanded() && model_.page() == NotchPage::reply)
-        model_.collapse();
+    model_.notch().setReplyDraft({});
+    if (model_.notch().isExpanded() && model_.notch().page() == NotchPage::reply)
+        model_.notch().collapse();
 }
 
 void StopControl::leaveTheScreen() {
@@ -51,13 +53,13 @@ void StopControl::stopEverything() {
     timers_.silence();
     turn_.resetToIdle();
     agents_.approvals().holdOff();
-    model_.setIsDictating(false);
-    model_.setIsThinking(false);
-    model_.setTranscript({});
+    model_.voice().setIsDictating(false);
+    model_.voice().setIsThinking(false);
+    model_.voice().setTranscript({});
     guide_.stop();
     agents_.cancelPrompts();
     leaveReplyPage();
-    model_.showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
+    model_.notch().showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
 }
 
 void StopControl::skipReply() {
@@ -109,13 +111,13 @@ void StopControl::dismiss() {
     turn_.pendingClarification.reset();
     turn_.pendingResume.reset();
     leaveReplyPage();
-    model_.showToast({localized("Ok", "Okay"), "hand.raised.fill"}, 1200ms);
+    model_.notch().showToast({localized("Ok", "Okay"), "hand.raised.fill"}, 1200ms);
 }
 
 void StopControl::setMuted(bool muted) {
     Settings::shared().setMuted(muted);
     if (muted)
-        model_.showToast(
+        model_.notch().showToast(
             {localized("Muto: ti rispondo per scritto", "Muted: I'll answer in writing"),
              "speaker.slash.fill"},
             2s);

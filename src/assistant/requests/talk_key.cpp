@@ -8,6 +8,9 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
 
 namespace vebo {
@@ -35,12 +38,12 @@ TalkKey::TalkKey(Clock &clock, AppModel &model, Announcer &announcer,
     , announcer_(announcer) {
     if (!DesktopLimits::isWayland())
         grabbed_ = HotKey::registerDefault(pressed);
-    model_.setHotKeyLabel(grabbed_ ? grabbed_->label() : QString());
+    model_.voice().setHotKeyLabel(grabbed_ ? grabbed_->label() : QString());
     if (!DesktopLimits::isWayland())
         return;
     QObject::connect(&portal_, &PortalKey::pressed, &portal_, pressed);
     QObject::connect(&portal_, &PortalKey::labelChanged, &portal_,
-                     [this] { model_.setHotKeyLabel(portal_.label()); });
+                     [this] { model_.voice().setHotKeyLabel(portal_.label()); });
     starting_.start(startOnWayland());
 }
 
@@ -51,8 +54,8 @@ Task<> TalkKey::startOnWayland() {
         co_return;
     do
         co_await clock_.pause(1s);
-    while (model_.isExpanded() || model_.isListening() || model_.band() || model_.toast() ||
-           model_.speechCaption());
+    while (model_.notch().isExpanded() || model_.voice().isListening() || model_.stealth().band() ||
+           model_.notch().toast() || model_.voice().speechCaption());
     announcer_.write(waylandNote(portal_.label()));
     if (const auto noted = VeboFiles::write({}, told); !noted)
         qCWarning(assistantLog, "%s", qPrintable(noted.error().detail));

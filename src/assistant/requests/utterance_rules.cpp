@@ -10,7 +10,11 @@
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -70,9 +74,9 @@ bool UtteranceRules::dictation(Request &request) {
     if (!services_.turn.dictating)
         return false;
     services_.turn.dictating = false;
-    services_.model.setIsDictating(false);
+    services_.model.voice().setIsDictating(false);
     services_.voice.setLongForm(false);
-    services_.model.setTranscript({});
+    services_.model.voice().setTranscript({});
     if (!request.text.isEmpty())
         tasks_.start(services_.text.write(request.text));
     return true;
@@ -81,7 +85,7 @@ bool UtteranceRules::dictation(Request &request) {
 bool UtteranceRules::newRequest(Request &) {
     services_.voice.setLongForm(false); // of the talk chord
     services_.guide.holdEnded();        // the words may end while that is still held
-    services_.model.setTranscript({});
+    services_.model.voice().setTranscript({});
     ++services_.turn.turn;
     return false;
 }
@@ -92,16 +96,16 @@ bool UtteranceRules::silenceAfterAQuestion(Request &request) {
         return false;
     services_.turn.heldForGuide = false;
     if (kind == SpeechKind::clarification) { // perhaps the user would rather type
-        services_.model.setReplyPrompt(services_.turn.lastSpoken);
-        services_.model.open(NotchPage::reply);
+        services_.model.notch().setReplyPrompt(services_.turn.lastSpoken);
+        services_.model.notch().open(NotchPage::reply);
     }
     return true;
 }
 
 bool UtteranceRules::replyPage(Request &request) {
-    if (!request.text.isEmpty() && services_.model.isExpanded() &&
-        services_.model.page() == NotchPage::reply)
-        services_.model.collapse();
+    if (!request.text.isEmpty() && services_.model.notch().isExpanded() &&
+        services_.model.notch().page() == NotchPage::reply)
+        services_.model.notch().collapse();
     return false;
 }
 
@@ -117,7 +121,8 @@ bool UtteranceRules::nothingSaid(Request &request) {
 bool UtteranceRules::presence(Request &) {
     services_.turn.lastHeardAt = services_.clock.uptime();
     services_.turn.lastSpoken.clear();
-    if (services_.model.band() && services_.model.band()->source == StealthBand::Source::vebo)
+    if (services_.model.stealth().band() &&
+        services_.model.stealth().band()->source == StealthBand::Source::vebo)
         services_.announcer
             .closeBand(); // what was written for the last request would hide what comes now
     services_.microphone.noteUser();
@@ -152,7 +157,7 @@ ParseContext UtteranceRules::context() const {
                                            services_.turn.pendingConfirmation ||
                                            services_.guide.isWaiting(),
                          .hasFileResults = services_.files.hasRecentResults()};
-    for (const Project &project : services_.model.projects())
+    for (const Project &project : services_.model.jobs().projects())
         context.projectNames.append(project.name);
     return context;
 }

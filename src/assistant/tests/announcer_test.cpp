@@ -4,7 +4,9 @@
 
 #include "assistant/voice/turn_state.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/stealth_state.h"
 #include "platform/fake/silent_voice.h"
 #include "testing/manual_clock.h"
 #include "voice/speaker.h"
@@ -44,7 +46,7 @@ TEST_F(AnnouncerTest, WritesWhatItMayNotSay) {
         desk.closeBand();
         bool isDelivered = false;
         desk.speak("All\nfine", kind, [&] { isDelivered = true; });
-        EXPECT_EQ(model.band().has_value(), isShown);
+        EXPECT_EQ(model.stealth().band().has_value(), isShown);
         EXPECT_EQ(turn.lastSpoken, isRemembered ? "All fine" : "");
         EXPECT_TRUE(isDelivered);
     }
@@ -55,47 +57,47 @@ TEST_F(AnnouncerTest, ShowsTheBandForAsLongAsItTakesToRead) {
     for (const auto &[characters, time] : {std::pair(50, 8s), std::pair(280, 20s)}) {
         desk.speak(QString(characters, 'a'), SpeechKind::answer);
         clock.advance(time - 1ms);
-        EXPECT_TRUE(model.band());
+        EXPECT_TRUE(model.stealth().band());
         clock.advance(1ms);
-        EXPECT_FALSE(model.band());
+        EXPECT_FALSE(model.stealth().band());
     }
 }
 
 TEST_F(AnnouncerTest, TakesNoPageFromWhoSetsSomethingUp) {
     for (const NotchPage page : {NotchPage::onboarding, NotchPage::voice}) {
-        model.open(page);
+        model.notch().open(page);
         desk.write("I can't speak Italian here.");
         clock.advance(1min);
-        EXPECT_EQ(model.phase(), NotchPhase::expanded);
-        model.collapse();
-        EXPECT_EQ(model.phase(), NotchPhase::band);
+        EXPECT_EQ(model.notch().phase(), NotchPhase::expanded);
+        model.notch().collapse();
+        EXPECT_EQ(model.notch().phase(), NotchPhase::band);
         desk.closeBand();
     }
 }
 
 TEST_F(AnnouncerTest, KeepsLinesOfOneAnswerTogether) {
     Settings::shared().setSpokenReplies(SpokenReplies::all);
-    model.setStealth(true);
+    model.stealth().setIsOn(true);
     desk.speak("It rains.", SpeechKind::answer, [] { FAIL(); });
     clock.advance(3s);
     desk.speak("Take an umbrella.", SpeechKind::answer);
-    EXPECT_EQ(model.band()->answer, "It rains. Take an umbrella.");
+    EXPECT_EQ(model.stealth().band()->answer, "It rains. Take an umbrella.");
     clock.advance(29s);
-    EXPECT_TRUE(model.band());
+    EXPECT_TRUE(model.stealth().band());
 
     desk.speak("Done.", SpeechKind::answer);
-    EXPECT_EQ(model.band()->answer, "Done.");
+    EXPECT_EQ(model.stealth().band()->answer, "Done.");
     clock.advance(2s);
-    EXPECT_TRUE(model.band()) << "another one's time was over";
+    EXPECT_TRUE(model.stealth().band()) << "another one's time was over";
     EXPECT_TRUE(voice.asked.empty());
 }
 
 TEST_F(AnnouncerTest, NewsAndAnAnswerToOthersStandTogether) {
-    model.setStealth(true);
+    model.stealth().setIsOn(true);
     const StealthBand heard{
         .question = "When?", .source = StealthBand::Source::call, .answer = "In May."};
     const auto isShown = [&](const char *note) {
-        return model.band()->note == note && model.band()->answer == "In May.";
+        return model.stealth().band()->note == note && model.stealth().band()->answer == "In May.";
     };
     desk.showBand(heard);
     desk.hideBandAfter(1min);
@@ -103,9 +105,9 @@ TEST_F(AnnouncerTest, NewsAndAnAnswerToOthersStandTogether) {
     desk.speak("Time's up: pasta.", SpeechKind::status);
     EXPECT_TRUE(isShown("Time's up: pasta."));
     clock.advance(59s);
-    EXPECT_TRUE(model.band()) << "it is hidden before the news can be read";
+    EXPECT_TRUE(model.stealth().band()) << "it is hidden before the news can be read";
     clock.advance(1s);
-    EXPECT_FALSE(model.band());
+    EXPECT_FALSE(model.stealth().band());
 
     desk.speak("Time's up: tea.", SpeechKind::status);
     clock.advance(1s);
@@ -118,9 +120,9 @@ TEST_F(AnnouncerTest, NewsAndAnAnswerToOthersStandTogether) {
 
 TEST_F(AnnouncerTest, PlaysSoundsOnlyWhereTheyAreWanted) {
     desk.earcon("Pop");
-    model.setStealth(true);
+    model.stealth().setIsOn(true);
     desk.earcon("Tink");
-    model.setStealth(false);
+    model.stealth().setIsOn(false);
     Settings::shared().setEarcons(false);
     desk.earcon("Basso");
     Settings::shared().setEarcons(true);

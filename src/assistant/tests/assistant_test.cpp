@@ -1,11 +1,15 @@
 #include "assistant/tests/assistant_fixture.h"
+#include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
 
 TEST_F(AssistantTest, AnswersAtOnce) {
     EXPECT_EQ(said("set a timer for one minute"), "Timer set for 1 minute.");
-    EXPECT_EQ(model.timers().size(), 1);
+    EXPECT_EQ(model.everyday().timers().size(), 1);
 }
 
 TEST_F(AssistantTest, AnswersInWritingWhenItCannotSpeak) {
@@ -14,7 +18,7 @@ TEST_F(AssistantTest, AnswersInWritingWhenItCannotSpeak) {
         assistant->handleUtterance(request);
         voice->endLine(missing);
         clock.advance(0ms);
-        const QString answer = model.band() ? model.band()->answer : QString();
+        const QString answer = model.stealth().band() ? model.stealth().band()->answer : QString();
         assistant->closeBand();
         return answer;
     };
@@ -40,23 +44,23 @@ TEST_F(AssistantTest, TellsHowLongTheFirstWordTook) {
     clock.advance(1450ms);
     Q_EMIT assistant->services().voice.activityChanged(false);
     clock.advance(1s);
-    EXPECT_EQ(model.lastLatency(), "Last answer: 1.5 s to the first word");
+    EXPECT_EQ(model.voice().lastLatency(), "Last answer: 1.5 s to the first word");
 }
 
 TEST_F(AssistantTest, AnEarlierAnswerDoesNotHideWhatTheNextRequestDoes) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     assistant->handleUtterance("what time is it");
-    ASSERT_EQ(model.phase(), NotchPhase::band);
+    ASSERT_EQ(model.notch().phase(), NotchPhase::band);
     assistant->handleUtterance("volume 30");
-    EXPECT_TRUE(waitUntil([&] { return model.phase() == NotchPhase::toast; }));
+    EXPECT_TRUE(waitUntil([&] { return model.notch().phase() == NotchPhase::toast; }));
 }
 
 TEST_F(AssistantTest, DoesNotClaimToListenWithoutAMicrophone) {
     microphone->setPlugged(false);
-    model.expand();
-    EXPECT_TRUE(model.micSleep().value_or(QString()).startsWith("I can't listen"));
-    model.collapse();
+    model.notch().expand();
+    EXPECT_TRUE(model.voice().micSleep().value_or(QString()).startsWith("I can't listen"));
+    model.notch().collapse();
     microphone->setPlugged(true);
-    model.expand();
-    EXPECT_FALSE(model.micSleep());
+    model.notch().expand();
+    EXPECT_FALSE(model.voice().micSleep());
 }

@@ -1,5 +1,9 @@
 #include "assistant/tests/assistant_fixture.h"
 #include "model/providers/provider_catalog.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -11,7 +15,7 @@ struct BrainTurnsTest : AssistantTest {
     BrainTurnsTest() {
         providers.setManners("*", {"answer"});
         restart();
-        EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
+        EXPECT_TRUE(waitUntil([&] { return model.brains().hasUpperBrain(); }));
     }
 
     /// How many were asked; requests for the lists of models come at any time.
@@ -31,7 +35,7 @@ struct BrainTurnsTest : AssistantTest {
     QStringList spoken() {
         EXPECT_TRUE(waitUntil([&] {
             voice->endLine();
-            return !model.isThinking() && !voice->isSpeaking && !voice->asked.empty();
+            return !model.voice().isThinking() && !voice->isSpeaking && !voice->asked.empty();
         }));
         QStringList lines;
         for (const SpeechRequest &line : voice->asked)
@@ -46,13 +50,13 @@ TEST_F(BrainTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
     ask("why is the sky blue", {"text+stall"});
     EXPECT_TRUE(waitUntil([&] { return hasStalled && !voice->asked.empty(); }));
     EXPECT_EQ(voice->asked.front().text, "All good.");
-    EXPECT_FALSE(model.isThinking());
+    EXPECT_FALSE(model.voice().isThinking());
 }
 
 TEST_F(BrainTurnsTest, FillsALongSilence) {
     ask("why is the sky blue", {"stall"});
     EXPECT_TRUE(waitUntil([&] { return questions() == 1; }));
-    EXPECT_TRUE(model.isThinking());
+    EXPECT_TRUE(model.voice().isThinking());
     clock.advance(1400ms);
     EXPECT_TRUE(voice->asked.empty());
     clock.advance(200ms);
@@ -64,7 +68,7 @@ TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
     ask("why is the sky blue", {"stall", "answer"});
     EXPECT_TRUE(waitUntil([&] { return questions() == 1; }));
     assistant->conversation().stop.stopEverything();
-    EXPECT_FALSE(model.isThinking());
+    EXPECT_FALSE(model.voice().isThinking());
     clock.advance(20s);
     EXPECT_TRUE(voice->asked.empty()) << "nobody else was asked either";
     EXPECT_EQ(questions(), 1);
@@ -79,12 +83,12 @@ TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
 TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     ask("why is the sky blue", {"500"});
     EXPECT_EQ(spoken(), QStringList("No online model is answering: try again shortly."));
-    ASSERT_TRUE(waitUntil([&] { return model.band().has_value(); }));
-    EXPECT_TRUE(model.band()->answer.contains("ollama pull"));
+    ASSERT_TRUE(waitUntil([&] { return model.stealth().band().has_value(); }));
+    EXPECT_TRUE(model.stealth().band()->answer.contains("ollama pull"));
 
     ask("why is the sky blue", {"500"});
     EXPECT_EQ(spoken().size(), 1);
-    EXPECT_FALSE(model.band()) << "that advice is given once";
+    EXPECT_FALSE(model.stealth().band()) << "that advice is given once";
 
     ask("thank you", {"500"});
     EXPECT_EQ(spoken(), QStringList("You're welcome!"));
@@ -114,12 +118,12 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
     };
     for (const auto &[manners, rest, heard, timers] : cases) {
         SCOPED_TRACE(rest.left(80).toStdString());
-        const qsizetype before = model.timers().size();
+        const qsizetype before = model.everyday().timers().size();
         providers.rest = rest;
         ask("why is the sky blue", manners);
-        ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+        ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
         EXPECT_EQ(spoken().join('|'), heard);
-        EXPECT_EQ(model.timers().size() - before, timers);
+        EXPECT_EQ(model.everyday().timers().size() - before, timers);
     }
 }
 
@@ -127,7 +131,7 @@ TEST_F(BrainTurnsTest, LeavesSmallTalkAndItsSequelToTheBrain) {
     EXPECT_EQ(said("continue"), "There's nothing to continue.");
     for (const char *words : {"thank you", "continue"}) {
         ask(words, {"text"});
-        ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+        ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
         EXPECT_EQ(spoken(), QStringList("All good.")) << words;
     }
 }
@@ -145,14 +149,14 @@ TEST_F(BrainTurnsTest, KnowsWhatARequestGoesOnFrom) {
 TEST_F(BrainTurnsTest, ChangesATimerThatHasJustBegun) {
     const auto lengths = [&] {
         QList<int> seconds;
-        for (const VeboTimer &timer : model.timers())
+        for (const VeboTimer &timer : model.everyday().timers())
             seconds += timer.duration.value_or(0);
         return seconds;
     };
     assistant->handleUtterance("timer 3 minutes for the eggs");
     assistant->handleUtterance("make it ten minutes");
     EXPECT_EQ(lengths(), QList<int>{600});
-    EXPECT_EQ(model.timers().first().label, "eggs");
+    EXPECT_EQ(model.everyday().timers().first().label, "eggs");
     assistant->handleUtterance("no, 5 minutes");
     EXPECT_EQ(lengths(), QList<int>{300});
     assistant->handleUtterance("volume 30");
@@ -165,9 +169,10 @@ TEST_F(BrainTurnsTest, TakesTheKeysWhenTheyCome) {
     keychain->mood = MemoryKeychain::Mood::asksForItsPassword;
     keychain->stored["groq"] = "k";
     MemoryKeychain &locked = *keychain;
-    model.setHasUpperBrain(false);
+    model.brains().setHasUpperBrain(false);
     restart(std::move(keychain));
-    EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); })) << "those that need no key";
+    EXPECT_TRUE(waitUntil([&] { return model.brains().hasUpperBrain(); }))
+        << "those that need no key";
     clock.advance(1min);
     locked.mood = MemoryKeychain::Mood::works;
     locked.passwordTyped.complete();
@@ -183,7 +188,7 @@ TEST_F(BrainTurnsTest, TakesTheKeysWhenTheyCome) {
 TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
     providers.rest = R"({"actions": [{"tool": "jobs", "args": {"action": "status"}}]})";
     ask("why is the sky blue", {"answer"});
-    ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+    ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
     const QString keepsALog = QUrl(ProviderCatalog::entry("kilo")->baseURL).host();
     const auto wasAsked = [&] {
         return std::ranges::any_of(providers.requests, [&](const FakeProvider::Request &request) {
@@ -194,7 +199,7 @@ TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
 
     providers.requests.clear();
     ask("why is grass green", {"answer"});
-    ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+    ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
     EXPECT_EQ(questions(), 1);
     EXPECT_FALSE(wasAsked());
 

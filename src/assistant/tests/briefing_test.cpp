@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "assistant/tests/online_fixture.h"
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
 
 using namespace vebo;
 using testing::AllOf;
@@ -78,7 +80,7 @@ TEST_F(BriefingTest, ComesOnWakingButNeverToALockedScreen) {
     setLocked(true);
     clock.advance(5s);
     EXPECT_EQ(heard(), "");
-    EXPECT_FALSE(model.briefedToday());
+    EXPECT_FALSE(model.everyday().briefedToday());
     setLocked(false);
     setLocked(true);
     EXPECT_EQ(heard(), "");
@@ -87,12 +89,12 @@ TEST_F(BriefingTest, ComesOnWakingButNeverToALockedScreen) {
 }
 
 TEST_F(BriefingTest, DoesNotComeByItselfInStealthModeOrWhenSwitchedOff) {
-    model.setStealth(true);
+    model.stealth().setIsOn(true);
     unlock(on(6, 8, 0));
-    model.setStealth(false);
+    model.stealth().setIsOn(false);
     Settings::shared().setMorningBriefing(false);
     EXPECT_FALSE(briefsAt(on(6, 8, 1)));
-    EXPECT_FALSE(model.briefedToday());
+    EXPECT_FALSE(model.everyday().briefedToday());
     EXPECT_NE(answerTo("good morning"), "");
 }
 
@@ -103,9 +105,9 @@ TEST_F(BriefingTest, TellsABrainOfTodayAndIsOfferedAgainTomorrow) {
                                Not(HasSubstr("concert")), Not(HasSubstr("taxes"))));
     clock.set(on(6, 23, 58));
     answerTo("briefing");
-    EXPECT_TRUE(model.briefedToday());
+    EXPECT_TRUE(model.everyday().briefedToday());
     clock.advance(2min);
-    EXPECT_FALSE(model.briefedToday());
+    EXPECT_FALSE(model.everyday().briefedToday());
 }
 
 TEST_F(BriefingTest, WithoutABrainThatKeepsNoLogSaysPlainlyWhatItCouldFindOut) {

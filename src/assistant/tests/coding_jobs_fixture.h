@@ -2,6 +2,8 @@
 
 #include "agents/tests/repository.h"
 #include "assistant/tests/assistant_fixture.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
 
@@ -30,7 +32,7 @@ struct Workspace {
 struct CodingJobsTest : Workspace, AssistantTest {
     void SetUp() override {
         Settings::shared().setAutoWorktree(true);
-        ASSERT_TRUE(waitUntil([&] { return model.projects().size() == 2; }));
+        ASSERT_TRUE(waitUntil([&] { return model.jobs().projects().size() == 2; }));
     }
 
     /// Waits until Vebo has said this, hearing out all that comes before.
@@ -57,7 +59,7 @@ struct CodingJobsTest : Workspace, AssistantTest {
     void speak(const QString &text) {
         voice->endLine();
         clock.advance(0ms);
-        ASSERT_TRUE(model.isListening());
+        ASSERT_TRUE(model.voice().isListening());
         recognizer->understand(text);
         clock.advance(3s);
     }
@@ -88,10 +90,11 @@ struct CodingJobsTest : Workspace, AssistantTest {
 
     /// The request that the notch shows, or an empty text.
     QString asked() const {
-        return model.run() && model.run()->permission() ? model.run()->permission()->summary
-                                                        : QString();
+        return model.jobs().run() && model.jobs().run()->permission()
+                   ? model.jobs().run()->permission()->summary
+                   : QString();
     }
-    JobState state(int job) const { return model.jobChips().value(job - 1).state; }
+    JobState state(int job) const { return model.jobs().jobChips().value(job - 1).state; }
 };
 
 } // namespace vebo

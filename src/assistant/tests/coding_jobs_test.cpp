@@ -1,4 +1,9 @@
 #include "assistant/tests/coding_jobs_fixture.h"
+#include "model/notch/notch.h"
+#include "model/state/brains_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "platform/fake/fake_screen.h"
 
 using namespace vebo;
@@ -14,9 +19,9 @@ TEST_F(CodingJobsTest, FromTheRequestToItsResult) {
     say("claude code, fix the tests in project orto");
     EXPECT_TRUE(hears("Asking Claude Code in orto."));
     EXPECT_TRUE(hears("Claude Code wants to use Bash: npm test. Allow?"));
-    EXPECT_EQ(model.page(), NotchPage::jobs);
+    EXPECT_EQ(model.notch().page(), NotchPage::jobs);
     say("yes");
-    EXPECT_EQ(model.toast()->text, "Allowed");
+    EXPECT_EQ(model.notch().toast()->text, "Allowed");
     EXPECT_TRUE(hears("Claude Code is done in orto: They pass. 1 new file: b.txt; +0 −0."));
 }
 
@@ -86,13 +91,13 @@ TEST_F(CodingJobsTest, AConfirmDoesNotPassOnToAnotherJob) {
 TEST_F(CodingJobsTest, ARequestThatGoesTakesItsAnnouncementAndItsListeningAlong) {
     startTwo("ask Bash make one", "ask Bash make two");
     assistant->stopShownRun();
-    EXPECT_NE(model.speechCaption(), "Claude Code wants to use Bash: make one. Allow?");
+    EXPECT_NE(model.voice().speechCaption(), "Claude Code wants to use Bash: make one. Allow?");
     ASSERT_TRUE(begins("Claude Code wants to use Bash: make two"));
     voice->endLine();
-    ASSERT_TRUE(waitUntil([&] { return model.isListening(); }));
+    ASSERT_TRUE(waitUntil([&] { return model.voice().isListening(); }));
     assistant->stopShownRun();
     clock.advance(2s);
-    EXPECT_FALSE(model.isListening());
+    EXPECT_FALSE(model.voice().isListening());
 }
 
 TEST_F(CodingJobsTest, EachRequestHasItsTurnAndNothingIsSpokenIntoTheMicrophone) {
@@ -148,13 +153,14 @@ TEST_F(CodingJobsTest, AQuestionOfVeboTakesThePlaceOfACard) {
     };
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     say("claude code in orto one {ask Bash rm -rf build; wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    ASSERT_TRUE(waitUntil([&] { return model.notch().showsCard(); }));
     clock.advance(1s);
     assistant->services().voice.cancel();
     clock.advance(0ms);
 
     askToPush();
-    EXPECT_EQ(model.phase(), NotchPhase::band) << "else the card would seem to ask for the word";
+    EXPECT_EQ(model.notch().phase(), NotchPhase::band)
+        << "else the card would seem to ask for the word";
     assistant->talk();
     clock.advance(0ms);
     speak("confirm");
@@ -162,12 +168,12 @@ TEST_F(CodingJobsTest, AQuestionOfVeboTakesThePlaceOfACard) {
     clock.advance(3s);
     speak("confirm");
     EXPECT_EQ(pushes, 1);
-    EXPECT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    EXPECT_TRUE(waitUntil([&] { return model.notch().showsCard(); }));
     EXPECT_EQ(asked(), "rm -rf build");
 
     clock.advance(1s);
-    model.open(NotchPage::reply);
-    ASSERT_TRUE(waitUntil([&] { return model.takesTyping(); }));
+    model.notch().open(NotchPage::reply);
+    ASSERT_TRUE(waitUntil([&] { return model.notch().takesTyping(); }));
     askToPush();
     assistant->handleUtterance("confirm"); // which was begun for the card
     EXPECT_EQ(pushes, 1);
@@ -179,21 +185,21 @@ TEST_F(CodingJobsTest, AQuestionOfVeboTakesThePlaceOfACard) {
 TEST_F(CodingJobsTest, WithoutSpeechTheCardAsksAndNoBandHidesIt) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     say("claude code in orto one {ask Bash make one; wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    ASSERT_TRUE(waitUntil([&] { return model.notch().showsCard(); }));
     assistant->handleUtterance("what time is it");
     clock.advance(999ms);
-    EXPECT_TRUE(model.showsCard());
-    EXPECT_FALSE(model.isListening());
+    EXPECT_TRUE(model.notch().showsCard());
+    EXPECT_FALSE(model.voice().isListening());
     clock.advance(1ms);
     speak("yes");
     EXPECT_EQ(asked(), "");
 
     say("claude code in shop two {ask Bash make two; wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return model.showsCard(); }));
+    ASSERT_TRUE(waitUntil([&] { return model.notch().showsCard(); }));
     assistant->services().announcer.speak("All done.", SpeechKind::jobResult);
     clock.advance(60s);
-    model.collapse();
-    EXPECT_EQ(model.phase(), NotchPhase::band) << "which could not be read before";
+    model.notch().collapse();
+    EXPECT_EQ(model.notch().phase(), NotchPhase::band) << "which could not be read before";
 }
 
 TEST_F(CodingJobsTest, ARequestWaitsForTheEndOfADictation) {
@@ -242,9 +248,10 @@ TEST_F(CodingJobsTest, AnOfferToTryAgainGoesWithAStop) {
     for (const char *stop : {"stop", "stop everything"}) {
         say("claude code in shop one {wait 60}");
         say("claude code in orto two {denied Bash make; result Done.}");
-        ASSERT_TRUE(waitUntil([&] { return asked() == "make" && model.runningCount() == 1; }));
+        ASSERT_TRUE(
+            waitUntil([&] { return asked() == "make" && model.jobs().runningCount() == 1; }));
         say(stop);
-        EXPECT_EQ(model.runningCount(), 0);
+        EXPECT_EQ(model.jobs().runningCount(), 0);
         EXPECT_FALSE(assistant->services().approvals.isAnyWaiting());
         clock.advance(6s);
     }
@@ -270,8 +277,8 @@ TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
     say("claude code in orto one {text Working.; wait 60}");
     say("claude code in orto two {result Two.}");
     say("claude code in shop three {text Working.; wait 60}");
-    ASSERT_TRUE(
-        waitUntil([&] { return model.runningCount() == 3 && state(3) == JobState::running; }));
+    ASSERT_TRUE(waitUntil(
+        [&] { return model.jobs().runningCount() == 3 && state(3) == JobState::running; }));
     EXPECT_EQ(state(2), JobState::queued);
     EXPECT_EQ(said("how is it going"), "");
     EXPECT_TRUE(
@@ -280,7 +287,7 @@ TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
     say("stop");
     EXPECT_TRUE(hears("Claude Code is done in orto: Two."));
     say("stop everything");
-    EXPECT_TRUE(waitUntil([&] { return model.runningCount() == 0; }));
+    EXPECT_TRUE(waitUntil([&] { return model.jobs().runningCount() == 0; }));
 }
 
 TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
@@ -290,9 +297,10 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     for (const QString project : {"orto", "shop"}) {
         say("claude code in " + project + " one");
         ASSERT_TRUE(waitUntil([&] {
-            return model.run() && model.run()->projectName() == project && model.run()->sessionID();
+            return model.jobs().run() && model.jobs().run()->projectName() == project &&
+                   model.jobs().run()->sessionID();
         }));
-        sessions.append(*model.run()->sessionID());
+        sessions.append(*model.jobs().run()->sessionID());
     }
     restart();
     EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto, Claude Code · "
@@ -300,7 +308,7 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     for (const QString project : {"shop", "orto"}) {
         say("continue");
         EXPECT_TRUE(hears("Continuing in " + project + '.'));
-        EXPECT_TRUE(waitUntil([&] { return model.run()->sessionID() == sessions.last(); }));
+        EXPECT_TRUE(waitUntil([&] { return model.jobs().run()->sessionID() == sessions.last(); }));
         sessions.removeLast();
     }
 }
@@ -309,7 +317,7 @@ TEST_F(CodingJobsTest, ContinueIsForWhoeverSpokeLast) {
     const auto answersWith = [this](const char *request, const QString &line) {
         voice->asked.clear();
         say(request);
-        return begins(line) && waitUntil([&] { return !model.isAnswering(); });
+        return begins(line) && waitUntil([&] { return !model.voice().isAnswering(); });
     };
     providers.setManners("*", {"answer"});
     say("claude code in orto one {result Done.}");
@@ -326,7 +334,7 @@ TEST_F(CodingJobsTest, ProjectsAreLookedForAgain) {
     workspace.remove("orto");
     workspace.remove("shop");
     restart();
-    ASSERT_TRUE(waitUntil([&] { return model.projects().isEmpty(); }));
+    ASSERT_TRUE(waitUntil([&] { return model.jobs().projects().isEmpty(); }));
     say("claude code in orto one {result Done.}");
     EXPECT_TRUE(
         hears("I can't find any project. I look for them in the folder ~/Desktop/workspace."));
@@ -352,7 +360,7 @@ TEST_F(CodingJobsTest, AnAgentIsCalledThenToldWhatToDoAndWhere) {
     shop.write(".fake-claude", "result Done.");
     say("in shop");
     EXPECT_TRUE(hears("Claude Code is done in shop: Done."));
-    EXPECT_EQ(model.run()->prompt(), "write a readme — in shop");
+    EXPECT_EQ(model.jobs().run()->prompt(), "write a readme — in shop");
 }
 
 namespace {
@@ -375,7 +383,7 @@ struct SeveralAgentsTest : CodingJobsTest {
         restart();
         BrainHealth &health = assistant->services().brains.health();
         ASSERT_TRUE(waitUntil([&] {
-            return agents().installed().size() == 3 && model.brainReady() &&
+            return agents().installed().size() == 3 && model.brains().brainReady() &&
                    health.statuses().claude.state != BrainStatus::State::checking;
         }));
         health.setStatus({BrainTarget::Kind::claude}, {BrainStatus::State::blocked});
@@ -421,11 +429,11 @@ TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
     EXPECT_TRUE(hears("Codex is done in orto: Done."));
     voice->endLine();
     assistant->services().voice.cancel();
-    model.collapse();
+    model.notch().collapse();
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     say("push");
-    ASSERT_TRUE(waitUntil([&] { return model.band().has_value(); }));
-    EXPECT_EQ(model.band()->answer, "Push main to origin? Say “confirm”.");
+    ASSERT_TRUE(waitUntil([&] { return model.stealth().band().has_value(); }));
+    EXPECT_EQ(model.stealth().band()->answer, "Push main to origin? Say “confirm”.");
     EXPECT_FALSE(assistant->services().voice.isListening());
     clock.advance(3s);
     EXPECT_TRUE(waitUntil([&] { return assistant->services().voice.isListening(); }));

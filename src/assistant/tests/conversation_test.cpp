@@ -1,5 +1,9 @@
 #include "assistant/tests/assistant_fixture.h"
 
+#include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
+#include "model/state/voice_state.h"
+
 using namespace vebo;
 
 namespace {
@@ -65,12 +69,12 @@ TEST_F(ConversationTest, ListensForAnAnswerShortlyAfterAQuestion) {
     assistant->handleUtterance("what time is it");
     ask("Which one?");
     clock.advance(699ms);
-    EXPECT_FALSE(model.isListening());
+    EXPECT_FALSE(model.voice().isListening());
     clock.advance(1ms);
-    EXPECT_TRUE(model.isListening());
+    EXPECT_TRUE(model.voice().isListening());
     say("set a timer for one minute");
-    EXPECT_EQ(model.timers().size(), 1);
-    EXPECT_FALSE(model.isExpanded());
+    EXPECT_EQ(model.everyday().timers().size(), 1);
+    EXPECT_FALSE(model.notch().isExpanded());
 }
 
 TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
@@ -78,29 +82,29 @@ TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
     ask("Which one?");
     clock.advance(1s);
     say("");
-    EXPECT_TRUE(model.isExpanded());
-    EXPECT_EQ(model.page(), NotchPage::reply);
-    EXPECT_EQ(model.replyPrompt(), "Which one?");
+    EXPECT_TRUE(model.notch().isExpanded());
+    EXPECT_EQ(model.notch().page(), NotchPage::reply);
+    EXPECT_EQ(model.notch().replyPrompt(), "Which one?");
 
     assistant->skipReply();
     services().confirmations.request("Push it?", nullptr); // listens at once
     endLine();
-    EXPECT_TRUE(model.isListening());
+    EXPECT_TRUE(model.voice().isListening());
     say("");
-    EXPECT_TRUE(model.isExpanded());
-    EXPECT_EQ(model.replyPrompt(), "Push it?");
+    EXPECT_TRUE(model.notch().isExpanded());
+    EXPECT_EQ(model.notch().replyPrompt(), "Push it?");
 }
 
 TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
     Settings::shared().setWakeWordEnabled(false);
     for (const bool hasMicrophone : {true, false}) {
-        model.collapse();
+        model.notch().collapse();
         microphone->isPlugged = hasMicrophone;
         services().confirmations.request("Push it?", nullptr);
         endLine();
         if (hasMicrophone)
             say("");
-        EXPECT_TRUE(model.isExpanded() && model.page() == NotchPage::reply);
+        EXPECT_TRUE(model.notch().isExpanded() && model.notch().page() == NotchPage::reply);
     }
     Settings::shared().setWakeWordEnabled(true);
 }
@@ -116,7 +120,7 @@ TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
              Case{"no question", [] {}, SpeechKind::answer},
              Case{"switched off", [&] { settings.setListenAfterReply(false); }},
              Case{"no wake word", [&] { settings.setWakeWordEnabled(false); }},
-             Case{"the user types", [&] { model.open(NotchPage::reply); }},
+             Case{"the user types", [&] { model.notch().open(NotchPage::reply); }},
              Case{"nobody there", [&] { clock.advance(90s); }},
          }) {
         restart();
@@ -124,10 +128,10 @@ TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
         prepare();
         ask("Which one?", kind);
         clock.advance(2s);
-        EXPECT_FALSE(model.isListening()) << name;
+        EXPECT_FALSE(model.voice().isListening()) << name;
         settings.setListenAfterReply(true);
         settings.setWakeWordEnabled(true);
-        model.collapse();
+        model.notch().collapse();
     }
 }
 
@@ -137,7 +141,7 @@ TEST_F(ConversationTest, TheUserMayWantToOpenTheMicrophoneForEachAnswer) {
         question();
         endLine();
         clock.advance(2s);
-        return model.isListening();
+        return model.voice().isListening();
     };
     EXPECT_FALSE(listensAfter([&] { services().confirmations.request("Push it?", nullptr); }));
     EXPECT_FALSE(listensAfter([&] { assistant->handleUtterance("claude code"); }));
@@ -160,8 +164,8 @@ TEST_F(ConversationTest, EscapeEndsEverythingThatWasBegun) {
     recognizer->understand("dear");
     assistant->conversation().stop.stopEverything();
     clock.advance(8s);
-    EXPECT_FALSE(model.isListening());
-    EXPECT_FALSE(model.isDictating());
+    EXPECT_FALSE(model.voice().isListening());
+    EXPECT_FALSE(model.voice().isDictating());
     EXPECT_EQ(said("what time is it"), "It's 12:00.");
     EXPECT_TRUE(voice->isSpeaking);
     assistant->conversation().stop.stopEverything();
@@ -172,16 +176,16 @@ TEST_F(ConversationTest, EscapeEndsEverythingThatWasBegun) {
 TEST_F(ConversationTest, AShortcutLeavesNoPatienceBehind) {
     Q_EMIT keys->modifiersChanged(Qt::ControlModifier | Qt::AltModifier);
     clock.advance(1s);
-    EXPECT_TRUE(model.isListening());
+    EXPECT_TRUE(model.voice().isListening());
     Q_EMIT keys->keyPressed(false);
     clock.advance(0ms);
-    EXPECT_FALSE(model.isListening());
+    EXPECT_FALSE(model.voice().isListening());
 
     assistant->talk();
     clock.advance(0ms);
     recognizer->understand("set a timer for one minute");
     clock.advance(2500ms); // long enough for a command, too short for dictation
-    EXPECT_EQ(model.timers().size(), 1);
+    EXPECT_EQ(model.everyday().timers().size(), 1);
 }
 
 TEST_F(ConversationTest, TheChordCancelsOnlyWhatItBegan) {
@@ -193,20 +197,20 @@ TEST_F(ConversationTest, TheChordCancelsOnlyWhatItBegan) {
     Q_EMIT keys->keyPressed(false); // Space
     assistant->talk();
     clock.advance(1s);
-    EXPECT_EQ(model.timers().size(), 1);
+    EXPECT_EQ(model.everyday().timers().size(), 1);
 }
 
 TEST_F(ConversationTest, WhereItCannotHearTheTalkKeyOpensThePageForTyping) {
     for (const bool hasMicrophone : {true, false})
         for (const bool understands : {true, false}) {
             restart();
-            model.collapse();
+            model.notch().collapse();
             microphone->isPlugged = hasMicrophone;
             recognizer->languages = understands ? QStringList{"en-US"} : QStringList();
             assistant->talk();
             clock.advance(0ms);
-            EXPECT_EQ(model.isListening(), hasMicrophone && understands);
-            EXPECT_NE(model.isExpanded(), model.isListening());
+            EXPECT_EQ(model.voice().isListening(), hasMicrophone && understands);
+            EXPECT_NE(model.notch().isExpanded(), model.voice().isListening());
             assistant->conversation().stop.stopEverything();
             clock.advance(1s);
         }

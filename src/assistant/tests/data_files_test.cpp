@@ -2,6 +2,7 @@
 
 #include "agents/jobs/unfinished_jobs.h"
 #include "assistant/tests/assistant_fixture.h"
+#include "model/state/everyday_state.h"
 #include "skills/desktop/note_file.h"
 #include "testing/full_disk.h"
 #include "testing/run_task.h"
@@ -12,7 +13,7 @@ TEST_F(AssistantTest, OnAFullDiskChangesHoldAndAreSaidToBeUnsaved) {
     const FullDisk disk;
     EXPECT_EQ(said("wake me at 7"),
               "Alarm set for 7:00. But I couldn't save it: it holds only while I'm running.");
-    EXPECT_EQ(model.timers().size(), 1);
+    EXPECT_EQ(model.everyday().timers().size(), 1);
 
     said("mic off");
     EXPECT_FALSE(Settings::shared().wakeWordEnabled());

@@ -1,4 +1,6 @@
 #include "assistant/tests/assistant_fixture.h"
+#include "model/notch/notch.h"
+#include "model/state/stealth_state.h"
 #include "platform/fake/played_wayland.h"
 #include "testing/run_task.h"
 
@@ -9,14 +11,14 @@ namespace {
 using Desktops = AssistantTest;
 
 TEST_F(Desktops, ABandAndASilenceWaitWhileTheUserTypes) {
-    model.open(NotchPage::reply);
+    model.notch().open(NotchPage::reply);
     assistant->services().announcer.write("The pasta is done.");
     assistant->handleUtterance("");
     clock.advance(1min);
-    EXPECT_TRUE(model.takesTyping());
+    EXPECT_TRUE(model.notch().takesTyping());
 
     assistant->skipReply();
-    EXPECT_EQ(model.phase(), NotchPhase::band);
+    EXPECT_EQ(model.notch().phase(), NotchPhase::band);
 }
 
 TEST_F(Desktops, OnWaylandVeboSaysOnceWhatDoesNotWorkAndNamesNoDeadKey) {
@@ -24,9 +26,10 @@ TEST_F(Desktops, OnWaylandVeboSaysOnceWhatDoesNotWorkAndNamesNoDeadKey) {
     restart();
     ASSERT_TRUE(waitUntil([&] {
         clock.advance(1s);
-        return model.band().has_value();
+        return model.stealth().band().has_value();
     }));
-    EXPECT_TRUE(model.band()->answer.contains(QCoreApplication::applicationFilePath() + " --talk"));
+    EXPECT_TRUE(model.stealth().band()->answer.contains(QCoreApplication::applicationFilePath() +
+                                                        " --talk"));
     EXPECT_EQ(said("smetti di ascoltare"), "Mic off. Tap the notch when you need me.");
     Settings::shared().setWakeWordEnabled(true);
     EXPECT_TRUE(QFile::exists(VeboFiles::path("told-of-wayland")));

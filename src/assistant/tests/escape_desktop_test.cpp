@@ -1,4 +1,6 @@
 #include "assistant/tests/local_turns_fixture.h"
+#include "model/state/everyday_state.h"
+#include "model/state/voice_state.h"
 #include "testing/desktop_user.h"
 
 using namespace vebo;
@@ -9,7 +11,7 @@ TEST_F(LocalTurnsTest, EscapeInAnotherProgramEndsAnAnswerBetweenTwoSentences) {
     ASSERT_TRUE(says("Air scatters light."));
     ASSERT_TRUE(waitUntil([&] {
         voice->endLine();
-        return waits && !model.speechCaption();
+        return waits && !model.voice().speechCaption();
     }));
     user.press({"Escape"});
     EXPECT_TRUE(waitUntil([&] { return modelServer.open() == 0; }));
@@ -24,7 +26,7 @@ TEST_F(LocalTurnsTest, EscapeSilencesATimer) {
     assistant->handleUtterance("set a timer for one minute");
     clock.advance(1min);
     assistant->services().speaker.stop();
-    ASSERT_TRUE(model.alarmRinging());
+    ASSERT_TRUE(model.everyday().alarmRinging());
     user.press({"Escape"});
-    EXPECT_TRUE(waitUntil([&] { return !model.alarmRinging(); }));
+    EXPECT_TRUE(waitUntil([&] { return !model.everyday().alarmRinging(); }));
 }

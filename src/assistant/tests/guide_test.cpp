@@ -1,5 +1,9 @@
 #include "assistant/tests/assistant_fixture.h"
+#include "model/notch/notch.h"
 #include "model/providers/provider_catalog.h"
+#include "model/state/brains_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -15,7 +19,7 @@ struct AssistantGuideTest : AssistantTest {
         providers.firstSentence = "Up there. ";
         providers.rest = R"({"point_2d": [100, 100]})";
         restart();
-        EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
+        EXPECT_TRUE(waitUntil([&] { return model.brains().hasUpperBrain(); }));
     }
 
     ScreenGuide &guide() { return assistant->services().guide; }
@@ -46,19 +50,19 @@ struct AssistantGuideTest : AssistantTest {
 
 TEST_F(AssistantGuideTest, TellsOnceWhoGetsTheScreen) {
     assistant->handleUtterance("show me where the export button is");
-    EXPECT_TRUE(model.buddyOut());
+    EXPECT_TRUE(model.notch().buddyOut());
     ASSERT_TRUE(says("Up there."));
-    EXPECT_TRUE(model.toast()->text.startsWith("Sending the screen to "));
+    EXPECT_TRUE(model.notch().toast()->text.startsWith("Sending the screen to "));
     clock.advance(3s);
-    EXPECT_EQ(model.toast()->text, "Up there.");
+    EXPECT_EQ(model.notch().toast()->text, "Up there.");
     EXPECT_TRUE(orb().ring()) << "for as long as it speaks";
     voice->endLine();
     clock.advance(5s);
-    EXPECT_FALSE(model.buddyOut());
+    EXPECT_FALSE(model.notch().buddyOut());
 
     assistant->handleUtterance("show me where the export button is");
     ASSERT_TRUE(says("Up there."));
-    EXPECT_EQ(model.toast()->text, "Up there.");
+    EXPECT_EQ(model.notch().toast()->text, "Up there.");
 }
 
 TEST_F(AssistantGuideTest, APictureGoesOnlyWhereItMay) {
@@ -146,14 +150,14 @@ TEST_F(AssistantGuideTest, NothingGoesOnOrIsLeftOnALockedScreen) {
 TEST_F(AssistantGuideTest, AQuestionThatNobodyAnswersLeavesItsPage) {
     QList<std::optional<GuideQuestion::Grant>> answers;
     TaskSlot asking(ask(guide().tools().question, &answers));
-    model.setReplyPrompt("May I?");
-    model.open(NotchPage::reply);
-    model.setReplyDraft("ye");
+    model.notch().setReplyPrompt("May I?");
+    model.notch().open(NotchPage::reply);
+    model.notch().setReplyDraft("ye");
     clock.advance(40s);
-    EXPECT_TRUE(guide().isWaiting() && model.isExpanded());
-    model.setReplyDraft({});
+    EXPECT_TRUE(guide().isWaiting() && model.notch().isExpanded());
+    model.notch().setReplyDraft({});
     clock.advance(1s);
-    EXPECT_FALSE(guide().isWaiting() || model.isExpanded());
+    EXPECT_FALSE(guide().isWaiting() || model.notch().isExpanded());
 }
 
 TEST_F(AssistantGuideTest, StopEverythingStopsTheWorkOnTheScreenAndTheThinking) {
@@ -163,9 +167,9 @@ TEST_F(AssistantGuideTest, StopEverythingStopsTheWorkOnTheScreenAndTheThinking) 
     EXPECT_FALSE(guide().isBusy());
 
     assistant->handleUtterance("why is the sky blue");
-    ASSERT_TRUE(model.isAnswering());
+    ASSERT_TRUE(model.voice().isAnswering());
     assistant->handleUtterance("stop everything");
-    EXPECT_FALSE(model.isAnswering());
+    EXPECT_FALSE(model.voice().isAnswering());
 }
 
 TEST_F(AssistantGuideTest, AnOkayToAStepAllowsNoCommand) {
@@ -173,7 +177,7 @@ TEST_F(AssistantGuideTest, AnOkayToAStepAllowsNoCommand) {
     run->apply(PermissionRequest{.id = "1", .toolName = "Bash", .summary = "make"});
     bool isAnswered = false;
     Approvals &approvals = assistant->services().approvals;
-    approvals.ask({run, "Claude Code", [&] { model.setRun(run); },
+    approvals.ask({run, "Claude Code", [&] { model.jobs().setRun(run); },
                    [&](const QString &, const PermissionReply &) { return isAnswered = true; }});
     ASSERT_TRUE(says("Claude Code wants to use Bash: make. Allow?"));
     clock.advance(2s);

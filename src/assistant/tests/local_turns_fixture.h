@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assistant/tests/assistant_fixture.h"
+#include "model/state/brains_state.h"
 #include "testing/run_task.h"
 
 namespace vebo {
@@ -16,7 +17,7 @@ struct LocalTurnsTest : AssistantTest {
         for (const char *keyless : {"kilo", "ovh"})
             assistant->services().brains.health().setStatus({BrainTarget::Kind::free, keyless},
                                                             {BrainStatus::State::invalidKey});
-        EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
+        EXPECT_TRUE(waitUntil([&] { return model.brains().brainReady(); }));
     }
 
     void ask(const QString &question, const QStringList &manners) {

@@ -1,5 +1,9 @@
 #include "assistant/tests/local_turns_fixture.h"
 
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/voice_state.h"
+
 using namespace vebo;
 
 namespace {
@@ -22,12 +26,12 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     ask("what did I copy", {lookThere, "say Nothing at all. |" + remember});
     EXPECT_TRUE(says("Actually, I couldn't do that."));
     EXPECT_EQ(asked().first(), "Nothing at all.");
-    EXPECT_TRUE(waitUntil([&] { return !model.isThinking(); }));
-    EXPECT_TRUE(model.facts().isEmpty());
+    EXPECT_TRUE(waitUntil([&] { return !model.voice().isThinking(); }));
+    EXPECT_TRUE(model.everyday().facts().isEmpty());
 
     ask("I left my car on level 2", {remember + "|say Noted."});
     EXPECT_TRUE(says("Noted."));
-    EXPECT_TRUE(waitUntil([&] { return model.facts().size() == 1; }));
+    EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));
 }
 
 TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
@@ -51,10 +55,11 @@ TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
             modelServer.goOn();
             if (isOvertaken)
                 EXPECT_TRUE(says("Air scatters light."));
-            ASSERT_TRUE(waitUntil([&] { return modelServer.open() == 0 && !model.isThinking(); }));
+            ASSERT_TRUE(
+                waitUntil([&] { return modelServer.open() == 0 && !model.voice().isThinking(); }));
             QCoreApplication::processEvents();
             EXPECT_EQ(asked(), isOvertaken ? before + QStringList("Air scatters light.") : before);
-            EXPECT_TRUE(model.facts().isEmpty());
+            EXPECT_TRUE(model.everyday().facts().isEmpty());
         }
 }
 
@@ -62,12 +67,12 @@ TEST_F(LocalTurnsTest, SaysWhatIsMissingAndNoticesWhenItIsThere) {
     modelServer.models.clear();
     ask("why is the sky blue", {"say Air scatters light."});
     EXPECT_TRUE(says("To answer on this computer I need a model: run “ollama pull qwen3.5:4b”."));
-    EXPECT_FALSE(model.brainReady());
+    EXPECT_FALSE(model.brains().brainReady());
 
     modelServer.models = {"qwen3.5:4b"};
     ask("why is the sky blue", {"say Air scatters light."});
     EXPECT_TRUE(says("Air scatters light."));
-    EXPECT_EQ(model.activeBrain(), MascotBrain::local);
+    EXPECT_EQ(model.brains().activeBrain(), MascotBrain::local);
 }
 
 TEST_F(LocalTurnsTest, IsNotSilentWhenAllThatTheModelWantsIsNonsense) {
@@ -102,7 +107,7 @@ TEST_F(LocalTurnsTest, TheTalkKeyEndsAnAnswerForGood) {
     ASSERT_TRUE(waitUntil([&] { return waits && !voice->asked.empty(); }));
     assistant->talk();
     modelServer.goOn();
-    ASSERT_TRUE(waitUntil([&] { return !model.isAnswering(); }));
+    ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
     recognizer->understand("what time is it");
     clock.advance(3s);
     EXPECT_EQ(asked(), QStringList({"Air scatters light.", "It's 12:00."}));

@@ -2,6 +2,9 @@
 
 #include "assistant/tests/assistant_fixture.h"
 #include "model/music_actions.h"
+#include "model/notch/notch.h"
+#include "model/state/music_state.h"
+#include "model/state/voice_state.h"
 #include "testing/http_server.h"
 #include "testing/run_task.h"
 #include "testing/songs.h"
@@ -19,19 +22,21 @@ struct Music : AssistantTest {
         writeFile(at("Gym.m3u"), "Broken.mp3\ngone.mp3\n3.flac\n1.flac\n");
         music = {folder.path(), catalog.url()};
         restart();
-        QObject::connect(&model, &AppModel::musicBannerChanged,
-                         [this] { banners += model.musicBanner().has_value(); });
+        QObject::connect(&model.music(), &MusicState::musicBannerChanged,
+                         [this] { banners += model.music().musicBanner().has_value(); });
     }
 
     QString at(const QString &name) const { return folder.filePath(name); }
 
     /// What the notch shows for it: the toast, or else the banner.
     QString shown(const QString &request) {
-        model.setToast({});
-        model.setMusicBanner({});
+        model.notch().setToast({});
+        model.music().setMusicBanner({});
         assistant->handleUtterance(request);
-        EXPECT_TRUE(waitUntil([&] { return model.toast() || model.musicBanner(); }));
-        return model.toast() ? model.toast()->text : model.musicBanner().value_or("");
+        EXPECT_TRUE(
+            waitUntil([&] { return model.notch().toast() || model.music().musicBanner(); }));
+        return model.notch().toast() ? model.notch().toast()->text
+                                     : model.music().musicBanner().value_or("");
     }
     void expect(std::initializer_list<std::pair<const char *, const char *>> dialogue) {
         for (const auto &[request, answer] : dialogue)
@@ -41,7 +46,9 @@ struct Music : AssistantTest {
         desktop->otherPlayerTells(ProgramTrack{
             .id = title, .title = title, .file = file, .playing = playing, .duration = 100});
     }
-    QString title() const { return model.nowPlaying() ? model.nowPlaying()->title : QString(); }
+    QString title() const {
+        return model.music().nowPlaying() ? model.music().nowPlaying()->title : QString();
+    }
 
     QTemporaryDir folder;
     QByteArray asked, found = R"({"results": []})";
@@ -69,7 +76,7 @@ TEST_F(Music, PlaysFromTheFolder) {
     });
     EXPECT_EQ(desktop->takeNotes(),
               QStringList({"play 1", "play 2", "play 3", "play 2", "pause", "play 3", "stop"}));
-    EXPECT_FALSE(model.nowPlaying());
+    EXPECT_FALSE(model.music().nowPlaying());
     EXPECT_TRUE(asked.isEmpty());
 
     writeSong(at("4.ogg"), {"Fresh Paint"});
@@ -83,7 +90,7 @@ TEST_F(Music, AMixRunsToItsEnd) {
     titles += title();
     EXPECT_EQ(titles, QSet<QString>({"North Wind", "Snow"}));
     desktop->ownPlayback->onEnd({});
-    EXPECT_FALSE(model.nowPlaying());
+    EXPECT_FALSE(model.music().nowPlaying());
     EXPECT_EQ(banners, 2);
 }
 
@@ -94,8 +101,8 @@ TEST_F(Music, PassesOverASongThatIsGone) {
     desktop->ownPlayback->onEnd({});
     EXPECT_EQ(title(), "Hammer");
     desktop->ownPlayback->onEnd(failure(Error::Code::unavailable, {}));
-    EXPECT_EQ(model.toast().value().text, "Playback has broken off.");
-    EXPECT_FALSE(model.nowPlaying());
+    EXPECT_EQ(model.notch().toast().value().text, "Playback has broken off.");
+    EXPECT_FALSE(model.music().nowPlaying());
 }
 
 TEST_F(Music, KeepsPlaylistsAndFavourites) {
@@ -149,7 +156,7 @@ TEST_F(Music, EscapeEndsTheSearch) {
     assistant->handleUtterance("play Snow");
     assistant->conversation().stop.stopEverything();
     EXPECT_EQ(shown("make a playlist of Bruno"), "Playlist Bruno: 1 song");
-    EXPECT_FALSE(model.nowPlaying());
+    EXPECT_FALSE(model.music().nowPlaying());
 }
 
 TEST_F(Music, ShowsAnotherPlayersTrack) {
@@ -157,20 +164,20 @@ TEST_F(Music, ShowsAnotherPlayersTrack) {
     clock.advance(2s);
     otherPlays("Two");
     clock.advance(3400ms);
-    EXPECT_EQ(model.musicBanner(), "Two");
+    EXPECT_EQ(model.music().musicBanner(), "Two");
     clock.advance(100ms);
-    EXPECT_FALSE(model.musicBanner());
+    EXPECT_FALSE(model.music().musicBanner());
 
     otherPlays("Two", false);
     otherPlays("Two");
-    EXPECT_FALSE(model.musicBanner());
+    EXPECT_FALSE(model.music().musicBanner());
     EXPECT_EQ(banners, 2);
 
-    const NowPlaying before = *model.nowPlaying();
+    const NowPlaying before = *model.music().nowPlaying();
     clock.advance(5s);
     desktop->otherPlayerTells(ProgramTrack{
         .id = "Two", .title = "Two", .playing = true, .duration = 100, .position = 5.1});
-    EXPECT_EQ(model.nowPlaying(), before) << "it has only run on";
+    EXPECT_EQ(model.music().nowPlaying(), before) << "it has only run on";
 
     EXPECT_EQ(shown("pausa"), "Play / Pausa");
     model.actions<MusicActions>()->seek(30);
@@ -200,13 +207,14 @@ TEST_F(Music, PauseNeverResumesAndResumeNeverPauses) {
     for (const char *words : {"riprendi", "pause", "metti in pausa la musica", "resume", "play"})
         shown(words);
     EXPECT_EQ(desktop->takeNotes(), QStringList({"pause", "resume"}));
-    EXPECT_TRUE(model.nowPlaying()->playing);
+    EXPECT_TRUE(model.music().nowPlaying()->playing);
 }
 
 TEST_F(Music, StopIsForTheMusicWhenNothingElseGoesOn) {
     EXPECT_EQ(shown("play Snow"), "Snow · Marta");
     assistant->handleUtterance("stop");
-    EXPECT_TRUE(waitUntil([&] { return model.nowPlaying() && !model.nowPlaying()->playing; }));
+    EXPECT_TRUE(waitUntil(
+        [&] { return model.music().nowPlaying() && !model.music().nowPlaying()->playing; }));
 }
 
 TEST_F(Music, APlayerOfFilmsIsNoVideoWhileItPlaysASong) {
@@ -214,7 +222,7 @@ TEST_F(Music, APlayerOfFilmsIsNoVideoWhileItPlaysASong) {
         audioUse->playing = players;
         desktop->otherPlayerTells(track);
         clock.advance(8s);
-        return model.mediaPlaying();
+        return model.voice().mediaPlaying();
     };
     const ProgramTrack song{.title = "Snow", .artist = "Ada", .program = "vlc", .playing = true};
     EXPECT_FALSE(talks({"org.videolan.VLC"}, song));
@@ -226,7 +234,7 @@ TEST_F(Music, APlayerOfFilmsIsNoVideoWhileItPlaysASong) {
 
 TEST_F(Music, SinksWhileTheUserSpeaks) {
     const auto listen = [&](bool isListening) {
-        model.setIsListening(isListening);
+        model.voice().setIsListening(isListening);
         clock.advance(2s);
         return std::pair(desktop->musicVolume, qRound(*desktop->loudness * 100));
     };
@@ -237,7 +245,7 @@ TEST_F(Music, SinksWhileTheUserSpeaks) {
     assistant.reset();
     EXPECT_EQ(desktop->musicVolume, 60) << "also when Vebo ends";
 
-    model.setIsListening(false);
+    model.voice().setIsListening(false);
     restart();
     shown("play Snow");
     EXPECT_EQ(listen(true), std::pair(60, 15));

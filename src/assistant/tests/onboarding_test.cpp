@@ -1,5 +1,11 @@
 #include "assistant/tests/local_turns_fixture.h"
 
+#include "model/notch/notch.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/setup_state.h"
+#include "model/state/voice_state.h"
+
 using namespace vebo;
 
 namespace {
@@ -10,14 +16,14 @@ using SettingsWishes = LocalTurnsTest;
 TEST_F(FirstSteps, ComeAtEachLaunchUntilTheyAreDone) {
     Settings::shared().setOnboarded(false);
     const auto showAfterRestart = [&] {
-        model.collapse();
+        model.notch().collapse();
         restart();
-        return model.isExpanded() && model.page() == NotchPage::onboarding;
+        return model.notch().isExpanded() && model.notch().page() == NotchPage::onboarding;
     };
     EXPECT_TRUE(showAfterRestart());
     EXPECT_TRUE(showAfterRestart());
     model.actions<SettingsActions>()->finishOnboarding();
-    EXPECT_FALSE(model.isExpanded());
+    EXPECT_FALSE(model.notch().isExpanded());
     EXPECT_FALSE(showAfterRestart());
 }
 
@@ -25,25 +31,26 @@ TEST_F(FirstSteps, AreFoundAgainByWhoeverHasBegunThem) {
     Settings::shared().setOnboarded(false);
     restart();
     const auto reopened = [&] {
-        model.collapse();
+        model.notch().collapse();
         clock.advance(1s);
-        model.tapNotch();
-        return model.page();
+        model.notch().tapNotch();
+        return model.notch().page();
     };
     EXPECT_EQ(reopened(), NotchPage::home);
     model.actions<SettingsActions>()->setOnboardingStep(9);
-    EXPECT_EQ(model.onboardingStep(), 4);
+    EXPECT_EQ(model.setup().onboardingStep(), 4);
     EXPECT_EQ(reopened(), NotchPage::onboarding);
     model.actions<SettingsActions>()->finishOnboarding();
     EXPECT_EQ(reopened(), NotchPage::home);
 }
 
 TEST_F(FirstSteps, FindAModelThatWasInstalledMeanwhile) {
-    ASSERT_TRUE(waitUntil(
-        [&] { return model.brainState().state == LocalBrainStatus::State::missingModel; }));
+    ASSERT_TRUE(waitUntil([&] {
+        return model.brains().brainState().state == LocalBrainStatus::State::missingModel;
+    }));
     modelServer.models = {Settings::usualBrainModel};
     model.actions<SettingsActions>()->setOnboardingStep(int(OnboardingStep::localBrain));
-    EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
+    EXPECT_TRUE(waitUntil([&] { return model.brains().brainReady(); }));
 }
 
 TEST_F(FirstSteps, SayThatTheMicrophoneIsMissing) {
@@ -51,7 +58,7 @@ TEST_F(FirstSteps, SayThatTheMicrophoneIsMissing) {
     EXPECT_FALSE(assistant->isGranted(PermissionKind::microphone));
     EXPECT_TRUE(assistant->isGranted(PermissionKind::speech));
     assistant->grant(PermissionKind::microphone);
-    EXPECT_EQ(model.toast()->text, "I can't find a microphone: plug one in.");
+    EXPECT_EQ(model.notch().toast()->text, "I can't find a microphone: plug one in.");
 }
 
 TEST_F(SettingsWishes, AForgottenFactIsNotInTheNextQuestion) {
@@ -62,7 +69,7 @@ TEST_F(SettingsWishes, AForgottenFactIsNotInTheNextQuestion) {
         EXPECT_TRUE(says("Air."));
         return QJsonDocument(modelServer.questions.last()).toJson();
     };
-    model.actions<SettingsActions>()->forgetFact(model.facts().first().id);
+    model.actions<SettingsActions>()->forgetFact(model.everyday().facts().first().id);
     const QByteArray question = nextQuestion();
     EXPECT_FALSE(question.contains("4711"));
     EXPECT_TRUE(question.contains("bicycle"));
@@ -72,8 +79,8 @@ TEST_F(SettingsWishes, AForgottenFactIsNotInTheNextQuestion) {
 
 TEST_F(SettingsWishes, AnotherLanguageReachesTheLinesThatThePagesShow) {
     Settings::shared().setLocaleID("it-IT");
-    EXPECT_TRUE(model.brainStatus().endsWith("attivo"));
-    EXPECT_EQ(model.voiceProfileStatus(), "Da calibrare");
+    EXPECT_TRUE(model.brains().brainStatus().endsWith("attivo"));
+    EXPECT_EQ(model.voice().voiceProfileStatus(), "Da calibrare");
 }
 
 } // namespace

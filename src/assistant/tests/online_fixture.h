@@ -6,6 +6,8 @@
 
 #include "assistant/tests/assistant_fixture.h"
 #include "model/providers/provider_catalog.h"
+#include "model/state/brains_state.h"
+#include "model/state/voice_state.h"
 #include "testing/run_task.h"
 
 namespace vebo {
@@ -19,7 +21,7 @@ struct OnlineTest : AssistantTest {
         };
         providers.setManners("*", {"answer"});
         restart();
-        EXPECT_TRUE(waitUntil([&] { return model.hasUpperBrain(); }));
+        EXPECT_TRUE(waitUntil([&] { return model.brains().hasUpperBrain(); }));
     }
 
     /// Of the two providers that need no key, the one that keeps a log stays.
@@ -32,7 +34,7 @@ struct OnlineTest : AssistantTest {
     QString heard() {
         EXPECT_TRUE(waitUntil([&] {
             voice->endLine();
-            return !model.isThinking() && !voice->isSpeaking;
+            return !model.voice().isThinking() && !voice->isSpeaking;
         }));
         QStringList lines;
         for (const SpeechRequest &line : std::exchange(voice->asked, {}))

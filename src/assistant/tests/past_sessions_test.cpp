@@ -1,5 +1,7 @@
 #include "assistant/tests/coding_jobs_fixture.h"
 #include "model/jobs/session_actions.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 using namespace vebo;
 
@@ -39,7 +41,7 @@ struct PastSessionsTest : CodingJobsTest {
     SessionActions &actions() { return *model.actions<SessionActions>(); }
     QStringList listed() {
         QStringList ids;
-        for (const Project &project : model.projects())
+        for (const Project &project : model.jobs().projects())
             for (const SessionSummary &session : project.sessions)
                 ids += session.id;
         return ids;
@@ -47,11 +49,11 @@ struct PastSessionsTest : CodingJobsTest {
     void loadSessions() {
         actions().openHistory({});
         ASSERT_TRUE(waitUntil([&] { return listed() == QStringList({"two", "one"}); }));
-        model.collapse();
+        model.notch().collapse();
         clock.advance(1s);
     }
     bool isRead() {
-        return waitUntil([&] { return !model.conversation()->loading; });
+        return waitUntil([&] { return !model.jobs().conversation()->loading; });
     }
 };
 
@@ -59,22 +61,22 @@ struct PastSessionsTest : CodingJobsTest {
 
 TEST_F(PastSessionsTest, AreListedWhenTheHistoryIsOpened) {
     say("show the history");
-    EXPECT_EQ(model.page(), NotchPage::history);
+    EXPECT_EQ(model.notch().page(), NotchPage::history);
     EXPECT_TRUE(waitUntil([&] { return listed() == QStringList({"two", "one"}); }));
     say("show the history of orto");
-    EXPECT_EQ(model.historyProject(), workspace + "orto");
+    EXPECT_EQ(model.jobs().historyProject(), workspace + "orto");
     EXPECT_EQ(said("show the history of the project moon"), "Can't find “moon”");
-    EXPECT_EQ(model.historyProject(), workspace + "orto");
+    EXPECT_EQ(model.jobs().historyProject(), workspace + "orto");
 }
 
 TEST_F(PastSessionsTest, TheLastAnswerIsReadAloud) {
     loadSessions();
     say("read the last answer");
     EXPECT_TRUE(hears("Claude Code said: There is one now."));
-    EXPECT_EQ(model.page(), NotchPage::conversation);
-    EXPECT_EQ(model.conversation()->title, "Add a basket");
-    EXPECT_EQ(model.conversation()->entries.size(), 2);
-    EXPECT_EQ(model.historyProject(), workspace + "shop");
+    EXPECT_EQ(model.notch().page(), NotchPage::conversation);
+    EXPECT_EQ(model.jobs().conversation()->title, "Add a basket");
+    EXPECT_EQ(model.jobs().conversation()->entries.size(), 2);
+    EXPECT_EQ(model.jobs().historyProject(), workspace + "shop");
 
     write("three", "orto", {"Explain it", QString("word ").repeated(200)});
     actions().openHistory({});
@@ -94,7 +96,7 @@ TEST_F(PastSessionsTest, AProjectsStateIsTold) {
     say("how is orto going?");
     EXPECT_TRUE(hears("Nothing is running in orto. The last session, with Claude Code, was 2 hours "
                       "ago: Fix the tests."));
-    EXPECT_EQ(model.historyProject(), workspace + "orto");
+    EXPECT_EQ(model.jobs().historyProject(), workspace + "orto");
     say("claude code in orto go {wait 60}");
     ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
     say("how is orto going?");
@@ -109,7 +111,7 @@ TEST_F(PastSessionsTest, AreContinuedByTypingAndByVoice) {
     actions().continueConversation("go on {result More.}");
     EXPECT_TRUE(hears("Continuing the session in orto."));
     EXPECT_TRUE(hears("Claude Code is done in orto: More."));
-    EXPECT_EQ(model.run()->sessionID(), "one");
+    EXPECT_EQ(model.jobs().run()->sessionID(), "one");
 
     say("open the last session of shop");
     ASSERT_TRUE(isRead());
@@ -117,7 +119,7 @@ TEST_F(PastSessionsTest, AreContinuedByTypingAndByVoice) {
     ASSERT_TRUE(begins("Tell me what it should do."));
     speak("run the tests {result They pass.}");
     EXPECT_TRUE(hears("Claude Code is done in shop: They pass."));
-    EXPECT_EQ(model.run()->sessionID(), "two");
+    EXPECT_EQ(model.jobs().run()->sessionID(), "two");
 }
 
 TEST_F(PastSessionsTest, TheLatestIsWhatContinueMeansBeforeAnyJob) {
@@ -125,7 +127,7 @@ TEST_F(PastSessionsTest, TheLatestIsWhatContinueMeansBeforeAnyJob) {
     shop.write(".fake-claude", "result Further.");
     say("continue the last session");
     EXPECT_TRUE(hears("Claude Code is done in shop: Further."));
-    EXPECT_EQ(model.run()->sessionID(), "two");
+    EXPECT_EQ(model.jobs().run()->sessionID(), "two");
 }
 
 TEST_F(PastSessionsTest, ALateAnswerIsAnOrdinaryRequest) {
@@ -136,7 +138,7 @@ TEST_F(PastSessionsTest, ALateAnswerIsAnOrdinaryRequest) {
     ASSERT_TRUE(begins("Tell me what it should do."));
     clock.advance(61s);
     say("what time is it");
-    EXPECT_EQ(model.runningCount(), 0);
+    EXPECT_EQ(model.jobs().runningCount(), 0);
 }
 
 TEST_F(PastSessionsTest, OpenInATerminal) {
@@ -144,8 +146,8 @@ TEST_F(PastSessionsTest, OpenInATerminal) {
     say("open the last session of orto");
     actions().openConversationInTerminal();
     EXPECT_EQ(desktop->takeNotes().last(), "terminal " + workspace + "orto claude --resume one");
-    EXPECT_FALSE(model.isExpanded()) << "it would cover the window";
+    EXPECT_FALSE(model.notch().isExpanded()) << "it would cover the window";
     desktop->fault = Error::Code::notFound;
     actions().openConversationInTerminal();
-    EXPECT_TRUE(model.toast()->isError);
+    EXPECT_TRUE(model.notch().toast()->isError);
 }

@@ -1,5 +1,8 @@
 #include "assistant/tests/assistant_fixture.h"
+#include "model/notch/notch.h"
 #include "model/providers/provider_catalog.h"
+#include "model/state/brains_state.h"
+#include "model/state/setup_state.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
 
@@ -48,7 +51,7 @@ struct ProviderSetup : AssistantTest {
             setup().skipProviderSetup();
         desktop->takeNotes();
     }
-    SetupCard card() const { return model.setupCard().value(); }
+    SetupCard card() const { return model.setup().setupCard().value(); }
     /// What the card says once it has dealt with this copy.
     QString copied(const QString &text) {
         desktop->copy(text);
@@ -58,9 +61,9 @@ struct ProviderSetup : AssistantTest {
     QString pasted(const QString &provider, const QString &text) {
         desktop->clipboard = text;
         setup().pasteProviderKey(provider);
-        EXPECT_TRUE(
-            waitUntil([&] { return model.providerNotes()[provider] != "Testing the key…"; }));
-        return model.providerNotes()[provider];
+        EXPECT_TRUE(waitUntil(
+            [&] { return model.brains().providerNotes()[provider] != "Testing the key…"; }));
+        return model.brains().providerNotes()[provider];
     }
 };
 
@@ -75,7 +78,8 @@ TEST_F(ProviderSetup, ACopiedKeyAnswersTheNextQuestionAlsoAfterARestart) {
     EXPECT_EQ(std::tuple(card().provider, card().index, card().total), std::tuple("Groq", 2, 11));
     EXPECT_EQ(gotKey(groqKey), QStringList()) << "it lay there before";
     setup().stopProviderSetup();
-    EXPECT_FALSE(model.isExpanded() || model.isPinned() || model.setupCard());
+    EXPECT_FALSE(model.notch().isExpanded() || model.notch().isPinned() ||
+                 model.setup().setupCard());
 
     for (int launch = 0; launch < 2; ++launch) {
         providers.requests.clear();
@@ -127,22 +131,22 @@ TEST_F(ProviderSetup, APasswordIsNoKeyUnlessTheUserSaysSo) {
 TEST_F(ProviderSetup, BehindAClosedNotchOnlyAKeyCounts) {
     answers("groq", {"answer"});
     startAt("Groq");
-    model.collapse();
+    model.notch().collapse();
     clock.advance(1s);
     for (int copy = 0; copy < 2; ++copy)
         EXPECT_EQ(copied("correct-horse-battery-9"), "Waiting for you to copy the key…");
-    EXPECT_FALSE(model.isExpanded());
-    model.tapNotch();
-    EXPECT_TRUE(model.showsSetupCard());
+    EXPECT_FALSE(model.notch().isExpanded());
+    model.notch().tapNotch();
+    EXPECT_TRUE(model.notch().showsSetupCard());
 
-    model.collapse();
+    model.notch().collapse();
     EXPECT_EQ(copied(groqKey), "Groq connected ✓");
     clock.advance(1600ms);
-    EXPECT_TRUE(model.showsSetupCard());
-    model.collapse();
+    EXPECT_TRUE(model.notch().showsSetupCard());
+    model.notch().collapse();
     desktop->takeNotes();
     clock.advance(15min);
-    EXPECT_FALSE(model.providerSetupActive());
+    EXPECT_FALSE(model.setup().providerSetupActive());
     EXPECT_EQ(desktop->takeNotes(), QStringList()) << "no pages for somebody who has left";
 }
 
@@ -186,7 +190,7 @@ TEST_F(ProviderSetup, StopEndsTheWalkthroughAndKeepsAGoodKey) {
     EXPECT_FALSE(guide.isWalking());
     EXPECT_TRUE(waitUntil([&] { return keychain->stored.contains("nararouter"); }));
     clock.advance(2s);
-    EXPECT_FALSE(model.setupCard());
+    EXPECT_FALSE(model.setup().setupCard());
 
     setup().removeProviderKey("nararouter");
     startAt("NaraRouter");
@@ -207,10 +211,10 @@ TEST_F(ProviderSetup, MovesOnAfterAQuarterOfAnHourAndSumsUp) {
     EXPECT_EQ(card().provider, "Groq");
     clock.advance(1s);
     EXPECT_EQ(card().index, 3);
-    while (model.setupCard())
+    while (model.setup().setupCard())
         setup().skipProviderSetup();
-    EXPECT_EQ(model.toast()->text, "Done: 1 free model connected.");
-    EXPECT_FALSE(model.providerSetupActive());
+    EXPECT_EQ(model.notch().toast()->text, "Done: 1 free model connected.");
+    EXPECT_FALSE(model.setup().providerSetupActive());
 }
 
 TEST_F(ProviderSetup, APastedKeyThatFailsSaysWhyAndTheOldOneStays) {
@@ -238,7 +242,7 @@ TEST_F(ProviderSetup, APastedKeyThatFailsSaysWhyAndTheOldOneStays) {
         EXPECT_FALSE(Settings::shared().freeModels().contains("groq"));
     }
     setup().removeProviderKey("groq");
-    EXPECT_TRUE(model.providerNotes()["groq"].startsWith("Can't remove the key"));
+    EXPECT_TRUE(model.brains().providerNotes()["groq"].startsWith("Can't remove the key"));
 }
 
 TEST_F(ProviderSetup, GivesUpOnAProviderThatNeverAnswers) {
@@ -277,15 +281,15 @@ TEST_F(ProviderSetup, DownloadsTheLocalModelOnceAndTellsWhenThatBreaks) {
     modelServer.onWait = [&] { ++waits; };
     setup().pullBrainModel();
     setup().pullBrainModel();
-    ASSERT_TRUE(waitUntil([&] { return model.pullFraction() == 0.9 && waits > 0; }));
+    ASSERT_TRUE(waitUntil([&] { return model.brains().pullFraction() == 0.9 && waits > 0; }));
     EXPECT_EQ(modelServer.open(), 1);
     modelServer.goOn();
-    ASSERT_TRUE(waitUntil([&] { return !model.pullFraction(); }));
-    EXPECT_EQ(model.toast()->text, "Download failed");
+    ASSERT_TRUE(waitUntil([&] { return !model.brains().pullFraction(); }));
+    EXPECT_EQ(model.notch().toast()->text, "Download failed");
 
     modelServer.pullLines = {most, R"({"status": "success"})"};
     setup().pullBrainModel();
-    EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
+    EXPECT_TRUE(waitUntil([&] { return model.brains().brainReady(); }));
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "assistant/tests/local_turns_fixture.h"
+#include "model/state/stealth_state.h"
 #include "system/process/child_process.h"
 #include "testing/desktop_user.h"
 #include "testing/pactl.h"
@@ -31,13 +32,14 @@ TEST_F(LocalTurnsTest, AnswersWhatIsAskedInARealCall) {
     ASSERT_TRUE(question.open(QFile::ReadOnly));
     modelServer.manners = {"say Paris.", "say At length."};
     zoom.write(question.readAll().sliced(44) + QByteArray(audioRate * 2 * 2, 0));
-    ASSERT_TRUE(waitUntil([&] { return model.band()->answer == "Paris."; }, 60s));
-    EXPECT_EQ(model.band()->question, "what is the capital of france");
+    ASSERT_TRUE(waitUntil([&] { return model.stealth().band()->answer == "Paris."; }, 60s));
+    EXPECT_EQ(model.stealth().band()->question, "what is the capital of france");
 
     ASSERT_TRUE(waitUntil([&] { return !assistant->services().stealth.isAnswering(); }));
     user.press({"Alt_L", "Shift_L", "d"});
-    EXPECT_TRUE(
-        waitUntil([&] { return model.details() && model.details()->text == "At length."; }));
+    EXPECT_TRUE(waitUntil([&] {
+        return model.stealth().details() && model.stealth().details()->text == "At length.";
+    }));
 
     assistant->handleUtterance("stealth off");
     EXPECT_TRUE(waitUntil([&] { return ownRecordings() == 0; }));

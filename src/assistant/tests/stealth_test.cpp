@@ -2,6 +2,8 @@
 #include <QPointer>
 
 #include "assistant/tests/local_turns_fixture.h"
+#include "model/notch/notch.h"
+#include "model/state/stealth_state.h"
 
 using namespace vebo;
 
@@ -57,7 +59,7 @@ struct StealthTest : LocalTurnsTest {
         clock.advance(0ms);
     }
     std::string band() const {
-        const StealthBand shown = model.band().value_or(StealthBand());
+        const StealthBand shown = model.stealth().band().value_or(StealthBand());
         return (shown.question.value_or("") + '|' + shown.answer).toStdString();
     }
     /// Until the model has written all that it will.
@@ -85,15 +87,15 @@ TEST_F(StealthTest, FollowsTheCallInSilenceAndLeavesNothingBehind) {
 
     setMicUsers({"us.zoom.xos"});
     EXPECT_EQ(listenedTo, "us.zoom.xos");
-    EXPECT_EQ(model.toast()->text, "Stealth: listening to Zoom");
+    EXPECT_EQ(model.notch().toast()->text, "Stealth: listening to Zoom");
     ear->onLost();
-    EXPECT_TRUE(model.band()->answer.startsWith("Lost the call audio"));
+    EXPECT_TRUE(model.stealth().band()->answer.startsWith("Lost the call audio"));
     overhear("what is the capital of france", "say It |wait");
     ASSERT_TRUE(waitUntil([&] { return band() == "what is the capital of france|It "; }));
-    EXPECT_EQ(model.band()->sourceName, "Zoom");
+    EXPECT_EQ(model.stealth().band()->sourceName, "Zoom");
 
     assistant->handleUtterance("stealth off");
-    EXPECT_FALSE(ear || recognizers.first() || recognizers.last() || model.band());
+    EXPECT_FALSE(ear || recognizers.first() || recognizers.last() || model.stealth().band());
     EXPECT_TRUE(modelEnds(1));
     EXPECT_TRUE(microphone->isOpen);
     setMicUsers({});
@@ -121,21 +123,21 @@ TEST_F(StealthTest, AnswersQuestionsAloneAndEachOnce) {
     overhear("let's talk about europe");
     overhear("the weather was fine yesterday", "say SKIP");
     ASSERT_TRUE(modelEnds(1));
-    EXPECT_FALSE(model.band());
+    EXPECT_FALSE(model.stealth().band());
 
     overhear("what is the capital of friends",
              "say TOPIC: Geography\nQUESTION: What is the capital of France?\n|say  Paris.");
     ASSERT_TRUE(modelEnds(2));
     EXPECT_EQ(band(), "What is the capital of France?|Paris.");
-    EXPECT_EQ(model.band()->topic, "Geography");
+    EXPECT_EQ(model.stealth().band()->topic, "Geography");
     EXPECT_TRUE(lastMessages().first().endsWith("Room: the weather was fine yesterday"));
 
     clock.advance(19s);
     overhear("what is the capital of friends");
     clock.advance(41s);
-    EXPECT_FALSE(model.band());
+    EXPECT_FALSE(model.stealth().band());
     overhear("your opinion of spain please", "say Sunny.");
-    EXPECT_FALSE(model.band()); // until the model has taken it for a request
+    EXPECT_FALSE(model.stealth().band()); // until the model has taken it for a request
     ASSERT_TRUE(modelEnds(3));
     EXPECT_EQ(band(), "your opinion of spain please|Sunny.");
     EXPECT_EQ(lastMessages().mid(1), QStringList({"What is the capital of France?", "Paris.",
@@ -159,7 +161,7 @@ TEST_F(StealthTest, WhatIsSaidToVeboIsNotOverheard) {
     assistant->talk();
     clock.advance(0ms);
     overhear("what time is it");
-    EXPECT_FALSE(model.band()->question);
+    EXPECT_FALSE(model.stealth().band()->question);
 }
 
 TEST_F(StealthTest, FailuresAreShownAndNeverKept) {
@@ -168,7 +170,7 @@ TEST_F(StealthTest, FailuresAreShownAndNeverKept) {
     ASSERT_TRUE(modelEnds(1));
     EXPECT_EQ(band(), "what is the capital of peru|No answer: the local model isn't ready.");
     assistant->toggleDetails();
-    EXPECT_EQ(model.toast()->text, "No answer to expand");
+    EXPECT_EQ(model.notch().toast()->text, "No answer to expand");
 
     overhear("who wrote hamlet");
     ASSERT_TRUE(modelEnds(2));
@@ -179,8 +181,8 @@ TEST_F(StealthTest, FailuresAreShownAndNeverKept) {
           {"say Anew.", "Long."}}) {
         modelServer.manners = {manner};
         assistant->toggleDetails();
-        ASSERT_TRUE(waitUntil([&] { return model.details()->done; }));
-        EXPECT_EQ(model.details()->text, text);
+        ASSERT_TRUE(waitUntil([&] { return model.stealth().details()->done; }));
+        EXPECT_EQ(model.stealth().details()->text, text);
         assistant->toggleDetails();
     }
 }
@@ -196,11 +198,11 @@ TEST_F(StealthTest, TheDetailsLeaveANewerBandAlone) {
     ASSERT_TRUE(waitUntil([&] { return waits; }));
 
     overhear("who wrote hamlet", "wait|say Shakespeare.");
-    EXPECT_FALSE(model.details());
+    EXPECT_FALSE(model.stealth().details());
     ASSERT_TRUE(waitUntil([&] { return waits && modelServer.open() == 1; }));
     modelServer.manners = {"say Long."};
     assistant->toggleDetails();
-    EXPECT_EQ(model.details()->answer, "Paris.");
+    EXPECT_EQ(model.stealth().details()->answer, "Paris.");
     modelServer.goOn();
     EXPECT_TRUE(waitUntil([&] { return band() == "who wrote hamlet|Shakespeare."; }));
 }
@@ -211,12 +213,12 @@ TEST_F(StealthTest, TheUsersTopicLastsUntilTheModeEnds) {
     overhear("what is a pod", "say TOPIC: Peas\nA group.");
     EXPECT_EQ(recognizers.first()->request.hints.first(), "Kubernetes");
     ASSERT_TRUE(modelEnds(1));
-    EXPECT_EQ(model.band()->topic, "Kubernetes");
+    EXPECT_EQ(model.stealth().band()->topic, "Kubernetes");
 
     assistant->handleUtterance("stealth off");
     switchOn();
     overhear("what is a pod");
-    EXPECT_EQ(model.band()->topic, std::nullopt);
+    EXPECT_EQ(model.stealth().band()->topic, std::nullopt);
 }
 
 } // namespace

@@ -2,6 +2,8 @@
 #include <QProcess>
 
 #include "assistant/tests/coding_jobs_fixture.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 #include "testing/fake_ntfy.h"
 
 using namespace vebo;
@@ -25,7 +27,7 @@ struct TerminalTest : CodingJobsTest {
         QDir(folder).removeRecursively();
         Settings::shared().setNtfyServer(phone.address());
         model.actions<HookActions>()->connectHooks();
-        ASSERT_EQ(model.hookStatus(), "Connected");
+        ASSERT_EQ(model.jobs().hookStatus(), "Connected");
     }
     void TearDown() override {
         Settings::shared().setExternalSessions(false);
@@ -93,19 +95,19 @@ TEST_F(TerminalTest, FromThePromptToItsEnd) {
     QObject::connect(&pet, &PetSignals::sent, [&](const PetEvent &one) { petEvents += one.kind; });
     tell("SessionStart");
     tell("UserPromptSubmit", {{"prompt", "fix the tests"}});
-    EXPECT_EQ(model.jobChips(),
+    EXPECT_EQ(model.jobs().jobChips(),
               (QList<JobChip>{
                   {.id = -1, .project = "orto", .state = JobState::running, .external = true}}));
 
     QProcess &hook = ask("npm test");
     ASSERT_TRUE(begins("Claude Code in the terminal (orto) wants to use Bash: npm test. Allow?"));
-    EXPECT_EQ(model.runningCount(), 1);
+    EXPECT_EQ(model.jobs().runningCount(), 1);
     speak("yes");
     EXPECT_EQ(output(hook), R"({"hookSpecificOutput":{"decision":{"behavior":"allow"},)"
                             R"("hookEventName":"PermissionRequest"}})");
     tell("Stop", {{"last_assistant_message", "They pass."}});
     EXPECT_TRUE(hears("Claude Code is done in orto."));
-    EXPECT_EQ(model.run()->transcript().plainText(), "They pass.");
+    EXPECT_EQ(model.jobs().run()->transcript().plainText(), "They pass.");
 
     tell("UserPromptSubmit");
     tell("StopFailure", {{"error", "rate_limit"}});
@@ -115,8 +117,8 @@ TEST_F(TerminalTest, FromThePromptToItsEnd) {
     EXPECT_EQ(petEvents, QList({waiting, done, failed}));
 
     tell("SessionEnd");
-    EXPECT_TRUE(model.jobChips().isEmpty());
-    EXPECT_FALSE(model.run());
+    EXPECT_TRUE(model.jobs().jobChips().isEmpty());
+    EXPECT_FALSE(model.jobs().run());
 }
 
 TEST_F(TerminalTest, AnInterruptedTurnIsOverThoughNoHookTells) {
@@ -139,7 +141,7 @@ TEST_F(TerminalTest, APlanIsApprovedWithItsInputAndWaitsLonger) {
     const QJsonObject plan{{"plan", "# Sow\nbeans"}};
     QProcess &hook = ask("ExitPlanMode", plan);
     clock.advance(54s);
-    assistant->answer(model.run()->permission()->id, {PermissionReply::Kind::allow});
+    assistant->answer(model.jobs().run()->permission()->id, {PermissionReply::Kind::allow});
     EXPECT_EQ(decision(hook), QJsonObject({{"behavior", "allow"}, {"updatedInput", plan}}));
 }
 
@@ -163,10 +165,10 @@ TEST_F(TerminalTest, ARequestGoesWhenNobodyWaitsForIt) {
         end(hook);
         EXPECT_EQ(output(hook), "");
         EXPECT_TRUE(waitUntil([&] { return !assistant->services().approvals.isAnyWaiting(); }));
-        EXPECT_EQ(model.runningCount(), 0);
+        EXPECT_EQ(model.jobs().runningCount(), 0);
     }
     clock.advance(2s);
-    EXPECT_FALSE(model.isExpanded());
+    EXPECT_FALSE(model.notch().isExpanded());
 }
 
 TEST_F(TerminalTest, WhatWasAllowedInTheTerminalDoesNotHideTheNextRequest) {
@@ -225,7 +227,7 @@ TEST_F(TerminalTest, IdleSessionsMakeRoomForNewOnes) {
     for (int session = 2; session <= 9; ++session)
         tell("SessionStart", {}, QString::number(session));
     EXPECT_EQ(known(), QList({1, 3, 4, 5, 6, 7, 8, 9}));
-    EXPECT_EQ(model.jobChips().size(), 4);
+    EXPECT_EQ(model.jobs().jobChips().size(), 4);
     clock.sleep(61min);
     tell("SessionStart", {}, "10");
     EXPECT_EQ(known(), QList({1, 10}));
@@ -238,7 +240,7 @@ TEST_F(TerminalTest, BothChannelsAreBackAfterARestartAndWithoutVeboNothingHappen
     ASSERT_TRUE(waitUntil([&] { return phone.openStreams() == 0; }));
 
     restart();
-    EXPECT_TRUE(model.hooksConnected());
+    EXPECT_TRUE(model.jobs().hooksConnected());
     EXPECT_EQ(folder.entryList(QDir::Files), QStringList("settings.json")) << "not written again";
     ASSERT_TRUE(waitUntil([&] { return phone.openStreams() == 1; }));
     presence->locked = true;
@@ -268,14 +270,15 @@ TEST_F(TerminalTest, TheUsersSettingsStayWhole) {
 
     ASSERT_TRUE(VeboFiles::write("{oops", real));
     model.actions<HookActions>()->connectHooks();
-    EXPECT_EQ(model.hookStatus(), "Not connected: ~/.claude/settings.json is not valid JSON");
+    EXPECT_EQ(model.jobs().hookStatus(),
+              "Not connected: ~/.claude/settings.json is not valid JSON");
     EXPECT_EQ(contentOf(real), "{oops");
 
     ASSERT_TRUE(QFile::remove(real) &&
                 folder.mkdir("kept/mine.json")); // which even root can't read
     model.actions<HookActions>()->connectHooks();
-    EXPECT_EQ(model.hookStatus(), "Not connected: ~/.claude/settings.json can't be read");
-    EXPECT_FALSE(model.hooksConnected());
+    EXPECT_EQ(model.jobs().hookStatus(), "Not connected: ~/.claude/settings.json can't be read");
+    EXPECT_FALSE(model.jobs().hooksConnected());
     EXPECT_FALSE(Settings::shared().externalSessions());
 }
 
@@ -300,7 +303,8 @@ TEST_F(TerminalTest, ThePhoneGetsRequestsOnlyWhileTheUserIsAway) {
 
     phone.status = 403;
     model.actions<PhoneActions>()->sendPhoneTest();
-    EXPECT_TRUE(waitUntil([&] { return model.toast() && model.toast()->text == "Couldn't send"; }));
+    EXPECT_TRUE(waitUntil(
+        [&] { return model.notch().toast() && model.notch().toast()->text == "Couldn't send"; }));
 }
 
 TEST_F(TerminalTest, NothingDestructiveIsAllowedFromThePhone) {
@@ -313,8 +317,8 @@ TEST_F(TerminalTest, NothingDestructiveIsAllowedFromThePhone) {
 
     phone.post(Settings::shared().ntfyTopic() + "-r",
                warning["actions"][0]["body"].toString().replace("deny ", "allow "));
-    ASSERT_TRUE(waitUntil([&] { return model.toast().has_value(); }));
-    EXPECT_EQ(model.toast()->text, "Destructive action: confirm at the computer");
+    ASSERT_TRUE(waitUntil([&] { return model.notch().toast().has_value(); }));
+    EXPECT_EQ(model.notch().toast()->text, "Destructive action: confirm at the computer");
     EXPECT_EQ(asked(), "git reset --hard");
 }
 
@@ -327,7 +331,7 @@ TEST_F(TerminalTest, ThePhoneHearsThatItsAllowCameTooLate) {
     phone.press(request, "Allow");
     EXPECT_FALSE(
         notification("Too late: that request no longer waits for an answer from here.").isEmpty());
-    EXPECT_FALSE(model.toast());
+    EXPECT_FALSE(model.notch().toast());
 }
 
 TEST_F(TerminalTest, ATerminalAJobAndThePhoneEachGetTheirOwnAnswer) {

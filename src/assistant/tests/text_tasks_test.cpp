@@ -1,6 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "assistant/tests/online_fixture.h"
+#include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
+#include "model/state/voice_state.h"
 #include "platform/fake/fake_screen.h"
 
 using namespace vebo;
@@ -22,7 +25,9 @@ struct TextTasksTest : OnlineTest {
     void frontWindowHolds(std::vector<UINode> nodes) {
         desktop->screen->controls[7] = fakeNode(Role::window, "Title", {}, std::move(nodes));
     }
-    bool showsResult() const { return model.isExpanded() && model.page() == NotchPage::result; }
+    bool showsResult() const {
+        return model.notch().isExpanded() && model.notch().page() == NotchPage::result;
+    }
 };
 
 TEST_F(TextTasksTest, EachRequestReachesABrainThatKeepsNoLogAndEndsOnTheNotch) {
@@ -39,12 +44,12 @@ TEST_F(TextTasksTest, EachRequestReachesABrainThatKeepsNoLogAndEndsOnTheNotch) {
         {"draft a reply saying no", "saying no", "Seen on the screen", true},
     };
     for (const auto &one : cases) {
-        model.collapse();
+        model.notch().collapse();
         EXPECT_EQ(answerTo(one.request), "") << "nothing is spoken";
         EXPECT_THAT(asked(), AllOf(HasSubstr(one.task), HasSubstr(one.text)));
         EXPECT_TRUE(showsResult()) << one.request;
-        EXPECT_EQ(model.resultText(), "All good. Perché no?");
-        EXPECT_EQ(model.resultCanInsert(), one.canReplace);
+        EXPECT_EQ(model.everyday().resultText(), "All good. Perché no?");
+        EXPECT_EQ(model.everyday().resultCanInsert(), one.canReplace);
     }
 }
 
@@ -60,7 +65,7 @@ TEST_F(TextTasksTest, WhatCannotBeWrittenOverIsOnlyCopied) {
     desktop->screen->marked = Accessibility::Marked::textToRead;
     answerTo("translate this");
     EXPECT_TRUE(showsResult());
-    EXPECT_FALSE(model.resultCanInsert());
+    EXPECT_FALSE(model.everyday().resultCanInsert());
 }
 
 TEST_F(TextTasksTest, WhatIsNotMarkedInTheFrontWindowNowIsNoSelection) {
@@ -80,12 +85,12 @@ TEST_F(TextTasksTest, WhatIsNotMarkedInTheFrontWindowNowIsNoSelection) {
 }
 
 TEST_F(TextTasksTest, ATypedRequestIsForTheWindowThatHadTheKeyboardBefore) {
-    model.open(NotchPage::reply);
+    model.notch().open(NotchPage::reply);
     desktop->openWindows.move(1, 0); // one that stays on top, now that none is active
     EXPECT_EQ(answerTo("translate this"), "");
     EXPECT_THAT(asked(), HasSubstr("Dear Anna"));
 
-    model.collapse();
+    model.notch().collapse();
     clock.advance(1s);
     EXPECT_EQ(answerTo("translate this"), "There's no selected text.");
 }
@@ -94,7 +99,7 @@ TEST_F(TextTasksTest, LongTextsTakeTheLongLaneAndHugeOnesAreRefused) {
     for (const auto &[size, lane] : {std::pair{6000, " quick "}, {6001, " long "}}) {
         desktop->selection = QString(size, 'a');
         answerTo("translate this");
-        EXPECT_THAT(model.outgoing().first().toStdString(), HasSubstr(lane));
+        EXPECT_THAT(model.everyday().outgoing().first().toStdString(), HasSubstr(lane));
         EXPECT_GT(asked().size(), size_t(size));
     }
     desktop->selection = QString(1 << 20, 'a');
@@ -140,7 +145,7 @@ TEST_F(TextTasksTest, SaysSoWhenNobodyAnswersAndNothingAfterEscape) {
     providers.setManners("*", {"stall"});
     assistant->handleUtterance("translate this");
     ASSERT_TRUE(waitUntil([&] { return !asked().empty(); }));
-    EXPECT_TRUE(model.isThinking());
+    EXPECT_TRUE(model.voice().isThinking());
     assistant->conversation().stop.stopEverything();
     clock.advance(2min);
     EXPECT_TRUE(voice->asked.empty());

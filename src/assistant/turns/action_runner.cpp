@@ -11,6 +11,8 @@
 #include "language/music_mix.h"
 #include "language/spoken_text.h"
 #include "language/text_normalizer.h"
+#include "model/notch/notch.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -72,7 +74,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
     const auto next =
         co_await brain.followUp(BrainLoop::followUpTools(actions), [&](const QString &sentence) {
             hasSpoken = true;
-            services_.model.setIsThinking(false);
+            services_.model.voice().setIsThinking(false);
             say(sentence);
         });
     if (next)
@@ -95,7 +97,8 @@ void ActionRunner::say(const QString &line) {
 void ActionRunner::show(const QString &answer) {
     const milliseconds readingTime(1000 * characterCount(answer) / 22 + 2500);
     if (!answer.isEmpty())
-        services_.model.showToast({answer, "sparkle"}, std::min<milliseconds>(readingTime, 9s));
+        services_.model.notch().showToast({answer, "sparkle"},
+                                          std::min<milliseconds>(readingTime, 9s));
 }
 
 /// One line for each action. A forgotten one does not compile.
@@ -222,7 +225,7 @@ ToolOutcome ActionRunner::calculate(const QString &expression) {
     }
     const QString number = Calculator::format(*value, userLanguage());
     const QString equation = expression + " = " + number;
-    services_.model.showToast({equation, "equal"}, 4s);
+    services_.model.notch().showToast({equation, "equal"}, 4s);
     say(localized("Fa %1.", "That's %1.").arg(number));
     return {equation};
 }

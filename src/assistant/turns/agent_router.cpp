@@ -12,7 +12,9 @@
 #include "base/text.h"
 #include "language/rules/named_in_request.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 #include "screen/perceive/screen_text.h"
 #include "skills/text/text_skill.h"
 #include "voice/voice_controller.h"
@@ -87,9 +89,9 @@ Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hin
 /// The project may be newer than the list.
 Task<> AgentRouter::lookForProjects(BrainDecision decision, RouteHints hints, Announce announce) {
     co_await agents_.findProjects();
-    if (model_.projects().isEmpty()) {
+    if (model_.jobs().projects().isEmpty()) {
         const QString line = whereProjectsAreLookedFor();
-        model_.showToast({line, "questionmark.bubble.fill"}, 6s);
+        model_.notch().showToast({line, "questionmark.bubble.fill"}, 6s);
         co_return announcer_.speak(line, SpeechKind::answer);
     }
     if (!hints.project)
@@ -107,15 +109,16 @@ void AgentRouter::follow(const Route &route, const RouteHints &hints, Announce a
         return agents_.submit(*job, hints, announce);
     const QString &question = std::get<ClarifyRoute>(route).question;
     turn_.pendingClarification = {hints, clock_.uptime()};
-    model_.showToast({question, "questionmark.bubble.fill"}, 5s);
+    model_.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
     announcer_.speak(question, SpeechKind::clarification, [this] { voice_.listenForAnswer(); });
 }
 
 Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce) {
     if (const auto screen = co_await text_.screenContext()) {
-        model_.showToast({localized("Allego il testo dello schermo", "Attaching the screen's text"),
-                          "text.viewfinder"},
-                         2500ms);
+        model_.notch().showToast(
+            {localized("Allego il testo dello schermo", "Attaching the screen's text"),
+             "text.viewfinder"},
+            2500ms);
         job.task +=
             localized("\n\nContesto dallo schermo (OCR):\n", "\n\nScreen context (OCR):\n") +
             *screen;
@@ -125,7 +128,7 @@ Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announ
 
 std::optional<QString> AgentRouter::projectIn(const QString &task) const {
     ParseContext context;
-    for (const Project &project : model_.projects())
+    for (const Project &project : model_.jobs().projects())
         context.projectNames.append(project.name);
     const Request request(task);
     const auto named = rules::projectInTask(request.words(), context);
@@ -133,7 +136,7 @@ std::optional<QString> AgentRouter::projectIn(const QString &task) const {
 }
 
 ValidationContext AgentRouter::validationContext() const {
-    return {.projects = model_.projects(),
+    return {.projects = model_.jobs().projects(),
             .installed = agents_.installed(),
             .defaultAgent = Settings::shared().defaultTarget(),
             .focusProject = brains_.system.memory().focusProject,

@@ -5,13 +5,14 @@
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/state/jobs_state.h"
 #include "platform/desktop.h"
 
 namespace vebo {
 
 ContextSnapshot BrainContext::snapshot() const {
     const BrainMemory &memory = brains_.system.memory();
-    return {.projects = model_.projects(),
+    return {.projects = model_.jobs().projects(),
             .jobs = agents_.summaries(),
             .focusAgent = memory.focusAgent,
             .focusProject = memory.focusProject,

@@ -14,6 +14,8 @@
 #include "brains/lane_picker.h"
 #include "language/coding_signal.h"
 #include "model/app_model.h"
+#include "model/state/brains_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -49,8 +51,8 @@ Task<> BrainTurns::whileThinking(Task<> task) {
 }
 
 Task<> BrainTurns::run(QString text, RouteHints hints) {
-    model_.setIsAnswering(true);
-    const QScopeGuard end([this] { model_.setIsAnswering(false); });
+    model_.voice().setIsAnswering(true);
+    const QScopeGuard end([this] { model_.voice().setIsAnswering(false); });
     if (!brains_.upper.isAvailable())
         co_await localTurn(text, hints);
     else if (!co_await tryEasyTurn(text, hints))
@@ -61,7 +63,7 @@ Task<> BrainTurns::run(QString text, RouteHints hints) {
 Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     if (!brains_.local.isReady())
         co_return false;
-    model_.setActiveBrain(MascotBrain::local);
+    model_.brains().setActiveBrain(MascotBrain::local);
     if (!EasyGate::mightBeEasy(text))
         co_return false;
     const auto result = co_await brains_.local.easyTurn(text, context_.live());
@@ -128,7 +130,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             co_return co_await router_.route(hints);
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
     }
-    model_.setActiveBrain(MascotBrain::local);
+    model_.brains().setActiveBrain(MascotBrain::local);
     bool hasSpoken = false;
     std::optional<TurnResult> result;
     {
@@ -158,7 +160,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
 
 void BrainTurns::sayAnswer(const QString &sentence) {
     markFirstToken();
-    model_.setIsThinking(false);
+    model_.voice().setIsThinking(false);
     announcer_.speakAnswer(sentence);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/app_model.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -9,11 +10,11 @@ class Thinking {
 public:
     explicit Thinking(AppModel &model)
         : model_(model) {
-        model_.setIsThinking(true);
+        model_.voice().setIsThinking(true);
     }
     Thinking(const Thinking &) = delete;
     Thinking &operator=(const Thinking &) = delete;
-    ~Thinking() { model_.setIsThinking(false); }
+    ~Thinking() { model_.voice().setIsThinking(false); }
 
 private:
     AppModel &model_;

@@ -4,7 +4,9 @@
 #include "base/characters.h"
 #include "language/spoken_text.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/stealth_state.h"
 #include "voice/speaker.h"
 
 namespace vebo {
@@ -37,7 +39,7 @@ Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, Speaker &sp
     , play_(std::move(play)) {}
 
 bool Announcer::speaksAloud() const {
-    return !model_.stealth() && Settings::shared().spokenReplies() != SpokenReplies::off;
+    return !model_.stealth().isOn() && Settings::shared().spokenReplies() != SpokenReplies::off;
 }
 
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
@@ -67,7 +69,7 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         writeNews(line);
     else if (isShownWhenSilent(kind))
         write(line);
-    if (!model_.stealth())
+    if (!model_.stealth().isOn())
         delivered();
 }
 
@@ -77,28 +79,29 @@ void Announcer::speakAnswer(const QString &sentence) {
 }
 
 void Announcer::write(const QString &line) {
-    const auto band = model_.band();
+    const auto band = model_.stealth().band();
     const bool goesOn = lineShownAt_ && clock_.uptime() - *lineShownAt_ < 4s && band &&
                         band->source == StealthBand::Source::vebo;
     if (goesOn) {
         StealthBand longer = *band;
         longer.append(line);
-        model_.setBand(longer);
+        model_.stealth().setBand(longer);
     } else {
         showBand({.answer = line});
     }
     lineShownAt_ = clock_.uptime();
-    const auto readingTime = milliseconds(1000 * characterCount(model_.band()->answer) / 14);
-    hideBandAfter(model_.stealth() ? 30s : std::max<milliseconds>(readingTime, 8s));
+    const auto readingTime =
+        milliseconds(1000 * characterCount(model_.stealth().band()->answer) / 14);
+    hideBandAfter(model_.stealth().isOn() ? 30s : std::max<milliseconds>(readingTime, 8s));
 }
 
 void Announcer::writeNews(const QString &line) {
-    const auto band = model_.band();
+    const auto band = model_.stealth().band();
     if (!band || band->source == StealthBand::Source::vebo)
         return write(line);
     StealthBand noted = *band;
     noted.note += noted.note.isEmpty() ? line : ' ' + line;
-    model_.setBand(noted);
+    model_.stealth().setBand(noted);
     lineShownAt_ = clock_.uptime();
     if (bandHide_) // else the answer is still being written
         hideBandAfter(1min);
@@ -113,46 +116,46 @@ void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString 
 
 void Announcer::showBand(const StealthBand &band) {
     bandHide_.reset();
-    if (!model_.showsCard() && !model_.takesTyping() && !isSettingUp())
-        model_.collapse();
+    if (!model_.notch().showsCard() && !model_.notch().takesTyping() && !isSettingUp())
+        model_.notch().collapse();
     StealthBand shown = band;
     if (band.question) {
-        model_.setDetails({});
-        const auto before = model_.band();
+        model_.stealth().setDetails({});
+        const auto before = model_.stealth().band();
         if (before && lineShownAt_ && clock_.uptime() - *lineShownAt_ < 8s)
             shown.note =
                 before->source == StealthBand::Source::vebo ? before->answer : before->note;
     }
-    model_.setBand(shown);
+    model_.stealth().setBand(shown);
 }
 
 void Announcer::hideBandAfter(milliseconds delay) {
-    const QUuid shown = model_.band() ? model_.band()->id : QUuid();
+    const QUuid shown = model_.stealth().band() ? model_.stealth().band()->id : QUuid();
     bandHide_ = clock_.after(delay, [this, shown, delay] {
-        if (!model_.band() || model_.band()->id != shown)
+        if (!model_.stealth().band() || model_.stealth().band()->id != shown)
             return;
         // It waits behind a card, and while the user types or sets something up.
-        if ((model_.isExpanded() && model_.page() == NotchPage::jobs) || model_.takesTyping() ||
-            isSettingUp())
+        if ((model_.notch().isExpanded() && model_.notch().page() == NotchPage::jobs) ||
+            model_.notch().takesTyping() || isSettingUp())
             hideBandAfter(milliseconds(delay));
         else
-            model_.setBand({});
+            model_.stealth().setBand({});
     });
 }
 
 bool Announcer::isSettingUp() const {
-    const NotchPage page = model_.page();
-    return model_.isExpanded() && !model_.stealth() &&
+    const NotchPage page = model_.notch().page();
+    return model_.notch().isExpanded() && !model_.stealth().isOn() &&
            (isSettings(page) || page == NotchPage::onboarding || page == NotchPage::setup);
 }
 
 void Announcer::closeBand() {
     bandHide_.reset();
-    model_.setBand({});
+    model_.stealth().setBand({});
 }
 
 bool Announcer::earcon(const QString &name) {
-    const bool isWanted = Settings::shared().earcons() && !model_.stealth();
+    const bool isWanted = Settings::shared().earcons() && !model_.stealth().isOn();
     if (isWanted)
         play_(name, 0.35);
     return isWanted;

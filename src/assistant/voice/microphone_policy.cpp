@@ -4,7 +4,11 @@
 #include "assistant/voice/voice_training.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "platform/output_volume.h"
 #include "skills/music/music_player.h"
 #include "voice/voice_controller.h"
@@ -64,11 +68,11 @@ void MicrophonePolicy::start() {
     watchCalls();
     watchMedia();
     watchPresence();
-    for (const auto signal : {&AppModel::isListeningChanged, &AppModel::isThinkingChanged,
-                              &AppModel::speechCaptionChanged})
-        connect(&model_, signal, this, &MicrophonePolicy::duck);
-    for (const auto signal : {&AppModel::isExpandedChanged, &AppModel::hotKeyLabelChanged})
-        connect(&model_, signal, this, &MicrophonePolicy::showWhyDeaf);
+    for (const auto signal : {&VoiceState::isListeningChanged, &VoiceState::isThinkingChanged,
+                              &VoiceState::speechCaptionChanged})
+        connect(&model_.voice(), signal, this, &MicrophonePolicy::duck);
+    connect(&model_.notch(), &Notch::isExpandedChanged, this, &MicrophonePolicy::showWhyDeaf);
+    connect(&model_.voice(), &VoiceState::hotKeyLabelChanged, this, &MicrophonePolicy::showWhyDeaf);
     microphone_.start();
     presence_.start();
 }
@@ -84,18 +88,19 @@ void MicrophonePolicy::watchCalls() {
     connect(&microphone_, &MicUsageMonitor::usersChanged, this, onUsers);
     connect(&microphone_, &MicUsageMonitor::pausedChanged, this, [this](bool paused) {
         voice_.setCallPaused(paused);
-        model_.setMicPaused(paused);
-        if (paused && !model_.stealth())
-            model_.showToast({localized("“Ehi Vebo” in pausa: un'altra app usa il microfono",
-                                        "“Hey Vebo” paused: another app is using the mic"),
-                              "mic.slash.fill"},
-                             3s);
+        model_.voice().setMicPaused(paused);
+        if (paused && !model_.stealth().isOn())
+            model_.notch().showToast(
+                {localized("“Ehi Vebo” in pausa: un'altra app usa il microfono",
+                           "“Hey Vebo” paused: another app is using the mic"),
+                 "mic.slash.fill"},
+                3s);
     });
 }
 
 void MicrophonePolicy::watchMedia() {
     const auto mind = [this](bool speechAloud) {
-        model_.setMediaPlaying(speechAloud);
+        model_.voice().setMediaPlaying(speechAloud);
         training_.setMediaAloud(speechAloud);
     };
     const auto update = [this, mind] {
@@ -113,10 +118,10 @@ void MicrophonePolicy::watchPresence() {
     const auto update = [this] { presence_.setAwayMinutes(Settings::shared().micAwayMinutes()); };
     connect(&Settings::shared(), &Settings::micAwayMinutesChanged, this, update);
     update();
-    const auto ringing = [this] { presence_.setRinging(model_.alarmRinging()); };
-    connect(&model_, &AppModel::alarmRingingChanged, this, ringing);
+    const auto ringing = [this] { presence_.setRinging(model_.everyday().alarmRinging()); };
+    connect(&model_.everyday(), &EverydayState::alarmRingingChanged, this, ringing);
     ringing();
-    connect(&presence_, &PresenceMonitor::awayChanged, &model_, &AppModel::setUserAway);
+    connect(&presence_, &PresenceMonitor::awayChanged, &model_.voice(), &VoiceState::setUserAway);
     connect(&presence_, &PresenceMonitor::reasonChanged, this, &MicrophonePolicy::sleepChanged);
 }
 
@@ -133,23 +138,24 @@ void MicrophonePolicy::sleepChanged(const std::optional<MicSleepReason> &reason)
 
 void MicrophonePolicy::showWhyDeaf() {
     if (sleepReason_)
-        model_.setMicSleep(describe(*sleepReason_));
-    else if (!voice_.canListen() && model_.hotKeyLabel().isEmpty())
-        model_.setMicSleep(
+        model_.voice().setMicSleep(describe(*sleepReason_));
+    else if (!voice_.canListen() && model_.voice().hotKeyLabel().isEmpty())
+        model_.voice().setMicSleep(
             localized("Qui non posso ascoltare · tocca il microfono in basso per scrivere",
                       "I can't listen here · tap the mic below to type"));
     else if (!voice_.canListen())
-        model_.setMicSleep(localized("Qui non posso ascoltare · premi %1 per scrivere",
-                                     "I can't listen here · press %1 to type")
-                               .arg(model_.hotKeyLabel()));
+        model_.voice().setMicSleep(localized("Qui non posso ascoltare · premi %1 per scrivere",
+                                             "I can't listen here · press %1 to type")
+                                       .arg(model_.voice().hotKeyLabel()));
     else
-        model_.setMicSleep({});
+        model_.voice().setMicSleep({});
 }
 
 void MicrophonePolicy::duck() {
     // The user must go on hearing the call that Vebo listens to.
-    const bool isInCall = model_.stealth() && !microphone_.users().isEmpty();
-    ducker_.update(model_.isListening(), model_.isThinking() || model_.speechCaption(),
+    const bool isInCall = model_.stealth().isOn() && !microphone_.users().isEmpty();
+    ducker_.update(model_.voice().isListening(),
+                   model_.voice().isThinking() || model_.voice().speechCaption(),
                    microphone_.mediaAloud() && !isInCall);
 }
 

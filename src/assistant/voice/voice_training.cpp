@@ -7,7 +7,9 @@
 #include "base/vebo_files.h"
 #include "base/worker.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/voice_state.h"
 #include "voice/speaker.h"
 #include "voice/voice_catalog.h"
 #include "voice/voice_controller.h"
@@ -73,19 +75,19 @@ void VoiceTraining::calibrate() {
 }
 
 Task<> VoiceTraining::recordVoice() {
-    model_.setCalibratingVoice(true);
+    model_.voice().setCalibratingVoice(true);
     const QList<VoiceSample> samples = co_await calibration_.record(8s);
-    model_.setCalibratingVoice(false);
+    model_.voice().setCalibratingVoice(false);
     for (const VoiceSample &sample : samples)
         learn(sample);
     if (samples.size() < 2)
-        model_.showToast({.text = localized("Non ti ho sentito bene: riprova",
-                                            "I couldn't hear you well: try again"),
-                          .symbol = "xmark",
-                          .isError = true},
-                         2500ms);
+        model_.notch().showToast({.text = localized("Non ti ho sentito bene: riprova",
+                                                    "I couldn't hear you well: try again"),
+                                  .symbol = "xmark",
+                                  .isError = true},
+                                 2500ms);
     else
-        model_.showToast(
+        model_.notch().showToast(
             {localized("Voce calibrata", "Voice calibrated"), "waveform.badge.checkmark"}, 2500ms);
 }
 
@@ -102,7 +104,7 @@ void VoiceTraining::setMediaAloud(bool mediaAloud) {
 
 void VoiceTraining::changed() {
     voice_.setWakeGuard(mediaAloud_, profile_);
-    model_.setVoiceProfileStatus(
+    model_.voice().setVoiceProfileStatus(
         isCalibrated()
             ? localized("Pronta · %1 campioni", "Ready · %1 samples").arg(profile_.samples.size())
             : localized("Da calibrare", "Not calibrated"));
@@ -116,8 +118,8 @@ void VoiceTraining::followLanguage() {
 Task<> VoiceTraining::readVoices() {
     const QString language = Settings::shared().localeID();
     const QList<VoiceInfo> voices = co_await speaker_.installedVoices();
-    model_.setVoices(VoiceCatalog::filter(voices, language));
-    model_.setSystemVoiceLabel(speaker_.systemVoiceLabel(language));
+    model_.voice().setVoices(VoiceCatalog::filter(voices, language));
+    model_.voice().setSystemVoiceLabel(speaker_.systemVoiceLabel(language));
 }
 
 } // namespace vebo

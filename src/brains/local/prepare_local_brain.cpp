@@ -5,6 +5,7 @@
 #include "brains/router/vebo_brain.h"
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
 
 namespace vebo {
 
@@ -27,15 +28,16 @@ QString localBrainLine(const LocalBrainStatus &status, const VeboBrain &systemBr
 
 Task<> prepareLocalBrain(LocalBrain &brain, const VeboBrain &systemBrain, AppModel &model,
                          QString projects) {
-    model.setBrainStatus(localBrainLine({}, systemBrain));
-    model.setBrainState({});
+    model.brains().setBrainStatus(localBrainLine({}, systemBrain));
+    model.brains().setBrainState({});
     co_await brain.prepare(projects);
     const LocalBrainStatus &status = brain.status();
-    model.setBrainModels(brain.installedModels());
-    model.setBrainStatus(localBrainLine(status, systemBrain));
-    model.setBrainReady(brain.isReady() || (status.state == LocalBrainStatus::State::onDevice &&
-                                            systemBrain.isAvailable()));
-    model.setBrainState(status);
+    model.brains().setBrainModels(brain.installedModels());
+    model.brains().setBrainStatus(localBrainLine(status, systemBrain));
+    model.brains().setBrainReady(
+        brain.isReady() ||
+        (status.state == LocalBrainStatus::State::onDevice && systemBrain.isAvailable()));
+    model.brains().setBrainState(status);
 }
 
 } // namespace vebo

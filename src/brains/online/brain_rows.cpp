@@ -8,6 +8,7 @@
 #include "model/notch/home_suggestions.h"
 #include "model/providers/cli_brains.h"
 #include "model/providers/provider_catalog.h"
+#include "model/state/brains_state.h"
 
 namespace vebo::BrainRows {
 
@@ -55,14 +56,15 @@ QString name(const BrainStatus &status) {
 
 void show(AppModel &model, const BrainStatuses &statuses, const TokenLedger &ledger, QDate today,
           Language language) {
-    model.setBrainRows(rows(statuses, model.brainState(), model.brainStatus(), language));
-    model.setCLIStatus(cliStatus(statuses, language));
-    model.setTokenLine(ledger.spoken(language, today));
+    model.brains().setBrainRows(
+        rows(statuses, model.brains().brainState(), model.brains().brainStatus(), language));
+    model.brains().setCLIStatus(cliStatus(statuses, language));
+    model.brains().setTokenLine(ledger.spoken(language, today));
     const auto freeReady = std::ranges::count_if(statuses.free, &BrainStatus::isReady);
     const HomeSuggestions::Badge badge = HomeSuggestions::badge(
         statuses.claude.isReady(), statuses.codex.isReady(), int(freeReady), language);
-    model.setBrainBadge(badge.text);
-    model.setHasUpperBrain(badge.ok);
+    model.brains().setBrainBadge(badge.text);
+    model.brains().setHasUpperBrain(badge.ok);
 }
 
 QList<BrainRow> rows(const BrainStatuses &statuses, const LocalBrainStatus &local,

@@ -4,10 +4,12 @@
 
 #include "brains/local/local_brain.h"
 #include "brains/online/brain_health.h"
+#include "model/notch/notch.h"
 #include "model/providers/cli_brains.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "model/skill_io.h"
+#include "model/state/brains_state.h"
 #include "platform/desktop.h"
 #include "system/process/cli_environment.h"
 
@@ -36,7 +38,7 @@ void BrainSetup::installCLI(const QString &program) {
 /// Vebo runs no installer: a missing program comes from its maker's page.
 Task<> BrainSetup::signIn(const CLIBrainSpec *program) {
     const QString path = co_await CLIEnvironment::find(program->binary);
-    tools_.io.model().showToast({localized(program->login), "terminal.fill"}, 8s);
+    tools_.io.model().notch().showToast({localized(program->login), "terminal.fill"}, 8s);
     if (path.isEmpty())
         co_await tools_.openPage(program->installPage);
     else if (const Result<> opened =
@@ -55,7 +57,7 @@ Task<> BrainSetup::signIn(const CLIBrainSpec *program) {
 }
 
 void BrainSetup::pullBrainModel() {
-    if (!tools_.io.model().pullFraction())
+    if (!tools_.io.model().brains().pullFraction())
         pulling_.start(pull());
 }
 
@@ -65,13 +67,13 @@ Task<> BrainSetup::pull() {
     const QString name = settings.brainModel() == Settings::onDeviceModel
                              ? Settings::usualBrainModel
                              : settings.brainModel();
-    model.setPullStatus({});
-    model.setPullFraction(0);
+    model.brains().setPullStatus({});
+    model.brains().setPullFraction(0);
     const bool isThere = co_await tools_.local.pull(name, [&model](const PullProgress &progress) {
-        model.setPullStatus(progress.status());
-        model.setPullFraction(progress.fraction());
+        model.brains().setPullStatus(progress.status());
+        model.brains().setPullFraction(progress.fraction());
     });
-    model.setPullFraction({});
+    model.brains().setPullFraction({});
     if (!isThere) {
         tools_.showError(localized("Download non riuscito", "Download failed"), 3s);
         co_return;
@@ -81,7 +83,7 @@ Task<> BrainSetup::pull() {
 }
 
 void BrainSetup::recheckBrain() {
-    if (!tools_.io.model().pullFraction())
+    if (!tools_.io.model().brains().pullFraction())
         tasks_.start(tools_.checkLocal());
 }
 

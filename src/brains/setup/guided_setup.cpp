@@ -4,8 +4,11 @@
 #include "brains/brains_log.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/key_recognition.h"
+#include "model/notch/notch.h"
 #include "model/providers/provider_catalog.h"
 #include "model/skill_io.h"
+#include "model/state/brains_state.h"
+#include "model/state/setup_state.h"
 #include "platform/desktop.h"
 
 namespace vebo {
@@ -37,14 +40,14 @@ void GuidedSetup::start() {
         return provider.setup == SetupEase::keyless || isConnected(provider);
     });
     if (missing.isEmpty())
-        return tools_.io.model().showToast(
+        return tools_.io.model().notch().showToast(
             {localized("Tutti i modelli gratuiti sono già collegati.",
                        "All free models are already connected."),
              "checkmark.seal.fill"},
             3s);
     all_ = queue_ = missing;
     qCInfo(upperLog) << "setup: start," << queue_.size() << "providers";
-    tools_.io.model().setProviderSetupActive(true);
+    tools_.io.model().setup().setProviderSetupActive(true);
     next();
 }
 
@@ -66,14 +69,14 @@ void GuidedSetup::next() {
     skipAt_ = tools_.online.clock.uptime() + patience;
 
     AppModel &model = tools_.io.model();
-    model.setSetupCard(SetupCard{.provider = provider.name,
-                                 .steps = localized(provider.steps),
-                                 .hint = provider.keyHint,
-                                 .index = int(all_.size() - queue_.size()) + 1,
-                                 .total = int(all_.size())});
+    model.setup().setSetupCard(SetupCard{.provider = provider.name,
+                                         .steps = localized(provider.steps),
+                                         .hint = provider.keyHint,
+                                         .index = int(all_.size() - queue_.size()) + 1,
+                                         .total = int(all_.size())});
     showStatus(localized("Aspetto che copi la chiave…", "Waiting for you to copy the key…"),
                State::waiting);
-    model.open(NotchPage::setup);
+    model.notch().open(NotchPage::setup);
     if (!qEnvironmentVariableIsSet("VEBO_SETUPTEST"))
         openKeyPage();
     watchClipboard();
@@ -96,7 +99,7 @@ void GuidedSetup::finish() {
             ? localized("Fatto: 1 modello gratuito collegato.", "Done: 1 free model connected.")
             : localized("Fatto: %1 modelli gratuiti collegati.", "Done: %1 free models connected.")
                   .arg(count);
-    tools_.io.model().showToast({text, "checkmark.seal.fill"}, 4s);
+    tools_.io.model().notch().showToast({text, "checkmark.seal.fill"}, 4s);
     tools_.io.speak(text, SpeechKind::status);
 }
 
@@ -110,11 +113,11 @@ void GuidedSetup::stop() {
     unsure_.clear();
 
     AppModel &model = tools_.io.model();
-    model.setProviderSetupActive(false);
-    model.setProviderSetupLine({});
-    model.setSetupCard({});
-    if (model.page() == NotchPage::setup)
-        model.collapse();
+    model.setup().setProviderSetupActive(false);
+    model.setup().setProviderSetupLine({});
+    model.setup().setSetupCard({});
+    if (model.notch().page() == NotchPage::setup)
+        model.notch().collapse();
 }
 
 void GuidedSetup::openKeyPage() {
@@ -152,8 +155,9 @@ void GuidedSetup::watchClipboard() {
     Clock &clock = tools_.online.clock;
     copies_ = tools_.desktop.text->watchCopies([this] { reading_.start(takeCopy()); });
     // Whoever has closed the notch meanwhile wants no more pages.
-    skipping_ = clock.after(std::max(skipAt_ - clock.uptime(), 0ms),
-                            [this] { tools_.io.model().showsSetupCard() ? skip() : stop(); });
+    skipping_ = clock.after(std::max(skipAt_ - clock.uptime(), 0ms), [this] {
+        tools_.io.model().notch().showsSetupCard() ? skip() : stop();
+    });
 }
 
 void GuidedSetup::pauseWatch() {
@@ -167,7 +171,7 @@ Task<> GuidedSetup::takeCopy() {
     const std::optional<ProviderEntry> provider = ownerOf(text);
     const bool hasForm = provider && (ProviderCatalog::looksLikeKey(text, *provider) ||
                                       AccountTokenPair::isAccountID(text));
-    if (!hasForm && !tools_.io.model().showsSetupCard())
+    if (!hasForm && !tools_.io.model().notch().showsSetupCard())
         co_return; // it was copied for something else
     if (!provider || (!hasForm && TextBridge::isSecret(copy))) {
         qCInfo(upperLog) << "setup: copied text isn't a key:" << shapeOf(text);
@@ -208,7 +212,8 @@ std::optional<ProviderEntry> GuidedSetup::ownerOf(const QString &text) const {
 
 Task<> GuidedSetup::connect(ProviderEntry provider, QString key) {
     pauseWatch();
-    tools_.io.model().open(NotchPage::setup); // the user may have closed it to see the browser
+    tools_.io.model().notch().open(
+        NotchPage::setup); // the user may have closed it to see the browser
     showStatus(localized("Provo la chiave di %1…", "Testing the %1 key…").arg(provider.name),
                State::testing);
     Outcome outcome = co_await connections_.connect(provider, key);
@@ -231,11 +236,11 @@ Task<> GuidedSetup::connect(ProviderEntry provider, QString key) {
 }
 
 void GuidedSetup::offerAccountSteps(const ProviderEntry &provider) {
-    std::optional<SetupCard> card = tools_.io.model().setupCard();
+    std::optional<SetupCard> card = tools_.io.model().setup().setupCard();
     if (!card || !card->accountSteps.isEmpty() || provider.accountSteps.isEmpty())
         return;
     card->accountSteps = provider.accountSteps;
-    tools_.io.model().setSetupCard(card);
+    tools_.io.model().setup().setSetupCard(card);
     showStatus(localized("La chiave va bene ✓ %1 chiede due passi: ti apro il primo.",
                          "The key is fine ✓ %1 asks for two steps: opening the first.")
                    .arg(provider.name),
@@ -245,17 +250,17 @@ void GuidedSetup::offerAccountSteps(const ProviderEntry &provider) {
 
 void GuidedSetup::showStatus(const QString &text, State state) {
     AppModel &model = tools_.io.model();
-    model.setProviderSetupLine(text);
-    if (std::optional<SetupCard> card = model.setupCard()) {
+    model.setup().setProviderSetupLine(text);
+    if (std::optional<SetupCard> card = model.setup().setupCard()) {
         card->status = text;
         card->state = state;
-        model.setSetupCard(card);
+        model.setup().setSetupCard(card);
     }
 }
 
 void GuidedSetup::showNote(const ProviderEntry &provider, State state) {
     showStatus(
-        tools_.io.model().providerNotes().value(
+        tools_.io.model().brains().providerNotes().value(
             provider.id, localized("Quella chiave non funziona: copiane un'altra o premi Salta.",
                                    "That key doesn't work: copy another or press Skip.")),
         state);

@@ -11,6 +11,7 @@
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "model/skill_io.h"
+#include "model/state/brains_state.h"
 #include "platform/desktop.h"
 #include "platform/keychain_store.h"
 
@@ -173,12 +174,12 @@ void ProviderConnections::enable(const QString &provider,
 }
 
 void ProviderConnections::setNote(const QString &provider, const QString &note) {
-    AppModel::Notes notes = tools_.io.model().providerNotes();
+    BrainsState::Notes notes = tools_.io.model().brains().providerNotes();
     if (note.isEmpty())
         notes.remove(provider);
     else
         notes[provider] = note;
-    tools_.io.model().setProviderNotes(notes);
+    tools_.io.model().brains().setProviderNotes(notes);
 }
 
 } // namespace vebo

@@ -1,6 +1,7 @@
 #include "brains/setup/setup_tools.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/skill_io.h"
 #include "platform/desktop.h"
 
@@ -15,7 +16,7 @@ Task<> SetupTools::openPage(QString address) const {
 }
 
 void SetupTools::showError(const QString &text, milliseconds duration) const {
-    io.model().showToast({.text = text, .symbol = "xmark", .isError = true}, duration);
+    io.model().notch().showToast({.text = text, .symbol = "xmark", .isError = true}, duration);
 }
 
 } // namespace vebo

@@ -5,6 +5,7 @@
 #include "brains/online/token_ledger.h"
 #include "model/app_model.h"
 #include "model/providers/provider_catalog.h"
+#include "model/state/brains_state.h"
 #include "testing/manual_clock.h"
 
 using namespace vebo;
@@ -58,17 +59,18 @@ TEST(BrainRows, LeavesOutWhatIsNotSetUp) {
 TEST(BrainRows, AreShownWithWhatTheyHaveUsed) {
     ManualClock clock;
     AppModel model(clock);
-    model.setBrainStatus("No model");
+    model.brains().setBrainStatus("No model");
     const QDate today(2026, 3, 5);
     TokenLedger ledger;
     ledger.record({BrainTarget::Kind::free, "groq", "m"}, TokenUsage{1000, 234}, 0, 0, today);
     BrainStatuses statuses{.codex = {State::ready}, .free = {{"groq", {State::ready}}}};
     BrainRows::show(model, statuses, ledger, today, Language::english);
-    EXPECT_EQ(model.brainRows()[2].detail, "No model");
-    EXPECT_EQ(model.tokenLine(), "Today 1,234 tokens: 1,234 free (100%), 0 on paid models.");
-    EXPECT_EQ(model.brainBadge(), "Codex · 1 free");
-    EXPECT_TRUE(model.hasUpperBrain());
+    EXPECT_EQ(model.brains().brainRows()[2].detail, "No model");
+    EXPECT_EQ(model.brains().tokenLine(),
+              "Today 1,234 tokens: 1,234 free (100%), 0 on paid models.");
+    EXPECT_EQ(model.brains().brainBadge(), "Codex · 1 free");
+    EXPECT_TRUE(model.brains().hasUpperBrain());
     BrainRows::show(model, {}, {}, today, Language::italian);
-    EXPECT_EQ(model.brainBadge(), "Solo locale · configura");
-    EXPECT_FALSE(model.hasUpperBrain());
+    EXPECT_EQ(model.brains().brainBadge(), "Solo locale · configura");
+    EXPECT_FALSE(model.brains().hasUpperBrain());
 }

@@ -5,6 +5,7 @@
 #include "brains/router/vebo_brain.h"
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
 #include "testing/fake_ollama.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
@@ -76,11 +77,11 @@ TEST(PrepareLocalBrain, SaysWhatIsMissing) {
         Settings::shared().setBrainModel(chosen);
         LocalBrain brain(home.clock, address);
         home.prepare(brain);
-        EXPECT_EQ(home.model.brainStatus(), status);
-        EXPECT_EQ(home.model.brainReady(), isReady);
+        EXPECT_EQ(home.model.brains().brainStatus(), status);
+        EXPECT_EQ(home.model.brains().brainReady(), isReady);
         QStringList sorted = models;
         sorted.sort();
-        EXPECT_EQ(home.model.brainModels(), sorted);
+        EXPECT_EQ(home.model.brains().brainModels(), sorted);
     }
     EXPECT_EQ(server.questions.size(), 1); // only a ready model is loaded
 }
@@ -94,7 +95,7 @@ TEST(PrepareLocalBrain, StartsTheServerAndEndsIt) {
                                         QByteArray::number(port) + " \"$@\"\n");
     LocalBrain brain(home.clock, addressOf(port));
     home.prepare(brain);
-    EXPECT_TRUE(home.model.brainReady());
+    EXPECT_TRUE(home.model.brains().brainReady());
     home.prepare(brain);
     EXPECT_EQ(UserPrograms::read("served"), "serve 1 q8_0\n");
     UserPrograms::remove("ollama");
@@ -102,7 +103,7 @@ TEST(PrepareLocalBrain, StartsTheServerAndEndsIt) {
     brain.stopServer();
     EXPECT_TRUE(waitUntil([&] {
         home.prepare(brain);
-        return !home.model.brainReady();
+        return !home.model.brains().brainReady();
     }));
 }
 

@@ -8,6 +8,7 @@
 #include "agents/hooks/hook_server.h"
 #include "assistant/tests/assistant_fixture.h"
 #include "developer/benchmarks/bench_tools.h"
+#include "model/notch/notch.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -65,14 +66,14 @@ void hookRequestShowsItsCard(benchmark::State &state) {
         QLocalSocket hook;
         vebo.post(hook, "PermissionRequest",
                   R"("tool_name": "Bash", "tool_input": {"command": "ls"})");
-        if (!waitUntil([&] { return vebo.model.showsCard(); }))
+        if (!waitUntil([&] { return vebo.model.notch().showsCard(); }))
             return state.SkipWithError("no card");
         vebo.time.pass(16ms);
         benchmark::DoNotOptimize(vebo.view.grabWindow());
         state.SetIterationTime(secondsSince(start));
 
         hook.abort();
-        waitUntil([&] { return !vebo.model.showsCard(); });
+        waitUntil([&] { return !vebo.model.notch().showsCard(); });
         vebo.clock.advance(10s);
         vebo.time.pass(2s);
     }

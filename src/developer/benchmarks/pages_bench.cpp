@@ -8,7 +8,9 @@
 
 #include "developer/benchmarks/bench_tools.h"
 #include "developer/pages/named_states.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 #include "system/agent_programs/claude_stream.h"
 #include "testing/manual_clock.h"
 #include "ui/markdown/markdown_reader.h"
@@ -97,8 +99,9 @@ BENCHMARK(markdownGrows)->Arg(1'000)->Arg(100'000)->Unit(benchmark::kMicrosecond
 void runStreams(benchmark::State &state) {
     ManualClock clock;
     AppModel model(clock);
-    model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "fix the tests", "orchard"));
-    model.open(NotchPage::jobs);
+    model.jobs().setRun(
+        std::make_shared<RunViewModel>(AITarget::claudeCode, "fix the tests", "orchard"));
+    model.notch().open(NotchPage::jobs);
     HandMovedTime time;
     QQuickView view;
     showAtRest(view, model, time);
@@ -108,9 +111,9 @@ void runStreams(benchmark::State &state) {
     for ([[maybe_unused]] auto _ : state) {
         for (const qsizetype end = reports + 167; reports < end; ++reports) {
             if (reports % 1000 == 0)
-                model.run()->apply(ai::Tool{"Read", "src/garden.cpp"});
+                model.jobs().run()->apply(ai::Tool{"Read", "src/garden.cpp"});
             else
-                model.run()->apply(ai::TextDelta{text.sliced(reports % 1000 * 5, 5)});
+                model.jobs().run()->apply(ai::TextDelta{text.sliced(reports % 1000 * 5, 5)});
         }
         clock.advance(16ms);
         time.pass(16ms);
@@ -128,15 +131,15 @@ void tenThousandStreamedPieces(benchmark::State &state) {
     const QString line = QJsonDocument(message).toJson(QJsonDocument::Compact);
     ManualClock clock;
     AppModel model(clock);
-    model.open(NotchPage::jobs);
+    model.notch().open(NotchPage::jobs);
     HandMovedTime time;
     QQuickView view;
     showAtRest(view, model, time);
     for ([[maybe_unused]] auto _ : state) {
-        model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "fix it", "shop"));
+        model.jobs().setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "fix it", "shop"));
         for (int piece = 0; piece < 10'000; ++piece)
             for (const ClaudeStreamEvent &event : ClaudeStreamParser::parse(line))
-                model.run()->apply(ai::TextDelta{std::get<claude::TextDelta>(event).text});
+                model.jobs().run()->apply(ai::TextDelta{std::get<claude::TextDelta>(event).text});
         clock.advance(100ms);
         time.pass(16ms);
         benchmark::DoNotOptimize(view.grabWindow());
@@ -150,7 +153,7 @@ void pageAppears(benchmark::State &state, const NamedState &page) {
     HandMovedTime time;
     for ([[maybe_unused]] auto _ : state) {
         AppModel model(clock);
-        model.open(NotchPage::setup);
+        model.notch().open(NotchPage::setup);
         QQuickView view;
         showAtRest(view, model, time);
 

@@ -10,6 +10,8 @@
 #include "assistant/tests/assistant_fixture.h"
 #include "developer/benchmarks/bench_tools.h"
 #include "model/jobs/session_actions.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -82,14 +84,14 @@ struct LongSession : AssistantTest {
 
     LongSession() {
         write(*session.file, fiveEntries().repeated(4000));
-        model.open(NotchPage::history);
+        model.notch().open(NotchPage::history);
         showAtRest(view, model, time);
     }
     void TestBody() override {}
 
     void open() {
         model.actions<SessionActions>()->openConversation(session);
-        waitUntil([&] { return !model.conversation()->entries.isEmpty(); });
+        waitUntil([&] { return !model.jobs().conversation()->entries.isEmpty(); });
         draw();
     }
     void draw() {
@@ -108,11 +110,11 @@ void longSessionOpens(benchmark::State &state) {
         const auto start = std::chrono::steady_clock::now();
         vebo.open();
         state.SetIterationTime(secondsSince(start));
-        waitUntil([&] { return !vebo.model.conversation()->loading; });
+        waitUntil([&] { return !vebo.model.jobs().conversation()->loading; });
         state.counters["wholeMs"] = secondsSince(start) * 1000;
-        if (vebo.model.conversation()->entries.size() != 20'000)
+        if (vebo.model.jobs().conversation()->entries.size() != 20'000)
             return state.SkipWithError("not all was read");
-        vebo.model.navigate(NotchPage::history);
+        vebo.model.notch().navigate(NotchPage::history);
         vebo.time.pass(1s);
     }
 }
@@ -122,7 +124,7 @@ BENCHMARK(longSessionOpens)->UseManualTime()->Iterations(10)->Unit(benchmark::kM
 void longSessionScrolls(benchmark::State &state) {
     LongSession vebo;
     vebo.open();
-    waitUntil([&] { return !vebo.model.conversation()->loading; });
+    waitUntil([&] { return !vebo.model.jobs().conversation()->loading; });
     vebo.time.pass(1s);
     QMetaObject::invokeMethod(vebo.view.rootObject()->findChild<QObject *>("conversation.earlier"),
                               "tapped");

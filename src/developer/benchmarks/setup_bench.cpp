@@ -3,6 +3,7 @@
 
 #include "assistant/assistant.h"
 #include "model/settings.h"
+#include "model/state/setup_state.h"
 #include "testing/fake_provider.h"
 #include "testing/run_task.h"
 
@@ -40,8 +41,9 @@ void copiedKeyIsTested(benchmark::State &state) {
         copy.start("xclip", {"-selection", "clipboard", "-quiet"});
         copy.write(key);
         copy.closeWriteChannel();
-        const bool isTested = waitUntil(
-            [&] { return seconds > 0 && model.setupCard()->state == SetupCard::State::failed; });
+        const bool isTested = waitUntil([&] {
+            return seconds > 0 && model.setup().setupCard()->state == SetupCard::State::failed;
+        });
         copy.kill();
         copy.waitForFinished();
         if (!isTested)

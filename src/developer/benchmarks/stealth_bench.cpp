@@ -5,6 +5,7 @@
 #include "assistant/assistant.h"
 #include "developer/benchmarks/process_use.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
 #include "platform/audio_file.h"
 #include "platform/fake/fake_microphone.h"
 #include "platform/fake/recorded_sound.h"
@@ -43,7 +44,7 @@ struct Overhearing {
             return made;
         };
         vebo.emplace(clock, model, pet, std::move(outside));
-        waitUntil([this] { return model.brainReady(); });
+        waitUntil([this] { return model.brains().brainReady(); });
     }
 
     void listenTo(std::unique_ptr<AudioCapture> sound) {

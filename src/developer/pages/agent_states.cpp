@@ -1,6 +1,8 @@
 #include "developer/pages/agent_states.h"
 
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -9,16 +11,18 @@ namespace {
 void connected(AppModel &model) {
     Settings::shared().setNtfyTopic("vebo-7k2m9qa4x1c8v5b3n6d0f2gh");
     Settings::shared().setNtfyEnabled(true);
-    model.setHooksConnected(true);
-    model.setHookStatus(localized("Collegato", "Connected"));
-    model.setUsageLine(localized("Oggi: 3 lavori, 48k token.", "Today: 3 jobs, 48k tokens."));
-    model.open(NotchPage::agents);
+    model.jobs().setHooksConnected(true);
+    model.jobs().setHookStatus(localized("Collegato", "Connected"));
+    model.jobs().setUsageLine(
+        localized("Oggi: 3 lavori, 48k token.", "Today: 3 jobs, 48k tokens."));
+    model.notch().open(NotchPage::agents);
 }
 
 void notConnected(AppModel &model) {
-    model.setHookStatus(localized("Non collegato: ~/.claude/settings.json non è un JSON valido",
-                                  "Not connected: ~/.claude/settings.json is not valid JSON"));
-    model.open(NotchPage::agents);
+    model.jobs().setHookStatus(
+        localized("Non collegato: ~/.claude/settings.json non è un JSON valido",
+                  "Not connected: ~/.claude/settings.json is not valid JSON"));
+    model.notch().open(NotchPage::agents);
 }
 
 void terminalAsks(AppModel &model) {
@@ -26,16 +30,16 @@ void terminalAsks(AppModel &model) {
         AITarget::claudeCode, localized("Sessione nel terminale", "Terminal session"), "orto");
     run->apply(ai::Note{localized("› sistema i test", "› fix the tests")});
     run->apply(PermissionRequest{.id = "1", .toolName = "Bash", .summary = "npm test"});
-    model.setJobChips(
+    model.jobs().setJobChips(
         {{.id = 1, .agent = AITarget::codex, .project = "shop", .state = JobState::running},
          {.id = -1,
           .project = "orto",
           .state = JobState::waiting,
           .focused = true,
           .external = true}});
-    model.setRunningCount(2);
-    model.setRun(run);
-    model.open(NotchPage::jobs);
+    model.jobs().setRunningCount(2);
+    model.jobs().setRun(run);
+    model.notch().open(NotchPage::jobs);
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "developer/pages/details_states.h"
 
 #include "base/text.h"
+#include "model/state/stealth_state.h"
 
 namespace vebo {
 
@@ -29,8 +30,8 @@ StealthDetails written() {
 } // namespace
 
 std::vector<NamedState> detailsStates() {
-    return {{"details-writing", [](AppModel &model) { model.setDetails(begun()); }},
-            {"details-written", [](AppModel &model) { model.setDetails(written()); }}};
+    return {{"details-writing", [](AppModel &model) { model.stealth().setDetails(begun()); }},
+            {"details-written", [](AppModel &model) { model.stealth().setDetails(written()); }}};
 }
 
 } // namespace vebo

@@ -3,6 +3,8 @@
 #include <QPainter>
 
 #include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/state/music_state.h"
 
 namespace vebo {
 
@@ -24,49 +26,49 @@ QImage sampleCover() {
 void playBadlyNamed(AppModel &model) {
     const QString words = localized("<b>Sinfonia</b> n. 9 in mi minore, dal vivo, ",
                                     "<b>Symphony</b> No. 9 in E minor, recorded live, ");
-    model.setNowPlaying(NowPlaying{.title = words.repeated(4),
-                                   .artist = words.repeated(2),
-                                   .album = words.repeated(2),
-                                   .duration = 7300,
-                                   .position = 3700});
+    model.music().setNowPlaying(NowPlaying{.title = words.repeated(4),
+                                           .artist = words.repeated(2),
+                                           .album = words.repeated(2),
+                                           .duration = 7300,
+                                           .position = 3700});
 }
 
 void playRadio(AppModel &model) {
-    model.setNowPlaying(NowPlaying{.title = "Radio Nord", .playing = true});
+    model.music().setNowPlaying(NowPlaying{.title = "Radio Nord", .playing = true});
 }
 
 } // namespace
 
 void playSampleTrack(AppModel &model) {
-    model.setNowPlaying(NowPlaying{.id = "1",
-                                   .title = localized("Vento del Nord", "North Wind"),
-                                   .artist = "The Samples",
-                                   .album = localized("Inverno", "Winter"),
-                                   .playing = true,
-                                   .duration = 294,
-                                   .position = 58,
-                                   .positionTime = model.clock().now()});
-    model.setNowPlayingArt(sampleCover());
-    model.setNowPlayingColor("#7dd3fc");
+    model.music().setNowPlaying(NowPlaying{.id = "1",
+                                           .title = localized("Vento del Nord", "North Wind"),
+                                           .artist = "The Samples",
+                                           .album = localized("Inverno", "Winter"),
+                                           .playing = true,
+                                           .duration = 294,
+                                           .position = 58,
+                                           .positionTime = model.clock().now()});
+    model.music().setNowPlayingArt(sampleCover());
+    model.music().setNowPlayingColor("#7dd3fc");
 }
 
 std::vector<NamedState> musicStates() {
     const auto on = [](NotchPage page, void (*setUp)(AppModel &)) {
         return [=](AppModel &model) {
             setUp(model);
-            model.open(page);
+            model.notch().open(page);
         };
     };
     return {
         {"wings-music-banner",
          [](AppModel &model) {
              playSampleTrack(model);
-             model.setMusicBanner(model.nowPlaying()->line());
+             model.music().setMusicBanner(model.music().nowPlaying()->line());
          }},
         {"wings-music-hover",
          [](AppModel &model) {
              playSampleTrack(model);
-             model.setHovering(true);
+             model.notch().setHovering(true);
          }},
         {"wings-music-radio", playRadio},
         {"page-home-music", on(NotchPage::home, playSampleTrack)},

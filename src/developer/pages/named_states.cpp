@@ -8,7 +8,12 @@
 #include "developer/pages/session_states.h"
 #include "developer/pages/settings_states.h"
 #include "developer/pages/text_states.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -20,42 +25,43 @@ std::shared_ptr<RunViewModel> run(AITarget agent) {
 }
 
 void listen(AppModel &model) {
-    model.setIsListening(true);
-    model.setTranscript(localized("metti un timer per la pasta", "set a timer for the pasta"));
-    model.meter()->setLevel(0.6F);
+    model.voice().setIsListening(true);
+    model.voice().setTranscript(
+        localized("metti un timer per la pasta", "set a timer for the pasta"));
+    model.voice().meter()->setLevel(0.6F);
 }
 
 void think(AppModel &model) {
-    model.setActiveBrain(MascotBrain::local);
-    model.setIsThinking(true);
+    model.brains().setActiveBrain(MascotBrain::local);
+    model.voice().setIsThinking(true);
 }
 
 void speak(AppModel &model) {
-    model.setActiveBrain(MascotBrain::claude);
-    model.setSpeechCaption(
+    model.brains().setActiveBrain(MascotBrain::claude);
+    model.voice().setSpeechCaption(
         localized("Il timer suona tra dieci minuti.", "Ten minutes, starting now."));
 }
 
 void ask(AppModel &model) {
-    model.setRun(run(AITarget::claudeCode));
-    model.setRunningCount(1);
-    model.run()->setPermission(
+    model.jobs().setRun(run(AITarget::claudeCode));
+    model.jobs().setRunningCount(1);
+    model.jobs().run()->setPermission(
         PermissionRequest{.id = "1", .toolName = "Bash", .summary = "npm test"});
 }
 
 void succeed(AppModel &model) {
-    model.setToast(
+    model.notch().setToast(
         Toast{.text = localized("Timer di 10 minuti", "10-minute timer"), .symbol = "timer"});
 }
 
 void fail(AppModel &model) {
-    model.setToast(Toast{
+    model.notch().setToast(Toast{
         .text = localized("Non trovo Foo", "Can't find Foo"), .symbol = "xmark", .isError = true});
 }
 
 void answer(AppModel &model) {
-    model.setStealth(true);
-    model.setBand(StealthBand{
+    model.stealth().setIsOn(true);
+    model.stealth().setBand(StealthBand{
         .question = localized("Che cos'è la mitosi?", "What is mitosis?"),
         .source = StealthBand::Source::call,
         .topic = localized("Biologia", "Biology"),
@@ -67,13 +73,13 @@ void answer(AppModel &model) {
 
 const std::vector<NamedState> phases{
     {"phase-idle", [](AppModel &) {}},
-    {"phase-hover", [](AppModel &model) { model.setHovering(true); }},
+    {"phase-hover", [](AppModel &model) { model.notch().setHovering(true); }},
     {"phase-listening", listen},
     {"phase-speaking", speak},
     {"phase-compact", think},
     {"phase-toast", succeed},
     {"phase-band", answer},
-    {"phase-expanded", [](AppModel &model) { model.open(NotchPage::home); }},
+    {"phase-expanded", [](AppModel &model) { model.notch().open(NotchPage::home); }},
     {"phase-music", playSampleTrack},
 };
 
@@ -81,38 +87,38 @@ const std::vector<NamedState> phases{
 const std::vector<NamedState> wings{
     {"wings-jobs",
      [](AppModel &model) {
-         model.setRun(run(AITarget::codex));
-         model.setRunningCount(3);
+         model.jobs().setRun(run(AITarget::codex));
+         model.jobs().setRunningCount(3);
      }},
     {"wings-asking", ask},
     {"wings-done",
      [](AppModel &model) {
-         model.setRun(run(AITarget::gemini));
-         model.run()->setStatus(RunViewModel::Status::done);
+         model.jobs().setRun(run(AITarget::gemini));
+         model.jobs().run()->setStatus(RunViewModel::Status::done);
      }},
     {"wings-failed",
      [](AppModel &model) {
-         model.setRun(run(AITarget::claude));
-         model.run()->setStatus(RunViewModel::Status::failed);
+         model.jobs().setRun(run(AITarget::claude));
+         model.jobs().run()->setStatus(RunViewModel::Status::failed);
      }},
-    {"wings-silent", [](AppModel &model) { model.setStealth(true); }},
+    {"wings-silent", [](AppModel &model) { model.stealth().setIsOn(true); }},
     {"wings-error", fail},
     {"wings-application",
      [](AppModel &model) {
-         model.setToast(Toast{localized("Apro Calcolatrice", "Opening Calculator"), "checkmark",
-                              "calculator.desktop"});
+         model.notch().setToast(Toast{localized("Apro Calcolatrice", "Opening Calculator"),
+                                      "checkmark", "calculator.desktop"});
      }},
     {"wings-long-toast",
      [](AppModel &model) {
-         model.setToast(
+         model.notch().setToast(
              Toast{.text = localized("Ho trovato tre file con questo nome nei documenti",
                                      "I found three files of that name in your documents"),
                    .symbol = "doc.text"});
      }},
     {"wings-dictating",
      [](AppModel &model) {
-         model.setIsListening(true);
-         model.setTranscript(
+         model.voice().setIsListening(true);
+         model.voice().setTranscript(
              localized("Cara Anna, grazie della tua lettera. Qui piove da tre giorni e l'orto è un "
                        "lago, ma i pomodori stanno bene. Domani arriva Paolo con le assi nuove",
                        "Dear Anna, thank you for your letter. It has been raining for three days "
@@ -122,22 +128,22 @@ const std::vector<NamedState> wings{
     {"band-waiting",
      [](AppModel &model) {
          answer(model);
-         StealthBand band = *model.band();
+         StealthBand band = *model.stealth().band();
          band.answer.clear();
-         model.setBand(band);
+         model.stealth().setBand(band);
      }},
 };
 
 /// What gives each mood; sleeping is the pet's alone.
 const std::vector<NamedState> moods{
-    {"idle", [](AppModel &model) { model.setStealth(true); }},
+    {"idle", [](AppModel &model) { model.stealth().setIsOn(true); }},
     {"listening", listen},
     {"thinking", think},
     {"speaking", speak},
     {"waiting",
      [](AppModel &model) {
-         model.setJobChips({{.id = 1, .state = JobState::waiting}});
-         model.setRunningCount(1);
+         model.jobs().setJobChips({{.id = 1, .state = JobState::waiting}});
+         model.jobs().setRunningCount(1);
      }},
     {"done", succeed},
     {"error", fail},
@@ -148,7 +154,7 @@ const std::vector<NamedState> moods{
 NamedState pageState(NotchPage shown, const char *name, std::function<void(AppModel &)> setUp) {
     return {"page-" + enumName(shown) + "-" + name, [=](AppModel &model) {
                 setUp(model);
-                model.open(shown);
+                model.notch().open(shown);
             }};
 }
 
@@ -156,7 +162,8 @@ std::vector<NamedState> namedStates() {
     std::vector<NamedState> states = phases;
     states.insert(states.end(), wings.begin(), wings.end());
     for (const NotchPage page : enumValues<NotchPage>)
-        states.push_back({"page-" + enumName(page), [page](AppModel &model) { model.open(page); }});
+        states.push_back(
+            {"page-" + enumName(page), [page](AppModel &model) { model.notch().open(page); }});
     for (const std::vector<NamedState> &more :
          {pageStates(), musicStates(), runStates(), settingsStates(), textStates(), agentStates(),
           sessionStates()})

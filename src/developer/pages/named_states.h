@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "model/app_model.h"
+#include "model/notch/notch_page.h"
 
 namespace vebo {
 

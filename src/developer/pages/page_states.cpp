@@ -1,7 +1,12 @@
 #include "developer/pages/page_states.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -14,12 +19,12 @@ QDateTime secondsAgo(int seconds) {
 }
 
 void ask(AppModel &model) {
-    model.setReplyPrompt(
+    model.notch().setReplyPrompt(
         localized("Per quando metto il promemoria?", "What time shall I set the reminder for?"));
 }
 
 void askAtLength(AppModel &model) {
-    model.setReplyPrompt(
+    model.notch().setReplyPrompt(
         localized("Ho trovato più di un documento con questo nome: uno nella cartella della "
                   "scuola, uno tra gli scaricati, uno sulla scrivania e uno in un archivio "
                   "dell'anno scorso. ",
@@ -30,8 +35,8 @@ void askAtLength(AppModel &model) {
 }
 
 void know(AppModel &model) {
-    model.setBrainBadge("Claude · Codex · 2 " + localized("gratis", "free"));
-    model.setHasUpperBrain(true);
+    model.brains().setBrainBadge("Claude · Codex · 2 " + localized("gratis", "free"));
+    model.brains().setHasUpperBrain(true);
 }
 
 void recall(AppModel &model) {
@@ -39,29 +44,30 @@ void recall(AppModel &model) {
     const SessionSummary claude{.target = AITarget::claudeCode};
     const SessionSummary codex{.target = AITarget::codex};
     const QString orchard = localized("Orto", "Orchard");
-    model.setProjects({{.name = orchard,
-                        .path = "/home/anna/orto",
-                        .sessions = {claude, codex},
-                        .lastActivity = secondsAgo(200)},
-                       {.name = "website",
-                        .path = "/home/anna/website",
-                        .sessions = {codex},
-                        .lastActivity = secondsAgo(3 * day)}});
-    model.setFocusProject(orchard);
+    model.jobs().setProjects({{.name = orchard,
+                               .path = "/home/anna/orto",
+                               .sessions = {claude, codex},
+                               .lastActivity = secondsAgo(200)},
+                              {.name = "website",
+                               .path = "/home/anna/website",
+                               .sessions = {codex},
+                               .lastActivity = secondsAgo(3 * day)}});
+    model.jobs().setFocusProject(orchard);
 }
 
 void time(AppModel &model) {
     recall(model);
-    model.setTimers({{.id = 1, .label = "pasta", .fireDate = secondsAgo(-539)},
-                     {.id = 2,
-                      .kind = VeboTimer::Kind::alarm,
-                      .fireDate = QDateTime(QDate::currentDate().addDays(1), QTime(7, 5))},
-                     {.id = 3, .fireDate = secondsAgo(-4000)}});
+    model.everyday().setTimers(
+        {{.id = 1, .label = "pasta", .fireDate = secondsAgo(-539)},
+         {.id = 2,
+          .kind = VeboTimer::Kind::alarm,
+          .fireDate = QDateTime(QDate::currentDate().addDays(1), QTime(7, 5))},
+         {.id = 3, .fireDate = secondsAgo(-4000)}});
 }
 
 void work(AppModel &model) {
     know(model);
-    model.setJobChips(
+    model.jobs().setJobChips(
         {{.id = 1,
           .agent = AITarget::claudeCode,
           .project = localized("Orto", "Orchard"),
@@ -75,12 +81,13 @@ void work(AppModel &model) {
           .project = "notes",
           .state = JobState::failed,
           .external = true}});
-    model.setRunningCount(1);
+    model.jobs().setRunningCount(1);
 }
 
 void sleep(AppModel &model) {
-    model.setMicSleep(localized("Microfono chiuso: schermo spento", "Mic closed: display asleep"));
-    model.setBrainBadge(localized("Solo locale · configura", "Local only · set up"));
+    model.voice().setMicSleep(
+        localized("Microfono chiuso: schermo spento", "Mic closed: display asleep"));
+    model.brains().setBrainBadge(localized("Solo locale · configura", "Local only · set up"));
 }
 
 void mute(AppModel &model) {
@@ -91,13 +98,13 @@ void mute(AppModel &model) {
 
 void listen(AppModel &model) {
     know(model);
-    model.setIsListening(true);
+    model.voice().setIsListening(true);
 }
 
 void think(AppModel &model) {
     know(model);
-    model.setActiveBrain(MascotBrain::gemini);
-    model.setIsThinking(true);
+    model.brains().setActiveBrain(MascotBrain::gemini);
+    model.voice().setIsThinking(true);
 }
 
 /// More than the page's own height, and than its width.
@@ -106,19 +113,19 @@ void crowd(AppModel &model) {
     QList<VeboTimer> timers;
     for (int id = 0; id < 7; ++id) // the first is overdue
         timers += {.id = id, .label = "pasta", .fireDate = secondsAgo(5 - 400 * id)};
-    model.setTimers(timers);
+    model.everyday().setTimers(timers);
 }
 
 void run(AppModel &model) {
     work(model);
-    model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode,
-                                                localized("sistema i test", "fix the tests"),
-                                                localized("Orto", "Orchard")));
+    model.jobs().setRun(std::make_shared<RunViewModel>(AITarget::claudeCode,
+                                                       localized("sistema i test", "fix the tests"),
+                                                       localized("Orto", "Orchard")));
 }
 
 void find(AppModel &model) {
     const QString folder = "/home/anna/Documents/";
-    model.setFileResults(
+    model.everyday().setFileResults(
         {{folder + "report.pdf", "report.pdf", secondsAgo(3000)},
          {folder + "2025/report-final.odt", "report-final.odt", secondsAgo(9 * day)},
          {"/home/anna/Pictures/report.png", "report.png", std::nullopt},
@@ -127,27 +134,28 @@ void find(AppModel &model) {
 
 void findMany(AppModel &model) {
     find(model);
-    model.setFileResults(model.fileResults() + model.fileResults());
+    model.everyday().setFileResults(model.everyday().fileResults() +
+                                    model.everyday().fileResults());
 }
 
 void translate(AppModel &model) {
-    model.setResultText(localized(
+    model.everyday().setResultText(localized(
         "Cara Anna,\n\ngrazie della tua lettera. Qui piove da tre giorni e l'orto è un lago, ma i "
         "pomodori stanno bene.",
         "Dear Anna,\n\nthank you for your letter. It has been raining for three days and the "
         "garden is a lake, but the tomatoes are fine."));
-    model.setResultCanInsert(true);
+    model.everyday().setResultCanInsert(true);
 }
 
 void copyResult(AppModel &model) {
     translate(model);
-    model.setToast(Toast{.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"});
+    model.notch().setToast(Toast{.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"});
 }
 
 void summarize(AppModel &model) {
     translate(model);
-    model.setResultText((model.resultText() + "\n\n").repeated(9));
-    model.setResultCanInsert(false);
+    model.everyday().setResultText((model.everyday().resultText() + "\n\n").repeated(9));
+    model.everyday().setResultCanInsert(false);
 }
 
 void change(AppModel &model) {
@@ -168,13 +176,14 @@ void change(AppModel &model) {
     QList<DiffLine> diff;
     for (const auto &[kind, text] : lines)
         diff += {int(diff.size()), kind, text};
-    model.setDiffLines(diff);
-    model.setDiffTitle(localized("Modifiche · Orto", "Changes · Orchard"));
+    model.jobs().setDiffLines(diff);
+    model.jobs().setDiffTitle(localized("Modifiche · Orto", "Changes · Orchard"));
 }
 
 void changeMuch(AppModel &model) {
     change(model);
-    model.setDiffLines(model.diffLines() + model.diffLines() + model.diffLines());
+    model.jobs().setDiffLines(model.jobs().diffLines() + model.jobs().diffLines() +
+                              model.jobs().diffLines());
 }
 
 } // namespace

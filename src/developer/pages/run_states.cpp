@@ -1,6 +1,8 @@
 #include "developer/pages/run_states.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -143,14 +145,14 @@ NamedState state(const char *name, AITarget agent, const Ask &request,
                     answer(draft);
                     asking->setDraft(draft);
                 }
-                model.setJobChips({{.id = 1,
-                                    .agent = agent,
-                                    .project = asking->projectName(),
-                                    .state = JobState::waiting,
-                                    .focused = true}});
-                model.setRunningCount(1);
-                model.setRun(asking);
-                model.open(NotchPage::jobs);
+                model.jobs().setJobChips({{.id = 1,
+                                           .agent = agent,
+                                           .project = asking->projectName(),
+                                           .state = JobState::waiting,
+                                           .focused = true}});
+                model.jobs().setRunningCount(1);
+                model.jobs().setRun(asking);
+                model.notch().open(NotchPage::jobs);
             }};
 }
 
@@ -161,10 +163,10 @@ std::vector<NamedState> runStates() {
     return {
         {"run-working",
          [](AppModel &model) {
-             model.setRun(run(claudeCode));
-             work(*model.run());
-             model.setRunningCount(1);
-             model.open(NotchPage::jobs);
+             model.jobs().setRun(run(claudeCode));
+             work(*model.jobs().run());
+             model.jobs().setRunningCount(1);
+             model.notch().open(NotchPage::jobs);
          }},
         state("asks-command", claudeCode, command),
         state("asks-long-command", claudeCode, longCommand),

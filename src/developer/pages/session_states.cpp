@@ -1,6 +1,8 @@
 #include "developer/pages/session_states.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -37,10 +39,10 @@ void remember(AppModel &model) {
                           "rewrite the contact page so that it reads well on a phone too, and…"),
                 26 * hour),
     };
-    model.setProjects({{orchard, "/home/anna/" + orchard, ofOrchard, ofOrchard[0].updatedAt},
-                       {"website", "/home/anna/website", ofWebsite, ofWebsite[0].updatedAt},
-                       {"notes", "/home/anna/notes"}});
-    model.setFocusProject(orchard);
+    model.jobs().setProjects({{orchard, "/home/anna/" + orchard, ofOrchard, ofOrchard[0].updatedAt},
+                              {"website", "/home/anna/website", ofWebsite, ofWebsite[0].updatedAt},
+                              {"notes", "/home/anna/notes"}});
+    model.jobs().setFocusProject(orchard);
 }
 
 void rememberMuch(AppModel &model) {
@@ -50,12 +52,12 @@ void rememberMuch(AppModel &model) {
         const SessionSummary one = session(AITarget::codex, name, "fix the tests", number * hour);
         projects += Project{name, one.cwd, {one, one}, one.updatedAt};
     }
-    model.setProjects(projects);
+    model.jobs().setProjects(projects);
 }
 
 void chooseProject(AppModel &model) {
     remember(model);
-    model.setHistoryProject(model.projects().first().path);
+    model.jobs().setHistoryProject(model.jobs().projects().first().path);
 }
 
 QList<SessionEntry> entries() {
@@ -82,8 +84,8 @@ QList<SessionEntry> entries() {
 
 void converse(AppModel &model, const QList<SessionEntry> &entries, bool loading = false) {
     remember(model);
-    const SessionSummary session = model.projects().first().sessions[1];
-    model.setConversation(OpenConversation{session, session.title, entries, loading});
+    const SessionSummary session = model.jobs().projects().first().sessions[1];
+    model.jobs().setConversation(OpenConversation{session, session.title, entries, loading});
 }
 
 void read(AppModel &model) {
@@ -100,8 +102,8 @@ void readMuch(AppModel &model) {
 
 void type(AppModel &model) {
     read(model);
-    model.open(NotchPage::conversation);
-    model.setComposing(true);
+    model.notch().open(NotchPage::conversation);
+    model.notch().setComposing(true);
 }
 
 } // namespace

@@ -1,8 +1,13 @@
 #include "developer/pages/settings_states.h"
 
 #include "brains/online/brain_rows.h"
+#include "model/notch/notch.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/setup_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -18,28 +23,28 @@ SetUp brains(Local local, std::optional<double> pulled = {}) {
         for (const ProviderEntry &entry : ProviderCatalog::all())
             statuses.free[entry.id] = {entry.setup == SetupEase::keyless ? ready : missing};
         statuses.free["groq"] = {invalidKey};
-        model.setBrainState({local, Settings::usualBrainModel});
-        model.setBrainReady(local == Local::ready);
-        model.setBrainStatus(Settings::usualBrainModel);
+        model.brains().setBrainState({local, Settings::usualBrainModel});
+        model.brains().setBrainReady(local == Local::ready);
+        model.brains().setBrainStatus(Settings::usualBrainModel);
         if (local == Local::ready)
-            model.setBrainModels({"gemma3:1b", Settings::usualBrainModel});
-        model.setPullFraction(pulled);
-        model.setPullStatus("pulling 81fb60c7daa8");
-        model.setBrainRows(
-            BrainRows::rows(statuses, model.brainState(), model.brainStatus(), userLanguage()));
+            model.brains().setBrainModels({"gemma3:1b", Settings::usualBrainModel});
+        model.brains().setPullFraction(pulled);
+        model.brains().setPullStatus("pulling 81fb60c7daa8");
+        model.brains().setBrainRows(BrainRows::rows(statuses, model.brains().brainState(),
+                                                    model.brains().brainStatus(), userLanguage()));
     };
 }
 
 SetUp card(const char *provider, SetupCard::State state, Text status) {
     return [=](AppModel &model) {
         const ProviderEntry &entry = *ProviderCatalog::entry(provider);
-        model.setSetupCard(SetupCard{entry.name, localized(entry.steps), entry.keyHint,
-                                     localized(status), state, 2, 11, entry.accountSteps});
+        model.setup().setSetupCard(SetupCard{entry.name, localized(entry.steps), entry.keyHint,
+                                             localized(status), state, 2, 11, entry.accountSteps});
     };
 }
 
 void remember(AppModel &model) {
-    model.setFacts(
+    model.everyday().setFacts(
         {{.text = localized("ho parcheggiato al piano -2", "I parked on level -2")},
          {.text = localized("la nonna compie gli anni il 3 maggio e le piacciono i tulipani. ",
                             "grandma's birthday is on 3 May, and she likes tulips. ")
@@ -47,36 +52,36 @@ void remember(AppModel &model) {
 }
 
 void haveVoices(AppModel &model) {
-    model.setVoices({{"anna", "Anna", localized("it_IT", "en_US")},
-                     {"luca", "Luca", localized("it_IT", "en_GB")}});
-    model.setSystemVoiceLabel("Anna");
+    model.voice().setVoices({{"anna", "Anna", localized("it_IT", "en_US")},
+                             {"luca", "Luca", localized("it_IT", "en_GB")}});
+    model.voice().setSystemVoiceLabel("Anna");
 }
 
 void haveUpdate(AppModel &model) {
-    model.setUpdate(UpdateInfo{.version = "1.2"});
+    model.setup().setUpdate(UpdateInfo{.version = "1.2"});
 }
 
 void knowVoice(AppModel &model) {
-    model.setVoiceProfileStatus(localized("Pronta · 12 campioni", "Ready · 12 samples"));
-    model.setOutgoing({"12:04 · quick · free/groq/openai/gpt-oss-20b · 9 KB"});
+    model.voice().setVoiceProfileStatus(localized("Pronta · 12 campioni", "Ready · 12 samples"));
+    model.everyday().setOutgoing({"12:04 · quick · free/groq/openai/gpt-oss-20b · 9 KB"});
 }
 
 void calibrate(AppModel &model) {
     knowVoice(model);
-    model.setCalibratingVoice(true);
+    model.voice().setCalibratingVoice(true);
 }
 
 void failToDownload(AppModel &model) {
     brains(Local::missingModel)(model);
-    model.setToast(Toast{.text = localized("Download non riuscito", "Download failed"),
-                         .symbol = "xmark",
-                         .isError = true});
+    model.notch().setToast(Toast{.text = localized("Download non riuscito", "Download failed"),
+                                 .symbol = "xmark",
+                                 .isError = true});
 }
 
 NamedState step(int number, const char *name, const SetUp &setUp = [](AppModel &) {}) {
     return pageState(NotchPage::onboarding, name, [=](AppModel &model) {
         setUp(model);
-        model.setOnboardingStep(number);
+        model.setup().setOnboardingStep(number);
     });
 }
 

@@ -1,6 +1,8 @@
 #include "developer/pages/text_states.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -51,11 +53,11 @@ QString megabyte() {
 
 NamedState answer(const char *name, QString (*text)()) {
     return {QString("text-") + name, [=](AppModel &model) {
-                model.setRun(std::make_shared<RunViewModel>(
+                model.jobs().setRun(std::make_shared<RunViewModel>(
                     AITarget::chatgpt, localized("parlami dell'orto", "tell me of the garden"),
                     std::nullopt));
-                model.run()->apply(ai::Finished{text()});
-                model.open(NotchPage::jobs);
+                model.jobs().run()->apply(ai::Finished{text()});
+                model.notch().open(NotchPage::jobs);
             }};
 }
 

@@ -5,6 +5,8 @@
 #include <QPainter>
 #include <QQmlEngine>
 
+#include "model/notch/notch.h"
+#include "model/state/voice_state.h"
 #include "ui/kit/hand_moved_time.h"
 #include "ui/panel/notch_window.h"
 
@@ -26,24 +28,33 @@ struct Film {
 const Toast toast{.text = "Timer set for 10 minutes", .symbol = "timer"};
 
 const std::vector<Film> films{
-    {"hover", [](AppModel &) {}, [](AppModel &model) { model.setIsHovering(true); }, {280, 60}},
-    {"wings", [](AppModel &) {}, [](AppModel &model) { model.setIsThinking(true); }, {320, 60}},
-    {"listen", [](AppModel &) {}, [](AppModel &model) { model.setIsListening(true); }, {320, 80}},
+    {"hover",
+     [](AppModel &) {},
+     [](AppModel &model) { model.notch().setIsHovering(true); },
+     {280, 60}},
+    {"wings",
+     [](AppModel &) {},
+     [](AppModel &model) { model.voice().setIsThinking(true); },
+     {320, 60}},
+    {"listen",
+     [](AppModel &) {},
+     [](AppModel &model) { model.voice().setIsListening(true); },
+     {320, 80}},
     {"drip",
-     [](AppModel &model) { model.setIsThinking(true); },
-     [](AppModel &model) { model.setToast(toast); },
+     [](AppModel &model) { model.voice().setIsThinking(true); },
+     [](AppModel &model) { model.notch().setToast(toast); },
      {320, 80}},
     {"drip-falls",
-     [](AppModel &model) { model.setToast(toast); },
-     [](AppModel &model) { model.setToast({}); },
+     [](AppModel &model) { model.notch().setToast(toast); },
+     [](AppModel &model) { model.notch().setToast({}); },
      {320, 80}},
     {"open",
-     [](AppModel &model) { model.setIsHovering(true); },
-     [](AppModel &model) { model.setIsExpanded(true); },
+     [](AppModel &model) { model.notch().setIsHovering(true); },
+     [](AppModel &model) { model.notch().setIsExpanded(true); },
      {660, 320}},
     {"close",
-     [](AppModel &model) { model.setIsExpanded(true); },
-     [](AppModel &model) { model.setIsExpanded(false); },
+     [](AppModel &model) { model.notch().setIsExpanded(true); },
+     [](AppModel &model) { model.notch().setIsExpanded(false); },
      {660, 320}},
 };
 

@@ -14,6 +14,7 @@
 #include "language/coding_signal.h"
 #include "language/intent_parser.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
 
 namespace vebo {
 
@@ -125,7 +126,7 @@ Task<> BrainSelfTests::testLocalBrain(QString file) {
         co_await clock_.pause(500ms);
     const milliseconds usualLimit = std::exchange(brain.firstOutputLimit, 60s);
 
-    QStringList report{"brain: " + services_.model.brainStatus(), ""};
+    QStringList report{"brain: " + services_.model.brains().brainStatus(), ""};
     const QList<BrainBenchmark::Case> cases = BrainBenchmark::cases();
     int score = 0;
     for (const BrainBenchmark::Case &test : cases) {

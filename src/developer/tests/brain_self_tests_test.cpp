@@ -4,6 +4,8 @@
 #include <QTemporaryDir>
 
 #include "assistant/tests/assistant_fixture.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -18,7 +20,7 @@ struct SelfTests : AssistantTest {
     SelfTests() {
         modelServer.models = {"qwen3.5:4b"};
         restart();
-        EXPECT_TRUE(waitUntil([&] { return model.brainReady(); }));
+        EXPECT_TRUE(waitUntil([&] { return model.brains().brainReady(); }));
     }
 
     /// The report, once it holds its last words.
@@ -37,7 +39,7 @@ struct SelfTests : AssistantTest {
         }));
         EXPECT_TRUE(voice->asked.empty());
         EXPECT_EQ(desktop->takeNotes(), QStringList());
-        EXPECT_TRUE(model.timers().isEmpty());
+        EXPECT_TRUE(model.everyday().timers().isEmpty());
         return report.toStdString();
     }
 };

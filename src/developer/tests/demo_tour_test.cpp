@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <QCoreApplication>
 
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 #include "testing/manual_clock.h"
 
 using namespace vebo;
@@ -13,9 +15,9 @@ TEST(DemoTour, ShowsTheNotchInAllItsStates) {
     QMap<QString, QString> pictures; // what was to be seen on each
     TaskSlot tour(DemoTour::run(model, [&](const QString &name) {
         EXPECT_FALSE(pictures.contains(name)) << name.toStdString();
-        const bool isAsked = model.run() && model.run()->permission();
-        pictures[name] =
-            enumName(model.phase()) + " " + enumName(model.page()) + (isAsked ? " asked" : "");
+        const bool isAsked = model.jobs().run() && model.jobs().run()->permission();
+        pictures[name] = enumName(model.notch().phase()) + " " + enumName(model.notch().page()) +
+                         (isAsked ? " asked" : "");
     }));
     for (int step = 0; tour.isRunning() && step < 2500; ++step) {
         clock.advance(10ms);
@@ -42,6 +44,6 @@ TEST(DemoTour, ShowsTheNotchInAllItsStates) {
     };
     for (const auto &[name, state] : expected)
         EXPECT_EQ(pictures[name], state) << name;
-    EXPECT_FALSE(model.run());
-    EXPECT_TRUE(model.isPinned());
+    EXPECT_FALSE(model.jobs().run());
+    EXPECT_TRUE(model.notch().isPinned());
 }

@@ -2,7 +2,7 @@
 
 namespace vebo {
 
-/// What the notch looks like; the first that applies, in AppModel::phase(), wins.
+/// What the notch looks like; the first that applies, in Notch::phase(), wins.
 enum class NotchPhase {
     idle,
     hover,

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/notch/notch.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -19,7 +20,9 @@ public:
     void earcon(const QString &name) override { earcons += name; }
     void toggleListening() override {}
 
-    QString toast() const { return model_.toast() ? model_.toast()->text : QString(); }
+    QString toast() const {
+        return model_.notch().toast() ? model_.notch().toast()->text : QString();
+    }
 
     QStringList spoken;
     QStringList earcons;

@@ -2,6 +2,10 @@
 
 #include "model/app_model.h"
 #include "model/notch/band_metrics.h"
+#include "model/notch/notch.h"
+#include "model/state/music_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "testing/manual_clock.h"
 
 using namespace vebo;
@@ -13,7 +17,7 @@ protected:
     ManualClock clock;
     AppModel model{clock};
 
-    NotchLayout layout() const { return model.layout({185, 32}, {720, 560}); }
+    NotchLayout layout() const { return model.notch().layout({185, 32}, {720, 560}); }
 };
 
 } // namespace
@@ -24,20 +28,20 @@ TEST_F(NotchLayoutTest, ABodyAloneIsWhatRestAndHoverShow) {
                                      .wingSize = {26, 27},
                                      .dripSize = {28, 20},
                                      .dripTop = 5}));
-    model.setHovering(true);
+    model.notch().setHovering(true);
     EXPECT_EQ(layout().bodySize, QSizeF(203, 37));
 }
 
 TEST_F(NotchLayoutTest, WingsSpreadWithWhatTheyShow) {
-    model.setNowPlaying(NowPlaying{.playing = true});
+    model.music().setNowPlaying(NowPlaying{.playing = true});
     EXPECT_EQ(layout().bodySize, QSizeF(353, 42));
     EXPECT_EQ(layout().wingSpread, 134.5);
-    model.setHovering(true);
+    model.notch().setHovering(true);
     EXPECT_EQ(layout().bodySize, QSizeF(469, 42));
     EXPECT_EQ(layout().wingSize, QSizeF(134, 32));
     EXPECT_EQ(layout().wingSpread, 163.5);
 
-    model.setStealth(true);
+    model.stealth().setIsOn(true);
     EXPECT_EQ(layout(), (NotchLayout{.bodySize = {273, 32},
                                      .bottomRadius = 14,
                                      .wingSize = {36, 32},
@@ -48,26 +52,26 @@ TEST_F(NotchLayoutTest, WingsSpreadWithWhatTheyShow) {
 }
 
 TEST_F(NotchLayoutTest, TheDripFitsItsText) {
-    model.setToast(Toast());
+    model.notch().setToast(Toast());
     EXPECT_EQ(layout().dripSize, QSizeF(120, 34));
     EXPECT_EQ(layout().dripTop, 10);
-    model.setToast({});
-    model.setNowPlaying(NowPlaying{.playing = true});
+    model.notch().setToast({});
+    model.music().setNowPlaying(NowPlaying{.playing = true});
     EXPECT_FALSE(layout().dripVisible);
-    model.setMusicBanner("Liked");
+    model.music().setMusicBanner("Liked");
     EXPECT_EQ(layout().dripTop, 20);
-    model.setIsListening(true);
+    model.voice().setIsListening(true);
     EXPECT_EQ(layout().dripText, "Listening…");
-    model.setIsDictating(true);
+    model.voice().setIsDictating(true);
     EXPECT_EQ(layout().dripText, "Dictate…");
-    model.setTranscript(QString("say it again ").repeated(30));
+    model.voice().setTranscript(QString("say it again ").repeated(30));
     EXPECT_EQ(layout().dripSize, QSizeF(520, 54));
 }
 
 TEST_F(NotchLayoutTest, TheOpenNotchStaysOnItsCanvas) {
-    model.open(NotchPage::home);
+    model.notch().open(NotchPage::home);
     EXPECT_EQ(layout().bodySize, QSizeF(620, 280));
-    EXPECT_EQ(model.layout({185, 32}, {400, 300}).bodySize, QSizeF(360, 260));
+    EXPECT_EQ(model.notch().layout({185, 32}, {400, 300}).bodySize, QSizeF(360, 260));
 }
 
 TEST_F(NotchLayoutTest, TheBandGrowsWithItsAnswerUpToALimit) {
@@ -82,7 +86,7 @@ TEST_F(NotchLayoutTest, TheBandGrowsWithItsAnswerUpToALimit) {
     band.answer = QString("long ").repeated(1000);
     band.question = band.answer;
     EXPECT_EQ(BandMetrics::height(band, 680), 61 + 116 + 16);
-    model.setBand(band);
+    model.stealth().setBand(band);
     EXPECT_EQ(layout().bodySize, QSizeF(680, 32 + 193));
 
     EXPECT_EQ(BandMetrics::label(band), "");
@@ -93,15 +97,15 @@ TEST_F(NotchLayoutTest, TheBandGrowsWithItsAnswerUpToALimit) {
 }
 
 TEST_F(NotchLayoutTest, ALineThatReachesTheWingsHasRoomBelowThem) {
-    model.setToast(Toast{.text = "Timer set"});
+    model.notch().setToast(Toast{.text = "Timer set"});
     EXPECT_EQ(layout().dripSize.height(), 34);
-    model.setToast(Toast{.text = "I found three files of that name in your documents"});
+    model.notch().setToast(Toast{.text = "I found three files of that name in your documents"});
     EXPECT_EQ(layout().dripSize.height(), 44);
 }
 
 TEST_F(NotchLayoutTest, OfAHugeTextOnlyWhatCanBeSeenIsMeasured) {
     const QString text = "first " + QString(2 << 20, 'a') + " last";
-    model.setSpeechCaption(text);
+    model.voice().setSpeechCaption(text);
     EXPECT_LT(layout().dripText->size(), 5000);
     EXPECT_TRUE(layout().dripText->endsWith("last"));
     const QString lines = BandMetrics::answerLines({.answer = text});

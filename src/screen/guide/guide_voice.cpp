@@ -2,7 +2,9 @@
 
 #include "base/characters.h"
 #include "language/spoken_text.h"
+#include "model/notch/notch.h"
 #include "model/skill_io.h"
+#include "model/state/stealth_state.h"
 
 namespace vebo {
 
@@ -18,7 +20,7 @@ Completion<> GuideVoice::sayWhole(const QString &text) {
     // Speech that is stopped drops what was to follow it without calling it.
     const Completion<> said;
     const std::shared_ptr<void> whenDropped(nullptr, [said](void *) { said.complete(); });
-    if (io_.model().stealth()) // the line is there to be read
+    if (io_.model().stealth().isOn()) // the line is there to be read
         read_ = clock_.after(2500ms, [said, whenDropped] { said.complete(); });
     speak(text, [said, whenDropped] { said.complete(); });
     return said;
@@ -31,7 +33,7 @@ milliseconds GuideVoice::readingTime(const QString &line) {
 void GuideVoice::speak(const QString &text, std::function<void()> then) {
     const QString line = SpokenText::clean(text);
     const auto show = [this, line] {
-        io_.model().showToast({line, "cursorarrow.rays"}, readingTime(line));
+        io_.model().notch().showToast({line, "cursorarrow.rays"}, readingTime(line));
     };
     lineAfterNotice_.reset();
     if (const milliseconds left = noticeEnd_ - clock_.uptime(); left > 0ms)
@@ -46,7 +48,7 @@ void GuideVoice::speak(const QString &text, std::function<void()> then) {
 void GuideVoice::notice(const Toast &toast) {
     constexpr milliseconds duration = 3s;
     noticeEnd_ = clock_.uptime() + duration;
-    io_.model().showToast(toast, duration);
+    io_.model().notch().showToast(toast, duration);
 }
 
 void GuideVoice::takeBack(const QString &question) {
@@ -54,14 +56,16 @@ void GuideVoice::takeBack(const QString &question) {
     const QString line = SpokenText::clean(question);
     lineAfterNotice_.reset();
     noticeEnd_ = {};
-    if (model.toast() && (model.toast()->text == question || model.toast()->text == line))
-        model.setToast({});
-    if (model.isExpanded() && model.page() == NotchPage::reply && model.replyPrompt() == line)
-        model.collapse();
+    if (model.notch().toast() &&
+        (model.notch().toast()->text == question || model.notch().toast()->text == line))
+        model.notch().setToast({});
+    if (model.notch().isExpanded() && model.notch().page() == NotchPage::reply &&
+        model.notch().replyPrompt() == line)
+        model.notch().collapse();
 }
 
 bool GuideVoice::isUserTyping() const {
-    return io_.model().takesTyping() && !io_.model().replyDraft().isEmpty();
+    return io_.model().notch().takesTyping() && !io_.model().notch().replyDraft().isEmpty();
 }
 
 } // namespace vebo

@@ -2,6 +2,8 @@
 
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
 #include "platform/presence.h"
 
 namespace vebo {
@@ -26,15 +28,15 @@ void MorningWatch::start(std::function<void()> onMorning) {
 void MorningWatch::userCame() {
     followTheDay();
     const int hour = clock_.now().time().hour();
-    if (!presence_.isLocked() && hour >= 5 && hour < 12 && !model_.briefedToday() &&
-        Settings::shared().morningBriefing() && !model_.stealth())
+    if (!presence_.isLocked() && hour >= 5 && hour < 12 && !model_.everyday().briefedToday() &&
+        Settings::shared().morningBriefing() && !model_.stealth().isOn())
         onMorning_();
 }
 
 void MorningWatch::followTheDay() {
     const QDateTime now = clock_.now();
     const std::optional<QDateTime> last = Settings::shared().lastBriefing();
-    model_.setBriefedToday(last && last->toLocalTime().date() == now.date());
+    model_.everyday().setBriefedToday(last && last->toLocalTime().date() == now.date());
     const milliseconds left(now.msecsTo(now.date().addDays(1).startOfDay()));
     midnight_ = clock_.after(left, [this] { followTheDay(); });
 }

@@ -1,6 +1,7 @@
 #include "skills/calendar/calendar_skill.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
 
@@ -60,7 +61,7 @@ void CalendarSkill::checkReminders() {
             return;
         }
         const QString text = localized("Promemoria: %1.", "Reminder: %1.").arg(reminder.title);
-        io_.model().showToast({.text = text, .symbol = "checklist"}, 10s);
+        io_.model().notch().showToast({.text = text, .symbol = "checklist"}, 10s);
         io_.speak(text, SpeechKind::status);
         said_ += key;
         (void)service_.markAnnounced(reminder); // else it is said again after the next start

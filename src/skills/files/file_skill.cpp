@@ -4,6 +4,8 @@
 
 #include "base/text.h"
 #include "language/calendar_formatting.h"
+#include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
 #include "skills/best_name.h"
 #include "skills/files/file_search.h"
 #include "skills/files/is_program.h"
@@ -45,9 +47,10 @@ Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
         co_return;
     found_ = hits.value_or(QList<FileHit>());
     foundAt_ = clock_.uptime();
-    io_.model().setFileResults(found_);
-    if (found_.isEmpty() && io_.model().isExpanded() && io_.model().page() == NotchPage::files)
-        io_.model().collapse();
+    io_.model().everyday().setFileResults(found_);
+    if (found_.isEmpty() && io_.model().notch().isExpanded() &&
+        io_.model().notch().page() == NotchPage::files)
+        io_.model().notch().collapse();
     end.complete(true);
 }
 
@@ -66,7 +69,7 @@ Task<ToolOutcome> FileSkill::find(QString query, FileKind kind) {
     const QString text = summary(query);
     if (found_.isEmpty())
         co_return ToolOutcome{text, text};
-    io_.model().open(NotchPage::files);
+    io_.model().notch().open(NotchPage::files);
     co_return ToolOutcome{rendered(found_, clock_.now()), text};
 }
 
@@ -105,9 +108,9 @@ Task<ToolOutcome> FileSkill::open(QString path) {
         co_return co_await reveal(path);
     if (!co_await applications_.open(QUrl::fromLocalFile(path)))
         co_return failed(localized("Nessun programma apre %1.", "No program opens %1.").arg(name));
-    io_.model().showToast({localized("Apro %1", "Opening %1").arg(name), "doc", path}, 2s);
-    if (!io_.model().takesTyping())
-        io_.model().collapse();
+    io_.model().notch().showToast({localized("Apro %1", "Opening %1").arg(name), "doc", path}, 2s);
+    if (!io_.model().notch().takesTyping())
+        io_.model().notch().collapse();
     co_return ToolOutcome{"opened " + name};
 }
 
@@ -117,8 +120,8 @@ Task<ToolOutcome> FileSkill::reveal(QString program) {
         co_return failed(
             localized("%1 è un programma: non lo apro.", "%1 is a program: I won't open it.")
                 .arg(name));
-    if (!io_.model().takesTyping())
-        io_.model().collapse();
+    if (!io_.model().notch().takesTyping())
+        io_.model().notch().collapse();
     io_.confirm(localized("%1 è un programma: te lo mostro nella sua cartella.",
                           "%1 is a program: I'm showing it in its folder.")
                     .arg(name),

@@ -3,6 +3,7 @@
 #include "language/intent_values.h"
 #include "model/actions/tool_outcome.h"
 #include "model/skill_io.h"
+#include "model/values/file_hit.h"
 #include "platform/applications.h"
 
 namespace vebo {

@@ -5,6 +5,8 @@
 #include "language/text_normalizer.h"
 #include "language/vocabulary/writing.h"
 #include "language/words.h"
+#include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
 
 namespace vebo {
 
@@ -32,7 +34,7 @@ MemorySkill::MemorySkill(SkillIO &io, Clock &clock)
     , memory_(load()) {}
 
 void MemorySkill::start() {
-    io_.model().setFacts(memory_.facts());
+    io_.model().everyday().setFacts(memory_.facts());
 }
 
 QString MemorySkill::rendered() const {
@@ -83,7 +85,7 @@ void MemorySkill::removeAll() {
 }
 
 bool MemorySkill::update() {
-    io_.model().setFacts(memory_.facts());
+    io_.model().everyday().setFacts(memory_.facts());
     if (onChange)
         onChange(rendered());
     if (VeboFiles::save(QJsonDocument(memory_.toJson()), path()))
@@ -94,7 +96,7 @@ bool MemorySkill::update() {
 }
 
 void MemorySkill::confirm(const QString &text, Announce announce) {
-    io_.model().showToast({.text = text, .symbol = "brain.head.profile"}, 2s);
+    io_.model().notch().showToast({.text = text, .symbol = "brain.head.profile"}, 2s);
     if (announce == Announce::yes)
         io_.speak(text, SpeechKind::answer);
 }

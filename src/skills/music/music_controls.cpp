@@ -1,7 +1,9 @@
 #include "skills/music/music_controls.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/skill_io.h"
+#include "model/state/music_state.h"
 #include "skills/music/music_player.h"
 
 namespace vebo {
@@ -34,20 +36,20 @@ MusicControls::MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player)
     , player_(player) {
     io_.model().addActions(this);
     player_.onChange = [this](const std::optional<NowPlaying> &track, bool changed) {
-        io_.model().setNowPlaying(track);
+        io_.model().music().setNowPlaying(track);
         if (changed && track && track->playing)
             showMusicBanner(track->line());
     };
     player_.onArtwork = [this](const auto &image, const auto &color) {
-        io_.model().setNowPlayingArt(image);
-        io_.model().setNowPlayingColor(color.value_or(Qt::white));
+        io_.model().music().setNowPlayingArt(image);
+        io_.model().music().setNowPlayingColor(color.value_or(Qt::white));
     };
     player_.queue().onFailure = [this](const QString &sentence) { io_.fail(sentence); };
 }
 
 void MusicControls::showMusicBanner(const QString &text) {
-    io_.model().setMusicBanner(text);
-    bannerEnd_ = clock_.after(3500ms, [this] { io_.model().setMusicBanner({}); });
+    io_.model().music().setMusicBanner(text);
+    bannerEnd_ = clock_.after(3500ms, [this] { io_.model().music().setMusicBanner({}); });
 }
 
 void MusicControls::press(MediaKey key) {
@@ -74,7 +76,7 @@ Task<> MusicControls::carryOut(Task<Result<>> order, std::optional<Toast> succes
     if (const Result<> outcome = co_await order; !outcome)
         io_.fail(explain(outcome.error()));
     else if (success)
-        io_.model().showToast(*success, 1200ms);
+        io_.model().notch().showToast(*success, 1200ms);
 }
 
 } // namespace vebo

@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QRandomGenerator>
 
+#include "base/enum_names.h"
 #include "base/text.h"
 #include "base/worker.h"
 #include "language/music_mix.h"

@@ -3,6 +3,7 @@
 #include <QDir>
 
 #include "base/vebo_files.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
@@ -60,7 +61,7 @@ TEST_F(ComputerRequests, SayWhatTheComputerLacks) {
     desktop.fault = Error::Code::refused;
     runTask(skill.handle(ComputerAction::wifiOff, Announce::no));
     EXPECT_EQ(spoken(), "I couldn't do it: the system doesn't allow it.");
-    EXPECT_TRUE(io.model().toast()->isError);
+    EXPECT_TRUE(io.model().notch().toast()->isError);
 }
 
 TEST_F(ComputerRequests, RunTheUsersShortcuts) {

@@ -3,7 +3,9 @@
 #include <QDir>
 #include <sys/stat.h>
 
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
 #include "testing/manual_clock.h"
@@ -43,7 +45,7 @@ protected:
     }
     QStringList found() {
         QStringList names;
-        for (const FileHit &hit : io.model().fileResults())
+        for (const FileHit &hit : io.model().everyday().fileResults())
             names += hit.name;
         return names;
     }
@@ -82,14 +84,14 @@ TEST_F(FileRequests, AreAnswered) {
     EXPECT_EQ(outcome.text, "1. Contratto_2026.PDF — Documents — 2 days ago\n"
                             "2. contratto vecchio.pdf — old — 400 days ago");
     EXPECT_TRUE(io.spoken.isEmpty());
-    EXPECT_TRUE(io.model().isExpanded());
-    EXPECT_EQ(io.model().page(), NotchPage::files);
+    EXPECT_TRUE(io.model().notch().isExpanded());
+    EXPECT_EQ(io.model().notch().page(), NotchPage::files);
 
     runTask(skill.findAndSay("contratto", FileKind::pdf));
     runTask(skill.findAndSay("unicorn", FileKind::any));
     EXPECT_EQ(io.spoken, (QStringList{"I found 2 files, the first is Contratto_2026.PDF.",
                                       "I can't find files for “unicorn”."}));
-    EXPECT_FALSE(io.model().isExpanded()) << "the page has nothing left to show";
+    EXPECT_FALSE(io.model().notch().isExpanded()) << "the page has nothing left to show";
 }
 
 TEST_F(FileRequests, EndWithANewerOne) {
@@ -124,7 +126,7 @@ TEST_F(FileRequests, OpenWhatWasFound) {
         return (desktop.takeNotes() + io.spoken).join('|').remove(documents);
     };
     EXPECT_EQ(opened(0, {}), "Contratto_2026.PDF");
-    EXPECT_FALSE(io.model().isExpanded());
+    EXPECT_FALSE(io.model().notch().isExpanded());
     EXPECT_EQ(io.toast(), "Opening Contratto_2026.PDF");
     EXPECT_EQ(opened(-1, {}), "old/contratto%20vecchio.pdf");
     EXPECT_EQ(opened(5, {}), "There's no such result.");

@@ -5,7 +5,9 @@
 
 #include "base/characters.h"
 #include "base/vebo_files.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 
@@ -97,10 +99,10 @@ TEST(MemorySkill, RemembersOverARestart) {
     FakeSkillIO later(home.clock);
     MemorySkill restarted(later, home.clock);
     restarted.start();
-    EXPECT_EQ(texts(later.model().facts()), QStringList("I parked on level 2"));
+    EXPECT_EQ(texts(later.model().everyday().facts()), QStringList("I parked on level 2"));
     EXPECT_EQ(restarted.rendered(), prompt);
-    restarted.remove(later.model().facts().first().id);
-    EXPECT_TRUE(later.model().facts().isEmpty());
+    restarted.remove(later.model().everyday().facts().first().id);
+    EXPECT_TRUE(later.model().everyday().facts().isEmpty());
 }
 
 TEST(MemorySkill, Forgets) {
@@ -114,7 +116,7 @@ TEST(MemorySkill, Forgets) {
     EXPECT_EQ(skill.handle(ForgetFact{"my boat"}, Announce::no).text, "not found");
     EXPECT_EQ(home.io.spoken, QStringList("I don't remember anything like that."));
     EXPECT_EQ(skill.handle(ForgetFact{"Everything!"}, Announce::no).text, "forgot everything");
-    EXPECT_TRUE(home.io.model().facts().isEmpty());
+    EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
 }
 
 // What can't be read is never overwritten, and what can't be saved isn't called remembered.
@@ -132,7 +134,7 @@ TEST(MemorySkill, LosesNothing) {
     ASSERT_TRUE(QDir().mkdir(path)); // now nothing can be saved there
     skill.handle(RememberFact{"my garden has roses"}, Announce::yes);
     EXPECT_TRUE(home.io.spoken.join(' ').startsWith("I can't save my memory"));
-    EXPECT_TRUE(home.io.model().toast()->isError);
-    EXPECT_EQ(home.io.model().facts().size(), 1);
+    EXPECT_TRUE(home.io.model().notch().toast()->isError);
+    EXPECT_EQ(home.io.model().everyday().facts().size(), 1);
     QDir().rmdir(path);
 }

@@ -1,6 +1,8 @@
 #include "skills/text/result_text.h"
 
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
 #include "skills/text/front_text.h"
@@ -32,10 +34,10 @@ struct ResultPage : ::testing::Test {
 
 TEST_F(ResultPage, GoesBackToWhereItCameFrom) {
     result.show("Better words", 7);
-    EXPECT_EQ(io.model().page(), NotchPage::result);
-    EXPECT_TRUE(io.model().resultCanInsert());
+    EXPECT_EQ(io.model().notch().page(), NotchPage::result);
+    EXPECT_TRUE(io.model().everyday().resultCanInsert());
     insert();
-    EXPECT_FALSE(io.model().isExpanded());
+    EXPECT_FALSE(io.model().notch().isExpanded());
     EXPECT_EQ(desktop.takeNotes(),
               (QStringList{"activate 7", "activate 7", "paste Better words Ctrl+V"}));
     EXPECT_EQ(desktop.clipboard, std::nullopt);
@@ -48,16 +50,16 @@ TEST_F(ResultPage, ComesBackToBeCopiedWhereItsProgramIsGone) {
     EXPECT_EQ(desktop.clipboard, std::nullopt);
     EXPECT_EQ(io.spoken.last(),
               "That window is closed or doesn't respond: I haven't replaced anything.");
-    EXPECT_TRUE(io.model().isExpanded());
-    EXPECT_EQ(io.model().page(), NotchPage::result);
-    EXPECT_FALSE(io.model().resultCanInsert());
+    EXPECT_TRUE(io.model().notch().isExpanded());
+    EXPECT_EQ(io.model().notch().page(), NotchPage::result);
+    EXPECT_FALSE(io.model().everyday().resultCanInsert());
 }
 
 TEST_F(ResultPage, OfASummaryCanOnlyBeCopied) {
     result.show("In short", std::nullopt);
-    EXPECT_FALSE(io.model().resultCanInsert());
+    EXPECT_FALSE(io.model().everyday().resultCanInsert());
     insert();
-    EXPECT_TRUE(io.model().isExpanded());
+    EXPECT_TRUE(io.model().notch().isExpanded());
     result.copy();
     EXPECT_EQ(desktop.clipboard, "In short");
 }

@@ -4,6 +4,9 @@
 
 #include "base/vebo_files.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
@@ -38,7 +41,7 @@ protected:
     }
     QStringList labels() {
         QStringList all;
-        for (const VeboTimer &timer : io.model().timers())
+        for (const VeboTimer &timer : io.model().everyday().timers())
             all += timer.label.value_or("-");
         return all;
     }
@@ -94,13 +97,13 @@ TEST_F(Timers, RingUntilSilenced) {
     EXPECT_EQ(io.toast(), "Time's up: pasta.");
     EXPECT_EQ(io.spoken, QStringList("Time's up: pasta."));
     EXPECT_EQ(events, QList{PetEventKind::timer});
-    EXPECT_TRUE(io.model().timers().isEmpty());
+    EXPECT_TRUE(io.model().everyday().timers().isEmpty());
     clock.advance(4s);
     EXPECT_EQ(rings, 3);
-    EXPECT_TRUE(io.model().alarmRinging());
+    EXPECT_TRUE(io.model().everyday().alarmRinging());
 
     EXPECT_TRUE(skill->silence());
-    EXPECT_FALSE(io.model().alarmRinging());
+    EXPECT_FALSE(io.model().everyday().alarmRinging());
     EXPECT_FALSE(skill->silence());
     clock.advance(1min);
     EXPECT_EQ(rings, 3);
@@ -108,17 +111,17 @@ TEST_F(Timers, RingUntilSilenced) {
 
 TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
     skill->handle(StartTimer{1}, Announce::no);
-    io.model().setIsListening(true);
+    io.model().voice().setIsListening(true);
     clock.advance(1min);
     EXPECT_EQ(rings, 0);
-    io.model().setIsListening(false);
-    io.model().setStealth(true);
+    io.model().voice().setIsListening(false);
+    io.model().stealth().setIsOn(true);
     clock.advance(1min);
     EXPECT_EQ(rings, 0);
-    io.model().setStealth(false);
+    io.model().stealth().setIsOn(false);
     clock.advance(1h);
     EXPECT_NEAR(rings, 8 * 30, 2);
-    EXPECT_FALSE(io.model().alarmRinging());
+    EXPECT_FALSE(io.model().everyday().alarmRinging());
 }
 
 TEST_F(Timers, CancelOnlyWhatIsMeant) {
@@ -128,13 +131,13 @@ TEST_F(Timers, CancelOnlyWhatIsMeant) {
     EXPECT_EQ(say(CancelTimers{"the cake"}), "There's nothing to cancel.");
     EXPECT_EQ(say(CancelTimers{"marco"}), "Cancelled.");
     EXPECT_EQ(labels(), (QStringList{"pasta", "laundry", "gym"}));
-    skill->cancel(io.model().timers()[0].id);
+    skill->cancel(io.model().everyday().timers()[0].id);
     EXPECT_EQ(labels(), (QStringList{"laundry", "gym"}));
 
     clock.advance(10min);
-    EXPECT_TRUE(io.model().alarmRinging());
+    EXPECT_TRUE(io.model().everyday().alarmRinging());
     EXPECT_EQ(say(CancelTimers{}), "Cancelled."); // the one that rings
-    EXPECT_FALSE(io.model().alarmRinging());
+    EXPECT_FALSE(io.model().everyday().alarmRinging());
     EXPECT_EQ(labels(), QStringList("gym"));
 }
 
@@ -153,7 +156,8 @@ TEST_F(Timers, AlarmsAreForTheNextTimeTheClockShowsIt) {
     for (const auto &[now, hour, minute, rings] : cases) {
         clock.set(QDateTime::fromString(now, Qt::ISODate));
         skill->handle(SetAlarm{hour, minute}, Announce::no);
-        EXPECT_EQ(io.model().timers().last().fireDate, QDateTime::fromString(rings, Qt::ISODate));
+        EXPECT_EQ(io.model().everyday().timers().last().fireDate,
+                  QDateTime::fromString(rings, Qt::ISODate));
     }
 }
 
@@ -183,11 +187,11 @@ TEST_F(Timers, SurviveARestart) {
     skill->handle(StartTimer{600, "tea"}, Announce::no);
     skill->handle(SetAlarm{12, 10}, Announce::no);
     skill->handle(SetAlarm{18, 0, "train"}, Announce::no);
-    const auto before = io.model().timers();
+    const auto before = io.model().everyday().timers();
     skill.reset();
     clock.sleep(5min);
     start();
-    EXPECT_EQ(io.model().timers(), before);
+    EXPECT_EQ(io.model().everyday().timers(), before);
 
     skill.reset();
     clock.sleep(10min);

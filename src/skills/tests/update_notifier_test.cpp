@@ -2,7 +2,9 @@
 
 #include <QJsonDocument>
 
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/setup_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
 #include "skills/updates/update_feed.h"
@@ -47,13 +49,13 @@ struct Updates : testing::Test {
 
 TEST_F(Updates, ANewerBuildIsAnnouncedOnceAndShownEveryDay) {
     updates.start();
-    ASSERT_TRUE(waitUntil([&] { return io.model().update(); }));
+    ASSERT_TRUE(waitUntil([&] { return io.model().setup().update(); }));
     EXPECT_EQ(io.toast(), "Vebo 2.0 is available: download it from Settings → General.");
 
-    io.model().setUpdate({});
+    io.model().setup().setUpdate({});
     clock.sleep(23h);
     clock.advance(1h);
-    ASSERT_TRUE(waitUntil([&] { return io.model().update(); }));
+    ASSERT_TRUE(waitUntil([&] { return io.model().setup().update(); }));
     EXPECT_EQ(io.toast(), "");
 }
 
@@ -74,7 +76,7 @@ TEST_F(Updates, AnyOtherAnswerLeavesNoTrace) {
     for (const auto &answer : answers) {
         std::tie(status, body) = answer;
         runTask(updates.checker().check());
-        EXPECT_FALSE(io.model().update() || io.model().toast()) << body.constData();
+        EXPECT_FALSE(io.model().setup().update() || io.model().notch().toast()) << body.constData();
     }
 }
 

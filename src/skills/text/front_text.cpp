@@ -3,6 +3,7 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/desktop_limits.h"
@@ -43,8 +44,8 @@ std::optional<quint32> idOf(const std::optional<AppWindow> &window) {
 
 FrontText::FrontText(AppModel &model, Desktop &desktop)
     : desktop_(desktop) {
-    connect(&model, &AppModel::isExpandedChanged, this, [this, &model] {
-        if (model.isExpanded()) {
+    connect(&model.notch(), &Notch::isExpandedChanged, this, [this, &model] {
+        if (model.notch().isExpanded()) {
             forgetting_.reset();
             noted_ = idOf(front());
         } else { // a typed request closes the notch before it is carried out

@@ -1,6 +1,7 @@
 #include "skills/text/text_skill.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "platform/accessibility.h"
 #include "platform/desktop_limits.h"
 #include "skills/text/front_text.h"
@@ -48,10 +49,10 @@ TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatal
     , front_(front) {}
 
 Task<ToolOutcome> TextSkill::write(QString text) {
-    if (io_.model().takesTyping())
+    if (io_.model().notch().takesTyping())
         co_return co_await leaveOnClipboard(text);
-    if (io_.model().isExpanded()) {
-        io_.model().collapse(); // it may have the keyboard
+    if (io_.model().notch().isExpanded()) {
+        io_.model().notch().collapse(); // it may have the keyboard
         co_await clock_.pause(350ms);
     }
     if (!DesktopLimits::allows(Ability::pressKeys))

@@ -1,5 +1,9 @@
 #include "skills/timers/ringing.h"
 
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
+
 namespace vebo {
 
 Ringing::Ringing(AppModel &model, Clock &clock, std::function<void()> playRing)
@@ -8,15 +12,15 @@ Ringing::Ringing(AppModel &model, Clock &clock, std::function<void()> playRing)
     , playRing_(std::move(playRing)) {}
 
 void Ringing::start() {
-    model_.setAlarmRinging(true);
+    model_.everyday().setAlarmRinging(true);
     ringing_.start(ring());
 }
 
 bool Ringing::stop() {
-    if (!model_.alarmRinging())
+    if (!model_.everyday().alarmRinging())
         return false;
     ringing_.stop();
-    model_.setAlarmRinging(false);
+    model_.everyday().setAlarmRinging(false);
     return true;
 }
 
@@ -24,12 +28,12 @@ Task<> Ringing::ring() {
     const milliseconds end = clock_.uptime() + 10min;
     while (clock_.uptime() < end) {
         // "Stop" must be heard, and so must what Vebo says.
-        const bool isTalking = model_.isListening() || model_.speechCaption();
-        if (!isTalking && !model_.stealth())
+        const bool isTalking = model_.voice().isListening() || model_.voice().speechCaption();
+        if (!isTalking && !model_.stealth().isOn())
             playRing_();
         co_await clock_.pause(2s);
     }
-    model_.setAlarmRinging(false);
+    model_.everyday().setAlarmRinging(false);
 }
 
 } // namespace vebo

@@ -2,6 +2,8 @@
 
 #include "base/text.h"
 #include "language/duration_parser.h"
+#include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
 #include "skills/best_name.h"
 #include "skills/timers/timer_texts.h"
 
@@ -38,7 +40,7 @@ TimerSkill::TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, std::function
     , pet_(pet)
     , ringing_(io.model(), clock, std::move(playRing))
     , service_(clock) {
-    service_.onChange = [this] { io_.model().setTimers(service_.timers()); };
+    service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
 }
 
@@ -49,7 +51,7 @@ void TimerSkill::start() {
 void TimerSkill::fire(const VeboTimer &timer) {
     const QString text = TimerTexts::fired(timer, clock_.now());
     ringing_.start();
-    io_.model().showToast({.text = text, .symbol = symbol(timer.kind)}, 10s);
+    io_.model().notch().showToast({.text = text, .symbol = symbol(timer.kind)}, 10s);
     pet_.send({.kind = PetEventKind::timer});
     io_.speak(text, SpeechKind::status);
 }

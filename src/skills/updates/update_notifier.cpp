@@ -1,7 +1,9 @@
 #include "skills/updates/update_notifier.h"
 
+#include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/skill_io.h"
+#include "model/state/setup_state.h"
 #include "platform/applications.h"
 
 namespace vebo {
@@ -14,12 +16,12 @@ UpdateNotifier::UpdateNotifier(SkillIO &io, Clock &clock, Applications &applicat
 }
 
 void UpdateNotifier::announce(const UpdateInfo &update) {
-    io_.model().setUpdate(update);
+    io_.model().setup().setUpdate(update);
     const int build = int(std::min<qint64>(update.build, std::numeric_limits<int>::max()));
     if (Settings::shared().announcedBuild() >= build)
         return;
     Settings::shared().setAnnouncedBuild(build);
-    io_.model().showToast(
+    io_.model().notch().showToast(
         {localized("Vebo %1 è disponibile: lo scarichi da Impostazioni → Generale.",
                    "Vebo %1 is available: download it from Settings → General.")
              .arg(update.version),
@@ -28,7 +30,7 @@ void UpdateNotifier::announce(const UpdateInfo &update) {
 }
 
 Task<> UpdateNotifier::downloadUpdate() {
-    const std::optional<UpdateInfo> update = io_.model().update();
+    const std::optional<UpdateInfo> update = io_.model().setup().update();
     if (update && !co_await applications_.open(update->url))
         io_.fail(localized("Non riesco ad aprire il browser.", "I can't open the browser."));
 }

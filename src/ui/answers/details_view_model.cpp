@@ -1,14 +1,19 @@
 #include "ui/answers/details_view_model.h"
 
 #include "base/text.h"
+#include "model/state/stealth_state.h"
 #include "model/stealth_actions.h"
 #include "platform/desktop_limits.h"
 
 namespace vebo {
 
+ModelParts DetailsViewModel::parts() const {
+    return {&model().stealth()};
+}
+
 void DetailsViewModel::refresh() {
-    isThere_ = model().details().has_value();
-    details_ = model().details().value_or(StealthDetails());
+    isThere_ = model().stealth().details().has_value();
+    details_ = model().stealth().details().value_or(StealthDetails());
 }
 
 QString DetailsViewModel::title() const {

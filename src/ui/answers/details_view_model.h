@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/notch/stealth_band.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -32,6 +33,7 @@ public:
     Q_INVOKABLE void close();
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 
     bool isThere_ = false;

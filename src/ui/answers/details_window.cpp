@@ -5,6 +5,7 @@
 
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "model/state/stealth_state.h"
 #include "platform/screens.h"
 
 namespace vebo {
@@ -14,7 +15,7 @@ DetailsWindow::DetailsWindow(Overlays &overlays, AppModel &model)
     , window_(overlays, [&model](QQuickView &view) { fill(view, model); }) {
     window_.setClicks(OverlayWindow::Clicks::taken);
     window_.setSolid(26);
-    connect(&model, &AppModel::detailsChanged, this, &DetailsWindow::follow);
+    connect(&model.stealth(), &StealthState::detailsChanged, this, &DetailsWindow::follow);
     connect(&fade_, &QVariantAnimation::valueChanged, this, [this](const QVariant &opacity) {
         if (view())
             view()->contentItem()->setOpacity(opacity.toDouble());
@@ -39,7 +40,8 @@ void DetailsWindow::fill(QQuickView &view, AppModel &model) {
 }
 
 void DetailsWindow::follow() {
-    if (std::exchange(isShown_, model_.details().has_value()) == model_.details().has_value())
+    if (std::exchange(isShown_, model_.stealth().details().has_value()) ==
+        model_.stealth().details().has_value())
         return;
     if (!isShown_)
         return fadeTo(0, 120);

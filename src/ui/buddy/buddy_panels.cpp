@@ -3,6 +3,7 @@
 #include "model/app_model.h"
 #include "model/buddy/buddy_controller.h"
 #include "model/settings.h"
+#include "model/state/voice_state.h"
 #include "ui/buddy/buddy_view_model.h"
 
 namespace vebo {
@@ -33,7 +34,7 @@ void BuddyPanels::fill(QQuickView &view, BuddyController &buddy, AppModel &model
                        const QRectF &screen) {
     auto *content = new BuddyViewModel(buddy.model(), screen, buddy.notch(), &view);
     view.setInitialProperties({{"buddy", QVariant::fromValue(content)},
-                               {"meter", QVariant::fromValue(model.meter())},
+                               {"meter", QVariant::fromValue(model.voice().meter())},
                                {"settings", QVariant::fromValue(&Settings::shared())}});
     view.setSource(QUrl("qrc:/Vebo/buddy/BuddyOverlayView.qml"));
 }

@@ -20,6 +20,7 @@ public:
     void setDate(const QDateTime &date);
 
 private:
+    ModelParts parts() const override { return {}; }
     void refresh() override;
 
     QDateTime date_;

@@ -9,7 +9,8 @@ void ViewModel::componentComplete() {
         refresh();
         Q_EMIT changed();
     };
-    connect(model_, &AppModel::changed, this, update);
+    for (const ModelPart *part : parts())
+        connect(part, &ModelPart::changed, this, update);
     const auto onSettings = connect(&Settings::shared(), &Settings::changed, this, update);
     // A Repeater deletes its rows later, perhaps after the model.
     connect(model_, &QObject::destroyed, this, [onSettings] { disconnect(onSettings); });

@@ -6,6 +6,7 @@
 #include <QtQmlIntegration>
 
 #include "model/app_model.h"
+#include "model/state/model_part.h"
 
 namespace vebo {
 
@@ -20,7 +21,8 @@ QVariantList toList(const auto &values) {
     return toList(values, std::identity());
 }
 
-/// What decides how a view looks. It works that out anew whenever the model or the settings change.
+/// What decides how a view looks. It works that out anew whenever the settings change or a part of
+/// the model that it reads.
 class ViewModel : public QObject, public QQmlParserStatus {
     Q_OBJECT
     Q_INTERFACES(QQmlParserStatus)
@@ -33,6 +35,8 @@ public:
 
 protected:
     AppModel &model() const { return *model_; }
+    /// What refresh() reads of the model.
+    virtual ModelParts parts() const = 0;
     virtual void refresh() = 0;
 
 private:

@@ -9,7 +9,7 @@ Item {
     // In place of the assistant's own mood, unless it is empty.
     property string mood
 
-    readonly property string shownMood: mood || model.mascotMood
+    readonly property string shownMood: mood || model.notch.mascotMood
 
     objectName: "mascot"
     visible: opacity > 0 // a hidden mascot stands still
@@ -18,6 +18,6 @@ Item {
         anchors.fill: parent
         kind: root.settings.mascot
         mood: root.shownMood
-        tint: MascotTint.of(root.shownMood, root.model.activeBrain)
+        tint: MascotTint.of(root.shownMood, root.model.brains.activeBrain)
     }
 }

@@ -17,7 +17,7 @@ Item {
         id: art
         objectName: "music.art"
         y: 6
-        image: page.model.nowPlayingArt
+        image: page.model.music.nowPlayingArt
         size: 96
         corner: 16
     }

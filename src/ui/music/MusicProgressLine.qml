@@ -21,6 +21,6 @@ Rectangle {
         width: Math.max(music.progress.fraction * line.width, height)
         height: line.height
         radius: height / 2
-        color: line.model.nowPlayingColor
+        color: line.model.music.nowPlayingColor
     }
 }

@@ -17,17 +17,17 @@ Row {
     EqualizerBars {
         objectName: "equalizer"
         anchors.verticalCenter: parent.verticalCenter
-        visible: !wing.model.isHovering
+        visible: !wing.model.notch.isHovering
         scale: 0.85
-        color: wing.model.nowPlayingColor
+        color: wing.model.music.nowPlayingColor
         playing: music.track.playing
     }
     MiniTransport {
         objectName: "miniTransport"
         anchors.verticalCenter: parent.verticalCenter
-        visible: wing.model.isHovering
+        visible: wing.model.notch.isHovering
         view: music
-        SpringValue on opacity { target: wing.model.isHovering ? 1 : 0 }
+        SpringValue on opacity { target: wing.model.notch.isHovering ? 1 : 0 }
     }
     PlainText {
         objectName: "timeLeft"

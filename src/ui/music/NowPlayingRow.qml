@@ -18,7 +18,7 @@ Item {
         objectName: "nowPlayingRow"
         anchors.fill: parent
         label: music.track.line
-        onTapped: row.model.navigate("music")
+        onTapped: row.model.notch.navigate("music")
 
         Rectangle {
             anchors.fill: parent
@@ -28,7 +28,7 @@ Item {
         AlbumArt {
             x: 6
             y: 6
-            image: row.model.nowPlayingArt
+            image: row.model.music.nowPlayingArt
             size: 34
             corner: 8
         }

@@ -1,12 +1,17 @@
 #include "ui/music/music_view_model.h"
 
 #include "model/music_actions.h"
+#include "model/state/music_state.h"
 #include "model/values/track_time.h"
 
 namespace vebo {
 
+ModelParts MusicViewModel::parts() const {
+    return {&model().music()};
+}
+
 void MusicViewModel::refresh() {
-    const std::optional<NowPlaying> &now = model().nowPlaying();
+    const std::optional<NowPlaying> &now = model().music().nowPlaying();
     Clock &clock = model().clock();
     const double position = now ? elapsed(*now, clock.now()) : 0;
     setTrack(trackContent(now));

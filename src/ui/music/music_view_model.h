@@ -24,6 +24,7 @@ public:
     Q_INVOKABLE void release();
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 
     std::optional<double> dragged_;

@@ -33,7 +33,7 @@ Item {
         pageHeight: root.height - root.heightAround
         model: root.model
         settings: root.settings
-        onContentMeasured: (page, height) => root.model.fit(page, height + root.heightAround)
+        onContentMeasured: (page, height) => root.model.notch.fit(page, height + root.heightAround)
     }
 
     PageHeader {

@@ -51,14 +51,14 @@ Column {
                     id: badge
                     anchors.right: parent.right
                     title: view.title
-                    onTapped: page.model.navigate("ai")
+                    onTapped: page.model.notch.navigate("ai")
                 }
             }
         }
     }
 
     Loader {
-        active: page.model.nowPlaying !== undefined
+        active: page.model.music.nowPlaying !== undefined
         visible: active
         width: page.width
         sourceComponent: NowPlayingRow { model: page.model }

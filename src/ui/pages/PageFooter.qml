@@ -39,7 +39,7 @@ Item {
             NotchMascot {
                 id: listener
                 anchors.fill: parent
-                visible: footer.model.isListening
+                visible: footer.model.voice.isListening
                 model: footer.model
                 settings: footer.settings
                 mood: "listening"

@@ -15,17 +15,17 @@ Item {
     property PageFrame current: null
 
     function show(page) {
-        const push = model.navDirection !== "pop"
+        const push = model.notch.navDirection !== "pop"
         if (current)
             current.leave(push ? -44 : 44)
         current = frame.createObject(stage, { page: page, origin: current ? (push ? 44 : -44) : 0 })
     }
 
-    Component.onCompleted: show(model.page)
+    Component.onCompleted: show(model.notch.page)
 
     Connections {
-        target: router.model
-        function onPageChanged() { router.show(router.model.page) }
+        target: router.model.notch
+        function onPageChanged() { router.show(router.model.notch.page) }
     }
 
     // Pages are cut off a little outside, where scroll marks and the mascot's dust reach.

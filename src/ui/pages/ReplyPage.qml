@@ -22,7 +22,7 @@ Column {
 
     Row {
         objectName: "reply.prompt"
-        visible: page.model.replyPrompt
+        visible: page.model.notch.replyPrompt
         spacing: 8
 
         NotchMascot {
@@ -34,7 +34,7 @@ Column {
         }
         PlainText {
             width: page.width - 28
-            text: page.model.replyPrompt
+            text: page.model.notch.replyPrompt
             color: Colors.secondary
             wrapMode: Text.Wrap
             maximumLineCount: 3
@@ -47,8 +47,8 @@ Column {
         objectName: "reply.field"
         width: page.width
         placeholder: view.placeholder
-        text: page.model.replyDraft
-        onTextChanged: page.model.replyDraft = text
+        text: page.model.notch.replyDraft
+        onTextChanged: page.model.notch.replyDraft = text
         onSubmitted: page.send()
 
         Timer {

@@ -25,7 +25,7 @@ Item {
             id: text
             objectName: "result.text"
             width: parent.width
-            text: page.model.resultText
+            text: page.model.everyday.resultText
             font: Type.font(13)
             color: Colors.white(0.92)
         }
@@ -60,7 +60,7 @@ Item {
         }
         Chip {
             objectName: "result.replaceChip"
-            visible: page.model.resultCanInsert
+            visible: page.model.everyday.resultCanInsert
             symbol: "text.insert"
             text: view.replaceLabel
             filled: true

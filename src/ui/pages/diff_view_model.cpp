@@ -1,5 +1,6 @@
 #include "ui/pages/diff_view_model.h"
 
+#include "model/state/jobs_state.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {
@@ -40,6 +41,10 @@ DiffLineContent diffLineContent(const DiffLine &line) {
         break;
     }
     return content;
+}
+
+ModelParts DiffViewModel::parts() const {
+    return {&model().jobs()};
 }
 
 } // namespace vebo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/state/jobs_state.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -33,7 +34,8 @@ public:
     using ViewModel::ViewModel;
 
 private:
-    void refresh() override { setLines(toList(model().diffLines(), diffLineContent)); }
+    ModelParts parts() const override;
+    void refresh() override { setLines(toList(model().jobs().diffLines(), diffLineContent)); }
 };
 
 } // namespace vebo

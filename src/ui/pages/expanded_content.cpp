@@ -1,28 +1,31 @@
 #include "ui/pages/expanded_content.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
 namespace {
 
 QString headerTitle(const AppModel &model) {
-    if (model.page() == NotchPage::jobs && model.run())
-        return model.run()->title();
-    if (model.page() == NotchPage::diff)
-        return model.diffTitle();
-    if (model.page() == NotchPage::conversation && model.conversation())
-        return model.conversation()->title;
-    return title(model.page());
+    if (model.notch().page() == NotchPage::jobs && model.jobs().run())
+        return model.jobs().run()->title();
+    if (model.notch().page() == NotchPage::diff)
+        return model.jobs().diffTitle();
+    if (model.notch().page() == NotchPage::conversation && model.jobs().conversation())
+        return model.jobs().conversation()->title;
+    return title(model.notch().page());
 }
 
 QString microphoneHint(const AppModel &model, bool wakeWord) {
-    if (wakeWord && model.hotKeyLabel().isEmpty())
+    if (wakeWord && model.voice().hotKeyLabel().isEmpty())
         return localized("Silenzia il microfono", "Mute the mic");
     if (wakeWord)
         return localized("Silenzia il microfono (resta solo %1)", "Mute the mic (only %1 opens it)")
-            .arg(model.hotKeyLabel());
+            .arg(model.voice().hotKeyLabel());
     return localized("Microfono silenziato: tocca per riattivare «Ehi Vebo»",
                      "Mic muted: tap to listen for “Hey Vebo” again");
 }
@@ -74,19 +77,19 @@ std::optional<NotchPage> parentOf(NotchPage page) {
 
 ExpandedContent expandedContent(const AppModel &model) {
     const Settings &settings = Settings::shared();
-    const NotchPage page = model.page();
+    const NotchPage page = model.notch().page();
     const std::optional<NotchPage> parent = parentOf(page);
-    const RunViewModel *shownRun = page == NotchPage::jobs ? model.run().get() : nullptr;
-    const Toast toast = showsToasts(page) ? Toast() : model.toast().value_or(Toast());
+    const RunViewModel *shownRun = page == NotchPage::jobs ? model.jobs().run().get() : nullptr;
+    const Toast toast = showsToasts(page) ? Toast() : model.notch().toast().value_or(Toast());
     const QString done =
-        toast.text.isEmpty() ? model.speechCaption().value_or(QString()) : toast.text;
+        toast.text.isEmpty() ? model.voice().speechCaption().value_or(QString()) : toast.text;
     return {
         .title = headerTitle(model),
         .parentPage = parent ? enumName(*parent) : QString(),
-        .isWorking = model.runningCount() > 0,
+        .isWorking = model.jobs().runningCount() > 0,
         .microphoneSymbol = settings.wakeWordEnabled() ? "mic.fill" : "mic.slash.fill",
         .microphoneHint = microphoneHint(model, settings.wakeWordEnabled()),
-        .jobs = jobsLabel(model.runningCount()),
+        .jobs = jobsLabel(model.jobs().runningCount()),
         .isOnJobs = page == NotchPage::jobs,
         .history = localized("Cronologia", "History"),
         .isOnHistory = page == NotchPage::history || page == NotchPage::conversation,
@@ -94,8 +97,8 @@ ExpandedContent expandedContent(const AppModel &model) {
         .canOpenApp = shownRun && !isCLI(shownRun->target()),
         .openApp = localized("Apri", "Open"),
         .isFullAuto = settings.fullAuto(),
-        .isError = !model.isListening() && toast.isError,
-        .notice = model.isListening() ? model.transcript() : done,
+        .isError = !model.voice().isListening() && toast.isError,
+        .notice = model.voice().isListening() ? model.voice().transcript() : done,
         .back = localized("Indietro", "Back"),
         .close = localized("Chiudi", "Close"),
         .talk = localized("Parla", "Talk"),

@@ -1,14 +1,21 @@
 #include "ui/pages/expanded_view_model.h"
 
 #include "model/jobs/session_actions.h"
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
+ModelParts ExpandedViewModel::parts() const {
+    return {&model().notch(), &model().voice(), &model().jobs()};
+}
+
 void ExpandedViewModel::goBack() {
-    if (const auto parent = parentOf(model().page()))
-        model().go(*parent, NavDirection::pop);
+    if (const auto parent = parentOf(model().notch().page()))
+        model().notch().go(*parent, NavDirection::pop);
 }
 
 void ExpandedViewModel::tapMicrophone() {
@@ -22,17 +29,17 @@ void ExpandedViewModel::tapTalk() {
 }
 
 void ExpandedViewModel::tapJobs() {
-    if (model().page() == NotchPage::jobs)
-        model().popToRoot();
+    if (model().notch().page() == NotchPage::jobs)
+        model().notch().popToRoot();
     else
-        model().navigate(NotchPage::jobs);
+        model().notch().navigate(NotchPage::jobs);
 }
 
 void ExpandedViewModel::tapHistory() {
-    if (model().page() == NotchPage::history)
-        model().popToRoot();
+    if (model().notch().page() == NotchPage::history)
+        model().notch().popToRoot();
     else if (auto *actions = model().actions<SessionActions>())
-        actions->openHistory(model().historyProject());
+        actions->openHistory(model().jobs().historyProject());
 }
 
 void ExpandedViewModel::tapStop() {
@@ -43,14 +50,14 @@ void ExpandedViewModel::tapStop() {
 void ExpandedViewModel::tapOpenApp() {
     NotchActions *actions = model().actions();
     if (actions && actions->openChatApp())
-        model().collapse();
+        model().notch().collapse();
 }
 
 void ExpandedViewModel::tapSettings() {
-    if (isSettings(model().page()))
-        model().popToRoot();
+    if (isSettings(model().notch().page()))
+        model().notch().popToRoot();
     else
-        model().navigate(NotchPage::settings);
+        model().notch().navigate(NotchPage::settings);
 }
 
 } // namespace vebo

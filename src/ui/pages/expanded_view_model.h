@@ -26,6 +26,7 @@ public:
     Q_INVOKABLE void tapSettings();
 
 private:
+    ModelParts parts() const override;
     void refresh() override { content_ = expandedContent(model()); }
 
     ExpandedContent content_;

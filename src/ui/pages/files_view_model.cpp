@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "model/notch_actions.h"
+#include "model/state/everyday_state.h"
 
 namespace vebo {
 
@@ -15,10 +16,14 @@ FileContent fileContent(const FileHit &hit) {
     };
 }
 
+ModelParts FilesViewModel::parts() const {
+    return {&model().everyday()};
+}
+
 void FilesViewModel::open(int row) {
     NotchActions *actions = model().actions();
-    if (actions && row < model().fileResults().size())
-        actions->openFile(model().fileResults()[row].path);
+    if (actions && row < model().everyday().fileResults().size())
+        actions->openFile(model().everyday().fileResults()[row].path);
 }
 
 } // namespace vebo

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/state/everyday_state.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -37,7 +38,8 @@ public:
     Q_INVOKABLE void open(int row);
 
 private:
-    void refresh() override { setFiles(toList(model().fileResults(), fileContent)); }
+    ModelParts parts() const override;
+    void refresh() override { setFiles(toList(model().everyday().fileResults(), fileContent)); }
 };
 
 } // namespace vebo

@@ -6,6 +6,10 @@
 #include "language/calendar_formatting.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "ui/kit/colors.h"
 #include "ui/pages/job_content.h"
 
@@ -14,13 +18,13 @@ namespace vebo {
 namespace {
 
 int activeJobs(const AppModel &model) {
-    return int(std::ranges::count_if(model.jobChips(), isActive, &JobChip::state));
+    return int(std::ranges::count_if(model.jobs().jobChips(), isActive, &JobChip::state));
 }
 
 QString headline(const AppModel &model) {
-    if (model.isListening())
+    if (model.voice().isListening())
         return localized("Ti ascolto…", "Listening…");
-    if (model.isThinking())
+    if (model.voice().isThinking())
         return localized("Ci penso…", "Thinking…");
     const int jobs = activeJobs(model);
     if (jobs == 1)
@@ -31,12 +35,13 @@ QString headline(const AppModel &model) {
 }
 
 QString microphone(const AppModel &model, bool wakeWord) {
-    if (!wakeWord && model.hotKeyLabel().isEmpty())
+    if (!wakeWord && model.voice().hotKeyLabel().isEmpty())
         return localized("Microfono spento", "Mic off");
     if (!wakeWord)
-        return localized("Microfono spento · premi ", "Mic off · press ") + model.hotKeyLabel();
-    return model.micSleep().value_or(localized("Ascolto «Ehi Vebo» · tocca per spegnere",
-                                               "Listening for “Hey Vebo” · tap to turn off"));
+        return localized("Microfono spento · premi ", "Mic off · press ") +
+               model.voice().hotKeyLabel();
+    return model.voice().micSleep().value_or(localized(
+        "Ascolto «Ehi Vebo» · tocca per spegnere", "Listening for “Hey Vebo” · tap to turn off"));
 }
 
 } // namespace
@@ -47,10 +52,10 @@ HomeTitle homeTitle(const AppModel &model) {
         .headline = headline(model),
         .microphoneSymbol = wakeWord ? "mic.fill" : "mic.slash.fill",
         .microphoneColor =
-            wakeWord && !model.micSleep() ? QColor(Colors::orange) : Colors::white(0.5),
+            wakeWord && !model.voice().micSleep() ? QColor(Colors::orange) : Colors::white(0.5),
         .microphone = microphone(model, wakeWord),
-        .brains = model.brainBadge(),
-        .brainsColor = model.hasUpperBrain() ? Colors::green : Colors::orange,
+        .brains = model.brains().brainBadge(),
+        .brainsColor = model.brains().hasUpperBrain() ? Colors::green : Colors::orange,
     };
 }
 
@@ -68,7 +73,8 @@ TimerContent timerContent(const VeboTimer &timer, Language language) {
 
 QList<JobChip> homeJobs(const AppModel &model) {
     QList<JobChip> jobs;
-    std::ranges::copy_if(model.jobChips(), std::back_inserter(jobs), isActive, &JobChip::state);
+    std::ranges::copy_if(model.jobs().jobChips(), std::back_inserter(jobs), isActive,
+                         &JobChip::state);
     return jobs.first(std::min<qsizetype>(jobs.size(), 3));
 }
 
@@ -76,11 +82,12 @@ QList<ProjectRowContent> homeProjects(const AppModel &model) {
     QList<ProjectRowContent> rows;
     if (activeJobs(model) > 0)
         return rows;
-    const qsizetype most = model.timers().isEmpty() ? 2 : 1;
-    for (const Project &project : model.projects().first(std::min(model.projects().size(), most))) {
+    const qsizetype most = model.everyday().timers().isEmpty() ? 2 : 1;
+    for (const Project &project :
+         model.jobs().projects().first(std::min(model.jobs().projects().size(), most))) {
         ProjectRowContent row{.name = project.name,
                               .path = project.path,
-                              .isFocused = model.focusProject() == project.name,
+                              .isFocused = model.jobs().focusProject() == project.name,
                               .lastActivity = project.lastActivity};
         for (const AITarget agent : enumValues<AITarget>) {
             if (std::ranges::count(project.sessions, agent, &SessionSummary::target) > 0)
@@ -94,8 +101,8 @@ QList<ProjectRowContent> homeProjects(const AppModel &model) {
 QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
     return HomeSuggestions::pick({.hour = model.clock().now().time().hour(),
                                   .running = activeJobs(model),
-                                  .hasUpperBrain = model.hasUpperBrain(),
-                                  .briefedToday = model.briefedToday()},
+                                  .hasUpperBrain = model.brains().hasUpperBrain(),
+                                  .briefedToday = model.everyday().briefedToday()},
                                  userLanguage());
 }
 

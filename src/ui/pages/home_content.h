@@ -5,7 +5,9 @@
 
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/jobs/job_chip.h"
 #include "model/notch/home_suggestions.h"
+#include "model/values/vebo_timer.h"
 
 namespace vebo {
 

@@ -2,16 +2,25 @@
 
 #include "base/text.h"
 #include "model/jobs/session_actions.h"
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "ui/pages/job_content.h"
 
 namespace vebo {
 
+ModelParts HomeViewModel::parts() const {
+    return {&model().voice(), &model().jobs(), &model().brains(), &model().everyday()};
+}
+
 void HomeViewModel::refresh() {
     const Language language = userLanguage();
     setTitle(homeTitle(model()));
-    setTimers(toList(model().timers(),
+    setTimers(toList(model().everyday().timers(),
                      [=](const VeboTimer &timer) { return timerContent(timer, language); }));
     setJobs(
         toList(homeJobs(model()), [=](const JobChip &chip) { return jobContent(chip, language); }));
@@ -46,11 +55,11 @@ void HomeViewModel::tapSuggestion(int row) {
     const auto suggestion = suggestions().value(row).value<HomeSuggestion>();
     NotchActions *actions = model().actions();
     if (suggestion.offer == HomeOffer::setUpBrains) {
-        model().navigate(NotchPage::ai);
+        model().notch().navigate(NotchPage::ai);
     } else if (actions && suggestion.offer == HomeOffer::showMe) {
         actions->talk(); // the user ends the sentence
     } else if (actions) {
-        model().collapse();
+        model().notch().collapse();
         actions->handleUtterance(suggestion.utterance);
     }
 }

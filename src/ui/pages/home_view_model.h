@@ -26,6 +26,7 @@ public:
     Q_INVOKABLE void tapSuggestion(int row);
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 };
 

@@ -2,20 +2,25 @@
 
 #include "base/text.h"
 #include "model/notch_actions.h"
+#include "model/state/jobs_state.h"
 #include "ui/pages/job_content.h"
 
 namespace vebo {
 
+ModelParts JobsViewModel::parts() const {
+    return {&model().jobs()};
+}
+
 void JobsViewModel::refresh() {
     const Language language = userLanguage();
-    setJobs(toList(model().jobChips(),
+    setJobs(toList(model().jobs().jobChips(),
                    [=](const JobChip &chip) { return jobContent(chip, language); }));
-    const bool isEmpty = model().jobChips().isEmpty() && !model().run();
+    const bool isEmpty = model().jobs().jobChips().isEmpty() && !model().jobs().run();
     setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' “Ehi Vebo” e chiedimi qualcosa.",
                                      "No jobs yet. Say “Hey Vebo” and ask me something.")
                          : QString());
-    if (model().run() != run_) {
-        run_ = model().run();
+    if (model().jobs().run() != run_) {
+        run_ = model().jobs().run();
         Q_EMIT runChanged();
     }
 }

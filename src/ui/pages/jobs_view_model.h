@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/jobs/run_view_model.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -21,6 +22,7 @@ public:
     Q_INVOKABLE void tapJob(int id);
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 
     std::shared_ptr<RunViewModel> run_;

@@ -1,6 +1,7 @@
 #include "ui/pages/reply_view_model.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
 
 namespace vebo {
@@ -22,7 +23,7 @@ bool ReplyViewModel::send(const QString &typed) {
     if (text.isEmpty())
         return false;
     if (NotchActions *actions = model().actions()) {
-        model().collapse();
+        model().notch().collapse();
         actions->handleUtterance(text);
     }
     return true;

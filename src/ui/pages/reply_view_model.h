@@ -26,6 +26,7 @@ public:
     Q_INVOKABLE void skip();
 
 private:
+    ModelParts parts() const override { return {}; }
     void refresh() override {}
 };
 

@@ -1,6 +1,7 @@
 #include "ui/pages/result_view_model.h"
 
 #include "base/text.h"
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
 
 namespace vebo {
@@ -23,8 +24,12 @@ void ResultViewModel::replace() {
         actions->insertResult();
 }
 
+ModelParts ResultViewModel::parts() const {
+    return {&model().notch()};
+}
+
 void ResultViewModel::refresh() {
-    toast_ = model().toast().value_or(Toast());
+    toast_ = model().notch().toast().value_or(Toast());
 }
 
 } // namespace vebo

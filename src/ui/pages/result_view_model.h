@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/notch/toast.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -25,6 +26,7 @@ public:
     Q_INVOKABLE void replace();
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 
     Toast toast_;

@@ -23,8 +23,8 @@ Item {
         Accessible.role: Accessible.Button
         Accessible.name: "Vebo"
         Accessible.ignored: !visible
-        Accessible.onPressAction: root.model.tapNotch()
-        onClicked: root.model.tapNotch()
+        Accessible.onPressAction: root.model.notch.tapNotch()
+        onClicked: root.model.notch.tapNotch()
     }
 
     Wing {
@@ -37,20 +37,20 @@ Item {
         settings: root.settings
         content: root.content.leftWing
         visible: opacity > 0
-        SpringValue on opacity { target: root.model.petSeat < 0 ? 0 : 1 }
+        SpringValue on opacity { target: root.model.notch.petSeat < 0 ? 0 : 1 }
     }
 
     Wing {
         objectName: "rightWing"
         x: root.middle + root.moving.wingSpread - width / 2
         y: (root.notch.height - height) / 2
-        width: root.content.phase !== "music" ? 30 : root.model.isHovering ? 128 : 70
+        width: root.content.phase !== "music" ? 30 : root.model.notch.isHovering ? 128 : 70
         height: 22
         model: root.model
         settings: root.settings
         content: root.content.rightWing
         visible: opacity > 0
-        SpringValue on opacity { target: root.model.petSeat > 0 ? 0 : 1 }
+        SpringValue on opacity { target: root.model.notch.petSeat > 0 ? 0 : 1 }
 
         JobBadge {
             objectName: "jobBadge"
@@ -86,7 +86,7 @@ Item {
         MouseArea {
             anchors.fill: parent
             enabled: root.content.phase !== "expanded"
-            onClicked: root.model.tapNotch()
+            onClicked: root.model.notch.tapNotch()
         }
     }
 
@@ -104,7 +104,7 @@ Item {
             objectName: "expandedPage"
             x: root.middle - width / 2 - parent.x
             width: Math.min(root.width - 40, 620)
-            height: Math.min(root.height - 40, root.model.pageHeight)
+            height: Math.min(root.height - 40, root.model.notch.pageHeight)
             shown: root.content.phase === "expanded"
             delay: 50
 

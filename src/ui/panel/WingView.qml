@@ -32,7 +32,7 @@ Loader {
             model: view.model
             settings: view.settings
             mood: view.content.detail
-            visible: !view.model.petOnStage && !view.model.buddyOut
+            visible: !view.model.notch.petOnStage && !view.model.notch.buddyOut
         }
     }
 
@@ -48,7 +48,7 @@ Loader {
     Component {
         id: albumArt
         AlbumArt {
-            image: view.model.nowPlayingArt
+            image: view.model.music.nowPlayingArt
             size: 22
             corner: 6
         }
@@ -64,7 +64,7 @@ Loader {
 
     Component {
         id: waveform
-        Waveform { meter: view.model.meter }
+        Waveform { meter: view.model.voice.meter }
     }
 
     Component {

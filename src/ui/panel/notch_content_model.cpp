@@ -1,8 +1,11 @@
 #include "ui/panel/notch_content_model.h"
 
+#include "model/notch/notch.h"
 #include "model/notch/text_measure.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
 
 namespace vebo {
 
@@ -12,16 +15,16 @@ NotchContentModel::NotchContentModel(QObject *parent)
 }
 
 void NotchContentModel::componentComplete() {
-    connect(model_, &AppModel::changed, this, &NotchContentModel::refreshSoon);
+    connect(&model_->notch(), &Notch::lookChanged, this, &NotchContentModel::refreshSoon);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, &NotchContentModel::refreshSoon);
     refresh();
 }
 
 void NotchContentModel::tapBand() {
     NotchActions *actions = model_->actions();
-    if (!actions || !model_->band())
+    if (!actions || !model_->stealth().band())
         return;
-    if (model_->band()->source == StealthBand::Source::vebo)
+    if (model_->stealth().band()->source == StealthBand::Source::vebo)
         actions->closeBand();
     else
         actions->toggleDetails();
@@ -35,20 +38,20 @@ void NotchContentModel::refreshSoon() {
 
 void NotchContentModel::refresh() {
     isRefreshing_ = false;
-    const NotchPhase phase = model_->phase();
+    const NotchPhase phase = model_->notch().phase();
     const bool wasListening = phase_ == enumName(NotchPhase::listening);
     phase_ = enumName(phase);
-    layout_ = model_->layout(notch_, canvas_);
+    layout_ = model_->notch().layout(notch_, canvas_);
     leftWing_ = vebo::leftWing(*model_);
     rightWing_ = vebo::rightWing(*model_);
-    hasBadge_ = phase == NotchPhase::compact && model_->runningCount() > 1;
+    hasBadge_ = phase == NotchPhase::compact && model_->jobs().runningCount() > 1;
     if (hasBadge_)
-        badge_ = model_->runningCount();
+        badge_ = model_->jobs().runningCount();
     dripText_ = TextMeasure::lastLines(layout_.dripText.value_or(QString()), 13, QFont::Medium,
                                        layout_.dripSize.width() - 28, 2);
     dripGrows_ = wasListening && phase == NotchPhase::listening;
     if (phase == NotchPhase::band)
-        band_ = BandContent(*model_->band());
+        band_ = BandContent(*model_->stealth().band());
     Q_EMIT changed();
 }
 

@@ -3,6 +3,7 @@
 #include <QQmlParserStatus>
 #include <QtQmlIntegration>
 
+#include "model/notch/notch_layout.h"
 #include "ui/panel/band_content.h"
 #include "ui/panel/wing_content.h"
 

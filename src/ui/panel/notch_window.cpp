@@ -4,6 +4,7 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 
+#include "model/notch/notch.h"
 #include "model/settings.h"
 #include "platform/screens.h"
 
@@ -20,13 +21,13 @@ NotchWindow::NotchWindow(AppModel &model)
     place();
     bareShape_ = std::make_unique<LiquidSilhouette>(contentItem());
     bareShape_->setSize(canvas);
-    bareShape_->setLayout(model.layout(geometry_.notchSize, canvas));
+    bareShape_->setLayout(model.notch().layout(geometry_.notchSize, canvas));
     drawOnly(*bareShape_);
     connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
             Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
     follow();
-    connect(&model, &AppModel::changed, this, &NotchWindow::follow);
-    connect(&model, &AppModel::keyboardWanted, this, [this] { panel_.fetchKeyboard(); });
+    connect(&model.notch(), &Notch::lookChanged, this, &NotchWindow::follow);
+    connect(&model.notch(), &Notch::keyboardWanted, this, [this] { panel_.fetchKeyboard(); });
     show();
 }
 
@@ -71,7 +72,7 @@ void NotchWindow::hideWhile(bool isLocked) {
 }
 
 void NotchWindow::follow() {
-    const NotchLayout layout = model_.layout(geometry_.notchSize, canvas);
+    const NotchLayout layout = model_.notch().layout(geometry_.notchSize, canvas);
     const auto hanging = [](QSizeF size, double top) {
         return QRectF(QPointF((canvas.width() - size.width()) / 2, top), size);
     };
@@ -83,16 +84,16 @@ void NotchWindow::follow() {
     keepRestingPointer(notch);
     panel_.setInputArea(notch, restingPlace_);
     const WId former = winId();
-    panel_.setTakesKeys(model_.takesKeys());
+    panel_.setTakesKeys(model_.notch().takesKeys());
     // The former one tells of no leaving, nor does a new one until the pointer has moved in it.
     if (winId() != former)
-        lostPointer_ = model_.clock().after(5s, [this] { model_.setHovering(false); });
+        lostPointer_ = model_.clock().after(5s, [this] { model_.notch().setHovering(false); });
 }
 
 /// A page that shrinks from under the pointer has not been left until the pointer moves.
 void NotchWindow::keepRestingPointer(const QRect &notch) {
     const bool hasChanged = std::exchange(notchArea_, notch) != notch;
-    if (!model_.isExpanded() || !model_.isHovering()) {
+    if (!model_.notch().isExpanded() || !model_.notch().isHovering()) {
         restingPlace_ = {};
     } else if (hasChanged) {
         constexpr QPoint tremor(16, 16);
@@ -108,14 +109,14 @@ bool NotchWindow::event(QEvent *event) {
     if (event->type() == QEvent::KeyPress) {
         const int key = static_cast<QKeyEvent *>(event)->key();
         if (key == Qt::Key_Tab || key == Qt::Key_Backtab)
-            model_.setUsesKeyboard(true); // also on the page to which that leads
-        else if (key == Qt::Key_Escape && !model_.takesTyping())
-            model_.collapse();
+            model_.notch().setUsesKeyboard(true); // also on the page to which that leads
+        else if (key == Qt::Key_Escape && !model_.notch().takesTyping())
+            model_.notch().collapse();
     }
     if (event->type() == QEvent::MouseMove || event->type() == QEvent::Leave)
         lostPointer_.reset();
     if (event->type() == QEvent::Enter || event->type() == QEvent::Leave)
-        model_.setHovering(event->type() == QEvent::Enter);
+        model_.notch().setHovering(event->type() == QEvent::Enter);
     return QQuickView::event(event);
 }
 

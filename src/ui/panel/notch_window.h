@@ -4,6 +4,7 @@
 #include <QQuickView>
 
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/notch/notch_geometry.h"
 #include "platform/panel_window.h"
 #include "ui/panel/liquid_silhouette.h"
@@ -17,7 +18,9 @@ class NotchWindow : public QQuickView {
 
 public:
     explicit NotchWindow(AppModel &model);
-    ~NotchWindow() override { model_.disconnect(this); } // views may change it on their way out
+    ~NotchWindow() override {
+        model_.notch().disconnect(this);
+    } // views may change it on their way out
 
     static constexpr QSize canvas{720, 560};
 

@@ -1,5 +1,9 @@
 #include "ui/panel/wing_content.h"
 
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {
@@ -31,14 +35,14 @@ WingContent runStatus(const RunViewModel &run) {
 }
 
 WingContent workInProgress(const AppModel &model) {
-    const RunViewModel *run = model.run().get();
-    if (model.isThinking())
+    const RunViewModel *run = model.jobs().run().get();
+    if (model.voice().isThinking())
         return {.view = View::dust};
-    if (model.stealth() && !(run && run->permission()))
+    if (model.stealth().isOn() && !(run && run->permission()))
         return {.view = View::symbol, .detail = "eye.slash"};
     if (run)
         return runStatus(*run);
-    return {.view = model.runningCount() > 0 ? View::spinner : View::none};
+    return {.view = model.jobs().runningCount() > 0 ? View::spinner : View::none};
 }
 
 } // namespace
@@ -50,21 +54,21 @@ QString WingContent::key() const {
 }
 
 WingContent leftWing(const AppModel &model) {
-    switch (model.phase()) {
+    switch (model.notch().phase()) {
     case NotchPhase::listening:
     case NotchPhase::speaking:
         return {.view = View::mascot};
     case NotchPhase::toast:
-        if (const auto &app = model.toast()->appPath)
+        if (const auto &app = model.notch().toast()->appPath)
             return {.view = View::appIcon, .detail = *app};
         return {.view = View::mascot};
     case NotchPhase::music:
         return {.view = View::albumArt};
     case NotchPhase::compact:
-        if (model.isThinking())
+        if (model.voice().isThinking())
             return {.view = View::mascot, .detail = enumName(MascotMood::thinking)};
-        if (model.run())
-            return {.view = View::providerMark, .detail = enumName(model.run()->target())};
+        if (model.jobs().run())
+            return {.view = View::providerMark, .detail = enumName(model.jobs().run()->target())};
         return {.view = View::mascot};
     case NotchPhase::idle:
     case NotchPhase::hover:
@@ -76,13 +80,13 @@ WingContent leftWing(const AppModel &model) {
 }
 
 WingContent rightWing(const AppModel &model) {
-    switch (model.phase()) {
+    switch (model.notch().phase()) {
     case NotchPhase::listening:
         return {.view = View::waveform};
     case NotchPhase::speaking:
         return {.view = View::speakingWave};
     case NotchPhase::toast:
-        return toastStatus(*model.toast());
+        return toastStatus(*model.notch().toast());
     case NotchPhase::music:
         return {.view = View::music};
     case NotchPhase::compact:

@@ -4,6 +4,7 @@
 #include <QObject>
 #include <QtQml/qqmlregistration.h>
 
+#include "base/enum_names.h"
 #include "model/app_model.h"
 
 namespace vebo {

@@ -1,7 +1,14 @@
 #include "ui/pet/pet_stage_controller.h"
 
 #include "model/app_model.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
+#include "model/state/setup_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "ui/panel/notch_window.h"
 #include "ui/pet/pet_choreography.h"
 
@@ -36,14 +43,16 @@ PetStageController::PetStageController(AppModel &model, PetSignals &events,
     , idleWatch_(watchIdleness()) {
     // Queued, so that the notch has taken the shape that goes with the news.
     connect(&events, &PetSignals::sent, this, &PetStageController::handle, Qt::QueuedConnection);
-    connect(&model, &AppModel::musicBannerChanged, this, [this, &events] {
-        if (model_.musicBanner())
+    connect(&model.music(), &MusicState::musicBannerChanged, this, [this, &events] {
+        if (model_.music().musicBanner())
             events.send({PetEventKind::track});
     });
-    connect(&model, &AppModel::userAwayChanged, this, &PetStageController::greet,
+    connect(&model.voice(), &VoiceState::userAwayChanged, this, &PetStageController::greet,
             Qt::QueuedConnection);
-    connect(&model, &AppModel::isExpandedChanged, this, &PetStageController::panelChanged);
-    connect(&model, &AppModel::changed, this, &PetStageController::queueCheck);
+    connect(&model.notch(), &Notch::isExpandedChanged, this, &PetStageController::panelChanged);
+    connect(&model.notch(), &Notch::lookChanged, this, &PetStageController::queueCheck);
+    connect(&model.everyday(), &EverydayState::alarmRingingChanged, this,
+            &PetStageController::queueCheck);
     connect(&Settings::shared(), &Settings::notchRingChanged, this,
             &PetStageController::queueCheck);
     watchActivity();
@@ -51,26 +60,26 @@ PetStageController::PetStageController(AppModel &model, PetSignals &events,
 }
 
 void PetStageController::watchActivity() {
-    connect(&model_, &AppModel::runningCountChanged, this, [this] {
-        const bool isWorking = model_.runningCount() > 0;
+    connect(&model_.jobs(), &JobsState::runningCountChanged, this, [this] {
+        const bool isWorking = model_.jobs().runningCount() > 0;
         if (isWorking == jobStarted_.has_value())
             return;
         lastActivity_ = clock_.uptime();
         jobStarted_ = isWorking ? std::optional(lastActivity_) : std::nullopt;
     });
-    connect(&model_, &AppModel::isListeningChanged, this, [this] {
-        if (model_.isListening())
+    connect(&model_.voice(), &VoiceState::isListeningChanged, this, [this] {
+        if (model_.voice().isListening())
             lastActivity_ = clock_.uptime();
     });
 }
 
 void PetStageController::watchHindrances() {
     const auto check = [this] {
-        if (model_.stealth() || model_.buddyOut() || !Settings::shared().petScenes())
+        if (model_.stealth().isOn() || model_.notch().buddyOut() || !Settings::shared().petScenes())
             stop();
     };
-    connect(&model_, &AppModel::stealthChanged, this, check);
-    connect(&model_, &AppModel::buddyOutChanged, this, check);
+    connect(&model_.stealth(), &StealthState::isOnChanged, this, check);
+    connect(&model_.notch(), &Notch::buddyOutChanged, this, check);
     connect(&Settings::shared(), &Settings::petScenesChanged, this, check);
 }
 
@@ -78,7 +87,7 @@ Task<> PetStageController::watchIdleness() {
     while (true) {
         co_await clock_.pause(30s);
         // It naps only for somebody who is there to see it.
-        if (clock_.uptime() - lastActivity_ > 10min && model_.phase() == NotchPhase::idle &&
+        if (clock_.uptime() - lastActivity_ > 10min && model_.notch().phase() == NotchPhase::idle &&
             surroundings_.sinceLastInput() < 1min)
             handle({PetEventKind::idle});
     }
@@ -86,17 +95,17 @@ Task<> PetStageController::watchIdleness() {
 
 void PetStageController::panelChanged() {
     lastActivity_ = clock_.uptime();
-    if (model_.isExpanded()) {
+    if (model_.notch().isExpanded()) {
         panelOpened_ = lastActivity_;
         stop();
     } else if (lastActivity_ - panelOpened_ > 1s) {
-        const PetEvent event = leftBehindOn(model_.page(), geometry_.notchSize);
+        const PetEvent event = leftBehindOn(model_.notch().page(), geometry_.notchSize);
         QMetaObject::invokeMethod(this, [this, event] { handle(event); }, Qt::QueuedConnection);
     }
 }
 
 void PetStageController::greet() {
-    if (const std::optional<PetRingKind> kind = waiting(); kind && !model_.userAway())
+    if (const std::optional<PetRingKind> kind = waiting(); kind && !model_.voice().userAway())
         handle({greetingFor(*kind)});
 }
 
@@ -116,17 +125,17 @@ void PetStageController::handle(const PetEvent &event) {
 PetContext PetStageController::context() const {
     const milliseconds now = clock_.uptime();
     return {.petScenes = Settings::shared().petScenes() && surroundings_.allowsStage(),
-            .stealth = model_.stealth(),
+            .stealth = model_.stealth().isOn(),
             .reduceMotion = surroundings_.reducesMotion(),
-            .notchOpen = model_.isExpanded() || model_.setupCard(),
-            .buddyOut = model_.buddyOut(),
-            .userAway = model_.userAway(),
+            .notchOpen = model_.notch().isExpanded() || model_.setup().setupCard(),
+            .buddyOut = model_.notch().buddyOut(),
+            .userAway = model_.voice().userAway(),
             .jobSeconds = std::chrono::duration<double>(now - jobStarted_.value_or(now)).count()};
 }
 
 PetStageLayout PetStageController::measure() const {
     return PetStageLayout::measure(geometry_,
-                                   model_.layout(geometry_.notchSize, NotchWindow::canvas));
+                                   model_.notch().layout(geometry_.notchSize, NotchWindow::canvas));
 }
 
 double PetStageController::sideAwayFromPointer() const {
@@ -146,12 +155,12 @@ void PetStageController::play(PetCue cue) {
 void PetStageController::show(PetStageModel::Scene scene, double seat) {
     scene.started = clock_.uptime();
     scene.kind = Settings::shared().mascot();
-    scene.brain = model_.mascotBrain();
+    scene.brain = model_.notch().mascotBrain();
     sceneEnd_ = clock_.after(milliseconds(qRound(1000 * scene.timeline.duration())) + 50ms,
                              [this] { sceneEnded(); });
     stage_.scene = std::move(scene);
-    model_.setPetOnStage(true);
-    model_.setPetSeat(seat);
+    model_.notch().setPetOnStage(true);
+    model_.notch().setPetSeat(seat);
     Q_EMIT stageChanged();
 }
 
@@ -171,8 +180,8 @@ void PetStageController::stop() {
 
 void PetStageController::leaveStage() {
     stage_.scene.reset();
-    model_.setPetOnStage(false);
-    model_.setPetSeat(0);
+    model_.notch().setPetOnStage(false);
+    model_.notch().setPetSeat(0);
     Q_EMIT stageChanged();
 }
 
@@ -188,16 +197,16 @@ void PetStageController::setCaption(std::optional<QString> caption) {
 }
 
 std::optional<PetRingKind> PetStageController::waiting() const {
-    if (!Settings::shared().notchRing() || model_.stealth() || model_.isExpanded())
+    if (!Settings::shared().notchRing() || model_.stealth().isOn() || model_.notch().isExpanded())
         return std::nullopt;
-    if (model_.alarmRinging())
+    if (model_.everyday().alarmRinging())
         return PetRingKind::alarm;
-    const RunViewModel *run = model_.run().get();
+    const RunViewModel *run = model_.jobs().run().get();
     if (run && run->permission()) {
         const bool asks = !run->permission()->questions.isEmpty() || run->permission()->plan;
         return asks ? PetRingKind::question : PetRingKind::permission;
     }
-    if (std::ranges::count(model_.jobChips(), JobState::waiting, &JobChip::state) > 0)
+    if (std::ranges::count(model_.jobs().jobChips(), JobState::waiting, &JobChip::state) > 0)
         return PetRingKind::permission;
     if (!run || !run->unseen() || run->status() == RunViewModel::Status::running)
         return std::nullopt;
@@ -217,7 +226,7 @@ void PetStageController::queueCheck() {
 
 void PetStageController::checkNotch() {
     const std::optional<PetRingKind> ring =
-        previewRing_ || !model_.userAway() ? previewRing_ : waiting();
+        previewRing_ || !model_.voice().userAway() ? previewRing_ : waiting();
     if (!ring && stage_.isEmpty())
         return;
     const PetStageLayout layout = measure();

@@ -2,9 +2,15 @@
 
 #include <algorithm>
 
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
+
+ModelParts PermissionCardModel::parts() const {
+    return {&model().jobs()};
+}
 
 void PermissionCardModel::refresh() {
     if (run_) {
@@ -12,7 +18,7 @@ void PermissionCardModel::refresh() {
         QMetaObject::invokeMethod(this, &PermissionCardModel::update, Qt::QueuedConnection);
         return;
     }
-    run_ = model().run();
+    run_ = model().jobs().run();
     requestID_ = run_->permission()->id;
     update();
 }
@@ -38,7 +44,7 @@ int PermissionCardModel::questionIndex() const {
 }
 
 NotchActions *PermissionCardModel::actions() const {
-    const bool isWaiting = model().run() == run_ && run_->permission() &&
+    const bool isWaiting = model().jobs().run() == run_ && run_->permission() &&
                            run_->permission()->id == requestID_ &&
                            questionIndex() == questionIndex_;
     return isWaiting && !isNew_ ? model().actions() : nullptr;
@@ -67,12 +73,12 @@ void PermissionCardModel::send(const QString &typed) {
 
 void PermissionCardModel::startTyping() {
     isTyping_ = true;
-    model().setComposing(true);
+    model().notch().setComposing(true);
 }
 
 void PermissionCardModel::stopTyping() {
     if (std::exchange(isTyping_, false))
-        model().setComposing(false);
+        model().notch().setComposing(false);
 }
 
 } // namespace vebo

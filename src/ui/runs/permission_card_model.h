@@ -35,6 +35,7 @@ public:
     Q_INVOKABLE void stopTyping();
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
     void update();
     int questionIndex() const;

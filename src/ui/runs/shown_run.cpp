@@ -1,17 +1,22 @@
 #include "ui/runs/shown_run.h"
 
 #include "base/text.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
+ModelParts ShownRun::parts() const {
+    return {&model().jobs()};
+}
+
 void ShownRun::refresh() {
     if (!run_) {
-        run_ = model().run();
+        run_ = model().jobs().run();
         setPrompt(run_->prompt().simplified());
         transcript_.show(run_, model().clock());
         connect(&transcript_, &TranscriptRows::followed, this, &ShownRun::refresh);
     }
-    if (run_ != model().run())
+    if (run_ != model().jobs().run())
         return; // the view is on its way out
     const bool isThinking =
         run_->status() == RunViewModel::Status::running && transcript_.rowCount() == 0;

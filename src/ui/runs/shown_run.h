@@ -21,6 +21,7 @@ public:
     QAbstractItemModel *transcript() { return &transcript_; }
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 
     std::shared_ptr<RunViewModel> run_;

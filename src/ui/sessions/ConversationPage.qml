@@ -112,6 +112,6 @@ Item {
         id: footer
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: 8 }
         view: view
-        isTyping: page.model.composing
+        isTyping: page.model.notch.composing
     }
 }

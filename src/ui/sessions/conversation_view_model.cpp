@@ -3,6 +3,7 @@
 #include "base/enum_names.h"
 #include "base/text.h"
 #include "model/jobs/session_actions.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -41,10 +42,14 @@ ConversationContent conversationContent(const OpenConversation &conversation, qs
     };
 }
 
+ModelParts ConversationViewModel::parts() const {
+    return {&model().jobs()};
+}
+
 void ConversationViewModel::refresh() {
     if (isEmpty())
         return;
-    const OpenConversation &conversation = *model().conversation();
+    const OpenConversation &conversation = *model().jobs().conversation();
     if (session_ != conversation.session) {
         session_ = conversation.session;
         showsAll_ = false;

@@ -2,6 +2,8 @@
 
 #include <QQuickItem>
 
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 #include "ui/kit/view_model.h"
 #include "ui/sessions/conversation_rows.h"
 
@@ -46,7 +48,7 @@ class ConversationViewModel : public ViewModel {
 public:
     using ViewModel::ViewModel;
 
-    bool isEmpty() const { return !model().conversation(); }
+    bool isEmpty() const { return !model().jobs().conversation(); }
     const ConversationContent &content() const { return content_; }
     QAbstractItemModel *entries() { return &entries_; }
 
@@ -56,11 +58,12 @@ public:
     Q_INVOKABLE static void sort(QQuickItem *row);
     Q_INVOKABLE void continueByVoice();
     Q_INVOKABLE void openTerminal();
-    Q_INVOKABLE void startTyping() { model().setComposing(true); }
-    Q_INVOKABLE void stopTyping() { model().setComposing(false); }
+    Q_INVOKABLE void startTyping() { model().notch().setComposing(true); }
+    Q_INVOKABLE void stopTyping() { model().notch().setComposing(false); }
     Q_INVOKABLE void send(const QString &typed);
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 
     ConversationContent content_;

@@ -4,6 +4,7 @@
 #include "base/stable_sort.h"
 #include "base/text.h"
 #include "model/jobs/session_actions.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -23,20 +24,20 @@ SessionRowContent rowOf(const SessionSummary &session, bool showsProject) {
 QList<ProjectChipContent> historyProjects(const AppModel &model) {
     constexpr qsizetype most = 12;
     QList<ProjectChipContent> chips{
-        {.text = localized("Tutti", "All"), .isChosen = !model.historyProject()}};
-    for (const Project &project : model.projects()) {
+        {.text = localized("Tutti", "All"), .isChosen = !model.jobs().historyProject()}};
+    for (const Project &project : model.jobs().projects()) {
         if (!project.sessions.isEmpty() && chips.size() <= most)
             chips += {.path = project.path,
                       .text = project.name,
-                      .symbol = model.focusProject() == project.name ? "scope" : "",
-                      .isChosen = model.historyProject() == project.path};
+                      .symbol = model.jobs().focusProject() == project.name ? "scope" : "",
+                      .isChosen = model.jobs().historyProject() == project.path};
     }
     return chips;
 }
 
 QList<SessionSummary> historySessions(const AppModel &model) {
-    const QList<Project> &projects = model.projects();
-    const auto chosen = std::ranges::find(projects, model.historyProject(), &Project::path);
+    const QList<Project> &projects = model.jobs().projects();
+    const auto chosen = std::ranges::find(projects, model.jobs().historyProject(), &Project::path);
     QList<SessionSummary> sessions;
     for (const Project &project : chosen != projects.end() ? QList{*chosen} : projects)
         sessions += project.sessions;
@@ -46,12 +47,17 @@ QList<SessionSummary> historySessions(const AppModel &model) {
     return sessions;
 }
 
+ModelParts HistoryViewModel::parts() const {
+    return {&model().jobs()};
+}
+
 void HistoryViewModel::refresh() {
     const QList<SessionSummary> sessions = historySessions(model());
     setProjects(toList(historyProjects(model())));
-    setSessions(toList(sessions, [showsProject = !model().historyProject()](const auto &session) {
-        return rowOf(session, showsProject);
-    }));
+    setSessions(
+        toList(sessions, [showsProject = !model().jobs().historyProject()](const auto &session) {
+            return rowOf(session, showsProject);
+        }));
     setEmptyText(sessions.isEmpty()
                      ? localized("Nessuna sessione di Claude Code o Codex qui. Di' «Claude Code "
                                  "nel progetto …» per iniziarne una.",

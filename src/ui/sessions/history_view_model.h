@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/jobs/session_summary.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -55,6 +56,7 @@ public:
     Q_INVOKABLE void tapSession(int row);
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 };
 

@@ -38,14 +38,14 @@ Flickable {
                     width: 7
                     height: 7
                     radius: 3.5
-                    color: page.model.hooksConnected ? Colors.green : Colors.white(0.25)
+                    color: page.model.jobs.hooksConnected ? Colors.green : Colors.white(0.25)
                 }
                 PlainText {
                     id: status
                     objectName: "agents.status"
                     anchors { left: dot.right; right: connection.left; margins: 8 }
                     anchors.verticalCenter: parent.verticalCenter
-                    text: page.model.hookStatus
+                    text: page.model.jobs.hookStatus
                     size: 11.5
                     color: Colors.white(0.75)
                     wrapMode: Text.Wrap
@@ -56,9 +56,9 @@ Flickable {
                     id: connection
                     objectName: "agents.connectChip"
                     anchors { right: parent.right; rightMargin: 4; verticalCenter: parent.verticalCenter }
-                    symbol: page.model.hooksConnected ? "xmark" : "link"
-                    text: page.model.hooksConnected ? view.texts.disconnect : view.texts.connect
-                    filled: !page.model.hooksConnected
+                    symbol: page.model.jobs.hooksConnected ? "xmark" : "link"
+                    text: page.model.jobs.hooksConnected ? view.texts.disconnect : view.texts.connect
+                    filled: !page.model.jobs.hooksConnected
                     onTapped: view.tapConnection()
                 }
             }
@@ -107,7 +107,7 @@ Flickable {
                 objectName: "agents.usage"
                 width: parent.width
                 padding: 4
-                text: page.model.usageLine
+                text: page.model.jobs.usageLine
                 size: 11.5
                 color: Colors.white(0.8)
                 wrapMode: Text.Wrap

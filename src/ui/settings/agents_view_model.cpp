@@ -2,13 +2,19 @@
 
 #include "model/jobs/hook_actions.h"
 #include "model/jobs/phone_actions.h"
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/jobs_state.h"
 
 namespace vebo {
 
 AgentsViewModel::AgentsViewModel(QObject *parent)
     : ViewModel(parent) {
     connect(&Settings::shared(), &Settings::changed, this, &AgentsViewModel::textsChanged);
+}
+
+ModelParts AgentsViewModel::parts() const {
+    return {&model().notch()};
 }
 
 QString AgentsViewModel::address() {
@@ -55,7 +61,7 @@ QVariantMap AgentsViewModel::texts() {
 
 void AgentsViewModel::tapConnection() {
     auto *hooks = model().actions<HookActions>();
-    if (hooks && model().hooksConnected())
+    if (hooks && model().jobs().hooksConnected())
         hooks->disconnectHooks();
     else if (hooks)
         hooks->connectHooks();

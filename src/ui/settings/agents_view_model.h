@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/notch/notch.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -28,7 +29,8 @@ public:
     Q_SIGNAL void textsChanged();
 
 private:
-    void refresh() override { outcome_ = model().toast().value_or(Toast()).text; }
+    ModelParts parts() const override;
+    void refresh() override { outcome_ = model().notch().toast().value_or(Toast()).text; }
 
     QString outcome_;
 };

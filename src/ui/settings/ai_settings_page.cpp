@@ -1,4 +1,6 @@
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/voice_state.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
 #include "ui/setup/setup_pages.h"
@@ -11,8 +13,8 @@ namespace {
 
 Row brains(const PageState &page) {
     QList<Row> rows = brainsPanel(page);
-    if (!page.model.tokenLine().isEmpty())
-        rows += text("brains.tokens", {page.model.tokenLine(), 11, 0.5});
+    if (!page.model.brains().tokenLine().isEmpty())
+        rows += text("brains.tokens", {page.model.brains().tokenLine(), 11, 0.5});
     return group("brains", {8, 4}, rows);
 }
 
@@ -40,19 +42,20 @@ QList<Row> agents() {
 
 QList<Row> ownBrain(AppModel &model) {
     QList<Row> models;
-    for (const QString &name : model.brainModels())
+    for (const QString &name : model.brains().brainModels())
         models += option({.name = "ai.model." + name,
                           .title = name,
                           .subtitle = localized("Locale · Ollama", "Local · Ollama"),
                           .isChosen = Settings::shared().brainModel() == name,
                           .choose = [name] { Settings::shared().setBrainModel(name); }});
 
-    QList<Row> state{line({.name = "ai.status",
-                           .sign = readiness(model.brainReady()),
-                           .title = {.text = model.brainStatus(), .size = 11, .lines = 2}})};
+    QList<Row> state{
+        line({.name = "ai.status",
+              .sign = readiness(model.brains().brainReady()),
+              .title = {.text = model.brains().brainStatus(), .size = 11, .lines = 2}})};
     state += localModelRemedy(model);
-    if (!model.lastLatency().isEmpty())
-        state += text("ai.latency", {model.lastLatency(), 10.5, 0.5});
+    if (!model.voice().lastLatency().isEmpty())
+        state += text("ai.latency", {model.voice().lastLatency(), 10.5, 0.5});
     state += text("ai.idle",
                   {localized("Resta in memoria dopo l'uso", "Stays loaded after use"), 10.5, 0.45});
     state += choice(

@@ -1,5 +1,7 @@
 #include "model/settings.h"
 #include "model/settings_actions.h"
+#include "model/state/setup_state.h"
+#include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
@@ -12,7 +14,7 @@ namespace {
 
 Row update(AppModel &model) {
     const QString title =
-        localized("Vebo %1 disponibile", "Vebo %1 available").arg(model.update()->version);
+        localized("Vebo %1 disponibile", "Vebo %1 available").arg(model.setup().update()->version);
     const Chip download{"general.download", "arrow.down.circle.fill",
                         localized("Scarica", "Download"),
                         wish(model, &SettingsActions::downloadUpdate), Chip::Look::filled};
@@ -71,12 +73,13 @@ QList<Row> switches(const AppModel &model) {
                {"Disegni professionali con Codex", "Professional drawings with Codex"},
                localized("«Disegna un gatto»: a Codex va solo la richiesta, mai lo schermo",
                          "“Draw a cat”: only the request goes to Codex, never the screen")),
-        group("general.information", {14, 4},
-              {information("general.shortcut", {"Scorciatoia", "Shortcut"},
-                           model.hotKeyLabel().isEmpty() ? "—" : model.hotKeyLabel()),
-               information("general.city", {"Città del meteo", "Weather city"},
-                           city.isEmpty() ? localized("di' «che tempo fa a…»", "say “weather in…”")
-                                          : city)}),
+        group(
+            "general.information", {14, 4},
+            {information("general.shortcut", {"Scorciatoia", "Shortcut"},
+                         model.voice().hotKeyLabel().isEmpty() ? "—" : model.voice().hotKeyLabel()),
+             information("general.city", {"Città del meteo", "Weather city"},
+                         city.isEmpty() ? localized("di' «che tempo fa a…»", "say “weather in…”")
+                                        : city)}),
     };
 }
 
@@ -85,7 +88,7 @@ QList<Row> switches(const AppModel &model) {
 PageRows generalSettingsPage(const PageState &page) {
     AppModel &model = page.model;
     QList<Row> rows;
-    if (model.update())
+    if (model.setup().update())
         rows += section("general.update", {"Aggiornamento", "Update"}, {update(model)});
     rows += section("general.mascot", {"Mascotte", "Mascot"}, mascot());
     rows += section("general.switches", {"Generale", "General"}, switches(model));

@@ -3,6 +3,9 @@
 #include "base/vebo_files.h"
 #include "model/notch_actions.h"
 #include "model/settings_actions.h"
+#include "model/state/everyday_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
 
@@ -96,17 +99,17 @@ Row bullets(const QString &name, const QList<Text> &lines) {
 Row voiceProfile(AppModel &model) {
     Line top{.name = "privacy.voice",
              .title = {localized("La tua voce", "Your voice"), 12.5, 1, QFont::Medium},
-             .detail = {model.voiceProfileStatus(), 10.5, 0.55},
-             .isBusy = model.calibratingVoice()};
+             .detail = {model.voice().voiceProfileStatus(), 10.5, 0.55},
+             .isBusy = model.voice().calibratingVoice()};
     Words sentence{localized("Leggi ad alta voce: «Oggi studio con Vebo: mi fa domande e io "
                              "rispondo con calma, una alla volta.»",
                              "Read aloud: “Today I'm studying with Vebo: it asks me questions and "
                              "I answer calmly, one at a time.”"),
                    11.5, 0.7};
-    if (!model.calibratingVoice()) {
+    if (!model.voice().calibratingVoice()) {
         top.chips += {"privacy.calibrate", "waveform", localized("Calibra", "Calibrate"),
                       wish(model, &NotchActions::calibrateVoice)};
-        if (model.voiceProfileStatus() != localized("Da calibrare", "Not calibrated"))
+        if (model.voice().voiceProfileStatus() != localized("Da calibrare", "Not calibrated"))
             top.chips += {.name = "privacy.forgetVoice",
                           .text = localized("Dimentica", "Forget"),
                           .tap = wish(model, &NotchActions::forgetVoice),
@@ -126,7 +129,7 @@ Row stealth(AppModel &model) {
                             "nella stanza, in una fascia sotto il notch.",
                             "No voice: silently answers questions heard on a call or in the room, "
                             "in a band under the notch."),
-                  model.stealth(),
+                  model.stealth().isOn(),
                   [&model](bool on) { wish(model, &SettingsActions::setStealth, on)(); });
 }
 
@@ -152,7 +155,7 @@ QList<Row> protections() {
 
 Row latestRequests(const AppModel &model) {
     QList<Row> rows;
-    for (const QString &request : model.outgoing())
+    for (const QString &request : model.everyday().outgoing())
         rows += text("privacy.request." + QString::number(rows.size()),
                      {request, 11, 0.6, QFont::Normal, 1, "monospaced"});
     if (rows.isEmpty())

@@ -1,5 +1,6 @@
 #include "ui/settings/rows.h"
 
+#include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
 
@@ -190,7 +191,7 @@ Row navigation(AppModel &model, NotchPage page, const QString &symbol, const QCo
     return {"Navigation",
             "settings." + enumName(page),
             {{"symbol", symbol}, {"tint", tint}, {"title", title(page)}, {"value", value}},
-            {{"tap", action([&model, page] { model.navigate(page); })}}};
+            {{"tap", action([&model, page] { model.notch().navigate(page); })}}};
 }
 
 Row link(const QString &name, const Text &title, Tap open) {

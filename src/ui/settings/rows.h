@@ -5,6 +5,7 @@
 
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/notch/notch_page.h"
 #include "ui/kit/colors.h"
 #include "ui/settings/row.h"
 

@@ -1,5 +1,12 @@
 #include "ui/settings/rows_view_model.h"
 
+#include "model/notch/notch.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/setup_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
 #include "ui/setup/setup_pages.h"
@@ -34,11 +41,16 @@ RowsViewModel::RowsViewModel(QObject *parent)
         connect(list, &RowList::acted, this, &RowsViewModel::refresh);
 }
 
+ModelParts RowsViewModel::parts() const {
+    return {&model().notch(),  &model().voice(), &model().stealth(), &model().jobs(),
+            &model().brains(), &model().setup(), &model().everyday()};
+}
+
 void RowsViewModel::refresh() {
-    page_ = page_.value_or(model().page());
+    page_ = page_.value_or(model().notch().page());
     PageRows rows = rowsOf(*page_, {model(), unfolded_});
-    if (model().toast())
-        rows.bottom.prepend(toastRow(*model().toast()));
+    if (model().notch().toast())
+        rows.bottom.prepend(toastRow(*model().notch().toast()));
     setSpacing(rows.spacing);
     top_->assign(rows.top);
     body_->assign(rows.body);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/notch/notch_page.h"
 #include "ui/kit/view_model.h"
 #include "ui/settings/row_list.h"
 
@@ -18,6 +19,7 @@ public:
     explicit RowsViewModel(QObject *parent = nullptr);
 
 private:
+    ModelParts parts() const override;
     void refresh() override;
 
     std::optional<NotchPage> page_;

@@ -3,6 +3,9 @@
 #include "model/notch_actions.h"
 #include "model/settings.h"
 #include "model/settings_actions.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "ui/settings/rows.h"
 
 namespace vebo {
@@ -14,9 +17,9 @@ namespace {
 QString voiceLabel(const AppModel &model) {
     const QString name = Settings::shared().voiceName();
     if (name == "system")
-        return model.systemVoiceLabel().value_or(localized("Sistema", "System"));
-    const auto voice = std::ranges::find(model.voices(), name, &VoiceInfo::name);
-    return voice == model.voices().end() ? name : voice->displayName;
+        return model.voice().systemVoiceLabel().value_or(localized("Sistema", "System"));
+    const auto voice = std::ranges::find(model.voice().voices(), name, &VoiceInfo::name);
+    return voice == model.voice().voices().end() ? name : voice->displayName;
 }
 
 bool hasAllPermissions(const NotchActions *actions) {
@@ -29,14 +32,15 @@ bool hasAllPermissions(const NotchActions *actions) {
 
 PageRows settingsHomePage(const PageState &page) {
     AppModel &model = page.model;
-    const QString facts = model.facts().isEmpty() ? "—" : QString::number(model.facts().size());
+    const QString facts =
+        model.everyday().facts().isEmpty() ? "—" : QString::number(model.everyday().facts().size());
     return {
         .body = {navigation(model, NotchPage::voice, "waveform", Colors::pink, voiceLabel(model)),
                  navigation(model, NotchPage::ai, "sparkles", Colors::purple,
                             displayName(Settings::shared().defaultTarget())),
                  navigation(model, NotchPage::agents, "terminal.fill", Colors::orange,
-                            model.hooksConnected() ? localized("collegati", "connected")
-                                                   : QString()),
+                            model.jobs().hooksConnected() ? localized("collegati", "connected")
+                                                          : QString()),
                  navigation(model, NotchPage::memory, "brain.head.profile", Colors::teal, facts),
                  navigation(model, NotchPage::general, "gearshape.fill", Colors::gray),
                  navigation(model, NotchPage::permissions, "lock.shield.fill", Colors::green,
@@ -54,14 +58,14 @@ PageRows permissionsPage(const PageState &page) {
 }
 
 PageRows memoryPage(const PageState &page) {
-    if (page.model.facts().isEmpty())
+    if (page.model.everyday().facts().isEmpty())
         return {.body = {text(
                     "memory.empty",
                     {localized("Non ricordo ancora niente. Di' «Ehi Vebo, ricordati che…».",
                                "I don't remember anything yet. Say “Hey Vebo, remember that…”."),
                      12.5, 0.5})}};
     QList<Row> facts;
-    for (const Fact &fact : page.model.facts())
+    for (const Fact &fact : page.model.everyday().facts())
         facts += removable("memory.fact." + fact.id.toString(QUuid::WithoutBraces), fact.text,
                            localized("Dimentica: %1", "Forget: %1").arg(fact.text),
                            wish(page.model, &SettingsActions::forgetFact, fact.id));

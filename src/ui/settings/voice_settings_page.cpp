@@ -1,5 +1,6 @@
 #include "model/settings.h"
 #include "model/settings_actions.h"
+#include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
@@ -22,8 +23,8 @@ Row voice(AppModel &model, const QString &name, const QString &title, const QStr
 
 QList<Row> voices(AppModel &model) {
     QList<Row> rows{voice(model, "system", localized("Voce di sistema", "System voice"),
-                          model.systemVoiceLabel().value_or(QString()))};
-    for (const VoiceInfo &info : model.voices())
+                          model.voice().systemVoiceLabel().value_or(QString()))};
+    for (const VoiceInfo &info : model.voice().voices())
         rows += voice(model, info.name, info.displayName, info.locale);
     return rows << link("voice.systemSettings",
                         {"Accessibilità del desktop…", "Desktop accessibility settings…"},
@@ -33,10 +34,10 @@ QList<Row> voices(AppModel &model) {
 Row wakeWord(const AppModel &model) {
     QString usually = localized("Per sentirti il microfono deve restare aperto",
                                 "To hear you the mic stays open");
-    if (!model.hotKeyLabel().isEmpty())
-        usually += localized("; spento, usa ", "; off, use ") + model.hotKeyLabel();
+    if (!model.voice().hotKeyLabel().isEmpty())
+        usually += localized("; spento, usa ", "; off, use ") + model.voice().hotKeyLabel();
     return toggle("wakeWordEnabled", {"Ascolta “Ehi Vebo”", "Listen for “Hey Vebo”"},
-                  model.micSleep().value_or(usually));
+                  model.voice().micSleep().value_or(usually));
 }
 
 Row away() {
@@ -58,7 +59,7 @@ Row away() {
 Row mediaGuard(const AppModel &model) {
     return toggle("mediaGuard",
                   {"Ignora “Vebo” da video e podcast", "Ignore “Vebo” from videos and podcasts"},
-                  model.mediaPlaying()
+                  model.voice().mediaPlaying()
                       ? localized("Adesso un video parla dalle casse: chiamami con “Ehi Vebo”",
                                   "A video is talking on the speakers: call me with “Hey Vebo”")
                       : localized("Mentre un video parla dalle casse rispondo solo a “Ehi Vebo”; "
@@ -72,10 +73,11 @@ QList<Row> listening(const AppModel &model) {
     if (Settings::shared().wakeWordEnabled())
         rows << away() << mediaGuard(model);
     rows += toggle("pauseWakeOnCalls", {"Pausa durante le chiamate", "Pause during calls"},
-                   model.micPaused() ? localized("In pausa adesso: un'altra app usa il microfono",
-                                                 "Paused now: another app is using the mic")
-                                     : localized("Quando un'altra app usa il microfono",
-                                                 "While another app is using the mic"));
+                   model.voice().micPaused()
+                       ? localized("In pausa adesso: un'altra app usa il microfono",
+                                   "Paused now: another app is using the mic")
+                       : localized("Quando un'altra app usa il microfono",
+                                   "While another app is using the mic"));
     rows += toggle(
         "listenAfterReply", {"Ascolta la tua risposta", "Listen for your reply"},
         DesktopLimits::allows(DesktopLimits::Ability::watchKeys)

@@ -2,6 +2,8 @@
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "model/setup_actions.h"
+#include "model/state/brains_state.h"
+#include "model/state/setup_state.h"
 #include "ui/settings/rows.h"
 #include "ui/setup/setup_pages.h"
 
@@ -24,7 +26,7 @@ Row subheading(const QString &name, const Text &title) {
 
 Row commandLineBrain(AppModel &model, const CLIBrainSpec &program) {
     const CLIStatus status =
-        model.cliStatus().value(program.id, {localized("Controllo…", "Checking…")});
+        model.brains().cliStatus().value(program.id, {localized("Controllo…", "Checking…")});
     Line row = brain({program.id, program.name, status.text, status.ready});
     if (!status.ready)
         row.chips += {"brain.install", "arrow.down.circle",
@@ -34,14 +36,14 @@ Row commandLineBrain(AppModel &model, const CLIBrainSpec &program) {
 }
 
 Row guidedSetup(AppModel &model) {
-    if (!model.providerSetupActive())
+    if (!model.setup().providerSetupActive())
         return chips("brains.start",
                      {{"brains.setUpAll", "wand.and.stars",
                        localized("Configura tutto per me", "Set them all up for me"),
                        wish(model, &SetupActions::startProviderSetup), Chip::Look::filled}});
     return line({.name = "brains.progress",
                  .sign = {Sign::Kind::spinner},
-                 .title = {model.providerSetupLine(), 11.5, 0.8, QFont::Normal, 2},
+                 .title = {model.setup().providerSetupLine(), 11.5, 0.8, QFont::Normal, 2},
                  .chips = {{"brains.skip", "forward.fill", localized("Salta", "Skip"),
                             wish(model, &SetupActions::skipProviderSetup)},
                            {.name = "brains.stop",
@@ -53,7 +55,8 @@ Row guidedSetup(AppModel &model) {
 
 bool isConnected(const AppModel &model, const ProviderEntry &entry) {
     return entry.setup == SetupEase::keyless ||
-           std::ranges::find(model.brainRows(), entry.id, &BrainRow::id) != model.brainRows().end();
+           std::ranges::find(model.brains().brainRows(), entry.id, &BrainRow::id) !=
+               model.brains().brainRows().end();
 }
 
 QList<Row> providerDetails(AppModel &model, const ProviderEntry &entry) {
@@ -72,8 +75,8 @@ QList<Row> providerDetails(AppModel &model, const ProviderEntry &entry) {
                     .tint = Colors::red};
     if (entry.setup != SetupEase::keyless)
         rows += chips("provider.actions", actions);
-    if (model.providerNotes().contains(entry.id))
-        rows += text("provider.note", {model.providerNotes()[entry.id], 11});
+    if (model.brains().providerNotes().contains(entry.id))
+        rows += text("provider.note", {model.brains().providerNotes()[entry.id], 11});
     return rows;
 }
 
@@ -101,7 +104,7 @@ QList<Row> brainsPanel(const PageState &page) {
     QList<Row> rows{
         choice("brainMode", {{"saver", localized("Risparmio", "Saver")}, {"pro", "Pro"}}),
         text("brains.mode", {mode, 11, 0.55})};
-    for (const BrainRow &row : model.brainRows())
+    for (const BrainRow &row : model.brains().brainRows())
         rows += line(brain(row));
 
     const QList<CLIBrainSpec> programs = CLIBrains::offered();

@@ -1,4 +1,5 @@
 #include "model/setup_actions.h"
+#include "model/state/brains_state.h"
 #include "ui/settings/rows.h"
 #include "ui/setup/setup_pages.h"
 
@@ -10,11 +11,11 @@ namespace {
 
 QList<Row> download(AppModel &model, const QString &why) {
     const QString label = localized("Scarica il modello", "Download the model");
-    if (const auto fraction = model.pullFraction())
+    if (const auto fraction = model.brains().pullFraction())
         return {progress("local.bar", label, *fraction),
                 text("local.progress",
-                     {QString::number(int(*fraction * 100)) + "% · " + model.pullStatus(), 11, 0.6,
-                      QFont::Normal, 1})};
+                     {QString::number(int(*fraction * 100)) + "% · " + model.brains().pullStatus(),
+                      11, 0.6, QFont::Normal, 1})};
     return {
         text("local.lack", {why}),
         chips("local.actions", {{"local.download", "arrow.down.circle.fill", label,
@@ -37,11 +38,11 @@ QList<Row> install(AppModel &model) {
 
 QList<Row> localModelRemedy(AppModel &model) {
     using enum LocalBrainStatus::State;
-    switch (model.brainState().state) {
+    switch (model.brains().brainState().state) {
     case missingModel:
         return download(model, localized("Manca il modello %1 (circa 4 GB).",
                                          "The %1 model is missing (about 4 GB).")
-                                   .arg(model.brainState().model));
+                                   .arg(model.brains().brainState().model));
     case onDevice: // the system's own model, which this one doesn't have
         return download(
             model, localized("Non hai scelto un modello locale.", "No local model is chosen."));

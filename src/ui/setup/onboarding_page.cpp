@@ -1,6 +1,9 @@
 #include "model/notch_actions.h"
 #include "model/settings.h"
 #include "model/settings_actions.h"
+#include "model/state/brains_state.h"
+#include "model/state/setup_state.h"
+#include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
@@ -21,9 +24,10 @@ Row lack(const QString &name, const QString &sentence) {
 }
 
 QList<Row> welcome(const PageState &page) {
-    const QString key = !page.model.hotKeyLabel().isEmpty()
-                            ? localized(" o premi ", " or press ") + page.model.hotKeyLabel()
-                            : QString();
+    const QString key =
+        !page.model.voice().hotKeyLabel().isEmpty()
+            ? localized(" o premi ", " or press ") + page.model.voice().hotKeyLabel()
+            : QString();
     return {heading("onboarding.greeting", localized("Ciao, sono Vebo", "Hi, I'm Vebo"), 18),
             text("onboarding.welcome",
                  {localized("Vivo nel notch: di' “Ehi Vebo”%1. In che lingua parliamo?",
@@ -40,7 +44,7 @@ QList<Row> grants(const PageState &page) {
 }
 
 QList<Row> localBrain(const PageState &page) {
-    const LocalBrainStatus &status = page.model.brainState();
+    const LocalBrainStatus &status = page.model.brains().brainState();
     QList<Row> rows{lead({"Il mio cervello gira sul tuo computer (privato, senza abbonamenti).",
                           "My brain runs on your computer (private, no subscription)."})};
     if (status.state == LocalBrainStatus::State::ready)
@@ -80,8 +84,8 @@ QList<Row> tryIt(const PageState &page) {
                    {"onboarding.look", "cursorarrow.rays",
                     localized("Guarda il mio schermo", "Look at my screen"),
                     wish(model, &SettingsActions::onboardingDemo)}});
-    if (model.micSleep())
-        rows += lack("onboarding.deaf", *model.micSleep());
+    if (model.voice().micSleep())
+        rows += lack("onboarding.deaf", *model.voice().micSleep());
     else if (Settings::shared().holdToTalk() &&
              DesktopLimits::allows(DesktopLimits::Ability::watchKeys))
         rows += text(
@@ -90,7 +94,7 @@ QList<Row> tryIt(const PageState &page) {
                        "indico dov'è.",
                        "Or hold Ctrl+Alt and ask about something on screen: I'll point at it."),
              11, 0.45});
-    if (!model.hasUpperBrain() && !model.brainReady())
+    if (!model.brains().hasUpperBrain() && !model.brains().brainReady())
         rows += lack(
             "onboarding.noBrain",
             localized(
@@ -107,7 +111,7 @@ PageRows onboardingPage(const PageState &page) {
     constexpr int count = enumCount<OnboardingStep>;
     static_assert(contents.size() == count);
     AppModel &model = page.model;
-    const int step = std::clamp(model.onboardingStep(), 0, count - 1);
+    const int step = std::clamp(model.setup().onboardingStep(), 0, count - 1);
 
     QList<Chip> back;
     if (step > 0)

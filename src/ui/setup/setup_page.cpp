@@ -1,4 +1,5 @@
 #include "model/setup_actions.h"
+#include "model/state/setup_state.h"
 #include "ui/settings/rows.h"
 #include "ui/setup/setup_pages.h"
 
@@ -53,7 +54,7 @@ Row actions(AppModel &model) {
 } // namespace
 
 PageRows setupPage(const PageState &page) {
-    const std::optional<SetupCard> &card = page.model.setupCard();
+    const std::optional<SetupCard> &card = page.model.setup().setupCard();
     if (!card)
         return {};
     QList<Row> rows{

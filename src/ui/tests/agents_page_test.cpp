@@ -3,6 +3,8 @@
 
 #include "model/jobs/hook_actions.h"
 #include "model/jobs/phone_actions.h"
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 #include "ui/tests/shown_view.h"
 
 using namespace vebo;
@@ -29,13 +31,13 @@ struct AgentsPage : testing::Test {
 
 TEST_F(AgentsPage, PassesOnWhatIsTapped) {
     view.tap(view.item("agents.connectChip"));
-    view.model.setHooksConnected(true);
+    view.model.jobs().setHooksConnected(true);
     view.tap(view.item("agents.connectChip"));
     view.tap(view.item("agents.phone"));
     EXPECT_FALSE(view.item("agents.testChip").isVisible());
     Settings::shared().setNtfyEnabled(true);
     view.tap(view.item("agents.testChip"));
-    view.model.showToast({"Test sent"}, 2s);
+    view.model.notch().showToast({"Test sent"}, 2s);
     EXPECT_EQ(view.item("agents.outcome").property("text"), "Test sent");
     view.tap(view.item("agents.phone"));
     EXPECT_EQ(actions.asked,

@@ -6,6 +6,7 @@
 #include <QQuickItem>
 
 #include "model/app_model.h"
+#include "model/state/stealth_state.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
 
@@ -26,7 +27,7 @@ struct DetailsWindowTest : testing::Test {
     DetailsWindowTest() { engine.addImportPath("qrc:/"); }
 
     bool opens() {
-        model.setDetails(StealthDetails{.question = "Why?", .done = true});
+        model.stealth().setDetails(StealthDetails{.question = "Why?", .done = true});
         return waitUntil([&] {
             return window.view() && window.view()->contentItem()->opacity() == 1 &&
                    user.colorAt(inside) == 0x000000;
@@ -37,13 +38,13 @@ struct DetailsWindowTest : testing::Test {
 TEST_F(DetailsWindowTest, CanBeReopenedAtOnceAndLeavesTheKeyboardAlone) {
     ASSERT_TRUE(opens());
     EXPECT_EQ(window.view()->geometry(), QRect(330, 42, 780, 558));
-    model.setDetails({});
+    model.stealth().setDetails({});
     ASSERT_TRUE(opens());
     user.click(inside);
     user.type("a");
     EXPECT_EQ(user.received(), QStringList{"a"});
 
-    model.setDetails({});
+    model.stealth().setDetails({});
     EXPECT_TRUE(waitUntil([&] { return user.colorAt(inside) == DesktopUser::ownColor; }));
 }
 

@@ -1,3 +1,6 @@
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
@@ -16,17 +19,17 @@ struct ExpandedView : testing::Test {
     ExpandedView() {
         Settings::shared().setLocaleID("en-US");
         view.model.addActions(&actions);
-        view.model.expand();
+        view.model.notch().expand();
     }
 
     /// Taps a button and waits until the page has moved.
     NotchPage tap(const char *button) {
         view.tap(view.item(button));
         time.pass(2s);
-        return view.model.page();
+        return view.model.notch().page();
     }
     NotchPage start(NotchPage page) {
-        view.model.setPage(page);
+        view.model.notch().setPage(page);
         time.pass(2s);
         return page;
     }
@@ -52,7 +55,7 @@ TEST_F(ExpandedView, ShowsEveryPageAndTheWayBack) {
         EXPECT_EQ(view.item("header.back").isVisible(), parent != parents.end());
         if (parent != parents.end()) {
             EXPECT_EQ(tap("header.back"), parent->second);
-            EXPECT_EQ(view.model.navDirection(), NavDirection::pop);
+            EXPECT_EQ(view.model.notch().navDirection(), NavDirection::pop);
         }
     }
 }
@@ -60,15 +63,15 @@ TEST_F(ExpandedView, ShowsEveryPageAndTheWayBack) {
 TEST_F(ExpandedView, TellsWhatIsHeardAndDone) {
     const auto notice = [&] { return view.item("footer.notice").property("text").toString(); };
     start(NotchPage::files);
-    view.model.setIsListening(true);
-    view.model.setTranscript("volume thirty");
+    view.model.voice().setIsListening(true);
+    view.model.voice().setTranscript("volume thirty");
     EXPECT_EQ(notice(), "volume thirty");
-    view.model.setIsListening(false);
-    view.model.showToast({.text = "Volume 30%"}, 2s);
+    view.model.voice().setIsListening(false);
+    view.model.notch().showToast({.text = "Volume 30%"}, 2s);
     EXPECT_EQ(notice(), "Volume 30%");
     start(NotchPage::general); // has a row for it
     EXPECT_EQ(notice(), "");
-    view.model.setSpeechCaption("It's noon.");
+    view.model.voice().setSpeechCaption("It's noon.");
     EXPECT_EQ(notice(), "It's noon.");
 }
 
@@ -81,7 +84,7 @@ TEST_F(ExpandedView, ItsButtonsLeadThereAndBackHome) {
     start(privacy);
     EXPECT_EQ(tap("footer.settings"), home);
 
-    view.model.setHistoryProject("Orto");
+    view.model.jobs().setHistoryProject("Orto");
     start(conversation);
     EXPECT_EQ(tap("footer.historyChip"), conversation); // the assistant opens it
     EXPECT_EQ(actions.asked, QStringList("history of Orto"));
@@ -94,14 +97,14 @@ TEST_F(ExpandedView, ItsButtonsLeadThereAndBackHome) {
     EXPECT_FALSE(Settings::shared().wakeWordEnabled());
     Settings::shared().setWakeWordEnabled(true);
     tap("header.close");
-    EXPECT_FALSE(view.model.isExpanded());
+    EXPECT_FALSE(view.model.notch().isExpanded());
 }
 
 TEST_F(ExpandedView, ALeavingPageTakesNoTapsAndIsThenGone) {
     start(NotchPage::home);
     const auto pages = [this] { return view.item("page.stage").childItems(); };
     ASSERT_EQ(pages().size(), 1);
-    view.model.setPage(NotchPage::jobs);
+    view.model.notch().setPage(NotchPage::jobs);
     time.pass(100ms);
     ASSERT_EQ(pages().size(), 2);
     EXPECT_FALSE(pages()[0]->isEnabled());
@@ -116,7 +119,7 @@ TEST_F(ExpandedView, ALeavingPageTakesNoTapsAndIsThenGone) {
 
 TEST_F(ExpandedView, ActsOnTheRunOnShow) {
     const auto run = std::make_shared<RunViewModel>(AITarget::claudeCode, "fix it", "Orto");
-    view.model.setRun(run);
+    view.model.jobs().setRun(run);
     start(NotchPage::jobs);
     EXPECT_EQ(expandedContent(view.model).title, "Claude Code · Orto");
     EXPECT_FALSE(view.item("footer.openChip").isVisible());
@@ -125,15 +128,16 @@ TEST_F(ExpandedView, ActsOnTheRunOnShow) {
     run->setStatus(RunViewModel::Status::done);
     EXPECT_FALSE(view.item("footer.stopChip").isVisible());
 
-    view.model.setRun(std::make_shared<RunViewModel>(AITarget::chatgpt, "hello", std::nullopt));
+    view.model.jobs().setRun(
+        std::make_shared<RunViewModel>(AITarget::chatgpt, "hello", std::nullopt));
     tap("footer.openChip");
     EXPECT_EQ(actions.asked.last(), "open");
-    EXPECT_FALSE(view.model.isExpanded());
+    EXPECT_FALSE(view.model.notch().isExpanded());
 }
 
 TEST_F(ExpandedView, CountsTheJobsAtWork) {
     EXPECT_EQ(expandedContent(view.model).jobs, "Jobs");
-    view.model.setRunningCount(2);
+    view.model.jobs().setRunningCount(2);
     EXPECT_EQ(expandedContent(view.model).jobs, "Jobs · 2");
     Settings::shared().setLocaleID("it-IT");
     EXPECT_EQ(expandedContent(view.model).jobs, "Lavori · 2");

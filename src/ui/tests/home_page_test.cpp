@@ -1,3 +1,8 @@
+#include "model/notch/notch.h"
+#include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
@@ -12,7 +17,7 @@ struct HomePage : testing::Test {
         Settings::shared().setLocaleID("en-GB");
         Settings::shared().setWakeWordEnabled(true);
         view.model.addActions(&actions);
-        view.model.expand();
+        view.model.notch().expand();
     }
 
     QList<JobChip> chips(const QList<JobState> &states) {
@@ -34,16 +39,16 @@ struct HomePage : testing::Test {
 TEST_F(HomePage, SaysWhatGoesOn) {
     using enum JobState;
     EXPECT_EQ(homeTitle(model).headline, "Ready");
-    model.setJobChips(chips({done, failed}));
+    model.jobs().setJobChips(chips({done, failed}));
     EXPECT_EQ(homeTitle(model).headline, "Ready");
-    model.setJobChips(chips({done, waiting}));
+    model.jobs().setJobChips(chips({done, waiting}));
     EXPECT_EQ(homeTitle(model).headline, "One agent at work");
-    model.setJobChips(chips({running, queued, waiting, running, running}));
+    model.jobs().setJobChips(chips({running, queued, waiting, running, running}));
     EXPECT_EQ(homeTitle(model).headline, "5 agents at work");
     EXPECT_EQ(homeJobs(model).size(), 3);
-    model.setIsThinking(true);
+    model.voice().setIsThinking(true);
     EXPECT_EQ(homeTitle(model).headline, "Thinking…");
-    model.setIsListening(true);
+    model.voice().setIsListening(true);
     EXPECT_EQ(homeTitle(model).headline, "Listening…");
     Settings::shared().setLocaleID("it-CH");
     EXPECT_EQ(homeTitle(model).headline, "Ti ascolto…");
@@ -52,7 +57,7 @@ TEST_F(HomePage, SaysWhatGoesOn) {
 TEST_F(HomePage, SaysWhetherItHears) {
     EXPECT_EQ(homeTitle(model).microphone, "Listening for “Hey Vebo” · tap to turn off");
     const QColor awake = homeTitle(model).microphoneColor;
-    model.setMicSleep("The microphone sleeps while you are away");
+    model.voice().setMicSleep("The microphone sleeps while you are away");
     EXPECT_EQ(homeTitle(model).microphone, "The microphone sleeps while you are away");
     EXPECT_NE(homeTitle(model).microphoneColor, awake);
     view.tap(view.item("home.microphone"));
@@ -63,24 +68,25 @@ TEST_F(HomePage, SaysWhetherItHears) {
 
 TEST_F(HomePage, ShowsRecentProjectsWhereNoAgentWorks) {
     const auto session = [](AITarget agent) { return SessionSummary{.target = agent}; };
-    model.setProjects({{.name = "Orto",
-                        .path = "/p/orto",
-                        .sessions = {session(AITarget::codex), session(AITarget::claudeCode)}},
-                       {.name = "Sito", .sessions = {session(AITarget::gemini)}},
-                       {.name = "Terzo"}});
+    model.jobs().setProjects(
+        {{.name = "Orto",
+          .path = "/p/orto",
+          .sessions = {session(AITarget::codex), session(AITarget::claudeCode)}},
+         {.name = "Sito", .sessions = {session(AITarget::gemini)}},
+         {.name = "Terzo"}});
     ASSERT_EQ(homeProjects(model).size(), 2);
     EXPECT_EQ(homeProjects(model)[0].agents, QStringList({"claudeCode", "codex"}));
     EXPECT_EQ(homeProjects(model)[1].agents, QStringList("gemini"));
     EXPECT_FALSE(homeProjects(model)[0].isFocused);
-    model.setFocusProject("Orto");
+    model.jobs().setFocusProject("Orto");
     EXPECT_TRUE(homeProjects(model)[0].isFocused);
 
     tapFirst("projectRow");
     EXPECT_EQ(actions.asked, QStringList({"focus Orto", "history of /p/orto"}));
 
-    model.setTimers({{.id = 4, .fireDate = view.clock.now().addSecs(60)}});
+    model.everyday().setTimers({{.id = 4, .fireDate = view.clock.now().addSecs(60)}});
     EXPECT_EQ(homeProjects(model).size(), 1);
-    model.setJobChips(chips({JobState::queued}));
+    model.jobs().setJobChips(chips({JobState::queued}));
     EXPECT_TRUE(homeProjects(model).isEmpty());
     tapFirst("agentRow");
     tapFirst("timerChip");
@@ -88,11 +94,11 @@ TEST_F(HomePage, ShowsRecentProjectsWhereNoAgentWorks) {
 }
 
 TEST_F(HomePage, ItsSuggestionsAreCarriedOut) {
-    model.setHasUpperBrain(true);
-    model.setBriefedToday(true);
+    model.brains().setHasUpperBrain(true);
+    model.everyday().setBriefedToday(true);
     QCoreApplication::processEvents();
     const auto tap = [this](const char *text) {
-        model.expand();
+        model.notch().expand();
         for (QQuickItem *chip : view.items("home.suggestion")) {
             if (chip->property("text") == text)
                 return view.tap(*chip);
@@ -100,15 +106,15 @@ TEST_F(HomePage, ItsSuggestionsAreCarriedOut) {
         ADD_FAILURE() << text;
     };
     tap("Show me how…");
-    EXPECT_TRUE(model.isExpanded());
+    EXPECT_TRUE(model.notch().isExpanded());
     tap("What's the weather?");
-    EXPECT_FALSE(model.isExpanded());
+    EXPECT_FALSE(model.notch().isExpanded());
     EXPECT_EQ(actions.asked, QStringList({"talk", "say what's the weather?"}));
 
-    model.setHasUpperBrain(false);
+    model.brains().setHasUpperBrain(false);
     tap("Set up brains");
     QCoreApplication::processEvents();
-    EXPECT_EQ(model.page(), NotchPage::ai);
+    EXPECT_EQ(model.notch().page(), NotchPage::ai);
 }
 
 TEST(TimerContent, CountsDownOrSaysWhenItRings) {

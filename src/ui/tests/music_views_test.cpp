@@ -1,6 +1,9 @@
 #include "ui/tests/shown_view.h"
 
 #include "model/music_actions.h"
+#include "model/state/music_state.h"
+#include "model/state/voice_state.h"
+#include "ui/music/music_view_model.h"
 
 using namespace vebo;
 
@@ -30,9 +33,9 @@ struct MusicPage : testing::Test {
 
 TEST_F(MusicPage, CountsTheSecondsWithoutTheModel) {
     EXPECT_EQ(text("music.title"), "Nothing playing");
-    view.model.setNowPlaying(track);
+    view.model.music().setNowPlaying(track);
     int changes = 0;
-    QObject::connect(&view.model, &AppModel::changed, &music, [&] { ++changes; });
+    QObject::connect(&view.model.music(), &MusicState::changed, &music, [&] { ++changes; });
     view.clock.advance(3s);
     EXPECT_EQ(text("music.elapsed") + text("music.remaining"), "1:01−2:19");
     view.clock.advance(5min);
@@ -40,12 +43,22 @@ TEST_F(MusicPage, CountsTheSecondsWithoutTheModel) {
     EXPECT_EQ(changes, 0);
 
     track.duration = 0;
-    view.model.setNowPlaying(track);
+    view.model.music().setNowPlaying(track);
     EXPECT_FALSE(view.item("music.slider").isVisible());
 }
 
+TEST_F(MusicPage, IsWorkedOutAnewForMusicAlone) {
+    int refreshes = 0;
+    QObject::connect(view.root().findChild<MusicViewModel *>(), &ViewModel::changed,
+                     [&] { ++refreshes; });
+    view.model.voice().setTranscript("Ciao");
+    EXPECT_EQ(refreshes, 0);
+    view.model.music().setNowPlaying(track);
+    EXPECT_GT(refreshes, 0);
+}
+
 TEST_F(MusicPage, SeeksOnceWhenTheSliderIsLetGo) {
-    view.model.setNowPlaying(track);
+    view.model.music().setNowPlaying(track);
     view.draw();
     QQuickItem &slider = view.item("music.slider");
     view.press(slider, {100, 10});

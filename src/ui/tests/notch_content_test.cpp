@@ -1,3 +1,7 @@
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
@@ -22,21 +26,21 @@ struct NotchContent : testing::Test {
 };
 
 TEST_F(NotchContent, AClickOpensTheClosedNotchWhereverItLands) {
-    view.model.setToast(Toast{.text = "Done"});
+    view.model.notch().setToast(Toast{.text = "Done"});
     settle();
     view.tap(view.item("tapArea"), {5, 5});
-    EXPECT_TRUE(view.model.isExpanded());
-    view.model.collapse();
+    EXPECT_TRUE(view.model.notch().isExpanded());
+    view.model.notch().collapse();
     settle();
     view.tap(view.item("drip"));
-    EXPECT_TRUE(view.model.isExpanded());
+    EXPECT_TRUE(view.model.notch().isExpanded());
 }
 
 TEST_F(NotchContent, ThePetTakesTheSeatOfOneWing) {
-    view.model.setIsThinking(true);
+    view.model.voice().setIsThinking(true);
     const std::tuple<double, double, double> cases[]{{-1, 0, 1}, {1, 1, 0}, {0, 1, 1}};
     for (const auto &[seat, left, right] : cases) {
-        view.model.setPetSeat(seat);
+        view.model.notch().setPetSeat(seat);
         settle();
         EXPECT_EQ(view.item("leftWing").opacity(), left);
         EXPECT_EQ(view.item("rightWing").opacity(), right);
@@ -45,7 +49,7 @@ TEST_F(NotchContent, ThePetTakesTheSeatOfOneWing) {
 
 TEST_F(NotchContent, CountsTheJobsWhenThereIsMoreThanOne) {
     const auto shown = [this](int running) {
-        view.model.setRunningCount(running);
+        view.model.jobs().setRunningCount(running);
         settle();
         const bool isVisible = view.item("jobBadge").opacity() > 0;
         return isVisible ? view.item("jobBadge.count").property("text").toString() : QString();
@@ -57,14 +61,14 @@ TEST_F(NotchContent, CountsTheJobsWhenThereIsMoreThanOne) {
 
 TEST_F(NotchContent, ShowsTheAnswerAsItComes) {
     StealthBand band{.question = "che cos'è?", .source = StealthBand::Source::call};
-    view.model.setBand(band);
+    view.model.stealth().setBand(band);
     settle();
     EXPECT_TRUE(view.item("band.dust").isVisible());
     EXPECT_EQ(view.item("band.question").property("text"), "Che cos'è?");
     EXPECT_EQ(view.item("band.shortcut").property("text"), "");
 
     band.answer = "Two cells. • Prophase • Anaphase";
-    view.model.setBand(band);
+    view.model.stealth().setBand(band);
     settle();
     EXPECT_FALSE(view.item("band.dust").isVisible());
     EXPECT_EQ(view.item("band.answer").property("text"), "Two cells.\n• Prophase\n• Anaphase");
@@ -72,18 +76,18 @@ TEST_F(NotchContent, ShowsTheAnswerAsItComes) {
 
     view.tap(view.item("band"));
     band.source = StealthBand::Source::vebo;
-    view.model.setBand(band);
+    view.model.stealth().setBand(band);
     settle();
     view.tap(view.item("band"));
     EXPECT_EQ(actions.asked, QStringList({"details", "close band"}));
-    EXPECT_FALSE(view.model.isExpanded());
+    EXPECT_FALSE(view.model.notch().isExpanded());
 }
 
 TEST_F(NotchContent, TheShapeMovesOnlyUntilItHasArrived) {
     const auto *layout = view.root().findChild<SprungLayout *>();
     int steps = 0;
     QObject::connect(layout, &SprungLayout::currentChanged, [&] { ++steps; });
-    view.model.expand();
+    view.model.notch().expand();
     settle();
     EXPECT_GT(steps, 20);
     EXPECT_EQ(layout->current(), layout->target());

@@ -1,3 +1,4 @@
+#include "model/notch/notch.h"
 #include "ui/kit/hand_moved_time.h"
 #include "ui/tests/shown_view.h"
 
@@ -12,8 +13,8 @@ TEST(NotchRootView, ATapOpensItOnce) {
     for (const double x : {360., 300.}) { // on the hidden drip and beside it
         time.pass(1s);
         view.tap(view.root(), {x, 15});
-        EXPECT_TRUE(view.model.isExpanded());
-        view.model.collapse();
+        EXPECT_TRUE(view.model.notch().isExpanded());
+        view.model.notch().collapse();
     }
 }
 

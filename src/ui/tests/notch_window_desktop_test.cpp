@@ -3,6 +3,8 @@
 #include <gtest/gtest.h>
 #include <QQuickItem>
 
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 #include "platform/press_watch.h"
 #include "testing/desktop_user.h"
 #include "testing/manual_clock.h"
@@ -25,7 +27,7 @@ protected:
         ASSERT_TRUE(waitUntil([&] { return window.isExposed(); }));
     }
     bool becomesHovering(bool hovering) {
-        return waitUntil([&] { return model.isHovering() == hovering; });
+        return waitUntil([&] { return model.notch().isHovering() == hovering; });
     }
 };
 
@@ -35,8 +37,8 @@ const QStringList nothing;
 } // namespace
 
 TEST_F(NotchWindowTest, TakesThePointerOnlyWhereTheNotchIs) {
-    model.setToast(Toast{.text = "Done"});
-    const NotchLayout layout = model.layout({190, 32}, NotchWindow::canvas);
+    model.notch().setToast(Toast{.text = "Done"});
+    const NotchLayout layout = model.notch().layout({190, 32}, NotchWindow::canvas);
     const int side = 720 + int(layout.bodySize.width()) / 2;
     const int bottom = int(layout.dripTop + layout.dripSize.height());
     const std::pair<QPoint, QPoint> borders[] = {
@@ -56,21 +58,21 @@ TEST_F(NotchWindowTest, TakesThePointerOnlyWhereTheNotchIs) {
 
 TEST_F(NotchWindowTest, NoticesARestingPointerWhenItGrowsOverIt) {
     user.moveTo({720, 200});
-    EXPECT_FALSE(model.isHovering());
-    model.expand();
+    EXPECT_FALSE(model.notch().isHovering());
+    model.notch().expand();
     EXPECT_TRUE(becomesHovering(true));
-    model.collapse();
+    model.notch().collapse();
     EXPECT_TRUE(becomesHovering(false));
 }
 
 TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
     user.type("a");
     EXPECT_EQ(user.received(), QStringList{"a"});
-    model.open(NotchPage::reply);
+    model.notch().open(NotchPage::reply);
     ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
     user.type("b");
     EXPECT_EQ(user.received(), nothing);
-    model.collapse();
+    model.notch().collapse();
     ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
     user.type("c");
     EXPECT_EQ(user.received(), QStringList{"c"});
@@ -78,8 +80,8 @@ TEST_F(NotchWindowTest, TakesTheKeyboardWhileThereIsSomethingToType) {
 
 TEST_F(NotchWindowTest, CanBeUsedWithTheKeyboardAlone) {
     ASSERT_TRUE(waitUntil([&] { return window.rootObject(); }));
-    model.expand();
-    model.setUsesKeyboard(true);
+    model.notch().expand();
+    model.notch().setUsesKeyboard(true);
     ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
     const auto reaches = [&](const char *button) {
         const QQuickItem *item = window.activeFocusItem();
@@ -88,21 +90,21 @@ TEST_F(NotchWindowTest, CanBeUsedWithTheKeyboardAlone) {
     user.press({"Shift_L", "Tab"});
     EXPECT_TRUE(waitUntil([&] { return reaches("footer.settings"); }));
     user.press({"Return"});
-    EXPECT_TRUE(waitUntil([&] { return model.page() == NotchPage::settings; }));
+    EXPECT_TRUE(waitUntil([&] { return model.notch().page() == NotchPage::settings; }));
     user.press({"Escape"});
-    EXPECT_TRUE(waitUntil([&] { return !model.isExpanded() && !window.isActive(); }));
+    EXPECT_TRUE(waitUntil([&] { return !model.notch().isExpanded() && !window.isActive(); }));
     user.type("a");
     EXPECT_EQ(user.received(), QStringList{"a"});
 }
 
 TEST_F(NotchWindowTest, APageThatShrinksUnderTheRestingPointerIsNotLeft) {
-    model.open(NotchPage::jobs);
+    model.notch().open(NotchPage::jobs);
     user.moveTo({720, 340});
     ASSERT_TRUE(becomesHovering(true));
-    model.setPage(NotchPage::home);
+    model.notch().setPage(NotchPage::home);
     user.click({720, 340});
     EXPECT_EQ(user.received(), nothing);
-    EXPECT_TRUE(model.isHovering());
+    EXPECT_TRUE(model.notch().isHovering());
     user.moveTo({720, 400});
     EXPECT_TRUE(becomesHovering(false));
     user.click({720, 340});
@@ -110,9 +112,9 @@ TEST_F(NotchWindowTest, APageThatShrinksUnderTheRestingPointerIsNotLeft) {
 }
 
 TEST_F(NotchWindowTest, FetchesTheKeyboardBackOnAClickOrWhenItIsWanted) {
-    model.open(NotchPage::reply);
+    model.notch().open(NotchPage::reply);
     const std::function<void()> ways[] = {[&] { user.click({720, 70}); },
-                                          [&] { Q_EMIT model.keyboardWanted(); }};
+                                          [&] { Q_EMIT model.notch().keyboardWanted(); }};
     for (const auto &fetch : ways) {
         ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
         user.goBackToWork();
@@ -120,7 +122,7 @@ TEST_F(NotchWindowTest, FetchesTheKeyboardBackOnAClickOrWhenItIsWanted) {
         fetch();
     }
     ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
-    model.collapse();
+    model.notch().collapse();
     ASSERT_TRUE(waitUntil([&] { return !window.isActive(); }));
     user.type("a");
     EXPECT_EQ(user.received(), QStringList{"a"});
@@ -129,9 +131,9 @@ TEST_F(NotchWindowTest, FetchesTheKeyboardBackOnAClickOrWhenItIsWanted) {
 TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIsClicked) {
     AskedActions actions;
     model.addActions(&actions);
-    model.setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "", std::nullopt));
-    model.run()->setPermission(PermissionRequest{.id = "7", .questions = {{.id = "name"}}});
-    model.open(NotchPage::jobs);
+    model.jobs().setRun(std::make_shared<RunViewModel>(AITarget::claudeCode, "", std::nullopt));
+    model.jobs().run()->setPermission(PermissionRequest{.id = "7", .questions = {{.id = "name"}}});
+    model.notch().open(NotchPage::jobs);
     QQuickItem *field = nullptr;
     ASSERT_TRUE(waitUntil([&] {
         if (window.rootObject())

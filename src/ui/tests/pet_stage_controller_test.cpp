@@ -1,7 +1,13 @@
 #include <gtest/gtest.h>
 #include <QCoreApplication>
 
+#include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "ui/tests/played_pet.h"
 
 using namespace vebo;
@@ -18,10 +24,12 @@ struct PetStageTest : testing::Test, PlayedPet {
     std::string playing() {
         pass();
         const auto &scene = pet.stage().scene;
-        EXPECT_EQ(model.petOnStage(), scene.has_value());
+        EXPECT_EQ(model.notch().petOnStage(), scene.has_value());
         if (!scene)
             return "";
-        const char *seat = model.petSeat() < 0 ? " left" : model.petSeat() > 0 ? " right" : "";
+        const char *seat = model.notch().petSeat() < 0   ? " left"
+                           : model.notch().petSeat() > 0 ? " right"
+                                                         : "";
         return (scene->retreating ? "retreat" : enumName(scene->cue.kind).toStdString()) + seat;
     }
     std::string ring() {
@@ -29,11 +37,12 @@ struct PetStageTest : testing::Test, PlayedPet {
         return pet.stage().ring ? enumName(*pet.stage().ring).toStdString() : "";
     }
     RunViewModel &startRun() {
-        model.setRun(std::make_shared<RunViewModel>(AITarget::codex, "Mend it", std::nullopt));
-        return *model.run();
+        model.jobs().setRun(
+            std::make_shared<RunViewModel>(AITarget::codex, "Mend it", std::nullopt));
+        return *model.jobs().run();
     }
     void showLongToast() {
-        model.showToast({.text = "Codex has finished: all of the tests pass again"}, 30s);
+        model.notch().showToast({.text = "Codex has finished: all of the tests pass again"}, 30s);
     }
 };
 
@@ -51,9 +60,9 @@ TEST_F(PetStageTest, NewsWaitsForTheEndOfAScene) {
 TEST_F(PetStageTest, WhatNeedsTheStageEmptyStopsTheSceneAndTheOneThatWaits) {
     Settings &settings = Settings::shared();
     const std::vector<std::function<void(bool)>> hindrances{
-        [&](bool on) { model.setStealth(on); },
-        [&](bool on) { model.setBuddyOut(on); },
-        [&](bool on) { model.setIsExpanded(on); },
+        [&](bool on) { model.stealth().setIsOn(on); },
+        [&](bool on) { model.notch().setBuddyOut(on); },
+        [&](bool on) { model.notch().setIsExpanded(on); },
         [&](bool on) { settings.setPetScenes(!on); },
         [&](bool on) { reducesMotion = on, pet.relayout(); },
         [&](bool on) { allowsStage = !on, pet.relayout(); },
@@ -75,9 +84,9 @@ TEST_F(PetStageTest, WhatNeedsTheStageEmptyStopsTheSceneAndTheOneThatWaits) {
 TEST_F(PetStageTest, IsLeftBehindWhereThePageHadItsMascot) {
     for (const auto &[page, from] :
          {std::pair{NotchPage::home, QPointF(-266, 34)}, {NotchPage::jobs, QPointF(-278, -16)}}) {
-        model.open(page);
+        model.notch().open(page);
         pass(1001ms);
-        model.collapse();
+        model.notch().collapse();
         ASSERT_EQ(playing(), "leftBehind left");
         EXPECT_EQ(pet.stage().scene->cue.from, from);
         pass(10s);
@@ -86,8 +95,8 @@ TEST_F(PetStageTest, IsLeftBehindWhereThePageHadItsMascot) {
 
 TEST_F(PetStageTest, DancesBesideTheTitleOfANewTrackAwayFromThePointer) {
     pointerX = 721;
-    model.setNowPlaying(NowPlaying{.playing = true});
-    model.setMusicBanner("Low Tide · Ada Brill");
+    model.music().setNowPlaying(NowPlaying{.playing = true});
+    model.music().setMusicBanner("Low Tide · Ada Brill");
     EXPECT_EQ(playing(), "groove left");
 }
 
@@ -95,7 +104,7 @@ TEST_F(PetStageTest, KeepsItsSeatBesideALineThatIsWiderThanTheNotch) {
     showLongToast();
     send(PetEventKind::done);
     pass(1s);
-    model.setTranscript("any change");
+    model.voice().setTranscript("any change");
     EXPECT_EQ(playing(), "bloom right");
 }
 
@@ -108,7 +117,7 @@ TEST_F(PetStageTest, RetreatsFromADripWithoutAJump) {
     EXPECT_EQ(pet.stage().scene->timeline.pose(0), before.pose(2));
     EXPECT_EQ(pet.stage().scene->timeline.turn(0), before.turn(2));
     pass(600ms);
-    model.setToast(Toast{.text = "Another"});
+    model.notch().setToast(Toast{.text = "Another"});
     pass(650ms);
     EXPECT_EQ(playing(), "");
 }
@@ -119,14 +128,14 @@ TEST_F(PetStageTest, BloomsToTheEndUnderTheReportThatFollowsTheNews) {
     showLongToast();
     EXPECT_EQ(playing(), "bloom");
     pass(2300ms);
-    model.setToast(Toast{.text = "Its next sentence"});
+    model.notch().setToast(Toast{.text = "Its next sentence"});
     EXPECT_EQ(playing(), "bloom");
 }
 
 TEST_F(PetStageTest, WhirlsHotForALongJob) {
-    model.setRunningCount(1);
+    model.jobs().setRunningCount(1);
     pass(100s);
-    model.setRunningCount(2);
+    model.jobs().setRunningCount(2);
     pass(81s);
     send(PetEventKind::tool, "Bash");
     ASSERT_EQ(playing(), "whirl");
@@ -135,8 +144,8 @@ TEST_F(PetStageTest, WhirlsHotForALongJob) {
 
 TEST_F(PetStageTest, NapsAfterTenQuietMinutesForAUserWhoIsThere) {
     pass(1min);
-    model.setIsListening(true);
-    model.setIsListening(false);
+    model.voice().setIsListening(true);
+    model.voice().setIsListening(false);
     pass(10min);
     EXPECT_EQ(playing(), "");
     sinceLastInput = 1min;
@@ -156,24 +165,24 @@ TEST_F(PetStageTest, TheRingCallsAUserWhoIsAwayAndThePetGreetsThem) {
     const std::vector<Case> cases{
         {[&] { startRun(); }, "", ""},
         {[&] { startRun().setStatus(Status::done); }, "finished", "bloom"},
-        {[&] { model.run()->setUnseen(false); }, "", ""},
+        {[&] { model.jobs().run()->setUnseen(false); }, "", ""},
         {[&] {
              startRun().setUnseen(false); // the user has seen it begin
-             model.run()->setStatus(Status::done);
+             model.jobs().run()->setStatus(Status::done);
          },
          "finished", "bloom"},
         {[&] { startRun().setStatus(Status::failed); }, "failed", "droop"},
-        {[&] { model.setJobChips({{.state = JobState::waiting}}); }, "permission", "knock"},
+        {[&] { model.jobs().setJobChips({{.state = JobState::waiting}}); }, "permission", "knock"},
         {[&] { startRun().setPermission(PermissionRequest{.plan = "Dig"}); }, "question", "knock"},
-        {[&] { model.setAlarmRinging(true); }, "alarm", "chime"},
+        {[&] { model.everyday().setAlarmRinging(true); }, "alarm", "chime"},
         {[&] { Settings::shared().setNotchRing(false); }, "", ""},
     };
     for (const Case &one : cases) {
-        model.setUserAway(true);
+        model.voice().setUserAway(true);
         pass(1min);
         one.happen();
         EXPECT_EQ(ring(), one.ring);
-        model.setUserAway(false);
+        model.voice().setUserAway(false);
         EXPECT_EQ(ring(), "");
         EXPECT_EQ(playing(), one.greeting);
     }

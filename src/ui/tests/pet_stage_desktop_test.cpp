@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 #include <QQmlEngine>
 
+#include "model/state/everyday_state.h"
+#include "model/state/voice_state.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
 #include "ui/pet/pet_stage_window.h"
@@ -35,8 +37,8 @@ TEST_F(PetStageWindowTest, ThePetLetsClicksThroughAndLeavesNothingBehind) {
 
 TEST_F(PetStageWindowTest, TheRingFollowsTheNotchToAnotherScreen) {
     reducesMotion = true;
-    model.setAlarmRinging(true);
-    model.setUserAway(true);
+    model.everyday().setAlarmRinging(true);
+    model.voice().setUserAway(true);
     EXPECT_TRUE(waitUntil([&] { return isDrawnAt({715, 30}); }));
     screen.setWidth(1000);
     pet.relayout();

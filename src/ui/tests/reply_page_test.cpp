@@ -1,3 +1,4 @@
+#include "model/notch/notch.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
@@ -8,7 +9,7 @@ namespace {
 struct ReplyPage : testing::Test {
     ReplyPage() {
         view.model.addActions(&*actions);
-        view.model.open(NotchPage::reply);
+        view.model.notch().open(NotchPage::reply);
     }
 
     QString typed() { return view.item("reply.field").property("text").toString(); }
@@ -27,7 +28,7 @@ TEST_F(ReplyPage, SendsWhatWasTypedOnce) {
     pressReturn();
     EXPECT_EQ(actions->asked, QStringList("say domani alle 9"));
     EXPECT_EQ(typed(), "");
-    EXPECT_FALSE(view.model.isExpanded());
+    EXPECT_FALSE(view.model.notch().isExpanded());
     view.tap(view.item("reply.sendChip"));
     EXPECT_EQ(actions->asked.size(), 1);
 }
@@ -37,7 +38,7 @@ TEST_F(ReplyPage, KeepsAFieldWithoutWords) {
     pressReturn();
     EXPECT_EQ(actions->asked, QStringList());
     EXPECT_EQ(typed(), "   ");
-    EXPECT_TRUE(view.model.isExpanded());
+    EXPECT_TRUE(view.model.notch().isExpanded());
 }
 
 TEST_F(ReplyPage, CanBeStoppedAndSkipped) {
@@ -51,7 +52,7 @@ TEST_F(ReplyPage, StaysOpenWithoutAnAssistant) {
     type("sì");
     view.tap(view.item("reply.sendChip"));
     EXPECT_EQ(typed(), "");
-    EXPECT_TRUE(view.model.isExpanded());
+    EXPECT_TRUE(view.model.notch().isExpanded());
 }
 
 } // namespace

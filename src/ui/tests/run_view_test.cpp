@@ -1,3 +1,6 @@
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
+#include "model/state/voice_state.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
@@ -26,8 +29,8 @@ struct RunView : testing::Test {
     RunView() {
         Settings::shared().setLocaleID("en-US");
         view.model.addActions(&actions);
-        view.model.setRun(run);
-        view.model.open(NotchPage::jobs);
+        view.model.jobs().setRun(run);
+        view.model.notch().open(NotchPage::jobs);
         settle();
     }
 
@@ -165,10 +168,10 @@ TEST_F(RunView, ATapNeverAnswersWhatTheUserHasNotSeen) {
 }
 
 TEST_F(RunView, ARunThatLeavesAsksNothing) {
-    view.model.setRun(std::make_shared<RunViewModel>(AITarget::gemini, "", std::nullopt));
+    view.model.jobs().setRun(std::make_shared<RunViewModel>(AITarget::gemini, "", std::nullopt));
     run->setPermission(command);
     time.pass(100ms); // it is still to be seen
-    view.model.setIsThinking(true);
+    view.model.voice().setIsThinking(true);
     ASSERT_EQ(view.items("run.prompt").size(), 2);
     EXPECT_FALSE(isShown("permissionCard"));
 }
@@ -202,12 +205,12 @@ TEST_F(RunView, QuestionsAreAnsweredOneByOne) {
 
 TEST_F(RunView, TakesTheKeyboardOnlyOnceTheUserIsInTheField) {
     request(ask({words}));
-    EXPECT_FALSE(view.model.takesTyping());
+    EXPECT_FALSE(view.model.notch().takesTyping());
     tap("question.field");
-    EXPECT_TRUE(view.model.takesTyping());
+    EXPECT_TRUE(view.model.notch().takesTyping());
     run->setPermission({});
     settle();
-    EXPECT_FALSE(view.model.takesTyping());
+    EXPECT_FALSE(view.model.notch().takesTyping());
 }
 
 TEST_F(RunView, ShowsTheNewestOfWhatTheAgentDoes) {

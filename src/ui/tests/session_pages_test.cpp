@@ -1,3 +1,5 @@
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
 #include "ui/tests/asked_actions.h"
 #include "ui/tests/shown_view.h"
 
@@ -20,7 +22,7 @@ struct HistoryPage : testing::Test {
     HistoryPage() {
         Settings::shared().setLocaleID("en-US");
         model.addActions(&actions);
-        model.setProjects(
+        model.jobs().setProjects(
             {{"orto", "/p/orto", {session("1", "/p/orto", 10), session("3", "/p/orto", 30)}},
              {"empty", "/p/empty"},
              {"shop", "/p/shop", {session("2", "/p/shop/.worktrees/x", 10, {})}}});
@@ -54,13 +56,13 @@ TEST_F(HistoryPage, ListsTheSessionsOfAllProjectsOrOfOne) {
     view.tap(*view.items("session")[1]);
     EXPECT_EQ(actions.asked, QStringList({"history of /p/shop", "conversation 2"}));
 
-    model.setHistoryProject("/p/orto");
+    model.jobs().setHistoryProject("/p/orto");
     EXPECT_EQ(listed(), QStringList({"1", "3"}));
     EXPECT_EQ(texts("session.project"), QStringList({"", ""}));
     EXPECT_TRUE(historyProjects(model)[1].isChosen);
-    model.setHistoryProject("/p/gone");
+    model.jobs().setHistoryProject("/p/gone");
     EXPECT_EQ(listed().size(), 3);
-    model.setProjects({});
+    model.jobs().setProjects({});
     EXPECT_EQ(texts("history.empty").size(), 1);
 }
 
@@ -68,8 +70,8 @@ TEST_F(HistoryPage, OffersTheLatestTwelveProjects) {
     QList<Project> projects;
     for (int number = 0; number < 15; ++number)
         projects += Project{QString::number(number), {}, {session("a", "/p", 0)}};
-    model.setProjects(projects);
-    model.setFocusProject("3");
+    model.jobs().setProjects(projects);
+    model.jobs().setFocusProject("3");
     EXPECT_EQ(historyProjects(model).size(), 13);
     EXPECT_EQ(historyProjects(model)[4].symbol, "scope");
     EXPECT_EQ(listed().size(), 15);
@@ -79,7 +81,7 @@ struct ConversationPage : testing::Test {
     ConversationPage() {
         Settings::shared().setLocaleID("en-US");
         model.addActions(&actions);
-        model.open(NotchPage::conversation);
+        model.notch().open(NotchPage::conversation);
     }
 
     /// User and agent take turns.
@@ -92,7 +94,8 @@ struct ConversationPage : testing::Test {
         show(entries, loading);
     }
     void show(const QList<SessionEntry> &entries, bool loading = false) {
-        model.setConversation(OpenConversation{session("1", "/p/orto", 60), "a", entries, loading});
+        model.jobs().setConversation(
+            OpenConversation{session("1", "/p/orto", 60), "a", entries, loading});
         settle();
     }
     void settle() {
@@ -150,7 +153,7 @@ TEST_F(ConversationPage, BeginsAtItsEndAndShowsEarlierEntriesOnDemand) {
 
 TEST_F(ConversationPage, TheEndStaysWhileTheRestIsRead) {
     show(200);
-    const QList<SessionEntry> all = model.conversation()->entries;
+    const QList<SessionEntry> all = model.jobs().conversation()->entries;
     show({});
     show(all.last(50), true);
     EXPECT_NEAR(place("entry 200").value(), bottom(), 10);
@@ -186,18 +189,18 @@ TEST_F(ConversationPage, GoesOnInThreeWays) {
     view.tap(view.item("conversation.voiceChip"));
     view.tap(view.item("conversation.terminalChip"));
     view.tap(view.item("conversation.typeChip"));
-    EXPECT_TRUE(model.takesTyping());
+    EXPECT_TRUE(model.notch().takesTyping());
     view.tap(view.item("conversation.sendChip"));
-    EXPECT_TRUE(model.composing()) << "there is nothing to send";
+    EXPECT_TRUE(model.notch().composing()) << "there is nothing to send";
     view.item("conversation.field").setProperty("text", "  go on ");
     view.tap(view.item("conversation.sendChip"));
-    EXPECT_FALSE(model.composing());
+    EXPECT_FALSE(model.notch().composing());
     EXPECT_EQ(actions.asked, QStringList({"continue by voice", "terminal", "continue: go on"}));
 
     view.tap(view.item("conversation.typeChip"));
     EXPECT_EQ(view.item("conversation.field").property("text"), "");
     view.tap(view.item("conversation.closeField"));
-    EXPECT_FALSE(model.composing());
+    EXPECT_FALSE(model.notch().composing());
 }
 
 } // namespace

@@ -1,3 +1,6 @@
+#include "model/notch/notch.h"
+#include "model/state/brains_state.h"
+#include "model/state/setup_state.h"
 #include "testing/run_task.h"
 #include "ui/tests/shown_view.h"
 
@@ -15,7 +18,7 @@ struct SettingsPages : testing::Test {
     ~SettingsPages() override { settings.setLocaleID("en-US"); }
 
     void show(NotchPage page) {
-        view.model.setPage(page);
+        view.model.notch().setPage(page);
         EXPECT_TRUE(waitUntil([&] {
             return view.items("rows.scroll").size() == 1 && view.items("home.headline").isEmpty();
         }));
@@ -79,7 +82,7 @@ TEST_F(SettingsPages, ItalianRelabelsThePageAtOnce) {
 }
 
 TEST_F(SettingsPages, OneProviderAtATimeIsUnfolded) {
-    view.model.setBrainRows({{.id = "groq"}});
+    view.model.brains().setBrainRows({{.id = "groq"}});
     show(NotchPage::ai);
     const auto chipsAfter = [&](const char *header) {
         view.tap(view.item(header));
@@ -94,16 +97,16 @@ TEST_F(SettingsPages, OneProviderAtATimeIsUnfolded) {
 }
 
 TEST_F(SettingsPages, ADownloadShowsHowFarItIsAndThatItFailed) {
-    view.model.setOnboardingStep(2);
-    view.model.setBrainState({LocalBrainStatus::State::missingModel, "m"});
-    view.model.setPullStatus("pulling");
-    view.model.setPullFraction(0.427);
+    view.model.setup().setOnboardingStep(2);
+    view.model.brains().setBrainState({LocalBrainStatus::State::missingModel, "m"});
+    view.model.brains().setPullStatus("pulling");
+    view.model.brains().setPullFraction(0.427);
     show(NotchPage::onboarding);
     EXPECT_EQ(text("local.progress"), "42% · pulling");
     EXPECT_TRUE(view.items("local.download").isEmpty());
 
-    view.model.setPullFraction({});
-    view.model.showToast({"Download failed", "xmark"}, 3s);
+    view.model.brains().setPullFraction({});
+    view.model.notch().showToast({"Download failed", "xmark"}, 3s);
     EXPECT_EQ(text("toast.title"), "Download failed");
     EXPECT_EQ(text("local.download"), "Download the model");
 }

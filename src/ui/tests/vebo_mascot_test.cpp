@@ -6,6 +6,8 @@
 
 #include "model/app_model.h"
 #include "model/settings.h"
+#include "model/state/brains_state.h"
+#include "model/state/voice_state.h"
 #include "testing/manual_clock.h"
 #include "ui/mascot/vebo_mascot.h"
 
@@ -46,13 +48,13 @@ TEST(NotchMascot, FollowsTheSettingsAndTheModel) {
     EXPECT_EQ(mascot->mood(), "idle");
     EXPECT_EQ(mascot->tint(), QColor(Qt::white));
 
-    model.setActiveBrain(MascotBrain::gemini);
+    model.brains().setActiveBrain(MascotBrain::gemini);
     item->setProperty("mood", "thinking");
     EXPECT_EQ(mascot->mood(), "thinking");
     EXPECT_EQ(mascot->tint(), QColor(0x5B8DEF));
 
     item->setProperty("mood", "");
-    model.setIsListening(true);
+    model.voice().setIsListening(true);
     EXPECT_EQ(mascot->mood(), "listening");
     EXPECT_EQ(mascot->tint(), QColor(0x7DD3FC));
 }

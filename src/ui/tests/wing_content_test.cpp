@@ -2,6 +2,11 @@
 
 #include <gtest/gtest.h>
 
+#include "model/notch/notch.h"
+#include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "testing/manual_clock.h"
 #include "ui/kit/colors.h"
 
@@ -17,11 +22,11 @@ void setRun(AppModel &model, Status status, bool asks = false) {
     run->setStatus(status);
     if (asks)
         run->setPermission(PermissionRequest{.id = "1"});
-    model.setRun(run);
+    model.jobs().setRun(run);
 }
 
 void show(AppModel &model, const Toast &toast) {
-    model.setToast(toast);
+    model.notch().setToast(toast);
 }
 
 struct Case {
@@ -42,20 +47,20 @@ WingContent status(const char *symbol, QColor color, bool pulsing = false) {
 
 const std::vector<Case> cases{
     {"idle", [](AppModel &) {}, nothing, nothing},
-    {"hover", [](AppModel &model) { model.setIsHovering(true); }, nothing, nothing},
+    {"hover", [](AppModel &model) { model.notch().setIsHovering(true); }, nothing, nothing},
     {"open while listening",
      [](AppModel &model) {
-         model.setIsListening(true);
-         model.setIsExpanded(true);
+         model.voice().setIsListening(true);
+         model.notch().setIsExpanded(true);
      },
      nothing, nothing},
-    {"band", [](AppModel &model) { model.setBand(StealthBand{}); }, nothing, nothing},
+    {"band", [](AppModel &model) { model.stealth().setBand(StealthBand{}); }, nothing, nothing},
     {"listening",
-     [](AppModel &model) { model.setIsListening(true); },
+     [](AppModel &model) { model.voice().setIsListening(true); },
      mascot,
      {.view = View::waveform}},
     {"speaking",
-     [](AppModel &model) { model.setSpeechCaption("Ciao"); },
+     [](AppModel &model) { model.voice().setSpeechCaption("Ciao"); },
      mascot,
      {.view = View::speakingWave}},
     {"toast", [](AppModel &model) { show(model, {.symbol = "timer"}); }, mascot,
@@ -67,13 +72,13 @@ const std::vector<Case> cases{
     {"error", [](AppModel &model) { show(model, {.symbol = "timer", .isError = true}); }, mascot,
      status("xmark", Colors::red)},
     {"music",
-     [](AppModel &model) { model.setNowPlaying(NowPlaying{.playing = true}); },
+     [](AppModel &model) { model.music().setNowPlaying(NowPlaying{.playing = true}); },
      {.view = View::albumArt},
      {.view = View::music}},
     {"thinking beside a run",
      [](AppModel &model) {
          setRun(model, Status::running);
-         model.setIsThinking(true);
+         model.voice().setIsThinking(true);
      },
      {.view = View::mascot, .detail = "thinking"},
      {.view = View::dust}},
@@ -84,15 +89,15 @@ const std::vector<Case> cases{
      status("exclamationmark", Colors::red)},
     {"asking", [](AppModel &model) { setRun(model, Status::running, true); }, codex,
      status("hand.raised.fill", Colors::orange, true)},
-    {"jobs without one on show", [](AppModel &model) { model.setRunningCount(2); }, mascot,
+    {"jobs without one on show", [](AppModel &model) { model.jobs().setRunningCount(2); }, mascot,
      spinner},
     {"silent",
-     [](AppModel &model) { model.setStealth(true); },
+     [](AppModel &model) { model.stealth().setIsOn(true); },
      mascot,
      {.view = View::symbol, .detail = "eye.slash"}},
     {"silent, but asking",
      [](AppModel &model) {
-         model.setStealth(true);
+         model.stealth().setIsOn(true);
          setRun(model, Status::running, true);
      },
      codex, status("hand.raised.fill", Colors::orange, true)},

@@ -1,31 +1,16 @@
 #include <algorithm>
 
 #include "base/text.h"
-#include "model/app_model.h"
 #include "model/notch/band_metrics.h"
+#include "model/notch/notch.h"
 #include "model/notch/text_measure.h"
+#include "model/state/music_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
 namespace {
-
-std::optional<QString> dripText(const AppModel &model, NotchPhase phase) {
-    switch (phase) {
-    case NotchPhase::listening:
-        if (!model.transcript().isEmpty())
-            return model.transcript();
-        return model.isDictating() ? localized("Detta pure…", "Dictate…")
-                                   : localized("Ti ascolto…", "Listening…");
-    case NotchPhase::speaking:
-        return model.speechCaption();
-    case NotchPhase::toast:
-        return model.toast()->text;
-    case NotchPhase::music:
-        return model.musicBanner();
-    default:
-        return std::nullopt;
-    }
-}
 
 void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPhase phase) {
     if (!text)
@@ -50,7 +35,25 @@ void spreadWings(NotchLayout &layout, QSizeF notch, double wing, double extraHei
 
 } // namespace
 
-NotchLayout AppModel::layout(QSizeF notch, QSizeF canvas) const {
+std::optional<QString> Notch::dripText(NotchPhase phase) const {
+    switch (phase) {
+    case NotchPhase::listening:
+        if (!voice_.transcript().isEmpty())
+            return voice_.transcript();
+        return voice_.isDictating() ? localized("Detta pure…", "Dictate…")
+                                    : localized("Ti ascolto…", "Listening…");
+    case NotchPhase::speaking:
+        return voice_.speechCaption();
+    case NotchPhase::toast:
+        return toast_->text;
+    case NotchPhase::music:
+        return music_.musicBanner();
+    default:
+        return std::nullopt;
+    }
+}
+
+NotchLayout Notch::layout(QSizeF notch, QSizeF canvas) const {
     const NotchPhase now = phase();
     NotchLayout layout{
         .wingSize = {notch.height() - 6, notch.height() - 5},
@@ -88,7 +91,7 @@ NotchLayout AppModel::layout(QSizeF notch, QSizeF canvas) const {
         break;
     case NotchPhase::band: {
         const double width = std::min(widest, 680.0);
-        const double height = notch.height() + BandMetrics::height(*band_, width);
+        const double height = notch.height() + BandMetrics::height(*stealth_.band(), width);
         setBody(width, std::min(tallest, height), 22, 14);
         break;
     }
@@ -96,7 +99,7 @@ NotchLayout AppModel::layout(QSizeF notch, QSizeF canvas) const {
         setBody(std::min(widest, 620.0), std::min(tallest, pageHeight()), 28, 14);
         break;
     }
-    placeDrip(layout, dripText(*this, now), now);
+    placeDrip(layout, dripText(now), now);
     return layout;
 }
 

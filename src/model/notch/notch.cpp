@@ -1,0 +1,289 @@
+#include "model/notch/notch.h"
+
+#include <cmath>
+
+#include "model/app_model.h"
+#include "model/state/brains_state.h"
+#include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
+#include "model/state/setup_state.h"
+#include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
+
+namespace vebo {
+
+namespace {
+
+MascotBrain brainOf(AITarget agent) {
+    return mascotBrainOf(QString(agentEntry(agent).family));
+}
+
+} // namespace
+
+Notch::Notch(Clock &clock, const AppModel &model)
+    : clock_(clock)
+    , voice_(model.voice())
+    , stealth_(model.stealth())
+    , music_(model.music())
+    , jobs_(model.jobs())
+    , brains_(model.brains())
+    , setup_(model.setup()) {
+    for (const ModelPart *part : ModelParts{this, &voice_, &stealth_, &music_, &jobs_, &brains_})
+        connect(part, &ModelPart::changed, this, &Notch::lookChanged);
+    connect(&jobs_, &JobsState::runStatusChanged, this, &Notch::noteEndOfRun);
+    connect(this, &Notch::pageChanged, this, [this] { setComposing(false); });
+    // Queued, so that what was typed has gone its way first.
+    for (const auto signal :
+         {&Notch::isExpandedChanged, &Notch::pageChanged, &Notch::composingChanged})
+        connect(this, signal, this, &Notch::openWaitingPage, Qt::QueuedConnection);
+    for (const auto signal :
+         {&Notch::isExpandedChanged, &Notch::pageChanged, &Notch::replyDraftChanged})
+        connect(this, signal, this, &Notch::giveTimeToReply);
+    connect(this, &Notch::replyPromptChanged, this, [this] { setReplyDraft({}); });
+}
+
+void Notch::giveTimeToReply() {
+    timeToReply_.reset();
+    if (isExpanded_ && page_ == NotchPage::reply)
+        timeToReply_ = clock_.after(60s, [this] { endTimeToReply(); });
+}
+
+void Notch::endTimeToReply() {
+    timeToReply_.reset();
+    Q_EMIT changed();
+}
+
+void Notch::noteEndOfRun() {
+    if (voice_.userAway() && !isExpanded_) // nobody has seen or heard how it ended
+        jobs_.run()->setUnseen(true);
+}
+
+NotchPhase Notch::phase() const {
+    using enum NotchPhase;
+    if (isExpanded_)
+        return expanded;
+    if (voice_.isListening())
+        return listening;
+    if (stealth_.band())
+        return band;
+    if (voice_.speechCaption())
+        return speaking;
+    if (toast_)
+        return toast;
+    if (voice_.isThinking() || jobs_.runningCount() > 0 || stealth_.isOn())
+        return compact;
+    const RunViewModel *run = jobs_.run().get();
+    if (run &&
+        (run->status() == RunViewModel::Status::running || run->unseen() || run->permission()))
+        return compact;
+    if (music_.nowPlaying() && music_.nowPlaying()->playing)
+        return music;
+    return isHovering_ ? hover : idle;
+}
+
+double Notch::pageHeight() const {
+    if (page_ == NotchPage::jobs && jobs_.isAsked()) {
+        const PermissionRequest &request = *jobs_.run()->permission();
+        if (!request.questions.isEmpty() || request.plan)
+            return 480;
+    }
+    constexpr double tallest = 470; // for pages that grow with their content
+    const double own = height(page_);
+    return std::min(std::max(own, pageFits_.value(page_)), std::max(own, tallest));
+}
+
+std::optional<MascotBrain> Notch::mascotBrain() const {
+    const RunViewModel *run = jobs_.run().get();
+    if (run && !voice_.isThinking() && !voice_.speechCaption() && jobs_.runningCount() > 0)
+        return brainOf(run->target());
+    if (brains_.activeBrain())
+        return brains_.activeBrain();
+    return run ? std::optional(brainOf(run->target())) : std::nullopt;
+}
+
+MascotMood Notch::mascotMood() const {
+    using enum MascotMood;
+    using Status = RunViewModel::Status;
+    const RunViewModel *run = jobs_.run().get();
+    const bool isWaiting =
+        jobs_.isAsked() ||
+        std::ranges::count(jobs_.jobChips(), JobState::waiting, &JobChip::state) > 0;
+    const auto hasNewsOf = [&](Status status) {
+        return run && run->unseen() && run->status() == status;
+    };
+
+    if (voice_.isListening())
+        return listening;
+    if (isWaiting)
+        return waiting;
+    if (voice_.speechCaption())
+        return speaking;
+    if ((toast_ && toast_->isError) || hasNewsOf(Status::failed))
+        return error;
+    if (voice_.isThinking() || jobs_.runningCount() > 0)
+        return thinking;
+    if (toast_ || hasNewsOf(Status::done))
+        return done;
+    return idle;
+}
+
+bool Notch::takesTyping() const {
+    if (!isExpanded_)
+        return false;
+    switch (page_) {
+    case NotchPage::reply:
+        return true;
+    case NotchPage::conversation:
+    case NotchPage::jobs:
+        return composing_;
+    default:
+        return false;
+    }
+}
+
+void Notch::fit(NotchPage page, double height) {
+    const double whole = std::ceil(height);
+    if (std::abs(pageFits_.value(page) - whole) <= 1)
+        return; // or a page that measures itself again would never come to rest
+    PageFits fits = pageFits_;
+    fits[page] = whole;
+    setPageFits(fits);
+}
+
+void Notch::showToast(Toast toast, milliseconds duration) {
+    setToast(std::move(toast));
+    toastEnd_ = clock_.after(duration, [this] { setToast({}); });
+}
+
+void Notch::go(NotchPage page, NavDirection direction) {
+    setNavDirection(direction);
+    const auto change = [this, page] {
+        setPage(page);
+        Q_EMIT motionStarted("page " + enumName(page));
+    };
+    QMetaObject::invokeMethod(this, change, Qt::QueuedConnection);
+}
+
+void Notch::navigate(NotchPage page) {
+    if (page != page_)
+        go(page, NavDirection::push);
+}
+
+void Notch::popToRoot() {
+    if (page_ != NotchPage::home)
+        go(NotchPage::home, NavDirection::pop);
+}
+
+void Notch::open(NotchPage page) {
+    if (takesTyping() && page != page_) {
+        waitingPage_ = page;
+        return;
+    }
+    if (page == NotchPage::reply && showsCard())
+        waitingPage_ = NotchPage::jobs;
+    if (isExpanded_)
+        navigate(page);
+    else
+        setPage(page);
+    expand();
+}
+
+void Notch::openWaitingPage() {
+    if (!waitingPage_ || takesTyping())
+        return;
+    const NotchPage page = *std::exchange(waitingPage_, {});
+    // A card goes first. A job's first words and a question of Vebo's are stale by now.
+    if (jobs_.isAsked())
+        open(NotchPage::jobs);
+    else if (page != NotchPage::jobs && page != NotchPage::reply)
+        open(page);
+}
+
+void Notch::expand() {
+    timedCollapse_.reset();
+    if (!isExpanded_) {
+        setIsExpanded(true);
+        Q_EMIT motionStarted("expand");
+    }
+    if (jobs_.run())
+        jobs_.run()->setUnseen(false);
+}
+
+void Notch::collapse() {
+    timedCollapse_.reset();
+    if (!isExpanded_)
+        return;
+    setIsExpanded(false);
+    setUsesKeyboard(false);
+    Q_EMIT motionStarted("collapse");
+    // The notch closes on its page, and one that opens again at once still shows it.
+    homeAfterCollapse_ = clock_.after(450ms, [this] {
+        if (!isExpanded_)
+            setPage(NotchPage::home);
+    });
+}
+
+void Notch::tapNotch() {
+    if (isExpanded_)
+        collapse();
+    else if (setup_.setupCard())
+        open(NotchPage::setup);
+    else if (phase() == NotchPhase::music)
+        open(NotchPage::music);
+    else
+        expand();
+}
+
+void Notch::setHovering(bool hovering) {
+    if (hovering == isHovering_)
+        return;
+    setIsHovering(hovering);
+    if (hovering)
+        timedCollapse_.reset();
+    else if (isExpanded_)
+        scheduleCollapse(isSettings(page_) || isReading(page_) ? 2500ms : 1000ms);
+}
+
+bool Notch::showsCard() const {
+    return isExpanded_ && page_ == NotchPage::jobs && jobs_.isAsked();
+}
+
+bool Notch::showsSetupCard() const {
+    return isExpanded_ && page_ == NotchPage::setup && setup_.setupCard();
+}
+
+/// Meanwhile the user works elsewhere, such as in the browser.
+bool Notch::staysOpen() const {
+    return isPinned_ || jobs_.isAsked() || showsSetupCard();
+}
+
+void Notch::pressedElsewhere() {
+    if (!staysOpen())
+        collapse();
+}
+
+void Notch::scheduleCollapse(milliseconds delay) {
+    timedCollapse_ = clock_.after(delay, [this] {
+        if (!isHovering_ && !staysOpen() && !composing_ && !takesKeys() &&
+            page_ != NotchPage::onboarding)
+            collapse();
+    });
+}
+
+void Notch::fit(const QString &page, double height) {
+    if (const auto known = enumFromName<NotchPage>(page))
+        fit(*known, height);
+}
+
+void Notch::go(const QString &page, const QString &direction) {
+    const auto known = enumFromName<NotchPage>(page);
+    if (known)
+        go(*known, enumFromName<NavDirection>(direction).value_or(NavDirection::push));
+}
+
+void Notch::navigate(const QString &page) {
+    if (const auto known = enumFromName<NotchPage>(page))
+        navigate(*known);
+}
+
+} // namespace vebo

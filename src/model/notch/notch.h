@@ -1,0 +1,133 @@
+#pragma once
+
+#include "base/clock.h"
+#include "model/notch/mascot.h"
+#include "model/notch/notch_layout.h"
+#include "model/notch/notch_page.h"
+#include "model/notch/notch_phase.h"
+#include "model/notch/toast.h"
+#include "model/state/model_part.h"
+
+namespace vebo {
+
+class AppModel;
+class BrainsState;
+class JobsState;
+class MusicState;
+class SetupState;
+class StealthState;
+class VoiceState;
+
+/// The notch itself: what it looks like, how tall it is, and when it opens, waits, closes and
+/// changes its page.
+class Notch : public ModelPart {
+    Q_OBJECT
+
+public:
+    using PageFits = QMap<NotchPage, double>;
+
+private:
+    VEBO_OBSERVABLE(bool, isExpanded, setIsExpanded, false)
+    VEBO_OBSERVABLE_AS(QString, NotchPage, page, setPage, NotchPage::home)
+    /// Which way the last change of the page went.
+    VEBO_OBSERVABLE_AS(QString, NavDirection, navDirection, setNavDirection, NavDirection::push)
+    VEBO_OBSERVABLE(bool, isHovering, setIsHovering, false)
+    VEBO_OBSERVABLE(bool, isPinned, setIsPinned, false)   ///< keeps the open notch open
+    VEBO_OBSERVABLE(bool, composing, setComposing, false) ///< the user is typing on a page
+    /// The user goes through the open notch with Tab and Return.
+    VEBO_OBSERVABLE(bool, usesKeyboard, setUsesKeyboard, false)
+    VEBO_OBSERVABLE_AS(QVariant, std::optional<Toast>, toast, setToast, {})
+    VEBO_OBSERVABLE_AS(QVariant, PageFits, pageFits, setPageFits, {}) ///< measured content heights
+
+    VEBO_OBSERVABLE(QString, replyPrompt, setReplyPrompt, {}) ///< the question on the reply page
+    VEBO_OBSERVABLE(QString, replyDraft, setReplyDraft, {})   ///< what was typed there so far
+
+    VEBO_OBSERVABLE(bool, petOnStage, setPetOnStage, false)
+    VEBO_OBSERVABLE(bool, buddyOut, setBuddyOut, false)
+    /// Below 0 the pet sits on the left wing, above 0 on the right one.
+    VEBO_OBSERVABLE(double, petSeat, setPetSeat, 0)
+
+    Q_PROPERTY(double pageHeight READ pageHeight NOTIFY lookChanged)
+    Q_PROPERTY(QString mascotMood READ mascotMoodForView NOTIFY lookChanged)
+
+public:
+    Notch(Clock &clock, const AppModel &model);
+
+    NotchPhase phase() const;
+    double pageHeight() const;
+    std::optional<MascotBrain> mascotBrain() const;
+    MascotMood mascotMood() const;
+    /// Whether the page on show has a field to type into now.
+    bool takesTyping() const;
+    /// Nothing has been typed on the reply page for so long that nobody may be there. This
+    /// part changes when that does.
+    bool isReplyPageLeft() const {
+        return isExpanded_ && page_ == NotchPage::reply && !timeToReply_;
+    }
+    bool takesKeys() const { return takesTyping() || (isExpanded_ && usesKeyboard_); }
+    /// The user can see the request of the run on show.
+    bool showsCard() const;
+    /// The user can see which provider is being set up.
+    bool showsSetupCard() const;
+    /// What the black shape looks like now, for a notch of this size on a canvas of that size.
+    NotchLayout layout(QSizeF notch, QSizeF canvas) const;
+
+    /// A page has measured its content.
+    void fit(NotchPage page, double height);
+    Q_INVOKABLE void fit(const QString &page, double height);
+
+    void showToast(Toast toast, milliseconds duration);
+
+    /// Moves on to a page of the open notch; the view's transition learns the direction first.
+    void go(NotchPage page, NavDirection direction);
+    void navigate(NotchPage page);
+    Q_INVOKABLE void popToRoot();
+    /// Opens the notch on a page. While the user types on another one, it waits until they are
+    /// done.
+    void open(NotchPage page);
+    Q_INVOKABLE void go(const QString &page, const QString &direction);
+    Q_INVOKABLE void navigate(const QString &page);
+
+    Q_INVOKABLE void expand();
+    Q_INVOKABLE void collapse();
+    /// A click on the notch.
+    Q_INVOKABLE void tapNotch();
+    /// The pointer has come or gone.
+    void setHovering(bool hovering);
+    /// A click into another application.
+    void pressedElsewhere();
+    /// Closes the notch after a while, unless something keeps it open then.
+    void scheduleCollapse(milliseconds delay);
+
+    /// This part has changed or another one that shows on the closed notch: what is heard, said,
+    /// played or worked on.
+    Q_SIGNAL void lookChanged();
+    /// The page that takes typing is to get the keyboard again, wherever that has gone.
+    Q_SIGNAL void keyboardWanted();
+    /// Something on the notch starts to move; for measuring how smoothly.
+    Q_SIGNAL void motionStarted(const QString &label);
+
+private:
+    std::optional<QString> dripText(NotchPhase phase) const;
+    bool staysOpen() const;
+    void noteEndOfRun();
+    void openWaitingPage();
+    void giveTimeToReply();
+    void endTimeToReply();
+    QString mascotMoodForView() const { return toView(mascotMood()); }
+
+    Clock &clock_;
+    const VoiceState &voice_;
+    const StealthState &stealth_;
+    const MusicState &music_;
+    const JobsState &jobs_;
+    const BrainsState &brains_;
+    const SetupState &setup_;
+    std::optional<NotchPage> waitingPage_; ///< until the typing has ended
+    DelayedCall timeToReply_;
+    DelayedCall toastEnd_;
+    DelayedCall timedCollapse_;
+    DelayedCall homeAfterCollapse_;
+};
+
+} // namespace vebo

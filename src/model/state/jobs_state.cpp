@@ -1,0 +1,18 @@
+#include "model/state/jobs_state.h"
+
+namespace vebo {
+
+void JobsState::setRun(std::shared_ptr<RunViewModel> run) {
+    if (run_ == run)
+        return;
+    if (run_)
+        run_->disconnect(this);
+    run_ = std::move(run);
+    if (run_) {
+        connect(run_.get(), &RunViewModel::changed, this, &JobsState::changed);
+        connect(run_.get(), &RunViewModel::statusChanged, this, &JobsState::runStatusChanged);
+    }
+    Q_EMIT changed();
+}
+
+} // namespace vebo
