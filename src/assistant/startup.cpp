@@ -104,7 +104,11 @@ void Startup::speech() {
             [this](const QString &line, SpeechKind kind, const QString &reason) {
                 services_.announcer.showUnheard(line, kind, reason);
             });
-    speaker.holdWhile = [this] { return conversation_.listening.holdsSpeech(); };
+    speaker.holdWhile = [this](SpeechKind kind) {
+        const bool isAnswerDue = conversation_.turns.isAnswering();
+        return (isAnswerDue && kind == SpeechKind::jobResult) ||
+               conversation_.listening.holdsSpeech(kind);
+    };
     speaker.isMicrophoneOpen = [this] { return services_.voice.isListening(); };
     services_.announcer.onDelivered = [this](SpeechKind kind) {
         conversation_.followUp.listenAfter(kind);
@@ -185,7 +189,7 @@ void Startup::brains() {
 
 void Startup::mornings() {
     services_.mornings.start(
-        [this] { conversation_.turns.work(services_.briefing.morningBriefing()); });
+        [this] { conversation_.turns.brief(services_.briefing.morningBriefing()); });
 }
 
 void Startup::memory() {

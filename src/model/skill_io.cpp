@@ -4,6 +4,11 @@
 
 namespace vebo {
 
+void SkillIO::speakAnswer(const QStringList &sentences) {
+    for (const QString &sentence : sentences)
+        speak(sentence, SpeechKind::answer);
+}
+
 void SkillIO::confirm(const QString &text, const QString &symbol, Announce announce) {
     model().notch().showToast({.text = text, .symbol = symbol}, 3s);
     if (announce == Announce::yes)

@@ -19,6 +19,8 @@ public:
     virtual AppModel &model() = 0;
     /// `then` runs when the line has been spoken, or at once when it isn't.
     virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {}) = 0;
+    /// One answer in several sentences: whoever cuts in ends all of it.
+    virtual void speakAnswer(const QStringList &sentences);
     virtual void earcon(const QString &name) = 0;
     virtual void toggleListening() = 0;
 

@@ -10,9 +10,27 @@ namespace vebo {
 namespace {
 
 constexpr milliseconds holdCheck = 300ms;
-constexpr milliseconds longestHold = 10s;
+constexpr milliseconds timeToOpenAMicrophone = 300ms;
+constexpr milliseconds timeOfQuiet = 6s;
 /// Five minutes. A line's sound is made at once, and that of megabytes would fill the memory.
 constexpr qsizetype longestLine = 5000;
+
+/// What can't wait comes first, such as the end of a timer, and last what nobody has asked for.
+int rank(SpeechKind kind) {
+    switch (kind) {
+    case SpeechKind::status:
+        return 0;
+    case SpeechKind::jobResult:
+    case SpeechKind::permission:
+        return 2;
+    default:
+        return 1;
+    }
+}
+
+milliseconds longestHold(SpeechKind kind) {
+    return kind == SpeechKind::jobResult ? 30s : 10s;
+}
 
 bool isSpoken(SpeechKind kind) {
     switch (Settings::shared().spokenReplies()) {
@@ -46,12 +64,12 @@ Speaker::Speaker(Clock &clock, std::unique_ptr<SpeechVoice> voice)
     , voice_(std::move(voice)) {
     connect(&Settings::shared(), &Settings::spokenRepliesChanged, this, [this] {
         if (Settings::shared().spokenReplies() == SpokenReplies::off)
-            stop();
+            showInstead();
     });
 }
 
 int Speaker::say(const QString &text, SpeechKind kind, std::function<void()> then,
-                 std::function<void()> began) {
+                 std::function<void()> began, int answer) {
     const int number = ++lastNumber_;
     const QString line = firstCharacters(text.trimmed(), longestLine);
     if (line.isEmpty() || !isSpoken(kind)) {
@@ -59,41 +77,97 @@ int Speaker::say(const QString &text, SpeechKind kind, std::function<void()> the
             then();
         return number;
     }
-    pending_.push_back({line, kind, {}, std::move(then), std::move(began), number});
-    if (isIdle())
-        speaking_.start(sayPending());
+    if (answer == 0 || answer != cutAnswer_)
+        enqueue({.text = line,
+                 .kind = kind,
+                 .then = std::move(then),
+                 .began = std::move(began),
+                 .answer = answer,
+                 .number = number});
     return number;
 }
 
+void Speaker::enqueue(Line line) {
+    const auto place = std::ranges::upper_bound(pending_, rank(line.kind), {},
+                                                [](const Line &one) { return rank(one.kind); });
+    pending_.insert(place, std::move(line));
+    if (isIdle())
+        speaking_.start(sayPending());
+}
+
 void Speaker::drop(int line) {
-    std::erase_if(pending_, [line](const Line &waiting) { return waiting.number == line; });
-    if (line != spokenNumber_)
+    for (Lines *lines : {&pending_, &postponed_})
+        std::erase_if(*lines, [line](const Line &waiting) { return waiting.number == line; });
+    if (!current_ || current_->number != line)
         return;
     cutOff();
     if (isIdle() && !pending_.empty())
         speaking_.start(sayPending());
 }
 
+bool Speaker::interrupt() {
+    const bool wasHeard = current_ && current_->hasBegun;
+    cutAnswer_ = toldAnswer_;
+    const auto goesOn = [this](const Line &line) {
+        return line.answer == 0 || line.answer != cutAnswer_;
+    };
+    end(goesOn, timeToOpenAMicrophone);
+    return wasHeard;
+}
+
 void Speaker::stop() {
-    pending_.clear();
-    cutOff();
+    cutAnswer_ = toldAnswer_;
+    end([](const Line &line) { return isNews(line.kind); }, timeOfQuiet);
+}
+
+/// Ends the line that can be heard, and of the others those that don't go on after the pause.
+void Speaker::end(const std::function<bool(const Line &)> &goesOn, milliseconds pause) {
+    for (const Line &line : takeAll())
+        if (!line.hasBegun && goesOn(line))
+            postponed_.push_back(line);
+    if (!postponed_.empty())
+        goingOn_ = clock_.after(pause, [this] {
+            for (const Line &line : std::exchange(postponed_, {}))
+                enqueue(line);
+        });
     Q_EMIT stopped();
+}
+
+/// Silence, at once.
+Speaker::Lines Speaker::takeAll() {
+    Lines lines = std::exchange(pending_, {});
+    if (current_)
+        lines.push_front(*current_);
+    std::ranges::copy(std::exchange(postponed_, {}), std::back_inserter(lines));
+    cutOff();
+    return lines;
 }
 
 void Speaker::cutOff() {
     ++turn_;
-    spokenNumber_ = 0;
+    current_.reset();
     speaking_.stop();
     fallSilent();
 }
 
 void Speaker::setSilenced(bool isSilenced) {
     isSilenced_ = isSilenced;
-    stop();
+    if (isSilenced)
+        showInstead();
+}
+
+/// Nothing more is to be heard, yet what was due to be told isn't lost.
+void Speaker::showInstead() {
+    for (const Line &line : takeAll()) {
+        Q_EMIT unheard(line.text, line.kind, {});
+        if (line.then && !isSilenced_)
+            line.then();
+    }
+    Q_EMIT stopped();
 }
 
 void Speaker::preview(const QString &voice) {
-    stop();
+    interrupt();
     if (!isSilenced_)
         speaking_.start(introduce(voice));
 }
@@ -101,12 +175,11 @@ void Speaker::preview(const QString &voice) {
 Task<> Speaker::introduce(QString voice) {
     const QList<VoiceInfo> voices = co_await installedVoices();
     const auto found = std::ranges::find(voices, voice, &VoiceInfo::name);
-    pending_.push_front({found != voices.end() ? found->sample
-                                               : localized("Ciao, sono Vebo. Questa è la mia voce.",
-                                                           "Hi, I'm Vebo. This is my voice."),
-                         SpeechKind::answer,
-                         voice,
-                         {}});
+    pending_.push_front({.text = found != voices.end()
+                                     ? found->sample
+                                     : localized("Ciao, sono Vebo. Questa è la mia voce.",
+                                                 "Hi, I'm Vebo. This is my voice."),
+                         .voice = voice});
     co_await sayPending();
 }
 
@@ -119,9 +192,9 @@ Task<> Speaker::sayPending() {
         const Line line = std::move(pending_.front());
         pending_.pop_front();
 
-        spokenNumber_ = line.number;
+        current_ = line;
         const Result<> spoken = co_await speak(line);
-        spokenNumber_ = 0;
+        current_.reset();
         if (spoken)
             hasToldReason_ = false;
         else
@@ -133,9 +206,15 @@ Task<> Speaker::sayPending() {
     }
 }
 
+bool Speaker::isHeld(milliseconds time) const {
+    if (pending_.empty())
+        return false;
+    const SpeechKind next = pending_.front().kind;
+    return isMicrophoneOpen() || (time < longestHold(next) && holdWhile(next));
+}
+
 Task<> Speaker::waitWhileHeld() {
-    for (milliseconds held = 0ms; isMicrophoneOpen() || (held < longestHold && holdWhile());
-         held += holdCheck) {
+    for (milliseconds held = 0ms; isHeld(held); held += holdCheck) {
         fallSilent();
         co_await clock_.pause(holdCheck);
     }
@@ -143,10 +222,15 @@ Task<> Speaker::waitWhileHeld() {
 
 Task<Result<>> Speaker::speak(const Line &line) {
     const Settings &settings = Settings::shared();
-    const auto started = [this, turn = turn_, text = line.text, began = line.began] {
-        if (began)
-            began();
-        setCaption(text);
+    const auto started = [this, turn = turn_, line] {
+        if (turn == turn_) {
+            current_->hasBegun = true;
+            toldAnswer_ = line.answer;
+        }
+        if (turn == turn_ && line.began)
+            line.began();
+        if (turn == turn_)
+            setCaption(line.text);
         if (turn == turn_)
             setIsSpeaking(true);
     };

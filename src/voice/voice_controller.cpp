@@ -154,6 +154,13 @@ void VoiceController::toggleCommand() {
     }
 }
 
+bool VoiceController::takeOver() {
+    if (!listensForAnAnswer_ || !endpointer_.giveTime(clock_.uptime()))
+        return false;
+    post(&VoiceController::speechBegan, endpointer_.modeStart());
+    return true;
+}
+
 void VoiceController::cancel() {
     const bool wasTakingCommand = isTakingCommand() || std::exchange(unfinished_, {});
     finishing_.stop();

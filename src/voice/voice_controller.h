@@ -65,7 +65,10 @@ public:
     void listenForAnswer();
     void finishCommand();
     void toggleCommand(); ///< starts a command, or finishes it
-    void cancel();        ///< no command will be heard
+    /// When Vebo has opened the microphone and nothing was heard yet, the user now has all the time
+    /// to begin. False otherwise.
+    bool takeOver();
+    void cancel(); ///< no command will be heard
     /// Vebo makes a sound of its own: for this long the microphone counts as silent.
     void ignoreSoundFor(milliseconds time) { ignoresUntil_ = clock_.uptime() + time; }
 

@@ -127,6 +127,13 @@ VoiceEndpointer::Actions VoiceEndpointer::toggleCommand(Time now) {
     return actions;
 }
 
+bool VoiceEndpointer::giveTime(Time now) {
+    const bool isSilent = mode_ == Mode::command && command_.isEmpty();
+    if (isSilent)
+        modeStart_ = now;
+    return isSilent;
+}
+
 VoiceEndpointer::Actions VoiceEndpointer::finish() {
     cancel();
     return {Finish{command_}};

@@ -57,6 +57,8 @@ public:
 
     /// Takes a command without the wake word, or finishes the one being taken.
     Actions toggleCommand(Time now);
+    /// The command begins only now. False when there is none, or words of it were heard.
+    bool giveTime(Time now);
     Actions cancel(); ///< back to waiting for the wake word, if that is wanted
 
     // A command being taken goes on whatever these say.

@@ -59,7 +59,7 @@ struct IntentDispatch::Handlers {
 
     void operator()(const intent::Agenda &i) const { run(services.calendar.agenda(i.day)); }
     void operator()(const intent::Briefing &) const {
-        self.turns_.work(services.briefing.morningBriefing());
+        self.turns_.brief(services.briefing.morningBriefing());
     }
     void operator()(const intent::Weather &i) const {
         run(services.weather.handle(i.city, i.day, false));

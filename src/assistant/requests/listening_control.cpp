@@ -97,7 +97,6 @@ void ListeningControl::connectChord() {
             return;
         if (!chordBeganCommand_) // Ctrl+Alt+Space is about to end it
             return;
-        turn_.isAnswerInterrupted = false;
         voice_.cancel();
         voice_.setLongForm(false);
     });
@@ -116,28 +115,30 @@ void ListeningControl::openReplyPage() {
 }
 
 void ListeningControl::interrupt() {
-    speaker_.stop();
-    turn_.isAnswerInterrupted = true;
+    if (speaker_.interrupt())
+        turn_.cutOffFor = turn_.turn + 1;
 }
 
 void ListeningControl::talk() {
     interrupt();
-    if (voice_.canListen())
-        voice_.toggleCommand();
-    else
+    if (!voice_.canListen())
         openReplyPage();
+    else if (!voice_.takeOver())
+        voice_.toggleCommand();
 }
 
 void ListeningControl::toggleDictation() {
     interrupt();
     if (!voice_.canListen())
         return openReplyPage();
-    if (!model_.voice().isListening()) {
+    const bool isFree = voice_.takeOver() || !model_.voice().isListening();
+    if (isFree) {
         turn_.dictating = true;
         model_.voice().setIsDictating(true);
         voice_.setLongForm(true);
     }
-    voice_.toggleCommand();
+    if (!isFree || !voice_.isTakingCommand())
+        voice_.toggleCommand();
 }
 
 void ListeningControl::setDictationKey(bool wanted) {
@@ -186,9 +187,12 @@ void ListeningControl::wakeIgnored() {
         2500ms);
 }
 
-bool ListeningControl::holdsSpeech() const {
-    return micActive_ || chord_.isHeld() || turn_.heldForGuide || turn_.dictating ||
-           model_.voice().isListening();
+bool ListeningControl::holdsSpeech(SpeechKind kind) const {
+    const bool isWriting = model_.notch().isExpanded() &&
+                           model_.notch().page() == NotchPage::reply &&
+                           !model_.notch().isReplyPageLeft();
+    return (isWriting && kind != SpeechKind::status) || micActive_ || chord_.isHeld() ||
+           turn_.heldForGuide || turn_.dictating || model_.voice().isListening();
 }
 
 void ListeningControl::speakingChanged() {

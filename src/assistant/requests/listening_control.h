@@ -2,6 +2,7 @@
 
 #include "assistant/requests/talk_key.h"
 #include "base/clock.h"
+#include "model/values/speech_kind.h"
 #include "platform/hot_key.h"
 #include "platform/key_watch.h"
 #include "voice/chord_monitor.h"
@@ -32,8 +33,8 @@ public:
     /// Takes the keys. The talk key's name then stands in the model.
     void start();
 
-    /// The user talks, or is about to: Vebo waits with its next line.
-    bool holdsSpeech() const;
+    /// The user talks or writes, or is about to: Vebo waits with its next line of this kind.
+    bool holdsSpeech(SpeechKind kind) const;
     bool isChordHeld() const { return chord_.isHeld(); }
 
     /// Speech has begun or ended: Vebo does not listen to itself.
@@ -47,7 +48,7 @@ private:
     void updateEscapeKey();
     void listeningChanged(bool on);
     void wakeIgnored();
-    /// The user wants to talk: what Vebo was saying is over, with all that would have followed.
+    /// The user wants to talk: the answer that Vebo was giving is over.
     void interrupt();
     void openReplyPage();
     void recordLatency();

@@ -121,10 +121,7 @@ bool UtteranceRules::nothingSaid(Request &request) {
 bool UtteranceRules::presence(Request &) {
     services_.turn.lastHeardAt = services_.clock.uptime();
     services_.turn.lastSpoken.clear();
-    if (services_.model.stealth().band() &&
-        services_.model.stealth().band()->source == StealthBand::Source::vebo)
-        services_.announcer
-            .closeBand(); // what was written for the last request would hide what comes now
+    services_.announcer.makeRoom();
     services_.microphone.noteUser();
     return false;
 }

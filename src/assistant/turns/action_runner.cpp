@@ -39,6 +39,7 @@ QString shortfall(const TurnResult &result) {
 } // namespace
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
+    const int request = hints.turn.value_or(0);
     for (int round = 1;; ++round) {
         if (result.actions.isEmpty() && !result.hasLostActions) {
             services_.turn.isInTalk = true;
@@ -55,12 +56,12 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             brain.record(outcome);
             outcomes.append(outcome);
         }
-        say(shortfall(result));
+        say(shortfall(result), request);
         if (!std::ranges::any_of(outcomes, &ToolOutcome::isObservation))
             co_return;
         if (!BrainLoop::needsFollowUp(outcomes, round))
-            co_return say(BrainLoop::fallbackSpeech(outcomes));
-        const auto next = co_await followUp(brain, result.actions, outcomes);
+            co_return say(BrainLoop::fallbackSpeech(outcomes), request);
+        const auto next = co_await followUp(brain, result.actions, outcomes, request);
         if (!next)
             co_return;
         result = *next;
@@ -68,30 +69,31 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
 }
 
 Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<BrainAction> actions,
-                                                       QList<ToolOutcome> outcomes) {
+                                                       QList<ToolOutcome> outcomes, int request) {
     bool hasSpoken = false;
-    const Thinking thinking(services_.model);
+    Thinking thinking(services_.model, services_.turn);
     const auto next =
         co_await brain.followUp(BrainLoop::followUpTools(actions), [&](const QString &sentence) {
             hasSpoken = true;
-            services_.model.voice().setIsThinking(false);
-            say(sentence);
+            thinking.end();
+            say(sentence, request);
         });
     if (next)
         co_return next;
     if (hasSpoken)
         say(localized("La risposta si è interrotta, e non ho fatto altro.",
-                      "The answer broke off, and I haven't done anything more."));
+                      "The answer broke off, and I haven't done anything more."),
+            request);
     else if (brain.isHeldBackByPrivacy() && std::ranges::any_of(actions, isLook))
-        say(Brains::noPrivateBrainLine());
+        say(Brains::noPrivateBrainLine(), request);
     else
-        say(BrainLoop::fallbackSpeech(outcomes));
+        say(BrainLoop::fallbackSpeech(outcomes), request);
     co_return std::nullopt;
 }
 
-void ActionRunner::say(const QString &line) {
+void ActionRunner::say(const QString &line, int request) {
     if (!line.isEmpty())
-        services_.announcer.speakAnswer(line);
+        services_.announcer.speakAnswer(line, request);
 }
 
 void ActionRunner::show(const QString &answer) {

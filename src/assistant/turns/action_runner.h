@@ -34,8 +34,8 @@ private:
 
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
     Task<std::optional<TurnResult>> followUp(ToolBrain &brain, QList<BrainAction> actions,
-                                             QList<ToolOutcome> outcomes);
-    void say(const QString &line);
+                                             QList<ToolOutcome> outcomes, int request);
+    void say(const QString &line, int request = 0);
     void show(const QString &answer);
 
     Task<ToolOutcome> run(BrainAction action, Context context);

@@ -53,7 +53,7 @@ AgentRouter::AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announc
 Task<> AgentRouter::route(RouteHints hints) {
     std::optional<BrainDecision> decision;
     {
-        const Thinking thinking(model_);
+        const Thinking thinking(model_, turn_);
         decision = co_await brains_.system.decide(hints.utterance, context_.snapshot());
     }
     if (!decision && !hints.agent)

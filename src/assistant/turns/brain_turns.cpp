@@ -32,22 +32,27 @@ BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer
     , router_(router) {}
 
 void BrainTurns::stop() {
-    turn_.stop();
+    question_.stop();
+    briefing_.stop();
+    others_.stop();
     router_.stop();
 }
 
 void BrainTurns::think(const QString &text, const RouteHints &hints) {
-    state_.isAnswerInterrupted = false;
-    turn_.start(run(text, hints));
-}
-
-void BrainTurns::work(Task<> task) {
-    turn_.start(whileThinking(std::move(task)));
+    question_.start(run(text, hints));
 }
 
 Task<> BrainTurns::whileThinking(Task<> task) {
-    const Thinking thinking(model_);
+    const QScopeGuard end([this] { --working_; });
+    ++working_;
+    const Thinking thinking(model_, state_);
     co_await task;
+}
+
+Task<> BrainTurns::whenAnswered(Task<> task) {
+    while (isAnswering())
+        co_await clock_.pause(500ms);
+    co_await whileThinking(std::move(task));
 }
 
 Task<> BrainTurns::run(QString text, RouteHints hints) {
@@ -75,12 +80,13 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
 
 Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
     const bool isCoding = hints.project || CodingSignal::isCoding(text);
+    const int request = hints.turn.value_or(0);
     bool hasSpoken = false;
     std::optional<TurnResult> result;
     {
-        const Thinking thinking(model_);
+        Thinking thinking(model_, state_);
         DelayedCall filler = clock_.after(1500ms, [this] {
-            if (!state_.isAnswerInterrupted)
+            if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
         result = co_await brains_.upper.turn(text, context_.projects(), context_.live(),
@@ -88,13 +94,15 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
                                              [&](const QString &sentence) {
                                                  hasSpoken = true;
                                                  filler.reset();
-                                                 sayAnswer(sentence);
+                                                 thinking.end();
+                                                 markFirstToken();
+                                                 announcer_.speakAnswer(sentence, request);
                                              });
     }
     if (result)
         co_await actions_.finish(*result, brains_.upper, hints);
     else if (hasSpoken)
-        sayBrokenOff();
+        sayBrokenOff(request);
     else
         co_await fallBack(text, hints);
 }
@@ -118,7 +126,7 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
 
 Task<bool> BrainTurns::hasLocalBrain() {
     if (!brains_.local.isReady()) { // the user may have got one by now
-        const Thinking thinking(model_);
+        const Thinking thinking(model_, state_);
         co_await brains_.checkLocal();
     }
     co_return brains_.local.isReady();
@@ -131,14 +139,17 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
     }
     model_.brains().setActiveBrain(MascotBrain::local);
+    const int request = hints.turn.value_or(0);
     bool hasSpoken = false;
     std::optional<TurnResult> result;
     {
-        const Thinking thinking(model_);
+        Thinking thinking(model_, state_);
         result = co_await brains_.local.turn(text, context_.projects(), context_.live(),
                                              [&](const QString &sentence) {
                                                  hasSpoken = true;
-                                                 sayAnswer(sentence);
+                                                 thinking.end();
+                                                 markFirstToken();
+                                                 announcer_.speakAnswer(sentence, request);
                                              });
         if (!result) // the server, or its model, may be gone
             co_await brains_.checkLocal();
@@ -148,7 +159,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             markFirstToken();
         co_await actions_.finish(*result, brains_.local, hints);
     } else if (hasSpoken) {
-        sayBrokenOff();
+        sayBrokenOff(request);
     } else if (!hints.ownWord.isEmpty()) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
@@ -158,17 +169,11 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     }
 }
 
-void BrainTurns::sayAnswer(const QString &sentence) {
-    markFirstToken();
-    model_.voice().setIsThinking(false);
-    announcer_.speakAnswer(sentence);
-}
-
 /// What was heard of the answer may have announced an action.
-void BrainTurns::sayBrokenOff() {
-    announcer_.speak(localized("La risposta si è interrotta, e non ho fatto nulla.",
-                               "The answer broke off, and I haven't done anything."),
-                     SpeechKind::answer);
+void BrainTurns::sayBrokenOff(int request) {
+    announcer_.speakAnswer(localized("La risposta si è interrotta, e non ho fatto nulla.",
+                                     "The answer broke off, and I haven't done anything."),
+                           request);
 }
 
 void BrainTurns::markFirstToken() {

@@ -16,24 +16,30 @@ struct TurnState;
 
 /// Requests that need a language model: the online brains answer, or else the one on this computer.
 ///
-/// One turn runs at a time. All that belongs to it ends with it, so nothing of an overtaken turn is
-/// ever said or done.
+/// Only a newer question takes the place of an older one; other work goes on beside it. All that
+/// belongs to a turn ends with it, so nothing of an overtaken one is ever said or done.
 class BrainTurns {
 public:
     BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer, Brains &brains,
                ActionRunner &actions, BrainContext &context, AgentRouter &router);
 
-    /// The last turn has ended by itself.
+    /// The last question was answered.
     std::function<void()> onEnded = [] {};
 
     void think(const QString &text, const RouteHints &hints);
-    /// Work that asks a brain by itself, such as a translation, is a turn like any other.
-    void work(Task<> task);
+    /// Has a brain work on something else, such as a translation.
+    void work(Task<> task) { others_.start(whileThinking(std::move(task))); }
+    /// The briefing, which waits until the question that runs is answered.
+    void brief(Task<> briefing) { briefing_.start(whenAnswered(std::move(briefing))); }
+    /// Ends all of it.
     void stop();
-    bool isRunning() const { return turn_.isRunning(); }
+
+    bool isAnswering() const { return question_.isRunning(); }
+    bool isRunning() const { return isAnswering() || working_ > 0; }
 
 private:
     Task<> whileThinking(Task<> task);
+    Task<> whenAnswered(Task<> task);
     Task<> run(QString text, RouteHints hints);
     Task<bool> tryEasyTurn(QString text, RouteHints hints);
     Task<> onlineTurn(QString text, RouteHints hints);
@@ -41,8 +47,7 @@ private:
     Task<> fallBack(QString text, RouteHints hints);
     Task<bool> hasLocalBrain();
     Task<> localTurn(QString text, RouteHints hints);
-    void sayAnswer(const QString &sentence);
-    void sayBrokenOff();
+    void sayBrokenOff(int request);
     void markFirstToken();
 
     Clock &clock_;
@@ -54,7 +59,10 @@ private:
     BrainContext &context_;
     AgentRouter &router_;
     bool hasAdvised_ = false; ///< how to get a brain that needs no network
-    TaskSlot turn_;
+    int working_ = 0;         ///< how much runs beside the question
+    TaskSlot question_;
+    TaskSlot briefing_;
+    TaskGroup others_;
 };
 
 } // namespace vebo

@@ -19,9 +19,8 @@ bool isRemembered(SpeechKind kind) {
            kind == SpeechKind::permission || kind == SpeechKind::status;
 }
 
-/// It comes by itself, such as the end of a timer.
-bool isNews(SpeechKind kind) {
-    return kind == SpeechKind::status || kind == SpeechKind::jobResult;
+milliseconds readingTime(const QString &text) {
+    return milliseconds(1000 * characterCount(text) / 14);
 }
 
 bool isShownWhenSilent(SpeechKind kind) {
@@ -43,15 +42,16 @@ bool Announcer::speaksAloud() const {
 }
 
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
-                      std::function<void()> began) {
+                      std::function<void()> began, int request) {
     const QString line = SpokenText::clean(text);
     if (kind == SpeechKind::jobResult)
         turn_.isInTalk = false;
     if (isRemembered(kind)) {
         turn_.lastSpoken = line;
         turn_.lastSpokenByGuide = false;
-        const bool goesOn = kind == SpeechKind::answer && turn_.said.turn == turn_.turn;
-        turn_.said = {turn_.turn, goesOn ? turn_.said.text + ' ' + line : line};
+        const int answered = request == 0 ? turn_.turn : request;
+        const bool goesOn = kind == SpeechKind::answer && turn_.said.turn == answered;
+        turn_.said = {answered, goesOn ? turn_.said.text + ' ' + line : line};
     }
     const auto delivered = [this, kind, then = std::move(then)] {
         if (then)
@@ -62,7 +62,7 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     if (onQuestion && (kind == SpeechKind::clarification || kind == SpeechKind::permission))
         onQuestion();
     if (speaksAloud()) {
-        speaker_.say(line, kind, delivered, std::move(began));
+        speaker_.say(line, kind, delivered, std::move(began), request);
         return;
     }
     if (isNews(kind))
@@ -73,15 +73,11 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         delivered();
 }
 
-void Announcer::speakAnswer(const QString &sentence) {
-    if (!turn_.isAnswerInterrupted)
-        speak(sentence, SpeechKind::answer);
-}
-
 void Announcer::write(const QString &line) {
     const auto band = model_.stealth().band();
-    const bool goesOn = lineShownAt_ && clock_.uptime() - *lineShownAt_ < 4s && band &&
-                        band->source == StealthBand::Source::vebo;
+    const bool isFresh = lineShownAt_ && clock_.uptime() - *lineShownAt_ < 4s;
+    const bool goesOn =
+        (isFresh || readingNews_) && band && band->source == StealthBand::Source::vebo;
     if (goesOn) {
         StealthBand longer = *band;
         longer.append(line);
@@ -90,15 +86,17 @@ void Announcer::write(const QString &line) {
         showBand({.answer = line});
     }
     lineShownAt_ = clock_.uptime();
-    const auto readingTime =
-        milliseconds(1000 * characterCount(model_.stealth().band()->answer) / 14);
-    hideBandAfter(model_.stealth().isOn() ? 30s : std::max<milliseconds>(readingTime, 8s));
+    hideBandAfter(model_.stealth().isOn()
+                      ? 30s
+                      : std::max<milliseconds>(readingTime(model_.stealth().band()->answer), 8s));
 }
 
 void Announcer::writeNews(const QString &line) {
     const auto band = model_.stealth().band();
-    if (!band || band->source == StealthBand::Source::vebo)
-        return write(line);
+    if (!band || band->source == StealthBand::Source::vebo) {
+        write(line);
+        return giveTimeToRead(readingTime(line));
+    }
     StealthBand noted = *band;
     noted.note += noted.note.isEmpty() ? line : ' ' + line;
     model_.stealth().setBand(noted);
@@ -107,10 +105,24 @@ void Announcer::writeNews(const QString &line) {
         hideBandAfter(1min);
 }
 
+/// An open page hides it.
+void Announcer::giveTimeToRead(milliseconds time) {
+    readingNews_ = clock_.after(500ms, [this, time] {
+        const bool isSeen = model_.notch().phase() == NotchPhase::band;
+        const milliseconds left = isSeen ? time - 500ms : time;
+        if (left > 0ms && model_.stealth().band())
+            giveTimeToRead(milliseconds(left));
+        else
+            readingNews_.reset();
+    });
+}
+
 void Announcer::showUnheard(const QString &line, SpeechKind kind, const QString &reason) {
     if (!reason.isEmpty())
         write(reason);
-    if (!reason.isEmpty() || isShownWhenSilent(kind))
+    if (isNews(kind))
+        writeNews(line);
+    else if (!reason.isEmpty() || isShownWhenSilent(kind))
         write(line);
 }
 
@@ -151,7 +163,14 @@ bool Announcer::isSettingUp() const {
 
 void Announcer::closeBand() {
     bandHide_.reset();
+    readingNews_.reset();
     model_.stealth().setBand({});
+}
+
+void Announcer::makeRoom() {
+    const auto band = model_.stealth().band();
+    if (band && band->source == StealthBand::Source::vebo && !readingNews_)
+        closeBand();
 }
 
 bool Announcer::earcon(const QString &name) {

@@ -28,10 +28,13 @@ public:
     /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
     /// it never runs. `began` runs with the line's first sound, if it is spoken.
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
-               std::function<void()> began = {});
+               std::function<void()> began = {}, int request = 0);
 
-    /// The next sentence of a brain's answer, unless the user has interrupted that.
-    void speakAnswer(const QString &sentence);
+    /// The next sentence of the answer to the request with this number. When the user has cut that
+    /// answer off, it isn't spoken.
+    void speakAnswer(const QString &sentence, int request) {
+        speak(sentence, SpeechKind::answer, {}, {}, request);
+    }
 
     /// Shows a line of Vebo's own in the band, for as long as it takes to read.
     void write(const QString &line);
@@ -46,11 +49,15 @@ public:
     /// Unless another band has replaced it by then.
     void hideBandAfter(milliseconds delay);
     void closeBand();
+    /// A new request makes what was written for the last one old, but not news that nobody can have
+    /// read yet.
+    void makeRoom();
 
     /// A short system sound: "Pop", "Tink" or "Basso". False where none is wanted.
     bool earcon(const QString &name);
 
 private:
+    void giveTimeToRead(milliseconds time);
     /// What Vebo has to say then, often of the very setting, must not take the page away.
     bool isSettingUp() const;
 
@@ -61,6 +68,7 @@ private:
     std::function<void(const QString &, double)> play_;
     std::optional<milliseconds> lineShownAt_;
     DelayedCall bandHide_;
+    DelayedCall readingNews_;
 };
 
 } // namespace vebo

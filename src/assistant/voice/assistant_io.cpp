@@ -10,6 +10,12 @@ void AssistantIO::speak(const QString &text, SpeechKind kind, std::function<void
     announcer_.speak(text, kind, std::move(then));
 }
 
+void AssistantIO::speakAnswer(const QStringList &sentences) {
+    --answers_;
+    for (const QString &sentence : sentences)
+        announcer_.speakAnswer(sentence, answers_);
+}
+
 void AssistantIO::earcon(const QString &name) {
     announcer_.earcon(name);
 }

@@ -20,6 +20,7 @@ public:
 
     AppModel &model() override { return model_; }
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {}) override;
+    void speakAnswer(const QStringList &sentences) override;
     void earcon(const QString &name) override;
     void toggleListening() override;
 
@@ -27,6 +28,7 @@ private:
     AppModel &model_;
     Announcer &announcer_;
     VoiceController &voice_;
+    int answers_ = 0; ///< counted downwards, apart from those to numbered requests
 };
 
 } // namespace vebo

@@ -38,8 +38,9 @@ struct TurnState {
     std::optional<DoneAlone> current;
     std::optional<DoneAlone> previous; ///< the request before this one
 
-    /// The user has cut in: the rest of what the brain is writing isn't spoken.
-    bool isAnswerInterrupted = false;
+    /// Vebo was cut off so that this request could be made: it says what is to be stopped.
+    int cutOffFor = 0;
+    int thinkers = 0; ///< how many pieces of work have a brain think
 
     /// The last answer of a brain was words alone, and no job has begun or reported since. Then
     /// "continue" means the talk.

@@ -13,4 +13,9 @@ enum class SpeechKind {
     status,
 };
 
+/// It comes by itself, such as the end of a timer.
+inline bool isNews(SpeechKind kind) {
+    return kind == SpeechKind::status || kind == SpeechKind::jobResult;
+}
+
 } // namespace vebo

@@ -58,8 +58,7 @@ Task<> BriefingSkill::morningBriefing() {
     QStringList sentences = splitter.feed(told.value_or(facts.join(' ')));
     sentences += splitter.flush();
     sentences.removeAll(QString());
-    for (const QString &sentence : sentences)
-        io_.speak(sentence, SpeechKind::answer);
+    io_.speakAnswer(sentences);
 }
 
 QString BriefingSkill::agenda() const {

@@ -100,18 +100,59 @@ TEST_F(SpeakerTest, StopSilencesAllLinesAtOnce) {
     EXPECT_THAT(takeEvents(), ElementsAre("three", "speaks"));
 }
 
-TEST_F(SpeakerTest, SwitchedOffItFallsSilentAtOnce) {
+TEST_F(SpeakerTest, SwitchedOffItFallsSilentAtOnceAndLeavesItsLinesToBeRead) {
     say("one");
     say("two");
     takeEvents();
     Settings::shared().setSpokenReplies(SpokenReplies::off);
-    EXPECT_THAT(takeEvents(), ElementsAre("silent"));
+    EXPECT_THAT(takeEvents(),
+                ElementsAre("silent", "unheard one", "said one", "unheard two", "said two"));
     EXPECT_TRUE(speaker.isIdle());
+}
+
+TEST_F(SpeakerTest, WhoCutsInEndsOneAnswerAndAllElseIsStillTold) {
+    const auto heard = [&] {
+        QStringList lines;
+        for (clock.advance(300ms); voice.isSpeaking; endLine())
+            lines += voice.asked.back().text;
+        return lines;
+    };
+    const auto tell = [&](const QString &text, int answer) {
+        speaker.say(text, SpeechKind::answer, {}, {}, answer);
+    };
+    say("the tests pass", SpeechKind::jobResult);
+    tell("one", 7);
+    tell("two", 7);
+    tell("other", 8);
+    say("time's up", SpeechKind::status);
+    endLine();
+    EXPECT_EQ(speaker.caption(), "time's up") << "that can't wait";
+    say("news", SpeechKind::jobResult);
+    endLine();
+    EXPECT_EQ(speaker.caption(), "one");
+    EXPECT_TRUE(speaker.interrupt());
+    EXPECT_FALSE(voice.isSpeaking);
+    tell("three", 7);
+    EXPECT_THAT(heard(), ElementsAre("other", "news"));
+
+    tell("one", 9);
+    endLine();
+    EXPECT_FALSE(speaker.interrupt()) << "between two sentences";
+    tell("two", 9);
+    EXPECT_THAT(heard(), IsEmpty());
+
+    tell("one", 10);
+    say("more news", SpeechKind::jobResult);
+    speaker.stop();
+    clock.advance(5s);
+    EXPECT_FALSE(voice.isSpeaking) << "the user wants quiet";
+    clock.advance(1s);
+    EXPECT_THAT(heard(), ElementsAre("more news"));
 }
 
 TEST_F(SpeakerTest, WaitsWhileTheUserTalks) {
     bool userTalks = true;
-    speaker.holdWhile = [&] { return userTalks; };
+    speaker.holdWhile = [&](SpeechKind) { return userTalks; };
     say("one");
     clock.advance(1s);
     EXPECT_THAT(voice.asked, IsEmpty());
