@@ -4,6 +4,7 @@
 
 #include "base/one_of.h"
 #include "language/rules/rules.h"
+#include "language/sentences/sentences.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/screen.h"
@@ -149,6 +150,8 @@ Intent parse(const QString &text, const ParseContext &context) {
     const Words core = withoutFillers(whole);
     if (!core)
         return intent::None{};
+    if (auto meaning = sentences::understand(core, context))
+        return *std::move(meaning);
     if (rules::Match question = indirectQuestion(core, context))
         return *std::move(question);
     const Intent meant = firstMatch(core, context).value_or(rules::askBrains(core));

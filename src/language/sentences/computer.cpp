@@ -1,0 +1,68 @@
+#include "language/sentences/sentence.h"
+#include "language/sentences/switches.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+template <bool on>
+Match turn(const Found &found) {
+    return Switches::turn(found["switch"], on);
+}
+
+template <bool on>
+Match dark(const Found & /*found*/) {
+    return intent::DarkMode{on};
+}
+
+constexpr Sentence table[] = {
+    {"<accendi> {switch}",
+     "<turn on> {switch}|(turn|switch|put) {switch} [back] on [again]|"
+     "{switch} on",
+     turn<true>},
+    {"<spegni> {switch}|esci dalla {switch}",
+     "<turn off> {switch}|(turn|switch|put) {switch} [back] off [again]|{switch} off|"
+     "exit {switch}",
+     turn<false>},
+
+    {"blocca [<il computer>]", "lock [<the computer>]", is<intent::LockScreen{}>},
+    {"", "(sleep|put) display [to sleep]|put the (display|screen|monitor) to sleep",
+     is<intent::SleepDisplay{}>},
+
+    {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e]|[livello|stato] [della|di] "
+     "(batteria|carica)|(come sta|come siamo messi con|a quanto sta|a quanto e) la batteria|"
+     "quanto e carica la batteria|quanta carica ha la batteria|la batteria e (carica|scarica)",
+     "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"
+     "how much (battery|charge|power) [life] [do i have|have i got|is] [left|remaining]|"
+     "(how s|how is|how full is|check|show [me]) [the|my] battery [level|status|life|doing]|"
+     "is [the|my] battery (low|full|charged)|what percentage is [the|my] battery [at]",
+     is<intent::Battery{}>},
+
+    {"[metti|passa (a|al|alla)] [la|il] (modalita|tema) (scura|scuro)",
+     "[switch to|use|go] dark (mode|theme)", dark<true>},
+    {"[metti|passa (a|al|alla)] [la|il] (modalita|tema) (chiara|chiaro)",
+     "[switch to|use|go] light (mode|theme)", dark<false>},
+    {"(cambia|inverti) [il] tema", "(toggle|change) [the] (dark mode|theme)",
+     [](const Found &) -> Match { return intent::DarkMode{std::nullopt}; }},
+    {"[metti] non disturbare|modalita concentrazione", "do not disturb [me]",
+     is<intent::Focus{true}>},
+
+    {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|"
+     "[<rendi>] [<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)",
+     "(turn up|increase|raise) <the brightness> [<a bit>]|turn <the brightness> up [<a bit>]|"
+     "brightness up|make <the screen> [<a bit>] brighter|brighten <the screen> [<a bit>]|"
+     "[<a bit>] brighter [screen]|more brightness",
+     is<intent::Brightness{true}>},
+    {"(abbassa|diminuisci|riduci) [<un po>] <la luminosita> [<un po>]|[metti] meno luminosita|"
+     "[<rendi>] [<lo schermo>] [<un po>] (meno (luminoso|chiaro|luminosa)|piu scuro)",
+     "(turn down|decrease|reduce|lower|dim) <the brightness> [<a bit>]|"
+     "turn <the brightness> down [<a bit>]|brightness down|"
+     "make <the screen> [<a bit>] (dimmer|darker)|[<a bit>] dimmer|less brightness",
+     is<intent::Brightness{false}>},
+};
+
+} // namespace
+
+const Sentences computer = table;
+
+} // namespace vebo::sentences

@@ -1,0 +1,99 @@
+#include "language/sentences/groups.h"
+
+#include <algorithm>
+
+namespace vebo::sentences {
+
+namespace {
+
+struct Group {
+    std::string_view name, pattern;
+};
+
+constexpr Group groups[] = {
+    // Requests
+    {"metti", "metti [su]|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"
+              "fammi|fai partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
+              "mi servirebbe|ho bisogno di"},
+    {"set", "set [me] [up]|start [me]|create|make [me]|begin|run|add|give me|put on|have|get me|"
+            "i need|i want|i would like|i d like|need"},
+    {"annulla", "annulla|cancella|elimina|rimuovi|togli|leva|ferma|spegni|disattiva|stoppa|"
+                "interrompi"},
+    {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
+               "get rid of|deactivate"},
+    {"show", "show [me]|list [out]|display|see|check|tell me|give me|read [me]|view|what are"},
+    {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"
+               "quali sono|vedi|dammi"},
+
+    // How much
+    {"un po", "[di] (un po|un pochino|un poco|poco)|leggermente|ancora [un po]|di piu"},
+    {"a bit", "a bit [more]|a little [bit] [more]|slightly|some more|some|a notch|even"},
+
+    // Sound and light
+    {"rendi", "rendi|fai|metti|rimetti|voglio"},
+    {"regola", "metti|imposta|porta|regola|cambia|alza|abbassa|aumenta|diminuisci"},
+    {"change", "set|put|turn|change|make|bring|adjust|raise|lower|increase|decrease|reduce"},
+    {"l audio", "[<il>] [<mio>] (volume|audio|suono|sonoro)"},
+    {"il volume", "<l audio> [(di|del|della|dell) (musica|computer|audio|sistema|casse)]|"
+                  "[la|della] musica"},
+    {"the sound", "[<the>] (volume|sound|audio|sounds)"},
+    {"the volume", "[<the>] [speaker|speakers|music|system|computer|sound] "
+                   "(volume|sound|audio|music) [level] "
+                   "[(of|for|on) [<the>] (speaker|speakers|music|computer|system)]|it"},
+    {"la luminosita", "[la] luminosita [dello schermo|del monitor|del display]"},
+    {"the brightness",
+     "[<the>] [screen|display|monitor] brightness [of <the screen>]|<the screen>"},
+    {"lo schermo", "[lo|il] (schermo|display|monitor)"},
+    {"the screen", "[<the>] (screen|display|monitor)"},
+    {"il computer", "[<il>] [<mio>] (schermo|mac|computer|pc|portatile)"},
+    {"the computer", "[<the>] (screen|mac|computer|pc|laptop|machine)"},
+    {"accendi", "accendi|riaccendi|attiva|riattiva|abilita|riabilita"},
+    {"spegni", "spegni|disattiva|disabilita|stacca|togli"},
+    {"turn on", "(turn|switch|put) [back] on|enable|activate"},
+    {"turn off", "(turn|switch|put) off|disable|deactivate"},
+
+    // The calendar and the weather
+    {"impegni", "impegni|impegno|appuntamenti|appuntamento|riunioni|riunione|eventi|evento"},
+    {"meetings", "meetings|meeting|appointments|appointment|events|event|plans"},
+    {"on my calendar", "(on|in) (my|the) (calendar|schedule|agenda)"},
+    {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
+    {"the weather", "[<the>|a] [current|local] (weather [forecast|report|conditions]|forecast)"},
+    {"li", "(a|ad|in|per|di|su) [<il>] {city}|(qui|fuori|qua) [(a|in) {city}]"},
+    {"there", "(in|at|for|of|near) [the] {city}|[for] (here|outside|in (this|my) (area|city|town)|"
+              "around here) [(in|at) {city}]"},
+    {"adesso", "adesso|ora|in questo momento|al momento"},
+    {"now", "now|right now|currently|at the moment"},
+
+    // Things
+    {"il", "il|lo|la|l|i|gli|le"},
+    {"mio", "[il|la|i|le] (mio|mia|miei|mie|tuo|tua|tuoi|tue)"},
+    {"un nuovo", "un|uno|una|un altro|un altra|[un|una] (nuovo|nuova)"},
+    {"the", "the|my|your|this|that"},
+    {"a new", "a|an|another|[a] new|one more"},
+
+    // Days
+    {"giorno della settimana", "lunedi|martedi|mercoledi|giovedi|venerdi|sabato|domenica"},
+    {"weekday", "monday|tuesday|wednesday|thursday|friday|saturday|sunday"},
+    {"parte del giorno", "mattina|mattino|pomeriggio|sera|notte"},
+    {"part of the day", "morning|afternoon|evening|night"},
+
+    // Clock times and durations
+    {"di mattina", "(di|del|della|nel|al|alla|in) <parte del giorno>|<parte del giorno>|"
+                   "[di] (stasera|stamattina|stanotte|stamani)"},
+    {"in the morning", "(in the|this) (morning|afternoon|evening)|at night|tonight"},
+    {"am", "am|pm|a m|p m|a.m|p.m"},
+    {"alle", "alle [ore]|all|per le [ore]|per l|a|per|verso le|alle ore|intorno alle"},
+    {"at", "at|for|to|by|around|about|at about|at around"},
+    {"unit", "seconds|second|sec|secs|s|minutes|minute|min|mins|hours|hour|hr|hrs|h"},
+    {"unita", "secondi|secondo|sec|minuti|minuto|min|ore|ora|h"},
+    {"quando", "[<alle>] {time} [[di|per|del|della] {day}]|[per|di] {day} [<alle>] {time}"},
+    {"when", "[<at>] {time} [[on|for] {day}]|[for|on] {day} [<at>] {time}"},
+};
+
+} // namespace
+
+std::string_view group(std::string_view name) {
+    return std::ranges::find(groups, name, &Group::name)->pattern;
+}
+
+} // namespace vebo::sentences

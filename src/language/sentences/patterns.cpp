@@ -1,0 +1,203 @@
+#include "language/sentences/patterns.h"
+
+#include <algorithm>
+#include <array>
+
+#include "language/sentences/groups.h"
+#include "language/sentences/slots.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+constexpr int none = -1;
+
+/// More words than any sentence of the tables has, but for a free text at its end.
+constexpr size_t longestRead = 48;
+
+std::string_view inner(std::string_view item) {
+    return item.substr(1, item.size() - 2);
+}
+
+/// Where the text's last part begins that stands behind the separator, outside all brackets.
+size_t lastPart(std::string_view text, char separator) {
+    int depth = 0;
+    for (size_t place = text.size(); place > 0; --place) {
+        const char character = text[place - 1];
+        if (character == ')' || character == ']' || character == '}' || character == '>')
+            ++depth;
+        else if (character == '(' || character == '[' || character == '{' || character == '<')
+            --depth;
+        else if (character == separator && depth == 0)
+            return place;
+    }
+    return 0;
+}
+
+} // namespace
+
+Words Found::operator[](std::string_view slot) const {
+    for (const auto &[filled, words] : filled_)
+        if (filled->name == slot)
+            return words;
+    return sentence_.first(0);
+}
+
+// Patterns are read from their end on, so that each node knows what comes next.
+
+void Patterns::add(std::string_view pattern, int number) {
+    if (pattern.empty())
+        return;
+    const int start = alternatives(pattern, append({Kind::end, number, none}));
+    startingWith_.resize(words_.size(), startingWithSlot_);
+    std::vector<int> firstWords;
+    collectFirstWords(start, firstWords);
+    const auto enter = [start](std::vector<int> &starts) {
+        if (starts.empty() || starts.back() != start)
+            starts.push_back(start);
+    };
+    for (const int word : firstWords) {
+        if (word != none) {
+            enter(startingWith_[size_t(word)]);
+            continue;
+        }
+        enter(startingWithSlot_);
+        std::ranges::for_each(startingWith_, enter);
+    }
+}
+
+/// "none" stands for a slot.
+void Patterns::collectFirstWords(int node, std::vector<int> &words) const {
+    const Node &first = nodes_[size_t(node)];
+    if (first.kind == Kind::either) {
+        collectFirstWords(first.next, words);
+        collectFirstWords(first.value, words);
+    } else if (first.kind != Kind::end) {
+        words.push_back(first.kind == Kind::word ? first.value : none);
+    }
+}
+
+int Patterns::alternatives(std::string_view text, int next) {
+    int ways = none;
+    for (;;) {
+        const size_t start = lastPart(text, '|');
+        const int way = sequence(text.substr(start), next);
+        ways = ways == none ? way : append({Kind::either, ways, way});
+        if (start == 0)
+            return ways;
+        text = text.substr(0, start - 1);
+    }
+}
+
+int Patterns::sequence(std::string_view text, int next) {
+    while (!text.empty()) {
+        const size_t start = lastPart(text, ' ');
+        if (start < text.size())
+            next = item(text.substr(start), next);
+        text = text.substr(0, start == 0 ? 0 : start - 1);
+    }
+    return next;
+}
+
+int Patterns::item(std::string_view text, int next) {
+    switch (text.front()) {
+    case '(':
+        return alternatives(inner(text), next);
+    case '[':
+        return append({Kind::either, next, alternatives(inner(text), next)});
+    case '<':
+        return alternatives(group(inner(text)), next);
+    case '{':
+        return append({Kind::slot, slotNumber(inner(text)), next});
+    default:
+        break;
+    }
+    const int number = words_.try_emplace(text, int(words_.size())).first->second;
+    return append({Kind::word, number, next});
+}
+
+int Patterns::append(Node node) {
+    nodes_.push_back(node);
+    return int(nodes_.size()) - 1;
+}
+
+/// Follows one pattern through a sentence, with a step back wherever it leads nowhere.
+class Patterns::Search {
+public:
+    Search(const Patterns &patterns, const Words &sentence, const ParseContext &context,
+           const Accept &accept, std::string_view order)
+        : nodes_(patterns.nodes_)
+        , accept_(accept)
+        , found_(sentence, context)
+        , count_(size_t(sentence.count())) {
+        for (size_t i = 0; i < std::min(count_, longestRead); ++i) {
+            const bool isOrder = i == 0 && !order.empty();
+            const auto known = patterns.words_.find(isOrder ? order : sentence[int(i)]);
+            words_[i] = known == patterns.words_.end() ? none : known->second;
+        }
+    }
+
+    int firstWord() const { return words_[0]; }
+
+    bool follow(int start, size_t place) {
+        for (int next = start;;) {
+            const Node &node = nodes_[size_t(next)];
+            switch (node.kind) {
+            case Kind::word:
+                if (place >= std::min(count_, longestRead) || words_[place] != node.value)
+                    return false;
+                ++place;
+                break;
+            case Kind::either:
+                if (follow(node.next, place))
+                    return true;
+                next = node.value;
+                continue;
+            case Kind::slot:
+                return place < count_ && fill(node, place);
+            case Kind::end:
+                return place == count_ && accept_(node.value, found_);
+            }
+            next = node.next;
+        }
+    }
+
+private:
+    bool fill(const Node &node, size_t place) {
+        const Slot &slot = slotAt(node.value);
+        const Words rest = found_.sentence_.from(int(place));
+        const bool isLast = nodes_[size_t(node.next)].kind == Kind::end;
+        const bool isEndless = isLast && slot.holdsAnything;
+        const int longest = isEndless ? rest.count() : std::min(rest.count(), slot.longest);
+        for (int length = isLast ? rest.count() : 1; length <= longest; ++length) {
+            const Words words = rest.first(length);
+            if (!slot.fits(words, found_.context_))
+                continue;
+            found_.filled_.emplace_back(&slot, words);
+            if (follow(node.next, place + size_t(length)))
+                return true;
+            found_.filled_.pop_back();
+        }
+        return false;
+    }
+
+    const std::vector<Node> &nodes_;
+    const Accept &accept_;
+    Found found_;
+    size_t count_;
+    std::array<int, longestRead> words_{};
+};
+
+bool Patterns::match(const Words &sentence, const ParseContext &context, const Accept &accept,
+                     std::string_view order) const {
+    if (!sentence)
+        return false;
+    Search search(*this, sentence, context, accept, order);
+    const int word = search.firstWord();
+    if (word == none && !order.empty())
+        return false;
+    return std::ranges::any_of(word == none ? startingWithSlot_ : startingWith_[size_t(word)],
+                               [&](int start) { return search.follow(start, 0); });
+}
+
+} // namespace vebo::sentences

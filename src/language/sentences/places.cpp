@@ -1,0 +1,89 @@
+#include "language/sentences/places.h"
+
+#include <algorithm>
+
+#include <QLocale>
+#include <QSet>
+
+#include "language/duration_words.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/time.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+/// They lead on to a time or to another matter: "Rome on Friday", "Parigi questo weekend".
+constexpr V::Phrase leadOn[] = {
+    "a",        "ad",        "in",        "al",       "alle",     "all",      "per",     "tra",
+    "fra",      "e",         "o",         "che",      "con",      "quando",   "questo",  "questa",
+    "prossimo", "prossima",  "prossimi",  "mio",      "mia",      "fine",     "weekend", "momento",
+    "qui",      "adesso",    "gennaio",   "febbraio", "marzo",    "aprile",   "maggio",  "giugno",
+    "luglio",   "agosto",    "settembre", "ottobre",  "novembre", "dicembre", "at",      "on",
+    "for",      "from",      "to",        "by",       "and",      "or",       "if",      "when",
+    "with",     "this",      "next",      "my",       "the",      "moment",   "area",    "here",
+    "now",      "is",        "january",   "february", "march",    "april",    "june",    "july",
+    "august",   "september", "october",   "november", "december", "nov",      "dec",     "jan",
+    "feb",
+};
+
+constexpr const char *statesOfAmerica[] = {
+    "alabama",       "alaska",      "arizona",        "arkansas",      "california",
+    "colorado",      "connecticut", "delaware",       "florida",       "georgia",
+    "hawaii",        "idaho",       "illinois",       "indiana",       "iowa",
+    "kansas",        "kentucky",    "louisiana",      "maine",         "maryland",
+    "massachusetts", "michigan",    "minnesota",      "mississippi",   "missouri",
+    "montana",       "nebraska",    "nevada",         "new hampshire", "new jersey",
+    "new mexico",    "new york",    "north carolina", "north dakota",  "ohio",
+    "oklahoma",      "oregon",      "pennsylvania",   "rhode island",  "south carolina",
+    "south dakota",  "tennessee",   "texas",          "utah",          "vermont",
+    "virginia",      "washington",  "west virginia",  "wisconsin",     "wyoming",
+};
+
+/// In their normal form, in English and as they call themselves.
+const QSet<QString> &countriesAndStates() {
+    static const QSet<QString> names = [] {
+        QSet<QString> result;
+        for (const char *state : statesOfAmerica)
+            result.insert(state);
+        for (const QLocale &locale : QLocale::matchingLocales(
+                 QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyTerritory)) {
+            result.insert(
+                TextNormalizer::normalize(QLocale::territoryToString(locale.territory())));
+            result.insert(TextNormalizer::normalize(locale.nativeTerritoryName()));
+        }
+        return result;
+    }();
+    return names;
+}
+
+} // namespace
+
+bool isPlace(const Words &words) {
+    for (int i = 0; i < words.count(); ++i) {
+        const QStringView word = words.word(i);
+        if (isOneOf(words[i], leadOn) || isOneOf(words[i], V::dayWords) ||
+            DurationWords::number(word) || DurationWords::startsWithDigit(word) ||
+            DurationWords::unitSeconds(word) || DurationWords::isLongUnit(word) ||
+            DurationWords::period(word))
+            return false;
+    }
+    return true;
+}
+
+std::optional<QString> cityNamed(const Words &place) {
+    Words city = place;
+    for (int i = 1; i < place.count(); ++i) {
+        const bool endsBeforeComma = place.first(i).written().endsWith(u',');
+        if (endsBeforeComma || countriesAndStates().contains(place.from(i).normalized())) {
+            city = place.first(i);
+            break;
+        }
+    }
+    const QString name = city.written();
+    const auto isEdge = [](QChar character) { return character.isPunct() || character.isSpace(); };
+    const auto end = std::find_if_not(name.rbegin(), name.rend(), isEdge).base();
+    return end == name.begin() ? std::nullopt : std::optional(name.first(end - name.begin()));
+}
+
+} // namespace vebo::sentences

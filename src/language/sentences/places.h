@@ -1,0 +1,16 @@
+#pragma once
+
+#include <optional>
+
+#include "language/words.h"
+
+/// Names of places, which no list knows all.
+namespace vebo::sentences {
+
+/// Whether all words could belong to one: none speaks of a time or joins parts of a sentence.
+bool isPlace(const Words &words);
+
+/// The city alone, without its state or country: "Miami" of "Miami, Florida".
+std::optional<QString> cityNamed(const Words &place);
+
+} // namespace vebo::sentences

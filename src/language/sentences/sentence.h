@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+#include <span>
+#include <string_view>
+
+#include "language/sentences/patterns.h"
+
+namespace vebo::sentences {
+
+/// Nothing when what stands in the slots makes no sense together: then other sentences are tried.
+using Match = std::optional<Intent>;
+
+/// What people say, as patterns (see Patterns), and what it means.
+struct Sentence {
+    std::string_view italian, english;
+    Match (*meaning)(const Found &found);
+};
+
+using Sentences = std::span<const Sentence>;
+
+/// The meaning of a sentence without slots.
+template <auto intent>
+Match is(const Found & /*found*/) {
+    return intent;
+}
+
+inline std::optional<QString> unlessEmpty(const QString &text) {
+    return text.isEmpty() ? std::nullopt : std::optional(text);
+}
+
+// The areas, one file each. What Vebo does at once:
+extern const Sentences sound, computer, timers, clockQuestions, calendar, weather, assistant,
+    agents;
+
+} // namespace vebo::sentences

@@ -1,0 +1,110 @@
+#include "language/sentences/sentences.h"
+
+#include <algorithm>
+
+#include "base/one_of.h"
+#include "language/sentences/polite_verbs.h"
+#include "language/sentences/sentence.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+/// All tables, compiled at the first request.
+class Book {
+public:
+    Book() {
+        // Where two sentences fit, the first counts.
+        for (const Sentences &area :
+             {assistant, sound, timers, clockQuestions, calendar, weather, computer, agents}) {
+            for (const Sentence &sentence : area) {
+                patterns_.add(sentence.italian, int(sentences_.size()));
+                patterns_.add(sentence.english, int(sentences_.size()));
+                sentences_.push_back(&sentence);
+            }
+        }
+    }
+
+    Match meaning(const Words &request, const ParseContext &context) const {
+        Match meaning;
+        const auto accept = [&](int number, const Found &found) {
+            meaning = sentences_[size_t(number)]->meaning(found);
+            return meaning.has_value();
+        };
+        if (patterns_.match(request, context, accept))
+            return meaning;
+        for (const std::string &order : ordersBehind(request[0]))
+            if (patterns_.match(request, context, accept, order) &&
+                !isOneOf<intent::CancelAll>(*meaning)) // whoever wants all jobs to end says so
+                return meaning;
+        return std::nullopt;
+    }
+
+private:
+    Patterns patterns_;
+    std::vector<const Sentence *> sentences_;
+};
+
+/// What may stand before a request besides the words that IntentParser takes away, and behind it.
+constexpr V::Phrase leads[] = {
+    "mi",
+    "vorrei",
+    "voglio",
+    "vorrei sapere",
+    "voglio sapere",
+    "ora",
+    "adesso",
+    "e",
+    "poi",
+    "ascolta",
+    "scusa",
+    "dimmi",
+    "mi dici",
+    "sai",
+    "sai dirmi",
+    "mi sai dire",
+    "dirmi",
+    "devi",
+    "i want you to",
+    "i want to",
+    "i d like you to",
+    "i d like to",
+    "i would like to",
+    "i would like you to",
+    "i need you to",
+    "i need to",
+    "i want to know",
+    "i d like to know",
+    "go ahead and",
+    "let s",
+    "lets",
+    "just",
+    "so",
+    "and",
+    "now",
+    "well",
+    "listen",
+    "tell me",
+    "do you know",
+    "let me know",
+    "help me",
+};
+
+constexpr V::Phrase trails[] = {
+    "adesso",    "ora",        "subito", "dai",          "ok",          "va bene",
+    "se puoi",   "un attimo",  "now",    "right now",    "immediately", "will you",
+    "would you", "if you can", "okay",   "for a moment",
+};
+
+} // namespace
+
+std::optional<Intent> understand(const Words &request, const ParseContext &context) {
+    static const Book book;
+    for (Words led = request; led; led = led.after(leads))
+        for (Words ended = led; ended; ended = ended.before(trails))
+            if (Match meaning = book.meaning(ended, context))
+                return meaning;
+    return std::nullopt;
+}
+
+} // namespace vebo::sentences

@@ -1,0 +1,151 @@
+#include "language/sentences/slots.h"
+
+#include <algorithm>
+
+#include "language/duration_parser.h"
+#include "language/duration_words.h"
+#include "language/sentences/patterns.h"
+#include "language/sentences/places.h"
+#include "language/sentences/switches.h"
+#include "language/sentences/values.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+bool fitsAny(const Patterns &patterns, const Words &words, const ParseContext &context) {
+    return patterns.match(words, context, [](int, const Found &) { return true; });
+}
+
+Patterns compiled(std::string_view italian, std::string_view english) {
+    Patterns patterns;
+    patterns.add(italian, 0);
+    patterns.add(english, 1);
+    return patterns;
+}
+
+bool isAnything(const Words & /*words*/, const ParseContext & /*context*/) {
+    return true;
+}
+
+/// "5", "five", "twenty five", "cento venti"
+bool isCount(const Words &words, const ParseContext & /*context*/) {
+    for (int i = 0; i < words.count(); ++i)
+        if (!DurationWords::number(words.word(i)))
+            return false;
+    return words.count() == 1 ||
+           !(DurationWords::isArticle(words.word(0)) || DurationWords::isArticle(words.word(1)) ||
+             DurationWords::startsWithDigit(words.word(0)));
+}
+
+bool isGluedDuration(const Words &words, const ParseContext & /*context*/) {
+    return DurationWords::gluedSeconds(words.word(0)).has_value();
+}
+
+bool isDuration(const Words &words, const ParseContext &context) {
+    static const Patterns durations = compiled(
+        "{count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} [<unita>]]|mezz ora|"
+        "mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e mezzo",
+        "{count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|half (a|an) <unit>|"
+        "{count} and a (half|quarter) <unit>|[a|three] (quarter|quarters) of an hour|"
+        "{glued} [{count}]");
+    return fitsAny(durations, words, context) && DurationParser::seconds(words.normalized());
+}
+
+/// "7", "seven", "7.30", "7pm", "615am"
+bool isHour(const Words &words, const ParseContext & /*context*/) {
+    return !DurationWords::isArticle(words.word(0)) &&
+           DurationParser::clockTime(words.normalized()).has_value();
+}
+
+/// After an hour: no other hour, as in "7 and 8".
+bool isMinute(const Words &words, const ParseContext &context) {
+    if (!isCount(words, context) || DurationWords::isArticle(words.word(0)))
+        return false;
+    double minute = 0;
+    for (int i = 0; i < words.count(); ++i)
+        minute += *DurationWords::number(words.word(i));
+    return minute < 60 && (minute > 24 || int(minute) % 5 == 0 || words[0].starts_with('0'));
+}
+
+bool isTime(const Words &words, const ParseContext &context) {
+    static const Patterns times = compiled(
+        "{hour} [[e] {minute}|e (mezza|mezzo|un quarto|tre quarti)|meno (un quarto|{minute})] "
+        "[in punto] [<di mattina>]|(mezzogiorno|mezzanotte) [e (mezza|mezzo|un quarto|{minute})]",
+        "{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] [<in the morning>]|"
+        "([a] quarter|half|{count} [minutes]) (past|after|to|before|till) {hour} [<am>] "
+        "[<in the morning>]|[12] (noon|midnight)|midday");
+    return fitsAny(times, words, context) && DurationParser::clockTime(words.normalized());
+}
+
+bool isDay(const Words &words, const ParseContext &context) {
+    static const Patterns days = compiled(
+        "oggi|(domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|stamattina|"
+        "[questo|questa|il|la|prossimo|prossima] <giorno della settimana> [prossimo|prossima]|"
+        "questa (settimana|mattina|sera)|[la] settimana prossima|[la] prossima settimana",
+        "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
+        "[<part of the day>]|(this|next) week|this (morning|afternoon|evening)");
+    return fitsAny(days, words, context);
+}
+
+/// "New York" as it is written, where no "in" tells that a place follows.
+bool isInCapitals(const Words &words, const ParseContext & /*context*/) {
+    for (int i = 0; i < words.count(); ++i)
+        if (const QString word = words.from(i).written(); word.isEmpty() || !word.front().isUpper())
+            return false;
+    return isPlace(words);
+}
+
+bool isCity(const Words &words, const ParseContext & /*context*/) {
+    return isPlace(words);
+}
+
+bool isSwitch(const Words &words, const ParseContext & /*context*/) {
+    return Switches::isOne(words);
+}
+
+bool isLevel(const Words &words, const ParseContext & /*context*/) {
+    return levelNamed(words).has_value();
+}
+
+/// What something is for: no time ("ten to five") and no length of time, which would be the
+/// timer's own.
+bool isLabel(const Words &words, const ParseContext & /*context*/) {
+    const QStringView first = words.word(0);
+    if (DurationWords::number(first) && !DurationWords::isArticle(first))
+        return false;
+    for (int i = 0; i < words.count(); ++i)
+        if (DurationWords::unitSeconds(words.word(i)))
+            return false;
+    return true;
+}
+
+constexpr Slot table[] = {
+    {"text", isAnything, 12, "", true},
+    {"label", isLabel, 8, "the oven|the pasta"},
+    {"duration", isDuration, 7, "{count} (minutes|seconds|minute)|one hour"},
+    {"time", isTime, 8, "{count}|{count} thirty"},
+    {"day", isDay, 3, "today|tomorrow|monday|friday"},
+    {"count", isCount, 2,
+     "one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|"
+     "fifteen|sixteen|twenty|thirty|forty five|fifty|sixty|ninety"},
+    {"minute", isMinute, 2, ""},
+    {"hour", isHour, 1, ""},
+    {"level", isLevel, 1, "ten|twenty|thirty|fifty|eighty"},
+    {"switch", isSwitch, 5, "[the] (wifi|bluetooth)|dark mode|do not disturb|stealth mode"},
+    {"city", isCity, 5, "london|rome|paris"},
+    {"capitals", isInCapitals, 5, ""},
+    {"glued", isGluedDuration, 1, ""},
+};
+
+} // namespace
+
+const Slot &slotAt(int number) {
+    return table[number];
+}
+
+int slotNumber(std::string_view name) {
+    return int(std::ranges::find(table, name, &Slot::name) - table);
+}
+
+} // namespace vebo::sentences

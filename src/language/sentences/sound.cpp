@@ -1,0 +1,63 @@
+#include "language/sentences/sentence.h"
+#include "language/sentences/values.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+using Kind = VolumeChange::Kind;
+
+constexpr auto louder = is<intent::Volume{{Kind::up}}>;
+constexpr auto quieter = is<intent::Volume{{Kind::down}}>;
+constexpr auto mute = is<intent::Volume{{Kind::mute}}>;
+constexpr auto unmute = is<intent::Volume{{Kind::unmute}}>;
+
+Match setVolume(const Found &found) {
+    return intent::Volume{{Kind::set, *levelNamed(found["level"])}};
+}
+
+/// "Volume to 4" is said of 10, and not of 100.
+Match setVolumeOfTen(const Found &found) {
+    const int level = *levelNamed(found["level"]);
+    const bool isOfTen = level < 10 && !found["level"].text().ends_with('%');
+    return intent::Volume{{Kind::set, isOfTen ? level * 10 : level}};
+}
+
+constexpr Sentence table[] = {
+    {"(alza|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|[metti] piu volume|"
+     "[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
+     "parla [<un po>] piu (forte|ad alta voce)|non (ti sento|si sente niente)",
+     "(turn|put|crank|bring) up <the volume> [<a bit>]|(turn|put|crank|bring) <the volume> up "
+     "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
+     "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
+     "[speak|talk|play] [<a bit>] louder|speak up [<a bit>]|more volume|i can t hear (you|it)",
+     louder},
+    {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
+     "[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) "
+     "[<il volume>]|parla [<un po>] piu (piano|a bassa voce)|[e] troppo (forte|alto)",
+     "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
+     "(lower|decrease|reduce) <the volume> [<a bit>]|volume down [<a bit>]|"
+     "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
+     "[speak|talk|play] [<a bit>] (quieter|softer|more quietly)|less volume|"
+     "[it s|that s|this is] too loud",
+     quieter},
+    {"muto|metti [in] muto|silenzia [tutto|<il volume>]|silenzio|"
+     "(togli|disattiva|spegni) <l audio>",
+     "mute [everything|<the volume>]|audio off|(turn|switch) off <the sound>|"
+     "(turn|switch) <the sound> off|(put|set) <the sound> (on|to) mute",
+     mute},
+    {"togli [il] muto|(riattiva|attiva|riaccendi|accendi) <l audio>",
+     "unmute [everything|<the volume>]|audio on|(turn|switch) on <the sound>|"
+     "(turn|switch) <the sound> [back] on",
+     unmute},
+    {"[<regola>] <il volume> [a|al|alla|all] [<il>] {level}|volume {level}",
+     "[<change>] <the volume> [[up|down] (to|at)] [the] {level}|{level} volume", setVolumeOfTen},
+    {"[<regola>] <il volume> [a|al|all] {level} (per cento|percento)",
+     "[<change>] <the volume> [[up|down] (to|at)] {level} percent", setVolume},
+};
+
+} // namespace
+
+const Sentences sound = table;
+
+} // namespace vebo::sentences

@@ -1,0 +1,91 @@
+#include "language/duration_parser.h"
+#include "language/sentences/sentence.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+/// "la pasta" without its article, as a name.
+std::optional<QString> label(const Found &found) {
+    constexpr V::Phrase articles[] = {"il", "lo",  "la",  "l",   "i",  "gli", "le",
+                                      "un", "una", "uno", "the", "my", "a",   "an"};
+    return unlessEmpty(found["label"].skip(articles).written());
+}
+
+Match startTimer(const Found &found) {
+    const auto seconds = DurationParser::seconds(found["duration"].normalized());
+    return intent::Timer{*seconds, label(found)};
+}
+
+/// All of what is to be done: "take 2 pills".
+Match remind(const Found &found) {
+    const auto seconds = DurationParser::seconds(found["duration"].normalized());
+    return intent::Timer{*seconds, unlessEmpty(found["text"].written())};
+}
+
+Match setAlarm(const Found &found) {
+    // The part of the day may stand beside either: "domani sera alle 8".
+    const QString when = found["day"].normalized() + ' ' + found["time"].normalized();
+    const auto time = DurationParser::clockTime(when);
+    if (!time)
+        return std::nullopt;
+    return intent::Alarm{time->hour, time->minute, label(found)};
+}
+
+constexpr Sentence table[] = {
+    {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} "
+     "[(per|chiamato|con nome) {label}]|"
+     "[<metti>] [<un nuovo>] (timer|conto alla rovescia) (per|chiamato) {label} (di|da|tra) "
+     "{duration}|<metti> (il|un) timer [a|per|di|da] {duration}",
+     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with] {duration} "
+     "[(for|to|called|named) {label}]|"
+     "[<set>] [<a new>] (timer|countdown) (for|called|named) {label} (for|of|in|to) {duration}|"
+     "[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) {label}]|"
+     "<set> <the> timer (for|to|at) {duration}|<set> [<a new>] timer to (go off|ring) in "
+     "{duration}|"
+     "(time me|count down) [for|from] {duration}",
+     startTimer},
+    {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
+     "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
+     "(tra|fra) {duration} (ricordami|avvisami|avvertimi) (di|che) {text}|"
+     "(svegliami|chiamami|avvisami|avvertimi) (tra|fra) {duration}",
+     "(remind|alert|tell|notify|warn) me in {duration} [(to|that|about) {text}]|"
+     "(remind|alert|tell|notify) me (to|that|about) {text} in {duration} [from now]|"
+     "in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
+     "(wake me [up]|get me up|let me know|call me) in {duration}",
+     remind},
+
+    {"[<metti>] [<un nuovo>] [la] sveglia <quando> [(per|chiamata) {label}]|"
+     "(svegliami|sveglia) <quando>",
+     "[<set>] [<a new>|<the>] alarm [set] [to (go off|ring|wake me [up])] <when> "
+     "[(to|for|called|named) {label}]|(wake me [up]|get me up) <when>|"
+     "[<set>] [<a new>] {time} alarm [for {day}] [(to|for|called|named) {label}]",
+     setAlarm},
+
+    {"<annulla> [tutti] [<il>] [<mio>] timer",
+     "<cancel> [all] [of] [<the>] [current] (timer|timers)|"
+     "turn [all] [of] [<the>] (timer|timers) off",
+     is<intent::CancelTimer{false}>},
+    {"<annulla> [tutte] [<il>] [<mio>] (sveglia|sveglie)",
+     "<cancel> [all] [of] [<the>] [current] (alarm|alarms)|turn [all] [of] [<the>] (alarm|alarms) "
+     "off",
+     is<intent::CancelTimer{true}>},
+
+    {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul) (timer|sveglia)]|"
+     "(che|quali) (timer|sveglie) ho [impostato|impostate|attivi|attive]|timer attivi|"
+     "<mostra> [tutti|tutte] [<il>] [<mio>] (timer|sveglie)|"
+     "(a che ora|quando) (e|suona|ho|ho messo) [<il>] [<mio>] (sveglia|timer)|"
+     "ho (sveglie|timer|una sveglia|un timer) [impostate|impostata|attivi]",
+     "how (much time|long|much longer) [is] [left|remaining] [(on|for|of) [<the>] (timer|alarm)]|"
+     "time left|timer status|(what|which) (timers|alarms) (do i have|have i|are) [set] [on|up]|"
+     "do i have (any|an|a) (timers|alarms|alarm|timer) [set] [on|up|for]|"
+     "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm)|"
+     "(when|what time) (is|do i have|did i set) [<the>|an] alarm [set] [for|to]",
+     is<intent::TimerStatus{}>},
+};
+
+} // namespace
+
+const Sentences timers = table;
+
+} // namespace vebo::sentences
