@@ -13,4 +13,7 @@ QString dispatcher(Language language);
 /// For answering any request; `facts` and `projects` may be empty.
 QString system(Language language, const QString &facts, const QString &projects);
 
+/// For a model that takes no tools.
+QString withoutTools(Language language, const QString &facts);
+
 } // namespace vebo::BrainPrompt

@@ -175,6 +175,9 @@ void FakeOllama::answerQuestion(const QJsonObject &question, QTcpSocket &connect
     if (!models.contains(model))
         sendWhole(connection, "404 Not Found",
                   "{\"error\": \"model '" + model.toUtf8() + "' not found\"}");
+    else if (!takesTools && !question["tools"].toArray().isEmpty())
+        sendWhole(connection, "400 Bad Request",
+                  "{\"error\": \"" + model.toUtf8() + " does not support tools\"}");
     else if (const int status = manner.toInt())
         sendWhole(connection, QByteArray::number(status) + " No", R"({"error": "as asked"})");
     else

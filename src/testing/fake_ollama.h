@@ -20,6 +20,7 @@ public:
     QStringList models{"qwen3.5:4b"};
     /// How it answers: one manner for each of the next questions, the last one for all that follow.
     QStringList manners{"say All good. |say Perché no?"};
+    bool takesTools = true;
     QString loading;       ///< how it answers requests for a single word, which only load the model
     QStringList pullLines; ///< the progress of a download, with "wait" or "cut" between its lines
 

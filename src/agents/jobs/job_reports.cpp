@@ -97,9 +97,10 @@ Task<QString> JobReports::resultLine(JobPointer job) {
             "\n\n" + end);
         if (summary)
             co_return line + ": " + *summary;
+        if (const auto story = co_await writers_.narrate(*job, end))
+            co_return *story;
     }
-    const auto story = co_await writers_.narrate(*job, end);
-    co_return story.value_or(line + '.');
+    co_return line + '.';
 }
 
 void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
@@ -119,9 +120,14 @@ void JobReports::speakStatus() {
         return io_.speak(localized("Nessun lavoro in corso.", "Nothing is running."),
                          SpeechKind::status);
     model_.notch().open(NotchPage::jobs);
-    io_.speak(QString::number(active.size()) + localized(" lavori in corso: ", " jobs running: ") +
-                  active.join(", ") + '.',
-              SpeechKind::status);
+    telling_.start(tellStatus(QString::number(active.size()) +
+                              localized(" lavori in corso: ", " jobs running: ") +
+                              active.join(", ") + '.'));
+}
+
+Task<> JobReports::tellStatus(QString plainly) {
+    const auto story = co_await writers_.status();
+    io_.speak(story.value_or(plainly), SpeechKind::status);
 }
 
 QString JobReports::status(const Project &project) const {

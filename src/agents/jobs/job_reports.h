@@ -9,10 +9,11 @@ namespace vebo {
 /// Tells the user, or a brain, how the jobs are going and what they have done.
 class JobReports {
 public:
-    /// The brains that put a long answer into one sentence. Each gives nothing when it can't.
+    /// The brains that put things into a sentence. Each soon gives nothing when it can't.
     struct Writers {
         std::function<Task<std::optional<QString>>(QString prompt)> complete;
         std::function<Task<std::optional<QString>>(const Job &job, QString lastWords)> narrate;
+        std::function<Task<std::optional<QString>>()> status; ///< of all jobs
     };
     JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board);
 
@@ -35,6 +36,7 @@ public:
 private:
     Task<> tellResult(JobPointer job);
     Task<QString> resultLine(JobPointer job);
+    Task<> tellStatus(QString plainly);
 
     SkillIO &io_;
     AppModel &model_;

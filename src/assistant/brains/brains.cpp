@@ -47,8 +47,8 @@ Brains::Brains(Clock &clock, AppModel &model, Places places)
                     return places_.keys->key(provider).value_or(QString());
                 }}
     , health_(services_)
-    , system(systemModel_, clock, VeboFiles::path("brain.json"))
     , local(clock, places_.modelServer)
+    , system(systemModel_, clock, VeboFiles::path("brain.json"))
     , upper(services_, health_, VeboFiles::path("token-ledger.json")) {}
 
 Brains::~Brains() {
@@ -73,9 +73,12 @@ void Brains::start() {
         warmLocal();
     });
     connect(&model_.notch(), &Notch::pageChanged, this, [this] {
-        // It tells of the tokens that were used meanwhile.
-        if (model_.notch().page() == NotchPage::ai)
-            showRows();
+        // It tells of the tokens that were used meanwhile, and of the models that there are now.
+        if (model_.notch().page() != NotchPage::ai)
+            return;
+        showRows();
+        if (!preparing_.isRunning())
+            prepareLocal();
     });
     connect(&model_.jobs(), &JobsState::projectsChanged, this, &Brains::warmLocal);
     health_.start();
@@ -108,8 +111,14 @@ Task<> Brains::preparation() {
     co_await prepareLocalBrain(local, system, model_, projects());
 }
 
-Task<std::optional<QString>> Brains::complete(const QString &prompt, int maxTokens) {
-    return local.isReady() ? local.complete(prompt, maxTokens) : ready(std::optional<QString>());
+Task<std::optional<QString>> Brains::complete(QString prompt, int maxTokens) {
+    if (!system.isAvailable())
+        co_return std::nullopt;
+    const auto line =
+        co_await withTimeLimit(clock_, VeboBrain::patience, local.complete(prompt, maxTokens));
+    if (!line)
+        local.noteTimeOut();
+    co_return line.value_or(std::nullopt);
 }
 
 QSet<AITarget> Brains::readyAgents() const {
@@ -138,6 +147,10 @@ QString Brains::whyNoLocalAnswer() const {
                          "To answer on this computer I need Ollama: start it, or install it and "
                          "run “ollama pull %1”.")
             .arg(name);
+    case State::othersServer:
+        return localized("Il server dei modelli su questo computer è di un altro utente: non gli "
+                         "mando nulla.",
+                         "The model server on this computer is another user's: I send it nothing.");
     case State::missingModel:
         return localized("Per rispondere su questo computer mi serve un modello: esegui «ollama "
                          "pull %1».",

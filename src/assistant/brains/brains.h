@@ -4,13 +4,13 @@
 #include "base/task_queue.h"
 #include "brains/local/local_brain.h"
 #include "brains/local/ollama_client.h"
+#include "brains/local/served_model.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/online_services.h"
 #include "brains/online/provider_http.h"
 #include "brains/online/upper_brain.h"
 #include "brains/router/vebo_brain.h"
 #include "platform/keychain_store.h"
-#include "platform/on_device_model.h"
 
 namespace vebo {
 
@@ -37,8 +37,8 @@ public:
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
 
-    /// One line from the local model; nothing when that isn't ready.
-    Task<std::optional<QString>> complete(const QString &prompt, int maxTokens);
+    /// One line from the local model; nothing when that doesn't give it within seconds.
+    Task<std::optional<QString>> complete(QString prompt, int maxTokens);
     /// Which of Claude Code and Codex are signed in, or have not been asked yet.
     QSet<AITarget> readyAgents() const;
 
@@ -57,11 +57,15 @@ private:
     ProviderHttp http_;
     OnlineServices services_;
     BrainHealth health_;
-    OnDeviceModel systemModel_;
 
 public:
-    VeboBrain system; ///< the system's own model, where there is one
     LocalBrain local;
+
+private:
+    ServedModel systemModel_{local};
+
+public:
+    VeboBrain system;
     UpperBrain upper;
 
 private:

@@ -29,12 +29,19 @@ JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &
     return providers;
 }
 
-JobReports::Writers writersOf(Brains &brains) {
+JobReports::Writers writersOf(Brains &brains, Clock &clock, AppModel &model, JobManager &jobs) {
     return {.complete = [&brains](const QString &prompt) { return brains.complete(prompt, 80); },
             .narrate =
                 [&brains](const Job &job, const QString &lastWords) {
                     return brains.system.narrate(
                         {.agent = job.agent, .project = job.run->projectName(), .text = lastWords});
+                },
+            .status =
+                [&] {
+                    return brains.system.status({.projects = model.jobs().projects(),
+                                                 .jobs = jobs.summaries(),
+                                                 .now = clock.now(),
+                                                 .language = userLanguage()});
                 }};
 }
 
@@ -53,7 +60,7 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , usage_(VeboFiles::path("usage.json"), clock)
     , jobs_(providers(clock, chats_), pet)
     , board_(model_, jobs_)
-    , reports_(io, writersOf(brains), jobs_, board_)
+    , reports_(io, writersOf(brains, clock, model_, jobs_), jobs_, board_)
     , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
     , orchestrator_(io, clock) {
     jobs_.onStart = JobChanges::noteStart;

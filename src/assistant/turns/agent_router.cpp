@@ -11,6 +11,7 @@
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
 #include "language/rules/named_in_request.h"
+#include "language/text_language.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -52,7 +53,8 @@ AgentRouter::AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announc
 
 Task<> AgentRouter::route(RouteHints hints) {
     std::optional<BrainDecision> decision;
-    {
+    const bool isDecided = hints.agent && (hints.project || !isCLI(*hints.agent));
+    if (!isDecided) {
         const Thinking thinking(model_, turn_);
         decision = co_await brains_.system.decide(hints.utterance, context_.snapshot());
     }
@@ -141,7 +143,9 @@ ValidationContext AgentRouter::validationContext() const {
             .defaultAgent = Settings::shared().defaultTarget(),
             .focusProject = brains_.system.memory().focusProject,
             .language = userLanguage(),
-            .languageOK = [](const QString &) { return true; }};
+            .languageOK = [](const QString &text) {
+                return languageOf(text).value_or(userLanguage()) == userLanguage();
+            }};
 }
 
 } // namespace vebo

@@ -30,7 +30,7 @@ Task<> LocalBrain::prepare(QString projects) {
     if (model == Settings::onDeviceModel)
         status_ = {State::onDevice};
     else if (!isRunning)
-        status_ = {State::noOllama};
+        status_ = {client_.isOthers() ? State::othersServer : State::noOllama};
     else
         status_ = {installedModels_.contains(model) ? State::ready : State::missingModel, model};
     if (isRunning && !before.isEmpty() && before != status_.model)
@@ -43,14 +43,22 @@ Task<> LocalBrain::warm(QString projects) {
         co_return;
     lastProjects_ = projects;
     const Language language = userLanguage();
-    const QString prompt = easyOnly ? BrainPrompt::dispatcher(language) : systemPrompt();
+    const bool hadTools = takesTools();
+    const bool isEasy = easyOnly && hadTools;
+    const QString prompt = isEasy ? BrainPrompt::dispatcher(language) : systemPrompt();
     const QStringList warmth{status_.model, keepAlive(), prompt};
     if (warmth == warmedWith_)
         co_return;
     warmedWith_ = warmth;
-    preloading_.start(preload(prompt, easyOnly ? BrainTools::easyDefinitions(language)
-                                               : BrainTools::definitions(language)));
+    preloading_.start(preload(prompt, isEasy ? BrainTools::easyDefinitions(language) : tools()));
     co_await loaded();
+    if (hadTools != takesTools())
+        co_await warm(projects);
+}
+
+void LocalBrain::warmAgain() {
+    warmedWith_.clear();
+    preloading_.start(warm(lastProjects_));
 }
 
 Task<> LocalBrain::preload(QString prompt, QList<QJsonObject> tools) {
@@ -61,7 +69,9 @@ Task<> LocalBrain::preload(QString prompt, QList<QJsonObject> tools) {
     // What it says, and whether it fails, doesn't matter.
     while (true)
         if (const auto chunk = co_await answer.next(); !chunk || !*chunk)
-            co_return;
+            break;
+    if (answer.refusesTools())
+        modelWithoutTools_ = status_.model;
 }
 
 /// The memory of two models may be more than the computer has.
@@ -74,6 +84,14 @@ Task<bool> LocalBrain::loaded() {
     const TaskQueue::Place place(preloads_);
     if (isReady())
         co_await place.first();
+    co_return isReady();
+}
+
+Task<bool> LocalBrain::revive() {
+    if (!std::exchange(isServerGone_, false) || !co_await client_.ensureServer())
+        co_return false;
+    warmedWith_.clear();
+    co_await warm(lastProjects_);
     co_return isReady();
 }
 
@@ -94,12 +112,17 @@ Task<bool> LocalBrain::pull(QString model, std::function<void(const PullProgress
 }
 
 OllamaAnswer LocalBrain::ask(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
-                             std::optional<int> maxTokens) {
-    return client_.chat({status_.model, messages, tools, keepAlive(), maxTokens});
+                             std::optional<int> maxTokens, const QJsonObject &schema) {
+    return client_.chat({status_.model, messages, tools, keepAlive(), maxTokens, schema});
 }
 
 QString LocalBrain::systemPrompt() const {
-    return BrainPrompt::system(userLanguage(), facts, lastProjects_);
+    return takesTools() ? BrainPrompt::system(userLanguage(), facts, lastProjects_)
+                        : BrainPrompt::withoutTools(userLanguage(), facts);
+}
+
+QList<QJsonObject> LocalBrain::tools() const {
+    return takesTools() ? BrainTools::definitions(userLanguage()) : QList<QJsonObject>();
 }
 
 } // namespace vebo

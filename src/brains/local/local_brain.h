@@ -21,6 +21,12 @@ public:
     using Status = LocalBrainStatus;
     const Status &status() const { return status_; }
     bool isReady() const { return status_.state == Status::State::ready; }
+    /// Somebody has just waited for it in vain. Who can do without it doesn't wait again so soon.
+    bool isSlow() const { return clock_.uptime() < slowUntil_; }
+    void noteTimeOut() { slowUntil_ = clock_.uptime() + 1min; }
+    /// The model has read another prompt since: it reads the conversation's again, so that the next
+    /// request needn't wait for that.
+    void warmAgain();
     const QStringList &installedModels() const { return installedModels_; }
 
     QString facts;         ///< what the user asked to remember, as a part of the prompt
@@ -76,6 +82,8 @@ public:
     Task<std::optional<QString>> see(Look look);
     /// One line.
     Task<std::optional<QString>> complete(QString prompt, int maxTokens);
+    /// Answers under instructions of the caller's own; with a schema, in JSON of that form.
+    Task<Result<QString>> respond(QString instructions, QString prompt, QJsonObject schema = {});
     /// Answers a question that others asked the user; true when anything came.
     Task<bool> answerLive(LiveQuestion question, PieceHandler onPiece);
     /// Explains the answer that was given to one.
@@ -92,20 +100,27 @@ private:
     };
     Task<std::optional<Round>> round(QList<ChatMessage> messages, QList<QJsonObject> tools,
                                      milliseconds limit, SentenceHandler onSentence);
+    /// Asks with the whole conversation.
+    Task<std::optional<Round>> answerTo(QString request, SentenceHandler onSentence);
     void begin(const QString &request);
     TurnResult finish(const Round &round);
 
-    Task<Result<>> write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
+    Task<Result<>> write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece,
+                         QJsonObject schema = {});
     Task<bool> writeLive(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
 
     Task<> preload(QString prompt, QList<QJsonObject> tools);
     Task<> unload(QString model);
     /// Waits until the model is loaded; false when there is none.
     Task<bool> loaded();
+    /// A server that has died is started anew.
+    Task<bool> revive();
 
     OllamaAnswer ask(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
-                     std::optional<int> maxTokens = {});
+                     std::optional<int> maxTokens = {}, const QJsonObject &schema = {});
+    bool takesTools() const { return status_.model != modelWithoutTools_; }
     QString systemPrompt() const;
+    QList<QJsonObject> tools() const;
 
     Clock &clock_;
     OllamaClient client_;
@@ -116,6 +131,9 @@ private:
     int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
 
     Failure lastFailure_ = Failure::tooSlow;
+    bool isServerGone_ = false;
+    milliseconds slowUntil_ = 0ms;
+    QString modelWithoutTools_; ///< it refuses every question that comes with some
 
     QStringList warmedWith_; ///< the model, how long it stays, and the prompt
     TaskQueue preloads_;     ///< turns wait for them

@@ -15,10 +15,11 @@ using Role = ChatMessage::Role;
 } // namespace
 
 /// Asks without a conversation and without tools.
-Task<Result<>> LocalBrain::write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece) {
+Task<Result<>> LocalBrain::write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece,
+                                 QJsonObject schema) {
     if (!isReady())
         co_return failure(Error::Code::unavailable, {}, "not ready");
-    OllamaAnswer answer = ask(messages, {}, maxTokens);
+    OllamaAnswer answer = ask(messages, {}, maxTokens, schema);
     ThinkingFilter thinking;
     while (const auto chunk = CO_TRY(co_await answer.next()))
         if (const QString piece = thinking.feed(chunk->text); !piece.isEmpty()) {
@@ -58,6 +59,15 @@ Task<std::optional<QString>> LocalBrain::complete(QString prompt, int maxTokens)
                                     [&](const QString &piece) { text += piece; });
     const QString line = text.split(lineBreak, Qt::SkipEmptyParts).value(0).remove(around);
     co_return end && !line.isEmpty() ? std::optional(line) : std::nullopt;
+}
+
+Task<Result<QString>> LocalBrain::respond(QString instructions, QString prompt,
+                                          QJsonObject schema) {
+    QString text;
+    CO_TRY(co_await write(
+        {{Role::system, instructions}, {Role::user, prompt}}, 300,
+        [&](const QString &piece) { text += piece; }, schema));
+    co_return text;
 }
 
 Task<bool> LocalBrain::answerLive(LiveQuestion question, PieceHandler onPiece) {

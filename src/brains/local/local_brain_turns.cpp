@@ -26,7 +26,7 @@ double seconds(milliseconds time) {
 
 Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live) {
     const auto isLoaded = co_await withTimeLimit(clock_, easyLimit, loaded());
-    if (!isLoaded.value_or(false))
+    if (!isLoaded.value_or(false) || !takesTools())
         co_return std::nullopt;
     const auto answer = co_await round({{Role::system, BrainPrompt::dispatcher(userLanguage())},
                                         {Role::user, requestLine(text, live)}},
@@ -50,15 +50,22 @@ Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects,
         co_return std::nullopt;
     lastProjects_ = projects;
     const QString request = requestLine(text, live);
-    const QList<ChatMessage> messages = QList<ChatMessage>{{Role::system, systemPrompt()}} +
-                                        history_.messages(clock_.now()) +
-                                        QList<ChatMessage>{{Role::user, request}};
-    const auto answer = co_await round(messages, BrainTools::definitions(userLanguage()),
-                                       firstOutputLimit, std::move(onSentence));
+    const bool hadTools = takesTools();
+    auto answer = co_await answerTo(request, onSentence);
+    if (!answer && (hadTools != takesTools() || co_await revive()))
+        answer = co_await answerTo(request, onSentence);
     if (!answer)
         co_return std::nullopt;
     begin(request);
     co_return finish(*answer);
+}
+
+Task<std::optional<LocalBrain::Round>> LocalBrain::answerTo(QString request,
+                                                            SentenceHandler onSentence) {
+    const QList<ChatMessage> messages = QList<ChatMessage>{{Role::system, systemPrompt()}} +
+                                        history_.messages(clock_.now()) +
+                                        QList<ChatMessage>{{Role::user, request}};
+    return round(messages, tools(), firstOutputLimit, std::move(onSentence));
 }
 
 Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
@@ -106,8 +113,12 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
     if (!first) {
         qCWarning(brainLog) << "local brain failed: no output within" << seconds(limit) << "s";
         lastFailure_ = Failure::tooSlow;
+        noteTimeOut();
         co_return std::nullopt;
     }
+    if (answer.refusesTools())
+        modelWithoutTools_ = status_.model;
+    isServerGone_ = !*first && first->error().code == Error::Code::unavailable;
     lastFailure_ = answer.lacksMemory() ? Failure::lacksMemory : Failure::noAnswer;
     const milliseconds firstOutputAt = clock_.uptime();
 

@@ -6,6 +6,7 @@
 
 #include "brains/answer_stream.h"
 #include "brains/brains_log.h"
+#include "brains/local/server_owner.h"
 #include "system/process/cli_environment.h"
 
 namespace vebo {
@@ -26,13 +27,21 @@ void dump(const QByteArray &body, const QDateTime &now) {
         file.write(body);
 }
 
+/// One that only turns texts into numbers, for searching them.
+bool isForEmbeddings(const QJsonValue &model) {
+    return model["name"].toString().contains("embed", Qt::CaseInsensitive) ||
+           model["details"]["family"].toString().contains("bert", Qt::CaseInsensitive);
+}
+
 } // namespace
 
 Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
+    if (!reply_)
+        co_return failure(Error::Code::refused, {}, "the server is another user's");
     if (!isAccepted_) {
-        const int status = CO_TRY(co_await reply_.status());
+        const int status = CO_TRY(co_await reply_->status());
         if (status != 200) {
-            error_ = QString::fromUtf8(CO_TRY(co_await reply_.readAll()));
+            error_ = QString::fromUtf8(CO_TRY(co_await reply_->readAll()));
             co_return failure(Error::Code::refused,
                               QString("Ollama %1: %2").arg(status).arg(error_),
                               QString("status %1").arg(status));
@@ -40,7 +49,7 @@ Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
         isAccepted_ = true;
     }
     while (!isWhole_) {
-        const auto line = CO_TRY(co_await reply_.readLine());
+        const auto line = CO_TRY(co_await reply_->readLine());
         if (!line)
             co_return failure(Error::Code::unavailable, "no connection", "the answer is cut off");
         const OllamaChunk chunk = OllamaProtocol::parse(*line);
@@ -64,12 +73,14 @@ Task<Result<std::optional<OllamaChunk>>> OllamaAnswer::next() {
 Task<bool> OllamaClient::ensureServer() {
     if (co_await isRunning())
         co_return true;
-    if (!server_) {
+    if (isOthers())
+        co_return false;
+    if (!hasServer()) {
         const QString program = co_await CLIEnvironment::find("ollama");
-        if (program.isEmpty() || (!server_ && !startServer(program)))
+        if (program.isEmpty() || (!hasServer() && !startServer(program)))
             co_return false;
     }
-    while (clock_.uptime() < startingUntil_) {
+    while (hasServer() && clock_.uptime() < startingUntil_) {
         co_await clock_.pause(startPoll);
         if (co_await isRunning())
             co_return true;
@@ -90,7 +101,13 @@ bool OllamaClient::startServer(const QString &program) {
     return true;
 }
 
+bool OllamaClient::isOthers() const {
+    return !ServerOwner::isTrusted(quint16(address_.port()));
+}
+
 Task<bool> OllamaClient::isRunning() {
+    if (isOthers())
+        co_return false;
     HttpReply reply = send("/api/version", {}, 1500ms);
     const auto status = co_await reply.status();
     co_return status && *status == 200;
@@ -102,7 +119,7 @@ Task<QStringList> OllamaClient::installedModels() {
     QStringList names;
     if (body)
         for (const QJsonValue &model : QJsonDocument::fromJson(*body)["models"].toArray())
-            if (model["name"].isString())
+            if (model["name"].isString() && !isForEmbeddings(model))
                 names += model["name"].toString();
     names.sort();
     co_return names;
@@ -119,8 +136,10 @@ Task<Result<>> OllamaClient::pull(QString model, std::function<void(const QByteA
 OllamaAnswer OllamaClient::chat(const OllamaRequest &request) {
     const QByteArray body = OllamaProtocol::chatRequest(request);
     dump(body, clock_.now());
-    return OllamaAnswer(send("/api/chat", body, 90s),
-                        AnswerStream::longest(request.maxTokens.value_or(usualTokens)));
+    const qsizetype longest = AnswerStream::longest(request.maxTokens.value_or(usualTokens));
+    if (isOthers())
+        return OllamaAnswer({}, longest);
+    return OllamaAnswer(send("/api/chat", body, 90s), longest);
 }
 
 HttpReply OllamaClient::send(const QString &path, const QByteArray &body, milliseconds idleLimit) {

@@ -9,8 +9,9 @@ namespace vebo {
 /// An answer that is read while the model writes it. Destroying it stops the model.
 class OllamaAnswer {
 public:
-    /// An answer of more than `longest` characters fails.
-    OllamaAnswer(HttpReply reply, qsizetype longest)
+    /// An answer of more than `longest` characters fails. So does one without a reply, which was
+    /// never asked for.
+    OllamaAnswer(std::optional<HttpReply> reply, qsizetype longest)
         : reply_(std::move(reply))
         , room_(longest) {}
 
@@ -19,10 +20,12 @@ public:
 
     /// Whether the server has said that the model doesn't fit into the memory.
     bool lacksMemory() const { return error_.contains("memory", Qt::CaseInsensitive); }
+    /// Whether it has refused the question for the tools that came with it.
+    bool refusesTools() const { return error_.contains("does not support tools"); }
     bool isCutOff() const { return isCutOff_; }
 
 private:
-    HttpReply reply_;
+    std::optional<HttpReply> reply_;
     bool isAccepted_ = false;
     bool isWhole_ = false;
     bool isCutOff_ = false;
@@ -39,12 +42,14 @@ public:
         : clock_(clock)
         , address_(std::move(address)) {}
 
-    /// Whether a server answers, after starting one when there was none.
+    /// Whether a server answers, after starting one when there was none or it has died.
     Task<bool> ensureServer();
+    /// Another user has put a server in its place. Nothing is ever sent to that.
+    bool isOthers() const;
     /// Ends the server that was started here, never one that ran before.
     void stopServer() { server_.reset(); }
 
-    /// Sorted; empty when there is no answer.
+    /// Those that can answer, sorted; empty when there is no answer.
     Task<QStringList> installedModels();
     /// `onLine` gets the server's progress.
     Task<Result<>> pull(QString model, std::function<void(const QByteArray &)> onLine);
@@ -52,6 +57,7 @@ public:
 
 private:
     Task<bool> isRunning();
+    bool hasServer() const { return server_ && server_->isRunning(); }
     bool startServer(const QString &program);
     HttpReply send(const QString &path, const QByteArray &body, milliseconds idleLimit);
 

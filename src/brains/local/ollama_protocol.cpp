@@ -49,14 +49,13 @@ QByteArray chatRequest(const OllamaRequest &request) {
     QJsonObject options{{"temperature", 0.3}, {"num_ctx", 8192}};
     if (request.maxTokens)
         options["num_predict"] = *request.maxTokens;
-    return QJsonDocument(QJsonObject{{"model", request.model},
-                                     {"messages", messages},
-                                     {"tools", tools},
-                                     {"stream", true},
-                                     {"think", false},
-                                     {"keep_alive", request.keepAlive},
-                                     {"options", options}})
-        .toJson(QJsonDocument::Compact);
+    QJsonObject json{{"model", request.model}, {"messages", messages},
+                     {"tools", tools},         {"stream", true},
+                     {"think", false},         {"keep_alive", request.keepAlive},
+                     {"options", options}};
+    if (!request.schema.isEmpty())
+        json["format"] = request.schema;
+    return QJsonDocument(json).toJson(QJsonDocument::Compact);
 }
 
 OllamaChunk parse(const QByteArray &line) {

@@ -21,6 +21,9 @@ QString localBrainLine(const LocalBrainStatus &status, const VeboBrain &systemBr
         return localized("Avvio del modello locale…", "Starting the local model…");
     case State::noOllama:
         return localized("Ollama non disponibile", "Ollama unavailable");
+    case State::othersServer:
+        return localized("Il server locale è di un altro utente: non lo uso",
+                         "The local server is another user's: I don't use it");
     case State::onDevice:
         return systemBrain.statusDescription();
     }
@@ -28,8 +31,14 @@ QString localBrainLine(const LocalBrainStatus &status, const VeboBrain &systemBr
 
 Task<> prepareLocalBrain(LocalBrain &brain, const VeboBrain &systemBrain, AppModel &model,
                          QString projects) {
-    model.brains().setBrainStatus(localBrainLine({}, systemBrain));
-    model.brains().setBrainState({});
+    const auto showStart = [&] {
+        model.brains().setBrainStatus(localBrainLine({}, systemBrain));
+        model.brains().setBrainState({});
+    };
+    if (brain.status().state == LocalBrainStatus::State::starting)
+        showStart();
+    // A look that finds everything as it was leaves the page still.
+    const DelayedCall notice = model.clock().after(300ms, showStart);
     co_await brain.prepare(projects);
     const LocalBrainStatus &status = brain.status();
     model.brains().setBrainModels(brain.installedModels());

@@ -65,7 +65,7 @@ QStringList agentNames() {
 /// The form of a decision.
 QJsonObject decisionSchema() {
     const auto text = [](const char *description, const QStringList &allowed = {}) {
-        QJsonObject schema{{"string", "type"}, {"description", description}};
+        QJsonObject schema{{"type", "string"}, {"description", description}};
         if (!allowed.isEmpty())
             schema["enum"] = QJsonArray::fromStringList(allowed);
         return schema;
@@ -81,7 +81,7 @@ QJsonObject decisionSchema() {
         {"speech", text("What Vebo says aloud: one short natural sentence, at most 20 words, in "
                         "the user's language")},
     };
-    return {{"object", "type"},
+    return {{"type", "object"},
             {"properties", properties},
             {"required", QJsonArray::fromStringList(properties.keys())}};
 }
@@ -105,14 +105,6 @@ void VeboBrain::remember(const QString &said, const QString &did, const WorkedOn
     memory_.save(memoryPath_);
 }
 
-void VeboBrain::prewarm() {
-    if (!isAvailable())
-        return;
-    session_ = takeSession();
-    if (session_)
-        session_->prewarm();
-}
-
 std::unique_ptr<VeboBrain::Session> VeboBrain::takeSession() {
     if (!session_ || calls_ >= callsPerSession) {
         session_ = model_.start(localized(instructions));
@@ -123,10 +115,10 @@ std::unique_ptr<VeboBrain::Session> VeboBrain::takeSession() {
 
 template <typename Answer>
 Task<std::optional<Answer>> VeboBrain::run(milliseconds limit, Question<Answer> ask) {
-    if (!isAvailable())
-        co_return std::nullopt;
     const TaskQueue::Place place(queue_);
     co_await place.first();
+    if (!isAvailable()) // the question before this one may have waited in vain
+        co_return std::nullopt;
     constexpr int attempts = 2;
     for (int attempt = 0; attempt < attempts; ++attempt) {
         // A session whose last question found no answer is of no more use, so only success puts it
@@ -138,6 +130,8 @@ Task<std::optional<Answer>> VeboBrain::run(milliseconds limit, Question<Answer> 
         auto answer = co_await withTimeLimit(clock_, limit, ask(*session));
         if (!answer) {
             qCWarning(brainLog) << "model timeout after" << limit.count() << "ms";
+            session.reset();
+            model_.noteTimeOut();
             break;
         }
         if (*answer) {
@@ -158,7 +152,7 @@ Task<std::optional<BrainDecision>> VeboBrain::decide(QString utterance, ContextS
                            localized({"RICHIESTA: ", "REQUEST: "}) + utterance;
     const milliseconds start = clock_.uptime();
     const auto answer = co_await run<QJsonObject>(
-        8s, [prompt](Session &session) { return session.respond(prompt, decisionSchema(), 0.2); });
+        8s, [prompt](Session &session) { return session.respond(prompt, decisionSchema()); });
     qCInfo(brainLog) << "decide" << (clock_.uptime() - start).count() << "ms"
                      << (answer ? "decided" : "nothing");
     if (!answer)
@@ -194,8 +188,8 @@ Task<std::optional<QString>> VeboBrain::narrate(NarrationEvent event) {
     const Text failed{
         "EVENTO: %1 ha avuto un errore%2: «%3». Dillo all'utente in una frase breve in italiano.",
         "EVENT: %1 hit an error%2: «%3». Tell the user in one short sentence."};
-    return write(10s, localized(event.failed ? failed : finished)
-                          .arg(displayName(event.agent), place(event.project), event.text));
+    return write(patience, localized(event.failed ? failed : finished)
+                               .arg(displayName(event.agent), place(event.project), event.text));
 }
 
 Task<std::optional<QString>> VeboBrain::status(ContextSnapshot snapshot) {
@@ -204,7 +198,7 @@ Task<std::optional<QString>> VeboBrain::status(ContextSnapshot snapshot) {
         "citando agenti e progetti.",
         "QUESTION: how are the jobs going? Answer aloud in one or two short sentences, naming "
         "agents and projects."};
-    return write(8s, snapshot.render(contextLimit) + "\n\n" + localized(question));
+    return write(2s, snapshot.render(contextLimit) + "\n\n" + localized(question));
 }
 
 } // namespace vebo

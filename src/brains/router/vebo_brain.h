@@ -24,8 +24,9 @@ public:
 
     bool isAvailable() const { return model_.isAvailable(); }
     QString statusDescription() const; ///< a line for the user
-    /// Loads the model before the first request.
-    void prewarm();
+
+    /// How long news may wait to be put into words, before they are told without.
+    static constexpr milliseconds patience = 5s;
 
     Task<std::optional<BrainDecision>> decide(QString utterance, ContextSnapshot snapshot);
     /// One friendly sentence.

@@ -1,7 +1,11 @@
+#include <csignal>
+
+#include <QRegularExpression>
 #include <QTcpServer>
 
 #include "brains/local/local_brain.h"
 #include "brains/local/prepare_local_brain.h"
+#include "brains/local/server_owner.h"
 #include "brains/router/vebo_brain.h"
 #include "model/app_model.h"
 #include "model/settings.h"
@@ -63,6 +67,11 @@ TEST(PrepareLocalBrain, SaysWhatIsMissing) {
          "qwen3.5:4b · on this computer, running",
          true},
         {server.address(),
+         {"qwen3.5:4b", "nomic-embed-text:latest"},
+         "nomic-embed-text:latest",
+         "nomic-embed-text:latest missing (ollama pull nomic-embed-text:latest)",
+         false},
+        {server.address(),
          {"qwen3.5:4b-mlx"},
          "qwen3.5:4b",
          "qwen3.5:4b missing (ollama pull qwen3.5:4b)",
@@ -79,7 +88,7 @@ TEST(PrepareLocalBrain, SaysWhatIsMissing) {
         home.prepare(brain);
         EXPECT_EQ(home.model.brains().brainStatus(), status);
         EXPECT_EQ(home.model.brains().brainReady(), isReady);
-        QStringList sorted = models;
+        QStringList sorted = models.filter(QRegularExpression("^(?!nomic)"));
         sorted.sort();
         EXPECT_EQ(home.model.brains().brainModels(), sorted);
     }
@@ -105,6 +114,35 @@ TEST(PrepareLocalBrain, StartsTheServerAndEndsIt) {
         home.prepare(brain);
         return !home.model.brains().brainReady();
     }));
+}
+
+TEST(LocalBrain, AnswersThoughItsServerHasDied) {
+    Home home;
+    const int port = freePort();
+    UserPrograms::install("ollama", "echo $$ > $HOME/served\nexec " +
+                                        standIn("fake-ollama").toUtf8() + " --port " +
+                                        QByteArray::number(port) + " \"$@\"\n");
+    LocalBrain brain(home.clock, addressOf(port));
+    home.prepare(brain);
+    ASSERT_TRUE(brain.isReady());
+    const int server = UserPrograms::read("served").toInt();
+    ASSERT_EQ(kill(server, SIGKILL), 0);
+    EXPECT_TRUE(runTask(brain.turn("hi", "", "", [](const QString &) {})));
+    EXPECT_NE(UserPrograms::read("served").toInt(), server);
+    UserPrograms::remove("ollama");
+}
+
+TEST(ServerOwner, TellsWhoListens) {
+    const QByteArray table = "  sl  local_address rem_address   st tx_queue rx_queue tr tm->when "
+                             "retrnsmt   uid  timeout\n"
+                             "   0: 0100007F:2CAA 00000000:0000 0A 00000000:00000000 00:00000000 "
+                             "00000000  1001        0 1\n"
+                             "   1: 00000000:0050 00000000:0000 0A 00000000:00000000 00:00000000 "
+                             "00000000     0        0 2\n"
+                             "   2: 0100007F:2CAA 0100007F:D2A4 01 00000000:00000000 00:00000000 "
+                             "00000000  1002        0 3\n";
+    EXPECT_EQ(ServerOwner::listeners(table, 11434), QSet<uint>{1001});
+    EXPECT_EQ(ServerOwner::listeners(table, 11435), QSet<uint>());
 }
 
 TEST(LocalBrain, DownloadsAModel) {

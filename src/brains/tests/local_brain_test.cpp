@@ -260,6 +260,22 @@ TEST(LocalBrain, WarmsUpOnlyForANewPrompt) {
     Settings::shared().setBrainIdleMinutes(30);
 }
 
+TEST(LocalBrain, AModelThatRefusesToolsIsAskedWithoutThem) {
+    Home home;
+    home.server.takesTools = false;
+    home.server.manners = {"say Yes.", "say Yes."}; // the first is refused
+    EXPECT_EQ(runTask(home.brain.turn("hi", "PROJECTS", "LIVE", home.onSentence)),
+              (TurnResult{"Yes.", {}}));
+    EXPECT_EQ(home.heard, QStringList("Yes."));
+    EXPECT_TRUE(home.offered().isEmpty());
+    EXPECT_FALSE(home.newest()["messages"][0]["content"].toString().contains("delegate"));
+
+    home.server.questions.clear();
+    EXPECT_TRUE(runTask(home.turn("say Sure.")));
+    EXPECT_EQ(runTask(home.brain.easyTurn("open my notes", "")), std::nullopt);
+    EXPECT_EQ(home.server.questions.size(), 1);
+}
+
 TEST(LocalBrain, AnotherModelIsLoadedInThePlaceOfTheOld) {
     Home home;
     home.server.models += "other";

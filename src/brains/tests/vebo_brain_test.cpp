@@ -45,7 +45,7 @@ private:
             model.onCall(model.calls.last());
             co_return co_await answer;
         }
-        Task<Result<QJsonObject>> respond(QString prompt, QJsonObject schema, double) override {
+        Task<Result<QJsonObject>> respond(QString prompt, QJsonObject schema) override {
             const QString text = CO_TRY(co_await respond(prompt));
             QJsonObject json;
             for (const QString &key : schema["properties"].toObject().keys())
@@ -138,7 +138,6 @@ TEST(VeboBrain, IsSilentWithoutAModel) {
     ManualClock clock;
     OnDeviceModel none;
     VeboBrain brain(none, clock, folder.filePath("brain.json"));
-    brain.prewarm();
     EXPECT_EQ(runTask(brain.status({})), std::nullopt);
     EXPECT_TRUE(brain.statusDescription().startsWith("Unavailable: "));
 }

@@ -28,8 +28,9 @@ struct LocalBrainStatus {
         ready,        ///< the model is there and answers
         missingModel, ///< the server answers but does not have the model
         starting,
-        noOllama, ///< no model server answers
-        onDevice, ///< the system's own model answers instead
+        noOllama,     ///< no model server answers
+        othersServer, ///< the one that answers belongs to another user
+        onDevice,     ///< the system's own model answers instead
     };
 
     State state = State::starting;

@@ -101,7 +101,10 @@ QString FactMemory::render(Language language, qsizetype limit) const {
                        .in(language);
     qsizetype length = characterCount(text);
     for (auto fact = facts_.rbegin(); fact != facts_.rend(); ++fact) {
-        const QString line = fact->date.toLocalTime().toString("\n- (d/M) ") + fact->text;
+        constexpr qsizetype longest = 300; // where others need room as well
+        QString line = fact->date.toLocalTime().toString("\n- (d/M) ") + fact->text;
+        if (characterCount(line) > longest && facts_.size() > 1)
+            line = firstCharacters(line, longest) + QChar(0x2026);
         length += characterCount(line);
         if (length > limit)
             break;

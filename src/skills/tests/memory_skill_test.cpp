@@ -84,6 +84,11 @@ TEST(FactMemory, TellsBrainsTheNewestThatFit) {
     EXPECT_EQ(memory.render(Language::english, 1200), newest + "\n- (24/1) I like jazz");
     EXPECT_EQ(memory.render(Language::english, newest.size()), newest);
     EXPECT_EQ(memory.render(Language::english, newest.size() - 1), header);
+
+    memory.remember("a cake takes " + QString("flour, ").repeated(300), noon);
+    const QString withCake = memory.render(Language::english, 1200);
+    EXPECT_TRUE(withCake.contains("- (5/3) a cake takes flour") && withCake.contains("jazz"));
+    EXPECT_LE(withCake.size(), 1200);
 }
 
 TEST(MemorySkill, RemembersOverARestart) {

@@ -22,16 +22,20 @@ QList<Row> download(AppModel &model, const QString &why) {
                                  wish(model, &SetupActions::pullBrainModel), Chip::Look::filled}})};
 }
 
+Chip checkAgain(AppModel &model) {
+    return {"local.recheck", "arrow.clockwise", localized("Ricontrolla", "Check again"),
+            wish(model, &SetupActions::recheckBrain)};
+}
+
 QList<Row> install(AppModel &model) {
-    return {text("local.lack",
-                 {localized("Serve Ollama (gratuito). Installalo, poi premi Ricontrolla.",
-                            "I need Ollama (free). Install it, then press Check again.")}),
-            chips("local.actions",
-                  {{"local.getOllama", "arrow.down.circle.fill",
-                    localized("Scarica Ollama", "Get Ollama"),
-                    wish(model, &SetupActions::downloadOllama), Chip::Look::filled},
-                   {"local.recheck", "arrow.clockwise", localized("Ricontrolla", "Check again"),
-                    wish(model, &SetupActions::recheckBrain)}})};
+    return {
+        text("local.lack",
+             {localized("Serve Ollama (gratuito). Installalo, poi premi Ricontrolla.",
+                        "I need Ollama (free). Install it, then press Check again.")}),
+        chips("local.actions", {{"local.getOllama", "arrow.down.circle.fill",
+                                 localized("Scarica Ollama", "Get Ollama"),
+                                 wish(model, &SetupActions::downloadOllama), Chip::Look::filled},
+                                checkAgain(model)})};
 }
 
 } // namespace
@@ -48,6 +52,8 @@ QList<Row> localModelRemedy(AppModel &model) {
             model, localized("Non hai scelto un modello locale.", "No local model is chosen."));
     case noOllama:
         return install(model);
+    case othersServer:
+        return {chips("local.actions", {checkAgain(model)})};
     case ready:
     case starting:
         return {};
