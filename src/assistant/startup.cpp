@@ -28,7 +28,7 @@ void Startup::run() {
         {"calendar", [&] { s.calendar.start(); }},
         {"stealth", [&] { stealth(); }},
         {"microphone", [&] { microphone(); }},
-        {"music", [&] { s.player.start(); }},
+        {"music", [&] { music(); }},
         {"guide", [&] { guide(); }},
         {"brains", [&] { brains(); }},
         {"mornings", [&] { mornings(); }},
@@ -124,6 +124,14 @@ void Startup::screenText() {
     ScreenTextReader *const reader = &services_.perception.reader;
     services_.text.screenContext = std::bind_front(&ScreenTextReader::context, reader);
     services_.frontText.readPixels = std::bind_front(&ScreenTextReader::read, reader);
+}
+
+void Startup::music() {
+    services_.player.start();
+    // The next request may name a song: its title is looked up before any brain is asked.
+    const auto readNames = [this] { services_.music.readNames(); };
+    connect(&services_.model.notch(), &Notch::isExpandedChanged, this, readNames);
+    connect(&services_.model.voice(), &VoiceState::isListeningChanged, this, readNames);
 }
 
 void Startup::guide() {

@@ -26,6 +26,7 @@ private:
     void speech();
     void applications();
     void screenText();
+    void music();
     void guide();
     void microphone();
     void approvals();

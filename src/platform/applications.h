@@ -19,6 +19,9 @@ struct AppEntry {
     QStringList windowClasses; ///< by which its windows may be known
     QStringList
         genericNames; ///< what kind of program it is, which others may be too: "Text Editor"
+    bool needsTerminal = false;
+    /// What the desktop opens with it rather than with others: "text/plain".
+    QStringList preferredFor = {};
 
     bool operator==(const AppEntry &) const = default;
 };

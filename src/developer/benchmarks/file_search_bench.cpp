@@ -25,7 +25,7 @@ void oneNameAmong300000Files(benchmark::State &state) {
     }
     QFile(folder + "/Contratto.pdf").open(QFile::WriteOnly);
     for (auto _ : state)
-        if (runTask(searchFiles(home.path(), "contratto", FileKind::any)).size() != 1)
+        if (runTask(searchFiles(home.path(), {.words = {"contratto"}}, FileKind::any)).size() != 1)
             return state.SkipWithError("the file was not found");
 }
 BENCHMARK(oneNameAmong300000Files)->Iterations(3)->UseRealTime()->Unit(benchmark::kMillisecond);

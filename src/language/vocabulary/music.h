@@ -166,8 +166,11 @@ inline constexpr Phrase musicFillers[] = {
     "some", "something", "the", "of", "my", "song", "songs",
 };
 
-/// Stand between a song and its artist, besides the fillers.
-inline constexpr Phrase artistWords[] = {"degli", "delle", "by", "from"};
+/// Stand around a song and its artist, besides the fillers.
+inline constexpr Phrase artistWords[] = {
+    "degli", "delle", "album", "disco", "traccia", "chiamata", "intitolata",
+    "by", "from", "record", "track", "called", "titled",
+};
 
 // clang-format on
 

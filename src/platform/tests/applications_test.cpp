@@ -56,11 +56,15 @@ TEST_F(InstalledApplications, AreThoseOfTheMenu) {
     install("editor", "Name=My editor\nExec=true", own);
     install("removed", "Name=Removed\nExec=true", system);
     install("removed", "Hidden=true", own);
+    install("top", "Name=Top\nExec=top\nTerminal=true", system);
+    write(config.path() + "/mimeapps.list", "[Default Applications]\ntext/plain=editor.desktop\n");
 
     QMap<QString, AppEntry> all;
     for (const AppEntry &app : runTask(applications.list()))
         all[app.name] = app;
-    EXPECT_EQ(all.keys(), (QStringList{"Calculator", "Deep", "My editor"}));
+    EXPECT_EQ(all.keys(), (QStringList{"Calculator", "Deep", "My editor", "Top"}));
+    EXPECT_EQ(all["My editor"].preferredFor, QStringList{"text/plain"});
+    EXPECT_TRUE(all["Top"].needsTerminal);
     const AppEntry &calculator = all["Calculator"];
     EXPECT_EQ(calculator.keys, (QStringList{"calc", "Calculator", "Calcolatrice"}));
     EXPECT_EQ(calculator.genericNames, QStringList{"Adds"});

@@ -1,6 +1,7 @@
 #include "skills/desktop/app_catalog.h"
 
 #include "language/fuzzy_matcher.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -10,7 +11,8 @@ namespace {
 struct Kind {
     QStringList categories;
     QStringList names;
-    QString butNot; ///< a category that makes it something else
+    QString butNot = {};        ///< a category that makes it something else
+    QString preferredType = {}; ///< the desktop's choice for it is the one that is meant
 };
 
 const QList<Kind> &kinds() {
@@ -18,26 +20,38 @@ const QList<Kind> &kinds() {
         {{"Calendar"}, {"calendario", "calendar"}},
         {{"Audio", "Player"}, {"musica", "music"}, "Video"},
         {{"Photography"}, {"foto", "photos"}},
-        {{"Email"}, {"posta", "mail"}},
-        {{"WebBrowser"}, {"browser"}},
+        {{"Email"}, {"posta", "mail", "email", "e mail"}, {}, "x-scheme-handler/mailto"},
+        {{"WebBrowser"}, {"browser"}, {}, "x-scheme-handler/http"},
         {{"TerminalEmulator"}, {"terminale", "terminal"}},
         {{"Settings"}, {"impostazioni", "settings"}, "HardwareSettings"},
         {{"Calculator"}, {"calcolatrice", "calculator"}},
-        {{"TextEditor"}, {"note", "notes"}},
-        {{"FileManager"}, {"file", "files"}},
+        {{"TextEditor"}, {"note", "notes"}, {}, "text/plain"},
+        {{"FileManager"}, {"file", "files"}, {}, "inode/directory"},
     };
     return all;
 }
 
-QStringList aliases(const QStringList &categories) {
-    QStringList names;
-    for (const Kind &kind : kinds())
-        if (!categories.contains(kind.butNot) &&
-            std::ranges::all_of(kind.categories,
-                                [&](const QString &one) { return categories.contains(one); }))
-            names += kind.names;
-    return names;
+bool isOfKind(const AppEntry &app, const Kind &kind) {
+    return !app.needsTerminal && !app.categories.contains(kind.butNot) &&
+           std::ranges::all_of(kind.categories, [&](const QString &category) {
+               return app.categories.contains(category);
+           });
 }
+
+/// "vs code" for "Visual Studio Code".
+QString shortened(const QString &name) {
+    const QStringList words = name.split(' ', Qt::SkipEmptyParts);
+    QString initials;
+    for (const QString &word : words.first(std::max<qsizetype>(words.size() - 1, 0)))
+        initials += word.front();
+    return initials.size() < 2 ? QString() : initials + ' ' + words.last();
+}
+
+/// Say nothing about which program is meant: "my", "the calculator app".
+constexpr V::Phrase aroundNames[] = {
+    "app", "applicazione", "programma", "il",  "lo", "la",          "l",       "i",   "gli", "le",
+    "mio", "mia",          "miei",      "mie", "di", "application", "program", "the", "my",
+};
 
 } // namespace
 
@@ -58,6 +72,13 @@ Task<> AppCatalog::read() {
 }
 
 std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
+    const Request request(spoken);
+    const Words name = request.words().trim(aroundNames);
+    const auto found = findNamed(spoken);
+    return found || !name ? found : findNamed(name.normalized());
+}
+
+std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;
@@ -65,18 +86,28 @@ std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
             score = std::max(score, query.score(name));
         return score;
     };
-    // Of programs that fit equally well, the one that is really called so, then the one that
-    // describes itself so, then the shorter name.
-    using Rating = std::tuple<double, bool, bool, qsizetype>;
+    // Of programs that fit equally well, the one that is really called so, then the one that the
+    // desktop prefers, then the one that describes itself so, then the shorter name.
+    using Rating = std::tuple<double, bool, bool, bool, qsizetype>;
     std::optional<AppEntry> found;
-    Rating highest{0.8, false, false, std::numeric_limits<qsizetype>::min()};
+    Rating highest{0.8, false, false, false, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
         const double byGenericName = best(app.genericNames);
-        // Everyday words are heard right: "la porta" is no "posta".
-        const double byAlias = best(aliases(app.categories));
-        const double score = std::max({byName, byGenericName, byAlias < 0.85 ? 0 : byAlias});
-        const Rating rating{score, byName == score, byGenericName == score, -app.name.size()};
+        double score = std::max(byName, byGenericName);
+        bool isPreferred = false;
+        for (const Kind &kind : kinds()) {
+            // Everyday words are heard right: "la porta" is no "posta".
+            const double byKind = isOfKind(app, kind) ? best(kind.names) : 0;
+            if (byKind < 0.85 || byKind < score)
+                continue;
+            score = byKind;
+            isPreferred = app.preferredFor.contains(kind.preferredType);
+        }
+        if (query.score(shortened(app.name)) == 1)
+            score = 1;
+        const Rating rating{score, byName == score, isPreferred, byGenericName == score,
+                            -app.name.size()};
         if (rating > highest) {
             highest = rating;
             found = app;

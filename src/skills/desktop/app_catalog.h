@@ -20,7 +20,7 @@ public:
     void reload();
     const QList<AppEntry> &entries() const { return entries_; }
 
-    /// "calendar" finds the calendar program, whatever its name is; nothing when no program is
+    /// "my calendar" finds the calendar program, whatever its name is; nothing when no program is
     /// called so.
     std::optional<AppEntry> find(const QString &spoken) const;
 
@@ -32,6 +32,7 @@ public:
 
 private:
     Task<> read();
+    std::optional<AppEntry> findNamed(const QString &spoken) const;
 
     Clock &clock_;
     Applications &applications_;

@@ -130,36 +130,51 @@ Command setFocus(Desktop &desktop, bool on) {
                     "checkmark"};
 }
 
-QKeyCombination keys(BrowserAction action) {
+/// What a program understands by its pages and tabs; nothing where the keys may do something else.
+std::optional<QKeyCombination> keys(BrowserAction action, const AppCatalog &catalog,
+                                    const AppWindow &window) {
+    const bool isBrowser = catalog.isOf(window, "WebBrowser");
+    const bool hasPages = isBrowser || catalog.isOf(window, "FileManager");
+    const bool isTerminal = catalog.isOf(window, "TerminalEmulator");
+    const auto onlyIf = [](bool isKnown, QKeyCombination combination) {
+        return isKnown ? std::optional(combination) : std::nullopt;
+    };
     switch (action) {
     case BrowserAction::newTab:
-        return Qt::CTRL | Qt::Key_T;
-    case BrowserAction::closeTab:
-        return Qt::CTRL | Qt::Key_W;
+        return isTerminal ? Qt::CTRL | Qt::SHIFT | Qt::Key_T
+                          : onlyIf(hasPages, Qt::CTRL | Qt::Key_T);
+    case BrowserAction::closeTab: // what it holds: a page, a document, a shell
+        return isTerminal ? Qt::CTRL | Qt::SHIFT | Qt::Key_W : Qt::CTRL | Qt::Key_W;
     case BrowserAction::reopenTab:
-        return Qt::CTRL | Qt::SHIFT | Qt::Key_T;
+        return onlyIf(isBrowser, Qt::CTRL | Qt::SHIFT | Qt::Key_T);
     case BrowserAction::back:
-        return Qt::ALT | Qt::Key_Left;
+        return onlyIf(hasPages, Qt::ALT | Qt::Key_Left);
     case BrowserAction::forward:
-        return Qt::ALT | Qt::Key_Right;
+        return onlyIf(hasPages, Qt::ALT | Qt::Key_Right);
     case BrowserAction::reload:
-        return Qt::CTRL | Qt::Key_R;
+        return onlyIf(hasPages, isBrowser ? Qt::CTRL | Qt::Key_R : Qt::Key_F5);
     }
 }
 
-/// Only ever into a browser: elsewhere the same keys close documents.
-Command controlBrowser(Desktop &desktop, const AppCatalog &catalog, BrowserAction action) {
-    CO_TRY(requireFrontWindow());
+/// The program in front is meant. Only a new tab may also be for the browser behind it.
+Command controlPages(Desktop &desktop, const AppCatalog &catalog, BrowserAction action) {
+    const quint32 front = CO_TRY(frontWindow(desktop));
     const auto windows = desktop.windows->list();
-    const auto browser = std::ranges::find_if(
-        windows, [&](const AppWindow &window) { return catalog.isOf(window, "WebBrowser"); });
-    if (browser == windows.end()) {
-        CO_TRY(DesktopLimits::require(Ability::otherWindows));
+    auto meant = std::ranges::find(windows, front, &AppWindow::id);
+    const bool opensOne = action == BrowserAction::newTab || action == BrowserAction::reopenTab;
+    if (opensOne && !keys(action, catalog, *meant))
+        meant = std::ranges::find_if(
+            windows, [&](const AppWindow &other) { return catalog.isOf(other, "WebBrowser"); });
+    if (meant == windows.end())
         co_return failure(Error::Code::notFound,
                           localized("Nessun browser è aperto.", "No browser is open."));
-    }
-    CO_TRY(explained(co_await desktop.windows->activate(browser->id)));
-    CO_TRY(explained(desktop.keyboard->press(keys(action))));
+    const auto combination = keys(action, catalog, *meant);
+    if (!combination)
+        co_return failure(Error::Code::refused,
+                          localized("Il programma davanti non ha pagine da sfogliare.",
+                                    "The program in front has no pages to go through."));
+    CO_TRY(explained(co_await desktop.windows->activate(meant->id)));
+    CO_TRY(explained(desktop.keyboard->press(*combination)));
     co_return Toast();
 }
 
@@ -260,7 +275,7 @@ struct LocalCommands::Commands {
     }
     LocalOutcome operator()(const intent::Focus &i) const { return start(setFocus(desktop, i.on)); }
     LocalOutcome operator()(const intent::Browser &i) const {
-        return start(controlBrowser(desktop, self.catalog_, i.action));
+        return start(controlPages(desktop, self.catalog_, i.action));
     }
     LocalOutcome operator()(const intent::LockScreen &) const { return start(lockScreen(desktop)); }
     LocalOutcome operator()(const intent::SleepDisplay &) const {

@@ -9,7 +9,6 @@
 #include <QSet>
 
 #include "base/worker.h"
-#include "language/text_normalizer.h"
 
 namespace vebo {
 
@@ -39,16 +38,16 @@ const QStringList &endings(FileKind kind) {
 
 class Search {
 public:
-    Search(const QString &query, FileKind kind, std::shared_ptr<const std::atomic_bool> isStopped)
-        : words_(TextNormalizer::normalize(query).split(' ', Qt::SkipEmptyParts))
+    Search(FileQuery query, FileKind kind, std::shared_ptr<const std::atomic_bool> isStopped)
+        : query_(std::move(query))
         , kind_(kind)
         , isStopped_(std::move(isStopped)) {}
 
     QList<FileHit> run(const QString &folder) {
-        if (words_.isEmpty() && kind_ == FileKind::any)
+        if (query_.isEmpty() && kind_ == FileKind::any)
             return {};
         walk(folder);
-        if (found_.isEmpty() && !words_.isEmpty())
+        if (found_.isEmpty() && !query_.words.isEmpty())
             readTexts();
         return newest(found_);
     }
@@ -91,14 +90,16 @@ private:
     }
 
     void look(const fs::directory_entry &entry, const QString &name, bool isFolder) {
-        if (!isOfKind(name, isFolder))
+        const auto path = [&] { return QString::fromStdString(entry.path()); };
+        if (!isOfKind(name, isFolder) || (query_.first.isValid() && !isOfTime(path())))
             return;
         std::error_code ignored;
-        if (holdsAllWords(name))
-            found_ += QString::fromStdString(entry.path());
+        const bool isOnlyOfTime = kind_ == FileKind::any && query_.words.isEmpty();
+        if (query_.isNamedBy(name) && !(isFolder && isOnlyOfTime))
+            found_ += path();
         else if (found_.isEmpty() && texts_.size() < mostTexts && isText(name) &&
                  entry.is_regular_file(ignored))
-            texts_ += QString::fromStdString(entry.path());
+            texts_ += path();
     }
 
     bool isOfKind(const QString &name, bool isFolder) const {
@@ -107,11 +108,8 @@ private:
         return !isFolder && endings(kind_).contains(name.section('.', -1).toLower());
     }
 
-    bool holdsAllWords(QStringView text) const {
-        TextNormalizer::Buffer buffer;
-        const QStringView normalized = TextNormalizer::normalize(text, buffer);
-        return std::ranges::all_of(words_,
-                                   [&](const QString &word) { return normalized.contains(word); });
+    bool isOfTime(const QString &path) const {
+        return query_.isOfTime(QFileInfo(path).lastModified());
     }
 
     bool isText(const QString &name) {
@@ -130,7 +128,7 @@ private:
             if (mustEnd() || found_.size() == mostHits)
                 return;
             if (file.size() <= longestText && file.open(QFile::ReadOnly) &&
-                holdsAllWords(QString::fromUtf8(file.readAll())))
+                query_.isNamedBy(QString::fromUtf8(file.readAll())))
                 found_ += hit.path;
         }
     }
@@ -145,7 +143,7 @@ private:
         return hits.first(std::min(hits.size(), count));
     }
 
-    QStringList words_;
+    FileQuery query_;
     FileKind kind_;
     std::shared_ptr<const std::atomic_bool> isStopped_;
     std::chrono::steady_clock::time_point start_ = std::chrono::steady_clock::now();
@@ -157,7 +155,7 @@ private:
 
 } // namespace
 
-Task<QList<FileHit>> searchFiles(QString folder, QString query, FileKind kind) {
+Task<QList<FileHit>> searchFiles(QString folder, FileQuery query, FileKind kind) {
     const auto isStopped = std::make_shared<std::atomic_bool>(false);
     struct StopWithTask {
         std::atomic_bool &flag;

@@ -1,6 +1,7 @@
 #include "skills/files/file_skill.h"
 
 #include <QDir>
+#include <QStandardPaths>
 
 #include "base/text.h"
 #include "language/calendar_formatting.h"
@@ -40,9 +41,12 @@ Task<bool> FileSkill::search(QString query, FileKind kind) {
 }
 
 Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
+    const FileQuery wanted = FileQuery::read(query, clock_.now().date());
+    const QString folder = wanted.isDownload
+                               ? QStandardPaths::writableLocation(QStandardPaths::DownloadLocation)
+                               : QDir::homePath();
     // The search ends by itself, unless a disk far away doesn't answer.
-    const auto hits =
-        co_await withTimeLimit(clock_, 5s, searchFiles(QDir::homePath(), query, kind));
+    const auto hits = co_await withTimeLimit(clock_, 5s, searchFiles(folder, wanted, kind));
     if (end.isComplete())
         co_return;
     found_ = hits.value_or(QList<FileHit>());

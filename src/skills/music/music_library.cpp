@@ -7,6 +7,7 @@
 #include "platform/music_files.h"
 #include "skills/music/music_folder.h"
 #include "skills/music/music_log.h"
+#include "skills/music/playlists.h"
 
 namespace vebo {
 
@@ -77,6 +78,12 @@ Task<> MusicLibrary::read() {
     tracks_ = co_await describe(
         co_await inThread([folder = folder_] { return MusicFolder::songs(folder); }));
     history().annotate(tracks_);
+    names_ = co_await inThread([tracks = tracks_, folder = folder_] {
+        QStringList playlists;
+        for (const LibraryPlaylist &playlist : Playlists::all(folder))
+            playlists += playlist.name;
+        return MusicNames(tracks, playlists);
+    });
     readAt_ = clock_.uptime();
     for (const Completion<> &done : std::exchange(waiting_, {}))
         done.complete();

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "skills/music/listening_history.h"
+#include "skills/music/music_names.h"
 
 namespace vebo {
 
@@ -13,6 +14,8 @@ public:
         , folder_(std::move(folder)) {}
 
     const QString &folder() const { return folder_; }
+    /// Of what was read last; of nothing before that.
+    const MusicNames &names() const { return names_; }
 
     /// Sorted by their paths. A listing that holds any is kept for six hours.
     Task<Tracks> tracks();
@@ -33,6 +36,7 @@ private:
     QString folder_;
     std::optional<ListeningHistory> history_;
     Tracks tracks_;
+    MusicNames names_;
     milliseconds readAt_{};
     std::vector<Completion<>> waiting_;
     TaskSlot reading_; ///< goes on when who asked has left: the next one needs it, too

@@ -59,6 +59,11 @@ MusicSkill::MusicSkill(SkillIO &io, Clock &clock, MusicPlayer &player, Applicati
     player_.queue().onPlayed = [this](const QString &id) { library_.countPlay(id); };
 }
 
+void MusicSkill::readNames() {
+    const auto read = [](MusicLibrary &library) -> Task<> { (void)co_await library.tracks(); };
+    others_.start(read(library_));
+}
+
 void MusicSkill::playMusic(const QString &query) {
     startPlaying(playByName(query));
 }

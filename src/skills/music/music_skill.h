@@ -25,6 +25,10 @@ public:
     MusicSkill(SkillIO &io, Clock &clock, MusicPlayer &player, Applications &applications,
                const Places &places);
 
+    /// Reads the library, unless it is known, so that a request may soon name what it has.
+    void readNames();
+    const MusicNames &names() const { return library_.names(); }
+
     /// A song that isn't in the library is looked up, and its page opened.
     void playMusic(const QString &query);
     void playMix(std::optional<MusicMood> mood);

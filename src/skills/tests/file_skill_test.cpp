@@ -27,6 +27,10 @@ protected:
         make("Documents/$(x) notes", 3);
         make("Pictures/Mare al tramonto.jpeg", 1);
         make(".hidden/contratto.pdf", 1);
+        make("Documents/Fattura maggio.ods", 30);
+        make("Documents/report.csv", 1);
+        make("Downloads/x91.zip", 1);
+        make("Downloads/manual.pdf", 9);
         QFile::link(home.path(), home.path() + "/Documents/home");
         // Reading it would never end.
         mkfifo(QFile::encodeName(home.path() + "/pipe.txt").constData(), 0600);
@@ -72,6 +76,11 @@ TEST_F(FileRequests, FindByNameThenByText) {
         {"", FileKind::image, {"Mare al tramonto.jpeg"}},
         {"", FileKind::any, {}},
         {"unicorn", FileKind::any, {}},
+        {"fatture", FileKind::spreadsheet, {"Fattura maggio.ods"}},
+        {"porte", FileKind::any, {}},
+        {"I downloaded yesterday", FileKind::any, {"x91.zip"}},
+        {"che ho scaricato", FileKind::any, {"x91.zip", "manual.pdf"}},
+        {"di ieri", FileKind::document, {"contratto.txt"}},
     };
     for (const auto &[query, kind, names] : cases) {
         runTask(skill.find(query, kind));

@@ -22,6 +22,7 @@ protected:
             {"/a/calc", "Calculator", {"Calcolatrice"}, {"Calculator"}, {"calc"}},
             {"/a/fox", "Firefox", {}, {"WebBrowser"}, {"firefox", "Navigator"}},
             {"/a/edit", "Editor", {}, {"TextEditor"}, {"edit"}},
+            {"/a/term", "XTerm", {}, {"TerminalEmulator"}, {"xterm"}},
         };
         catalog.reload();
         EXPECT_TRUE(waitUntil([&] { return catalog.find("editor").has_value(); }));
@@ -103,8 +104,14 @@ TEST_F(LocalRequests, AreCarriedOut) {
         {"open bluetooth settings", {}, "settings bluetooth > Opening settings"},
         {"turn off bluetooth", {}, "bluetooth off > Bluetooth off"},
         {"do not disturb on", {}, "do not disturb > Do not disturb on"},
-        {"close the tab", {{2, {"edit"}}, {3, {"Firefox"}}}, "activate 3 press Ctrl+W > "},
-        {"close the tab", {{2, {"edit"}}}, "> ! No browser is open."},
+        {"close the tab", {{2, {"edit"}}, {3, {"Firefox"}}}, "activate 2 press Ctrl+W > "},
+        {"close the tab", {{4, {"xterm"}}}, "activate 4 press Ctrl+Shift+W > "},
+        {"new tab", {{2, {"edit"}}, {3, {"Firefox"}}}, "activate 3 press Ctrl+T > "},
+        {"new tab", {{2, {"edit"}}}, "> ! No browser is open."},
+        {"go back", {{3, {"Firefox"}}, {2, {"edit"}}}, "activate 3 press Alt+Left > "},
+        {"refresh",
+         {{2, {"edit"}}, {3, {"Firefox"}}},
+         "> ! The program in front has no pages to go through."},
         {"lock the screen", {}, "lock > "},
         {"play some music", {}, "> a mix"},
     };

@@ -129,11 +129,27 @@ TEST(TrackSearch, FindsASongOrAllOfAGroup) {
                                                            {"dal vivo", "1"},
                                                            {"some jazz", "2 3"},
                                                            {"la canzone Perché", "3"},
+                                                           {"il disco Inverno", "2 3"},
+                                                           {"the album Estate by Bruno", "4"},
+                                                           {"the song called Perché", "3"},
                                                            {"rotto", "5"},
                                                            {"Luna piena", ""},
                                                            {"", ""}};
     for (const auto &[query, ids] : cases)
         EXPECT_EQ(idsOf(findTracks(query, library).tracks), ids) << query;
+}
+
+TEST(MusicNames, KnowWhatTheLibraryHas) {
+    const MusicNames names({{"1", "Vento del Nord (Live)", "Bruno Neri", "Dal vivo", "Rock"},
+                            {"2", "Calm Down", "The Quiets", "", ""}},
+                           {"Palestra"});
+    for (const char *said : {"vento del nord", "Vento del Nort", "neri", "dal vivo", "rock",
+                             "calm down", "quiets", "the quiets"})
+        EXPECT_TRUE(names.hasMusic(said)) << said;
+    for (const char *said : {"", "chess", "calm", "del", "palestra", "vento"})
+        EXPECT_FALSE(names.hasMusic(said)) << said;
+    EXPECT_TRUE(names.hasPlaylist("la palestra"));
+    EXPECT_FALSE(names.hasPlaylist("rock"));
 }
 
 TEST(MusicMix, FollowsMoodHourAndTaste) {

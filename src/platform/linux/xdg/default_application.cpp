@@ -37,16 +37,6 @@ QStringList preferenceFiles() {
     return files;
 }
 
-QString preferred(const QString &type) {
-    for (const QString &file : preferenceFiles())
-        for (const char *group : {"Default Applications", "Added Associations"})
-            for (const QString &id : DesktopEntry(file, group).list(type))
-                if (const QString path = QStandardPaths::locate(Location::ApplicationsLocation, id);
-                    !path.isEmpty())
-                    return path;
-    return {};
-}
-
 QString anyThatOpens(const QString &type) {
     for (const QString &folder :
          QStandardPaths::standardLocations(Location::ApplicationsLocation)) {
@@ -62,9 +52,19 @@ QString anyThatOpens(const QString &type) {
 
 } // namespace
 
+QString preferredApplication(const QString &type) {
+    for (const QString &file : preferenceFiles())
+        for (const char *group : {"Default Applications", "Added Associations"})
+            for (const QString &id : DesktopEntry(file, group).list(type))
+                if (const QString path = QStandardPaths::locate(Location::ApplicationsLocation, id);
+                    !path.isEmpty())
+                    return path;
+    return {};
+}
+
 QString defaultApplication(const QUrl &document) {
     for (const QString &type : types(document)) {
-        for (const auto &find : {preferred, anyThatOpens})
+        for (const auto &find : {preferredApplication, anyThatOpens})
             if (const QString path = find(type); !path.isEmpty())
                 return path;
     }

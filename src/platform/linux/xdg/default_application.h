@@ -8,4 +8,7 @@ namespace vebo {
 /// empty when there is none. Reads many files.
 QString defaultApplication(const QUrl &document);
 
+/// The one that the user or the desktop has chosen for a type such as "text/plain", if any.
+QString preferredApplication(const QString &type);
+
 } // namespace vebo

@@ -23,7 +23,8 @@ AppEntry described(const DesktopEntry &entry) {
                  .name = entry.value("Name", own),
                  .keys = {program.fileName()},
                  .categories = entry.list("Categories"),
-                 .windowClasses = {QFileInfo(entry.path()).completeBaseName()}};
+                 .windowClasses = {QFileInfo(entry.path()).completeBaseName()},
+                 .needsTerminal = entry.value("Terminal") == "true"};
     // Where several entries start the same program, each has a class of its own.
     const QString windowClass = entry.value("StartupWMClass");
     app.windowClasses += windowClass.isEmpty() ? program.fileName() : windowClass;
@@ -40,6 +41,10 @@ AppEntry described(const DesktopEntry &entry) {
 QList<AppEntry> readEntries() {
     QList<AppEntry> all;
     const QString settings = settingsEntry({});
+    QMultiHash<QString, QString> preferences;
+    for (const char *type :
+         {"x-scheme-handler/http", "x-scheme-handler/mailto", "text/plain", "inode/directory"})
+        preferences.insert(preferredApplication(type), type);
     QSet<QString> seen; // the user's own entry replaces the system's of the same name
     for (const QString &folder :
          QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation)) {
@@ -54,6 +59,7 @@ QList<AppEntry> readEntries() {
             if (!entry.isInMenu())
                 continue;
             all += described(entry);
+            all.last().preferredFor = preferences.values(path);
             if (path == settings) // of the many in that category, this is the one that is meant
                 all.last().keys += {"impostazioni", "settings"};
         }

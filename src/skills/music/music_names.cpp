@@ -1,0 +1,66 @@
+#include "skills/music/music_names.h"
+
+#include "language/edit_distance.h"
+#include "language/text_normalizer.h"
+
+namespace vebo {
+
+namespace {
+
+/// Without case, spaces and a leading article.
+QString key(const QString &name) {
+    static const QStringList articles{"the", "a", "an",  "il", "lo", "la",
+                                      "l",   "i", "gli", "le", "un", "una"};
+    QStringList words = TextNormalizer::words(name);
+    if (words.size() > 1 && articles.contains(words.first()))
+        words.removeFirst();
+    return words.join(QString());
+}
+
+/// "Vento del Nord" of "Vento del Nord (Live)", "Yesterday" of "Yesterday - Remastered 2009".
+QString withoutNotes(const QString &title) {
+    qsizetype end = title.size();
+    for (const char *note : {" (", " [", " - "})
+        if (const qsizetype start = title.indexOf(note); start > 0)
+            end = std::min(end, start);
+    return title.first(end);
+}
+
+} // namespace
+
+MusicNames::MusicNames(const Tracks &tracks, const QStringList &playlists) {
+    QSet<QString> artists;
+    for (const LibraryTrack &track : tracks) {
+        for (const QString &name : {track.name, withoutNotes(track.name), track.album,
+                                    withoutNotes(track.album), track.genre})
+            music_ += key(name);
+        artists += track.artist;
+    }
+    for (const QString &artist : artists) {
+        music_ += key(artist);
+        // Many are called by one of their names.
+        const QStringList words = TextNormalizer::words(artist);
+        for (const QString &word : {words.value(0), words.value(words.size() - 1)})
+            if (word.size() >= 4)
+                music_ += word;
+    }
+    for (const QString &playlist : playlists)
+        playlists_ += key(playlist);
+    music_.remove(QString());
+    playlists_.remove(QString());
+}
+
+bool MusicNames::holds(const QSet<QString> &names, const QString &said) {
+    constexpr double nearEnough = 0.85;
+    const QString wanted = key(said);
+    if (wanted.isEmpty() || names.contains(wanted))
+        return !wanted.isEmpty();
+    const EditDistance distance(wanted);
+    return std::ranges::any_of(names, [&](const QString &name) {
+        const auto [shorter, longer] = std::minmax(name.size(), wanted.size());
+        return double(shorter) >= nearEnough * double(longer) &&
+               distance.similarityTo(name) >= nearEnough;
+    });
+}
+
+} // namespace vebo
