@@ -1,5 +1,6 @@
 #include "answers/answer_details.h"
 
+#include "answers/live_prompt.h"
 #include "model/app_model.h"
 #include "model/notch/band_metrics.h"
 #include "model/state/stealth_state.h"
@@ -33,13 +34,14 @@ void AnswerDetails::open(const LiveAnswers::Answered &answered) {
 Task<> AnswerDetails::write(StealthDetails details, LiveAnswers::Answered answered) {
     AppModel &model = host_.model();
     model.stealth().setDetails(details);
-    const bool hasWritten = co_await host_.explainLive(answered.question, answered.band.answer,
-                                                       [&](const QString &piece) {
-                                                           details.text += piece;
-                                                           model.stealth().setDetails(details);
-                                                       });
+    BrainQuestion asked = LivePrompt::details(answered.question, answered.band.answer);
+    asked.onPiece = [&](const QString &piece) {
+        details.text += piece;
+        model.stealth().setDetails(details);
+    };
+    (void)co_await host_.brain().ask(std::move(asked));
     details.done = true;
-    if (hasWritten)
+    if (!details.text.isEmpty())
         written_ = details;
     else
         details.text =

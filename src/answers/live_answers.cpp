@@ -1,6 +1,7 @@
 #include "answers/live_answers.h"
 
 #include "answers/conversation/overheard_words.h"
+#include "answers/live_prompt.h"
 #include "model/app_model.h"
 #include "model/state/stealth_state.h"
 
@@ -42,8 +43,13 @@ Task<> LiveAnswers::write(StealthBand band, LiveQuestion question) {
     question.recent = recent_;
 
     LiveAnswerParser parser;
-    const bool hasWritten = co_await host_.answerLive(
-        question, [&](const QString &piece) { apply(parser.feed(piece), draft); });
+    bool hasWritten = false;
+    BrainQuestion asked = LivePrompt::answer(question);
+    asked.onPiece = [&](const QString &piece) {
+        hasWritten = true;
+        apply(parser.feed(piece), draft);
+    };
+    (void)co_await host_.brain().ask(std::move(asked));
     apply(parser.finish(), draft);
     if (draft.isSkipped || !draft.isShown)
         co_return;

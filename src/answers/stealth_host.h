@@ -1,8 +1,6 @@
 #pragma once
 
-#include <functional>
-
-#include "base/clock.h"
+#include "model/brain.h"
 #include "model/notch/stealth_band.h"
 #include "model/values/live_question.h"
 #include "model/values/voice_verdict.h"
@@ -12,8 +10,7 @@ namespace vebo {
 
 class AppModel;
 
-/// What stealth mode needs of the rest of Vebo. Other people's words go to the brains on this
-/// computer alone.
+/// What stealth mode needs of the rest of Vebo.
 class StealthHost {
 public:
     virtual ~StealthHost() = default;
@@ -27,10 +24,7 @@ public:
 
     /// Looks for the local model again, unless it is ready.
     virtual Task<> prepareBrain() = 0;
-    /// These two give true when any text came.
-    using PieceHandler = std::function<void(const QString &)>;
-    virtual Task<bool> answerLive(LiveQuestion question, PieceHandler onPiece) = 0;
-    virtual Task<bool> explainLive(LiveQuestion question, QString answer, PieceHandler onPiece) = 0;
+    virtual Brain &brain() = 0;
     /// One sentence of the system's own model, where there is one.
     virtual Task<std::optional<QString>> reply(QString question) = 0;
 

@@ -7,8 +7,6 @@
 #include "agents/phone/phone_approvals.h"
 #include "answers/stealth_mode.h"
 #include "assistant/brains/brains.h"
-#include "assistant/brains/discreet_brains.h"
-#include "assistant/brains/seeing_brains.h"
 #include "assistant/brains/stealth_link.h"
 #include "assistant/jobs/assistant_asking_voice.h"
 #include "assistant/jobs/chat_tools.h"
@@ -85,7 +83,6 @@ struct Services {
 
     // Brains
     Brains brains{clock, model, std::move(outside.brains)};
-    DiscreetBrains discreetBrains{brains};
 
     // Coding agents
     AssistantAskingVoice askingVoice{model, turn, announcer, speaker, voice};
@@ -106,8 +103,8 @@ struct Services {
                  agents.manager(),
                  agents.board(),
                  agents.worktrees(),
-                 {.complete = [this](const QString &prompt) { return brains.complete(prompt, 60); },
-                  .confirm = std::bind_front(&Confirmations::request, &confirmations),
+                 brains.any,
+                 {.confirm = std::bind_front(&Confirmations::request, &confirmations),
                   .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};
 
     // Music
@@ -136,7 +133,7 @@ struct Services {
     UpdateNotifier updates{io, clock, *desktop.applications, UpdateFeed::address()};
     BriefingSkill briefing{io,
                            clock,
-                           discreetBrains,
+                           brains.any,
                            {.calendar = calendar.service(),
                             .weather = weather.service(),
                             .jobs = [this] { return agents.summaries(); },
@@ -147,7 +144,7 @@ struct Services {
     FrontText frontText{model, desktop};
     TextSkill text{io, clock, desktop, apps, frontText};
     ResultText result{io, clock, desktop, text};
-    TextTasks textTasks{io, frontText, discreetBrains, result};
+    TextTasks textTasks{io, frontText, brains.any, result};
 
     // Live answers
     StealthLink stealthLink{model, announcer, brains, training, apps};
@@ -158,8 +155,7 @@ struct Services {
         clock,
         {.notch = [] { return NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight()); },
          .pointer = [this] { return desktop.mouse->position(); }}};
-    SeeingBrains seeingBrains{brains};
-    ScreenGuide guide{clock, io, perception, buddy, seeingBrains};
+    ScreenGuide guide{clock, io, perception, buddy, brains.any};
 
     // Setting up
     BrainSetup setup{{.io = io,

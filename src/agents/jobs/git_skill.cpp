@@ -55,11 +55,12 @@ Task<QString> branchName(QString folder) {
 } // namespace
 
 GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
-                   Helpers helpers)
+                   Brain &brain, Helpers helpers)
     : io_(io)
     , jobs_(jobs)
     , board_(board)
     , worktrees_(worktrees)
+    , brain_(brain)
     , helpers_(std::move(helpers)) {}
 
 Task<ToolOutcome> GitSkill::handle(GitCommand command, std::optional<QString> project,
@@ -148,10 +149,12 @@ Task<QString> GitSkill::commitMessage(JobPointer job, QList<FileChange> files) {
     QStringList paths;
     for (const FileChange &file : files.mid(0, 8))
         paths.append(file.path);
-    const auto written = co_await helpers_.complete(
-        "Write a git commit message: English, imperative mood, at most 60 characters, no quotes, "
-        "one line.\nTask: " +
-        firstCharacters(job->prompt, 300) + "\nFiles: " + paths.join(", "));
+    const auto written = co_await brain_.line(
+        {.request = "Write a git commit message: English, imperative mood, at most 60 characters, "
+                    "no quotes, one line.\nTask: " +
+                    firstCharacters(job->prompt, 300) + "\nFiles: " + paths.join(", "),
+         .maxTokens = 60,
+         .patience = 5s});
     co_return written.value_or(DiffSummary::fallbackCommitMessage(job->prompt));
 }
 

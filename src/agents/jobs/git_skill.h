@@ -5,6 +5,7 @@
 #include "agents/jobs/job_board.h"
 #include "language/intent_values.h"
 #include "model/actions/tool_outcome.h"
+#include "model/brain.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -15,13 +16,11 @@ class JobWorktrees;
 class GitSkill {
 public:
     struct Helpers {
-        /// A few words from a language model; nothing when there is none.
-        std::function<Task<std::optional<QString>>(QString prompt)> complete;
         /// Asks, and runs the action once the user has said "confirm".
         std::function<void(const QString &question, std::function<Task<>()> action)> confirm;
         std::function<Task<Result<>>(QUrl page)> open;
     };
-    GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
+    GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees, Brain &brain,
              Helpers helpers);
 
     /// For the latest job of the project, or without one for the job on show. A summary is spoken
@@ -54,6 +53,7 @@ private:
     JobManager &jobs_;
     JobBoard &board_;
     JobWorktrees &worktrees_;
+    Brain &brain_;
     Helpers helpers_;
     TaskQueue commands_; ///< a push that is asked for right after a commit finds it made
 };

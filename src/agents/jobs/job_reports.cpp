@@ -89,12 +89,15 @@ Task<QString> JobReports::resultLine(JobPointer job) {
         co_return line + ": " + answer;
     const QString end = lastCharacters(transcript.plainText(), 1200);
     if (!end.isEmpty()) {
-        const auto summary = co_await writers_.complete(
-            localized("Riassumi in una sola frase breve, da leggere ad alta voce, cosa ha fatto o "
-                      "risposto questo agente. Solo la frase.",
-                      "Summarise in one short sentence, to be read aloud, what this agent did or "
-                      "answered. Only the sentence.") +
-            "\n\n" + end);
+        const auto summary = co_await writers_.brain.line(
+            {.request =
+                 localized("Riassumi in una sola frase breve, da leggere ad alta voce, cosa ha "
+                           "fatto o risposto questo agente. Solo la frase.",
+                           "Summarise in one short sentence, to be read aloud, what this agent did "
+                           "or answered. Only the sentence.") +
+                 "\n\n" + end,
+             .maxTokens = 80,
+             .patience = 5s});
         if (summary)
             co_return line + ": " + *summary;
         if (const auto story = co_await writers_.narrate(*job, end))

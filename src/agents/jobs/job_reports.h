@@ -2,6 +2,7 @@
 
 #include "agents/jobs/job_board.h"
 #include "model/actions/tool_outcome.h"
+#include "model/brain.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -11,7 +12,7 @@ class JobReports {
 public:
     /// The brains that put things into a sentence. Each soon gives nothing when it can't.
     struct Writers {
-        std::function<Task<std::optional<QString>>(QString prompt)> complete;
+        Brain &brain;
         std::function<Task<std::optional<QString>>(const Job &job, QString lastWords)> narrate;
         std::function<Task<std::optional<QString>>()> status; ///< of all jobs
     };

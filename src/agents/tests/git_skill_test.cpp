@@ -73,12 +73,15 @@ struct GitSkillTest : testing::Test {
     JobWorktrees worktrees{jobs, data.filePath("worktrees.json")};
     std::function<Task<>()> action;
     QUrl opened;
+    struct : Brain {
+        Task<Result<BrainAnswer>> ask(BrainQuestion) override { co_return BrainAnswer{"Fix"}; }
+    } brain;
     GitSkill git{io,
                  jobs,
                  board,
                  worktrees,
-                 {.complete = [](const QString &) { return ready(std::optional<QString>("Fix")); },
-                  .confirm =
+                 brain,
+                 {.confirm =
                       [this](const QString &question, std::function<Task<>()> confirmed) {
                           io.spoken.append(question);
                           action = std::move(confirmed);

@@ -111,16 +111,6 @@ Task<> Brains::preparation() {
     co_await prepareLocalBrain(local, system, model_, projects());
 }
 
-Task<std::optional<QString>> Brains::complete(QString prompt, int maxTokens) {
-    if (!system.isAvailable())
-        co_return std::nullopt;
-    const auto line =
-        co_await withTimeLimit(clock_, VeboBrain::patience, local.complete(prompt, maxTokens));
-    if (!line)
-        local.noteTimeOut();
-    co_return line.value_or(std::nullopt);
-}
-
 QSet<AITarget> Brains::readyAgents() const {
     QSet<AITarget> agents;
     for (const auto &[agent, status] : {std::pair(AITarget::claudeCode, health_.statuses().claude),

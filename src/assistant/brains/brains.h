@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/brains/any_brain.h"
 #include "base/task.h"
 #include "base/task_queue.h"
 #include "brains/local/local_brain.h"
@@ -37,8 +38,6 @@ public:
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
 
-    /// One line from the local model; nothing when that doesn't give it within seconds.
-    Task<std::optional<QString>> complete(QString prompt, int maxTokens);
     /// Which of Claude Code and Codex are signed in, or have not been asked yet.
     QSet<AITarget> readyAgents() const;
 
@@ -67,6 +66,7 @@ private:
 public:
     VeboBrain system;
     UpperBrain upper;
+    AnyBrain any{clock_, *this}; ///< for single questions
 
 private:
     Task<> loadKeys();

@@ -28,12 +28,8 @@ Task<> StealthLink::prepareBrain() {
         co_await brains_.checkLocal();
 }
 
-Task<bool> StealthLink::answerLive(LiveQuestion question, PieceHandler onPiece) {
-    return brains_.local.answerLive(std::move(question), std::move(onPiece));
-}
-
-Task<bool> StealthLink::explainLive(LiveQuestion question, QString answer, PieceHandler onPiece) {
-    return brains_.local.explainLive(std::move(question), std::move(answer), std::move(onPiece));
+Brain &StealthLink::brain() {
+    return brains_.any;
 }
 
 Task<std::optional<QString>> StealthLink::reply(QString question) {

@@ -20,8 +20,7 @@ public:
     void hideBandAfter(milliseconds delay) override;
 
     Task<> prepareBrain() override;
-    Task<bool> answerLive(LiveQuestion question, PieceHandler onPiece) override;
-    Task<bool> explainLive(LiveQuestion question, QString answer, PieceHandler onPiece) override;
+    Brain &brain() override;
     Task<std::optional<QString>> reply(QString question) override;
 
     Task<VoiceVerdict> whoseVoice(QList<AudioBuffer> sound) override;

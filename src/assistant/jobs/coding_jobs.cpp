@@ -30,7 +30,7 @@ JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &
 }
 
 JobReports::Writers writersOf(Brains &brains, Clock &clock, AppModel &model, JobManager &jobs) {
-    return {.complete = [&brains](const QString &prompt) { return brains.complete(prompt, 80); },
+    return {.brain = brains.any,
             .narrate =
                 [&brains](const Job &job, const QString &lastWords) {
                     return brains.system.narrate(

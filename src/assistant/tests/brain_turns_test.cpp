@@ -177,8 +177,10 @@ TEST_F(BrainTurnsTest, TakesTheKeysWhenTheyCome) {
     locked.mood = MemoryKeychain::Mood::works;
     locked.passwordTyped.complete();
     EXPECT_TRUE(waitUntil([&] {
-        return assistant->services().brains.upper.runner().chain(Lane::quick, false)[0].provider ==
-               "groq";
+        return assistant->services()
+                   .brains.upper.runner()
+                   .chain(Lane::quick, Privacy::anybody)[0]
+                   .provider == "groq";
     }));
 }
 

@@ -51,7 +51,7 @@ struct OnlineTest : AssistantTest {
 private:
     void take(const FakeProvider::Request &request) {
         const QJsonArray messages = QJsonDocument::fromJson(request.body)["messages"].toArray();
-        if (messages.size() < 2) // a check that the provider works
+        if (messages.last()["content"] == "ok?") // a check that the provider works
             return;
         EXPECT_EQ(request.host, QUrl(ProviderCatalog::entry("ovh")->baseURL).host());
         asked_ += messages.last()["content"].toString();

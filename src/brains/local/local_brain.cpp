@@ -65,7 +65,7 @@ Task<> LocalBrain::preload(QString prompt, QList<QJsonObject> tools) {
     const TaskQueue::Place place(preloads_);
     co_await place.first();
     using Role = ChatMessage::Role;
-    OllamaAnswer answer = ask({{Role::system, prompt}, {Role::user, "ciao"}}, tools, 1);
+    OllamaAnswer answer = chat({{Role::system, prompt}, {Role::user, "ciao"}}, tools, 1);
     // What it says, and whether it fails, doesn't matter.
     while (true)
         if (const auto chunk = co_await answer.next(); !chunk || !*chunk)
@@ -111,8 +111,8 @@ Task<bool> LocalBrain::pull(QString model, std::function<void(const PullProgress
     co_return end.has_value() && progress.hasSucceeded();
 }
 
-OllamaAnswer LocalBrain::ask(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
-                             std::optional<int> maxTokens, const QJsonObject &schema) {
+OllamaAnswer LocalBrain::chat(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
+                              std::optional<int> maxTokens, const QJsonObject &schema) {
     return client_.chat({status_.model, messages, tools, keepAlive(), maxTokens, schema});
 }
 

@@ -5,8 +5,8 @@
 #include "brains/local/ollama_client.h"
 #include "brains/local/pull_progress.h"
 #include "brains/tool_brain.h"
+#include "model/brain.h"
 #include "model/providers/brain_row.h"
-#include "model/values/live_question.h"
 
 namespace vebo {
 
@@ -14,7 +14,7 @@ namespace vebo {
 ///
 /// All that an operation started ends with its Task: the request, and what would have been said or
 /// remembered. Keep this object longer than those tasks.
-class LocalBrain : public ToolBrain {
+class LocalBrain : public ToolBrain, public Brain {
 public:
     explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress());
 
@@ -64,30 +64,10 @@ public:
     bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
     void forgetConversation() { history_.clear(); }
 
-    // Single requests, which no conversation remembers.
-
-    /// Takes pieces of an answer while it is being written.
-    using PieceHandler = std::function<void(const QString &)>;
-
-    /// A question about a picture, a JPEG in base64.
-    struct Look {
-        QString image;
-        QString system;
-        QString request;
-        QList<ChatMessage> earlier = {};
-        int maxTokens = 300;
-        PieceHandler onPiece = {};
-    };
-    /// What was written, even when the rest is missing.
-    Task<std::optional<QString>> see(Look look);
-    /// One line.
-    Task<std::optional<QString>> complete(QString prompt, int maxTokens);
+    /// A failure has no sentence for the user.
+    Task<Result<BrainAnswer>> ask(BrainQuestion question) override;
     /// Answers under instructions of the caller's own; with a schema, in JSON of that form.
     Task<Result<QString>> respond(QString instructions, QString prompt, QJsonObject schema = {});
-    /// Answers a question that others asked the user; true when anything came.
-    Task<bool> answerLive(LiveQuestion question, PieceHandler onPiece);
-    /// Explains the answer that was given to one.
-    Task<bool> explainLive(LiveQuestion question, QString answer, PieceHandler onPiece);
 
 private:
     /// What the model made of one request.
@@ -105,9 +85,10 @@ private:
     void begin(const QString &request);
     TurnResult finish(const Round &round);
 
+    using PieceHandler = std::function<void(const QString &)>;
+    /// Asks without a conversation and without tools.
     Task<Result<>> write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece,
                          QJsonObject schema = {});
-    Task<bool> writeLive(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece);
 
     Task<> preload(QString prompt, QList<QJsonObject> tools);
     Task<> unload(QString model);
@@ -116,8 +97,8 @@ private:
     /// A server that has died is started anew.
     Task<bool> revive();
 
-    OllamaAnswer ask(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
-                     std::optional<int> maxTokens = {}, const QJsonObject &schema = {});
+    OllamaAnswer chat(const QList<ChatMessage> &messages, const QList<QJsonObject> &tools,
+                      std::optional<int> maxTokens = {}, const QJsonObject &schema = {});
     bool takesTools() const { return status_.model != modelWithoutTools_; }
     QString systemPrompt() const;
     QList<QJsonObject> tools() const;

@@ -108,7 +108,7 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
         co_return std::nullopt;
 
     const milliseconds start = clock_.uptime();
-    OllamaAnswer answer = ask(messages, tools);
+    OllamaAnswer answer = chat(messages, tools);
     const auto first = co_await withTimeLimit(clock_, limit, answer.next());
     if (!first) {
         qCWarning(brainLog) << "local brain failed: no output within" << seconds(limit) << "s";

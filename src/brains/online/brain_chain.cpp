@@ -16,7 +16,8 @@ QStringList freeProviders(const Wish &wish, const BrainAvailability &available) 
     QStringList providers = ProviderCatalog::laneOrder(wish.lane);
     providers.removeIf([&](const QString &provider) {
         return !available.free.contains(provider) ||
-               (wish.privateContent && ProviderCatalog::entry(provider)->mayLogRequests);
+               (wish.privacy != Privacy::anybody &&
+                ProviderCatalog::entry(provider)->mayLogRequests);
     });
     if (const qsizetype place = providers.indexOf(wish.lastGood); place > 0)
         providers.move(place, 0);
@@ -68,6 +69,8 @@ QList<BrainTarget> cliTargets(const Wish &wish, const BrainAvailability &availab
 
 QList<BrainTarget> targets(const Wish &wish, const BrainAvailability &available,
                            const std::function<bool(const BrainTarget &)> &isUsable) {
+    if (wish.privacy == Privacy::thisComputer)
+        return {};
     const QList<BrainTarget> free = freeTargets(wish, available);
     const QList<BrainTarget> cli = cliTargets(wish, available);
     QList<BrainTarget> paid;
@@ -77,7 +80,7 @@ QList<BrainTarget> targets(const Wish &wish, const BrainAvailability &available,
         paid.append(codex(wish));
 
     QList<BrainTarget> targets =
-        wish.mode == BrainMode::saver ? free + cli + paid : paid + cli + free;
+        wish.mode == BrainMode::saver && !wish.bestFirst ? free + cli + paid : paid + cli + free;
     if (available.local)
         targets.append(BrainTarget{Kind::local});
     targets.removeIf(std::not_fn(isUsable));

@@ -4,7 +4,7 @@
 
 #include "brains/online/brain_availability.h"
 #include "brains/online/brain_target.h"
-#include "model/providers/lane.h"
+#include "model/brain.h"
 #include "model/values/preferences.h"
 
 namespace vebo::BrainChain {
@@ -13,7 +13,8 @@ struct Wish {
     Lane lane = Lane::quick;
     BrainMode mode = BrainMode::saver;
     QString lastGood; ///< the free provider that last answered in this lane
-    bool privateContent = false;
+    Privacy privacy = Privacy::anybody;
+    bool bestFirst = false; ///< Claude and Codex before all others, whatever the mode
 };
 
 /// The brains to ask for a request, one after the other until one answers.

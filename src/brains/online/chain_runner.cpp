@@ -95,18 +95,16 @@ ChainRunner::ChainRunner(OnlineServices services, BrainHealth &health, const QSt
     , ledgerPath_(ledgerPath)
     , ledger_(TokenLedger::load(ledgerPath)) {}
 
-QList<BrainTarget> ChainRunner::chain(Lane lane, bool privateContent) const {
+QList<BrainTarget> ChainRunner::chain(Lane lane, Privacy privacy, bool bestFirst) const {
     const QDateTime now = services_.clock.now();
     return BrainChain::targets(
-        {lane, services_.settings.brainMode(), resilience_.lastGood(lane), privateContent},
+        {lane, services_.settings.brainMode(), resilience_.lastGood(lane), privacy, bestFirst},
         health_.availability(false),
         [&](const BrainTarget &target) { return resilience_.isUsable(target, now, ledger_); });
 }
 
 Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
-    for (const BrainTarget &target : chain(request.lane, request.privateContent)) {
-        if (request.paidOnly && target.kind != Kind::claude && target.kind != Kind::codex)
-            continue;
+    for (const BrainTarget &target : chain(request.lane, request.privacy, request.bestFirst)) {
         const std::unique_ptr<UpperBackend> brain = backend(target);
         if (!brain)
             continue;

@@ -4,6 +4,7 @@
 #include "brains/online/online_services.h"
 #include "brains/online/token_ledger.h"
 #include "brains/online/upper_backend.h"
+#include "model/brain.h"
 
 namespace vebo {
 
@@ -16,9 +17,9 @@ struct UpperRequest {
     QList<ChatMessage> messages; ///< the last one is to be answered
     int maxTokens = 350;
     TextHandler onSentence;              ///< gets each sentence to speak as soon as it is written
-    bool paidOnly = false;               ///< Claude and Codex alone
+    bool bestFirst = false;              ///< Claude and Codex are asked before all others
     std::optional<milliseconds> timeout; ///< of each brain; absent: what suits the lane
-    bool privateContent = false;         ///< nobody who keeps requests may read it
+    Privacy privacy = Privacy::anybody;
     /// Whether a text with nothing to speak is an answer all the same. Absent: any text is.
     std::function<bool(const QString &)> needsNoSpeech;
 };
@@ -40,7 +41,7 @@ public:
     /// spoken, nobody else is asked: two halves of different answers help no one.
     Task<std::optional<UpperAnswer>> run(UpperRequest request);
 
-    QList<BrainTarget> chain(Lane lane, bool privateContent) const;
+    QList<BrainTarget> chain(Lane lane, Privacy privacy, bool bestFirst = false) const;
     /// Null when the target's provider is unknown, or its key of no use.
     std::unique_ptr<UpperBackend> backend(const BrainTarget &target) const;
 

@@ -96,8 +96,8 @@ void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
 }
 
 bool UpperBrain::isHeldBackByPrivacy() const {
-    return privateTurns_ &&
-           runner_.chain(lastLane_, false).size() > runner_.chain(lastLane_, true).size();
+    return privateTurns_ && runner_.chain(lastLane_, Privacy::anybody).size() >
+                                runner_.chain(lastLane_, Privacy::nobodyWhoLogs).size();
 }
 
 bool UpperBrain::isInConversation() const {
@@ -112,7 +112,7 @@ UpperBrain::ask(QList<QJsonObject> tools, QList<ChatMessage> messages, SentenceH
          .messages = UpperProtocol::plain(messages, language()),
          .maxTokens = budget(services_.settings.brainMode(), lastLane_),
          .onSentence = std::move(onSentence),
-         .privateContent = privateTurns_.has_value(),
+         .privacy = privateTurns_ ? Privacy::nobodyWhoLogs : Privacy::anybody,
          .needsNoSpeech = callsTools});
     co_return answer ? std::optional(UpperProtocol::parse(answer->text)) : std::nullopt;
 }

@@ -55,11 +55,11 @@ TEST(BrainChain, FollowsTheUsersPreference) {
          all,
          "claude/opus codex/gpt-6-astra:medium free/groq/qwen/qwen3.8-27b "
          "free/ovh/Qwen2.5-VL-72B-Instruct local"},
-        {{Lane::longText, BrainMode::saver, {}, true},
+        {{Lane::longText, BrainMode::saver, {}, Privacy::nobodyWhoLogs},
          all,
          "free/ovh/gpt-oss-120b cli/antigravity/gemini-3.1-pro claude/haiku codex/gpt-6-luna:low "
          "local"},
-        {{Lane::think, BrainMode::saver, {}, true},
+        {{Lane::think, BrainMode::saver, {}, Privacy::nobodyWhoLogs},
          {.free = {{"kilo", {}}, {"ovh", {}}}},
          "free/ovh/gpt-oss-120b"},
         {{}, {.local = true}, "local"},

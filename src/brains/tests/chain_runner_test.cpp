@@ -45,7 +45,7 @@ struct Home : OnlineHome {
 
     QStringList usable() const {
         QStringList ids;
-        for (const BrainTarget &target : runner.chain(Lane::quick, false))
+        for (const BrainTarget &target : runner.chain(Lane::quick, Privacy::anybody))
             ids.append(target.provider);
         return ids;
     }
@@ -93,7 +93,7 @@ TEST(ChainRunner, PausesOnlyTheModelThatAProviderWithoutKeysRefuses) {
     home.setManners("ovh", {"403", "answer"});
     EXPECT_FALSE(runTask(home.runner.run({})));
     EXPECT_TRUE(home.health.statuses().free["ovh"].isReady());
-    EXPECT_TRUE(home.runner.chain(Lane::quick, false).isEmpty());
+    EXPECT_TRUE(home.runner.chain(Lane::quick, Privacy::anybody).isEmpty());
     home.clock.advance(10min);
     EXPECT_TRUE(runTask(home.runner.run({})));
 }
@@ -182,7 +182,7 @@ TEST(ChainRunner, KeepsPrivateThingsFromThoseWhoKeepRequests) {
         home.setManners(id, {"500"});
     EXPECT_EQ(home.ask(), "kilo");
     UpperRequest request = home.request();
-    request.privateContent = true;
+    request.privacy = Privacy::nobodyWhoLogs;
     home.outgoing.clear();
     EXPECT_FALSE(runTask(home.runner.run(request)));
     EXPECT_FALSE(home.outgoing.join(' ').contains("kilo"));
@@ -206,16 +206,14 @@ TEST(ChainRunner, CountsWhatWasSentAndAnswered) {
     EXPECT_EQ(afterRestart.ledger(), home.runner.ledger());
 }
 
-TEST(ChainRunner, AsksPaidBrainsAloneWhenTold) {
+TEST(ChainRunner, AsksPaidBrainsFirstWhenTold) {
     Home home;
     UpperRequest request = home.request();
-    request.paidOnly = true;
-    EXPECT_FALSE(runTask(home.runner.run(request)));
-    EXPECT_EQ(home.outgoing, QStringList());
-
+    request.bestFirst = true;
     home.health.setStatus({BrainTarget::Kind::claude}, {BrainStatus::State::ready});
     UserPrograms::install("claude", R"(echo '{"type":"result","is_error":true,"result":"login"}')");
-    EXPECT_FALSE(runTask(home.runner.run(request)));
+    EXPECT_TRUE(runTask(home.runner.run(request)));
+    EXPECT_TRUE(home.outgoing[0].contains("claude/"));
     EXPECT_EQ(home.health.statuses().claude, (BrainStatus{BrainStatus::State::blocked, "login"}));
     UserPrograms::remove("claude");
 }

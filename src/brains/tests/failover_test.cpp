@@ -32,9 +32,9 @@ struct Home : OnlineHome {
             if (id == "pro") {
                 settings.setBrainMode(BrainMode::pro);
             } else if (id == "private") {
-                request.privateContent = true;
+                request.privacy = Privacy::nobodyWhoLogs;
             } else if (id == "paid") {
-                request.paidOnly = true;
+                request.bestFirst = true;
             } else if (id == "claude") {
                 UserPrograms::install(id, script(manner));
                 health.setStatus({BrainTarget::Kind::claude}, {BrainStatus::State::ready});
@@ -92,7 +92,7 @@ TEST(Failover, EndsInOneWholeAnswerOrNone) {
         {"private kilo=answer", ": nothing", ": nothing"},
         {"private kilo=answer openrouter=answer ovh=answer", "ovh: whole", "ovh: whole"},
         {"cloudflare=answer zai=answer", "zai: whole", "zai: whole"}, // its key has no account
-        {"paid groq=answer", ": nothing", ": nothing"},
+        {"paid groq=answer", "groq: whole", "groq: whole"},
         {"paid groq=answer claude=answer", "claude: whole", "claude: whole"},
         // Paid brains last, or first
         {"claude=answer groq=answer", "groq: whole", "groq: whole"},

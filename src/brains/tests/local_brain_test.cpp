@@ -290,31 +290,33 @@ TEST(LocalBrain, AnotherModelIsLoadedInThePlaceOfTheOld) {
     Settings::shared().setBrainModel(Settings::usualBrainModel);
 }
 
-TEST(LocalBrain, SingleRequestsLeaveNoTrace) {
+TEST(LocalBrain, SingleQuestionsLeaveNoTrace) {
     Home home;
-    home.server.manners = {"say A c|say at.", "say A c|cut",
-                           "raw hello|cut",   "say \n\"Two cats\" \nand more",
-                           "say `",           "say Four"};
+    home.server.manners = {"say A c|say at.",
+                           "say A c|cut",
+                           "say A c|cut",
+                           "raw hello|cut",
+                           "say \n\"Two cats\" \nand more",
+                           "say `"};
     QString pieces;
-    const LocalBrain::Look look{.image = "anBlZw==",
-                                .system = "s",
-                                .request = "What's this?",
-                                .onPiece = [&](const QString &piece) { pieces += piece + '|'; }};
-    EXPECT_EQ(runTask(home.brain.see(look)), "A cat.");
-    EXPECT_EQ(runTask(home.brain.see(look)), "A c");
-    EXPECT_EQ(runTask(home.brain.see(look)), std::nullopt);
-    EXPECT_EQ(pieces, "A c|at.|A c|");
-    EXPECT_EQ(runTask(home.brain.complete("Count", 60)), "Two cats");
-    EXPECT_EQ(runTask(home.brain.complete("Count", 60)), std::nullopt);
-    const LiveQuestion question{.question = "2+2?",
-                                .context = "Maths",
-                                .recent = {{"1", "a"}, {"2", "b"}, {"3", "c"}, {"4", "d"}}};
-    EXPECT_TRUE(runTask(home.brain.answerLive(question, [](auto) {})));
-    EXPECT_EQ(home.sent(), "user 2|assistant b|user 3|assistant c|user 4|assistant d|user 2+2?");
-    EXPECT_TRUE(home.newest()["messages"][0]["content"].toString().endsWith(
-        "\n\nRecent conversation:\nMaths"));
-    EXPECT_TRUE(runTask(home.brain.explainLive(question, "4", [](auto) {})));
-    EXPECT_EQ(home.sent(), "user Question: 2+2?\nShort answer already given: 4");
+    BrainQuestion question{.image = "anBlZw==",
+                           .system = "s",
+                           .request = "What's this?",
+                           .earlier = {{"1", "a"}, {"2", "b"}},
+                           .onPiece = [&](const QString &piece) { pieces += piece + '|'; }};
+    const auto answer = [&] {
+        const auto given = runTask(home.brain.ask(question));
+        return given ? given->text : "none";
+    };
+    EXPECT_EQ(answer(), "A cat.");
+    EXPECT_EQ(home.sent(), "user 1|assistant a|user 2|assistant b|user What's this?");
+    EXPECT_EQ(answer(), "none");
+    question.needsEnd = false;
+    EXPECT_EQ(answer(), "A c");
+    EXPECT_EQ(answer(), "none");
+    EXPECT_EQ(pieces, "A c|at.|A c|A c|");
+    EXPECT_EQ(runTask(home.brain.line(question)), "Two cats");
+    EXPECT_EQ(runTask(home.brain.line(question)), std::nullopt);
     runTask(home.turn("say Yes."));
     EXPECT_EQ(home.sent(), "user hi");
 }

@@ -82,14 +82,12 @@ BENCHMARK_CAPTURE(orbMoves, flying, fly)->Iterations(1)->Unit(benchmark::kMillis
 BENCHMARK_CAPTURE(orbMoves, touring, tour)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 /// Points beside one of many buttons, and notes when it did.
-struct QuickBrains : VisionBrains {
+struct QuickBrain : Brain {
     QElapsedTimer sinceReply;
 
-    Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion) override { co_return std::nullopt; }
-    Task<std::optional<QString>> complete(QString, int) override { co_return std::nullopt; }
-    Task<std::optional<QString>> askLocal(VisionQuestion) override {
+    Task<Result<BrainAnswer>> ask(BrainQuestion) override {
         sinceReply.start();
-        co_return R"(It's up there. {"point_2d": [100, 100], "label": "Export"})";
+        co_return BrainAnswer{R"(It's up there. {"point_2d": [100, 100], "label": "Export"})"};
     }
 };
 
@@ -108,7 +106,7 @@ void orbLeavesAfterTheReply(benchmark::State &state) {
     desktop.openWindows = {{.id = 1, .frame = display}};
     desktop.screen->controls[1] = fakeNode(UINode::Role::window, "Notes", display, buttons);
     Perception eyes{desktop, {desktop, [] { return QList<AppEntry>(); }}};
-    QuickBrains brains;
+    QuickBrain brains;
     ScreenGuide guide(shown.clock, shown.io, eyes, shown.buddy, brains);
 
     const BuddyModel &orb = shown.buddy.model();

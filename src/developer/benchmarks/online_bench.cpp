@@ -54,7 +54,7 @@ void choosingTheChainForATurn(benchmark::State &state) {
     const HttpServer server([](const QByteArray &, QTcpSocket &) {});
     const Home home(server);
     for (auto _ : state)
-        benchmark::DoNotOptimize(home.runner.chain(Lane::think, false));
+        benchmark::DoNotOptimize(home.runner.chain(Lane::think, Privacy::anybody));
 }
 BENCHMARK(choosingTheChainForATurn)->Unit(benchmark::kMicrosecond);
 

@@ -14,10 +14,10 @@ using namespace vebo;
 namespace {
 
 /// Gives up as soon as it is asked.
-struct NotingBrain : PrivateBrain {
+struct NotingBrain : Brain {
     QString request;
 
-    Task<Result<QString>> ask(Question question) override {
+    Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
         request = question.request;
         co_return failure(Error::Code::cancelled, {});
     }

@@ -70,7 +70,7 @@ Task<QString> BrainSelfTests::wayThroughBrains(QString request) {
     ChainRunner &runner = brains_.upper.runner();
     const Lane lane = LanePicker::lane(request, CodingSignal::isCoding(request));
     QStringList chain;
-    for (const BrainTarget &target : runner.chain(lane, false))
+    for (const BrainTarget &target : runner.chain(lane, Privacy::anybody))
         chain += target.key();
     const QString way = QString("  qwen: %1 (%2) → lane %3: %4")
                             .arg(mightBeEasy ? "escalate" : "skipped", timeSince(start),
@@ -94,7 +94,7 @@ Task<> BrainSelfTests::testProviders(QString file) {
     co_await brains_.health().refresh();
     QStringList report = BrainRows::healthLines(brains_.health().statuses());
     for (const Lane lane : {Lane::quick, Lane::vision, Lane::think, Lane::longText}) {
-        for (const BrainTarget &target : brains_.upper.runner().chain(lane, false)) {
+        for (const BrainTarget &target : brains_.upper.runner().chain(lane, Privacy::anybody)) {
             if (target.kind == BrainTarget::Kind::local)
                 continue;
             const QString answer = co_await answerOf(target);

@@ -84,8 +84,10 @@ Task<std::optional<QString>> PenDrawing::symbol() {
     if (const auto named = DrawingSubjects::symbol(subject_))
         co_return named;
     static const QRegularExpression ends(R"(^\W+|\W+$)");
-    auto reply = co_await tools_.brains.complete(
-        ArtPrompt::closestSymbol(subject_, DrawingSubjects::symbols()), 12);
+    auto reply = co_await tools_.brain.line(
+        {.request = ArtPrompt::closestSymbol(subject_, DrawingSubjects::symbols()),
+         .privacy = Privacy::anybody,
+         .maxTokens = 12});
     co_return reply ? std::optional(reply->remove(ends)) : std::nullopt;
 }
 

@@ -35,7 +35,7 @@ Task<std::optional<QString>> DoItForMe::look(QString jpegBase64, QString system,
          .system = system,
          .request = request,
          .maxTokens = 600,
-         .paidOnly = isPaid,
+         .bestFirst = isPaid,
          .timeout = isPaid ? std::nullopt : std::optional<milliseconds>(12s)});
 }
 

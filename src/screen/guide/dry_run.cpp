@@ -32,7 +32,8 @@ Task<QString> dryRun(GuideTools &tools, QString question, std::optional<RunningA
     const milliseconds start = tools.clock.uptime();
     const auto written = co_await tools.vision.look({.image = sight->jpeg,
                                                      .system = GuidePrompts::showMe(*sight),
-                                                     .request = question + sight->controlsList()});
+                                                     .request = question + sight->controlsList(),
+                                                     .maxTokens = 220});
     if (!written)
         co_return "no reply";
     const GroundedReply reply = Grounding::parse(*written);

@@ -15,11 +15,11 @@ struct GuideTools {
     SkillIO &io;
     Perception &eyes;
     BuddyController &buddy;
-    VisionBrains &brains;
+    Brain &brain;
 
     GuideVoice voice{io, clock};
     GuideQuestion question{voice, clock};
-    Vision vision{brains, voice};
+    Vision vision{brain, voice};
     AgentPermissions permissions = {}; ///< for the request that runs
     /// A walkthrough tells its next step, and the user's "okay" would be for that.
     std::function<void()> onStep = [] {};

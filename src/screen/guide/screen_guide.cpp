@@ -8,8 +8,8 @@
 namespace vebo {
 
 ScreenGuide::ScreenGuide(Clock &clock, SkillIO &io, Perception &eyes, BuddyController &buddy,
-                         VisionBrains &brains)
-    : tools_{clock, io, eyes, buddy, brains} {}
+                         Brain &brain)
+    : tools_{clock, io, eyes, buddy, brain} {}
 
 void ScreenGuide::showMe(const QString &request) {
     const QList<QPointF> stroke = pendingStroke_;

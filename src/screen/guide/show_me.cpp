@@ -22,7 +22,8 @@ Task<> ShowMe::answer(QString request, QList<QPointF> stroke) {
         co_await tools_.vision.look({.image = sight->jpeg,
                                      .system = GuidePrompts::showMe(*sight),
                                      .request = request + circled + sight->controlsList(),
-                                     .earlier = recent_});
+                                     .earlier = recent_,
+                                     .maxTokens = 220});
     if (!written)
         co_return giveUp(Vision::whyNoAnswer());
 

@@ -2,8 +2,8 @@
 
 #include <QPointF>
 
+#include "model/brain.h"
 #include "model/buddy/buddy_stop.h"
-#include "screen/guide/vision_brains.h"
 
 namespace vebo {
 
@@ -26,7 +26,7 @@ private:
     Task<> present(QList<BuddyStop> stops, QString sentence);
 
     GuideTools &tools_;
-    QList<VisionQuestion::Exchange> recent_; ///< the last three
+    QList<BrainQuestion::Exchange> recent_; ///< the last three
 };
 
 } // namespace vebo

@@ -8,35 +8,18 @@
 
 namespace vebo {
 
-Vision::Vision(VisionBrains &brains, GuideVoice &voice)
-    : brains_(brains)
-    , voice_(voice) {}
-
-Task<std::optional<QString>> Vision::look(VisionQuestion question) {
-    if (Settings::shared().onlineVision()) {
-        if (const auto answer = co_await lookOnline(question)) {
-            servedBy_ = answer->servedBy;
-            if (answer->provider)
-                noticeOnce(*answer->provider);
-            co_return answer->text;
-        }
-    }
-    const auto answer = co_await brains_.askLocal(std::move(question));
-    servedBy_ = answer ? "local" : "none";
-    co_return answer;
-}
-
-Task<std::optional<VisionBrains::OnlineAnswer>> Vision::lookOnline(VisionQuestion question) {
-    QStringList lines;
-    for (const auto &[asked, answered] : question.earlier)
-        lines << localized("UTENTE: ", "USER: ") + asked << "VEBO: " + answered;
-    question.request = (lines << question.request).join('\n');
-    question.maxTokens = std::max(question.maxTokens, 400);
-
-    auto answer = co_await brains_.askOnline(question);
-    if (!answer && std::exchange(question.paidOnly, false))
-        answer = co_await brains_.askOnline(question);
-    co_return answer;
+Task<std::optional<QString>> Vision::look(BrainQuestion question) {
+    question.lane = Lane::vision;
+    question.privacy =
+        Settings::shared().onlineVision() ? Privacy::nobodyWhoLogs : Privacy::thisComputer;
+    question.needsEnd = false;
+    const auto answer = co_await brain_.ask(std::move(question));
+    servedBy_ = answer ? answer->servedBy : "none";
+    if (!answer)
+        co_return std::nullopt;
+    if (answer->provider)
+        noticeOnce(*answer->provider);
+    co_return answer->text;
 }
 
 void Vision::noticeOnce(const QString &provider) {

@@ -1,18 +1,21 @@
 #pragma once
 
-#include "screen/guide/vision_brains.h"
+#include "model/brain.h"
 
 namespace vebo {
 
 class GuideVoice;
 
-/// Asks about a picture: online where the user allows that, and else the model on this computer.
+/// Asks about a picture of the screen: online where the user allows that, and else the model on
+/// this computer.
 class Vision {
 public:
-    Vision(VisionBrains &brains, GuideVoice &voice);
+    Vision(Brain &brain, GuideVoice &voice)
+        : brain_(brain)
+        , voice_(voice) {}
 
     /// The answer as it was written; nothing when nobody gave one.
-    Task<std::optional<QString>> look(VisionQuestion question);
+    Task<std::optional<QString>> look(BrainQuestion question);
 
     /// Who answered last: an online brain's key, "local" or "none".
     const QString &servedBy() const { return servedBy_; }
@@ -21,10 +24,9 @@ public:
     static QString whyNoAnswer();
 
 private:
-    Task<std::optional<VisionBrains::OnlineAnswer>> lookOnline(VisionQuestion question);
     void noticeOnce(const QString &provider);
 
-    VisionBrains &brains_;
+    Brain &brain_;
     GuideVoice &voice_;
     QString servedBy_ = "none";
 };

@@ -42,10 +42,10 @@ struct AgentTest : GuideTest {
                 if (reacts && note != "down left") // in a corner
                     screen.picture.setPixel(127, 79, ~screen.picture.pixel(127, 79) | 0xFF000000);
             }
-            return brains.isAsked || guide.isWaiting() || !guide.isBusy();
+            return brain.isAsked || guide.isWaiting() || !guide.isBusy();
         }));
     }
-    QString request() const { return brains.asked.last().request; }
+    QString request() const { return brain.asked.last().request; }
 
     const QString clickBold = "{'action': 'click', 'id': <Bold>}";
     QStringList done; ///< with mouse and keyboard
@@ -79,7 +79,7 @@ TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
     answers(Grant::always);
     EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit"));
 
-    brains.isAsked = false;
+    brain.isAsked = false;
     guide.agent(std::nullopt);
     acts(clickBold);
     clock.advance(30s);
@@ -165,8 +165,8 @@ TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {
     guide.agent("make it bold");
     for (int turn = 0; turn < 8; ++turn) {
         reply("I would click Bold.");
-        EXPECT_EQ(brains.asked[turn].paidOnly, turn >= 2);
-        EXPECT_EQ(brains.asked[turn].request.endsWith("ONLY the requested JSON."), turn % 2 == 1);
+        EXPECT_EQ(brain.asked[turn].bestFirst, turn >= 2);
+        EXPECT_EQ(brain.asked[turn].request.endsWith("ONLY the requested JSON."), turn % 2 == 1);
     }
     EXPECT_THAT(io.spoken, ElementsAre("I can't get any further: stopping."));
 }

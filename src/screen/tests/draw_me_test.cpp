@@ -41,7 +41,7 @@ struct DrawMeTest : GuideTest {
     }
     /// Until Vebo waits for a model or the user, or has ended. Gives what it said last.
     std::string goOn() {
-        runUntil([&] { return brains.isAsked || guide.isWaiting() || !guide.isBusy(); });
+        runUntil([&] { return brain.isAsked || guide.isWaiting() || !guide.isBusy(); });
         return io.spoken.value(io.spoken.size() - 1).toStdString();
     }
     std::string draw(const QString &subject = "a cat") {
@@ -236,7 +236,7 @@ TEST_F(DrawMeTest, DrawsAsManyAsAreAskedFor) {
 TEST_F(DrawMeTest, AsksTheLocalModelForAnUnknownSubject) {
     Settings::shared().setCodexDrawing(false);
     draw("a unicorn");
-    EXPECT_TRUE(brains.asked.last().request.contains("or NONE: airplane, ant.fill, "));
+    EXPECT_TRUE(brain.asked.last().request.contains("or NONE: airplane, ant.fill, "));
     EXPECT_EQ(modelSays("horse.fill"), "I can't draw a unicorn yet.");
     draw("a comet");
     modelSays(" star.fill.\n");

@@ -10,10 +10,10 @@
 namespace vebo {
 namespace {
 
-struct NoBrains : VisionBrains {
-    Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion) override { co_return std::nullopt; }
-    Task<std::optional<QString>> askLocal(VisionQuestion) override { co_return std::nullopt; }
-    Task<std::optional<QString>> complete(QString, int) override { co_return std::nullopt; }
+struct NoBrain : Brain {
+    Task<Result<BrainAnswer>> ask(BrainQuestion) override {
+        co_return failure(Error::Code::unavailable, {});
+    }
 };
 
 struct DrawingDesktopTest : testing::Test, RealScreen {
@@ -21,8 +21,8 @@ struct DrawingDesktopTest : testing::Test, RealScreen {
     BuddyController buddy{clock,
                           {.notch = [this] { return NotchGeometry::on(display); },
                            .pointer = [] { return QPointF(); }}};
-    NoBrains brains;
-    ScreenGuide guide{clock, io, eyes, buddy, brains};
+    NoBrain brain;
+    ScreenGuide guide{clock, io, eyes, buddy, brain};
 
     void drawIn(const QString &title) {
         installDrawingCodex();

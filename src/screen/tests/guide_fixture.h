@@ -14,21 +14,20 @@
 
 namespace vebo {
 
-/// The model on this computer, which answers when the test does.
-struct WaitingBrains : VisionBrains {
-    QList<VisionQuestion> asked;
+/// Answers when the test does.
+struct WaitingBrain : Brain {
+    QList<BrainQuestion> asked;
     Completion<std::optional<QString>> answer;
     bool isAsked = false;
 
-    Task<std::optional<OnlineAnswer>> askOnline(VisionQuestion) override { co_return std::nullopt; }
-    Task<std::optional<QString>> complete(QString prompt, int maxTokens) override {
-        return askLocal({.request = prompt, .maxTokens = maxTokens});
-    }
-    Task<std::optional<QString>> askLocal(VisionQuestion question) override {
+    Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
         asked += question;
         isAsked = true;
         const auto awaited = answer = {};
-        co_return co_await awaited;
+        const auto text = co_await awaited;
+        if (!text)
+            co_return failure(Error::Code::unavailable, {});
+        co_return BrainAnswer{*text};
     }
 };
 
@@ -45,8 +44,8 @@ struct GuideTest : testing::Test {
                           {.notch = [this] { return NotchGeometry::on(display); },
                            .pointer = [] { return QPointF(); }}};
     BuddyModel &orb = buddy.model();
-    WaitingBrains brains;
-    ScreenGuide guide{clock, io, eyes, buddy, brains};
+    WaitingBrain brain;
+    ScreenGuide guide{clock, io, eyes, buddy, brain};
 
     GuideTest() {
         using enum UINode::Role;
@@ -68,14 +67,14 @@ struct GuideTest : testing::Test {
 
     /// The model answers once it is asked. "<PDF…>" stands for the number that the list gives it.
     void reply(std::optional<QString> text) {
-        ASSERT_TRUE(waitUntil([&] { return std::exchange(brains.isAsked, false); }));
+        ASSERT_TRUE(waitUntil([&] { return std::exchange(brain.isAsked, false); }));
         static const QRegularExpression name("<(.+?)>");
         while (text && text->contains(name)) {
             const auto named = name.match(*text);
             const QRegularExpression line(R"(\[(\d+)\].*)" + named.captured(1));
-            text->replace(named.captured(), line.match(brains.asked.last().request).captured(1));
+            text->replace(named.captured(), line.match(brain.asked.last().request).captured(1));
         }
-        brains.answer.complete(text);
+        brain.answer.complete(text);
         clock.advance(0ms);
     }
 

@@ -46,7 +46,7 @@ TEST_F(ShowMeTest, RingsTheRealControl) {
         clock.advance(4s);
         EXPECT_FALSE(orb.isSeen() || guide.isBusy());
     }
-    EXPECT_EQ(brains.asked.last().earlier.size(), 3);
+    EXPECT_EQ(brain.asked.last().earlier.size(), 3);
 }
 
 TEST_F(ShowMeTest, PointsUntilAnAnswerThatIsOnlyWrittenHasBeenRead) {
@@ -76,7 +76,7 @@ TEST_F(ShowMeTest, PointsByTheScreensTextWhereControlsHaveNoPlace) {
     guide.showMe("export?");
     reply(R"({"point_2d": [220, 540], "label": "Export"})");
     clock.advance(1500ms);
-    EXPECT_EQ(brains.asked.last().request, "export?");
+    EXPECT_EQ(brain.asked.last().request, "export?");
     EXPECT_EQ(orb.ring(), QRectF(136, 478, 88, 44));
 }
 
@@ -121,7 +121,7 @@ TEST_F(ShowMeTest, AsksAboutWhatWasCircled) {
     guide.holdEnded();
     EXPECT_TRUE(guide.heldUtterance({}, intent::None()));
     reply("A line.");
-    const VisionQuestion &asked = brains.asked.last();
+    const BrainQuestion &asked = brain.asked.last();
     EXPECT_TRUE(asked.request.startsWith("What's this?\n(The user circled in red"));
     const QImage seen = QImage::fromData(QByteArray::fromBase64(asked.image.toLatin1()));
     EXPECT_LT(qGreen(seen.pixel(seen.rect().center())), 150);

@@ -23,8 +23,7 @@ TEST_F(WalkthroughTest, LeavesAMarkForEachStep) {
     step(R"({"id": <Bold>})");
     EXPECT_TRUE(guide.handleFollowUp("again"));
     step(R"(Open File. {"id": <PDF…>})");
-    EXPECT_TRUE(
-        brains.asked.last().request.contains("(the user did them):\n1. Press it.\nWhat is"));
+    EXPECT_TRUE(brain.asked.last().request.contains("(the user did them):\n1. Press it.\nWhat is"));
     EXPECT_FALSE(screen.isMenuOpen);
     next();
     step("DONE! You're there");
@@ -56,7 +55,7 @@ TEST_F(WalkthroughTest, EndsOnlyWhenTheModelSaysSo) {
 
 TEST_F(WalkthroughTest, NextWhileAStepIsPreparedGivesOneStep) {
     guide.walkthrough("finish");
-    ASSERT_TRUE(waitUntil([&] { return brains.isAsked; }));
+    ASSERT_TRUE(waitUntil([&] { return brain.isAsked; }));
     guide.handleFollowUp("next");
     step("Too late.");
     step("In time.");

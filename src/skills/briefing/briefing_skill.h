@@ -1,7 +1,7 @@
 #pragma once
 
+#include "model/brain.h"
 #include "model/jobs/job_summary.h"
-#include "skills/private_brain.h"
 
 namespace vebo {
 
@@ -19,7 +19,7 @@ public:
         std::function<bool()> isLocked;
     };
 
-    BriefingSkill(SkillIO &io, Clock &clock, PrivateBrain &brain, Sources sources);
+    BriefingSkill(SkillIO &io, Clock &clock, Brain &brain, Sources sources);
 
     /// In a brain's words or, without one that may read it, in plain sentences.
     Task<> morningBriefing();
@@ -33,7 +33,7 @@ private:
 
     SkillIO &io_;
     Clock &clock_;
-    PrivateBrain &brain_;
+    Brain &brain_;
     Sources sources_;
 };
 

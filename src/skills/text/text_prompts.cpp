@@ -20,7 +20,7 @@ QString quoted(const QString &text) {
            '\n' + marker + '\n' + text + '\n' + marker;
 }
 
-PrivateBrain::Question question(const QString &task, const QString &text) {
+BrainQuestion question(const QString &task, const QString &text) {
     return {.system = localized("Lavori sui testi dell'utente. Rispondi solo con il testo "
                                 "risultante, senza Markdown, nella lingua del testo se il compito "
                                 "non ne chiede un'altra.",
@@ -32,8 +32,8 @@ PrivateBrain::Question question(const QString &task, const QString &text) {
 }
 
 /// The answer is about as long as the text, and needs the room and the time for that.
-PrivateBrain::Question rewriting(const QString &task, const QString &text) {
-    PrivateBrain::Question asked = question(task, text);
+BrainQuestion rewriting(const QString &task, const QString &text) {
+    BrainQuestion asked = question(task, text);
     asked.maxTokens = std::clamp(int(text.size() / 2), asked.maxTokens, 8000);
     asked.timeout = (asked.lane == Lane::quick ? 10s : 60s) + text.size() * 5ms;
     return asked;
@@ -52,7 +52,7 @@ QString readOffAWindow() {
 
 } // namespace
 
-PrivateBrain::Question selection(const SelectionTask &task, const QString &text) {
+BrainQuestion selection(const SelectionTask &task, const QString &text) {
     switch (task.kind) {
     case SelectionTask::Kind::translate:
         return rewriting(
@@ -81,16 +81,15 @@ PrivateBrain::Question selection(const SelectionTask &task, const QString &text)
     Q_UNREACHABLE();
 }
 
-PrivateBrain::Question summary(const QString &window) {
+BrainQuestion summary(const QString &window) {
     return question(localized("Riassumi il testo in poche frasi, in italiano.",
                               "Summarize the text in a few sentences, in English.") +
                         readOffAWindow(),
                     window);
 }
 
-PrivateBrain::Question draftReply(const std::optional<QString> &instruction,
-                                  const QString &window) {
-    PrivateBrain::Question asked = question(
+BrainQuestion draftReply(const std::optional<QString> &instruction, const QString &window) {
+    BrainQuestion asked = question(
         localized("Scrivi la risposta dell'utente all'ultimo messaggio della conversazione nel "
                   "testo.",
                   "Write the user's reply to the last message of the conversation in the text.") +

@@ -1,13 +1,13 @@
 #pragma once
 
 #include "language/intent_values.h"
-#include "skills/private_brain.h"
+#include "model/brain.h"
 
 /// What a brain is asked about a text of the user's.
 namespace vebo::TextPrompts {
 
-PrivateBrain::Question selection(const SelectionTask &task, const QString &text);
-PrivateBrain::Question summary(const QString &window);
-PrivateBrain::Question draftReply(const std::optional<QString> &instruction, const QString &window);
+BrainQuestion selection(const SelectionTask &task, const QString &text);
+BrainQuestion summary(const QString &window);
+BrainQuestion draftReply(const std::optional<QString> &instruction, const QString &window);
 
 } // namespace vebo::TextPrompts

@@ -19,7 +19,7 @@ QString inPlaceOf(const QString &original, const QString &text) {
 
 } // namespace
 
-TextTasks::TextTasks(SkillIO &io, FrontText &front, PrivateBrain &brain, ResultText &result)
+TextTasks::TextTasks(SkillIO &io, FrontText &front, Brain &brain, ResultText &result)
     : io_(io)
     , front_(front)
     , brain_(brain)
@@ -49,9 +49,9 @@ Task<> TextTasks::selectionTask(SelectionTask task) {
     const bool isNewVersion =
         task.kind == SelectionTask::Kind::translate || task.kind == SelectionTask::Kind::rewrite;
     if (isNewVersion)
-        result_.show(inPlaceOf(marked->text, *answer), marked->window);
+        result_.show(inPlaceOf(marked->text, answer->text), marked->window);
     else
-        result_.show(*answer, std::nullopt);
+        result_.show(answer->text, std::nullopt);
 }
 
 Task<> TextTasks::summarizeFront() {
@@ -60,7 +60,7 @@ Task<> TextTasks::summarizeFront() {
         co_return;
     const auto answer = co_await brain_.ask(TextPrompts::summary(shown->text));
     if (isThere(answer))
-        result_.show(*answer, std::nullopt);
+        result_.show(answer->text, std::nullopt);
 }
 
 Task<> TextTasks::draftReply(std::optional<QString> instruction) {
@@ -69,7 +69,7 @@ Task<> TextTasks::draftReply(std::optional<QString> instruction) {
         co_return;
     const auto answer = co_await brain_.ask(TextPrompts::draftReply(instruction, shown->text));
     if (isThere(answer))
-        result_.show(*answer, shown->window);
+        result_.show(answer->text, shown->window);
 }
 
 } // namespace vebo

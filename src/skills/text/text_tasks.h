@@ -1,7 +1,7 @@
 #pragma once
 
 #include "language/intent_values.h"
-#include "skills/private_brain.h"
+#include "model/brain.h"
 
 namespace vebo {
 
@@ -12,7 +12,7 @@ class SkillIO;
 /// Has a brain work on a text in another program, and puts what comes of it on the notch.
 class TextTasks {
 public:
-    TextTasks(SkillIO &io, FrontText &front, PrivateBrain &brain, ResultText &result);
+    TextTasks(SkillIO &io, FrontText &front, Brain &brain, ResultText &result);
 
     Task<> selectionTask(SelectionTask task);
     Task<> summarizeFront();
@@ -25,7 +25,7 @@ private:
 
     SkillIO &io_;
     FrontText &front_;
-    PrivateBrain &brain_;
+    Brain &brain_;
     ResultText &result_;
 };
 

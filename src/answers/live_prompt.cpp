@@ -1,4 +1,4 @@
-#include "brains/live_prompt.h"
+#include "answers/live_prompt.h"
 
 #include "base/text.h"
 
@@ -15,7 +15,7 @@ QString withContext(const QString &prompt, const LiveQuestion &question) {
 
 } // namespace
 
-QString answer(const LiveQuestion &question) {
+BrainQuestion answer(const LiveQuestion &question) {
     static constexpr Text form[] = {
         {"Qualcuno sta facendo domande all'utente dal vivo, in chiamata o di persona, per esempio "
          "mentre studia. Rispondi per l'utente.",
@@ -72,10 +72,16 @@ QString answer(const LiveQuestion &question) {
     lines += topic.in(language).replace("%1", question.topic.value_or(QString()));
     if (question.judging)
         lines += mayBeNone.in(language);
-    return withContext(lines.join('\n'), question);
+    BrainQuestion asked{.system = withContext(lines.join('\n'), question),
+                        .request = question.question,
+                        .privacy = Privacy::thisComputer,
+                        .maxTokens = 200};
+    for (const auto &[earlier, answer] : question.recent)
+        asked.earlier.append({earlier, answer});
+    return asked;
 }
 
-QString details(const LiveQuestion &question) {
+BrainQuestion details(const LiveQuestion &question, const QString &answer) {
     static constexpr Text task{
         "Spiega in dettaglio la risposta alla domanda, per chi sta studiando.",
         "Explain the answer to the question in detail, for someone studying."};
@@ -93,7 +99,12 @@ QString details(const LiveQuestion &question) {
     QString prompt = task.in(language);
     if (question.topic)
         prompt += topic.in(language).replace("%1", *question.topic);
-    return withContext(prompt + form.in(language), question);
+    static constexpr Text request{"Domanda: %1\nRisposta breve già data: %2",
+                                  "Question: %1\nShort answer already given: %2"};
+    return {.system = withContext(prompt + form.in(language), question),
+            .request = request.in(language).arg(question.question, answer),
+            .privacy = Privacy::thisComputer,
+            .maxTokens = 900};
 }
 
 } // namespace vebo::LivePrompt
