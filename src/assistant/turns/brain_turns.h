@@ -23,9 +23,6 @@ public:
     BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer, Brains &brains,
                ActionRunner &actions, BrainContext &context, AgentRouter &router);
 
-    /// The last question was answered.
-    std::function<void()> onEnded = [] {};
-
     void think(const QString &text, const RouteHints &hints);
     /// Has a brain work on something else, such as a translation.
     void work(Task<> task) { others_.start(whileThinking(std::move(task))); }
