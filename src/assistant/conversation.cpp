@@ -1,6 +1,7 @@
 #include "assistant/conversation.h"
 
 #include "assistant/services.h"
+#include "language/intent_parser.h"
 
 namespace vebo {
 
@@ -19,6 +20,16 @@ Conversation::Conversation(Services &s)
     , followUp(s.clock, s.model, s.turn, s.speaker, s.voice, listening, turns, s.guide)
     , dispatch(s, turns, agentIntents, pastSessions, stop)
     , rules(s, turns, pastSessions, dispatch)
-    , settings(s) {}
+    , settings(s) {
+    turns.doLikely = [this, &s](const QString &text) {
+        const auto meaning = IntentParser::likely(text);
+        if (!meaning)
+            return false;
+        const LocalOutcome outcome = s.commands.perform(*meaning);
+        if (outcome == LocalOutcome::notLocal)
+            dispatch.handle(text, *meaning);
+        return outcome != LocalOutcome::notFound;
+    };
+}
 
 } // namespace vebo

@@ -61,6 +61,7 @@ struct Alarm {
     int hour = 0;
     int minute = 0;
     std::optional<QString> label;
+    std::optional<QString> day; ///< absent: the next time that the clock shows it
     bool operator==(const Alarm &) const = default;
 };
 /// The alarm, or else the timers.

@@ -41,7 +41,7 @@ struct IntentDispatch::Handlers {
         services.timers.handle(StartTimer{i.seconds, i.label}, Announce::yes);
     }
     void operator()(const intent::Alarm &i) const {
-        services.timers.handle(SetAlarm{i.hour, i.minute, i.label}, Announce::yes);
+        services.timers.handle(SetAlarm{i.hour, i.minute, i.label, i.day}, Announce::yes);
     }
     void operator()(const intent::CancelTimer &i) const {
         if (!services.timers.silence())

@@ -116,6 +116,8 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
     }
     if (!hints.ownWord.isEmpty())
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
+    if (doLikely(text))
+        co_return;
     if (brains_.upper.isHeldBackByPrivacy())
         co_return announcer_.speak(Brains::noPrivateBrainLine(), SpeechKind::answer);
     announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
@@ -134,6 +136,9 @@ Task<bool> BrainTurns::hasLocalBrain() {
 
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     if (!co_await hasLocalBrain()) {
+        const bool isForAgent = hints.agent || hints.project;
+        if (hints.ownWord.isEmpty() && !isForAgent && doLikely(text))
+            co_return;
         if (hints.ownWord.isEmpty())
             co_return co_await router_.route(hints);
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
@@ -164,7 +169,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
         co_await router_.route(hints);
-    } else {
+    } else if (!doLikely(text)) {
         announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
     }
 }

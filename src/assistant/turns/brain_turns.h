@@ -23,6 +23,8 @@ public:
     BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer, Brains &brains,
                ActionRunner &actions, BrainContext &context, AgentRouter &router);
 
+    /// No brain answers: does what the words probably ask for, if that can do no harm.
+    std::function<bool(const QString &text)> doLikely = [](const QString &) { return false; };
     /// The last question was answered.
     std::function<void()> onEnded = [] {};
 

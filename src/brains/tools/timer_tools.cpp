@@ -18,7 +18,7 @@ MadeAction timer(const ToolArgs &args) {
             return StartTimer{*seconds, label};
     } else if (action == "alarm") {
         if (const auto time = DurationParser::clockTime(args.string("time").value_or(QString())))
-            return SetAlarm{time->hour, time->minute, label};
+            return SetAlarm{time->hour, time->minute, label, args.string("day")};
     } else if (action == "cancel") {
         return CancelTimers{label, {}};
     } else if (action == "status") {
@@ -32,11 +32,13 @@ MadeAction timer(const ToolArgs &args) {
 ToolFamily timerTools() {
     return {
         {.name = "timer",
-         .description = {"Timer e sveglie: start (seconds), alarm (time HH:mm), cancel, status",
-                         "Timers and alarms: start (seconds), alarm (time HH:mm), cancel, status"},
+         .description =
+             {"Timer e sveglie: start (seconds), alarm (time HH:mm, day), cancel, status",
+              "Timers and alarms: start (seconds), alarm (time HH:mm, day), cancel, status"},
          .parameters = {{"action", oneOf({"start", "alarm", "cancel", "status"}), true},
                         {"seconds", integerSchema},
                         {"time"},
+                        {"day"},
                         {"label"}},
          .action = timer},
     };

@@ -78,7 +78,7 @@ struct Writer {
 
     // clang-format off
     static QString text(const intent::Timer &a) { return labelled("seconds label", a.seconds, a.label); }
-    static QString text(const intent::Alarm &a) { return labelled("hour minute label", a.hour, a.minute, a.label); }
+    static QString text(const intent::Alarm &a) { return labelled("hour minute label day", a.hour, a.minute, a.label, a.day); }
     static QString text(const intent::Weather &a) { return labelled("city day", a.city, a.day); }
     static QString text(const intent::FindFiles &a) { return labelled("query kind", a.query, a.kind); }
     static QString text(const intent::SwitchSession &a) { return labelled("project agent", a.project, a.agent); }
@@ -93,7 +93,7 @@ struct Writer {
     static QString text(const action::MakeNote &a) { return labelled("text title", a.text, a.title); }
     static QString text(const action::Git &a) { return labelled("command project", a.command, a.project); }
     static QString text(const StartTimer &a) { return labelled("seconds label", a.seconds, a.label); }
-    static QString text(const SetAlarm &a) { return labelled("hour minute label", a.hour, a.minute, a.label); }
+    static QString text(const SetAlarm &a) { return labelled("hour minute label day", a.hour, a.minute, a.label, a.day); }
     static QString text(const CancelTimers &a) { return labelled("label kind", a.label, a.kind); }
     static QString text(const ListEvents &a) { return labelled("day days", a.day, a.days); }
     static QString text(const AddEvent &a) { return labelled("title start minutes", a.title, a.start, a.minutes); }

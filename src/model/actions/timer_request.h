@@ -12,11 +12,11 @@ struct StartTimer {
     std::optional<QString> label;
     bool operator==(const StartTimer &) const = default;
 };
-/// For the next time that the clock shows it.
 struct SetAlarm {
     int hour = 0;
     int minute = 0;
     std::optional<QString> label;
+    std::optional<QString> day; ///< absent: the next time that the clock shows it
     bool operator==(const SetAlarm &) const = default;
 };
 /// All of the kind, or of any kind; with a label the one that is called so.

@@ -5,6 +5,7 @@
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "skills/best_name.h"
+#include "skills/timers/alarm_time.h"
 #include "skills/timers/timer_texts.h"
 
 namespace vebo {
@@ -76,8 +77,13 @@ ToolOutcome TimerSkill::perform(const StartTimer &request, Announce announce) {
 }
 
 ToolOutcome TimerSkill::perform(const SetAlarm &request, Announce announce) {
-    const VeboTimer alarm = service_.setAlarm(QTime(request.hour, request.minute), request.label);
-    confirmChange(TimerTexts::alarmSet(alarm), "alarm.fill", announce);
+    const auto moment = AlarmTime::of(request, clock_.now());
+    if (!moment) {
+        io_.fail(localized("Non ho capito il giorno.", "I didn't get the day."));
+        return {"unclear day"};
+    }
+    const VeboTimer alarm = service_.setAlarm(*moment, request.label);
+    confirmChange(TimerTexts::alarmSet(alarm, clock_.now()), "alarm.fill", announce);
     return {"alarm set"};
 }
 
