@@ -13,7 +13,6 @@ Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside out
 }
 
 void Assistant::handleUtterance(const QString &text) {
-    services_.turn.replyListening.reset();
     conversation_.rules.handle(text, WordsFrom::keyboard);
 }
 

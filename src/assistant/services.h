@@ -13,6 +13,7 @@
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/jobs/confirmations.h"
 #include "assistant/outside.h"
+#include "assistant/questions/open_matters.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/assistant_io.h"
 #include "assistant/voice/microphone_policy.h"
@@ -57,6 +58,7 @@ struct Services {
     Outside outside; ///< each service takes its share out of it
 
     TurnState turn;
+    OpenMatters matters{clock};
     Desktop desktop = std::move(outside.desktop);
     Permissions permissions{*desktop.applications};
 
@@ -65,9 +67,11 @@ struct Services {
     // Speaking and listening
     Earcons earcons;
     Speaker speaker{clock, std::move(outside.speech)};
-    Announcer announcer{clock, model, turn, speaker, [this](const QString &sound, double volume) {
-                            earcons.play(sound, volume);
-                        }};
+    Announcer announcer{
+        clock,   model,
+        turn,    matters,
+        speaker, [this](const QString &sound, double volume) {
+                            earcons.play(sound, volume); }};
     VoiceController voice{clock, std::move(outside.microphone), std::move(outside.recognizer)};
     VoiceTraining training{clock, model, speaker, voice, std::move(outside.calibration)};
     Presence &presence = *outside.presence;
@@ -85,7 +89,7 @@ struct Services {
     Brains brains{clock, model, std::move(outside.brains)};
 
     // Coding agents
-    AssistantAskingVoice askingVoice{model, turn, announcer, speaker, voice};
+    AssistantAskingVoice askingVoice{model, turn, matters, announcer, speaker, voice};
     Approvals approvals{io, askingVoice};
     CodingJobs agents{
         clock,
@@ -98,7 +102,7 @@ struct Services {
     ExternalSessions external{io, approvals, agents.board(), pet};
     HookSetup hookSetup{model, external};
     PhoneApprovals phone{model, approvals, microphone.presence()};
-    Confirmations confirmations{clock, model, turn, announcer, speaker, voice, approvals};
+    Confirmations confirmations{io};
     GitSkill git{io,
                  agents.manager(),
                  agents.board(),

@@ -33,7 +33,7 @@ void Startup::run() {
         {"brains", [&] { brains(); }},
         {"mornings", [&] { mornings(); }},
         {"memory", [&] { memory(); }},
-        {"approvals", [&] { approvals(); }},
+        {"open matters", [&] { matters(); }},
         {"agents", [&] { s.agents.start(); }},
         {"terminal sessions", [&] { s.hookSetup.resume(); }},
         {"phone", [&] { phone(); }},
@@ -142,7 +142,6 @@ void Startup::guide() {
         connect(&buddy, signal, this, [this, &buddy] {
             tidying_ = buddy.isOut() ? nullptr : services_.clock.after(2s, releaseFreeMemory);
         });
-    services_.guide.tools().voice.onSay = [this] { services_.turn.lastSpokenByGuide = true; };
 }
 
 void Startup::microphone() {
@@ -159,15 +158,22 @@ void Startup::microphone() {
     services_.microphone.start();
 }
 
-void Startup::approvals() {
-    services_.announcer.onQuestion = [this] { services_.approvals.giveWay(); };
-    services_.guide.tools().question.onAsk = services_.announcer.onQuestion;
-    services_.guide.tools().onStep = services_.announcer.onQuestion;
-    connect(&services_.voice, &VoiceController::speechBegan, &services_.approvals,
-            &Approvals::speechBegan);
-    connect(&services_.voice, &VoiceController::listeningChanged, this, [this](bool on) {
-        if (on)
-            services_.approvals.listeningBegan();
+void Startup::matters() {
+    OpenMatters &matters = services_.matters;
+    matters.add(services_.approvals);
+    for (OpenMatter *const matter : services_.guide.matters())
+        matters.add(*matter);
+    connect(&services_.speaker, &Speaker::stopped, this, [&matters] { matters.fellSilent(); });
+    connect(&services_.voice, &VoiceController::speechBegan, this,
+            [this, &matters](milliseconds uptime) {
+                matters.wordsBegan(WordsFrom::microphone, uptime,
+                                   services_.voice.listensForAnAnswer());
+            });
+    const Notch &notch = services_.model.notch();
+    connect(&notch, &Notch::replyDraftChanged, this, [this, &notch, &matters] {
+        const bool wasEmpty = std::exchange(isDraftEmpty_, notch.replyDraft().isEmpty());
+        if (wasEmpty && !isDraftEmpty_)
+            matters.wordsBegan(WordsFrom::keyboard, services_.clock.uptime());
     });
 }
 
@@ -189,9 +195,6 @@ void Startup::phone() {
 }
 
 void Startup::brains() {
-    conversation_.turns.onEnded = [this] {
-        conversation_.followUp.listenAfter(SpeechKind::answer);
-    };
     services_.brains.start();
 }
 

@@ -29,7 +29,7 @@ private:
     void music();
     void guide();
     void microphone();
-    void approvals();
+    void matters();
     void stealth();
     void phone();
     void brains();
@@ -41,6 +41,7 @@ private:
 
     Services &services_;
     Conversation &conversation_;
+    bool isDraftEmpty_ = true;
     DelayedCall tidying_;
     DelayedCall notSavedNotice_;
 };

@@ -4,6 +4,7 @@
 
 #include "model/app_model.h"
 #include "model/notch/toast.h"
+#include "model/questions/open_matter.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {
@@ -17,8 +18,10 @@ public:
     virtual ~SkillIO() = default;
 
     virtual AppModel &model() = 0;
-    /// `then` runs when the line has been spoken, or at once when it isn't.
-    virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {}) = 0;
+    /// `then` runs when the line has been spoken, or at once when it isn't. With it, what it is
+    /// about is put to the user.
+    virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
+                       OpenMatter *about = nullptr) = 0;
     /// One answer in several sentences: whoever cuts in ends all of it.
     virtual void speakAnswer(const QStringList &sentences);
     virtual void earcon(const QString &name) = 0;

@@ -9,6 +9,7 @@
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -44,6 +45,10 @@ Approvals::Approvals(SkillIO &io, AskingVoice &voice)
     , model_(io.model())
     , voice_(voice) {
     connect(&model_.notch(), &Notch::lookChanged, this, &Approvals::goOnSoon);
+    connect(&model_.voice(), &VoiceState::isListeningChanged, this, [this] {
+        if (model_.voice().isListening() && !turn_) // the user answers what Vebo has asked instead
+            timeToAnswer_.reset();
+    });
 }
 
 // Who waits
@@ -86,7 +91,7 @@ void Approvals::forgetWhatIsGone() {
 
 /// Later, so that what the present event has to say comes first.
 void Approvals::goOnSoon() {
-    if (isAnyWaiting() && !std::exchange(goesOnSoon_, true))
+    if (isOpen() && !std::exchange(goesOnSoon_, true))
         QMetaObject::invokeMethod(this, &Approvals::goOn, Qt::QueuedConnection);
 }
 
@@ -95,12 +100,12 @@ void Approvals::goOn() {
     if (timeToAnswer_ || (turn_ && turn_->isAnnouncing()) || !voice_.mayAsk() ||
         (model_.notch().takesTyping() && !model_.notch().isReplyPageLeft()))
         return;
-    const QString current = turn_ && turn_->isPut(WordsFrom::microphone) ? turn_->requestID() : "";
+    const QString current = turn_ && turn_->isPut() ? turn_->requestID() : "";
     const auto next = std::ranges::find_if(
         waiting_, [&](const Waiting &one) { return !one.hadItsTurn && one.request.id != current; });
     if (next != waiting_.end())
         put(*next);
-    else if (!turn_ && isAnyWaiting()) // no answer passes on to another request unannounced
+    else if (!turn_ && isOpen()) // no answer passes on to another request unannounced
         put(waiting_.front());
 }
 
@@ -113,10 +118,9 @@ void Approvals::wait(milliseconds time) {
 
 void Approvals::beginTurn(const Asker &asker) {
     endTurn();
-    turn_ = std::make_unique<RequestTurn>(model_, voice_, asker);
+    turn_ = std::make_unique<RequestTurn>(model_, voice_, *this, asker);
     connect(turn_.get(), &RequestTurn::fellSilent, this, &Approvals::holdOff);
     showCard(asker);
-    Q_EMIT turnBegan();
 }
 
 void Approvals::showCard(const Asker &asker) {
@@ -134,14 +138,14 @@ void Approvals::put(const Asker &asker) {
 }
 
 void Approvals::endTurn() {
-    listenedFor_.reset();
     const std::unique_ptr<RequestTurn> ended = std::move(turn_);
     if (!ended)
         return;
     for (Waiting &one : waiting_)
         if (one.request.id == ended->requestID())
-            one.hadItsTurn = ended->isPut(WordsFrom::microphone);
+            one.hadItsTurn = ended->isPut();
     ended->withdraw();
+    voice_.withdraw(*this);
 }
 
 void Approvals::turnTo(const std::shared_ptr<RunViewModel> &run) {
@@ -162,61 +166,44 @@ void Approvals::giveWay() {
 }
 
 void Approvals::holdOff() {
-    if (isAnyWaiting())
+    if (isOpen())
         wait(timeForARequest);
 }
 
 // Answers in words
 
-std::optional<Approvals::Subject> Approvals::subjectFor(WordsFrom source) const {
-    if (!turn_ || !turn_->isPut(source))
-        return std::nullopt;
-    return Subject{turn_->requestID(), questionIndex(*find(turn_->requestID()))};
-}
-
-void Approvals::speechBegan(milliseconds uptime) {
-    const bool wasPut = turn_ && turn_->wasPutBy(uptime);
-    listenedFor_ = wasPut ? subjectFor(WordsFrom::microphone) : std::nullopt;
-}
-
-void Approvals::listeningBegan() {
-    if (!turn_)
-        timeToAnswer_.reset();
-}
-
-/// No turn begins while the user types. So what has been put by the last key had been by the first.
-const Approvals::Waiting *Approvals::answeredBy(WordsFrom source) const {
-    const std::optional<Subject> subject = subjectFor(source);
-    const bool beganEarlier = source == WordsFrom::microphone && subject != listenedFor_;
-    return subject && !beganEarlier ? find(subject->first) : nullptr;
-}
-
-bool Approvals::handleWords(const QString &text, const Intent &intent, WordsFrom source) {
-    if (const Waiting *asker = answeredBy(source))
-        return takeWords(Asker(*asker), text, intent);
-    const bool isStrayAnswer =
-        isAnyWaiting() && isOneOf<intent::Approve, intent::Deny, intent::Confirm>(intent);
-    if (isStrayAnswer && turn_ && !turn_->isAnnouncing())
+OpenMatter::Reception Approvals::take(const UserWords &words) {
+    const bool isStray = words.isBareAnswer() && !words.areForThis();
+    if (!isStray && turn_ && words.place != UserWords::Place::notPut)
+        return takeWords(Asker(*find(turn_->requestID())), words);
+    if (isStray && turn_ && !turn_->isAnnouncing())
         put(*find(turn_->requestID())); // so that the user hears what it would have been for
     if (!turn_) {
         timeToAnswer_.reset();
         goOnSoon();
     }
-    return isStrayAnswer;
+    return isStray ? Reception::askedBack : Reception::notMine;
 }
 
-bool Approvals::takeWords(const Asker &asker, const QString &text, const Intent &intent) {
-    const WordedAnswer meant = wordedAnswer(*asker.run, text, intent);
+OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &words) {
+    const WordedAnswer meant = wordedAnswer(*asker.run, words);
+    if (std::holds_alternative<NoAnswer>(meant))
+        return Reception::notMine;
     if (const auto *reply = std::get_if<Kind>(&meant)) {
         answer(asker.request.id, {*reply});
-    } else if (const auto *back = std::get_if<AskBack>(&meant)) {
-        showCard(asker);
-        turn_->ask(back->line, back->kind);
     } else if (const auto *draft = std::get_if<QuestionDraft>(&meant)) {
         if (takeDraft(asker, *draft))
             turn_->ask(RequestLines::question(asker.request, draft->index), SpeechKind::permission);
+    } else {
+        if (const auto *back = std::get_if<AskBack>(&meant)) {
+            showCard(asker);
+            turn_->ask(back->line, back->kind);
+        } else {
+            put(asker);
+        }
+        return Reception::askedBack;
     }
-    return !std::holds_alternative<NoAnswer>(meant);
+    return Reception::answered;
 }
 
 // Answers by hand

@@ -4,12 +4,13 @@
 
 #include <QString>
 
+#include "model/questions/open_matter.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {
 
 /// What putting a request to the user needs beyond SkillIO: a line and a listening that can be
-/// followed and taken back.
+/// followed and taken back, and a card.
 class AskingVoice {
 public:
     struct Progress {
@@ -21,9 +22,14 @@ public:
     virtual ~AskingVoice() = default;
 
     /// Says the line word for word. False, and no progress, where Vebo is silent.
-    virtual bool announce(const QString &line, SpeechKind kind, Progress progress) = 0;
+    virtual bool announce(OpenMatter &about, const QString &line, SpeechKind kind,
+                          Progress progress) = 0;
     /// Also in mid-sentence. No progress follows.
     virtual void dropAnnouncement() = 0;
+
+    /// The user has heard what is asked, and perhaps seen it: words that begin now can be for it.
+    virtual void put(OpenMatter &matter, bool isSeen) = 0;
+    virtual void withdraw(OpenMatter &matter) = 0;
 
     virtual void listen() = 0;
     /// Leaves a listening alone that the user has begun.

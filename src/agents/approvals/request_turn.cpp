@@ -13,9 +13,11 @@ constexpr milliseconds timeToSeeACard = 1s;
 
 } // namespace
 
-RequestTurn::RequestTurn(AppModel &model, AskingVoice &voice, const Asker &asker)
+RequestTurn::RequestTurn(AppModel &model, AskingVoice &voice, OpenMatter &matter,
+                         const Asker &asker)
     : model_(model)
     , voice_(voice)
+    , matter_(matter)
     , run_(asker.run)
     , requestID_(asker.request.id) {
     connect(&model_.notch(), &Notch::lookChanged, this, &RequestTurn::watchCard);
@@ -34,7 +36,7 @@ void RequestTurn::ask(const QString &line, SpeechKind kind) {
     const AskingVoice::Progress progress{.began =
                                              [this] {
                                                  isHeard_ = true;
-                                                 notePut();
+                                                 tellWhetherItIsPut();
                                              },
                                          .ended = [this] { announcementEnded(); },
                                          .interrupted =
@@ -42,7 +44,7 @@ void RequestTurn::ask(const QString &line, SpeechKind kind) {
                                                  isAnnouncing_ = false;
                                                  Q_EMIT fellSilent();
                                              }};
-    if (!voice_.announce(line, kind, progress))
+    if (!voice_.announce(matter_, line, kind, progress))
         announcementEnded();
 }
 
@@ -50,14 +52,14 @@ void RequestTurn::announcementEnded() {
     isAnnouncing_ = false;
     letTheCardSuffice();
     isListeningDue_ = true;
-    if (isPut(WordsFrom::microphone))
+    if (isPut())
         listenIfDue();
     Q_EMIT fellSilent();
 }
 
 void RequestTurn::letTheCardSuffice() {
     cardSuffices_ = true;
-    notePut();
+    tellWhetherItIsPut();
 }
 
 void RequestTurn::listenIfDue() {
@@ -65,16 +67,10 @@ void RequestTurn::listenIfDue() {
         voice_.listen();
 }
 
-/// Typed words may have begun long before, and whoever types may not be listening.
-bool RequestTurn::isPut(WordsFrom source) const {
-    if (source == WordsFrom::microphone && isHeard_)
-        return true;
-    return isSeen_ && (isHeard_ || cardSuffices_);
-}
-
-void RequestTurn::notePut() {
-    if (!putAt_ && isPut(WordsFrom::microphone))
-        putAt_ = model_.clock().uptime();
+/// Whoever types may not be listening, and so must have seen it.
+void RequestTurn::tellWhetherItIsPut() {
+    if (isPut())
+        voice_.put(matter_, isSeen_);
 }
 
 void RequestTurn::watchCard() {
@@ -84,7 +80,7 @@ void RequestTurn::watchCard() {
         return;
     reading_ = model_.clock().after(timeToSeeACard, [this] {
         isSeen_ = true;
-        notePut();
+        tellWhetherItIsPut();
         listenIfDue();
     });
 }

@@ -2,12 +2,12 @@
 
 #include "agents/approvals/asker.h"
 #include "model/values/speech_kind.h"
-#include "model/values/words_from.h"
 
 namespace vebo {
 
 class AppModel;
 class AskingVoice;
+class OpenMatter;
 
 /// The time in which one request is the thing that Vebo has asked last. It knows how much of the
 /// request has reached the user.
@@ -15,7 +15,8 @@ class RequestTurn : public QObject {
     Q_OBJECT
 
 public:
-    RequestTurn(AppModel &model, AskingVoice &voice, const Asker &asker);
+    /// The matter is what words for the request are for.
+    RequestTurn(AppModel &model, AskingVoice &voice, OpenMatter &matter, const Asker &asker);
 
     const QString &requestID() const { return requestID_; }
 
@@ -27,10 +28,8 @@ public:
     void letTheCardSuffice();
 
     bool isAnnouncing() const { return isAnnouncing_; }
-    /// Whether words that begin now can be meant for this request.
-    bool isPut(WordsFrom source) const;
-    /// Whether spoken ones could that began then.
-    bool wasPutBy(milliseconds uptime) const { return putAt_ && *putAt_ <= uptime; }
+    /// Whether the user has heard or seen it.
+    bool isPut() const { return isHeard_ || (isSeen_ && cardSuffices_); }
 
     /// Vebo has said what it had to say, or was interrupted.
     Q_SIGNAL void fellSilent();
@@ -39,10 +38,11 @@ private:
     void announcementEnded();
     void listenIfDue();
     void watchCard();
-    void notePut();
+    void tellWhetherItIsPut();
 
     AppModel &model_;
     AskingVoice &voice_;
+    OpenMatter &matter_;
     std::shared_ptr<RunViewModel> run_;
     QString requestID_;
 
@@ -50,7 +50,6 @@ private:
     bool isHeard_ = false; ///< an announcement has begun
     bool isSeen_ = false;  ///< the card has been on show for a second
     bool cardSuffices_ = false;
-    std::optional<milliseconds> putAt_;
     bool isListeningDue_ = false; ///< as soon as the request is put
     DelayedCall reading_;
 };

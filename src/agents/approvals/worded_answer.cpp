@@ -7,6 +7,8 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
 
@@ -17,13 +19,17 @@ namespace {
 using Kind = PermissionReply::Kind;
 
 WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
-                          const Intent &intent) {
-    if (isOneOf<intent::Deny>(intent))
+                          const UserWords &said) {
+    if (!said.areForThis())
+        return NoAnswer();
+    if (words.trim(V::wakeNames).isOneOf(V::repeat))
+        return OnceMore();
+    if (isOneOf<intent::Deny>(said.answer))
         return Kind::deny;
-    if (isOneOf<intent::Confirm>(intent))
+    if (isOneOf<intent::Confirm>(said.answer))
         return Kind::allow;
     const bool isForAlways = request.always && words.isOneOf(V::always);
-    if (!isForAlways && !isOneOf<intent::Approve>(intent))
+    if (!isForAlways && !isOneOf<intent::Approve>(said.answer))
         return NoAnswer();
     if (const Risk risk = RiskClassifier::assess(request))
         return AskBack{RequestLines::confirmation(*risk), SpeechKind::permission};
@@ -46,20 +52,28 @@ QList<int> allOptionsIn(const QString &text, const QStringList &labels) {
     return picks;
 }
 
-WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const Intent &intent) {
+/// Only what is said into the microphone that was opened for it. Beside options, an order to Vebo
+/// isn't one.
+bool isFreeAnswer(const UserWords &said, const Words &words, bool hasOptions) {
+    const auto *ask = std::get_if<intent::Ask>(&said.intent);
+    return said.wereListenedFor && !words.isOneOf(V::holdOn) &&
+           (!hasOptions || (ask && !ask->agent));
+}
+
+WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords &said) {
     const AgentQuestion question = *draft.current();
     const QString text = words.request().text();
     QStringList labels;
     for (const AgentQuestion::Option &option : question.options)
         labels.append(option.label);
-    const auto *ask = std::get_if<intent::Ask>(&intent);
+    const bool isRefused = isOneOf<intent::Deny, intent::Cancel>(said.answer) && said.areForThis();
 
-    if (isOneOf<intent::Deny, intent::Cancel>(intent) || words.isOneOf(V::skipQuestion)) {
+    if (isRefused || words.isOneOf(V::skipQuestion)) {
         const std::optional<int> option = OptionMatcher::matchRefusal(text, labels);
         if (!option)
             return Kind::deny;
         draft.chooseAll({*option});
-    } else if (isOneOf<intent::CancelAll>(intent)) {
+    } else if (isOneOf<intent::Cancel, intent::CancelAll>(said.answer)) {
         return NoAnswer();
     } else if (question.multiSelect && words.isOneOf(V::doneChoosing)) {
         draft.submit();
@@ -67,24 +81,26 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const Intent &i
                                                              : OptionMatcher::match(text, labels);
                !picks.isEmpty()) {
         draft.chooseAll(picks);
-    } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(intent)) {
+    } else if (!labels.isEmpty() && isOneOf<intent::Approve, intent::Confirm>(said.answer)) {
         return AskBack{localized("Quale? Di' il numero o il nome dell'opzione.",
                                  "Which one? Say the option's number or name."),
                        SpeechKind::clarification};
-    } else if (!labels.isEmpty() && (!ask || ask->agent)) {
-        return NoAnswer();
-    } else {
+    } else if (said.areForThis() && words.trim(V::wakeNames).isOneOf(V::repeat)) {
+        return OnceMore();
+    } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
         draft.answer(text);
+    } else {
+        return NoAnswer();
     }
     return draft;
 }
 
 } // namespace
 
-WordedAnswer wordedAnswer(const RunViewModel &run, const QString &text, const Intent &intent) {
-    const Request said(text);
-    return run.currentQuestion() ? toQuestion(*run.draft(), said.words(), intent)
-                                 : toPermission(*run.permission(), said.words(), intent);
+WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words) {
+    const Request said(words.text);
+    return run.currentQuestion() ? toQuestion(*run.draft(), said.words(), words)
+                                 : toPermission(*run.permission(), said.words(), words);
 }
 
 } // namespace vebo

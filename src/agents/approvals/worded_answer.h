@@ -1,7 +1,7 @@
 #pragma once
 
-#include "language/intent.h"
 #include "model/jobs/run_view_model.h"
+#include "model/questions/open_matter.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {
@@ -14,10 +14,14 @@ struct AskBack {
     SpeechKind kind;
 };
 
+/// The user wants to hear the request again.
+struct OnceMore {};
+
 /// Nothing, a reply, the draft with one more answer, or a question back.
-using WordedAnswer = std::variant<NoAnswer, PermissionReply::Kind, QuestionDraft, AskBack>;
+using WordedAnswer =
+    std::variant<NoAnswer, PermissionReply::Kind, QuestionDraft, AskBack, OnceMore>;
 
 /// What words, heard or typed, mean for the request of this run.
-WordedAnswer wordedAnswer(const RunViewModel &run, const QString &text, const Intent &intent);
+WordedAnswer wordedAnswer(const RunViewModel &run, const UserWords &words);
 
 } // namespace vebo

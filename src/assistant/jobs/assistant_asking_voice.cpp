@@ -1,5 +1,6 @@
 #include "assistant/jobs/assistant_asking_voice.h"
 
+#include "assistant/questions/open_matters.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "model/app_model.h"
@@ -11,10 +12,12 @@
 
 namespace vebo {
 
-AssistantAskingVoice::AssistantAskingVoice(AppModel &model, TurnState &turn, Announcer &announcer,
-                                           Speaker &speaker, VoiceController &voice)
+AssistantAskingVoice::AssistantAskingVoice(AppModel &model, TurnState &turn, OpenMatters &matters,
+                                           Announcer &announcer, Speaker &speaker,
+                                           VoiceController &voice)
     : model_(model)
     , turn_(turn)
+    , matters_(matters)
     , announcer_(announcer)
     , speaker_(speaker)
     , voice_(voice) {
@@ -26,7 +29,9 @@ AssistantAskingVoice::AssistantAskingVoice(AppModel &model, TurnState &turn, Ann
             [this] { listens_ = listens_ && voice_.isListening(); });
 }
 
-bool AssistantAskingVoice::announce(const QString &line, SpeechKind kind, Progress progress) {
+bool AssistantAskingVoice::announce(OpenMatter &about, const QString &line, SpeechKind kind,
+                                    Progress progress) {
+    matters_.announce(about);
     if (!announcer_.speaksAloud())
         return false;
     interrupted_ = progress.interrupted;
@@ -43,6 +48,14 @@ void AssistantAskingVoice::dropAnnouncement() {
     interrupted_ = {};
     if (const auto line = std::exchange(line_, std::nullopt))
         speaker_.drop(*line);
+}
+
+void AssistantAskingVoice::put(OpenMatter &matter, bool isSeen) {
+    matters_.put(matter, isSeen);
+}
+
+void AssistantAskingVoice::withdraw(OpenMatter &matter) {
+    matters_.withdraw(matter);
 }
 
 void AssistantAskingVoice::listen() {

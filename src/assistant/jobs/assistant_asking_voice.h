@@ -8,6 +8,7 @@ namespace vebo {
 
 class Announcer;
 class AppModel;
+class OpenMatters;
 class Speaker;
 class VoiceController;
 struct TurnState;
@@ -15,11 +16,14 @@ struct TurnState;
 /// Lends Vebo's voice and its microphone to the agents' requests.
 class AssistantAskingVoice : public QObject, public AskingVoice {
 public:
-    AssistantAskingVoice(AppModel &model, TurnState &turn, Announcer &announcer, Speaker &speaker,
-                         VoiceController &voice);
+    AssistantAskingVoice(AppModel &model, TurnState &turn, OpenMatters &matters,
+                         Announcer &announcer, Speaker &speaker, VoiceController &voice);
 
-    bool announce(const QString &line, SpeechKind kind, Progress progress) override;
+    bool announce(OpenMatter &about, const QString &line, SpeechKind kind,
+                  Progress progress) override;
     void dropAnnouncement() override;
+    void put(OpenMatter &matter, bool isSeen) override;
+    void withdraw(OpenMatter &matter) override;
     void listen() override;
     void stopListening() override;
     bool mayAsk() const override;
@@ -27,6 +31,7 @@ public:
 private:
     AppModel &model_;
     TurnState &turn_;
+    OpenMatters &matters_;
     Announcer &announcer_;
     Speaker &speaker_;
     VoiceController &voice_;

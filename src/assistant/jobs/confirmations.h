@@ -1,51 +1,28 @@
 #pragma once
 
-#include <QObject>
-
 #include "base/task.h"
-#include "language/intent.h"
-#include "model/values/words_from.h"
+#include "model/questions/question.h"
 
 namespace vebo {
 
-class Announcer;
-class AppModel;
-class Approvals;
-class Clock;
-class Speaker;
-class VoiceController;
-struct TurnState;
-
-/// Risky actions wait for the word "confirm": a plain yes is not enough. An action waits only as
-/// long as it is the thing that Vebo asked last.
-class Confirmations : public QObject {
+/// Risky actions wait for the word "confirm": a plain yes is not enough.
+class Confirmations : public Question {
 public:
-    Confirmations(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                  Speaker &speaker, VoiceController &voice, Approvals &approvals);
+    using Question::Question;
 
     /// Asks, and runs the action if it is confirmed within a minute.
     void request(const QString &question, std::function<Task<>()> action);
+    /// The user has confirmed, but nothing waits for it.
+    void tellThatNothingWaits();
 
-    /// For each request while an action waits: true when it was an answer to the question.
-    /// Otherwise the action is dropped.
-    bool settle(const Intent &intent, WordsFrom source);
+    void end() override;
 
 private:
-    void ask(const QString &line);
-    Task<> letRead();
-    void put();
-    bool isAnsweredBy(WordsFrom source);
-    void confirm();
+    Reception answer(const UserWords &words) override;
 
-    Clock &clock_;
-    AppModel &model_;
-    TurnState &turn_;
-    Announcer &announcer_;
-    VoiceController &voice_;
-    int asked_ = 0;         ///< how often Vebo has asked
-    bool isComing_ = false; ///< Vebo is about to ask aloud
-    TaskSlot reading_;
-    TaskGroup actions_;
+    QString question_;
+    std::function<Task<>()> action_;
+    TaskGroup running_;
 };
 
 } // namespace vebo

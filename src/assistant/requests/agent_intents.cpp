@@ -13,22 +13,19 @@
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
-#include "voice/voice_controller.h"
 
 namespace vebo {
 
-AgentIntents::AgentIntents(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                           VoiceController &voice, CodingJobs &agents, Brains &brains,
-                           AgentRouter &router, BrainTurns &turns)
-    : clock_(clock)
-    , model_(model)
+AgentIntents::AgentIntents(SkillIO &io, TurnState &turn, Announcer &announcer, CodingJobs &agents,
+                           Brains &brains, AgentRouter &router, BrainTurns &turns)
+    : model_(io.model())
     , turn_(turn)
     , announcer_(announcer)
-    , voice_(voice)
     , agents_(agents)
     , brains_(brains)
     , router_(router)
-    , turns_(turns) {}
+    , turns_(turns)
+    , question_(io) {}
 
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
@@ -47,11 +44,9 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
 
 /// The user has said only the agent's name: the task comes next.
 void AgentIntents::callAgent(const intent::Ask &ask) {
-    turn_.pendingClarification = {
-        {.agent = ask.agent, .project = ask.project, .newSession = ask.newSession},
-        clock_.uptime()};
-    announcer_.speak(localized("Dimmi pure.", "Go ahead."), SpeechKind::clarification,
-                     [this] { voice_.listenForAnswer(); });
+    question_.ask(localized("Dimmi pure.", "Go ahead."), [this, ask](const QString &task) {
+        handle(intent::Ask{ask.agent, task, ask.project, ask.newSession}, task);
+    });
     model_.notch().showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
 }
 
@@ -67,9 +62,6 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
         newSession_.reset();
         hints.newSession = true;
     }
-    const auto pending = std::exchange(turn_.pendingClarification, std::nullopt);
-    if (pending && clock_.uptime() - pending->since < 60s)
-        return merged(pending->hints, hints);
     return hints;
 }
 
@@ -80,27 +72,6 @@ bool AgentIntents::isForClaudeCode(const RouteHints &hints) const {
     return hints.agent == AITarget::claude && !installed.contains(AITarget::claude) &&
            installed.contains(AITarget::claudeCode) &&
            (CodingSignal::isCoding(hints.utterance) || router_.projectIn(hints.utterance));
-}
-
-RouteHints AgentIntents::merged(const RouteHints &pending, const RouteHints &answer) const {
-    RouteHints hints = pending;
-    if (pending.utterance.isEmpty()) {
-        hints.utterance = answer.utterance;
-    } else {
-        hints.utterance += " — " + answer.utterance;
-        // Also in place of one that doesn't exist: that may have been the question.
-        if (const auto named = ProjectRegistry::find(answer.utterance, model_.jobs().projects()))
-            hints.project = named->name;
-        else if (const auto place = router_.projectIn(answer.utterance))
-            hints.project = place;
-    }
-    if (answer.agent)
-        hints.agent = answer.agent;
-    if (answer.project)
-        hints.project = answer.project;
-    hints.newSession = pending.newSession || answer.newSession;
-    hints.turn = pending.turn ? pending.turn : answer.turn;
-    return hints;
 }
 
 void AgentIntents::handle(const intent::SwitchSession &change, const QString &text) {

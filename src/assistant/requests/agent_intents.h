@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/questions/task_question.h"
 #include "base/task.h"
 #include "language/ai_target.h"
 #include "language/intent.h"
@@ -13,17 +14,14 @@ class Announcer;
 class AppModel;
 class BrainTurns;
 class Brains;
-class Clock;
 class CodingJobs;
-class VoiceController;
 struct TurnState;
 
 /// Requests that name a coding agent, a project or one of their conversations.
 class AgentIntents {
 public:
-    AgentIntents(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                 VoiceController &voice, CodingJobs &agents, Brains &brains, AgentRouter &router,
-                 BrainTurns &turns);
+    AgentIntents(SkillIO &io, TurnState &turn, Announcer &announcer, CodingJobs &agents,
+                 Brains &brains, AgentRouter &router, BrainTurns &turns);
 
     /// `text` is the whole request.
     void handle(const intent::Ask &ask, const QString &text);
@@ -36,23 +34,23 @@ public:
     /// Coding requests go to this project from now on.
     void focusProject(const QString &name);
 
+    TaskQuestion &question() { return question_; }
+
 private:
     void callAgent(const intent::Ask &ask);
     RouteHints hintsFor(const intent::Ask &ask);
     bool isForClaudeCode(const RouteHints &hints) const;
-    RouteHints merged(const RouteHints &pending, const RouteHints &answer) const;
     void say(const QString &text, const QString &symbol);
 
-    Clock &clock_;
     AppModel &model_;
     TurnState &turn_;
     Announcer &announcer_;
-    VoiceController &voice_;
     CodingJobs &agents_;
     Brains &brains_;
     AgentRouter &router_;
     BrainTurns &turns_;
     std::optional<AITarget> newSession_; ///< the agent's next request starts a new conversation
+    TaskQuestion question_;
     TaskGroup tasks_;
 };
 

@@ -1,41 +1,38 @@
 #pragma once
 
-#include "base/clock.h"
+#include "base/task.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {
 
+class Announcer;
 class AppModel;
-class BrainTurns;
-class ListeningControl;
-class ScreenGuide;
-class Speaker;
+class Clock;
+class OpenMatters;
 class VoiceController;
 struct TurnState;
 
-/// Opens the microphone after a question, so that it can be answered without the wake word.
+/// Lets the user answer a question of Vebo's without the wake word: in words, or on the reply page
+/// where Vebo can't listen.
 class FollowUp {
 public:
-    FollowUp(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
-             VoiceController &voice, ListeningControl &listening, BrainTurns &turns,
-             ScreenGuide &guide);
+    FollowUp(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
+             Announcer &announcer, VoiceController &voice);
 
     /// A line of this kind has been delivered.
     void listenAfter(SpeechKind kind);
 
 private:
-    void offerTyping();
-    bool isTimeToListen() const;
+    Task<> listenOnceRead();
+    void listen();
 
     Clock &clock_;
     AppModel &model_;
     TurnState &turn_;
-    Speaker &speaker_;
+    OpenMatters &matters_;
+    Announcer &announcer_;
     VoiceController &voice_;
-    ListeningControl &listening_;
-    BrainTurns &turns_;
-    ScreenGuide &guide_;
-    DelayedCall opening_;
+    TaskSlot opening_;
 };
 
 } // namespace vebo

@@ -122,9 +122,7 @@ struct IntentDispatch::Handlers {
     /// Whatever waited for an answer has had its chance before.
     void operator()(const OneOf<intent::Approve, intent::Deny> auto &) const {}
     void operator()(const intent::Confirm &) const {
-        services.announcer.speak(
-            localized("Non c'è niente da confermare.", "There's nothing to confirm."),
-            SpeechKind::answer);
+        services.confirmations.tellThatNothingWaits();
     }
     void operator()(const intent::Cancel &) const { self.stop_.cancel(); }
     void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(); }

@@ -82,18 +82,16 @@ void ListeningControl::connectChord() {
                                             2600ms);
         interrupt();
         chordBeganCommand_ = !voice_.isTakingCommand();
-        turn_.heldForGuide = true;
         guide_.holdBegan();
         voice_.startCommand(true);
     });
     connect(&chord_, &ChordMonitor::released, this, [this] {
         guide_.holdEnded();
-        if (turn_.heldForGuide)
+        if (guide_.awaitsHeldWords())
             voice_.finishCommand();
     });
     connect(&chord_, &ChordMonitor::cancelled, this, [this] {
-        guide_.holdCancelled();
-        if (!std::exchange(turn_.heldForGuide, false))
+        if (!guide_.holdCancelled())
             return;
         if (!chordBeganCommand_) // Ctrl+Alt+Space is about to end it
             return;
@@ -192,7 +190,7 @@ bool ListeningControl::holdsSpeech(SpeechKind kind) const {
                            model_.notch().page() == NotchPage::reply &&
                            !model_.notch().isReplyPageLeft();
     return (isWriting && kind != SpeechKind::status) || micActive_ || chord_.isHeld() ||
-           turn_.heldForGuide || turn_.dictating || model_.voice().isListening();
+           guide_.awaitsHeldWords() || turn_.dictating || model_.voice().isListening();
 }
 
 void ListeningControl::speakingChanged() {

@@ -54,7 +54,8 @@ QString lastText(const List &entries, Kind kind) {
 PastSessions::PastSessions(Services &services, AgentIntents &agentIntents, AgentRouter &router)
     : services_(services)
     , agentIntents_(agentIntents)
-    , router_(router) {
+    , router_(router)
+    , question_(services.io) {
     services_.model.addActions(this);
 }
 
@@ -218,11 +219,9 @@ void PastSessions::continueConversation(const QString &task) {
 void PastSessions::continueConversationByVoice() {
     if (!services_.model.jobs().conversation())
         return;
-    services_.turn.pendingResume = {services_.model.jobs().conversation()->session,
-                                    services_.clock.uptime() + 60s};
-    services_.announcer.speak(localized("Dimmi cosa deve fare.", "Tell me what it should do."),
-                              SpeechKind::clarification,
-                              [this] { services_.voice.startCommand(false); });
+    question_.ask(localized("Dimmi cosa deve fare.", "Tell me what it should do."),
+                  std::bind_front(&PastSessions::continueSession, this,
+                                  services_.model.jobs().conversation()->session));
 }
 
 void PastSessions::openConversationInTerminal() {

@@ -3,6 +3,7 @@
 #include <QObject>
 
 #include "agents/providers/session_reader.h"
+#include "assistant/questions/task_question.h"
 #include "base/task.h"
 #include "language/intent.h"
 #include "model/jobs/project.h"
@@ -32,10 +33,12 @@ public:
     void handle(const intent::OpenLastSession &request);
     void handle(const intent::ReadLastAnswer &request);
 
+    TaskQuestion &question() { return question_; }
+
+private:
     /// Its agent goes on with it.
     void continueSession(const SessionSummary &session, const QString &task);
 
-private:
     enum class Aloud { no, yes }; ///< whether the agent's last answer is spoken
 
     std::optional<SessionSummary> lastSession(const std::optional<QString> &name);
@@ -49,6 +52,7 @@ private:
     Services &services_;
     AgentIntents &agentIntents_;
     AgentRouter &router_;
+    TaskQuestion question_;
     TaskSlot reading_; ///< the conversation on show
     TaskGroup tasks_;
 };

@@ -2,6 +2,7 @@
 
 #include "agents/approvals/approvals.h"
 #include "assistant/jobs/coding_jobs.h"
+#include "assistant/questions/open_matters.h"
 #include "assistant/turns/brain_turns.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
@@ -18,11 +19,13 @@
 
 namespace vebo {
 
-StopControl::StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, Announcer &announcer,
-                         Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
-                         TimerSkill &timers, MusicSkill &music, CodingJobs &agents)
+StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
+                         Announcer &announcer, Speaker &speaker, VoiceController &voice,
+                         ScreenGuide &guide, TimerSkill &timers, MusicSkill &music,
+                         CodingJobs &agents)
     : model_(model)
     , turn_(turn)
+    , matters_(matters)
     , turns_(turns)
     , announcer_(announcer)
     , speaker_(speaker)
@@ -51,7 +54,9 @@ void StopControl::stopEverything() {
     voice_.setLongForm(false);
     speaker_.stop();
     timers_.silence();
-    turn_.resetToIdle();
+    turn_.dictating = false;
+    turn_.lastSpoken.clear();
+    matters_.endQuestion();
     agents_.approvals().holdOff();
     model_.voice().setIsDictating(false);
     model_.voice().setIsThinking(false);
@@ -64,15 +69,12 @@ void StopControl::stopEverything() {
 
 void StopControl::skipReply() {
     leaveReplyPage();
-    turn_.replyListening.reset();
-    if (guide_.isWaiting())
-        guide_.answer(ScreenGuide::Grant::notNow);
+    matters_.endQuestion();
 }
 
 void StopControl::stopConversation() {
     leaveReplyPage();
-    turn_.replyListening.reset();
-    turn_.heldForGuide = false;
+    matters_.endQuestion();
     turns_.stop();
     speaker_.stop();
     turn_.lastSpoken.clear();
@@ -81,6 +83,8 @@ void StopControl::stopConversation() {
 
 void StopControl::cancel() {
     speaker_.stop();
+    if (matters_.endQuestion())
+        return;
     if (turns_.isRunning())
         turns_.stop();
     else if (guide_.isBusy())
@@ -108,8 +112,7 @@ void StopControl::dismiss() {
     turns_.stop();
     speaker_.stop();
     timers_.silence();
-    turn_.pendingClarification.reset();
-    turn_.pendingResume.reset();
+    matters_.endQuestion();
     leaveReplyPage();
     model_.notch().showToast({localized("Ok", "Okay"), "hand.raised.fill"}, 1200ms);
 }

@@ -7,6 +7,7 @@ class AppModel;
 class BrainTurns;
 class CodingJobs;
 class MusicSkill;
+class OpenMatters;
 class ScreenGuide;
 class Speaker;
 class TimerSkill;
@@ -16,9 +17,9 @@ struct TurnState;
 /// The ways to silence Vebo, each with its own reach.
 class StopControl {
 public:
-    StopControl(AppModel &model, TurnState &turn, BrainTurns &turns, Announcer &announcer,
-                Speaker &speaker, VoiceController &voice, ScreenGuide &guide, TimerSkill &timers,
-                MusicSkill &music, CodingJobs &agents);
+    StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
+                Announcer &announcer, Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
+                TimerSkill &timers, MusicSkill &music, CodingJobs &agents);
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
@@ -42,6 +43,7 @@ private:
 
     AppModel &model_;
     TurnState &turn_;
+    OpenMatters &matters_;
     BrainTurns &turns_;
     Announcer &announcer_;
     Speaker &speaker_;

@@ -2,7 +2,6 @@
 
 #include "assistant/assistant_log.h"
 #include "assistant/requests/intent_dispatch.h"
-#include "assistant/requests/past_sessions.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
@@ -32,21 +31,15 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"locked screen", &UtteranceRules::lockedScreen},
     {"dictation", &UtteranceRules::dictation},
     {"new request", &UtteranceRules::newRequest},
-    {"silence after a question", &UtteranceRules::silenceAfterAQuestion},
     {"reply page", &UtteranceRules::replyPage},
     {"nothing said", &UtteranceRules::nothingSaid},
     {"presence", &UtteranceRules::presence},
-    {"held for the guide", &UtteranceRules::heldForTheGuide},
     {"timeline", &UtteranceRules::timeline},
     {"parse", &UtteranceRules::parse},
-    {"guide's grant", &UtteranceRules::guideGrant},
-    {"guide's follow-up", &UtteranceRules::guideFollowUp},
-    {"drawing feedback", &UtteranceRules::drawingFeedback},
-    {"pending confirmation", &UtteranceRules::pendingConfirmation},
-    {"agent's answer", &UtteranceRules::agentAnswer},
+    {"open matter", &UtteranceRules::openMatter},
+    {"held for the guide", &UtteranceRules::heldForTheGuide},
     {"own player", &UtteranceRules::ownPlayer},
     {"local command", &UtteranceRules::localCommand},
-    {"resumed session", &UtteranceRules::resumedSession},
     {"once more", &UtteranceRules::onceMore},
     {"sequel", &UtteranceRules::sequel},
     {"any intent", &UtteranceRules::anyIntent},
@@ -90,18 +83,6 @@ bool UtteranceRules::newRequest(Request &) {
     return false;
 }
 
-bool UtteranceRules::silenceAfterAQuestion(Request &request) {
-    const auto kind = std::exchange(services_.turn.replyListening, std::nullopt);
-    if (!kind || !request.text.isEmpty())
-        return false;
-    services_.turn.heldForGuide = false;
-    if (kind == SpeechKind::clarification) { // perhaps the user would rather type
-        services_.model.notch().setReplyPrompt(services_.turn.lastSpoken);
-        services_.model.notch().open(NotchPage::reply);
-    }
-    return true;
-}
-
 bool UtteranceRules::replyPage(Request &request) {
     if (!request.text.isEmpty() && services_.model.notch().isExpanded() &&
         services_.model.notch().page() == NotchPage::reply)
@@ -112,26 +93,20 @@ bool UtteranceRules::replyPage(Request &request) {
 bool UtteranceRules::nothingSaid(Request &request) {
     if (!request.text.isEmpty())
         return false;
-    if (std::exchange(services_.turn.heldForGuide,
-                      false)) // the user drew or pointed without a word
+    if (services_.guide.awaitsHeldWords()) { // the user drew or pointed without a word
         services_.guide.heldUtterance({}, intent::None());
+    } else if (services_.matters.takeSilence()) { // perhaps the user would rather type
+        services_.model.notch().setReplyPrompt(services_.turn.lastSpoken);
+        services_.model.notch().open(NotchPage::reply);
+    }
     return true;
 }
 
 bool UtteranceRules::presence(Request &) {
-    services_.turn.lastHeardAt = services_.clock.uptime();
     services_.turn.lastSpoken.clear();
     services_.announcer.makeRoom();
     services_.microphone.noteUser();
     return false;
-}
-
-bool UtteranceRules::heldForTheGuide(Request &request) {
-    if (!std::exchange(services_.turn.heldForGuide, false))
-        return false;
-    parse(request);
-    return guideGrant(request) || guideFollowUp(request) ||
-           services_.guide.heldUtterance(request.text, request.intent);
 }
 
 bool UtteranceRules::timeline(Request &) {
@@ -141,6 +116,9 @@ bool UtteranceRules::timeline(Request &) {
 
 bool UtteranceRules::parse(Request &request) {
     request.intent = IntentParser::parse(request.text, context());
+    if (const auto *open = std::get_if<intent::OpenApp>(&request.intent);
+        open && !services_.apps.find(open->app)) // "run the tests" is for an agent
+        request.intent = intent::Ask{.prompt = request.text};
     qCInfo(assistantLog) << "understood as" << intentName(request.intent);
     TurnState &turn = services_.turn;
     turn.previous = std::exchange(turn.current, std::nullopt);
@@ -150,49 +128,28 @@ bool UtteranceRules::parse(Request &request) {
 }
 
 ParseContext UtteranceRules::context() const {
-    ParseContext context{.awaitingAnswer = services_.approvals.isAnyWaiting() ||
-                                           services_.turn.pendingConfirmation ||
-                                           services_.guide.isWaiting(),
-                         .hasFileResults = services_.files.hasRecentResults()};
+    ParseContext context{.hasFileResults = services_.files.hasRecentResults()};
     for (const Project &project : services_.model.jobs().projects())
         context.projectNames.append(project.name);
     return context;
 }
 
-bool UtteranceRules::guideGrant(Request &request) {
-    using Grant = ScreenGuide::Grant;
-    if (!services_.guide.isWaiting() || services_.approvals.reachesARequest(request.source))
-        return false;
-    const Intent &intent = request.intent;
-    if (vebo::Request(request.text).words().isOneOf(V::always))
-        services_.guide.answer(Grant::always);
-    else if (std::holds_alternative<intent::Approve>(intent) ||
-             std::holds_alternative<intent::Confirm>(intent))
-        services_.guide.answer(Grant::once);
-    else if (std::holds_alternative<intent::Deny>(intent) ||
-             std::holds_alternative<intent::Cancel>(intent) ||
-             std::holds_alternative<intent::CancelAll>(intent))
-        services_.guide.answer(Grant::notNow);
-    else
-        return false;
-    return true;
+bool UtteranceRules::openMatter(Request &request) {
+    ParseContext context = this->context();
+    context.awaitingAnswer = true;
+    const bool isTaken =
+        services_.matters.take({.text = request.text,
+                                .intent = request.intent,
+                                .answer = IntentParser::parse(request.text, context)},
+                               request.source);
+    if (isTaken)
+        services_.guide.forgetHold();
+    return isTaken;
 }
 
-bool UtteranceRules::guideFollowUp(Request &request) {
-    return services_.guide.handleFollowUp(request.text);
-}
-
-bool UtteranceRules::drawingFeedback(Request &request) {
-    return services_.guide.handleDrawingFeedback(request.text, request.intent);
-}
-
-bool UtteranceRules::pendingConfirmation(Request &request) {
-    return services_.turn.pendingConfirmation &&
-           services_.confirmations.settle(request.intent, request.source);
-}
-
-bool UtteranceRules::agentAnswer(Request &request) {
-    return services_.approvals.handleWords(request.text, request.intent, request.source);
+bool UtteranceRules::heldForTheGuide(Request &request) {
+    return services_.guide.awaitsHeldWords() &&
+           services_.guide.heldUtterance(request.text, request.intent);
 }
 
 /// Media keys are for the track on the notch first.
@@ -212,31 +169,12 @@ bool UtteranceRules::localCommand(Request &request) {
         return true;
     case LocalOutcome::notLocal:
         return false;
-    case LocalOutcome::notFound: // "run the tests" is for an agent; a brain may know the rest
+    case LocalOutcome::notFound: // a brain may know
         services_.turn.current.reset();
-        if (!goOnWith(request.text))
-            turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
+        turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
         return true;
     }
     Q_UNREACHABLE();
-}
-
-bool UtteranceRules::resumedSession(Request &request) {
-    const bool isTask = std::holds_alternative<intent::Ask>(request.intent) ||
-                        std::holds_alternative<intent::ContinueSession>(request.intent) ||
-                        std::holds_alternative<intent::SmallTalk>(request.intent);
-    if (!isTask)
-        services_.turn.pendingResume.reset();
-    return isTask && goOnWith(request.text);
-}
-
-/// Whether Vebo has asked what a past session's agent should do.
-bool UtteranceRules::goOnWith(const QString &task) {
-    const auto resume = std::exchange(services_.turn.pendingResume, std::nullopt);
-    if (!resume || services_.clock.uptime() >= resume->until)
-        return false;
-    pastSessions_.continueSession(resume->session, task);
-    return true;
 }
 
 /// "what did you say?"
@@ -256,8 +194,7 @@ bool UtteranceRules::sequel(Request &request) {
     if (!question || question->agent || !turn.previous ||
         services_.clock.uptime() - turn.previous->at > 2min)
         return false;
-    auto next = IntentParser::sequel(request.text, turn.previous->intent,
-                                     Settings::shared().weatherCity().isEmpty());
+    auto next = IntentParser::sequel(request.text, turn.previous->intent);
     if (!next)
         return false;
     turn.current = {request.text, services_.clock.uptime(), *next};

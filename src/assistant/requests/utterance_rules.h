@@ -9,18 +9,15 @@ namespace vebo {
 
 class BrainTurns;
 class IntentDispatch;
-class PastSessions;
 struct Services;
 
 /// Decides who gets the words of the user, heard or typed. It never waits: what takes time goes on
 /// by itself, so that the next request can come at any moment.
 class UtteranceRules {
 public:
-    UtteranceRules(Services &services, BrainTurns &turns, PastSessions &pastSessions,
-                   IntentDispatch &dispatch)
+    UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch)
         : services_(services)
         , turns_(turns)
-        , pastSessions_(pastSessions)
         , dispatch_(dispatch) {}
 
     void handle(const QString &text, WordsFrom source);
@@ -45,30 +42,21 @@ private:
     bool lockedScreen(Request &request);
     bool dictation(Request &request);
     bool newRequest(Request &request);
-    bool silenceAfterAQuestion(Request &request);
     bool replyPage(Request &request);
     bool nothingSaid(Request &request);
     bool presence(Request &request);
-    bool heldForTheGuide(Request &request);
     bool timeline(Request &request);
     bool parse(Request &request);
-    bool guideGrant(Request &request);
-    bool guideFollowUp(Request &request);
-    bool drawingFeedback(Request &request);
-    bool pendingConfirmation(Request &request);
-    bool agentAnswer(Request &request);
+    bool openMatter(Request &request);
+    bool heldForTheGuide(Request &request);
     bool ownPlayer(Request &request);
     bool localCommand(Request &request);
-    bool resumedSession(Request &request);
     bool onceMore(Request &request);
     bool sequel(Request &request);
     bool anyIntent(Request &request);
 
-    bool goOnWith(const QString &task);
-
     Services &services_;
     BrainTurns &turns_;
-    PastSessions &pastSessions_;
     IntentDispatch &dispatch_;
     TaskGroup tasks_;
 };

@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "assistant/questions/open_matters.h"
 #include "assistant/voice/turn_state.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
@@ -19,11 +20,12 @@ struct AnnouncerTest : testing::Test {
     ManualClock clock;
     AppModel model{clock};
     TurnState turn;
+    OpenMatters matters{clock};
     SilentVoice &voice = *new SilentVoice;
     Speaker speaker{clock, std::unique_ptr<SpeechVoice>(&voice)};
     QStringList sounds;
-    Announcer desk{clock, model, turn, speaker,
-                   [this](const QString &sound, double) { sounds += sound; }};
+    Announcer desk{clock,   model,   turn,
+                   matters, speaker, [this](const QString &sound, double) { sounds += sound; }};
 
     AnnouncerTest() {
         Settings::shared().setLocaleID("en-US");

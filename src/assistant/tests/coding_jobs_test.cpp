@@ -252,7 +252,7 @@ TEST_F(CodingJobsTest, AnOfferToTryAgainGoesWithAStop) {
             waitUntil([&] { return asked() == "make" && model.jobs().runningCount() == 1; }));
         say(stop);
         EXPECT_EQ(model.jobs().runningCount(), 0);
-        EXPECT_FALSE(assistant->services().approvals.isAnyWaiting());
+        EXPECT_FALSE(assistant->services().approvals.isOpen());
         clock.advance(6s);
     }
 }
@@ -268,7 +268,7 @@ TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {
                       "German."));
     say("english and german");
     EXPECT_TRUE(hears("Question 3 of 3: What shall I call the file?"));
-    say("notes");
+    speak("notes");
     EXPECT_TRUE(hears("Claude Code is done in orto: You said: SQLite; English, German; notes."));
 }
 

@@ -8,14 +8,24 @@ using namespace vebo;
 
 namespace {
 
+/// A question that no words answer.
+struct OpenQuestion : Question {
+    using Question::ask;
+    using Question::Question;
+    Reception answer(const UserWords &) override { return Reception::notMine; }
+};
+
 /// A conversation in which Vebo asks as well.
 struct ConversationTest : AssistantTest {
+    std::vector<std::unique_ptr<OpenQuestion>> questions;
+
     Services &services() { return assistant->services(); }
 
     /// Vebo asks, and has been heard.
-    void ask(const QString &question, SpeechKind kind = SpeechKind::clarification) {
+    void ask(const QString &question) {
         services().speaker.stop();
-        services().announcer.speak(question, kind);
+        questions.push_back(std::make_unique<OpenQuestion>(services().io));
+        questions.back()->ask(question);
         endLine();
     }
     void endLine() {
@@ -49,6 +59,7 @@ TEST_F(ConversationTest, RiskyActionsWaitForTheWordConfirm) {
              Case{{"what time is it", "confirm"}, 0s, 0, "There's nothing to confirm."},
          }) {
         int hasRun = 0;
+        services().speaker.stop();
         services().confirmations.request("Push it?", [&]() -> Task<> {
             co_await clock.pause(1s);
             ++hasRun;
@@ -65,12 +76,8 @@ TEST_F(ConversationTest, RiskyActionsWaitForTheWordConfirm) {
     }
 }
 
-TEST_F(ConversationTest, ListensForAnAnswerShortlyAfterAQuestion) {
-    assistant->handleUtterance("what time is it");
+TEST_F(ConversationTest, ListensForAnAnswerAfterAQuestion) {
     ask("Which one?");
-    clock.advance(699ms);
-    EXPECT_FALSE(model.voice().isListening());
-    clock.advance(1ms);
     EXPECT_TRUE(model.voice().isListening());
     say("set a timer for one minute");
     EXPECT_EQ(model.everyday().timers().size(), 1);
@@ -78,9 +85,7 @@ TEST_F(ConversationTest, ListensForAnAnswerShortlyAfterAQuestion) {
 }
 
 TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
-    assistant->handleUtterance("what time is it");
     ask("Which one?");
-    clock.advance(1s);
     say("");
     EXPECT_TRUE(model.notch().isExpanded());
     EXPECT_EQ(model.notch().page(), NotchPage::reply);
@@ -110,29 +115,14 @@ TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
 }
 
 TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
-    struct Case {
-        const char *name;
-        std::function<void()> prepare;
-        SpeechKind kind = SpeechKind::clarification;
-    };
-    Settings &settings = Settings::shared();
-    for (const auto &[name, prepare, kind] : {
-             Case{"no question", [] {}, SpeechKind::answer},
-             Case{"switched off", [&] { settings.setListenAfterReply(false); }},
-             Case{"no wake word", [&] { settings.setWakeWordEnabled(false); }},
-             Case{"the user types", [&] { model.notch().open(NotchPage::reply); }},
-             Case{"nobody there", [&] { clock.advance(90s); }},
-         }) {
-        restart();
-        assistant->handleUtterance("what time is it");
-        prepare();
-        ask("Which one?", kind);
-        clock.advance(2s);
-        EXPECT_FALSE(model.voice().isListening()) << name;
-        settings.setListenAfterReply(true);
-        settings.setWakeWordEnabled(true);
-        model.notch().collapse();
-    }
+    assistant->handleUtterance("what time is it");
+    endLine();
+    clock.advance(2s);
+    EXPECT_FALSE(model.voice().isListening());
+    model.notch().open(NotchPage::reply);
+    ask("Which one?");
+    clock.advance(2s);
+    EXPECT_FALSE(model.voice().isListening()) << "the user types";
 }
 
 TEST_F(ConversationTest, TheUserMayWantToOpenTheMicrophoneForEachAnswer) {

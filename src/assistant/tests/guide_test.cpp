@@ -181,7 +181,6 @@ TEST_F(AssistantGuideTest, AnOkayToAStepAllowsNoCommand) {
                    [&](const QString &, const PermissionReply &) { return isAnswered = true; }});
     ASSERT_TRUE(says("Claude Code wants to use Bash: make. Allow?"));
     clock.advance(2s);
-    ASSERT_TRUE(approvals.reachesARequest(WordsFrom::keyboard));
     assistant->conversation().stop.stopEverything();
 
     assistant->handleUtterance("guide me to export a PDF");

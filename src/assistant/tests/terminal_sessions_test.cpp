@@ -164,7 +164,7 @@ TEST_F(TerminalTest, ARequestGoesWhenNobodyWaitsForIt) {
         ASSERT_TRUE(waitUntil([&] { return asked() == "make"; }));
         end(hook);
         EXPECT_EQ(output(hook), "");
-        EXPECT_TRUE(waitUntil([&] { return !assistant->services().approvals.isAnyWaiting(); }));
+        EXPECT_TRUE(waitUntil([&] { return !assistant->services().approvals.isOpen(); }));
         EXPECT_EQ(model.jobs().runningCount(), 0);
     }
     clock.advance(2s);

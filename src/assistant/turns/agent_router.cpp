@@ -18,7 +18,6 @@
 #include "model/state/jobs_state.h"
 #include "screen/perceive/screen_text.h"
 #include "skills/text/text_skill.h"
-#include "voice/voice_controller.h"
 
 namespace vebo {
 
@@ -38,18 +37,16 @@ QString whereProjectsAreLookedFor() {
 
 } // namespace
 
-AgentRouter::AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                         Brains &brains, CodingJobs &agents, BrainContext &context,
-                         VoiceController &voice, TextSkill &text)
-    : clock_(clock)
-    , model_(model)
+AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
+                         CodingJobs &agents, BrainContext &context, TextSkill &text)
+    : model_(io.model())
     , turn_(turn)
     , announcer_(announcer)
     , brains_(brains)
     , agents_(agents)
     , context_(context)
-    , voice_(voice)
-    , text_(text) {}
+    , text_(text)
+    , question_(io, [this](const RouteHints &hints) { delegate({}, hints, Announce::yes); }) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
     std::optional<BrainDecision> decision;
@@ -109,10 +106,7 @@ void AgentRouter::follow(const Route &route, const RouteHints &hints, Announce a
         return preparing_.start(submitWithScreen(*job, hints, announce));
     if (job)
         return agents_.submit(*job, hints, announce);
-    const QString &question = std::get<ClarifyRoute>(route).question;
-    turn_.pendingClarification = {hints, clock_.uptime()};
-    model_.notch().showToast({question, "questionmark.bubble.fill"}, 5s);
-    announcer_.speak(question, SpeechKind::clarification, [this] { voice_.listenForAnswer(); });
+    question_.ask(std::get<ClarifyRoute>(route).question, hints);
 }
 
 Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/questions/project_question.h"
 #include "base/task.h"
 #include "brains/router/brain_decision.h"
 #include "brains/router/decision_validator.h"
@@ -12,18 +13,15 @@ class Announcer;
 class AppModel;
 class BrainContext;
 class Brains;
-class Clock;
 class CodingJobs;
 class TextSkill;
-class VoiceController;
 struct TurnState;
 
 /// Finds out which coding agent gets a request, and asks the user when that isn't clear.
 class AgentRouter {
 public:
-    AgentRouter(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                Brains &brains, CodingJobs &agents, BrainContext &context, VoiceController &voice,
-                TextSkill &text);
+    AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
+                CodingJobs &agents, BrainContext &context, TextSkill &text);
 
     /// For a request that no brain has answered. Without a brain to decide, only an agent whom the
     /// user has named gets it.
@@ -42,21 +40,22 @@ public:
     /// A job for which the screen is still being read, or a project looked for, is not started.
     void stop() { preparing_.stop(); }
 
+    ProjectQuestion &question() { return question_; }
+
 private:
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
     Task<> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
     ValidationContext validationContext() const;
 
-    Clock &clock_;
     AppModel &model_;
     TurnState &turn_;
     Announcer &announcer_;
     Brains &brains_;
     CodingJobs &agents_;
     BrainContext &context_;
-    VoiceController &voice_;
     TextSkill &text_;
+    ProjectQuestion question_;
     TaskGroup preparing_;
 };
 

@@ -62,7 +62,6 @@ Task<> BrainTurns::run(QString text, RouteHints hints) {
         co_await localTurn(text, hints);
     else if (!co_await tryEasyTurn(text, hints))
         co_await onlineTurn(text, hints);
-    onEnded();
 }
 
 Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {

@@ -25,8 +25,6 @@ public:
 
     /// No brain answers: does what the words probably ask for, if that can do no harm.
     std::function<bool(const QString &text)> doLikely = [](const QString &) { return false; };
-    /// The last question was answered.
-    std::function<void()> onEnded = [] {};
 
     void think(const QString &text, const RouteHints &hints);
     /// Has a brain work on something else, such as a translation.

@@ -1,5 +1,6 @@
 #include "assistant/voice/announcer.h"
 
+#include "assistant/questions/open_matters.h"
 #include "assistant/voice/turn_state.h"
 #include "base/characters.h"
 #include "language/spoken_text.h"
@@ -7,6 +8,7 @@
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 #include "voice/speaker.h"
 
 namespace vebo {
@@ -29,11 +31,12 @@ bool isShownWhenSilent(SpeechKind kind) {
 
 } // namespace
 
-Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
-                     std::function<void(const QString &, double)> play)
+Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
+                     Speaker &speaker, std::function<void(const QString &, double)> play)
     : clock_(clock)
     , model_(model)
     , turn_(turn)
+    , matters_(matters)
     , speaker_(speaker)
     , play_(std::move(play)) {}
 
@@ -42,13 +45,12 @@ bool Announcer::speaksAloud() const {
 }
 
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
-                      std::function<void()> began, int request) {
+                      OpenMatter *about, int request) {
     const QString line = SpokenText::clean(text);
     if (kind == SpeechKind::jobResult)
         turn_.isInTalk = false;
     if (isRemembered(kind)) {
         turn_.lastSpoken = line;
-        turn_.lastSpokenByGuide = false;
         const int answered = request == 0 ? turn_.turn : request;
         const bool goesOn = kind == SpeechKind::answer && turn_.said.turn == answered;
         turn_.said = {answered, goesOn ? turn_.said.text + ' ' + line : line};
@@ -59,18 +61,40 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         if (onDelivered)
             onDelivered(kind);
     };
-    if (onQuestion && (kind == SpeechKind::clarification || kind == SpeechKind::permission))
-        onQuestion();
+    if (about)
+        matters_.announce(*about);
+    const auto letReadUnlessHeard = [this, about] {
+        if (about && matters_.isComing(*about))
+            reading_.start(letRead(*about));
+    };
     if (speaksAloud()) {
-        speaker_.say(line, kind, delivered, std::move(began), request);
+        const auto spoken = [letReadUnlessHeard, delivered] {
+            letReadUnlessHeard();
+            delivered();
+        };
+        speaker_.say(
+            line, kind, spoken,
+            [this, about] { about ? matters_.put(*about) : matters_.putOther(); }, request);
         return;
     }
+    about ? letReadUnlessHeard() : matters_.putOther();
     if (isNews(kind))
         writeNews(line);
     else if (isShownWhenSilent(kind))
         write(line);
     if (!model_.stealth().isOn())
         delivered();
+}
+
+/// "Listening…" takes the place of a written question, and so does a page to type on that doesn't
+/// show it.
+Task<> Announcer::letRead(OpenMatter &matter) {
+    const Notch &notch = model_.notch();
+    do
+        co_await clock_.pause(1s);
+    while (model_.voice().isListening() ||
+           (notch.takesTyping() && notch.replyPrompt() != turn_.lastSpoken));
+    matters_.put(matter);
 }
 
 void Announcer::write(const QString &line) {

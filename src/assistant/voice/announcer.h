@@ -1,12 +1,15 @@
 #pragma once
 
 #include "base/clock.h"
+#include "base/task.h"
 #include "model/notch/stealth_band.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {
 
 class AppModel;
+class OpenMatter;
+class OpenMatters;
 class Speaker;
 struct TurnState;
 
@@ -14,26 +17,25 @@ struct TurnState;
 /// when Vebo must be silent.
 class Announcer {
 public:
-    Announcer(Clock &clock, AppModel &model, TurnState &turn, Speaker &speaker,
-              std::function<void(const QString &sound, double volume)> play);
+    Announcer(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
+              Speaker &speaker, std::function<void(const QString &sound, double volume)> play);
 
     /// Told after each line, spoken or shown, once its own completion has run.
     std::function<void(SpeechKind)> onDelivered;
-    /// Told before each line that asks the user something.
-    std::function<void()> onQuestion;
 
     /// Whether lines are spoken; else they are only shown.
     bool speaksAloud() const;
 
     /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
-    /// it never runs. `began` runs with the line's first sound, if it is spoken.
+    /// it never runs. As soon as the line is heard, or could be read, what it is about is put to
+    /// the user.
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
-               std::function<void()> began = {}, int request = 0);
+               OpenMatter *about = nullptr, int request = 0);
 
     /// The next sentence of the answer to the request with this number. When the user has cut that
     /// answer off, it isn't spoken.
     void speakAnswer(const QString &sentence, int request) {
-        speak(sentence, SpeechKind::answer, {}, {}, request);
+        speak(sentence, SpeechKind::answer, {}, nullptr, request);
     }
 
     /// Shows a line of Vebo's own in the band, for as long as it takes to read.
@@ -60,15 +62,18 @@ private:
     void giveTimeToRead(milliseconds time);
     /// What Vebo has to say then, often of the very setting, must not take the page away.
     bool isSettingUp() const;
+    Task<> letRead(OpenMatter &matter);
 
     Clock &clock_;
     AppModel &model_;
     TurnState &turn_;
+    OpenMatters &matters_;
     Speaker &speaker_;
     std::function<void(const QString &, double)> play_;
     std::optional<milliseconds> lineShownAt_;
     DelayedCall bandHide_;
     DelayedCall readingNews_;
+    TaskSlot reading_;
 };
 
 } // namespace vebo

@@ -6,8 +6,9 @@
 
 namespace vebo {
 
-void AssistantIO::speak(const QString &text, SpeechKind kind, std::function<void()> then) {
-    announcer_.speak(text, kind, std::move(then));
+void AssistantIO::speak(const QString &text, SpeechKind kind, std::function<void()> then,
+                        OpenMatter *about) {
+    announcer_.speak(text, kind, std::move(then), about);
 }
 
 void AssistantIO::speakAnswer(const QStringList &sentences) {

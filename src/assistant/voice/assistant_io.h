@@ -19,7 +19,8 @@ public:
         , voice_(voice) {}
 
     AppModel &model() override { return model_; }
-    void speak(const QString &text, SpeechKind kind, std::function<void()> then = {}) override;
+    void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
+               OpenMatter *about = nullptr) override;
     void speakAnswer(const QStringList &sentences) override;
     void earcon(const QString &name) override;
     void toggleListening() override;

@@ -76,4 +76,22 @@ SessionPrefix sessionPrefix(const Words &words, const ParseContext &context) {
     return result;
 }
 
+std::optional<NamesAlone> namesAlone(Words words, const ParseContext &context) {
+    NamesAlone names;
+    while (words) {
+        if (const auto project = knownProject(words, context); project && !names.project) {
+            names.project = project->name;
+            words = project->rest;
+        } else if (const auto target = targetMatch(words); target && !names.agent) {
+            names.agent = target->agent;
+            words = target->rest;
+        } else if (isOneOf(words[0], V::aroundNames)) {
+            words = words.from(1);
+        } else {
+            return std::nullopt;
+        }
+    }
+    return names.agent || names.project ? std::optional(names) : std::nullopt;
+}
+
 } // namespace vebo::rules

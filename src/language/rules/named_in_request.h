@@ -37,4 +37,11 @@ struct SessionPrefix {
 /// "nuova sessione nel progetto orto …", in any order, or nothing of it.
 SessionPrefix sessionPrefix(const Words &words, const ParseContext &context);
 
+/// "orto", "the shop one", "with codex": names, and no task.
+struct NamesAlone {
+    std::optional<AITarget> agent;
+    std::optional<QString> project;
+};
+std::optional<NamesAlone> namesAlone(Words words, const ParseContext &context);
+
 } // namespace vebo::rules

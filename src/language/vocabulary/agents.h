@@ -22,6 +22,13 @@ inline constexpr Phrase tellVerbs[] = {
 
 inline constexpr Phrase tellConnectors[] = {"di", "che", "to", "that"};
 
+/// May stand beside the name of a project or an agent that answers a question.
+inline constexpr Phrase aroundNames[] = {
+    "in", "su", "sul", "nel", "nella", "con", "per", "di", "del", "il", "lo", "la", "quello",
+    "quella", "progetto", "usa", "e", "ok", "grazie",
+    "on", "with", "for", "of", "the", "one", "project", "use", "and", "it", "s", "please", "thanks",
+};
+
 // Sessions
 
 inline constexpr Phrase newSession[] = {

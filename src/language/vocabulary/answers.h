@@ -23,6 +23,13 @@ inline constexpr Phrase skipQuestion[] = {
     "skip", "none", "never mind",
 };
 
+/// The answer is still to come.
+inline constexpr Phrase holdOn[] = {
+    "aspetta", "aspetta un attimo", "un attimo", "un momento", "un secondo", "fammi pensare",
+    "wait", "wait a moment", "wait a second", "hold on", "one moment", "one second", "just a second",
+    "a moment", "let me think",
+};
+
 /// The ticked options are the answer.
 inline constexpr Phrase doneChoosing[] = {
     "fatto", "ok fatto", "invia", "basta", "tutto qui",

@@ -12,7 +12,7 @@ public:
         : model_(clock) {}
 
     AppModel &model() override { return model_; }
-    void speak(const QString &text, SpeechKind, std::function<void()> then) override {
+    void speak(const QString &text, SpeechKind, std::function<void()> then, OpenMatter *) override {
         spoken += text;
         if (then)
             then();

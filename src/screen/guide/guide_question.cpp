@@ -1,5 +1,8 @@
 #include "screen/guide/guide_question.h"
 
+#include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
+#include "language/words.h"
 #include "screen/guide/guide_voice.h"
 
 namespace vebo {
@@ -10,13 +13,12 @@ GuideQuestion::GuideQuestion(GuideVoice &voice, Clock &clock)
 
 Task<std::optional<GuideQuestion::Grant>> GuideQuestion::ask(QString question) {
     ++askedCount_;
-    if (onAsk)
-        onAsk();
     const auto answer = std::make_shared<Answer>();
     awaited_ = answer;
     const TaskSlot silence(endAfterSilence(*answer));
     voice_.notice({question, "exclamationmark.shield.fill"});
-    voice_.say(question);
+    question_ = question;
+    voice_.ask(question, *this);
     const auto grant = co_await *answer;
     voice_.takeBack(question);
     co_return grant;
@@ -29,14 +31,34 @@ Task<> GuideQuestion::endAfterSilence(Answer answer) {
     answer.complete({});
 }
 
-void GuideQuestion::answer(Grant grant) {
+void GuideQuestion::answer(std::optional<Grant> grant) {
     if (const auto answer = awaited_.lock())
         answer->complete(grant);
 }
 
-bool GuideQuestion::isWaiting() const {
+bool GuideQuestion::isOpen() const {
     const auto answer = awaited_.lock();
     return answer && !answer->isComplete();
+}
+
+OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
+    const Request said(words.text);
+    const bool isAlways = said.words().isOneOf(V::always);
+    if (!words.areForThis() && !words.isBareAnswer() && !isAlways)
+        return Reception::notMine;
+    if (!words.areForThis() || said.words().isOneOf(V::repeat)) {
+        voice_.ask(question_, *this);
+        return Reception::askedBack;
+    }
+    if (isAlways)
+        answer(Grant::always);
+    else if (isOneOf<intent::Approve, intent::Confirm>(words.answer))
+        answer(Grant::once);
+    else if (isOneOf<intent::Deny, intent::Cancel, intent::CancelAll>(words.answer))
+        answer(Grant::notNow);
+    else
+        return Reception::notMine;
+    return Reception::answered;
 }
 
 } // namespace vebo

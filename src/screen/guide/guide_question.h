@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
+#include "model/questions/open_matter.h"
 #include "screen/operate/agent_permissions.h"
 
 namespace vebo {
@@ -8,20 +9,19 @@ namespace vebo {
 class GuideVoice;
 
 /// A question of the guide's, and the wait for the user's answer.
-class GuideQuestion {
+class GuideQuestion : public OpenMatter {
 public:
     using Grant = AgentPermissions::Grant;
 
     GuideQuestion(GuideVoice &voice, Clock &clock);
 
-    /// Told before each question.
-    std::function<void()> onAsk;
-
     /// Nothing after 30 seconds of silence, in which nobody types. The question ends with the task.
     Task<std::optional<Grant>> ask(QString question);
-    void answer(Grant grant);
+    void answer(std::optional<Grant> grant);
 
-    bool isWaiting() const;
+    bool isOpen() const override;
+    Reception take(const UserWords &words) override;
+    void end() override { answer({}); }
     int askedCount() const { return askedCount_; }
 
 private:
@@ -30,6 +30,7 @@ private:
     Task<> endAfterSilence(Answer answer);
 
     GuideVoice &voice_;
+    QString question_;
     Clock &clock_;
     std::weak_ptr<Answer> awaited_;
     int askedCount_ = 0;

@@ -21,8 +21,7 @@ struct GuideTools {
     GuideQuestion question{voice, clock};
     Vision vision{brain, voice};
     AgentPermissions permissions = {}; ///< for the request that runs
-    /// A walkthrough tells its next step, and the user's "okay" would be for that.
-    std::function<void()> onStep = [] {};
+    OpenMatter *walkthrough = nullptr; ///< what its steps are about
 
     /// Whether Vebo may act in the program. The user may have to be asked.
     Task<bool> allowed(RunningApp app);

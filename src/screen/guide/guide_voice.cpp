@@ -12,8 +12,12 @@ GuideVoice::GuideVoice(SkillIO &io, Clock &clock)
     : io_(io)
     , clock_(clock) {}
 
-void GuideVoice::say(const QString &text) {
-    speak(text, {});
+void GuideVoice::say(const QString &text, OpenMatter *about) {
+    speak(text, {}, about);
+}
+
+void GuideVoice::ask(const QString &question, OpenMatter &about) {
+    speak(question, {}, &about, SpeechKind::clarification);
 }
 
 Completion<> GuideVoice::sayWhole(const QString &text) {
@@ -30,7 +34,8 @@ milliseconds GuideVoice::readingTime(const QString &line) {
     return std::min<milliseconds>(milliseconds(1000 * characterCount(line) / 22 + 2500), 9s);
 }
 
-void GuideVoice::speak(const QString &text, std::function<void()> then) {
+void GuideVoice::speak(const QString &text, std::function<void()> then, OpenMatter *about,
+                       SpeechKind kind) {
     const QString line = SpokenText::clean(text);
     const auto show = [this, line] {
         io_.model().notch().showToast({line, "cursorarrow.rays"}, readingTime(line));
@@ -40,9 +45,7 @@ void GuideVoice::speak(const QString &text, std::function<void()> then) {
         lineAfterNotice_ = clock_.after(left, show);
     else
         show();
-    io_.speak(line, SpeechKind::answer, std::move(then));
-    if (onSay)
-        onSay();
+    io_.speak(line, kind, std::move(then), about);
 }
 
 void GuideVoice::notice(const Toast &toast) {

@@ -2,9 +2,11 @@
 
 #include "base/clock.h"
 #include "model/notch/toast.h"
+#include "model/values/speech_kind.h"
 
 namespace vebo {
 
+class OpenMatter;
 class SkillIO;
 
 /// How the guide talks: each line is said and shown.
@@ -12,10 +14,8 @@ class GuideVoice {
 public:
     GuideVoice(SkillIO &io, Clock &clock);
 
-    /// Told as soon as a line has been handed over.
-    std::function<void()> onSay;
-
-    void say(const QString &text);
+    void say(const QString &text, OpenMatter *about = nullptr);
+    void ask(const QString &question, OpenMatter &about);
     /// Says it at once. The result ends when the line has been said, or cut short.
     Completion<> sayWhole(const QString &text);
     /// For how long a line is shown.
@@ -28,7 +28,8 @@ public:
     bool isUserTyping() const;
 
 private:
-    void speak(const QString &text, std::function<void()> then);
+    void speak(const QString &text, std::function<void()> then, OpenMatter *about = nullptr,
+               SpeechKind kind = SpeechKind::answer);
 
     SkillIO &io_;
     Clock &clock_;

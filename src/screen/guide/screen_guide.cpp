@@ -9,7 +9,9 @@ namespace vebo {
 
 ScreenGuide::ScreenGuide(Clock &clock, SkillIO &io, Perception &eyes, BuddyController &buddy,
                          Brain &brain)
-    : tools_{clock, io, eyes, buddy, brain} {}
+    : tools_{clock, io, eyes, buddy, brain} {
+    tools_.walkthrough = &steps_;
+}
 
 void ScreenGuide::showMe(const QString &request) {
     const QList<QPointF> stroke = pendingStroke_;
@@ -64,6 +66,7 @@ void ScreenGuide::stopQuietly() {
 }
 
 void ScreenGuide::stop() {
+    awaitsHeldWords_ = false;
     const bool wasBusy = isBusy();
     stopQuietly();
     if (wasBusy)
@@ -76,6 +79,7 @@ bool ScreenGuide::isHeld() const {
 }
 
 void ScreenGuide::holdBegan() {
+    awaitsHeldWords_ = true;
     if (!isWalking() && !isAgentRunning() && !isWaiting()) // the words may be meant for those
         stopQuietly();
     tools_.buddy.appear(BuddyModel::Phase::listening);
@@ -92,16 +96,21 @@ void ScreenGuide::holdEnded() {
     tools_.buddy.vanish(10s); // should the words never come
 }
 
-void ScreenGuide::holdCancelled() {
-    if (!isHeld())
-        return;
-    tools_.buddy.model().setCapturingStroke(false);
-    tools_.buddy.vanish(0s);
+bool ScreenGuide::holdCancelled() {
+    if (isHeld()) {
+        tools_.buddy.model().setCapturingStroke(false);
+        tools_.buddy.vanish(0s);
+    }
+    return std::exchange(awaitsHeldWords_, false);
+}
+
+void ScreenGuide::forgetHold() {
+    awaitsHeldWords_ = false;
+    pendingStroke_.clear();
 }
 
 bool ScreenGuide::heldUtterance(const QString &text, const Intent &intent) {
-    if (handleDrawingFeedback(text, intent))
-        return true;
+    awaitsHeldWords_ = false;
     const bool isForOthers = isOneOf<intent::Approve, intent::Deny, intent::Confirm, intent::Cancel,
                                      intent::CancelAll, intent::Dismiss, intent::Draw>(intent);
     if (const auto *guided = std::get_if<intent::Walkthrough>(&intent)) {
@@ -124,7 +133,6 @@ bool ScreenGuide::handleFollowUp(const QString &text) {
     const auto word = isWalking() ? ScreenRequest::followUp(text) : std::nullopt;
     if (!word)
         return false;
-    pendingStroke_.clear();
     switch (*word) {
     case ScreenRequest::FollowUp::advance:
         walkthrough_.advance();

@@ -4,6 +4,7 @@
 #include "screen/draw/draw_me.h"
 #include "screen/guide/do_it_for_me.h"
 #include "screen/guide/guide_tools.h"
+#include "screen/guide/lasting_matter.h"
 #include "screen/guide/show_me.h"
 #include "screen/guide/walkthrough.h"
 
@@ -30,18 +31,24 @@ public:
 
     bool isWalking() const { return walkthrough_.isRunning(); }
     bool isAgentRunning() const { return doItForMe_.isRunning() || drawMe_.isRunning(); }
-    bool isWaiting() const { return tools_.question.isWaiting(); } ///< for a grant
+    bool isWaiting() const { return tools_.question.isOpen(); } ///< for a grant
     bool isBusy() const { return work_.isRunning() || isWalking(); }
 
-    void answer(Grant grant) { tools_.question.answer(grant); }
+    /// All that words may be for here.
+    std::vector<OpenMatter *> matters() { return {&tools_.question, &steps_, &drawing_}; }
 
     /// The talk chord: the user may circle something while they talk. Ending a hold that has ended
     /// does nothing.
     void holdBegan();
     void holdEnded();
-    void holdCancelled();
-    /// Words said meanwhile; empty when the user only circled. True when it takes them.
+    /// False when no words were awaited.
+    bool holdCancelled();
+    /// What was said with the chord held is yet to come.
+    bool awaitsHeldWords() const { return awaitsHeldWords_; }
+    /// Nothing else has taken them; they are empty when the user only circled. True when it does.
     bool heldUtterance(const QString &text, const Intent &intent);
+    /// Something else has taken them.
+    void forgetHold();
     /// True when the words steer the walkthrough.
     bool handleFollowUp(const QString &text);
     /// True when the words are about the drawing just made.
@@ -60,6 +67,10 @@ private:
     Walkthrough walkthrough_{tools_};
     DrawMe drawMe_{tools_};
     DoItForMe doItForMe_{tools_, drawMe_};
+    LastingMatter steps_{[this](const UserWords &words) { return handleFollowUp(words.text); }};
+    LastingMatter drawing_{
+        [this](const UserWords &words) { return handleDrawingFeedback(words.text, words.intent); }};
+    bool awaitsHeldWords_ = false;
     QList<QPointF> pendingStroke_; ///< of the last hold, until its words come
     QString lastGoal_;
     TaskSlot work_;

@@ -90,8 +90,8 @@ Task<> Walkthrough::step() {
     steps_ += sentence;
     const int number = int(steps_.size());
     progress_.emplace([this] { advance(); });
-    tools_.onStep();
-    tools_.voice.say(localized("Passo %1: ", "Step %1: ").arg(number) + sentence);
+    tools_.voice.say(localized("Passo %1: ", "Step %1: ").arg(number) + sentence,
+                     tools_.walkthrough);
     if (stops.isEmpty())
         co_return;
     BuddyStop stop = stops.first();

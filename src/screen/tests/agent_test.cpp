@@ -29,7 +29,7 @@ struct AgentTest : GuideTest {
         goOn();
     }
     void answers(Grant grant) {
-        guide.answer(grant);
+        guide.tools().question.answer(grant);
         goOn();
     }
     void goOn() {

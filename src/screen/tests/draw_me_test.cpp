@@ -75,12 +75,12 @@ struct DrawMeTest : GuideTest {
 TEST_F(DrawMeTest, AsksPastesAndKeepsTheDrawing) {
     Settings::shared().setAgentAlwaysApps({});
     draw("a Cat!");
-    guide.answer(ScreenGuide::Grant::notNow);
+    guide.tools().question.answer(ScreenGuide::Grant::notNow);
     EXPECT_EQ(goOn(), "Okay, stopping.");
 
     QDir(ArtStudio::folder()).removeRecursively();
     draw("a Cat/..!");
-    guide.answer(ScreenGuide::Grant::once);
+    guide.tools().question.answer(ScreenGuide::Grant::once);
     EXPECT_THAT(goOn(), testing::StartsWith("Here's a Cat"));
     EXPECT_TRUE(UserPrograms::read("prompt").contains("Draw: \"a Cat/..!\".\nOutput ONE"));
     EXPECT_THAT(done, ElementsAre(pastePicture));
@@ -201,7 +201,7 @@ TEST_F(DrawMeTest, TakesThePenWhenTheAgentSaysNothing) {
     Settings::shared().setAgentAlwaysApps({});
     installDrawingCodex("");
     draw("a star");
-    guide.answer(ScreenGuide::Grant::once);
+    guide.tools().question.answer(ScreenGuide::Grant::once);
     runUntil([&] { return io.toast() == "Codex didn't answer: I'll draw a simpler one."; });
     EXPECT_EQ(modelSays("{'area': [0, 0, 400, 400], 'pen': [10, 10], 'key': 'b'}"),
               "Here's a star.");

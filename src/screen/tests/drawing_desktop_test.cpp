@@ -30,7 +30,7 @@ struct DrawingDesktopTest : testing::Test, RealScreen {
         ASSERT_TRUE(waitUntil([&] { return eyes.apps.active().has_value(); }, 60s));
         guide.draw("a cat");
         ASSERT_TRUE(waitUntil([&] { return guide.isWaiting(); }));
-        guide.answer(ScreenGuide::Grant::once);
+        guide.tools().question.answer(ScreenGuide::Grant::once);
     }
     [[nodiscard]] bool ends() {
         return waitUntil([&] { return !guide.isBusy(); }, 30s);

@@ -34,7 +34,12 @@ Result<QString> answer(const Forecast &forecast, const std::optional<QString> &d
 WeatherSkill::WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses)
     : io_(io)
     , clock_(clock)
-    , service_(clock, std::move(addresses)) {}
+    , service_(clock, std::move(addresses))
+    , question_(io, [this](const intent::Weather &request) { answering_.start(tell(request)); }) {}
+
+Task<> WeatherSkill::tell(intent::Weather request) {
+    co_await handle(request.city, request.day, false);
+}
 
 Task<Result<Forecast>> WeatherSkill::find(QString city) {
     auto forecast = co_await service_.forecast(city);
@@ -51,13 +56,11 @@ Task<Result<Forecast>> WeatherSkill::find(QString city) {
 Task<ToolOutcome> WeatherSkill::handle(std::optional<QString> city, std::optional<QString> day,
                                        bool viaBrain) {
     const QString place = city.value_or(Settings::shared().weatherCity()).trimmed();
-    const QString question =
-        localized("Per quale città? Di' «che tempo fa a…».", "Which city? Say “weather in…”.");
     if (place.isEmpty() && !viaBrain) {
-        io_.speak(question, SpeechKind::clarification);
+        question_.ask(day);
         co_return ToolOutcome{"asked for the city"};
     }
-    Result<QString> text = question;
+    Result<QString> text = CityQuestion::line();
     QStringList report;
     if (!place.isEmpty()) {
         const auto forecast = co_await find(place);

@@ -2,6 +2,7 @@
 
 #include "model/actions/tool_outcome.h"
 #include "model/skill_io.h"
+#include "skills/weather/city_question.h"
 #include "skills/weather/weather_service.h"
 
 namespace vebo {
@@ -16,13 +17,17 @@ public:
                              bool viaBrain);
 
     WeatherService &service() { return service_; }
+    CityQuestion &question() { return question_; }
 
 private:
+    Task<> tell(intent::Weather request);
     Task<Result<Forecast>> find(QString city);
 
     SkillIO &io_;
     Clock &clock_;
     WeatherService service_;
+    CityQuestion question_;
+    TaskSlot answering_;
 };
 
 } // namespace vebo

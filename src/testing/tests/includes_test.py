@@ -26,7 +26,7 @@ MAY_INCLUDE = {
 }
 TESTS_ALSO = ["testing"]  # for the files in any folder's tests/
 # Inside assistant/, each of these sees only those before it; what stands beside them sees all.
-ASSISTANT = ["assistant_log.", "voice/", "brains/", "outside.", "jobs/", "services.", "turns/", "requests/"]
+ASSISTANT = ["assistant_log.", "questions/", "voice/", "brains/", "outside.", "jobs/", "services.", "turns/", "requests/"]
 
 
 def folder(path):

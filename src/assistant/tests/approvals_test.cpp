@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include "agents/approvals/asking_voice.h"
+#include "assistant/questions/open_matters.h"
 #include "language/intent_parser.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
@@ -20,16 +21,23 @@ using Kind = PermissionReply::Kind;
 
 /// A voice whose line begins and ends when the test says so.
 struct PlayedVoice : AskingVoice {
+    OpenMatters &matters;
     bool isSilent = false, listens = false, userTalks = false;
     QString line; ///< that waits or is being spoken
     Progress progress;
 
-    bool announce(const QString &text, SpeechKind, Progress how) override {
+    explicit PlayedVoice(OpenMatters &all)
+        : matters(all) {}
+
+    bool announce(OpenMatter &about, const QString &text, SpeechKind, Progress how) override {
+        matters.announce(about);
         if (!isSilent)
             line = text, progress = std::move(how);
         return !isSilent;
     }
     void dropAnnouncement() override { line.clear(); }
+    void put(OpenMatter &matter, bool isSeen) override { matters.put(matter, isSeen); }
+    void withdraw(OpenMatter &matter) override { matters.withdraw(matter); }
     void listen() override { listens = !userTalks; }
     void stopListening() override { listens = false; }
     bool mayAsk() const override { return !listens && !userTalks; }
@@ -45,12 +53,14 @@ struct Stage {
     ManualClock clock;
     FakeSkillIO io{clock};
     AppModel &model = io.model();
-    PlayedVoice voice;
+    OpenMatters matters{clock};
+    PlayedVoice voice{matters};
     Approvals approvals{io, voice};
     std::array<std::shared_ptr<RunViewModel>, 3> runs;
     QList<std::pair<QString, PermissionReply>> delivered;
 
     Stage() {
+        matters.add(approvals);
         for (auto &run : runs)
             run = std::make_shared<RunViewModel>(AITarget::claudeCode, "", std::nullopt);
     }
@@ -72,8 +82,10 @@ struct Stage {
             QCoreApplication::sendPostedEvents();
     }
     bool take(const QString &words, WordsFrom source) {
-        return approvals.handleWords(words, IntentParser::parse(words, {.awaitingAnswer = true}),
-                                     source);
+        return matters.take({.text = words,
+                             .intent = IntentParser::parse(words),
+                             .answer = IntentParser::parse(words, {.awaitingAnswer = true})},
+                            source);
     }
 };
 
@@ -197,8 +209,8 @@ private:
                 call_ && !voice.listens ? *call_ : std::pair(clock.uptime(), putLast_);
             call_.reset();
             meant_ = meant;
-            approvals.speechBegan(began);
-            approvals.listeningBegan();
+            matters.wordsBegan(WordsFrom::microphone, began);
+            model.voice().setIsListening(true);
         }
     }
 
@@ -218,7 +230,7 @@ private:
             return;
         voice.listens = voice.userTalks = isListening_ = false;
         answer(WordsFrom::microphone, meant_);
-        Q_EMIT model.voice().changed();
+        model.voice().setIsListening(false);
     }
 
     void answer(WordsFrom source, QString meant) {
@@ -289,9 +301,11 @@ TEST(Approvals, AReplyPageGivesWayOnceNobodyTypesOnIt) {
 }
 
 TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
+    enum When { atOnce, later, intoItsMicrophone };
     const struct {
         QStringList labels;
         const char *words, *outcome;
+        When when = atOnce;
         bool multiSelect = false;
     } cases[] = {
         {{"Yes", "No"}, "no", "No"},
@@ -299,13 +313,21 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Yes, delete", "No, keep it"}, "no", "No, keep it"},
         {{"Notes", "Mail"}, "no", "denied"},
         {{"Red", "Blue"}, "skip", "denied"},
-        {{"Red", "Blue"}, "set a timer for one minute", "not taken"},
-        {{"Delete the data", "Keep it"}, "not the first", "not the first"},
-        {{"Red", "Blue", "Green"}, "red and not blue and green", "Red", true},
-        {{}, "close the connection", "close the connection"},
-        {{}, "stop everything", "not taken"},
+        {{"Red", "Blue"}, "set a timer for one minute", "not taken", intoItsMicrophone},
+        {{"Red", "Blue"}, "the colour of the sea", "the colour of the sea", intoItsMicrophone},
+        {{"Red", "Blue"}, "the colour of the sea", "not taken"},
+        {{"Red", "Blue"}, "what did you say", "asked again", intoItsMicrophone},
+        {{"Red", "Blue"}, "wait", "not taken", intoItsMicrophone},
+        {{"Red", "Blue"}, "the second one", "Blue", later},
+        {{"Red", "Blue"}, "skip", "denied", later},
+        {{"Yes", "No"}, "no", "asked again", later},
+        {{"Delete the data", "Keep it"}, "not the first", "not the first", intoItsMicrophone},
+        {{"Red", "Blue", "Green"}, "red and not blue and green", "Red", atOnce, true},
+        {{}, "close the connection", "close the connection", intoItsMicrophone},
+        {{}, "close the connection", "not taken"},
+        {{}, "stop everything", "not taken", intoItsMicrophone},
     };
-    for (const auto &[labels, words, outcome, multiSelect] : cases) {
+    for (const auto &[labels, words, outcome, when, multiSelect] : cases) {
         Stage stage;
         AgentQuestion question{.id = "q", .multiSelect = multiSelect};
         for (const QString &label : labels)
@@ -314,10 +336,16 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         stage.ask(0, {.id = "a", .questions = {question}});
         stage.settle();
         stage.clock.advance(1s);
+        if (when == later)
+            stage.matters.putOther();
+        stage.matters.wordsBegan(WordsFrom::microphone, stage.clock.uptime(),
+                                 when == intoItsMicrophone);
         QString result = "not taken";
-        if (stage.take(words, WordsFrom::keyboard)) {
+        if (stage.take(words, WordsFrom::microphone)) {
             const PermissionReply reply = stage.delivered.value(0).second;
-            result = reply.kind == Kind::deny ? "denied" : reply.answers["q"].join('+');
+            result = stage.delivered.isEmpty()  ? "asked again"
+                     : reply.kind == Kind::deny ? "denied"
+                                                : reply.answers["q"].join('+');
         }
         EXPECT_EQ(result.toStdString(), outcome) << words;
     }

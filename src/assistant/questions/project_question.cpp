@@ -1,0 +1,34 @@
+#include "assistant/questions/project_question.h"
+
+#include "language/rules/named_in_request.h"
+#include "model/notch/notch.h"
+#include "model/skill_io.h"
+#include "model/state/jobs_state.h"
+
+namespace vebo {
+
+void ProjectQuestion::ask(const QString &line, const RouteHints &hints) {
+    hints_ = hints;
+    io_.model().notch().showToast({line, "questionmark.bubble.fill"}, 5s);
+    Question::ask(line);
+}
+
+OpenMatter::Reception ProjectQuestion::answer(const UserWords &words) {
+    ParseContext context;
+    for (const Project &project : io_.model().jobs().projects())
+        context.projectNames.append(project.name);
+    const Request said(words.text);
+    const auto names = rules::namesAlone(said.words(), context);
+    if (!names)
+        return Reception::notMine;
+    RouteHints hints = hints_;
+    hints.utterance += " — " + words.text;
+    if (names->agent)
+        hints.agent = names->agent;
+    if (names->project)
+        hints.project = names->project;
+    goOn_(hints);
+    return Reception::answered;
+}
+
+} // namespace vebo

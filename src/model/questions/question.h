@@ -1,0 +1,34 @@
+#pragma once
+
+#include "base/clock.h"
+#include "model/questions/open_matter.h"
+
+namespace vebo {
+
+class SkillIO;
+
+/// A question of Vebo's own. It is open until it is answered or the user turns to something else,
+/// and for a minute at most.
+class Question : public OpenMatter {
+public:
+    explicit Question(SkillIO &io)
+        : io_(io) {}
+
+    bool isOpen() const override;
+    Reception take(const UserWords &words) final;
+    void end() override { until_.reset(); }
+
+protected:
+    /// Says it, and listens for the answer.
+    void ask(const QString &line);
+    /// What an answer does. It may ask back.
+    virtual Reception answer(const UserWords &words) = 0;
+
+    SkillIO &io_;
+
+private:
+    QString line_;
+    std::optional<milliseconds> until_; ///< of the clock's uptime
+};
+
+} // namespace vebo

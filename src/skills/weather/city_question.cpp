@@ -1,0 +1,27 @@
+#include "skills/weather/city_question.h"
+
+#include "base/text.h"
+#include "language/intent_parser.h"
+
+namespace vebo {
+
+QString CityQuestion::line() {
+    return localized("Per quale città? Di' «che tempo fa a…».", "Which city? Say “weather in…”.");
+}
+
+void CityQuestion::ask(const std::optional<QString> &day) {
+    day_ = day;
+    Question::ask(line());
+}
+
+OpenMatter::Reception CityQuestion::answer(const UserWords &words) {
+    if (!words.areForThis())
+        return Reception::notMine;
+    const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day_}, true);
+    if (!request)
+        return Reception::notMine;
+    answered_(std::get<intent::Weather>(*request));
+    return Reception::answered;
+}
+
+} // namespace vebo
