@@ -147,7 +147,8 @@ struct Services {
     // Texts in other programs
     FrontText frontText{model, desktop};
     TextSkill text{io, clock, desktop, apps, frontText};
-    ResultText result{io, clock, desktop, text};
+    FieldText fieldText{clock, desktop, apps, frontText, text};
+    ResultText result{io, clock, desktop, text, fieldText};
     TextTasks textTasks{io, frontText, brains.any, result};
 
     // Live answers

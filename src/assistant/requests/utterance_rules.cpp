@@ -5,6 +5,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
+#include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/wake_names.h"
@@ -42,6 +43,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"local command", &UtteranceRules::localCommand},
     {"once more", &UtteranceRules::onceMore},
     {"sequel", &UtteranceRules::sequel},
+    {"written text", &UtteranceRules::writtenText},
     {"any intent", &UtteranceRules::anyIntent},
 };
 
@@ -203,6 +205,22 @@ bool UtteranceRules::sequel(Request &request) {
         return true;
     request.intent = *std::move(next);
     return false;
+}
+
+/// "make it shorter", "undo that"
+bool UtteranceRules::writtenText(Request &request) {
+    if (!std::holds_alternative<intent::Ask>(request.intent))
+        return false;
+    const auto change = TextRequest::change(request.text);
+    const bool isAboutText =
+        services_.result.latest() && (change || TextRequest::takesBack(request.text));
+    if (!isAboutText)
+        services_.result.noteRequest(request.text);
+    else if (change)
+        turns_.work(services_.textTasks.changeLatest(*change));
+    else
+        turns_.work(services_.result.takeBack());
+    return isAboutText;
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

@@ -53,6 +53,7 @@ private:
     bool localCommand(Request &request);
     bool onceMore(Request &request);
     bool sequel(Request &request);
+    bool writtenText(Request &request);
     bool anyIntent(Request &request);
 
     Services &services_;

@@ -148,7 +148,7 @@ struct ActionRunner::Handlers {
         return services.calendar.handle(a, announce);
     }
     auto operator()(LookSource a) const { return services.text.look(a); }
-    auto operator()(const action::WriteText &a) const { return services.text.write(a.text); }
+    auto operator()(const action::WriteText &a) const { return services.result.put(a.text); }
     auto operator()(const FileRequest &a) const {
         if (const auto *open = std::get_if<OpenFile>(&a))
             return services.files.open(open->index, open->query);

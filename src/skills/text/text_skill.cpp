@@ -59,17 +59,20 @@ Task<ToolOutcome> TextSkill::write(QString text) {
         co_return co_await leaveOnClipboard(text);
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
-    const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id) &&
-                         co_await takesText(*front);
-    bool isWritten = false;
-    if (isReady && pastesWithInsert(*front))
-        isWritten = co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, onOneLine(text));
-    else if (isReady && catalog_.isOf(*front, "TerminalEmulator"))
-        isWritten =
-            co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V, onOneLine(text));
-    else if (isReady)
-        isWritten = co_await desktop_.text->paste(text);
-    co_return isWritten ? ToolOutcome{"written"} : co_await leaveOnClipboard(text);
+    if (front != windows.end() && co_await writeInto(*front, text))
+        co_return ToolOutcome{"written"};
+    co_return co_await leaveOnClipboard(text);
+}
+
+Task<bool> TextSkill::writeInto(AppWindow window, QString text) {
+    if (!co_await desktop_.windows->activate(window.id) || !co_await takesText(window))
+        co_return false;
+    if (pastesWithInsert(window))
+        co_return co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, onOneLine(text));
+    if (catalog_.isOf(window, "TerminalEmulator"))
+        co_return co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V,
+                                                    onOneLine(text));
+    co_return co_await desktop_.text->paste(text);
 }
 
 /// A page in which no field has the keyboard swallows what is pasted.

@@ -18,6 +18,8 @@ public:
 
     /// At the cursor, in place of what is marked there.
     Task<ToolOutcome> write(QString text);
+    /// The same in this window; false when it doesn't take it, and nothing is said or copied then.
+    Task<bool> writeInto(AppWindow window, QString text);
 
     /// The text, for a brain.
     Task<ToolOutcome> look(LookSource source);
