@@ -8,7 +8,8 @@ namespace vebo {
 Conversation::Conversation(Services &s)
     : context(s.clock, s.model, s.turn, s.brains, s.agents, s.desktop)
     , router(s.io, s.turn, s.announcer, s.brains, s.agents, context, s.text)
-    , actions(s, router)
+    , performer(s, router)
+    , actions(s, performer)
     , turns(s.clock, s.model, s.turn, s.announcer, s.brains, actions, context, router)
     , agentIntents(s.io, s.turn, s.announcer, s.agents, s.brains, router, turns)
     , pastSessions(s, agentIntents, router)
@@ -17,17 +18,15 @@ Conversation::Conversation(Services &s)
     , listening(s.clock, s.model, s.turn, s.announcer, s.speaker, s.voice, s.training, s.guide,
                 stop, std::move(s.outside.keys))
     , followUp(s.clock, s.model, s.turn, s.matters, s.announcer, s.voice)
-    , dispatch(s, turns, agentIntents, pastSessions, stop)
+    , dispatch(s, performer, turns, agentIntents, pastSessions, stop)
     , rules(s, turns, dispatch)
     , settings(s) {
-    turns.doLikely = [this, &s](const QString &text) {
+    turns.doLikely = [this](const QString &text) {
         const auto meaning = IntentParser::likely(text);
-        if (!meaning)
+        if (!meaning || dispatch.namesUnknownProgram(*meaning))
             return false;
-        const LocalOutcome outcome = s.commands.perform(*meaning);
-        if (outcome == LocalOutcome::notLocal)
-            dispatch.handle(text, *meaning);
-        return outcome != LocalOutcome::notFound;
+        dispatch.handle(text, *meaning);
+        return true;
     };
 }
 

@@ -117,14 +117,8 @@ struct Services {
 
     // The desktop
     AppCatalog apps{clock, *desktop.applications};
-    LocalCommands commands{
-        clock,
-        desktop,
-        apps,
-        {.show = [this](const Toast &toast) { io.report(toast); },
-         .playMusic = [this](const QString &query) { music.playMusic(query); },
-         .playMix = [this](std::optional<MusicMood> mood) { music.playMix(mood); },
-         .pressMediaKey = [this](MediaKey key) { return player.pressMediaKey(key); }}};
+    LocalCommands commands{clock, desktop, apps,
+                           [this](MediaKey key) { return player.pressMediaKey(key); }};
     ComputerSkill computer{io, desktop};
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 

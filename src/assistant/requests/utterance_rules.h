@@ -49,8 +49,7 @@ private:
     bool parse(Request &request);
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
-    bool ownPlayer(Request &request);
-    bool localCommand(Request &request);
+    bool unknownProgram(Request &request);
     bool onceMore(Request &request);
     bool sequel(Request &request);
     bool writtenText(Request &request);

@@ -88,7 +88,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
-        result = co_await brains_.upper.turn(text, context_.projects(), context_.live(),
+        result = co_await brains_.upper.turn(text, context_.projects(), context_.situation(),
                                              LanePicker::lane(text, isCoding),
                                              [&](const QString &sentence) {
                                                  hasSpoken = true;

@@ -7,22 +7,24 @@ namespace vebo {
 
 namespace {
 
-MadeAction timer(const ToolArgs &args) {
-    const QString action = args.string("action").value_or(QString());
+MadeDeed timer(const ToolArgs &args) {
+    const QString action = args.string("action").value_or(args.string("seconds") ? "start"
+                                                          : args.string("time")  ? "alarm"
+                                                                                 : "");
     const auto label = args.string("label");
     if (action == "start") {
         auto seconds = args.integer("seconds");
         if (!seconds)
             seconds = DurationParser::seconds(args.string("seconds").value_or(QString()));
         if (seconds > 0 && seconds < std::numeric_limits<int>::max()) // not one that was clamped
-            return StartTimer{*seconds, label};
+            return deed::Timer{*seconds, label};
     } else if (action == "alarm") {
         if (const auto time = DurationParser::clockTime(args.string("time").value_or(QString())))
-            return SetAlarm{time->hour, time->minute, label, args.string("day")};
+            return deed::Alarm{time->hour, time->minute, label, args.string("day")};
     } else if (action == "cancel") {
-        return CancelTimers{label, {}};
+        return deed::CancelTimer{{}, label};
     } else if (action == "status") {
-        return AskTimers{};
+        return deed::TimerStatus{};
     }
     return std::nullopt;
 }
@@ -40,7 +42,7 @@ ToolFamily timerTools() {
                         {"time"},
                         {"day"},
                         {"label"}},
-         .action = timer},
+         .deed = timer},
     };
 }
 

@@ -25,6 +25,11 @@ Match remind(const Found &found) {
     return intent::Timer{*seconds, unlessEmpty(found["text"].written())};
 }
 
+template <bool alarm>
+Match cancel(const Found & /*found*/) {
+    return intent::CancelTimer{alarm};
+}
+
 Match setAlarm(const Found &found) {
     // The part of the day may stand beside either: "domani sera alle 8".
     const QString when = found["day"].normalized() + ' ' + found["time"].normalized();
@@ -69,11 +74,11 @@ constexpr Sentence table[] = {
     {"<annulla> [tutti] [<il>] [<mio>] timer",
      "<cancel> [all] [of] [<the>] [current] (timer|timers)|"
      "turn [all] [of] [<the>] (timer|timers) off",
-     is<intent::CancelTimer{false}>},
+     cancel<false>},
     {"<annulla> [tutte] [<il>] [<mio>] (sveglia|sveglie)",
      "<cancel> [all] [of] [<the>] [current] (alarm|alarms)|turn [all] [of] [<the>] (alarm|alarms) "
      "off",
-     is<intent::CancelTimer{true}>},
+     cancel<true>},
 
     {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul) (timer|sveglia)]|"
      "(che|quali) (timer|sveglie) ho [impostato|impostate|attivi|attive]|timer attivi|"

@@ -64,21 +64,21 @@ void ResultText::noteRequest(const QString &request) {
     field_.noteHere();
 }
 
-Task<ToolOutcome> ResultText::put(QString text) {
+Task<DeedOutcome> ResultText::put(QString text) {
     if (latest() && !TextRequest::asksForText(request_)) {
         co_await change(text);
-        co_return ToolOutcome{"the text has changed"};
+        co_return DeedOutcome{"the text has changed"};
     }
     begin(text);
     const bool isWantedThere = TextRequest::namesItsPlace(request_);
     if (isWantedThere && co_await field_.write(text))
-        co_return ToolOutcome{"written where the user types"};
+        co_return DeedOutcome{"written where the user types"};
     showPage(text, std::nullopt);
     if (isWantedThere)
         io_.speak(localized("Lì non ho scritto nulla: il testo è qui, da copiare.",
                             "I haven't written anything there: the text is here, to be copied."),
                   SpeechKind::answer);
-    co_return ToolOutcome{"shown to the user, who can copy it; written nowhere else"};
+    co_return DeedOutcome{"shown to the user, who can copy it; written nowhere else"};
 }
 
 std::optional<QString> ResultText::latest() const {

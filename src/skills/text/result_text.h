@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/skill_io.h"
 #include "skills/text/field_text.h"
 
@@ -26,7 +26,7 @@ public:
     void noteRequest(const QString &request);
     /// Takes the text that a brain has written for that request: to where the words want it, else
     /// to its page.
-    Task<ToolOutcome> put(QString text);
+    Task<DeedOutcome> put(QString text);
 
     /// The text that "make it shorter" is about; nothing when other requests have come since.
     std::optional<QString> latest() const;

@@ -30,7 +30,7 @@ bool pastesWithInsert(const AppWindow &window) {
     });
 }
 
-ToolOutcome seen(const std::optional<QString> &text, const Text &label) {
+DeedOutcome seen(const std::optional<QString> &text, const Text &label) {
     if (text)
         return {FrontText::cutForABrain(*text),
                 localized("Ho letto il testo, ma adesso nessun modello risponde.",
@@ -48,7 +48,7 @@ TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatal
     , catalog_(catalog)
     , front_(front) {}
 
-Task<ToolOutcome> TextSkill::write(QString text) {
+Task<DeedOutcome> TextSkill::write(QString text) {
     if (io_.model().notch().takesTyping())
         co_return co_await leaveOnClipboard(text);
     if (io_.model().notch().isExpanded()) {
@@ -60,7 +60,7 @@ Task<ToolOutcome> TextSkill::write(QString text) {
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     if (front != windows.end() && co_await writeInto(*front, text))
-        co_return ToolOutcome{"written"};
+        co_return DeedOutcome{"written"};
     co_return co_await leaveOnClipboard(text);
 }
 
@@ -87,7 +87,7 @@ Task<bool> TextSkill::takesText(AppWindow window) {
     co_return !nodes || nodes->empty() || !std::ranges::all_of(*nodes, isOnlyRead);
 }
 
-Task<ToolOutcome> TextSkill::leaveOnClipboard(QString text) {
+Task<DeedOutcome> TextSkill::leaveOnClipboard(QString text) {
     const TextBridge::Content content{{"text/plain", text.toUtf8()}};
     desktop_.text->put(content);
     // Plasma's clipboard takes it only through a program that the user may have switched off.
@@ -95,18 +95,18 @@ Task<ToolOutcome> TextSkill::leaveOnClipboard(QString text) {
         co_await desktop_.text->snapshot() != content) {
         io_.fail(localized("Wayland non mi lascia scrivere in quel programma.",
                            "Wayland doesn't let me write in that program."));
-        co_return ToolOutcome{"not written: Wayland doesn't allow it"};
+        co_return DeedOutcome{"not written: Wayland doesn't allow it"};
     }
     io_.fail(localized("Il testo è negli appunti.", "The text is on the clipboard."));
-    co_return ToolOutcome{"not written: the text is on the clipboard"};
+    co_return DeedOutcome{"not written: the text is on the clipboard"};
 }
 
-Task<ToolOutcome> TextSkill::look(LookSource source) {
+Task<DeedOutcome> TextSkill::look(LookSource source) {
     switch (source) {
     case LookSource::selection: {
         const auto marked = co_await front_.selection();
         if (!marked && marked.error().code == Error::Code::refused)
-            co_return ToolOutcome{marked.error().message, marked.error().message};
+            co_return DeedOutcome{marked.error().message, marked.error().message};
         co_return seen(marked ? std::optional(marked->text) : std::nullopt, FrontText::noSelection);
     }
     case LookSource::clipboard:

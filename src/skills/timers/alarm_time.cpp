@@ -19,7 +19,7 @@ QDateTime next(QTime time, const QDateTime &now) {
     return today > now ? today : moment(now.date().addDays(1), time);
 }
 
-std::optional<QDateTime> of(const SetAlarm &request, const QDateTime &now) {
+std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {
     const QTime time(request.hour, request.minute);
     if (!request.day)
         return next(time, now);

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "model/actions/timer_request.h"
+#include <QDateTime>
+
+#include "model/deeds/time.h"
 
 namespace vebo::AlarmTime {
 
@@ -8,6 +10,6 @@ namespace vebo::AlarmTime {
 QDateTime next(QTime time, const QDateTime &now);
 
 /// When an alarm that is asked for now has to ring; nothing when its day makes no sense.
-std::optional<QDateTime> of(const SetAlarm &request, const QDateTime &now);
+std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now);
 
 } // namespace vebo::AlarmTime
