@@ -138,8 +138,9 @@ Result<> CalendarService::addReminder(const QString &title, const std::optional<
 }
 
 Result<> CalendarService::add(icalcomponent *component, const QString &title) {
-    icalcomponent_set_uid(component,
-                          (ownMark + QUuid::createUuid().toString(QUuid::WithoutBraces)).toUtf8());
+    icalcomponent_set_uid(
+        component,
+        (ownMark + QUuid::createUuid().toString(QUuid::WithoutBraces)).toUtf8().constData());
     icalcomponent_set_summary(component, title.toUtf8().constData());
     icaltimetype now = toCalendar(clock_.now().toUTC());
     now.zone = icaltimezone_get_utc_timezone();
