@@ -24,7 +24,7 @@ public:
         add(Text{"Data e ora: ", "Date and time: "}.in(language_) +
             locale_.toString(
                 snapshot_.now,
-                Text{"dddd d MMMM yyyy, HH:mm", "dddd, MMMM d, yyyy, HH:mm"}.in(language_));
+                Text{"dddd d MMMM yyyy, HH:mm", "dddd, MMMM d, yyyy, HH:mm"}.in(language_)));
     }
 
     void timeZone() {

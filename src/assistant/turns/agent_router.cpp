@@ -48,7 +48,9 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Bra
     , agents_(agents)
     , context_(context)
     , text_(text)
-    , question_(io, [this](const RouteHints &hints) { delegate({}, hints, Announce::yes); }) {}
+    , question_(io, [this](const RouteHints &hints) {
+        preparing_.start(delegate({}, hints, Announce::yes));
+    }) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
     std::optional<BrainDecision> decision;

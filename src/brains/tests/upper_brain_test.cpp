@@ -23,7 +23,7 @@ struct Home : OnlineHome {
                                    Lane lane = Lane::quick) {
         setManners("groq", {manner});
         heard.clear();
-        return runTask(brain.turn(text, "PROJECTS", "LIVE", lane, onSentence));
+        return runTask(brain.turn(text, "PROJECTS", QString("LIVE"), lane, onSentence));
     }
     std::optional<TurnResult> followUp(const QString &manner, const QStringList &allowing) {
         setManners("groq", {manner});
@@ -123,7 +123,8 @@ TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {
     };
     TaskSlot newerSlot;
     home.provider.onStall = [&] {
-        newerSlot.start(keep(home.brain.turn("b", {}, {}, Lane::quick, home.onSentence), newer));
+        newerSlot.start(
+            keep(home.brain.turn("b", {}, QString(), Lane::quick, home.onSentence), newer));
     };
     const TaskSlot olderSlot(keep(home.brain.followUp({"files"}, home.onSentence), older));
     ASSERT_TRUE(waitUntil([&] { return newer.has_value(); }));

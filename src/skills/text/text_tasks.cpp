@@ -79,7 +79,7 @@ Task<> TextTasks::changeLatest(QString instruction) {
     const auto answer = co_await brain_.ask(
         TextPrompts::selection({SelectionTask::Kind::rewrite, instruction}, *text));
     if (isThere(answer))
-        co_await result_.change(*answer);
+        co_await result_.change(answer->text);
 }
 
 } // namespace vebo
