@@ -1,13 +1,15 @@
 #include "assistant/conversation.h"
 
 #include "assistant/services.h"
+#include "language/intent_parser.h"
 
 namespace vebo {
 
 Conversation::Conversation(Services &s)
     : context(s.clock, s.model, s.turn, s.brains, s.agents, s.desktop)
     , router(s.io, s.turn, s.announcer, s.brains, s.agents, context, s.text)
-    , actions(s, router)
+    , performer(s, router)
+    , actions(s, performer)
     , turns(s.clock, s.model, s.turn, s.announcer, s.brains, actions, context, router)
     , agentIntents(s.io, s.turn, s.announcer, s.agents, s.brains, router, turns)
     , pastSessions(s, agentIntents, router)
@@ -16,8 +18,16 @@ Conversation::Conversation(Services &s)
     , listening(s.clock, s.model, s.turn, s.announcer, s.speaker, s.voice, s.training, s.guide,
                 stop, std::move(s.outside.keys))
     , followUp(s.clock, s.model, s.turn, s.matters, s.announcer, s.voice)
-    , dispatch(s, turns, agentIntents, pastSessions, stop)
+    , dispatch(s, performer, turns, agentIntents, pastSessions, stop)
     , rules(s, turns, dispatch)
-    , settings(s) {}
+    , settings(s) {
+    turns.doLikely = [this](const QString &text) {
+        const auto meaning = IntentParser::likely(text);
+        if (!meaning || dispatch.namesUnknownProgram(*meaning))
+            return false;
+        dispatch.handle(text, *meaning);
+        return true;
+    };
+}
 
 } // namespace vebo

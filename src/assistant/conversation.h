@@ -12,6 +12,7 @@
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_context.h"
 #include "assistant/turns/brain_turns.h"
+#include "assistant/turns/deed_performer.h"
 
 namespace vebo {
 
@@ -24,6 +25,7 @@ struct Conversation {
     // A brain's turn
     BrainContext context;
     AgentRouter router;
+    DeedPerformer performer;
     ActionRunner actions;
     BrainTurns turns;
 

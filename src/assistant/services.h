@@ -117,14 +117,8 @@ struct Services {
 
     // The desktop
     AppCatalog apps{clock, *desktop.applications};
-    LocalCommands commands{
-        clock,
-        desktop,
-        apps,
-        {.show = [this](const Toast &toast) { io.report(toast); },
-         .playMusic = [this](const QString &query) { music.playMusic(query); },
-         .playMix = [this](std::optional<MusicMood> mood) { music.playMix(mood); },
-         .pressMediaKey = [this](MediaKey key) { return player.pressMediaKey(key); }}};
+    LocalCommands commands{clock, desktop, apps,
+                           [this](MediaKey key) { return player.pressMediaKey(key); }};
     ComputerSkill computer{io, desktop};
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 
@@ -147,7 +141,8 @@ struct Services {
     // Texts in other programs
     FrontText frontText{model, desktop};
     TextSkill text{io, clock, desktop, apps, frontText};
-    ResultText result{io, clock, desktop, text};
+    FieldText fieldText{clock, desktop, apps, frontText, text};
+    ResultText result{io, clock, desktop, text, fieldText};
     TextTasks textTasks{io, frontText, brains.any, result};
 
     // Live answers

@@ -2,6 +2,8 @@
 
 #include <QRegularExpression>
 
+#include "brains/tools/written_calls.h"
+
 namespace vebo {
 
 QStringList AnswerStream::feed(const QString &piece) {
@@ -21,6 +23,12 @@ QStringList AnswerStream::take(const QString &text) {
 
 QStringList AnswerStream::withWords(QStringList sentences) {
     static const QRegularExpression word(R"([\p{L}\p{N}])");
+    for (QString &sentence : sentences) {
+        // Nothing is spoken after words and their actions.
+        const QString words = hasCall_ ? QString() : WrittenCalls::wordsBefore(sentence);
+        hasCall_ = hasCall_ || words.size() < sentence.size();
+        sentence = words.trimmed();
+    }
     sentences = sentences.filter(word);
     hasGivenSentences_ = hasGivenSentences_ || !sentences.isEmpty();
     return sentences;

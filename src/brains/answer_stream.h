@@ -31,6 +31,7 @@ private:
     SentenceSplitter splitter_;
     QString text_;
     bool hasGivenSentences_ = false;
+    bool hasCall_ = false; ///< of a tool, in words
 };
 
 } // namespace vebo

@@ -56,9 +56,9 @@ QString system(Language language, const QString &facts, const QString &projects)
          "volume, play/pausa",
          "computer actions: open or quit apps, web search (only when asked), music, volume, "
          "play/pause"},
-        {"delegate: SOLO per lavoro sul codice in un progetto (claudeCode, o l'agente nominato) "
+        {"delegate: SOLO per lavoro sul codice in un progetto (task: tutto quello che c'è da fare) "
          "oppure quando l'utente chiede esplicitamente Claude, ChatGPT, Codex o Gemini",
-         "delegate: ONLY for code work in a project (claudeCode, or the agent named) or when the "
+         "delegate: ONLY for code work in a project (task: all that is to be done) or when the "
          "user explicitly asks for Claude, ChatGPT, Codex or Gemini"},
         {"jobs: stato, stop o resoconto (\"cosa ha fatto?\") dei lavori degli agenti",
          "jobs: status, stop or report (\"what did it do?\") of the agents' jobs"},
@@ -90,6 +90,10 @@ QString system(Language language, const QString &facts, const QString &projects)
          "comandi rapidi dell'utente; make_note per salvare una nota",
          "computer_settings: battery, dark mode, brightness, Wi-Fi; run_shortcut for the user's "
          "shortcuts; make_note to save a note"},
+        {"show_me indica un comando sullo schermo; per un compito dentro un altro programma fatti "
+         "dire «fallo per me: …»",
+         "show_me points at a control on the screen; for a task inside another program have the "
+         "user say “do it for me: …”"},
         {"usage: consumo e limiti degli agenti (token, costo stimato, limiti di Codex)",
          "usage: the agents' usage and limits (tokens, estimated cost, Codex limits)"},
         {"git: dopo il lavoro di un agente: cosa ha cambiato (summary), mostra le modifiche "

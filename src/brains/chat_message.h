@@ -20,6 +20,8 @@ struct ChatMessage {
     QString content;
     QList<ToolCall> toolCalls; ///< of an assistant's message
     QStringList images;        ///< JPEG pictures in base64
+    /// In place of the content for those who may keep it; empty: the same.
+    QString openContent = {};
 
     bool operator==(const ChatMessage &) const = default;
 };

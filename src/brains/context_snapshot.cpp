@@ -1,6 +1,7 @@
 #include "brains/context_snapshot.h"
 
 #include <QLocale>
+#include <QTimeZone>
 
 #include "base/characters.h"
 #include "base/enum_names.h"
@@ -24,6 +25,11 @@ public:
             locale_.toString(
                 snapshot_.now,
                 Text{"dddd d MMMM yyyy, HH:mm", "dddd, MMMM d, yyyy, HH:mm"}.in(language_)));
+    }
+
+    void timeZone() {
+        add(Text{"Fuso orario: ", "Time zone: "}.in(language_) +
+            QString::fromUtf8(snapshot_.now.timeZone().id()));
     }
 
     void nextDays() {
@@ -87,11 +93,21 @@ public:
             (parts.isEmpty() ? Text{"nessuno", "none"}.in(language_) : parts.join(separator)));
     }
 
-    void previousRequest() {
-        if (snapshot_.previousRequest)
-            add(Text{"Richiesta precedente, già eseguita: ", "Previous request, already done: "}.in(
-                    language_) +
-                quoted(*snapshot_.previousRequest, 120));
+    void surroundings() {
+        if (snapshot_.playing)
+            add(Text{"Musica: ", "Music: "}.in(language_) + *snapshot_.playing);
+        if (snapshot_.hasSelection)
+            add(Text{"C'è del testo selezionato.", "Some text is selected."}.in(language_));
+    }
+
+    void recentRequests(bool openly) {
+        if (snapshot_.recent.isEmpty())
+            return;
+        add(Text{"Richieste precedenti, già concluse:", "Previous requests, already dealt with:"}
+                .in(language_));
+        for (const Exchange &one : snapshot_.recent)
+            add("- " +
+                (openly ? one.kind : quoted(one.said, 120) + " → " + firstCharacters(one.did, 80)));
     }
 
     void memory(qsizetype count) {
@@ -166,11 +182,22 @@ QString ContextSnapshot::render(qsizetype limit) const {
 QString ContextSnapshot::renderLive() const {
     Writer writer(*this);
     writer.clock();
+    writer.timeZone();
     writer.nextDays();
     writer.application();
+    writer.surroundings();
     writer.jobs();
     writer.focus();
-    writer.previousRequest();
+    writer.recentRequests(false);
+    return writer.result();
+}
+
+QString ContextSnapshot::renderOpenly() const {
+    Writer writer(*this);
+    writer.clock();
+    writer.timeZone();
+    writer.nextDays();
+    writer.recentRequests(true);
     return writer.result();
 }
 

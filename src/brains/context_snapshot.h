@@ -11,6 +11,7 @@ struct Exchange {
     QString said;
     QString did;
     QDateTime date;
+    QString kind = {}; ///< "timer → done": the same without a word of the user's
 
     bool operator==(const Exchange &) const = default;
 };
@@ -25,15 +26,18 @@ struct ContextSnapshot {
     QDateTime now;          ///< its time zone is the user's
     Language language = Language::english;
     std::optional<QString> frontmostApp;
-    /// What the user asked for just before, when no brain has seen it: "and tomorrow?" goes on
-    /// from there.
-    std::optional<QString> previousRequest;
+    std::optional<QString> playing; ///< the music
+    bool hasSelection = false;      ///< some text is marked
+    /// What the user asked for lately when no brain has seen it, the oldest first: "and tomorrow?"
+    /// goes on from there.
+    QList<Exchange> recent;
 
     /// All of it, made shorter until it has at most `limit` characters.
     QString render(qsizetype limit) const;
-    /// What changes from one request to the next: time, days, application, jobs, focus and
-    /// the previous request.
+    /// What changes from one request to the next.
     QString renderLive() const;
+    /// The same for those who may keep it: only what kind of thing was done, no words and no names.
+    QString renderOpenly() const;
     /// The first `limit` projects, sorted by name so that the text seldom changes.
     QString renderProjects(qsizetype limit) const;
 };

@@ -8,14 +8,15 @@ bool ConversationHistory::isForgotten(const QDateTime &now) const {
     return !lastTurn_.isValid() || lastTurn_.addSecs(idleReset_.count()) < now;
 }
 
-void ConversationHistory::beginTurn(const QString &user, const QDateTime &now) {
+void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,
+                                    const QString &openContent) {
     if (isForgotten(now))
         turns_.clear();
     // Models expect an outcome for each tool that they called.
     while (!turns_.isEmpty() && unanswered_ > 0)
         tool("cancelled");
     unanswered_ = 0;
-    turns_.append({{Role::user, user}});
+    turns_.append({{.role = Role::user, .content = user, .openContent = openContent}});
     if (turns_.size() > maxTurns_)
         turns_ = turns_.last(std::max(maxTurns_ / 2, 1));
     lastTurn_ = now;

@@ -20,7 +20,7 @@ public:
 
     int maxTurns() const { return maxTurns_; }
 
-    void beginTurn(const QString &user, const QDateTime &now);
+    void beginTurn(const QString &user, const QDateTime &now, const QString &openContent = {});
     void assistant(const QString &text, const QList<ToolCall> &toolCalls);
     void tool(const QString &outcome);
     void clear() { turns_.clear(); }

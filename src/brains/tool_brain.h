@@ -3,8 +3,8 @@
 #include <functional>
 
 #include "base/task.h"
-#include "model/actions/brain_action.h"
-#include "model/actions/tool_outcome.h"
+#include "brains/tools/brain_action.h"
+#include "model/deeds/deed_outcome.h"
 
 namespace vebo {
 
@@ -31,7 +31,7 @@ public:
                                                      SentenceHandler onSentence) = 0;
 
     /// Call it once for each action that was carried out, in their order.
-    virtual void record(const ToolOutcome &outcome) = 0;
+    virtual void record(const DeedOutcome &outcome) = 0;
 
     /// Something private was read for it: tells it by the actions.
     virtual void notePrivate(const QList<BrainAction> &actions) = 0;

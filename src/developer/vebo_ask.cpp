@@ -57,7 +57,7 @@ Task<int> ask(Settings &settings, Clock &clock, QStringList questions) {
             co_return 1;
         }
         for (const BrainAction &action : result->actions)
-            say(stdout, '[' + toolName(action) + ']');
+            say(stdout, '[' + action.tool + ']');
     }
     co_return 0;
 }

@@ -27,10 +27,19 @@ std::optional<ClockTime> timeInDigits(QStringView word) {
         isMinute = isMinute && minutes.size() == 2;
     } else if (word.endsWith(u"am") || word.endsWith(u"pm")) {
         time.hour = word.chopped(2).toInt(&isHour);
+        if (word.size() > 4) { // "615am"
+            time.minute = time.hour % 100;
+            time.hour /= 100;
+        }
     } else if (word.size() <= 2) {
         time.hour = word.toInt(&isHour);
     }
     return isHour && isMinute ? std::optional(time) : std::nullopt;
+}
+
+/// In "ten to five".
+bool isBefore(QStringView word) {
+    return word == u"to" || word == u"before" || word == u"till";
 }
 
 /// The tens of a number in two words: "forty" in "forty five".
@@ -51,7 +60,7 @@ std::optional<ClockTime> ClockReader::time() const {
         return {};
     ClockTime time = *hourAt(*index);
     if (const auto minutes = minutesBefore(*index)) {
-        if (word(*index - 1) == u"to")
+        if (isBefore(word(*index - 1)))
             goBack(time, *minutes);
         else
             time.minute = *minutes;
@@ -109,7 +118,7 @@ std::optional<int> ClockReader::minutesBefore(qsizetype hourIndex) const {
     const QStringView relation = word(hourIndex - 1);
     if (relation == u"half")
         return 30; // "half six"
-    if (relation != u"past" && relation != u"to")
+    if (relation != u"past" && relation != u"after" && !isBefore(relation))
         return {};
     qsizetype index = hourIndex - 2;
     if (unitSeconds(word(index)) == 60)

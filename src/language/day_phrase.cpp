@@ -2,6 +2,9 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
+#include "language/duration_parser.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
@@ -57,9 +60,21 @@ std::optional<Days> parse(const QString &text, QDate today) {
     return result || isNext ? result : Days{today, today};
 }
 
-std::optional<QDateTime> moment(const QString &text) {
-    const auto moment = QDateTime::fromString(text.trimmed(), QStringLiteral("yyyy-MM-dd HH:mm"));
-    return moment.isValid() ? std::optional(moment) : std::nullopt;
+std::optional<QDateTime> moment(const QString &text, QDate today) {
+    static const QRegularExpression shortHour(R"((?<=[T ])(?=\d:))");
+    static const QRegularExpression dayAndTime(
+        R"(\A(.*?)[\s,]*(?:\b(?:at|alle|ore)\s+)?(\d{1,2}(?:[:.]\d{2})?\s*(?:[ap]m)?)\s*\z)",
+        QRegularExpression::CaseInsensitiveOption);
+    const auto exact =
+        QDateTime::fromString(QString(text).trimmed().replace(shortHour, "0"), Qt::ISODate);
+    if (exact.isValid() && text.contains(':'))
+        return exact.toLocalTime();
+    const auto spoken = dayAndTime.match(text);
+    const auto days = parse(spoken.captured(1), today);
+    const auto time = DurationParser::clockTime(spoken.captured(2));
+    if (!spoken.hasMatch() || !days || !time || QDate::fromString(text, Qt::ISODate).isValid())
+        return std::nullopt;
+    return QDateTime(days->first, QTime(time->hour, time->minute));
 }
 
 } // namespace vebo::DayPhrase

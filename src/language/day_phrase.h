@@ -19,7 +19,8 @@ struct Days {
 /// that names no day.
 std::optional<Days> parse(const QString &text, QDate today);
 
-/// "2026-12-24 18:30", as brains write when something begins or is due.
-std::optional<QDateTime> moment(const QString &text);
+/// "2026-12-24 18:30", "2026-12-24T18:30:00+01:00" or "tomorrow at 9", as brains write when
+/// something begins or is due; nothing without a time.
+std::optional<QDateTime> moment(const QString &text, QDate today);
 
 } // namespace vebo::DayPhrase

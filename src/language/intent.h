@@ -5,89 +5,67 @@
 
 #include <QLatin1StringView>
 #include <QString>
-#include <QUrl>
 
 #include "language/ai_target.h"
-#include "language/intent_values.h"
+#include "model/deeds/deed.h"
 
 /// The cases of Intent. Texts are as the user wrote or said them, with capitals and accents, unless
 /// they are called normalized.
 namespace vebo::intent {
 
+// What Vebo does at once. Names of applications are normalized, and days are normalized words such
+// as "questa settimana".
+using deed::Agenda;
+using deed::AgentTask;
+using deed::Alarm;
+using deed::Battery;
+using deed::Bluetooth;
+using deed::Brightness;
+using deed::Browser;
+using deed::CancelTimer;
+using deed::DarkMode;
+using deed::Draw;
+using deed::FindFiles;
+using deed::Focus;
+using deed::Forget;
+using deed::Git;
+using deed::HideApp;
+using deed::LastDownload;
+using deed::LockScreen;
+using deed::Media;
+using deed::Music;
+using deed::NewFolder;
+using deed::Note;
+using deed::OpenApp;
+using deed::OpenFolder;
+using deed::OpenResult;
+using deed::OpenURL;
+using deed::PlayMix;
+using deed::PlayMusic;
+using deed::QuitApp;
+using deed::Remember;
+using deed::RunShortcut;
+using deed::Screenshot;
+using deed::SettingsPane;
+using deed::ShowMe;
+using deed::SleepDisplay;
+using deed::Status;
+using deed::SwitchToApp;
+using deed::Timer;
+using deed::TimerStatus;
+using deed::Usage;
+using deed::Volume;
+using deed::Walkthrough;
+using deed::Weather;
+using deed::WebSearch;
+using deed::Wifi;
+using deed::Window;
+using deed::Write;
+using deed::YoutubeSearch;
+
 // clang-format off
 
-// Applications, web and music. Names of applications are normalized.
-struct OpenApp { QString app; bool operator==(const OpenApp &) const = default; };
-struct QuitApp { QString app; bool operator==(const QuitApp &) const = default; };
-struct SwitchToApp { QString app; bool operator==(const SwitchToApp &) const = default; };
-struct HideApp { QString app; bool operator==(const HideApp &) const = default; };
-struct OpenURL { QUrl url; bool operator==(const OpenURL &) const = default; };
-struct WebSearch { QString query; bool operator==(const WebSearch &) const = default; };
-struct YoutubeSearch { QString query; bool operator==(const YoutubeSearch &) const = default; };
-/// A song, an artist or an album.
-struct PlayMusic { QString what; bool operator==(const PlayMusic &) const = default; };
-struct Music { MusicAction action; bool operator==(const Music &) const = default; };
-/// A mix of the user's library, of any mood when none was named.
-struct PlayMix { std::optional<MusicMood> mood; bool operator==(const PlayMix &) const = default; };
-struct Volume { VolumeChange change; bool operator==(const Volume &) const = default; };
-struct Media { MediaKey key; bool operator==(const Media &) const = default; };
-
-// System
-/// Absent: the other one.
-struct DarkMode { std::optional<bool> on; bool operator==(const DarkMode &) const = default; };
-struct Brightness { bool up = true; bool operator==(const Brightness &) const = default; };
-struct Wifi { bool on = true; bool operator==(const Wifi &) const = default; };
-struct Bluetooth { bool on = true; bool operator==(const Bluetooth &) const = default; };
-/// Do not disturb.
-struct Focus { bool on = true; bool operator==(const Focus &) const = default; };
-struct SettingsPane { QString page; bool operator==(const SettingsPane &) const = default; };
-struct Window { WindowAction action; bool operator==(const Window &) const = default; };
-struct OpenFolder { FolderKind folder; bool operator==(const OpenFolder &) const = default; };
-struct Browser { BrowserAction action; bool operator==(const Browser &) const = default; };
-struct LockScreen { bool operator==(const LockScreen &) const = default; };
-struct Screenshot { bool operator==(const Screenshot &) const = default; };
-struct SleepDisplay { bool operator==(const SleepDisplay &) const = default; };
-struct Battery { bool operator==(const Battery &) const = default; };
-struct NewFolder { bool operator==(const NewFolder &) const = default; };
-struct LastDownload { bool operator==(const LastDownload &) const = default; };
-
-// Time, calendar and weather. Days are normalized words such as "questa settimana".
-struct Timer {
-    int seconds = 0;
-    std::optional<QString> label;
-    bool operator==(const Timer &) const = default;
-};
-struct Alarm {
-    int hour = 0;
-    int minute = 0;
-    std::optional<QString> label;
-    bool operator==(const Alarm &) const = default;
-};
-/// The alarm, or else the timers.
-struct CancelTimer { bool alarm = false; bool operator==(const CancelTimer &) const = default; };
-struct TimerStatus { bool operator==(const TimerStatus &) const = default; };
-struct Agenda { std::optional<QString> day; bool operator==(const Agenda &) const = default; };
 struct Clock { ClockQuestion question; bool operator==(const Clock &) const = default; };
-struct Weather {
-    std::optional<QString> city;
-    std::optional<QString> day;
-    bool operator==(const Weather &) const = default;
-};
-
-// Memory, notes, writing and files
-struct Remember { QString fact; bool operator==(const Remember &) const = default; };
-struct Forget { QString fact; bool operator==(const Forget &) const = default; };
-struct Note { QString text; bool operator==(const Note &) const = default; };
-struct RunShortcut { QString name; bool operator==(const RunShortcut &) const = default; };
-/// Types into the front application.
-struct Write { QString text; bool operator==(const Write &) const = default; };
-struct FindFiles {
-    QString query;
-    FileKind kind = FileKind::any;
-    bool operator==(const FindFiles &) const = default;
-};
-/// A result of the last file search: 0 for the first, -1 for the last.
-struct OpenResult { int index = 0; bool operator==(const OpenResult &) const = default; };
 
 // Coding agents, sessions and projects. A project is named as the list of projects writes it, or by
 // the normalized words that were said when none matches.
@@ -122,23 +100,8 @@ struct ContinueSession {
     bool operator==(const ContinueSession &) const = default;
 };
 struct NewChat { std::optional<AITarget> agent; bool operator==(const NewChat &) const = default; };
-struct Git { GitCommand command; bool operator==(const Git &) const = default; };
-/// What the agents have used and spent.
-struct Usage { bool operator==(const Usage &) const = default; };
-/// How the running jobs are going.
-struct Status { bool operator==(const Status &) const = default; };
 
-// Screen, selection and drawing
-/// Points at the control that the request asks for.
-struct ShowMe { QString request; bool operator==(const ShowMe &) const = default; };
-/// Guides through a task step by step.
-struct Walkthrough { QString task; bool operator==(const Walkthrough &) const = default; };
-/// Lets the computer-use agent act; without a task, on what was talked about.
-struct AgentTask {
-    std::optional<QString> task;
-    bool operator==(const AgentTask &) const = default;
-};
-struct Draw { QString what; bool operator==(const Draw &) const = default; };
+// Texts in other programs
 struct Selection { SelectionTask task; bool operator==(const Selection &) const = default; };
 /// Prepares a reply to the conversation on screen.
 struct DraftReply {

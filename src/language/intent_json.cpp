@@ -23,6 +23,11 @@ public:
 private:
     void addMembers(const intent::Timer &timer) { addAll(timer.seconds, timer.label); }
     void addMembers(const intent::Alarm &alarm) { addAll(alarm.hour, alarm.minute, alarm.label); }
+    void addMembers(const intent::CancelTimer &cancel) { add(cancel.alarm); }
+    void addMembers(const intent::Agenda &agenda) { add(agenda.day); }
+    void addMembers(const intent::Note &note) { add(note.text); }
+    void addMembers(const intent::OpenResult &open) { add(open.index); }
+    void addMembers(const intent::Git &git) { add(git.command); }
     void addMembers(const intent::Weather &weather) { addAll(weather.city, weather.day); }
     void addMembers(const intent::FindFiles &find) { addAll(find.query, find.kind); }
     void addMembers(const intent::SwitchSession &to) { addAll(to.project, to.agent); }

@@ -19,15 +19,20 @@ namespace {
 
 using Rule = rules::Match (*)(const Words &core, const ParseContext &context);
 
+/// Music is also what "metti" and "set" may begin: the brains have a tool for these.
+rules::Match timerWithMoreWords(const Words &core, const ParseContext & /*context*/) {
+    constexpr V::Phrase names[] = {"timer", "sveglia", "sveglie", "alarm", "alarms"};
+    return core.containsAnyOf(names) ? rules::Match(rules::askBrains(core)) : std::nullopt;
+}
+
 /// The first rule that knows a request decides what it means.
 constexpr Rule inOrder[] = {
-    rules::assistantCommand, rules::agentCommand,     rules::mediaCommand,
-    rules::sessionCommand,   rules::projectCommand,   rules::musicLibraryCommand,
+    rules::agentCommand,     rules::mediaCommand,     rules::sessionCommand,
+    rules::projectCommand,   timerWithMoreWords,      rules::musicLibraryCommand,
     rules::selectionCommand, rules::drawingCommand,   rules::screenCommand,
-    rules::timerCommand,     rules::agendaCommand,    rules::memoryCommand,
-    rules::weatherCommand,   rules::dictationCommand, rules::onOffCommand,
-    rules::systemCommand,    rules::noteCommand,      rules::musicCommand,
-    rules::fileCommand,      rules::webCommand,       rules::appCommand,
+    rules::memoryCommand,    rules::dictationCommand, rules::systemCommand,
+    rules::noteCommand,      rules::musicCommand,     rules::fileCommand,
+    rules::webCommand,       rules::appCommand,
 };
 
 /// "sì grazie" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
@@ -54,12 +59,12 @@ bool onlyRefuses(Words words) {
     return refuses && !words;
 }
 
-rules::Match answerToQuestion(const Words &whole) {
+rules::Match answerToQuestion(const Words &whole, const ParseContext &context) {
     const bool isShort = whole.count() <= 3;
     if (whole.isOneOf(V::yes) || (isShort && whole.prefix(V::yes) && onlyAgrees(whole)))
         return intent::Approve{};
-    const bool beginsWithNo = isOneOf(whole[0], V::no) && !whole.isOneOf(V::lock); // "blocca …"
-    if (onlyRefuses(whole) || (isShort && beginsWithNo))
+    if (onlyRefuses(whole) || (isShort && isOneOf(whole[0], V::no) &&
+                               !sentences::understand(whole, context))) // "blocca lo schermo"
         return intent::Deny{};
     return std::nullopt;
 }
@@ -84,8 +89,7 @@ bool isSmallTalk(const Words &whole) {
 Words withoutFillers(Words words) {
     while (const int count = words.suffix(V::trailingFillers))
         words = words.first(words.count() - count);
-    // In "puoi parlare" the first word is no filler.
-    while (words.prefix(V::leadingFillers) && !words.isOneOf(V::voiceOn))
+    while (words.prefix(V::leadingFillers))
         words = words.from(words.prefix(V::leadingFillers));
     const Words unnamed = words.skip(V::wakeNames);
     if (unnamed && unnamed.count() < words.count())
@@ -99,17 +103,6 @@ rules::Match firstMatch(const Words &core, const ParseContext &context) {
         if (rules::Match intent = rule(core, context))
             return intent;
     return std::nullopt;
-}
-
-/// "do you know what time it is?", "dimmi che tempo fa": a question that Vebo answers itself.
-rules::Match indirectQuestion(const Words &core, const ParseContext &context) {
-    const Words question = core.after(V::questionLeads);
-    if (!question)
-        return std::nullopt;
-    rules::Match asked = firstMatch(question, context);
-    const bool isTold = asked && isOneOf<intent::Clock, intent::Weather, intent::Agenda,
-                                         intent::TimerStatus, intent::Battery>(*asked);
-    return isTold ? asked : std::nullopt;
 }
 
 /// "puoi abbassare il volume", "mi chiudi Firefox": what the same order would mean.
@@ -140,7 +133,7 @@ Intent parse(const QString &text, const ParseContext &context) {
     if (whole.isOneOf(V::confirm))
         return intent::Confirm{};
     if (context.awaitingAnswer)
-        if (const rules::Match answer = answerToQuestion(whole))
+        if (const rules::Match answer = answerToQuestion(whole, context))
             return *answer;
     if (whole.trim(V::wakeNames).isOneOf(V::briefing))
         return intent::Briefing{};
@@ -152,17 +145,20 @@ Intent parse(const QString &text, const ParseContext &context) {
         return intent::None{};
     if (auto meaning = sentences::understand(core, context))
         return *std::move(meaning);
-    if (rules::Match question = indirectQuestion(core, context))
-        return *std::move(question);
     const Intent meant = firstMatch(core, context).value_or(rules::askBrains(core));
     return meant == rules::askBrains(core) ? politeOrder(core, context).value_or(meant) : meant;
+}
+
+std::optional<Intent> likely(const QString &text, const ParseContext &context) {
+    const Request request(text);
+    return sentences::guess(withoutFillers(request.words()), context);
 }
 
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked) {
     const Request request(text);
     const Words core = withoutFillers(request.words());
     if (const auto *timer = std::get_if<intent::Timer>(&previous)) {
-        const auto seconds = rules::changedDuration(core);
+        const auto seconds = sentences::correctedDuration(core);
         return seconds ? std::optional<Intent>(intent::Timer{*seconds, timer->label})
                        : std::nullopt;
     }

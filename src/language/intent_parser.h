@@ -21,6 +21,10 @@ namespace IntentParser {
 /// no rule knows becomes a question for the brains, so nothing that was said is dropped.
 Intent parse(const QString &text, const ParseContext &context = {});
 
+/// What a question for the brains probably means: for when none answers. Nothing that sends words
+/// away, deletes, types or ends something.
+std::optional<Intent> likely(const QString &text, const ParseContext &context = {});
+
 /// What "and tomorrow?", "e a Roma?" or "make it ten minutes" means right after that request.
 /// When its answer was to ask for the city, a name alone is one.
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked = false);

@@ -4,7 +4,7 @@
 
 #include <QString>
 
-#include "language/intent_values.h"
+#include "model/deeds/values.h"
 
 /// Whether words about music mean a song or a mood.
 namespace vebo {

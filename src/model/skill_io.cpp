@@ -29,4 +29,14 @@ void SkillIO::fail(const QString &text) {
     speak(text, SpeechKind::answer);
 }
 
+DeedOutcome SkillIO::done(const QString &text, const QString &symbol, Announce announce) {
+    confirm(text, symbol, announce);
+    return {text};
+}
+
+DeedOutcome SkillIO::failed(const QString &text, Error::Code code) {
+    fail(text);
+    return DeedOutcome::failed(text, DeedOutcome::kindOf(code));
+}
+
 } // namespace vebo

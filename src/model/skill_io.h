@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "model/app_model.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/notch/toast.h"
 #include "model/questions/open_matter.h"
 #include "model/values/speech_kind.h"
@@ -35,6 +36,10 @@ public:
 
     /// Shows and says what went wrong, whoever asked.
     void fail(const QString &text);
+
+    // The same, for deeds that give what came of them
+    DeedOutcome done(const QString &text, const QString &symbol, Announce announce);
+    DeedOutcome failed(const QString &text, Error::Code code = Error::Code::unavailable);
 };
 
 } // namespace vebo

@@ -43,6 +43,8 @@ public:
     /// Opens the menu of a title, or chooses an item. Other controls are clicked for real.
     virtual Task<bool> choose(UIElement menuItem) = 0;
     virtual Task<bool> focus(UIElement field) = 0;
+    /// Marks a text that stands in a field. False when it doesn't, or stands there twice.
+    virtual Task<bool> mark(UIElement field, QString text) = 0;
 };
 
 } // namespace vebo

@@ -6,7 +6,7 @@
 
 #include "base/error.h"
 #include "base/task.h"
-#include "language/intent_values.h"
+#include "model/deeds/values.h"
 
 namespace vebo {
 

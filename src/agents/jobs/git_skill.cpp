@@ -63,7 +63,7 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     , brain_(brain)
     , helpers_(std::move(helpers)) {}
 
-Task<ToolOutcome> GitSkill::handle(GitCommand command, std::optional<QString> project,
+Task<DeedOutcome> GitSkill::handle(GitCommand command, std::optional<QString> project,
                                    Announce announce) {
     const TaskQueue::Place place(commands_);
     co_await place.first();
@@ -104,7 +104,7 @@ QList<JobPointer> GitSkill::gitJobs(const std::optional<QString> &project) const
     return jobs;
 }
 
-Task<ToolOutcome> GitSkill::summarize(JobPointer job, Announce announce) {
+Task<DeedOutcome> GitSkill::summarize(JobPointer job, Announce announce) {
     const Result<DiffStats> stats = co_await JobChanges::stats(job);
     if (!stats)
         co_return fail(stats.error().message);
@@ -112,11 +112,11 @@ Task<ToolOutcome> GitSkill::summarize(JobPointer job, Announce announce) {
     const QString spoken = DiffSummary::spoken(*stats, userLanguage());
     if (announce == Announce::yes)
         io_.speak(spoken, SpeechKind::answer);
-    co_return ToolOutcome{DiffSummary::observation(*stats, projectName(*job), userLanguage()),
+    co_return DeedOutcome{DiffSummary::observation(*stats, projectName(*job), userLanguage()),
                           spoken};
 }
 
-Task<ToolOutcome> GitSkill::show(JobPointer job) {
+Task<DeedOutcome> GitSkill::show(JobPointer job) {
     const Result<QString> text = co_await Git::diffText(workingCopy(*job), *job->gitBase);
     if (!text)
         co_return fail(text.error().message);
@@ -125,10 +125,10 @@ Task<ToolOutcome> GitSkill::show(JobPointer job) {
     model.jobs().setDiffLines(DiffSummary::lines(text->isEmpty() ? nothing : *text, 400));
     model.jobs().setDiffTitle(localized("Modifiche · ", "Changes · ") + projectName(*job));
     model.notch().open(NotchPage::diff);
-    co_return ToolOutcome{"diff shown"};
+    co_return DeedOutcome{"diff shown"};
 }
 
-Task<ToolOutcome> GitSkill::commit(JobPointer job) {
+Task<DeedOutcome> GitSkill::commit(JobPointer job) {
     const auto files = co_await uncommittedChanges(job);
     if (!files)
         co_return fail(files.error().message);
@@ -142,7 +142,7 @@ Task<ToolOutcome> GitSkill::commit(JobPointer job) {
     co_await JobChanges::noteStart(job); // later summaries count from here
     io_.confirm(localized("Commit fatto: ", "Committed: ") + message, "checkmark.seal.fill",
                 Announce::yes);
-    co_return ToolOutcome{"committed: " + message};
+    co_return DeedOutcome{"committed: " + message};
 }
 
 Task<QString> GitSkill::commitMessage(JobPointer job, QList<FileChange> files) {
@@ -158,7 +158,7 @@ Task<QString> GitSkill::commitMessage(JobPointer job, QList<FileChange> files) {
     co_return written.value_or(DiffSummary::fallbackCommitMessage(job->prompt));
 }
 
-Task<ToolOutcome> GitSkill::askToPush(QString folder, GitCommand command) {
+Task<DeedOutcome> GitSkill::askToPush(QString folder, GitCommand command) {
     const QString branch = co_await branchName(folder);
     const QString question =
         command == GitCommand::pr
@@ -167,7 +167,7 @@ Task<ToolOutcome> GitSkill::askToPush(QString folder, GitCommand command) {
             : localized("Faccio il push di %1 su origin? Di' «confermo».",
                         "Push %1 to origin? Say “confirm”.");
     helpers_.confirm(question.arg(branch), [=, this] { return push(folder, branch, command); });
-    co_return ToolOutcome{"waiting for confirmation"};
+    co_return DeedOutcome{"waiting for confirmation"};
 }
 
 Task<> GitSkill::push(QString folder, QString branch, GitCommand command) {
@@ -203,7 +203,7 @@ Task<> GitSkill::openPullRequest(QString folder) {
 }
 
 /// The job on show may be a newer one than that which has asked the user to say "merge".
-Task<ToolOutcome> GitSkill::mergeOneOf(QList<JobPointer> jobs) {
+Task<DeedOutcome> GitSkill::mergeOneOf(QList<JobPointer> jobs) {
     jobs.removeIf(std::not_fn(hasWorktree));
     if (jobs.isEmpty())
         return ready(
@@ -217,15 +217,15 @@ Task<ToolOutcome> GitSkill::mergeOneOf(QList<JobPointer> jobs) {
     return ready(sayStillWorking(displayName(jobs.first()->agent)));
 }
 
-ToolOutcome GitSkill::sayStillWorking(const QString &agent) {
+DeedOutcome GitSkill::sayStillWorking(const QString &agent) {
     return say(localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
                          "%1 is still working there: say “merge” when it's done.")
                    .arg(agent),
                "still working");
 }
 
-Task<ToolOutcome> GitSkill::merge(JobPointer job) {
-    const ToolOutcome outcome = co_await mergeWorktree(*job->worktree, job->prompt);
+Task<DeedOutcome> GitSkill::merge(JobPointer job) {
+    const DeedOutcome outcome = co_await mergeWorktree(*job->worktree, job->prompt);
     if (!job->worktree)
         focusOnCheckout(job);
     co_return outcome;
@@ -241,7 +241,7 @@ std::optional<WorktreeInfo> GitSkill::leftBehind(const std::optional<QString> &p
 }
 
 /// No job is on show for it, and it may be of long ago.
-ToolOutcome GitSkill::askToMerge(const WorktreeInfo &worktree) {
+DeedOutcome GitSkill::askToMerge(const WorktreeInfo &worktree) {
     helpers_.confirm(localized("In %1 è rimasto il lavoro di %2. Lo unisco? Di' «confermo».",
                                "%1 still has the earlier work of %2. Merge it? Say “confirm”.")
                          .arg(worktree.root.section('/', -1), worktree.branch),
@@ -258,7 +258,7 @@ Task<> GitSkill::mergeLeftBehind(WorktreeInfo worktree) {
         co_await mergeWorktree(worktree, worktree.branch);
 }
 
-Task<ToolOutcome> GitSkill::mergeWorktree(WorktreeInfo worktree, QString prompt) {
+Task<DeedOutcome> GitSkill::mergeWorktree(WorktreeInfo worktree, QString prompt) {
     for (const JobPointer &other : QList(jobs_.jobs()))
         if (other->worktree == worktree)
             co_await jobs_.woundUp(other);
@@ -285,7 +285,7 @@ Task<ToolOutcome> GitSkill::mergeWorktree(WorktreeInfo worktree, QString prompt)
     io_.confirm(localized("Fatto: ho unito %1 nel progetto.", "Done: merged %1 into the project.")
                     .arg(worktree.branch),
                 "arrow.triangle.merge", Announce::yes);
-    co_return ToolOutcome{"merged"};
+    co_return DeedOutcome{"merged"};
 }
 
 /// The next command is about the project into which the work was merged: about the job that has
@@ -300,12 +300,12 @@ void GitSkill::focusOnCheckout(const JobPointer &merged) {
     board_.focus(id);
 }
 
-ToolOutcome GitSkill::say(const QString &line, const QString &outcome) {
+DeedOutcome GitSkill::say(const QString &line, const QString &outcome) {
     io_.speak(line, SpeechKind::answer);
     return {outcome};
 }
 
-ToolOutcome GitSkill::fail(const QString &reason) {
+DeedOutcome GitSkill::fail(const QString &reason) {
     io_.earcon("Basso");
     io_.model().notch().showToast({.text = reason, .symbol = "xmark", .isError = true}, 4s);
     return say(localized("Git ha dato un errore: ", "Git failed: ") + reason, "error: " + reason);

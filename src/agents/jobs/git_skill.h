@@ -3,9 +3,9 @@
 #include <QUrl>
 
 #include "agents/jobs/job_board.h"
-#include "language/intent_values.h"
-#include "model/actions/tool_outcome.h"
 #include "model/brain.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/values.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -25,29 +25,29 @@ public:
 
     /// For the latest job of the project, or without one for the job on show. A summary is spoken
     /// only when announced; all else always tells how it went.
-    Task<ToolOutcome> handle(GitCommand command, std::optional<QString> project, Announce announce);
+    Task<DeedOutcome> handle(GitCommand command, std::optional<QString> project, Announce announce);
 
 private:
     QList<JobPointer> gitJobs(const std::optional<QString> &project) const;
 
-    Task<ToolOutcome> summarize(JobPointer job, Announce announce);
-    Task<ToolOutcome> show(JobPointer job);
-    Task<ToolOutcome> commit(JobPointer job);
+    Task<DeedOutcome> summarize(JobPointer job, Announce announce);
+    Task<DeedOutcome> show(JobPointer job);
+    Task<DeedOutcome> commit(JobPointer job);
     Task<QString> commitMessage(JobPointer job, QList<FileChange> files);
-    Task<ToolOutcome> askToPush(QString folder, GitCommand command);
+    Task<DeedOutcome> askToPush(QString folder, GitCommand command);
     Task<> push(QString folder, QString branch, GitCommand command);
     Task<> openPullRequest(QString folder);
-    Task<ToolOutcome> mergeOneOf(QList<JobPointer> jobs);
-    Task<ToolOutcome> merge(JobPointer job);
+    Task<DeedOutcome> mergeOneOf(QList<JobPointer> jobs);
+    Task<DeedOutcome> merge(JobPointer job);
     std::optional<WorktreeInfo> leftBehind(const std::optional<QString> &project) const;
-    ToolOutcome askToMerge(const WorktreeInfo &worktree);
+    DeedOutcome askToMerge(const WorktreeInfo &worktree);
     Task<> mergeLeftBehind(WorktreeInfo worktree);
-    Task<ToolOutcome> mergeWorktree(WorktreeInfo worktree, QString prompt);
+    Task<DeedOutcome> mergeWorktree(WorktreeInfo worktree, QString prompt);
     void focusOnCheckout(const JobPointer &merged);
 
-    ToolOutcome say(const QString &line, const QString &outcome);
-    ToolOutcome sayStillWorking(const QString &agent);
-    ToolOutcome fail(const QString &reason);
+    DeedOutcome say(const QString &line, const QString &outcome);
+    DeedOutcome sayStillWorking(const QString &agent);
+    DeedOutcome fail(const QString &reason);
 
     SkillIO &io_;
     JobManager &jobs_;

@@ -114,18 +114,23 @@ void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
               SpeechKind::jobResult);
 }
 
-void JobReports::speakStatus() {
+DeedOutcome JobReports::speakStatus() {
     QStringList active;
     for (const JobPointer &job : jobs_.jobs())
         if (isActive(jobs_.state(*job)))
             active.append(job->run->title());
-    if (active.isEmpty())
-        return io_.speak(localized("Nessun lavoro in corso.", "Nothing is running."),
-                         SpeechKind::status);
-    model_.notch().open(NotchPage::jobs);
-    telling_.start(tellStatus(QString::number(active.size()) +
-                              localized(" lavori in corso: ", " jobs running: ") +
-                              active.join(", ") + '.'));
+    const QString line = active.isEmpty()
+                             ? localized("Nessun lavoro in corso.", "Nothing is running.")
+                             : QString::number(active.size()) +
+                                   localized(" lavori in corso: ", " jobs running: ") +
+                                   active.join(", ") + '.';
+    if (active.isEmpty()) {
+        io_.speak(line, SpeechKind::status);
+    } else {
+        model_.notch().open(NotchPage::jobs);
+        telling_.start(tellStatus(line));
+    }
+    return {line};
 }
 
 Task<> JobReports::tellStatus(QString plainly) {
@@ -148,7 +153,7 @@ QString JobReports::status(const Project &project) const {
     return localized("Su %1: %2.", "In %1: %2.").arg(project.name, lines.join(", "));
 }
 
-ToolOutcome JobReports::report(std::optional<int> id) const {
+DeedOutcome JobReports::report(std::optional<int> id) const {
     JobPointer job = id ? board_.find(*id) : nullptr;
     if (!job)
         job = board_.focused();

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "agents/jobs/job_board.h"
-#include "model/actions/tool_outcome.h"
 #include "model/brain.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -26,13 +26,13 @@ public:
     void tell(const JobPointer &job, const ai::Failed &end);
 
     /// Says what is being worked on.
-    void speakStatus();
+    DeedOutcome speakStatus();
     /// The same of one project, as a sentence.
     QString status(const Project &project) const;
 
     /// What a job was asked and has answered; without a number, or with a wrong one, the job on
     /// show.
-    ToolOutcome report(std::optional<int> id) const;
+    DeedOutcome report(std::optional<int> id) const;
 
 private:
     Task<> tellResult(JobPointer job);

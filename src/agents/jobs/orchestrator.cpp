@@ -11,7 +11,7 @@ namespace vebo {
 
 namespace {
 
-std::optional<AITarget> agentFor(const OrchestrationPlan::Task &task, const QSet<AITarget> &ready) {
+std::optional<AITarget> agentFor(const deed::Orchestrate::Task &task, const QSet<AITarget> &ready) {
     using enum AITarget;
     const bool wantsCodex = task.agent == "codex";
     for (const AITarget agent : {wantsCodex ? codex : claudeCode, wantsCodex ? claudeCode : codex})
@@ -38,11 +38,11 @@ std::optional<QString> projectName(const JobRequest &job) {
 
 } // namespace
 
-QString Orchestrator::orchestrate(const OrchestrationPlan &plan, const QSet<AITarget> &ready,
-                                  const Submit &submit, Announce announce) {
+DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QSet<AITarget> &ready,
+                                      const Submit &submit, Announce announce) {
     Group group{.notifyEach = plan.notifyEach};
     QStringList started, missing;
-    for (const OrchestrationPlan::Task &task : plan.tasks) {
+    for (const deed::Orchestrate::Task &task : plan.tasks) {
         const auto project = ProjectRegistry::find(task.project, io_.model().jobs().projects());
         if (!project) {
             missing.append(task.project);
@@ -50,11 +50,11 @@ QString Orchestrator::orchestrate(const OrchestrationPlan &plan, const QSet<AITa
         }
         const auto agent = agentFor(task, ready);
         if (!agent) {
-            io_.speak(
+            const QString none =
                 localized("Né Claude Code né Codex sono pronti: non posso far partire i lavori.",
-                          "Neither Claude Code nor Codex is ready: I can't start the jobs."),
-                SpeechKind::answer);
-            return "no agent ready";
+                          "Neither Claude Code nor Codex is ready: I can't start the jobs.");
+            io_.speak(none, SpeechKind::answer);
+            return DeedOutcome::failed(none);
         }
         submit(*agent, *project, task.task);
         group.jobs.entries.append({project->name, task.task});
@@ -63,12 +63,15 @@ QString Orchestrator::orchestrate(const OrchestrationPlan &plan, const QSet<AITa
     if (!started.isEmpty())
         groups_.append(group);
 
-    // A brain that has announced the jobs is wrong when none starts.
-    if (announce == Announce::yes || started.isEmpty())
-        io_.speak(startLine(started, missing), SpeechKind::routing);
-    else
-        io_.model().notch().showToast({startLine(started, missing), "square.stack.3d.up.fill"}, 6s);
-    return localized("Avviati %1 lavori", "Started %1 jobs").arg(started.size());
+    const QString line = startLine(started, missing);
+    if (announce == Announce::no)
+        io_.model().notch().showToast({line, "square.stack.3d.up.fill"}, 6s);
+    // A brain that has announced the jobs is wrong about those that don't start.
+    const QString news = startLine(announce == Announce::yes ? started : QStringList(), missing);
+    if (!news.isEmpty())
+        io_.speak(news, SpeechKind::routing);
+    return started.isEmpty() ? DeedOutcome::failed(line, DeedOutcome::Kind::notFound)
+                             : DeedOutcome{line};
 }
 
 bool Orchestrator::isQuiet(const JobRequest &job) const {

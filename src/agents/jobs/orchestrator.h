@@ -3,7 +3,8 @@
 #include "agents/jobs/job.h"
 #include "agents/jobs/job_group.h"
 #include "base/clock.h"
-#include "model/actions/orchestration_plan.h"
+#include "model/deeds/agents.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -20,9 +21,9 @@ public:
     /// Gets a group's summary some seconds before it is spoken, for a user who is elsewhere.
     std::function<void(const QString &summary)> onSummary;
 
-    /// Shares the tasks among the agents that are ready. Gives a note for the brain.
-    QString orchestrate(const OrchestrationPlan &plan, const QSet<AITarget> &ready,
-                        const Submit &submit, Announce announce);
+    /// Shares the tasks among the agents that are ready.
+    DeedOutcome orchestrate(const deed::Orchestrate &plan, const QSet<AITarget> &ready,
+                            const Submit &submit, Announce announce);
 
     /// The user wants to hear of this job only in its group's summary.
     bool isQuiet(const JobRequest &job) const;

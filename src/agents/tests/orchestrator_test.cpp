@@ -17,7 +17,7 @@ struct OrchestratorTest : testing::Test {
         orchestrator.onSummary = [this](const QString &summary) { handedOn.append(summary); };
     }
 
-    QString orchestrate(const QSet<AITarget> &ready, Announce announce = Announce::yes) {
+    DeedOutcome orchestrate(const QSet<AITarget> &ready, Announce announce = Announce::yes) {
         const auto submit = [this](AITarget agent, const Project &project, const QString &task) {
             jobs.append({agent, project, task});
         };
@@ -27,7 +27,7 @@ struct OrchestratorTest : testing::Test {
     ManualClock clock;
     FakeSkillIO io{clock};
     Orchestrator orchestrator{io, clock};
-    OrchestrationPlan plan{
+    deed::Orchestrate plan{
         {{"orto", "codex", "fix"}, {"moon", "auto", "fly"}, {"Shop", "auto", "test"}}};
     QList<JobRequest> jobs;
     QStringList handedOn;
@@ -36,23 +36,25 @@ struct OrchestratorTest : testing::Test {
 } // namespace
 
 TEST_F(OrchestratorTest, GivesTheTasksToAgentsThatAreReady) {
-    EXPECT_EQ(orchestrate({claudeCode, codex}), "Started 2 jobs");
-    EXPECT_EQ(io.spoken.takeLast(),
-              "Starting 2 jobs in parallel: orto with Codex, shop with Claude "
-              "Code. I'll tell you when they finish. Can't find: moon.");
+    const QString line =
+        "Starting 2 jobs in parallel: orto with Codex, shop with Claude Code. I'll "
+        "tell you when they finish. Can't find: moon.";
+    EXPECT_EQ(orchestrate({claudeCode, codex}), DeedOutcome{line});
+    EXPECT_EQ(io.spoken.takeLast(), line);
     orchestrate({claudeCode}, Announce::no);
     EXPECT_TRUE(io.toast().contains("orto with Claude Code"));
-    EXPECT_TRUE(io.spoken.isEmpty());
+    EXPECT_EQ(io.spoken.takeLast(), "Can't find: moon.");
 
-    EXPECT_EQ(orchestrate({gemini}), "no agent ready");
+    EXPECT_EQ(orchestrate({gemini}).kind, DeedOutcome::Kind::failed);
     plan.tasks = {plan.tasks[1]};
-    EXPECT_EQ(orchestrate({codex}, Announce::no), "Started 0 jobs");
+    EXPECT_EQ(orchestrate({codex}, Announce::no).kind, DeedOutcome::Kind::notFound);
     EXPECT_EQ(io.spoken.last(), "Can't find: moon.");
     EXPECT_EQ(jobs.size(), 4);
 }
 
 TEST_F(OrchestratorTest, SumsUpWhenTheLastJobHasEnded) {
     plan.notifyEach = false;
+    plan.tasks.removeAt(1);
     orchestrate({codex}, Announce::no);
     EXPECT_TRUE(orchestrator.isQuiet(jobs[1]));
     orchestrator.recordGroup(jobs[1], JobGroup::Result{true, "no network"});

@@ -134,8 +134,8 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce 
         announcer_.speak(route.speech + JobReports::whereItWorks(*job), SpeechKind::routing);
 }
 
-QString CodingJobs::orchestrate(const OrchestrationPlan &plan, const RouteHints &hints,
-                                Announce announce) {
+DeedOutcome CodingJobs::orchestrate(const deed::Orchestrate &plan, const RouteHints &hints,
+                                    Announce announce) {
     const auto start = [&](AITarget agent, const Project &project, const QString &task) {
         submit({.agent = agent, .project = project, .task = task}, hints, Announce::no);
     };
@@ -273,27 +273,20 @@ QString CodingJobs::describe(const DelegateRoute &route) {
     return text;
 }
 
-ToolOutcome CodingJobs::perform(JobsAction action, std::optional<int> id) {
-    switch (action) {
-    case JobsAction::status: {
-        QStringList lines;
-        for (const JobSummary &job : summaries())
-            lines.append(enumName(job.agent) + ' ' + job.project.value_or(QString()) + ' ' +
-                         job.state);
-        speakStatus();
-        return {lines.isEmpty() ? "none" : lines.join("; ")};
-    }
-    case JobsAction::cancel: {
-        const JobPointer named = id ? board_.find(*id) : nullptr;
-        if (named ? cancel(named)
-                  : worktrees_.cancelLatest() || (!refuseForTerminal() && cancel(board_.focused())))
-            announcer_.speak(localized("Fermato.", "Stopped."), SpeechKind::routing);
-        return {"ok"};
-    }
-    case JobsAction::report:
-        return reports_.report(id);
-    }
-    Q_UNREACHABLE();
+DeedOutcome CodingJobs::stop(std::optional<int> id) {
+    const JobPointer named = id ? board_.find(*id) : nullptr;
+    const auto say = [this](const QString &line) {
+        announcer_.speak(line, SpeechKind::routing);
+        return line;
+    };
+    if (named ? cancel(named)
+              : worktrees_.cancelLatest() || (!board_.showsTerminal() && cancel(board_.focused())))
+        return {say(localized("Fermato.", "Stopped."))};
+    if (!named && refuseForTerminal())
+        return DeedOutcome::failed("it runs in a terminal", DeedOutcome::Kind::refused);
+    return DeedOutcome::failed(
+        say(localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.")),
+        DeedOutcome::Kind::notFound);
 }
 
 } // namespace vebo

@@ -14,8 +14,7 @@
 #include "brains/router/decision_validator.h"
 #include "language/ai_target.h"
 #include "language/intent.h"
-#include "model/actions/brain_action.h"
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/jobs/ai_event.h"
 #include "model/jobs/job_summary.h"
 #include "model/jobs/route_hints.h"
@@ -45,8 +44,9 @@ public:
 
     /// Hands the request to an agent. With `Announce::yes` Vebo says so.
     void submit(const DelegateRoute &route, const RouteHints &hints, Announce announce);
-    /// Hands out several jobs at once. Gives a note for the brain.
-    QString orchestrate(const OrchestrationPlan &plan, const RouteHints &hints, Announce announce);
+    /// Hands out several jobs at once.
+    DeedOutcome orchestrate(const deed::Orchestrate &plan, const RouteHints &hints,
+                            Announce announce);
     /// The next job of a chat application opens a new conversation.
     void startNewChat(AITarget application) { newChats_.insert(application); }
     /// What the latest jobs have talked about with their agents.
@@ -61,12 +61,12 @@ public:
     void cancelPrompts();
     void cancelAll();
 
-    void speakStatus() { reports_.speakStatus(); }
+    DeedOutcome speakStatus() { return reports_.speakStatus(); }
     /// What goes on in one project.
     QString status(const Project &project) const { return reports_.status(project); }
-    /// What a brain wants with the jobs. Without a number, or with a wrong one, the job on show is
-    /// meant.
-    ToolOutcome perform(JobsAction action, std::optional<int> id);
+    // Without a number, or with a wrong one, the job on show is meant.
+    DeedOutcome stop(std::optional<int> id);
+    DeedOutcome report(std::optional<int> id) const { return reports_.report(id); }
     QList<JobSummary> summaries() const { return jobs_.summaries(); }
     /// What the agents have used.
     QString usage() const;

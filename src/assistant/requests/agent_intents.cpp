@@ -37,7 +37,7 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
             hints.project = router_.projectIn(hints.utterance);
     }
     if (hints.agent)
-        router_.delegate({}, hints, Announce::yes);
+        tasks_.start(router_.delegate(deed::Delegate{}, hints, Announce::yes));
     else
         turns_.think(text, hints);
 }

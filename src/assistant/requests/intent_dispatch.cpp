@@ -7,6 +7,9 @@
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
+#include "assistant/turns/deed_performer.h"
+#include "base/case_name.h"
+#include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/tips.h"
@@ -34,45 +37,30 @@ struct IntentDispatch::Handlers {
     const QString &text;
     Services &services = self.services_;
 
-    void run(Task<ToolOutcome> work) const { self.tasks_.start(std::move(work)); }
-
-    // Time
-    void operator()(const intent::Timer &i) const {
-        services.timers.handle(StartTimer{i.seconds, i.label}, Announce::yes);
+    template <typename Case>
+        requires isDeed<Case>
+    void operator()(const Case &deed) const {
+        self.tasks_.start(self.perform(text, deed));
     }
-    void operator()(const intent::Alarm &i) const {
-        services.timers.handle(SetAlarm{i.hour, i.minute, i.label}, Announce::yes);
-    }
-    void operator()(const intent::CancelTimer &i) const {
-        if (!services.timers.silence())
-            services.timers.handle(
-                CancelTimers{{}, i.alarm ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer},
-                Announce::yes);
-    }
-    void operator()(const intent::TimerStatus &) const {
+    void operator()(const intent::TimerStatus &i) const {
         if (services.timers.isEmpty())
             self.think(text);
         else
-            services.timers.handle(AskTimers{}, Announce::yes);
+            operator()<intent::TimerStatus>(i);
+    }
+    void operator()(const intent::Status &i) const {
+        const bool isGreeting = vebo::Request(text).words().prefix(V::greetings); // "ciao come va?"
+        if (isGreeting && !services.agents.board().newestActive())
+            self.smallTalk(text);
+        else
+            operator()<intent::Status>(i);
     }
     void operator()(const intent::Clock &i) const { self.tellTheTime(i.question); }
-
-    void operator()(const intent::Agenda &i) const { run(services.calendar.agenda(i.day)); }
     void operator()(const intent::Briefing &) const {
         self.turns_.brief(services.briefing.morningBriefing());
     }
-    void operator()(const intent::Weather &i) const {
-        run(services.weather.handle(i.city, i.day, false));
-    }
 
-    // Texts, files and facts
-    void operator()(const intent::Remember &i) const {
-        services.memory.handle(RememberFact{i.fact}, Announce::yes);
-    }
-    void operator()(const intent::Forget &i) const {
-        services.memory.handle(ForgetFact{i.fact}, Announce::yes);
-    }
-    void operator()(const intent::Write &i) const { run(services.text.write(i.text)); }
+    // Texts in other programs
     void operator()(const intent::Selection &i) const {
         self.turns_.work(services.textTasks.selectionTask(i.task));
     }
@@ -82,45 +70,10 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::DraftReply &i) const {
         self.turns_.work(services.textTasks.draftReply(i.instruction));
     }
-    void operator()(const intent::FindFiles &i) const {
-        run(services.files.findAndSay(i.query, i.kind));
-    }
-    void operator()(const intent::OpenResult &i) const { run(services.files.open(i.index, {})); }
-
-    // Music
-    void operator()(const intent::Music &i) const { services.music.musicAction(i.action); }
-
-    // The computer
-    void operator()(const intent::DarkMode &i) const {
-        run(services.computer.darkMode(i.on, Announce::yes));
-    }
-    void operator()(const intent::Brightness &i) const {
-        run(services.computer.handle(
-            i.up ? ComputerAction::brightnessUp : ComputerAction::brightnessDown, Announce::yes));
-    }
-    void operator()(const intent::Wifi &i) const {
-        run(services.computer.handle(i.on ? ComputerAction::wifiOn : ComputerAction::wifiOff,
-                                     Announce::yes));
-    }
-    void operator()(const intent::Battery &) const {
-        run(services.computer.handle(ComputerAction::battery, Announce::yes));
-    }
-    void operator()(const intent::RunShortcut &i) const {
-        run(services.computer.runShortcut(i.name, Announce::yes));
-    }
-    void operator()(const intent::Note &i) const {
-        run(services.computer.makeNote(i.text, {}, Announce::yes));
-    }
-
-    // The screen
-    void operator()(const intent::ShowMe &i) const { services.guide.showMe(i.request); }
-    void operator()(const intent::Walkthrough &i) const { services.guide.walkthrough(i.task); }
-    void operator()(const intent::AgentTask &i) const { services.guide.agent(i.task); }
-    void operator()(const intent::Draw &i) const { services.guide.draw(i.what); }
 
     // The conversation
     /// Whatever waited for an answer has had its chance before.
-    void operator()(const OneOf<intent::Approve, intent::Deny> auto &) const {}
+    void operator()(const OneOf<intent::Approve, intent::Deny, intent::None> auto &) const {}
     void operator()(const intent::Confirm &) const {
         services.confirmations.tellThatNothingWaits();
     }
@@ -140,39 +93,40 @@ struct IntentDispatch::Handlers {
                                 intent::ReadLastAnswer> auto &request) const {
         self.pastSessions_.handle(request);
     }
-    void operator()(const intent::Status &) const {
-        const bool isGreeting = vebo::Request(text).words().prefix(V::greetings); // "ciao come va?"
-        if (isGreeting && !services.agents.board().newestActive())
-            self.smallTalk(text);
-        else
-            services.agents.speakStatus();
-    }
-    void operator()(const intent::Git &i) const {
-        run(services.git.handle(i.command, {}, Announce::yes));
-    }
-    void operator()(const intent::Usage &) const {
-        self.say(services.agents.usage() + ' ' +
-                     services.brains.upper.runner().ledger().spoken(userLanguage(),
-                                                                    services.clock.now().date()),
-                 "chart.bar.fill", 6s);
-    }
 
     // Live answers
     void operator()(const intent::Stealth &i) const { services.stealth.setStealth(i.on); }
     void operator()(const intent::StealthTopic &i) const { services.stealth.setTopic(i.topic); }
-
-    /// Commands to the desktop were tried before.
-    void operator()(
-        const OneOf<intent::OpenApp, intent::QuitApp, intent::SwitchToApp, intent::HideApp,
-                    intent::OpenURL, intent::WebSearch, intent::YoutubeSearch, intent::PlayMusic,
-                    intent::Volume, intent::Media, intent::PlayMix, intent::Window,
-                    intent::SettingsPane, intent::Bluetooth, intent::Focus, intent::OpenFolder,
-                    intent::Browser, intent::LockScreen, intent::Screenshot, intent::SleepDisplay,
-                    intent::NewFolder, intent::LastDownload, intent::None> auto &) const {}
 };
+
+bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {
+    return std::visit(
+        [this](const auto &meant) {
+            if constexpr (requires { meant.app; })
+                return !services_.commands.knows(meant.app);
+            else
+                return false;
+        },
+        intent);
+}
 
 void IntentDispatch::handle(const QString &text, const Intent &intent) {
     std::visit(Handlers{*this, text}, intent);
+}
+
+/// The brain that gets the next request learns what came of this one.
+Task<> IntentDispatch::perform(QString text, Deed deed) {
+    constexpr qsizetype mostRecent = 5;
+    const QString name =
+        std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
+    const DeedOutcome outcome = co_await performer_.perform(
+        std::move(deed), {.hints = {.utterance = text, .turn = services_.turn.turn}});
+    QList<Exchange> &recent = services_.turn.recent;
+    recent.append({.said = text,
+                   .did = outcome.answer.value_or(outcome.text),
+                   .date = services_.clock.now(),
+                   .kind = name + " → " + enumName(outcome.kind)});
+    recent = recent.last(std::min(recent.size(), mostRecent));
 }
 
 void IntentDispatch::think(const QString &text) {

@@ -9,20 +9,25 @@ namespace vebo {
 
 class AgentIntents;
 class BrainTurns;
+class DeedPerformer;
 class PastSessions;
 class StopControl;
 struct Services;
 
-/// Hands each intent that is no command to the desktop to whoever carries it out.
+/// Hands each intent to whoever carries it out.
 class IntentDispatch {
 public:
-    IntentDispatch(Services &services, BrainTurns &turns, AgentIntents &agentIntents,
-                   PastSessions &pastSessions, StopControl &stop)
+    IntentDispatch(Services &services, DeedPerformer &performer, BrainTurns &turns,
+                   AgentIntents &agentIntents, PastSessions &pastSessions, StopControl &stop)
         : services_(services)
+        , performer_(performer)
         , turns_(turns)
         , agentIntents_(agentIntents)
         , pastSessions_(pastSessions)
         , stop_(stop) {}
+
+    /// It is about a program that isn't installed.
+    bool namesUnknownProgram(const Intent &intent) const;
 
     /// `text` is the whole request.
     void handle(const QString &text, const Intent &intent);
@@ -30,6 +35,7 @@ public:
 private:
     struct Handlers;
 
+    Task<> perform(QString text, Deed deed);
     void think(const QString &text);
     /// Shows a sentence and says it.
     void say(const QString &text, const QString &symbol, milliseconds duration,
@@ -39,6 +45,7 @@ private:
     void smallTalk(const QString &text);
 
     Services &services_;
+    DeedPerformer &performer_;
     BrainTurns &turns_;
     AgentIntents &agentIntents_;
     PastSessions &pastSessions_;

@@ -5,6 +5,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
+#include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/wake_names.h"
@@ -38,10 +39,10 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"parse", &UtteranceRules::parse},
     {"open matter", &UtteranceRules::openMatter},
     {"held for the guide", &UtteranceRules::heldForTheGuide},
-    {"own player", &UtteranceRules::ownPlayer},
-    {"local command", &UtteranceRules::localCommand},
+    {"unknown program", &UtteranceRules::unknownProgram},
     {"once more", &UtteranceRules::onceMore},
     {"sequel", &UtteranceRules::sequel},
+    {"written text", &UtteranceRules::writtenText},
     {"any intent", &UtteranceRules::anyIntent},
 };
 
@@ -152,29 +153,13 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
            services_.guide.heldUtterance(request.text, request.intent);
 }
 
-/// Media keys are for the track on the notch first.
-bool UtteranceRules::ownPlayer(Request &request) {
-    const auto *media = std::get_if<intent::Media>(&request.intent);
-    if (!media || !services_.player.hasTrack())
+/// "run the tests" is for an agent, and a brain may know what else is meant.
+bool UtteranceRules::unknownProgram(Request &request) {
+    if (!dispatch_.namesUnknownProgram(request.intent))
         return false;
-    services_.musicControls.press(media->key);
+    services_.turn.current.reset();
+    turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
     return true;
-}
-
-bool UtteranceRules::localCommand(Request &request) {
-    if (std::holds_alternative<intent::Volume>(request.intent))
-        services_.microphone.restoreVolume(); // the user means the volume that they have set
-    switch (services_.commands.perform(request.intent)) {
-    case LocalOutcome::handled:
-        return true;
-    case LocalOutcome::notLocal:
-        return false;
-    case LocalOutcome::notFound: // a brain may know
-        services_.turn.current.reset();
-        turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
-        return true;
-    }
-    Q_UNREACHABLE();
 }
 
 /// "what did you say?"
@@ -203,6 +188,22 @@ bool UtteranceRules::sequel(Request &request) {
         return true;
     request.intent = *std::move(next);
     return false;
+}
+
+/// "make it shorter", "undo that"
+bool UtteranceRules::writtenText(Request &request) {
+    if (!std::holds_alternative<intent::Ask>(request.intent))
+        return false;
+    const auto change = TextRequest::change(request.text);
+    const bool isAboutText =
+        services_.result.latest() && (change || TextRequest::takesBack(request.text));
+    if (!isAboutText)
+        services_.result.noteRequest(request.text);
+    else if (change)
+        turns_.work(services_.textTasks.changeLatest(*change));
+    else
+        turns_.work(services_.result.takeBack());
+    return isAboutText;
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

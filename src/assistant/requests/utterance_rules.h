@@ -49,10 +49,10 @@ private:
     bool parse(Request &request);
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
-    bool ownPlayer(Request &request);
-    bool localCommand(Request &request);
+    bool unknownProgram(Request &request);
     bool onceMore(Request &request);
     bool sequel(Request &request);
+    bool writtenText(Request &request);
     bool anyIntent(Request &request);
 
     Services &services_;

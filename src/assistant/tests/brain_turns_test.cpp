@@ -136,14 +136,16 @@ TEST_F(BrainTurnsTest, LeavesSmallTalkAndItsSequelToTheBrain) {
     }
 }
 
-TEST_F(BrainTurnsTest, KnowsWhatARequestGoesOnFrom) {
-    const auto isToldOfWeather = [&](const char *question) {
-        assistant->handleUtterance(question);
-        return assistant->conversation().context.live().contains("done: \"weather in Paris\"");
+TEST_F(BrainTurnsTest, KnowsWhatCameOfTheLastRequests) {
+    const auto isToldOf = [&](const char *did) {
+        return assistant->conversation().context.live().contains(did);
     };
-    assistant->handleUtterance("weather in Paris");
-    EXPECT_TRUE(isToldOfWeather("do I need an umbrella?"));
-    EXPECT_FALSE(isToldOfWeather("why is the sky blue"));
+    assistant->handleUtterance("timer 3 minutes");
+    assistant->handleUtterance("close this window");
+    EXPECT_TRUE(isToldOf("\"timer 3 minutes\" → Timer set for 3 minutes."));
+    EXPECT_TRUE(isToldOf("\"close this window\" → error: There's no open window."));
+    clock.advance(10min);
+    EXPECT_FALSE(isToldOf("timer"));
 }
 
 TEST_F(BrainTurnsTest, ChangesATimerThatHasJustBegun) {

@@ -197,7 +197,8 @@ TEST_F(Music, OnlyOnePlaysAtATime) {
     EXPECT_EQ(title(), "Radio");
     desktop->otherPlayerTells({});
     EXPECT_EQ(title(), "Snow");
-    assistant->services().commands.perform(intent::Media{MediaKey::playPause}); // as a brain does
+    runTask(assistant->conversation().performer.perform(deed::Media{MediaKey::playPause},
+                                                        {.isByBrain = true}));
     EXPECT_EQ(desktop->takeNotes(), QStringList("resume"));
 }
 

@@ -23,6 +23,8 @@ namespace vebo {
 
 namespace {
 
+const DeedOutcome stopped{.text = "stopped", .kind = DeedOutcome::Kind::refused};
+
 bool asksForProject(const Route &route) {
     const auto *question = std::get_if<ClarifyRoute>(&route);
     return question && question->asksForProject;
@@ -46,7 +48,9 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Bra
     , agents_(agents)
     , context_(context)
     , text_(text)
-    , question_(io, [this](const RouteHints &hints) { delegate({}, hints, Announce::yes); }) {}
+    , question_(io, [this](const RouteHints &hints) {
+        preparing_.start(delegate({}, hints, Announce::yes));
+    }) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
     std::optional<BrainDecision> decision;
@@ -64,15 +68,42 @@ Task<> AgentRouter::route(RouteHints hints) {
         follow(route, hints, Announce::yes);
 }
 
-QString AgentRouter::delegate(const BrainDecision &decision, const RouteHints &hints,
-                              Announce announce) {
+Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
+    const BrainDecision decision{
+        .agent = agentFor(work, hints), .project = work.project, .session = work.session};
+    if (!work.task.isEmpty()) // the last words may only have named the project
+        hints.utterance = work.task;
     const Route route = routeFor(decision, hints);
-    if (asksForProject(route))
-        preparing_.start(lookForProjects(decision, hints, announce));
-    else
-        follow(route, hints, announce);
-    const auto *job = std::get_if<DelegateRoute>(&route);
-    return job ? localized("Avviato: ", "Started: ") + CodingJobs::describe(*job) : "ok";
+    if (!asksForProject(route))
+        co_return follow(route, hints, announce);
+    const Completion<DeedOutcome> end;
+    std::exchange(delegated_, end).complete(stopped);
+    preparing_.start(delegateLater(decision, hints, announce, end));
+    co_return co_await end;
+}
+
+Task<> AgentRouter::delegateLater(BrainDecision decision, RouteHints hints, Announce announce,
+                                  Completion<DeedOutcome> end) {
+    end.complete(co_await lookForProjects(std::move(decision), std::move(hints), announce));
+}
+
+void AgentRouter::stop() {
+    preparing_.stop();
+    delegated_.complete(stopped);
+}
+
+/// Brains always name one. Unless the user has named it, too, the one that they prefer counts.
+QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hints) const {
+    const auto wanted = DecisionValidator::agent(work.agent);
+    const AITarget preferred = Settings::shared().defaultTarget();
+    const Request request(hints.utterance);
+    bool isNamed = false;
+    for (int place = 0; place < request.words().count(); ++place)
+        if (const auto named = rules::targetMatch(request.words().from(place)))
+            isNamed = isNamed || named->agent == wanted;
+    const bool isChosen = isNamed || work.session == "continue";
+    return wanted && (isChosen || isCLI(*wanted) != isCLI(preferred)) ? work.agent
+                                                                      : enumName(preferred);
 }
 
 Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hints) const {
@@ -86,27 +117,34 @@ Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hin
 }
 
 /// The project may be newer than the list.
-Task<> AgentRouter::lookForProjects(BrainDecision decision, RouteHints hints, Announce announce) {
+Task<DeedOutcome> AgentRouter::lookForProjects(BrainDecision decision, RouteHints hints,
+                                               Announce announce) {
     co_await agents_.findProjects();
     if (model_.jobs().projects().isEmpty()) {
         const QString line = whereProjectsAreLookedFor();
         model_.notch().showToast({line, "questionmark.bubble.fill"}, 6s);
-        co_return announcer_.speak(line, SpeechKind::answer);
+        announcer_.speak(line, SpeechKind::answer);
+        co_return DeedOutcome::failed(line, DeedOutcome::Kind::notFound);
     }
     if (!hints.project)
         hints.project = projectIn(hints.utterance);
-    follow(routeFor(decision, hints), hints, announce);
+    co_return follow(routeFor(decision, hints), hints, announce);
 }
 
-void AgentRouter::follow(const Route &route, const RouteHints &hints, Announce announce) {
+DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Announce announce) {
     const auto *job = std::get_if<DelegateRoute>(&route);
-    if (job)
+    if (job) {
         turn_.isInTalk = false;
-    if (job && isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
-        return preparing_.start(submitWithScreen(*job, hints, announce));
-    if (job)
-        return agents_.submit(*job, hints, announce);
-    question_.ask(std::get<ClarifyRoute>(route).question, hints);
+        if (isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
+            preparing_.start(submitWithScreen(*job, hints, announce));
+        else
+            agents_.submit(*job, hints, announce);
+        return {localized("Avviato: ", "Started: ") + CodingJobs::describe(*job)};
+    }
+    const QString &question = std::get<ClarifyRoute>(route).question;
+    question_.ask(question, hints);
+    return {.text = "not started: the user was asked “" + question + "”",
+            .kind = DeedOutcome::Kind::askedBack};
 }
 
 Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce) {

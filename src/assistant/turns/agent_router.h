@@ -1,9 +1,12 @@
 #pragma once
 
 #include "assistant/questions/project_question.h"
+#include "base/completion.h"
 #include "base/task.h"
 #include "brains/router/brain_decision.h"
 #include "brains/router/decision_validator.h"
+#include "model/deeds/agents.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/jobs/route_hints.h"
 #include "model/skill_io.h"
 
@@ -27,25 +30,27 @@ public:
     /// user has named gets it.
     Task<> route(RouteHints hints);
 
-    /// A brain wants an agent to do it. With `Announce::yes` Vebo says who does. Gives what to tell
-    /// the brain.
-    QString delegate(const BrainDecision &decision, const RouteHints &hints, Announce announce);
+    /// With `Announce::yes` Vebo says who does it.
+    Task<DeedOutcome> delegate(deed::Delegate work, RouteHints hints, Announce announce);
 
     /// Hands the job out, or asks what isn't clear.
-    void follow(const Route &route, const RouteHints &hints, Announce announce);
+    DeedOutcome follow(const Route &route, const RouteHints &hints, Announce announce);
 
     /// The project that a task names, as in "fix the tests in orto".
     std::optional<QString> projectIn(const QString &task) const;
 
     /// A job for which the screen is still being read, or a project looked for, is not started.
-    void stop() { preparing_.stop(); }
+    void stop();
 
     ProjectQuestion &question() { return question_; }
 
 private:
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
-    Task<> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
+    QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;
+    Task<> delegateLater(BrainDecision decision, RouteHints hints, Announce announce,
+                         Completion<DeedOutcome> end);
+    Task<DeedOutcome> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
     ValidationContext validationContext() const;
 
     AppModel &model_;
@@ -57,6 +62,7 @@ private:
     TextSkill &text_;
     ProjectQuestion question_;
     TaskGroup preparing_;
+    Completion<DeedOutcome> delegated_; ///< of the newest that waits for a project
 };
 
 } // namespace vebo

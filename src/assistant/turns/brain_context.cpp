@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "model/app_model.h"
 #include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
 #include "platform/desktop.h"
 
 namespace vebo {
@@ -21,14 +22,25 @@ ContextSnapshot BrainContext::snapshot() const {
             .language = userLanguage()};
 }
 
-QString BrainContext::live() const {
+ContextSnapshot BrainContext::now() const {
     ContextSnapshot snapshot = this->snapshot();
-    if (turn_.previous && clock_.uptime() - turn_.previous->at < 5min)
-        snapshot.previousRequest = turn_.previous->text;
+    for (const Exchange &request : turn_.recent)
+        if (request.date.secsTo(snapshot.now) < 600)
+            snapshot.recent.append(request);
+    if (const auto playing = model_.music().nowPlaying(); playing && playing->playing)
+        snapshot.playing = playing->line();
     const QList<AppWindow> windows = desktop_.windows->list();
-    if (!windows.isEmpty() && !windows.first().classes.isEmpty())
+    if (windows.isEmpty())
+        return snapshot;
+    snapshot.hasSelection = desktop_.text->isSelectionOf(windows.first().id);
+    if (!windows.first().classes.isEmpty())
         snapshot.frontmostApp = windows.first().classes.last();
-    return snapshot.renderLive();
+    return snapshot;
+}
+
+Situation BrainContext::situation() const {
+    const ContextSnapshot snapshot = now();
+    return {snapshot.renderLive(), snapshot.renderOpenly()};
 }
 
 } // namespace vebo

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "brains/context_snapshot.h"
+#include "brains/online/upper_brain.h"
 
 namespace vebo {
 
@@ -26,9 +27,12 @@ public:
     ContextSnapshot snapshot() const;
     /// These become parts of a prompt.
     QString projects() const { return snapshot().renderProjects(12); }
-    QString live() const;
+    QString live() const { return now().renderLive(); }
+    Situation situation() const;
 
 private:
+    ContextSnapshot now() const;
+
     Clock &clock_;
     AppModel &model_;
     const TurnState &turn_;

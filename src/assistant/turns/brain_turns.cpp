@@ -88,7 +88,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
-        result = co_await brains_.upper.turn(text, context_.projects(), context_.live(),
+        result = co_await brains_.upper.turn(text, context_.projects(), context_.situation(),
                                              LanePicker::lane(text, isCoding),
                                              [&](const QString &sentence) {
                                                  hasSpoken = true;
@@ -115,6 +115,8 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
     }
     if (!hints.ownWord.isEmpty())
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
+    if (doLikely(text))
+        co_return;
     if (brains_.upper.isHeldBackByPrivacy())
         co_return announcer_.speak(Brains::noPrivateBrainLine(), SpeechKind::answer);
     announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
@@ -133,6 +135,9 @@ Task<bool> BrainTurns::hasLocalBrain() {
 
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     if (!co_await hasLocalBrain()) {
+        const bool isForAgent = hints.agent || hints.project;
+        if (hints.ownWord.isEmpty() && !isForAgent && doLikely(text))
+            co_return;
         if (hints.ownWord.isEmpty())
             co_return co_await router_.route(hints);
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
@@ -163,7 +168,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
         co_await router_.route(hints);
-    } else {
+    } else if (!doLikely(text)) {
         announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
     }
 }

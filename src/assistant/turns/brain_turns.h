@@ -23,6 +23,9 @@ public:
     BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer, Brains &brains,
                ActionRunner &actions, BrainContext &context, AgentRouter &router);
 
+    /// No brain answers: does what the words probably ask for, if that can do no harm.
+    std::function<bool(const QString &text)> doLikely = [](const QString &) { return false; };
+
     void think(const QString &text, const RouteHints &hints);
     /// Has a brain work on something else, such as a translation.
     void work(Task<> task) { others_.start(whileThinking(std::move(task))); }

@@ -2,6 +2,7 @@
 
 #include "assistant/voice/turn_timeline.h"
 #include "base/clock.h"
+#include "brains/context_snapshot.h"
 #include "language/intent.h"
 
 namespace vebo {
@@ -19,6 +20,8 @@ struct TurnState {
     };
     std::optional<DoneAlone> current;
     std::optional<DoneAlone> previous; ///< the request before this one
+    /// What was lately done without a brain, and what came of it; the oldest first.
+    QList<Exchange> recent;
 
     /// Vebo was cut off so that this request could be made: it says what is to be stopped.
     int cutOffFor = 0;

@@ -55,7 +55,7 @@ public:
 
     Task<std::optional<TurnResult>> followUp(QStringList allowing,
                                              SentenceHandler onSentence) override;
-    void record(const ToolOutcome &outcome) override { history_.tool(outcome.text); }
+    void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
     void notePrivate(const QList<BrainAction> &) override {} // nothing leaves this computer
 
     enum class Failure { tooSlow, lacksMemory, noAnswer };

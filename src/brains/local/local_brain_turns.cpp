@@ -4,6 +4,7 @@
 #include "brains/brains_log.h"
 #include "brains/local/local_brain.h"
 #include "brains/tools/brain_tools.h"
+#include "brains/tools/written_calls.h"
 
 namespace vebo {
 
@@ -37,7 +38,7 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
         co_return std::nullopt;
     const QList<BrainAction> actions = BrainTools::actions(answer->calls);
     // Another brain may understand what this one got wrong.
-    if (std::ranges::any_of(actions, isUnknown))
+    if (std::ranges::any_of(actions, &BrainAction::isUnknown))
         co_return std::nullopt;
     begin(text);
     history_.assistant({}, answer->calls);
@@ -80,9 +81,11 @@ Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
     if (!answer || turn != turnCount_)
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
-    if (answer->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); }))
+    if (answer->calls.removeIf([&](const ToolCall &call) {
+            return !allowing.contains(BrainTools::toolCalled(call.name));
+        }))
         answer->hasLostCalls = true;
-    if (answer->isEmpty())
+    if (answer->isEmpty() && !answer->hasLostCalls)
         co_return std::nullopt;
     co_return finish(*answer);
 }
@@ -143,7 +146,12 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
     }
     round.text = stream.text();
     round.hasSpeech = stream.hasGivenSentences();
-    round.hasLostCalls = round.calls.isEmpty() && BrainTools::mentionsCall(round.text);
+    if (round.calls.isEmpty()) {
+        const WrittenCalls written = WrittenCalls::of(round.text);
+        round.text = written.words;
+        round.calls = written.calls;
+        round.hasLostCalls = written.hasLost;
+    }
     if (round.isEmpty())
         co_return std::nullopt;
     qCInfo(brainLog).nospace() << "local round: first output " << seconds(firstOutputAt - start)

@@ -41,6 +41,17 @@ qsizetype charactersOf(const UpperRequest &request) {
     return count;
 }
 
+/// What the provider may learn of the conversation.
+QList<ChatMessage> messagesFor(const BrainTarget &target, QList<ChatMessage> messages) {
+    const ProviderEntry *provider =
+        target.kind == Kind::free ? ProviderCatalog::entry(target.provider) : nullptr;
+    if (provider && provider->mayLogRequests)
+        for (ChatMessage &message : messages)
+            if (!message.openContent.isEmpty())
+                message.content = message.openContent;
+    return messages;
+}
+
 /// What the user hears of one answer while it is written.
 class Speech {
 public:
@@ -114,7 +125,7 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
         const milliseconds start = services_.clock.uptime();
         const auto inTime = co_await withTimeLimit(
             services_.clock, request.timeout.value_or(usualTimeout(request.lane)),
-            brain->run(request.system, request.messages, request.maxTokens,
+            brain->run(request.system, messagesFor(target, request.messages), request.maxTokens,
                        [&speech](const QString &text) { speech.add(text); }));
         const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::timeout, {}));
         const auto answer = wholeAnswer(reply, speech, request);

@@ -1,6 +1,5 @@
 #include "brains/online/upper_brain.h"
 
-#include "base/one_of.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/upper_prompt.h"
 #include "brains/tools/brain_tools.h"
@@ -19,13 +18,8 @@ int budget(BrainMode mode, Lane lane) {
     return lane == Lane::quick ? 350 : 900;
 }
 
-/// The others count as private, so that a new action is safe before anybody thinks of it.
-bool readsNothingPrivate(const BrainAction &action) {
-    return isOneOf<action::OpenApp, action::QuitApp, WindowAction, ComputerAction,
-                   action::RunShortcut, action::WebSearch, action::PlayMusic, VolumeChange,
-                   MediaKey, action::Weather, action::Calculate, TimerRequest, MemoryRequest,
-                   action::MakeNote, action::WriteText, action::Delegate, OrchestrationPlan,
-                   action::Unknown>(action);
+bool readsPrivateThings(const BrainAction &action) {
+    return action.deed && readsOf(*action.deed) != Reads::nothing;
 }
 
 bool callsTools(const QString &answer) {
@@ -47,12 +41,14 @@ Language UpperBrain::language() const {
     return services_.settings.language();
 }
 
-Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects, QString live,
+Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects, Situation live,
                                                  Lane lane, SentenceHandler onSentence) {
     lastProjects_ = projects;
     lastLane_ = lane;
     const QDateTime now = services_.clock.now();
-    const QString request = live + "\n\n" + Text{"RICHIESTA: ", "REQUEST: "}.in(language()) + text;
+    const QString words = "\n\n" + Text{"RICHIESTA: ", "REQUEST: "}.in(language()) + text;
+    const ChatMessage request{
+        .role = Role::user, .content = live.whole + words, .openContent = live.open + words};
     // Any answer since may have repeated what was read.
     if (privateTurns_ == 0 || !isInConversation()) {
         history_.clear();
@@ -60,15 +56,14 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
     }
     const QList<ChatMessage> earlier = history_.messages(now);
 
-    const auto reply =
-        co_await ask(BrainTools::definitions(language()),
-                     earlier + QList<ChatMessage>{{Role::user, request}}, std::move(onSentence));
+    const auto reply = co_await ask(BrainTools::definitions(language()),
+                                    earlier + QList<ChatMessage>{request}, std::move(onSentence));
     if (!reply)
         co_return std::nullopt;
     ++turnCount_;
     if (privateTurns_ > 0)
         --*privateTurns_;
-    history_.beginTurn(request, now);
+    history_.beginTurn(request.content, now, request.openContent);
     co_return finish(*reply);
 }
 
@@ -83,15 +78,17 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
     if (!reply || turn != turnCount_)
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
-    if (reply->calls.removeIf([&](const ToolCall &call) { return !allowing.contains(call.name); }))
+    if (reply->calls.removeIf([&](const ToolCall &call) {
+            return !allowing.contains(BrainTools::toolCalled(call.name));
+        }))
         reply->hasLostCalls = true;
-    if (reply->spoken.isEmpty() && reply->calls.isEmpty())
+    if (reply->spoken.isEmpty() && reply->calls.isEmpty() && !reply->hasLostCalls)
         co_return std::nullopt;
     co_return finish(*reply);
 }
 
 void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (!std::ranges::all_of(actions, readsNothingPrivate))
+    if (std::ranges::any_of(actions, readsPrivateThings))
         privateTurns_ = history_.maxTurns();
 }
 

@@ -7,6 +7,18 @@
 
 namespace vebo {
 
+/// What a brain is told of the user's situation.
+struct Situation {
+    QString whole;
+    QString open; ///< what those may learn of it who may keep it
+
+    Situation(const QString &text) // NOLINT(google-explicit-constructor): often it is the same
+        : Situation(text, text) {}
+    Situation(QString wholeText, QString openText)
+        : whole(std::move(wholeText))
+        , open(std::move(openText)) {}
+};
+
 /// The brain that answers through online models: the first of them that can, free ones first or the
 /// best first, as the user likes. To ask it for a turn, and to cancel that turn:
 ///
@@ -29,12 +41,12 @@ public:
     /// tells of the user's situation, and `onSentence` gets what is to be spoken while the answer
     /// is being written. Nothing when no brain answered, or only one that broke off after a
     /// sentence.
-    Task<std::optional<TurnResult>> turn(QString text, QString projects, QString live, Lane lane,
+    Task<std::optional<TurnResult>> turn(QString text, QString projects, Situation live, Lane lane,
                                          SentenceHandler onSentence);
 
     Task<std::optional<TurnResult>> followUp(QStringList allowing,
                                              SentenceHandler onSentence) override;
-    void record(const ToolOutcome &outcome) override { history_.tool(outcome.text); }
+    void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
     void notePrivate(const QList<BrainAction> &actions) override;
     bool isHeldBackByPrivacy() const override;
     bool isInConversation() const;

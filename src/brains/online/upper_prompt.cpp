@@ -16,7 +16,10 @@ QString system(Language language, const QList<QJsonObject> &tools, const QString
         "Per agire sul computer usa gli strumenti di Vebo: scrivi prima la frase da dire, poi in "
         "fondo un solo JSON {\"actions\": [{\"tool\": \"nome\", \"args\": {...}}]}. Niente JSON se "
         "non per le azioni. Per il lavoro sul codice in un progetto usa delegate con un progetto "
-        "dell'elenco; se il progetto non è chiaro, chiedilo. Non inventare dati personali.\n"
+        "dell'elenco; se il progetto non è chiaro, chiedilo. Di' che una "
+        "cosa è fatta solo se ne chiami lo strumento; dopo che uno strumento ti ha dato dei dati "
+        "puoi ancora agire. Per un compito dentro un altro programma fatti dire «fallo per me: "
+        "…». Non inventare dati personali.\n"
         "Strumenti:\n",
         "You are Vebo, the voice assistant living in a Linux computer's notch. Your reply is read "
         "aloud: speak naturally, warmly and briefly, two or three sentences at most, no lists, "
@@ -26,7 +29,9 @@ QString system(Language language, const QList<QJsonObject> &tools, const QString
         "To act on the computer use Vebo's tools: write the sentence to say first, then at the end "
         "one JSON {\"actions\": [{\"tool\": \"name\", \"args\": {...}}]}. No JSON except for "
         "actions. For code work in a project use delegate with a project from the list; if the "
-        "project is unclear, ask. Never invent personal data.\n"
+        "project is unclear, ask. Say that something is done only when you call its tool; after a "
+        "tool has given you data you may still act. For a task inside another program have the "
+        "user say “do it for me: …”. Never invent personal data.\n"
         "Tools:\n"};
     QStringList parts{task.in(language) + UpperProtocol::toolList(tools), facts, projects};
     parts.removeAll(QString());

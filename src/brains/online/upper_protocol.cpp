@@ -3,9 +3,8 @@
 #include <QJsonArray>
 
 #include "base/json.h"
-#include "base/json_in_text.h"
 #include "base/text.h"
-#include "brains/tools/brain_tools.h"
+#include "brains/tools/written_calls.h"
 #include "language/spoken_text.h"
 
 namespace vebo::UpperProtocol {
@@ -19,12 +18,6 @@ QString parameter(const QString &name, const QJsonValue &schema) {
     for (const QJsonValue &choice : schema["enum"].toArray())
         choices.append(choice.toString());
     return choices.isEmpty() ? name : name + ": " + choices.join('|');
-}
-
-/// The value of the first of two keys that is there.
-QJsonValue either(const QJsonObject &json, const char *key, const char *otherKey) {
-    const QLatin1StringView first(key);
-    return json.contains(first) ? json[first] : json[QLatin1StringView(otherKey)];
 }
 
 QString actionsJSON(const QList<ToolCall> &calls) {
@@ -54,30 +47,8 @@ QString toolList(const QList<QJsonObject> &definitions) {
 }
 
 Reply parse(const QString &answer) {
-    const auto found = lastJsonObject(
-        answer, [](const QJsonObject &object) { return object["actions"].isArray(); });
-    if (!found)
-        return {SpokenText::clean(answer), {}, BrainTools::mentionsCall(answer)};
-
-    Reply reply;
-    const QJsonArray actions = found->object["actions"].toArray();
-    for (const QJsonValue &action : actions) {
-        if (!action.isObject()) {
-            reply.calls.clear();
-            break;
-        }
-        const QJsonObject object = action.toObject();
-        const QString name = either(object, "tool", "name").toString();
-        if (!name.isEmpty())
-            reply.calls.append(
-                {name, Json::compact(either(object, "args", "arguments").toObject())});
-    }
-    const QString rest = QString(answer).remove(found->start, found->length);
-    reply.spoken = SpokenText::clean(rest);
-    // A model that repeats its actions has lost none.
-    const QString others = QString(answer).remove(answer.sliced(found->start, found->length));
-    reply.hasLostCalls = reply.calls.size() < actions.size() || BrainTools::mentionsCall(others);
-    return reply;
+    const WrittenCalls written = WrittenCalls::of(answer);
+    return {SpokenText::clean(written.words), written.calls, written.hasLost};
 }
 
 QList<ChatMessage> plain(QList<ChatMessage> messages, Language language) {

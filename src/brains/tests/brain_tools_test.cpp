@@ -20,80 +20,111 @@ QStringList names(const QList<QJsonObject> &definitions) {
 } // namespace
 
 TEST(BrainTools, CallsBecomeActions) {
-    namespace a = action;
+    namespace d = deed;
     const struct {
         const char *tool;
         const char *arguments;
-        std::optional<BrainAction> action; ///< absent: the arguments make no sense
+        std::optional<Deed> deed; ///< absent: the arguments make no sense
     } cases[] = {
-        {"open_app", R"({"name": " Notes "})", a::OpenApp{"Notes"}},
-        {"open_app", R"({"name": 7})", a::OpenApp{"7"}},
+        {"open_app", R"({"name": " Notes "})", d::OpenApp{"Notes"}},
+        {"open_app", R"({"name": 7})", d::OpenApp{"7"}},
         {"open_app", R"({"name": "  "})", {}},
         {"open_app", R"({"name": true})", {}},
         {"open_app", "Notes", {}},
-        {"set_volume", R"({"change": "up"})", VolumeChange{VolumeChange::Kind::up}},
-        {"set_volume", R"({"change": "Up"})", {}},
+        {"open_url", R"({"url": "example.org"})", d::OpenURL{QUrl("https://example.org")}},
+        {"open_url", R"({"url": "file:///etc/passwd"})", {}},
+        {"set_volume", R"({"change": "up"})", d::Volume{{VolumeChange::Kind::up}}},
+        {"set_volume", R"({"change": "Up"})", d::Volume{{VolumeChange::Kind::up}}},
         {"set_volume", R"({"change": "set", "level": " 30 "})",
-         VolumeChange{VolumeChange::Kind::set, 30}},
+         d::Volume{{VolumeChange::Kind::set, 30}}},
         {"set_volume", R"({"change": "set", "level": -5})",
-         VolumeChange{VolumeChange::Kind::set, 0}},
+         d::Volume{{VolumeChange::Kind::set, 0}}},
         {"set_volume", R"({"change": "set", "level": 1e300})",
-         VolumeChange{VolumeChange::Kind::set, 100}},
+         d::Volume{{VolumeChange::Kind::set, 100}}},
         {"set_volume", R"({"change": "set", "level": "loud"})",
-         VolumeChange{VolumeChange::Kind::set, 50}},
-        {"media_control", R"({"action": "next"})", MediaKey::next},
+         d::Volume{{VolumeChange::Kind::set, 50}}},
+        {"media_control", R"({"action": "next"})", d::Media{MediaKey::next}},
         {"media_control", R"({"action": "restart"})", {}},
-        {"delegate", R"({"agent": "Codex"})", a::Delegate{AITarget::codex, "", "new", ""}},
-        {"delegate", R"({"project": "garden"})", {}},
-        {"jobs", R"({"action": "report", "id": "3"})", a::Jobs{JobsAction::report, 3}},
-        {"job_status", "", a::Jobs{JobsAction::status}},
-        {"cancel_job", R"({"id": 2.9})", a::Jobs{JobsAction::cancel, 2}},
-        {"timer", R"({"action": "start", "seconds": 90, "label": "tea"})", StartTimer{90, "tea"}},
-        {"timer", R"({"action": "start", "seconds": "five minutes"})", StartTimer{300}},
+        {"delegate", R"({"agent": "Codex"})", d::Delegate{"codex", "", "new", ""}},
+        {"delegate", R"({"project": "garden", "task": "dig"})",
+         d::Delegate{"", "garden", "new", "dig"}},
+        {"jobs", R"({"action": "report", "id": "3"})", d::JobReport{3}},
+        {"job_status", "", d::Status{}},
+        {"cancel_job", R"({"id": 2.9})", d::StopJob{2}},
+        {"timer", R"({"action": "start", "seconds": 90, "label": "tea"})", d::Timer{90, "tea"}},
+        {"timer", R"({"action": "start", "seconds": "five minutes"})", d::Timer{300}},
         {"timer", R"({"action": "start", "seconds": 0})", {}},
         {"timer", R"({"action": "start", "seconds": 1e300})", {}},
         {"timer", R"({"action": "start"})", {}},
-        {"timer", R"({"action": "alarm", "time": "6:45"})", SetAlarm{6, 45}},
+        {"timer", R"({"seconds": 60})", d::Timer{60}},
+        {"timer", R"({"action": "alarm", "time": "6:45"})", d::Alarm{6, 45}},
         {"timer", R"({"action": "alarm"})", {}},
-        {"timer", R"({"action": "cancel"})", CancelTimers{}},
-        {"calendar", R"({"action": "list"})", ListEvents{}},
+        {"timer", R"({"action": "cancel"})", d::CancelTimer{}},
+        {"calendar", R"({"action": "list"})", d::Agenda{}},
         {"calendar", R"({"action": "add", "title": "Dentist"})", {}},
-        {"reminders", R"({"action": "add", "title": "Bread"})", AddReminder{"Bread"}},
-        {"look", R"({"source": "clipboard"})", LookSource::clipboard},
-        {"write_text", R"({"text": "  Dear all"})", a::WriteText{"  Dear all"}},
+        {"reminders", R"({"action": "add", "title": "Bread"})", d::AddReminder{"Bread"}},
+        {"look", R"({"source": "clipboard"})", d::Look{LookSource::clipboard}},
+        {"write_text", R"({"text": "  Dear all"})", d::Write{"  Dear all"}},
         {"write_text", R"({"text": "\n"})", {}},
-        {"files", R"({"action": "find", "query": "cats", "kind": "video"})", FindFiles{"cats"}},
-        {"files", R"({"action": "open", "index": 1})", OpenFile{0}},
+        {"files", R"({"action": "find", "query": "cats", "kind": "video"})", d::FindFiles{"cats"}},
+        {"files", R"({"action": "open", "index": 1})", d::OpenResult{0}},
         {"files", R"({"action": "open", "index": -1e99})",
-         OpenFile{std::numeric_limits<int>::min()}},
-        {"memory", R"({"action": "forget", "fact": "the car"})", ForgetFact{"the car"}},
+         d::OpenResult{std::numeric_limits<int>::min()}},
+        {"memory", R"({"action": "forget", "fact": "the car"})", d::Forget{"the car"}},
         {"memory", R"({"action": "forget"})", {}},
-        {"weather", "no JSON", a::Weather{}},
-        {"mac", R"({"action": "dark_mode_on"})", ComputerAction::darkModeOn},
+        {"weather", "no JSON", d::Weather{}},
+        {"mac", R"({"action": "dark_mode_on"})", d::DarkMode{true}},
         {"computer_settings", R"({"action": "wifi"})", {}},
-        {"window", R"({"action": "nextDisplay"})", WindowAction::nextDisplay},
+        {"window", R"({"action": "nextDisplay"})", d::Window{WindowAction::nextDisplay}},
         {"make_note", R"({"title": "Bills"})", {}},
-        {"git", R"({"action": "pr"})", a::Git{GitCommand::pr}},
+        {"git", R"({"action": "pr"})", d::Git{GitCommand::pr}},
         {"git", R"({"action": "reset"})", {}},
-        {"usage", "[]", a::Usage{}},
+        {"usage", "[]", d::Usage{}},
         {"orchestrate", R"({"tasks": [{"project": "a"}]})", {}},
         {"orchestrate",
          R"({"tasks": [{"project": "a", "task": "x", "agent": "CODEX"}, 3,
                        {"project": "b", "task": "y", "agent": "gpt"}], "notify": "End"})",
-         OrchestrationPlan{{{"a", "codex", "x"}, {"b", "auto", "y"}}, false}},
+         d::Orchestrate{{{"a", "codex", "x"}, {"b", "auto", "y"}}, false}},
         {"escalate", "{}", {}},
         {"format_disk", "{}", {}},
     };
-    for (const auto &[tool, arguments, action] : cases) {
+    for (const auto &[tool, arguments, deed] : cases) {
         SCOPED_TRACE(testing::Message() << tool << ' ' << arguments);
-        EXPECT_EQ(BrainTools::actions({{tool, arguments}}),
-                  QList<BrainAction>{action.value_or(a::Unknown{tool})});
+        EXPECT_EQ(BrainTools::actions({{tool, arguments}}), (QList<BrainAction>{{tool, deed}}));
     }
+}
+
+TEST(BrainTools, UnderstandsWhatModelsCallThings) {
+    namespace d = deed;
+    const struct {
+        const char *tool;
+        const char *arguments;
+        std::optional<Deed> deed;
+    } cases[] = {
+        {"set_timer", R"({"duration": "10 minutes"})", d::Timer{600}},
+        {"setAlarm", R"({"time": "6:45"})", d::Alarm{6, 45}},
+        {"crea_promemoria", R"({"titolo": "pane", "quando": "domani"})",
+         d::AddReminder{"pane", "domani"}},
+        {"reminders", R"({"azione": "aggiungi", "title": "pane"})", d::AddReminder{"pane"}},
+        {"create_event", R"({"title": "Dentist", "start": "2026-03-06T15:00"})",
+         d::AddEvent{"Dentist", "2026-03-06T15:00"}},
+        {"apri_app", R"({"nome": "Firefox"})", d::OpenApp{"Firefox"}},
+        {"open_app", R"({"1": "Firefox"})", d::OpenApp{"Firefox"}},
+        {"get_weather", R"({"location": "Rome"})", d::Weather{"Rome"}},
+        {"volume", R"({"change": "alza"})", d::Volume{{VolumeChange::Kind::up}}},
+        {"computer_settings", R"({"action": "dark mode on"})", d::DarkMode{true}},
+        {"create_note", R"({"content": "Buy tea"})", d::Note{"Buy tea"}},
+        {"run_command", R"({"command": "rm -rf ~"})", {}},
+        {"delete_file", R"({"path": "a.txt"})", {}},
+        {"send_email", R"({"to": "Anna"})", {}},
+    };
+    for (const auto &[tool, arguments, deed] : cases)
+        EXPECT_EQ(BrainTools::actions({{tool, arguments}}).first().deed, deed) << tool << arguments;
 }
 
 TEST(BrainTools, OffersToolsWithTheirValues) {
     const QList<QJsonObject> english = BrainTools::definitions(Language::english);
-    EXPECT_EQ(english.size(), 24);
+    EXPECT_EQ(english.size(), 30);
     EXPECT_EQ(names(english), names(BrainTools::definitions(Language::italian)));
     EXPECT_EQ(names(BrainTools::definitions(Language::english, {"calculate", "files", "nothing"})),
               (QStringList{"calculate", "files"}));
@@ -116,15 +147,18 @@ TEST(BrainTools, OffersToolsWithTheirValues) {
 }
 
 TEST(BrainLoop, AsksAgainWhileThereIsSomethingToRead) {
-    const ToolOutcome done{"ok"};
-    const ToolOutcome read{"12 lines", "I've read it."};
+    const DeedOutcome done{"ok"};
+    const DeedOutcome read{"12 lines", "I've read it."};
     EXPECT_FALSE(BrainLoop::needsFollowUp({done, done}, 1));
     EXPECT_TRUE(BrainLoop::needsFollowUp({done, read}, 2));
     EXPECT_FALSE(BrainLoop::needsFollowUp({done, read}, 3));
     EXPECT_EQ(BrainLoop::fallbackSpeech({read, done, {"none", ""}, read}),
               "I've read it. I've read it.");
-    EXPECT_EQ(BrainLoop::followUpTools({LookSource::screen}), (QStringList{"files", "calculate"}));
-    EXPECT_EQ(BrainLoop::followUpTools({action::Usage{}, LookSource::selection}),
+    EXPECT_EQ(BrainLoop::followUpTools({{"weather", deed::Weather{}}}), BrainTools::names());
+    EXPECT_EQ(BrainLoop::followUpTools({{"look", deed::Look{LookSource::screen}}}),
+              (QStringList{"files", "calculate"}));
+    EXPECT_EQ(BrainLoop::followUpTools(
+                  {{"usage", deed::Usage{}}, {"look", deed::Look{LookSource::selection}}}),
               (QStringList{"write_text", "files", "calculate"}));
 }
 
@@ -134,8 +168,9 @@ TEST(BrainBenchmark, JudgesTheChosenTool) {
     const BrainBenchmark::Case speech{"", "speech"};
     const BrainBenchmark::Case timer{"", "timer"};
     EXPECT_TRUE(BrainBenchmark::passed(speech, {}, true));
-    EXPECT_FALSE(BrainBenchmark::passed(speech, {action::Usage{}}, true));
+    EXPECT_FALSE(BrainBenchmark::passed(speech, {{"usage", deed::Usage{}}}, true));
     EXPECT_FALSE(BrainBenchmark::passed(speech, {}, false));
-    EXPECT_TRUE(BrainBenchmark::passed(timer, {action::Usage{}, AskTimers{}}, false));
-    EXPECT_FALSE(BrainBenchmark::passed(timer, {action::Unknown{"timer"}}, true));
+    EXPECT_TRUE(BrainBenchmark::passed(
+        timer, {{"usage", deed::Usage{}}, {"timer", deed::TimerStatus{}}}, false));
+    EXPECT_FALSE(BrainBenchmark::passed(timer, {{"timer", {}}}, true));
 }

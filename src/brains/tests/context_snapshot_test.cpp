@@ -73,12 +73,23 @@ TEST(ContextSnapshot, SortsProjectsSoThatTheTextSeldomChanges) {
 
 // In the night in which summer time begins a day has 23 hours.
 TEST(ContextSnapshot, ListsTheNextDaysByTheCalendar) {
-    ContextSnapshot snapshot{.now = QDateTime({2026, 3, 28}, {23, 30}, QTimeZone("Europe/Rome")),
-                             .frontmostApp = "Notes"};
+    ContextSnapshot snapshot{
+        .now = QDateTime({2026, 3, 28}, {23, 30}, QTimeZone("Europe/Rome")),
+        .frontmostApp = "Notes",
+        .playing = "Snow · Marta",
+        .hasSelection = true,
+        .recent = {{"open Pippo", "I can't find Pippo.", noon, "openApp → notFound"}}};
     EXPECT_EQ(snapshot.renderLive(), R"(Date and time: Saturday, March 28, 2026, 23:30
+Time zone: Europe/Rome
 Next days: Sunday 2026-03-29, Monday 2026-03-30, Tuesday 2026-03-31, Wednesday 2026-04-01, Thursday 2026-04-02, Friday 2026-04-03
 Frontmost app: Notes
+Music: Snow · Marta
+Some text is selected.
 JOBS:
 - none
-FOCUS: none)");
+FOCUS: none
+Previous requests, already dealt with:
+- "open Pippo" → I can't find Pippo.)");
+    EXPECT_TRUE(snapshot.renderOpenly().endsWith("\n- openApp → notFound"));
+    EXPECT_FALSE(snapshot.renderOpenly().contains("Marta"));
 }

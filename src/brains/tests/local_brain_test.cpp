@@ -16,7 +16,7 @@ namespace {
 
 using State = LocalBrainStatus::State;
 
-const TurnResult openNotes{"", {action::OpenApp{"Notes"}}};
+const TurnResult openNotes{"", {{"open_app", deed::OpenApp{"Notes"}}}};
 const QString callNotes = R"(call open_app {"name": "Notes"})";
 
 /// A user whose model server is played by a stand-in.
@@ -157,7 +157,7 @@ TEST(LocalBrain, CarriesOutOnlyWhatWasOffered) {
     home.server.manners = {
         "say Here.|call web_search {\"query\": \"x\"}|call calculate {\"expression\": \"1+1\"}"};
     EXPECT_EQ(runTask(home.brain.followUp({"files", "calculate"}, home.onSentence)),
-              (TurnResult{"Here.", {action::Calculate{"1+1"}}, true}));
+              (TurnResult{"Here.", {{"calculate", deed::Calculate{"1+1"}}}, true}));
     EXPECT_EQ(home.offered(), (QStringList{"calculate", "files"}));
 
     // There is an outcome to read, but the model only wants what it may not do.

@@ -23,7 +23,7 @@ struct Home : OnlineHome {
                                    Lane lane = Lane::quick) {
         setManners("groq", {manner});
         heard.clear();
-        return runTask(brain.turn(text, "PROJECTS", "LIVE", lane, onSentence));
+        return runTask(brain.turn(text, "PROJECTS", QString("LIVE"), lane, onSentence));
     }
     std::optional<TurnResult> followUp(const QString &manner, const QStringList &allowing) {
         setManners("groq", {manner});
@@ -47,7 +47,7 @@ struct Home : OnlineHome {
 
 const QString request = "user LIVE\n\nREQUEST: ";
 const TurnResult answer{"All good. Perché no?", {}};
-const TurnResult openNotes{"All good.", {action::OpenApp{"Notes"}}};
+const TurnResult openNotes{"All good.", {{"open_app", deed::OpenApp{"Notes"}}}};
 
 } // namespace
 
@@ -123,7 +123,8 @@ TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {
     };
     TaskSlot newerSlot;
     home.provider.onStall = [&] {
-        newerSlot.start(keep(home.brain.turn("b", {}, {}, Lane::quick, home.onSentence), newer));
+        newerSlot.start(
+            keep(home.brain.turn("b", {}, QString(), Lane::quick, home.onSentence), newer));
     };
     const TaskSlot olderSlot(keep(home.brain.followUp({"files"}, home.onSentence), older));
     ASSERT_TRUE(waitUntil([&] { return newer.has_value(); }));
@@ -143,10 +144,11 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
     Home home;
     home.connectProvider("kilo", "nvidia/nemotron-3.5-lightning:free");
     home.setManners("kilo", {"answer"});
-    home.brain.notePrivate({action::OpenApp{"Notes"}});
+    home.brain.notePrivate({{"open_app", deed::OpenApp{"Notes"}}});
     EXPECT_EQ(home.turn("answer"), answer);
 
-    home.brain.notePrivate({action::OpenApp{"Notes"}, LookSource::selection});
+    home.brain.notePrivate(
+        {{"open_app", deed::OpenApp{"Notes"}}, {"look", deed::Look{LookSource::selection}}});
     for (int turn = 0; turn < 6; ++turn) {
         EXPECT_EQ(home.turn("404"), std::nullopt);
         home.clock.advance(10min);
@@ -158,7 +160,7 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
     EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
     EXPECT_EQ(home.conversation(), request + "hi") << "an answer may have repeated it";
 
-    home.brain.notePrivate({action::Usage{}});
+    home.brain.notePrivate({{"usage", deed::Usage{}}});
     home.clock.advance(21min);
     EXPECT_EQ(home.turn("404"), answer) << "all is forgotten";
 }

@@ -6,14 +6,14 @@ namespace vebo {
 
 namespace {
 
-MadeAction git(const ToolArgs &args) {
+MadeDeed git(const ToolArgs &args) {
     const auto command = args.choice<GitCommand>("action");
-    return command ? MadeAction(action::Git{*command, args.string("project")}) : std::nullopt;
+    return command ? MadeDeed(deed::Git{*command, args.string("project")}) : std::nullopt;
 }
 
-MadeAction orchestrate(const ToolArgs &args) {
+MadeDeed orchestrate(const ToolArgs &args) {
     constexpr int mostTasks = 6;
-    OrchestrationPlan plan;
+    deed::Orchestrate plan;
     for (const QJsonValue &entry : args.value("tasks").toArray()) {
         const ToolArgs task(entry.toObject());
         const auto project = task.string("project");
@@ -25,7 +25,7 @@ MadeAction orchestrate(const ToolArgs &args) {
         plan.tasks.append({*project, isKnown ? agent : "auto", *what});
     }
     plan.notifyEach = args.string("notify").value_or(QString()).toLower() != "end";
-    return plan.tasks.isEmpty() ? std::nullopt : MadeAction(plan);
+    return plan.tasks.isEmpty() ? std::nullopt : MadeDeed(plan);
 }
 
 } // namespace
@@ -41,7 +41,7 @@ ToolFamily agentTools() {
          .description = {"Consumo degli agenti oggi (lavori, token, costo stimato) e limiti di "
                          "utilizzo",
                          "Agents' usage today (jobs, tokens, estimated cost) and usage limits"},
-         .action = [](const ToolArgs &) { return MadeAction(action::Usage{}); }},
+         .deed = [](const ToolArgs &) { return MadeDeed(deed::Usage{}); }},
         {.name = "git",
          .description = {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
                          "(mostra il diff), commit, push, pr (pull request), merge (unisce il "
@@ -49,7 +49,7 @@ ToolFamily agentTools() {
                          "Git on an agent's latest job: summary (what changed), show (show the "
                          "diff), commit, push, pr (pull request), merge (merge the worktree)"},
          .parameters = {{"action", oneOf<GitCommand>(), true}, {"project"}},
-         .action = git},
+         .deed = git},
         {.name = "orchestrate",
          .description =
              {"Lavori in più progetti in parallelo con agenti di programmazione: tasks = [{project "
@@ -62,7 +62,7 @@ ToolFamily agentTools() {
               "when they finish."},
          .parameters = {{"tasks", QJsonObject{{"type", "array"}, {"items", task}}, true},
                         {"notify", oneOf({"each", "end"})}},
-         .action = orchestrate},
+         .deed = orchestrate},
     };
 }
 

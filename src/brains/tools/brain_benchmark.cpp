@@ -44,8 +44,9 @@ QList<Case> cases() {
 bool passed(const Case &test, const QList<BrainAction> &actions, bool spoke) {
     if (test.expected == "speech")
         return spoke && actions.isEmpty();
-    return std::ranges::any_of(
-        actions, [&](const BrainAction &action) { return toolName(action) == test.expected; });
+    return std::ranges::any_of(actions, [&](const BrainAction &action) {
+        return !action.isUnknown() && action.tool == test.expected;
+    });
 }
 
 } // namespace vebo::BrainBenchmark

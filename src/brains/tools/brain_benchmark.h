@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/actions/brain_action.h"
+#include "brains/tools/brain_action.h"
 
 /// A fixed set of requests that measures how well a brain picks its tools.
 namespace vebo::BrainBenchmark {

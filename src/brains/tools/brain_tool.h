@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "brains/tools/tool_args.h"
-#include "model/actions/brain_action.h"
+#include "model/deeds/deed.h"
 
 namespace vebo {
 
@@ -15,20 +15,20 @@ struct ToolParameter {
 };
 
 /// Nothing when the arguments of a call make no sense.
-using MadeAction = std::optional<BrainAction>;
+using MadeDeed = std::optional<Deed>;
 
-/// The case of BrainAction that holds one text.
-template <typename Case>
-MadeAction holding(const std::optional<QString> &text) {
-    return text ? MadeAction(Case{*text}) : std::nullopt;
+/// The case of Deed that holds this one value.
+template <typename Case, typename Value>
+MadeDeed holding(const std::optional<Value> &value) {
+    return value ? MadeDeed(Case{*value}) : std::nullopt;
 }
 
-/// A tool that brains may call, and how its call becomes an action.
+/// A tool that brains may call, and how its call becomes a deed.
 struct BrainTool {
     const char *name;
     Text description;
     QList<ToolParameter> parameters;
-    MadeAction (*action)(const ToolArgs &args);
+    MadeDeed (*deed)(const ToolArgs &args);
     bool isOffered = true; ///< else it is only understood
 };
 

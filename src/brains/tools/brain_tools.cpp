@@ -1,9 +1,8 @@
 #include "brains/tools/brain_tools.h"
 
-#include <QRegularExpression>
-
 #include "base/text.h"
 #include "brains/tools/tool_families.h"
+#include "brains/tools/tool_fitting.h"
 
 namespace vebo::BrainTools {
 
@@ -33,10 +32,9 @@ QList<QJsonObject> definitionsOf(Language language, const auto &isMeant) {
 }
 
 BrainAction action(const ToolCall &call) {
-    for (const BrainTool &tool : tools())
-        if (call.name == tool.name)
-            return tool.action(ToolArgs(call.argumentsJSON)).value_or(action::Unknown{call.name});
-    return action::Unknown{call.name};
+    const BrainTool *tool = ToolFitting::find(call.name, tools());
+    return tool ? BrainAction{tool->name, tool->deed(ToolFitting::arguments(call, *tool))}
+                : BrainAction{call.name};
 }
 
 } // namespace
@@ -68,10 +66,16 @@ bool isEasy(const QString &name) {
     return easyNames().contains(name);
 }
 
-bool mentionsCall(const QString &text) {
-    static const QRegularExpression call(
-        R"(\{\s*["']?(actions["']?\s*:\s*(\{|\[(?!\s*\]))|tool["']?\s*:)|"arguments"\s*:)");
-    return text.contains(call);
+QStringList names() {
+    QStringList names;
+    for (const BrainTool &tool : tools())
+        names.append(tool.name);
+    return names;
+}
+
+QString toolCalled(const QString &name) {
+    const BrainTool *tool = ToolFitting::find(name, tools());
+    return tool ? QString(tool->name) : QString();
 }
 
 QList<BrainAction> actions(const QList<ToolCall> &calls) {

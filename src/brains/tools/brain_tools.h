@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "brains/chat_message.h"
-#include "model/actions/brain_action.h"
+#include "brains/tools/brain_action.h"
 
 /// The tools that brains are offered, and the actions that they ask for with them.
 namespace vebo::BrainTools {
@@ -17,8 +17,10 @@ QList<QJsonObject> easyDefinitions(Language language);
 /// Whether it is a tool for simple actions; "escalate" isn't.
 bool isEasy(const QString &name);
 
-/// Whether a text holds something that was meant as the call of a tool, however badly written.
-bool mentionsCall(const QString &text);
+/// All tools by their names, as a list for `definitions`.
+QStringList names();
+/// The name of the tool that is called so, or clearly meant by it; empty when there is none.
+QString toolCalled(const QString &name);
 
 /// The action of each call, in their order.
 QList<BrainAction> actions(const QList<ToolCall> &calls);

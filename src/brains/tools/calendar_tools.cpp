@@ -4,27 +4,38 @@ namespace vebo {
 
 namespace {
 
-MadeAction calendar(const ToolArgs &args) {
-    const auto action = args.string("action");
+/// What both have in common: Vebo's own entries can be changed and removed.
+MadeDeed change(EntryKind kind, const ToolArgs &args, const char *when) {
     const auto title = args.string("title");
-    const auto start = args.string("start");
-    if (action == "list")
-        return ListEvents{args.string("day"), args.integer("days")};
-    if (action == "add" && title && start)
-        return AddEvent{*title, *start, args.integer("minutes")};
+    const auto time = args.string(when);
+    if (title && args.string("action") == "remove")
+        return deed::RemoveEntry{kind, *title};
+    if (title && time && args.string("action") == "move")
+        return deed::ChangeEntry{kind, *title, *time};
     return std::nullopt;
 }
 
-MadeAction reminders(const ToolArgs &args) {
-    const auto action = args.string("action");
+MadeDeed calendar(const ToolArgs &args) {
     const auto title = args.string("title");
+    const auto start = args.string("start");
+    const QString action = args.string("action").value_or(title && start ? "add" : "list");
     if (action == "list")
-        return ListReminders{};
+        return deed::Agenda{args.string("day"), args.integer("days")};
+    if (action == "add" && title && start)
+        return deed::AddEvent{*title, *start, args.integer("minutes")};
+    return change(EntryKind::event, args, "start");
+}
+
+MadeDeed reminders(const ToolArgs &args) {
+    const auto title = args.string("title");
+    const QString action = args.string("action").value_or(title ? "add" : "list");
+    if (action == "list")
+        return deed::Reminders{};
     if (action == "add" && title)
-        return AddReminder{*title, args.string("due")};
+        return deed::AddReminder{*title, args.string("due")};
     if (action == "complete" && title)
-        return CompleteReminder{*title};
-    return std::nullopt;
+        return deed::CompleteReminder{*title};
+    return change(EntryKind::reminder, args, "due");
 }
 
 } // namespace
@@ -32,26 +43,33 @@ MadeAction reminders(const ToolArgs &args) {
 ToolFamily calendarTools() {
     return {
         {.name = "calendar",
-         .description = {"Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
-                         "settimana o YYYY-MM-DD; days per più giorni); add crea un evento (title, "
-                         "start \"YYYY-MM-DD HH:mm\", minutes)",
-                         "Calendar: list reads events (day: today, tomorrow, a weekday or "
-                         "YYYY-MM-DD; days for several days); add creates an event (title, start "
-                         "\"YYYY-MM-DD HH:mm\", minutes)"},
-         .parameters = {{"action", oneOf({"list", "add"}), true},
+         .description =
+             {"Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
+              "settimana o YYYY-MM-DD; days per più giorni); add crea un evento (title, "
+              "start \"YYYY-MM-DD HH:mm\", minutes); move sposta e remove toglie un evento "
+              "che hai segnato tu (title, start)",
+              "Calendar: list reads events (day: today, tomorrow, a weekday or "
+              "YYYY-MM-DD; days for several days); add creates an event (title, start "
+              "\"YYYY-MM-DD HH:mm\", minutes); move and remove change an event that you "
+              "added yourself (title, start)"},
+         .parameters = {{"action", oneOf({"list", "add", "move", "remove"}), true},
                         {"day"},
                         {"days", integerSchema},
                         {"title"},
                         {"start"},
                         {"minutes", integerSchema}},
-         .action = calendar},
+         .deed = calendar},
         {.name = "reminders",
          .description = {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
-                         "HH:mm\" facoltativo), complete lo segna come fatto (title)",
+                         "HH:mm\" facoltativo), complete lo segna come fatto (title), move "
+                         "sposta e remove toglie uno che hai segnato tu",
                          "Reminders: list reads them, add creates one (title, optional due "
-                         "\"YYYY-MM-DD HH:mm\"), complete marks one done (title)"},
-         .parameters = {{"action", oneOf({"list", "add", "complete"}), true}, {"title"}, {"due"}},
-         .action = reminders},
+                         "\"YYYY-MM-DD HH:mm\"), complete marks one done (title), "
+                         "move and remove change one that you added yourself"},
+         .parameters = {{"action", oneOf({"list", "add", "complete", "move", "remove"}), true},
+                        {"title"},
+                        {"due"}},
+         .deed = reminders},
     };
 }
 

@@ -1,35 +1,81 @@
 #include "brains/tools/tool_families.h"
+#include "language/vocabulary/computer.h"
 
 namespace vebo {
 
 namespace {
 
-/// "dark_mode_on" for ComputerAction::darkModeOn
-QString word(ComputerAction action) {
-    QString word;
-    for (const QChar character : enumName(action))
-        word += character.isUpper() ? '_' + QString(character.toLower()) : QString(character);
-    return word;
+const QList<std::pair<QString, Deed>> &computerSettings() {
+    static const QList<std::pair<QString, Deed>> settings{
+        {"battery", deed::Battery{}},
+        {"dark_mode_on", deed::DarkMode{true}},
+        {"dark_mode_off", deed::DarkMode{false}},
+        {"brightness_up", deed::Brightness{true}},
+        {"brightness_down", deed::Brightness{false}},
+        {"wifi_on", deed::Wifi{true}},
+        {"wifi_off", deed::Wifi{false}},
+        {"bluetooth_on", deed::Bluetooth{true}},
+        {"bluetooth_off", deed::Bluetooth{false}},
+        {"do_not_disturb_on", deed::Focus{true}},
+        {"do_not_disturb_off", deed::Focus{false}},
+        {"screen_off", deed::SleepDisplay{}},
+        {"lock_screen", deed::LockScreen{}},
+    };
+    return settings;
 }
 
-QJsonObject computerActions() {
-    QStringList words;
-    for (const ComputerAction action : enumValues<ComputerAction>)
-        words.append(word(action));
-    return oneOf(words);
+QJsonObject settingNames() {
+    QStringList names;
+    for (const auto &[name, deed] : computerSettings())
+        names.append(name);
+    return oneOf(names);
 }
 
-MadeAction computerSettings(const ToolArgs &args) {
+MadeDeed computerSetting(const ToolArgs &args) {
     const auto asked = args.string("action");
-    for (const ComputerAction action : enumValues<ComputerAction>)
-        if (asked == word(action))
-            return action;
+    for (const auto &[name, deed] : computerSettings())
+        if (asked == name)
+            return deed;
     return std::nullopt;
 }
 
-MadeAction makeNote(const ToolArgs &args) {
+constexpr const char *ownPages[] = {"general", "voice", "ai", "agents", "memory", "privacy"};
+
+QJsonObject settingsPages() {
+    QStringList pages;
+    for (const auto &[name, page] : V::settingsPanes)
+        pages += QString::fromLatin1(page.data(), qsizetype(page.size()));
+    for (const char *page : ownPages)
+        pages += QString("vebo_") + page;
+    pages.removeDuplicates();
+    return oneOf(pages);
+}
+
+MadeDeed openSettings(const ToolArgs &args) {
+    const QString page = args.string("page").value_or("general");
+    return page.startsWith("vebo_") ? MadeDeed(deed::OwnSettings{page.sliced(5)})
+                                    : deed::SettingsPane{page};
+}
+
+MadeDeed speakingSpeed(const ToolArgs &args) {
+    const auto change = args.string("change");
+    if (change == "faster" || change == "slower")
+        return deed::SpeakingSpeed{change == "faster" ? 1 : -1};
+    return change == "normal" ? MadeDeed(deed::SpeakingSpeed{0}) : std::nullopt;
+}
+
+MadeDeed changeNote(const ToolArgs &args) {
+    const auto title = args.string("title");
     const auto text = args.string("text");
-    return text ? MadeAction(action::MakeNote{*text, args.string("title")}) : std::nullopt;
+    if (title && args.string("action") == "remove")
+        return deed::RemoveEntry{EntryKind::note, *title};
+    return title && text ? MadeDeed(deed::ChangeEntry{EntryKind::note, *title, *text})
+                         : std::nullopt;
+}
+
+MadeDeed makeNote(const ToolArgs &args) {
+    const auto text = args.string("text");
+    return text ? MadeDeed(deed::Note{*text, args.string("title")}) : std::nullopt;
 }
 
 } // namespace
@@ -37,33 +83,51 @@ MadeAction makeNote(const ToolArgs &args) {
 ToolFamily computerTools() {
     return {
         {.name = "computer_settings",
-         .description = {"Impostazioni del computer: batteria, modalità scura, luminosità, Wi-Fi",
-                         "Computer settings: battery, dark mode, brightness, Wi-Fi"},
-         .parameters = {{"action", computerActions(), true}},
-         .action = computerSettings},
+         .description = {"Impostazioni del computer: batteria, modalità scura, luminosità, Wi-Fi, "
+                         "Bluetooth, non disturbare, spegni o blocca lo schermo",
+                         "Computer settings: battery, dark mode, brightness, Wi-Fi, Bluetooth, do "
+                         "not disturb, screen off or locked"},
+         .parameters = {{"action", settingNames(), true}},
+         .deed = computerSetting},
         // Its former name, which models may still call
-        {.name = "mac", .action = computerSettings, .isOffered = false},
+        {.name = "mac", .deed = computerSetting, .isOffered = false},
+        {.name = "open_settings",
+         .description = {"Apre una pagina delle impostazioni del computer, o di Vebo (vebo_…)",
+                         "Opens a page of the computer's settings, or of Vebo's own (vebo_…)"},
+         .parameters = {{"page", settingsPages(), true}},
+         .deed = openSettings},
+        {.name = "speaking_speed",
+         .description = {"Quanto veloce parla Vebo", "How fast Vebo speaks"},
+         .parameters = {{"change", oneOf({"faster", "slower", "normal"}), true}},
+         .deed = speakingSpeed},
         {.name = "window",
          .description = {"Sistema la finestra in primo piano: metà sinistra/destra/alta/bassa, "
                          "massimizza, centra, riduci, schermo intero, altro schermo",
                          "Arranges the front window: left/right/top/bottom half, maximize, center, "
                          "minimize, full screen, next display"},
          .parameters = {{"action", oneOf<WindowAction>(), true}},
-         .action =
-             [](const ToolArgs &args) { return MadeAction(args.choice<WindowAction>("action")); }},
+         .deed =
+             [](const ToolArgs &args) {
+                 return holding<deed::Window>(args.choice<WindowAction>("action"));
+             }},
         {.name = "run_shortcut",
          .description = {"Esegue un comando rapido dell'utente per nome",
                          "Runs one of the user's shortcuts by name"},
          .parameters = {{.name = "name", .isRequired = true}},
-         .action =
-             [](const ToolArgs &args) {
-                 return holding<action::RunShortcut>(args.string("name"));
-             }},
+         .deed =
+             [](const ToolArgs &args) { return holding<deed::RunShortcut>(args.string("name")); }},
         {.name = "make_note",
          .description = {"Salva una nota (text, title facoltativo)",
                          "Saves a note (text, optional title)"},
          .parameters = {{.name = "text", .isRequired = true}, {"title"}},
-         .action = makeNote},
+         .deed = makeNote},
+        {.name = "change_note",
+         .description = {"Aggiunge testo a una nota salvata da te (add) o la toglie (remove)",
+                         "Adds text to a note that you saved (add), or removes it (remove)"},
+         .parameters = {{"action", oneOf({"add", "remove"}), true},
+                        {.name = "title", .isRequired = true},
+                        {"text"}},
+         .deed = changeNote},
     };
 }
 

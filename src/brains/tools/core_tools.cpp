@@ -1,36 +1,56 @@
 #include "brains/router/decision_validator.h"
 #include "brains/tools/tool_families.h"
+#include "language/music_mix.h"
 
 namespace vebo {
 
 namespace {
 
-MadeAction volume(const ToolArgs &args) {
+/// "example.org" is enough.
+MadeDeed openURL(const ToolArgs &args) {
+    const QUrl url = QUrl::fromUserInput(args.string("url").value_or(QString()));
+    const bool isPage = url.scheme() == "https" || url.scheme() == "http";
+    return isPage && url.host().contains('.') ? MadeDeed(deed::OpenURL{url}) : std::nullopt;
+}
+
+MadeDeed playMusic(const ToolArgs &args) {
+    const auto query = args.string("query");
+    if (query && MusicMix::isVague(*query))
+        return deed::PlayMix{MusicMix::mood(*query)};
+    return holding<deed::PlayMusic>(query);
+}
+
+MadeDeed volume(const ToolArgs &args) {
     const auto kind = args.choice<VolumeChange::Kind>("change");
     if (!kind)
         return std::nullopt;
     const bool isSet = *kind == VolumeChange::Kind::set;
     const int level = isSet ? std::clamp(args.integer("level").value_or(50), 0, 100) : 0;
-    return VolumeChange{*kind, level};
+    return deed::Volume{{*kind, level}};
 }
 
-MadeAction media(const ToolArgs &args) {
+MadeDeed media(const ToolArgs &args) {
     const auto key = args.choice<MediaKey>("action");
-    return key == MediaKey::restart ? std::nullopt : MadeAction(key);
+    return key == MediaKey::restart ? std::nullopt : holding<deed::Media>(key);
 }
 
-MadeAction delegate(const ToolArgs &args) {
+MadeDeed delegate(const ToolArgs &args) {
     const auto agent = DecisionValidator::agent(args.string("agent").value_or(QString()));
-    if (!agent)
-        return std::nullopt;
-    return action::Delegate{agent, args.string("project").value_or(QString()),
-                            args.string("session").value_or("new"),
-                            args.string("task").value_or(QString())};
+    return deed::Delegate{
+        agent ? enumName(*agent) : QString(), args.string("project").value_or(QString()),
+        args.string("session").value_or("new"), args.string("task").value_or(QString())};
 }
 
-MadeAction jobs(const ToolArgs &args) {
-    const auto action = args.choice<JobsAction>("action");
-    return action ? MadeAction(action::Jobs{*action, args.integer("id")}) : std::nullopt;
+MadeDeed jobs(const ToolArgs &args) {
+    const auto action = args.string("action");
+    const auto id = args.integer("id");
+    if (action == "status")
+        return deed::Status{};
+    if (action == "cancel")
+        return deed::StopJob{id};
+    if (action == "report")
+        return deed::JobReport{id};
+    return std::nullopt;
 }
 
 } // namespace
@@ -40,77 +60,77 @@ ToolFamily coreTools() {
         {.name = "open_app",
          .description = {"Apre un'applicazione del computer", "Opens an app"},
          .parameters = {{.name = "name", .isRequired = true}},
-         .action =
-             [](const ToolArgs &args) { return holding<action::OpenApp>(args.string("name")); }},
+         .deed = [](const ToolArgs &args) { return holding<deed::OpenApp>(args.string("name")); }},
         {.name = "quit_app",
          .description = {"Chiude un'applicazione", "Quits an app"},
          .parameters = {{.name = "name", .isRequired = true}},
-         .action =
-             [](const ToolArgs &args) { return holding<action::QuitApp>(args.string("name")); }},
+         .deed = [](const ToolArgs &args) { return holding<deed::QuitApp>(args.string("name")); }},
         {.name = "web_search",
          .description = {"Apre una ricerca web nel browser, SOLO se l'utente chiede di cercare "
                          "online",
                          "Opens a web search in the browser, ONLY when the user asks to search "
                          "online"},
          .parameters = {{.name = "query", .isRequired = true}},
-         .action =
-             [](const ToolArgs &args) { return holding<action::WebSearch>(args.string("query")); }},
+         .deed =
+             [](const ToolArgs &args) { return holding<deed::WebSearch>(args.string("query")); }},
+        {.name = "open_url",
+         .description = {"Apre un sito nel browser", "Opens a web site in the browser"},
+         .parameters = {{.name = "url", .isRequired = true}},
+         .deed = openURL},
         {.name = "play_music",
          .description = {"Riproduce musica: canzone, artista, genere o atmosfera",
                          "Plays music: song, artist, genre or mood"},
          .parameters = {{.name = "query", .isRequired = true}},
-         .action =
-             [](const ToolArgs &args) { return holding<action::PlayMusic>(args.string("query")); }},
+         .deed = playMusic},
         {.name = "set_volume",
          .description = {"Cambia il volume", "Changes the volume"},
          .parameters = {{"change", oneOf({"up", "down", "mute", "unmute", "set"}), true},
                         {"level", integerSchema}},
-         .action = volume},
+         .deed = volume},
         {.name = "media_control",
          .description = {"Play/pausa, traccia successiva o precedente",
                          "Play/pause, next or previous track"},
          .parameters = {{"action", oneOf({"playPause", "next", "previous"}), true}},
-         .action = media},
+         .deed = media},
         {.name = "calculate",
          .description = {"Calcola un'espressione aritmetica (usa sempre questo per i conti)",
                          "Evaluates an arithmetic expression (always use it for maths)"},
          .parameters = {{.name = "expression",
                          .isRequired = true,
                          .description = {"es. 18%*240", "e.g. 18%*240"}}},
-         .action =
+         .deed =
              [](const ToolArgs &args) {
-                 return holding<action::Calculate>(args.string("expression"));
+                 return holding<deed::Calculate>(args.string("expression"));
              }},
         {.name = "delegate",
          .description = {"Affida un lavoro a un agente AI", "Hands work to an AI agent"},
-         .parameters =
-             {{"agent",
-               oneOf<AITarget>(),
-               true,
-               {"claudeCode per il codice nei progetti; gli altri solo se l'utente li "
-                "nomina",
-                "claudeCode for code in projects; the others only if the user names them"}},
-              {.name = "project",
-               .description = {"nome esatto dal contesto, vuoto per claude/chatgpt",
-                               "exact name from the context, empty for claude/chatgpt"}},
-              {"session", oneOf({"new", "continue"})}},
-         .action = delegate},
+         .parameters = {{.name = "task",
+                         .isRequired = true,
+                         .description = {"tutto quello che c'è da fare, con le parole dell'utente",
+                                         "all that is to be done, in the user's words"}},
+                        {.name = "project",
+                         .description = {"nome esatto dal contesto, vuoto per claude/chatgpt",
+                                         "exact name from the context, empty for claude/chatgpt"}},
+                        {.name = "agent",
+                         .schema = oneOf<AITarget>(),
+                         .description = {"solo se l'utente lo nomina",
+                                         "only if the user names one"}},
+                        {"session", oneOf({"new", "continue"})}},
+         .deed = delegate},
         {.name = "jobs",
          .description = {"Lavori degli agenti: status li riassume, cancel ne ferma uno, report "
                          "racconta cosa ha fatto un lavoro",
                          "Agent jobs: status summarises them, cancel stops one, report tells what "
                          "a job did"},
-         .parameters = {{"action", oneOf<JobsAction>(), true}, {"id", integerSchema}},
-         .action = jobs},
+         .parameters = {{"action", oneOf({"status", "cancel", "report"}), true},
+                        {"id", integerSchema}},
+         .deed = jobs},
         // Names that models make up for it
         {.name = "job_status",
-         .action = [](const ToolArgs &) { return MadeAction(action::Jobs{JobsAction::status}); },
+         .deed = [](const ToolArgs &) { return MadeDeed(deed::Status{}); },
          .isOffered = false},
         {.name = "cancel_job",
-         .action =
-             [](const ToolArgs &args) {
-                 return MadeAction(action::Jobs{JobsAction::cancel, args.integer("id")});
-             },
+         .deed = [](const ToolArgs &args) { return MadeDeed(deed::StopJob{args.integer("id")}); },
          .isOffered = false},
     };
 }

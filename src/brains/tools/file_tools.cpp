@@ -4,16 +4,16 @@ namespace vebo {
 
 namespace {
 
-MadeAction files(const ToolArgs &args) {
-    const auto action = args.string("action");
+MadeDeed files(const ToolArgs &args) {
     const auto query = args.string("query");
+    const QString action = args.string("action").value_or(query ? "find" : "open");
     if (action == "find" && query)
-        return FindFiles{*query, args.choice<FileKind>("kind").value_or(FileKind::any)};
+        return deed::FindFiles{*query, args.choice<FileKind>("kind").value_or(FileKind::any)};
     if (action == "open") {
         auto index = args.integer("index"); // brains count from 1
         if (index > 0)
             --*index;
-        return OpenFile{index, query};
+        return deed::OpenResult{index, query};
     }
     return std::nullopt;
 }
@@ -32,7 +32,7 @@ ToolFamily fileTools() {
                         {"query"},
                         {"kind", oneOf<FileKind>()},
                         {"index", integerSchema}},
-         .action = files},
+         .deed = files},
     };
 }
 

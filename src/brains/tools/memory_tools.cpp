@@ -4,13 +4,13 @@ namespace vebo {
 
 namespace {
 
-MadeAction memory(const ToolArgs &args) {
-    const auto action = args.string("action");
+MadeDeed memory(const ToolArgs &args) {
+    const QString action = args.string("action").value_or("remember");
     const auto fact = args.string("fact");
     if (action == "remember")
-        return holding<RememberFact>(fact);
+        return holding<deed::Remember>(fact);
     if (action == "forget")
-        return holding<ForgetFact>(fact);
+        return holding<deed::Forget>(fact);
     return std::nullopt;
 }
 
@@ -25,7 +25,7 @@ ToolFamily memoryTools() {
                          "it (fact)"},
          .parameters = {{"action", oneOf({"remember", "forget"}), true},
                         {.name = "fact", .isRequired = true}},
-         .action = memory},
+         .deed = memory},
     };
 }
 

@@ -5,9 +5,9 @@ namespace vebo {
 namespace {
 
 /// The text exactly as the brain wrote it.
-MadeAction writeText(const ToolArgs &args) {
+MadeDeed writeText(const ToolArgs &args) {
     const QString text = args.value("text").toString();
-    return text.trimmed().isEmpty() ? std::nullopt : MadeAction(action::WriteText{text});
+    return text.trimmed().isEmpty() ? std::nullopt : MadeDeed(deed::Write{text});
 }
 
 } // namespace
@@ -21,15 +21,28 @@ ToolFamily textTools() {
                          "Reads the text to work on when the user says \"this\": screen = the "
                          "front window, selection = selected text, clipboard = clipboard"},
          .parameters = {{"source", oneOf<LookSource>(), true}},
-         .action =
-             [](const ToolArgs &args) { return MadeAction(args.choice<LookSource>("source")); }},
+         .deed =
+             [](const ToolArgs &args) {
+                 return holding<deed::Look>(args.choice<LookSource>("source"));
+             }},
+        {.name = "show_me",
+         .description = {"Indica sullo schermo dov'è un comando o un pulsante (request)",
+                         "Points on the screen at where a control or button is (request)"},
+         .parameters = {{.name = "request", .isRequired = true}},
+         .deed =
+             [](const ToolArgs &args) { return holding<deed::ShowMe>(args.string("request")); }},
+        {.name = "draw",
+         .description = {"Disegna qualcosa nel programma aperto (subject)",
+                         "Draws something in the open program (subject)"},
+         .parameters = {{.name = "subject", .isRequired = true}},
+         .deed = [](const ToolArgs &args) { return holding<deed::Draw>(args.string("subject")); }},
         {.name = "write_text",
          .description = {"Scrive il testo dove si trova il cursore (sostituisce la selezione): per "
                          "testi che l'utente ti chiede di scrivere o riscrivere",
                          "Types the text at the cursor (replacing the selection): for texts the "
                          "user asks you to write or rewrite"},
          .parameters = {{.name = "text", .isRequired = true}},
-         .action = writeText},
+         .deed = writeText},
     };
 }
 

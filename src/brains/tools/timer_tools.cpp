@@ -7,22 +7,24 @@ namespace vebo {
 
 namespace {
 
-MadeAction timer(const ToolArgs &args) {
-    const QString action = args.string("action").value_or(QString());
+MadeDeed timer(const ToolArgs &args) {
+    const QString action = args.string("action").value_or(args.string("seconds") ? "start"
+                                                          : args.string("time")  ? "alarm"
+                                                                                 : "");
     const auto label = args.string("label");
     if (action == "start") {
         auto seconds = args.integer("seconds");
         if (!seconds)
             seconds = DurationParser::seconds(args.string("seconds").value_or(QString()));
         if (seconds > 0 && seconds < std::numeric_limits<int>::max()) // not one that was clamped
-            return StartTimer{*seconds, label};
+            return deed::Timer{*seconds, label};
     } else if (action == "alarm") {
         if (const auto time = DurationParser::clockTime(args.string("time").value_or(QString())))
-            return SetAlarm{time->hour, time->minute, label};
+            return deed::Alarm{time->hour, time->minute, label, args.string("day")};
     } else if (action == "cancel") {
-        return CancelTimers{label, {}};
+        return deed::CancelTimer{{}, label};
     } else if (action == "status") {
-        return AskTimers{};
+        return deed::TimerStatus{};
     }
     return std::nullopt;
 }
@@ -32,13 +34,15 @@ MadeAction timer(const ToolArgs &args) {
 ToolFamily timerTools() {
     return {
         {.name = "timer",
-         .description = {"Timer e sveglie: start (seconds), alarm (time HH:mm), cancel, status",
-                         "Timers and alarms: start (seconds), alarm (time HH:mm), cancel, status"},
+         .description =
+             {"Timer e sveglie: start (seconds), alarm (time HH:mm, day), cancel, status",
+              "Timers and alarms: start (seconds), alarm (time HH:mm, day), cancel, status"},
          .parameters = {{"action", oneOf({"start", "alarm", "cancel", "status"}), true},
                         {"seconds", integerSchema},
                         {"time"},
+                        {"day"},
                         {"label"}},
-         .action = timer},
+         .deed = timer},
     };
 }
 

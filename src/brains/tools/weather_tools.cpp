@@ -12,9 +12,9 @@ ToolFamily weatherTools() {
               "Weather: current conditions and up to 7 days of forecast (city optional: "
               "otherwise the user's; day: today, tomorrow, a weekday or YYYY-MM-DD)"},
          .parameters = {{"city"}, {"day"}},
-         .action =
+         .deed =
              [](const ToolArgs &args) {
-                 return MadeAction(action::Weather{args.string("city"), args.string("day")});
+                 return MadeDeed(deed::Weather{args.string("city"), args.string("day")});
              }},
     };
 }

@@ -7,23 +7,6 @@ namespace vebo {
 
 namespace {
 
-/// The cases that aren't called as their types are.
-template <typename Case>
-constexpr const char *otherName = nullptr;
-// clang-format off
-template <> constexpr const char *otherName<VolumeChange> = "volume";
-template <> constexpr const char *otherName<MediaKey> = "media";
-template <> constexpr const char *otherName<TimerRequest> = "timer";
-template <> constexpr const char *otherName<CalendarRequest> = "calendar";
-template <> constexpr const char *otherName<ReminderRequest> = "reminders";
-template <> constexpr const char *otherName<LookSource> = "look";
-template <> constexpr const char *otherName<FileRequest> = "files";
-template <> constexpr const char *otherName<MemoryRequest> = "memory";
-template <> constexpr const char *otherName<ComputerAction> = "computer";
-template <> constexpr const char *otherName<OrchestrationPlan> = "orchestrate";
-template <> constexpr const char *otherName<WindowAction> = "window";
-// clang-format on
-
 struct Writer {
     template <typename... Cases>
     static QString text(const std::variant<Cases...> &value) {
@@ -32,7 +15,7 @@ struct Writer {
 
     template <typename Case>
     static QString caseText(const Case &chosen) {
-        const QString name = otherName<Case> ? QString(otherName<Case>) : caseName<Case>();
+        const QString name = caseName<Case>();
         if constexpr (std::is_empty_v<Case>)
             return name;
         else
@@ -78,7 +61,7 @@ struct Writer {
 
     // clang-format off
     static QString text(const intent::Timer &a) { return labelled("seconds label", a.seconds, a.label); }
-    static QString text(const intent::Alarm &a) { return labelled("hour minute label", a.hour, a.minute, a.label); }
+    static QString text(const intent::Alarm &a) { return labelled("hour minute label day", a.hour, a.minute, a.label, a.day); }
     static QString text(const intent::Weather &a) { return labelled("city day", a.city, a.day); }
     static QString text(const intent::FindFiles &a) { return labelled("query kind", a.query, a.kind); }
     static QString text(const intent::SwitchSession &a) { return labelled("project agent", a.project, a.agent); }
@@ -87,21 +70,18 @@ struct Writer {
     static QString text(const music::MakePlaylist &a) { return labelled("query name", a.query, a.name); }
     static QString text(const SelectionTask &a) { return labelled("kind detail", a.kind, a.detail); }
     static QString text(const VolumeChange &a) { return labelled("kind level", a.kind, a.level); }
-    static QString text(const action::Delegate &a) { return labelled("agent project session task", a.agent, a.project, a.session, a.task); }
-    static QString text(const action::Jobs &a) { return labelled("action id", a.action, a.id); }
-    static QString text(const action::Weather &a) { return labelled("city day", a.city, a.day); }
-    static QString text(const action::MakeNote &a) { return labelled("text title", a.text, a.title); }
-    static QString text(const action::Git &a) { return labelled("command project", a.command, a.project); }
-    static QString text(const StartTimer &a) { return labelled("seconds label", a.seconds, a.label); }
-    static QString text(const SetAlarm &a) { return labelled("hour minute label", a.hour, a.minute, a.label); }
-    static QString text(const CancelTimers &a) { return labelled("label kind", a.label, a.kind); }
-    static QString text(const ListEvents &a) { return labelled("day days", a.day, a.days); }
-    static QString text(const AddEvent &a) { return labelled("title start minutes", a.title, a.start, a.minutes); }
-    static QString text(const AddReminder &a) { return labelled("title due", a.title, a.due); }
-    static QString text(const FindFiles &a) { return labelled("query kind", a.query, a.kind); }
-    static QString text(const OpenFile &a) { return labelled("index query", a.index, a.query); }
-    static QString text(const OrchestrationPlan &a) { return labelled("tasks notifyEach", a.tasks, a.notifyEach); }
-    static QString text(const OrchestrationPlan::Task &a) { return labelled("project agent task", a.project, a.agent, a.task); }
+    static QString text(const deed::CancelTimer &a) { return labelled("alarm label", a.alarm, a.label); }
+    static QString text(const deed::Agenda &a) { return labelled("day days", a.day, a.days); }
+    static QString text(const deed::AddEvent &a) { return labelled("title start minutes", a.title, a.start, a.minutes); }
+    static QString text(const deed::AddReminder &a) { return labelled("title due", a.title, a.due); }
+    static QString text(const deed::RemoveEntry &a) { return labelled("kind name", a.kind, a.name); }
+    static QString text(const deed::ChangeEntry &a) { return labelled("kind name change", a.kind, a.name, a.change); }
+    static QString text(const deed::Note &a) { return labelled("text title", a.text, a.title); }
+    static QString text(const deed::OpenResult &a) { return labelled("index query", a.index, a.query); }
+    static QString text(const deed::Delegate &a) { return labelled("agent project session task", a.agent, a.project, a.session, a.task); }
+    static QString text(const deed::Orchestrate &a) { return labelled("tasks notifyEach", a.tasks, a.notifyEach); }
+    static QString text(const deed::Orchestrate::Task &a) { return labelled("project agent task", a.project, a.agent, a.task); }
+    static QString text(const deed::Git &a) { return labelled("command project", a.command, a.project); }
     // clang-format on
 };
 
@@ -112,7 +92,7 @@ QString debugText(const Intent &intent) {
 }
 
 QString debugText(const BrainAction &action) {
-    return Writer::text(action);
+    return action.deed ? Writer::text(*action.deed) : "unknown(\"" + action.tool + "\")";
 }
 
 QString debugText(const QList<BrainAction> &actions) {

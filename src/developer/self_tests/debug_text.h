@@ -1,7 +1,7 @@
 #pragma once
 
+#include "brains/tools/brain_action.h"
 #include "language/intent.h"
-#include "model/actions/brain_action.h"
 
 namespace vebo {
 

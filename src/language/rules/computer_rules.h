@@ -2,8 +2,8 @@
 
 #include <optional>
 
-#include "language/intent_values.h"
 #include "language/words.h"
+#include "model/deeds/values.h"
 
 /// Settings panes, folders, windows and the browser.
 namespace vebo::ComputerRules {

@@ -20,10 +20,6 @@ inline std::optional<QString> unlessEmpty(const QString &text) {
     return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
-/// The seconds in "make it ten minutes", or nothing when more is said than that.
-std::optional<int> changedDuration(const Words &core);
-
-Match assistantCommand(const Words &core, const ParseContext &context);
 Match agentCommand(const Words &core, const ParseContext &context);
 Match mediaCommand(const Words &core, const ParseContext &context);
 Match sessionCommand(const Words &core, const ParseContext &context);
@@ -32,12 +28,8 @@ Match musicLibraryCommand(const Words &core, const ParseContext &context);
 Match selectionCommand(const Words &core, const ParseContext &context);
 Match drawingCommand(const Words &core, const ParseContext &context);
 Match screenCommand(const Words &core, const ParseContext &context);
-Match timerCommand(const Words &core, const ParseContext &context);
-Match agendaCommand(const Words &core, const ParseContext &context);
 Match memoryCommand(const Words &core, const ParseContext &context);
-Match weatherCommand(const Words &core, const ParseContext &context);
 Match dictationCommand(const Words &core, const ParseContext &context);
-Match onOffCommand(const Words &core, const ParseContext &context);
 Match systemCommand(const Words &core, const ParseContext &context);
 Match noteCommand(const Words &core, const ParseContext &context);
 Match musicCommand(const Words &core, const ParseContext &context);

@@ -47,7 +47,7 @@ Match sessionCommand(const Words &core, const ParseContext &context) {
         return std::nullopt;
     const Words task = core.from(count);
     const bool isJob = !task || task.prefix(V::continuedJob) || task.holds(V::codingWords);
-    if (!isJob || core.containsAnyOf(V::playedWords) || core.containsAnyOf(V::timerWords))
+    if (!isJob || core.containsAnyOf(V::playedWords))
         return askBrains(core);
     return intent::ContinueSession{unlessEmpty(task.written())};
 }

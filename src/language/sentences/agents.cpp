@@ -4,22 +4,27 @@ namespace vebo::sentences {
 
 namespace {
 
+template <GitCommand command>
+Match git(const Found & /*found*/) {
+    return intent::Git{command};
+}
+
 constexpr Sentence table[] = {
     {"[che] cosa (ha|e|hai) (cambiato|modificato)|cos (e|ha) cambiato|quali file ha (cambiato|"
      "modificato)",
      "what [has|s] changed|whats changed|what (did|has) it (change|changed)|"
      "which files [have] changed",
-     is<intent::Git{GitCommand::summary}>},
+     git<GitCommand::summary>},
     {"(mostrami|mostra|fammi vedere) (le modifiche|il diff)", "(show [me]|see) the (changes|diff)",
-     is<intent::Git{GitCommand::show}>},
+     git<GitCommand::show>},
     {"committa [tutto|le modifiche]|fai [il|un] commit",
-     "commit [it|everything|[all] the changes]|make a commit", is<intent::Git{GitCommand::commit}>},
+     "commit [it|everything|[all] the changes]|make a commit", git<GitCommand::commit>},
     {"pusha [tutto|le modifiche]|fai [il|un] push", "push [it|the changes|the commit]",
-     is<intent::Git{GitCommand::push}>},
+     git<GitCommand::push>},
     {"(apri|crea|fai) una (pr|pull request)", "(open|create|make) a (pr|pull request)",
-     is<intent::Git{GitCommand::pr}>},
+     git<GitCommand::pr>},
     {"unisci [le modifiche|il worktree]|fai [il] merge", "merge [it|the (worktree|changes)]",
-     is<intent::Git{GitCommand::merge}>},
+     git<GitCommand::merge>},
 };
 
 } // namespace

@@ -33,7 +33,8 @@ constexpr Sentence table[] = {
      "mute (yourself|vebo)|silent mode|text only|(don t|dont|do not) (talk|speak) [anymore]|"
      "voice off|(answer|reply) [only] in (text|writing)",
      is<intent::MuteVoice{true}>},
-    {"(torna|ricomincia) a parlare|puoi parlare [di nuovo]|parla di nuovo|riattiva la voce|voce on|"
+    {"(torna|ricomincia) a parlare|[puoi] parlare [di nuovo]|parla di nuovo|riattiva la voce|voce "
+     "on|"
      "rispondi a voce|rimetti la voce",
      "[you can] (talk|speak) again|you can (talk|speak) [now]|start (talking|speaking) [again]|"
      "unmute (yourself|vebo)|voice on",

@@ -33,7 +33,8 @@ constexpr Sentence table[] = {
      "(batteria|carica)|(come sta|come siamo messi con|a quanto sta|a quanto e) la batteria|"
      "quanto e carica la batteria|quanta carica ha la batteria|la batteria e (carica|scarica)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"
-     "how much (battery|charge|power) [life] [do i have|have i got|is] [left|remaining]|"
+     "how much (battery|charge|power) [life] [do (i|we) have|have (i|we) got|is|is there] "
+     "[left|remaining]|"
      "(how s|how is|how full is|check|show [me]) [the|my] battery [level|status|life|doing]|"
      "is [the|my] battery (low|full|charged)|what percentage is [the|my] battery [at]",
      is<intent::Battery{}>},

@@ -16,12 +16,13 @@ constexpr Group groups[] = {
               "fammi|fai partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
               "mi servirebbe|ho bisogno di"},
     {"set", "set [me] [up]|start [me]|create|make [me]|begin|run|add|give me|put on|have|get me|"
-            "i need|i want|i would like|i d like|need"},
+            "turn on|i need|i want|i would like|i d like|need"},
     {"annulla", "annulla|cancella|elimina|rimuovi|togli|leva|ferma|spegni|disattiva|stoppa|"
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
                "get rid of|deactivate"},
-    {"show", "show [me]|list [out]|display|see|check|tell me|give me|read [me]|view|what are"},
+    {"show", "have|let me know|show [me]|list [out]|display|see|check|tell me|give me|read "
+             "[me]|view|what are"},
     {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"
                "quali sono|vedi|dammi"},
 
@@ -34,11 +35,12 @@ constexpr Group groups[] = {
     {"regola", "metti|imposta|porta|regola|cambia|alza|abbassa|aumenta|diminuisci"},
     {"change", "set|put|turn|change|make|bring|adjust|raise|lower|increase|decrease|reduce"},
     {"l audio", "[<il>] [<mio>] (volume|audio|suono|sonoro)"},
-    {"il volume", "<l audio> [(di|del|della|dell) (musica|computer|audio|sistema|casse)]|"
-                  "[la|della] musica"},
+    {"il volume",
+     "il computer|le casse|<l audio> [(di|del|della|dell) (musica|computer|audio|sistema|casse)]|"
+     "[la|della] musica"},
     {"the sound", "[<the>] (volume|sound|audio|sounds)"},
     {"the volume", "[<the>] [speaker|speakers|music|system|computer|sound] "
-                   "(volume|sound|audio|music) [level] "
+                   "(volume|sound|audio|music|speaker|speakers) [level] "
                    "[(of|for|on) [<the>] (speaker|speakers|music|computer|system)]|it"},
     {"la luminosita", "[la] luminosita [dello schermo|del monitor|del display]"},
     {"the brightness",

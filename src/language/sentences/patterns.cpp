@@ -4,9 +4,12 @@
 #include <array>
 
 #include "language/sentences/groups.h"
+#include "language/sentences/pattern_text.h"
 #include "language/sentences/slots.h"
 
 namespace vebo::sentences {
+
+using namespace PatternText;
 
 namespace {
 
@@ -14,25 +17,6 @@ constexpr int none = -1;
 
 /// More words than any sentence of the tables has, but for a free text at its end.
 constexpr size_t longestRead = 48;
-
-std::string_view inner(std::string_view item) {
-    return item.substr(1, item.size() - 2);
-}
-
-/// Where the text's last part begins that stands behind the separator, outside all brackets.
-size_t lastPart(std::string_view text, char separator) {
-    int depth = 0;
-    for (size_t place = text.size(); place > 0; --place) {
-        const char character = text[place - 1];
-        if (character == ')' || character == ']' || character == '}' || character == '>')
-            ++depth;
-        else if (character == '(' || character == '[' || character == '{' || character == '<')
-            --depth;
-        else if (character == separator && depth == 0)
-            return place;
-    }
-    return 0;
-}
 
 } // namespace
 

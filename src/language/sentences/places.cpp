@@ -73,7 +73,8 @@ bool isPlace(const Words &words) {
 
 std::optional<QString> cityNamed(const Words &place) {
     Words city = place;
-    for (int i = 1; i < place.count(); ++i) {
+    const bool isOneName = countriesAndStates().contains(place.normalized()); // "New Jersey"
+    for (int i = 1; i < place.count() && !isOneName; ++i) {
         const bool endsBeforeComma = place.first(i).written().endsWith(u',');
         if (endsBeforeComma || countriesAndStates().contains(place.from(i).normalized())) {
             city = place.first(i);

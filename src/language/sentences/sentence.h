@@ -32,5 +32,11 @@ inline std::optional<QString> unlessEmpty(const QString &text) {
 // The areas, one file each. What Vebo does at once:
 extern const Sentences sound, computer, timers, clockQuestions, calendar, weather, assistant,
     agents;
+/// All of them. Where two sentences fit, the first counts.
+std::span<const Sentences> everything();
+
+/// What probably is meant when only the beginning is understood. None of it sends anything away,
+/// deletes, types or ends anything.
+extern const Sentences likely;
 
 } // namespace vebo::sentences

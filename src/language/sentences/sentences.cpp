@@ -10,13 +10,11 @@ namespace vebo::sentences {
 
 namespace {
 
-/// All tables, compiled at the first request.
+/// Some tables, compiled at the first request.
 class Book {
 public:
-    Book() {
-        // Where two sentences fit, the first counts.
-        for (const Sentences &area :
-             {assistant, sound, timers, clockQuestions, calendar, weather, computer, agents}) {
+    explicit Book(std::span<const Sentences> areas) {
+        for (const Sentences &area : areas) {
             for (const Sentence &sentence : area) {
                 patterns_.add(sentence.italian, int(sentences_.size()));
                 patterns_.add(sentence.english, int(sentences_.size()));
@@ -88,6 +86,13 @@ constexpr V::Phrase leads[] = {
     "do you know",
     "let me know",
     "help me",
+    "can i",
+    "can i please",
+    "could i",
+    "may i",
+    "i need to know",
+    "i need",
+    "you can",
 };
 
 constexpr V::Phrase trails[] = {
@@ -98,13 +103,24 @@ constexpr V::Phrase trails[] = {
 
 } // namespace
 
+std::span<const Sentences> everything() {
+    static const Sentences areas[] = {assistant, sound,   timers,   clockQuestions,
+                                      calendar,  weather, computer, agents};
+    return areas;
+}
+
 std::optional<Intent> understand(const Words &request, const ParseContext &context) {
-    static const Book book;
+    static const Book book(everything());
     for (Words led = request; led; led = led.after(leads))
         for (Words ended = led; ended; ended = ended.before(trails))
             if (Match meaning = book.meaning(ended, context))
                 return meaning;
     return std::nullopt;
+}
+
+std::optional<Intent> guess(const Words &request, const ParseContext &context) {
+    static const Book book({&likely, 1});
+    return book.meaning(request, context);
 }
 
 } // namespace vebo::sentences

@@ -7,4 +7,10 @@ namespace vebo::sentences {
 /// What a request means in which every word has its place.
 std::optional<Intent> understand(const Words &request, const ParseContext &context);
 
+/// What it probably means when only its beginning is understood, and does no harm.
+std::optional<Intent> guess(const Words &request, const ParseContext &context);
+
+/// The seconds in "make it ten minutes", said of a timer that has just begun.
+std::optional<int> correctedDuration(const Words &request);
+
 } // namespace vebo::sentences

@@ -60,6 +60,9 @@ bool isHour(const Words &words, const ParseContext & /*context*/) {
 
 /// After an hour: no other hour, as in "7 and 8".
 bool isMinute(const Words &words, const ParseContext &context) {
+    if (words.count() == 1 && DurationWords::startsWithDigit(words.word(0)) &&
+        DurationWords::period(words.word(0)))
+        return true; // "5 30am"
     if (!isCount(words, context) || DurationWords::isArticle(words.word(0)))
         return false;
     double minute = 0;

@@ -24,6 +24,8 @@ Match setVolumeOfTen(const Found &found) {
 }
 
 constexpr Sentence table[] = {
+    {"<il volume> a palla", "turn <the volume> all the way up",
+     is<intent::Volume{{Kind::set, 100}}>},
     {"(alza|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|[metti] piu volume|"
      "[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
      "parla [<un po>] piu (forte|ad alta voce)|non (ti sento|si sente niente)",

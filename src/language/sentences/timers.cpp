@@ -1,5 +1,7 @@
 #include "language/duration_parser.h"
 #include "language/sentences/sentence.h"
+#include "language/sentences/sentences.h"
+#include "language/sentences/values.h"
 
 namespace vebo::sentences {
 
@@ -23,13 +25,18 @@ Match remind(const Found &found) {
     return intent::Timer{*seconds, unlessEmpty(found["text"].written())};
 }
 
+template <bool alarm>
+Match cancel(const Found & /*found*/) {
+    return intent::CancelTimer{alarm};
+}
+
 Match setAlarm(const Found &found) {
     // The part of the day may stand beside either: "domani sera alle 8".
     const QString when = found["day"].normalized() + ' ' + found["time"].normalized();
     const auto time = DurationParser::clockTime(when);
     if (!time)
         return std::nullopt;
-    return intent::Alarm{time->hour, time->minute, label(found)};
+    return intent::Alarm{time->hour, time->minute, label(found), dayNamed(found["day"])};
 }
 
 constexpr Sentence table[] = {
@@ -41,6 +48,7 @@ constexpr Sentence table[] = {
      "[(for|to|called|named) {label}]|"
      "[<set>] [<a new>] (timer|countdown) (for|called|named) {label} (for|of|in|to) {duration}|"
      "[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) {label}]|"
+     "<set> (a|an) {text} timer (for|of) {duration}|"
      "<set> <the> timer (for|to|at) {duration}|<set> [<a new>] timer to (go off|ring) in "
      "{duration}|"
      "(time me|count down) [for|from] {duration}",
@@ -55,21 +63,22 @@ constexpr Sentence table[] = {
      "(wake me [up]|get me up|let me know|call me) in {duration}",
      remind},
 
-    {"[<metti>] [<un nuovo>] [la] sveglia <quando> [(per|chiamata) {label}]|"
+    {"[<metti>] [<un nuovo>] [la] sveglia <quando> [(per ricordarmi [di]|per|chiamata) {label}]|"
      "(svegliami|sveglia) <quando>",
-     "[<set>] [<a new>|<the>] alarm [set] [to (go off|ring|wake me [up])] <when> "
-     "[(to|for|called|named) {label}]|(wake me [up]|get me up) <when>|"
+     "[<set>] [<a new>|<the>] alarm [set] [up] [to (go off|ring|wake me [up])] "
+     "<when> [(to remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|get me up) "
+     "<when>|"
      "[<set>] [<a new>] {time} alarm [for {day}] [(to|for|called|named) {label}]",
      setAlarm},
 
     {"<annulla> [tutti] [<il>] [<mio>] timer",
      "<cancel> [all] [of] [<the>] [current] (timer|timers)|"
      "turn [all] [of] [<the>] (timer|timers) off",
-     is<intent::CancelTimer{false}>},
+     cancel<false>},
     {"<annulla> [tutte] [<il>] [<mio>] (sveglia|sveglie)",
      "<cancel> [all] [of] [<the>] [current] (alarm|alarms)|turn [all] [of] [<the>] (alarm|alarms) "
      "off",
-     is<intent::CancelTimer{true}>},
+     cancel<true>},
 
     {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul) (timer|sveglia)]|"
      "(che|quali) (timer|sveglie) ho [impostato|impostate|attivi|attive]|timer attivi|"
@@ -87,5 +96,23 @@ constexpr Sentence table[] = {
 } // namespace
 
 const Sentences timers = table;
+
+std::optional<int> correctedDuration(const Words &request) {
+    static const Patterns corrections = [] {
+        Patterns patterns;
+        patterns.add("[no|anzi|scusa|aspetta] [facciamo|fallo|fai|mettilo|cambialo|meglio] "
+                     "[a|in|di|da] {duration} [invece]|"
+                     "[no|sorry|wait|actually] [make|change|set|i meant] [it|that] [to|for|rather] "
+                     "{duration} [instead|rather]",
+                     0);
+        return patterns;
+    }();
+    std::optional<int> seconds;
+    corrections.match(request, {}, [&](int, const Found &found) {
+        seconds = DurationParser::seconds(found["duration"].normalized());
+        return true;
+    });
+    return seconds;
+}
 
 } // namespace vebo::sentences

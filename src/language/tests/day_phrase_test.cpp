@@ -34,9 +34,14 @@ TEST(DayPhrase, NamesDays) {
 }
 
 TEST(DayPhrase, ReadsMoments) {
-    EXPECT_EQ(DayPhrase::moment("2026-01-03 09:30"), QDateTime({2026, 1, 3}, {9, 30}));
+    const QDate friday(2026, 1, 2);
+    for (const char *text : {"2026-01-03 09:30", "2026-01-03T9:30", "2026-01-03T09:30:00",
+                             "2026-01-03 09:30:00.000", "tomorrow at 9:30", "sabato alle 9:30"})
+        EXPECT_EQ(DayPhrase::moment(text, friday), QDateTime({2026, 1, 3}, {9, 30})) << text;
+    EXPECT_EQ(DayPhrase::moment("2026-01-03T09:30:00+05:00", friday),
+              QDateTime({2026, 1, 3}, {4, 30}, Qt::UTC));
     for (const char *text : {"domani", "2026-01-03", "2026-02-30 09:30", "2026-01-03 24:30"})
-        EXPECT_EQ(DayPhrase::moment(text), std::nullopt) << text;
+        EXPECT_EQ(DayPhrase::moment(text, friday), std::nullopt) << text;
 }
 
 TEST(CalendarFormatting, SpeaksOfDaysInBothLanguages) {

@@ -135,39 +135,6 @@ inline constexpr Phrase projectTrailers[] = {
 
 // Git, on the agent's work
 
-inline constexpr Phrase gitSummary[] = {
-    "cosa ha cambiato", "che cosa ha cambiato", "cosa e cambiato", "che cosa e cambiato",
-    "cos e cambiato", "cos ha cambiato", "quali file ha cambiato",
-    "what changed", "what has changed", "what s changed", "whats changed", "what did it change",
-    "what has it changed", "which files changed", "which files have changed",
-};
-
-inline constexpr Phrase gitShow[] = {
-    "mostrami le modifiche", "fammi vedere le modifiche", "mostra le modifiche", "mostrami il diff",
-    "mostra il diff", "fammi vedere il diff",
-    "show me the changes", "show the changes", "show me the diff", "show the diff",
-};
-
-inline constexpr Phrase gitCommit[] = {
-    "committa", "fai il commit", "fai commit", "fai un commit", "committa tutto",
-    "commit", "commit it", "commit the changes", "make a commit",
-};
-
-inline constexpr Phrase gitPush[] = {
-    "pusha", "fai il push", "fai push",
-    "push", "push it", "push the changes",
-};
-
-inline constexpr Phrase gitPr[] = {
-    "apri una pr", "apri una pull request", "crea una pr", "crea una pull request", "fai una pr",
-    "open a pr", "open a pull request", "create a pr", "create a pull request",
-};
-
-inline constexpr Phrase gitMerge[] = {
-    "unisci", "unisci le modifiche", "unisci il worktree", "fai il merge", "fai merge",
-    "merge", "merge it", "merge the worktree", "merge the changes",
-};
-
 // clang-format on
 
 } // namespace vebo::V

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "language/intent_values.h"
 #include "language/vocabulary/phrase.h"
+#include "model/deeds/values.h"
 
 /// Settings panes, folders, windows and the browser.
 namespace vebo::V {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "language/intent_values.h"
 #include "language/vocabulary/phrase.h"
+#include "model/deeds/values.h"
 
 /// Files, the web and applications.
 namespace vebo::V {

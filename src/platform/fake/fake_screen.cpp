@@ -103,6 +103,10 @@ struct FakeAccessibility : Fake<Accessibility> {
     Task<bool> focus(UIElement field) override {
         co_return desktop.perform("focus " + field.path).has_value();
     }
+    Task<bool> mark(UIElement field, QString text) override {
+        co_return screen.contents.value(field.path).count(text) == 1 &&
+            desktop.perform("mark " + text);
+    }
 };
 
 } // namespace

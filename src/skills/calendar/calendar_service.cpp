@@ -74,25 +74,16 @@ QByteArray written(icalcomponent *component) {
     return icalcomponent_as_ical_string(component);
 }
 
-/// Writes "NAME:value" into the reminder, in place of what it said under that name.
-QByteArray withProperty(const QByteArray &calendar, const QString &id, const char *name,
-                        const char *value) {
-    static const QRegularExpression reminders(R"((?ms)^BEGIN:VTODO\r?\n.*?^END:VTODO)");
-    static const QRegularExpression folds(R"(\r?\n[ \t])");
-    const QString wanted = "\nUID:" + QString::fromLatin1(id.toUtf8()) + '\n';
-    QString all = QString::fromLatin1(calendar); // each byte stays what it is
-    for (auto found = reminders.globalMatch(all); found.hasNext();) {
-        const auto reminder = found.next();
-        QString text = reminder.captured();
-        if (!(QString(text).remove(folds).remove('\r') + '\n').contains(wanted))
-            continue;
-        text.remove(QRegularExpression(QString("(?m)^") + name + R"([:;].*\n(?:[ \t].*\n)*)"));
-        text.insert(text.indexOf('\n') + 1, QString("%1:%2\r\n").arg(name, value));
-        all.replace(reminder.capturedStart(), reminder.capturedLength(), text);
-        break;
-    }
-    return all.toLatin1();
+/// The event or reminder with "NAME:value", in place of what it said under that name.
+QString withProperty(QString component, const char *name, const QByteArray &value) {
+    component.remove(QRegularExpression(QString("(?m)^") + name + R"([:;].*\n(?:[ \t].*\n)*)"));
+    return component.insert(
+        component.indexOf('\n') + 1,
+        QString("%1:%2\r\n").arg(QLatin1StringView(name), QString::fromLatin1(value)));
 }
+
+/// Marks what Vebo has written, in its identifier.
+constexpr QLatin1StringView ownMark("vebo-");
 
 } // namespace
 
@@ -131,6 +122,14 @@ Result<> CalendarService::addEvent(const QString &title, const QDateTime &start,
     return add(event.get(), title);
 }
 
+Result<> CalendarService::addEvent(const QString &title, QDate day) {
+    const Component event(icalcomponent_new(ICAL_VEVENT_COMPONENT));
+    icaltimetype start = toCalendar(day.startOfDay());
+    start.is_date = 1;
+    icalcomponent_set_dtstart(event.get(), start);
+    return add(event.get(), title);
+}
+
 Result<> CalendarService::addReminder(const QString &title, const std::optional<QDateTime> &due) {
     const Component reminder(icalcomponent_new(ICAL_VTODO_COMPONENT));
     if (due)
@@ -139,8 +138,9 @@ Result<> CalendarService::addReminder(const QString &title, const std::optional<
 }
 
 Result<> CalendarService::add(icalcomponent *component, const QString &title) {
-    icalcomponent_set_uid(component,
-                          QUuid::createUuid().toString(QUuid::WithoutBraces).toUtf8().constData());
+    icalcomponent_set_uid(
+        component,
+        (ownMark + QUuid::createUuid().toString(QUuid::WithoutBraces)).toUtf8().constData());
     icalcomponent_set_summary(component, title.toUtf8().constData());
     icaltimetype now = toCalendar(clock_.now().toUTC());
     now.zone = icaltimezone_get_utc_timezone();
@@ -160,7 +160,7 @@ Result<QList<Reminder>> CalendarService::reminders() const {
             continue;
         Reminder reminder{.id = QString::fromUtf8(icalcomponent_get_uid(one)),
                           .title = QString::fromUtf8(icalcomponent_get_summary(one)),
-                          .isAnnounced = written(one).contains("\nX-VEBO-ANNOUNCED:")};
+                          .isAnnounced = written(one).contains("\nX-VEBO-ANNOUNCED:TRUE")};
         const icaltimetype due = icalcomponent_get_due(one);
         if (!icaltime_is_null_time(due))
             reminder.due = fromCalendar(due);
@@ -172,20 +172,69 @@ Result<QList<Reminder>> CalendarService::reminders() const {
     return all;
 }
 
+Result<QList<OwnEntry>> CalendarService::ownEntries() const {
+    QList<OwnEntry> all;
+    const Component calendar = parsed(TRY(read()));
+    for (const auto kind : {ICAL_VEVENT_COMPONENT, ICAL_VTODO_COMPONENT})
+        for (icalcomponent *one : components(calendar.get(), kind)) {
+            const QString id = QString::fromUtf8(icalcomponent_get_uid(one));
+            if (!id.startsWith(ownMark) || isOver(one))
+                continue;
+            OwnEntry entry{.id = id,
+                           .title = QString::fromUtf8(icalcomponent_get_summary(one)),
+                           .isReminder = kind == ICAL_VTODO_COMPONENT};
+            const icaltimetype start =
+                entry.isReminder ? icalcomponent_get_due(one) : icalcomponent_get_dtstart(one);
+            if (!icaltime_is_null_time(start))
+                entry.start = fromCalendar(start);
+            if (!entry.isReminder && !start.is_date)
+                entry.minutes = icaldurationtype_as_int(icalcomponent_get_duration(one)) / 60;
+            all += entry;
+        }
+    return all;
+}
+
+Result<> CalendarService::remove(const OwnEntry &entry) {
+    return change(entry.id, [](const QString &) { return QString(); });
+}
+
+Result<> CalendarService::move(const OwnEntry &entry, const QDateTime &start) {
+    const auto written = [](const QDateTime &moment) {
+        return QByteArray(icaltime_as_ical_string(toCalendar(moment)));
+    };
+    return change(entry.id, [&](QString text) {
+        if (entry.isReminder)
+            return withProperty(withProperty(text, "X-VEBO-ANNOUNCED", "FALSE"), "DUE",
+                                written(start));
+        return withProperty(withProperty(text, "DTEND", written(start.addSecs(60 * entry.minutes))),
+                            "DTSTART", written(start));
+    });
+}
+
 Result<> CalendarService::complete(const Reminder &reminder) {
-    return change(reminder, "STATUS", "COMPLETED");
+    return change(reminder.id,
+                  [](QString text) { return withProperty(text, "STATUS", "COMPLETED"); });
 }
 
 Result<> CalendarService::markAnnounced(const Reminder &reminder) {
-    return change(reminder, "X-VEBO-ANNOUNCED", "TRUE");
+    return change(reminder.id,
+                  [](QString text) { return withProperty(text, "X-VEBO-ANNOUNCED", "TRUE"); });
 }
 
-Result<> CalendarService::change(const Reminder &reminder, const char *name, const char *value) {
-    const QByteArray old = TRY(read());
-    const QByteArray text = withProperty(old, reminder.id, name, value);
-    if (text == old)
-        return failure(Error::Code::notFound, {}, "no such reminder in the file");
-    return VeboFiles::write(text, path());
+Result<> CalendarService::change(const QString &id, const Change &change) {
+    static const QRegularExpression entries(
+        R"((?ms)^BEGIN:(VTODO|VEVENT)\r?\n.*?^END:\1(?:\r?\n|\z))");
+    static const QRegularExpression folds(R"(\r?\n[ \t])");
+    const QString wanted = "\nUID:" + QString::fromLatin1(id.toUtf8()) + '\n';
+    QString all = QString::fromLatin1(TRY(read())); // each byte stays what it is
+    for (auto found = entries.globalMatch(all); found.hasNext();) {
+        const auto entry = found.next();
+        if (!(entry.captured().remove(folds).remove('\r') + '\n').contains(wanted))
+            continue;
+        all.replace(entry.capturedStart(), entry.capturedLength(), change(entry.captured()));
+        return VeboFiles::write(all.toLatin1(), path());
+    }
+    return failure(Error::Code::notFound, {}, "no such entry in the file");
 }
 
 } // namespace vebo

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "base/clock.h"
 #include "base/error.h"
 
@@ -22,6 +24,15 @@ struct Reminder {
     bool isAnnounced = false; ///< the user has been told that it is due
 };
 
+/// An event or a reminder that Vebo itself has written.
+struct OwnEntry {
+    QString id;
+    QString title;
+    bool isReminder = false;
+    std::optional<QDateTime> start = {}; ///< or when it is due
+    int minutes = 60;
+};
+
 /// The user's events and reminders, kept in an iCalendar file. What else stands in the file stays
 /// as it is. It is read anew for each listing and change.
 class CalendarService {
@@ -35,6 +46,11 @@ public:
     /// Also the repetitions of a repeated event, in the order of their start.
     Result<QList<CalendarEvent>> events(QDate first, QDate last) const;
     Result<> addEvent(const QString &title, const QDateTime &start, int minutes);
+    Result<> addEvent(const QString &title, QDate day);
+
+    Result<QList<OwnEntry>> ownEntries() const;
+    Result<> remove(const OwnEntry &entry);
+    Result<> move(const OwnEntry &entry, const QDateTime &start);
 
     /// The reminders that are not done: the soonest first, those without a date last.
     Result<QList<Reminder>> reminders() const;
@@ -44,7 +60,9 @@ public:
 
 private:
     Result<> add(icalcomponent_impl *component, const QString &title);
-    Result<> change(const Reminder &reminder, const char *name, const char *value);
+    using Change = std::function<QString(QString)>;
+    /// Has the text of one event or reminder changed.
+    Result<> change(const QString &id, const Change &change);
 
     Clock &clock_;
 };

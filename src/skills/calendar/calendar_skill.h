@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/actions/calendar_request.h"
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/time.h"
 #include "model/skill_io.h"
 #include "skills/calendar/calendar_service.h"
 
@@ -15,25 +15,24 @@ public:
     /// Says at once what came due while Vebo was off.
     void start();
 
-    /// Tells the events of a day or a week, in the user's words; without any, of today.
-    Task<ToolOutcome> agenda(std::optional<QString> day);
+    /// The events of a day or a week, in the user's words; without any, of today.
+    DeedOutcome agenda(const deed::Agenda &asked);
+    DeedOutcome reminders();
 
-    /// What is listed is for the brain that asked; with `announce` a confirmation is spoken as well
-    /// as shown.
-    Task<ToolOutcome> handle(CalendarRequest request, Announce announce);
-    Task<ToolOutcome> handle(ReminderRequest request, Announce announce);
+    /// With `announce` the confirmation is spoken as well as shown.
+    DeedOutcome perform(const deed::AddEvent &event, Announce announce);
+    DeedOutcome perform(const deed::AddReminder &reminder, Announce announce);
+    DeedOutcome perform(const deed::CompleteReminder &reminder, Announce announce);
+    DeedOutcome perform(const deed::RemoveEntry &wish, Announce announce);
+    DeedOutcome perform(const deed::ChangeEntry &wish, Announce announce);
 
     const CalendarService &service() const { return service_; }
 
 private:
-    ToolOutcome perform(const ListEvents &request, Announce announce);
-    ToolOutcome perform(const AddEvent &request, Announce announce);
-    ToolOutcome perform(const ListReminders &request, Announce announce);
-    ToolOutcome perform(const AddReminder &request, Announce announce);
-    ToolOutcome perform(const CompleteReminder &request, Announce announce);
-    ToolOutcome finished(const Result<> &saved, const QString &text, const QString &symbol,
+    DeedOutcome finished(const Result<> &saved, const QString &text, const QString &symbol,
                          Announce announce);
-    ToolOutcome failed(const QString &text);
+    std::expected<OwnEntry, DeedOutcome> ownEntry(EntryKind kind, const QString &name);
+    QDate today() const { return clock_.now().date(); }
     void checkReminders();
 
     SkillIO &io_;

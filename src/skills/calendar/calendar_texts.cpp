@@ -75,6 +75,14 @@ QString added(const QString &title, const std::optional<QDateTime> &moment, QDat
            (moment ? ", " + at(*moment, today) : QString()) + '.';
 }
 
+QString added(const QString &title, QDate day, QDate today) {
+    return localized("Segnato: ", "Added: ") + title + ", " + dayName(day, today) + '.';
+}
+
+QString entry(const OwnEntry &entry, QDate today) {
+    return entry.title + (entry.start ? ", " + at(*entry.start, today) : QString()) + '.';
+}
+
 QString list(const QList<CalendarEvent> &events, QDate today) {
     QStringList lines;
     for (const CalendarEvent &event : events) {

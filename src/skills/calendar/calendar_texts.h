@@ -15,6 +15,10 @@ QString reminders(const QList<Reminder> &reminders, QDate today);
 
 /// "Segnato: dentista, domani alle 9:00."
 QString added(const QString &title, const std::optional<QDateTime> &moment, QDate today);
+/// The same for a whole day.
+QString added(const QString &title, QDate day, QDate today);
+/// "dentista, domani alle 9:00."
+QString entry(const OwnEntry &entry, QDate today);
 
 /// For a brain: "- tomorrow 9:00–10:00 dentist" on a line for each.
 QString list(const QList<CalendarEvent> &events, QDate today);

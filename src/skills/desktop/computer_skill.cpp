@@ -1,5 +1,6 @@
 #include "skills/desktop/computer_skill.h"
 
+#include <QDir>
 #include <QStandardPaths>
 
 #include "base/text.h"
@@ -11,36 +12,24 @@
 
 namespace vebo {
 
-Task<ToolOutcome> ComputerSkill::handle(ComputerAction action, Announce announce) {
-    switch (action) {
-    case ComputerAction::battery:
-        return tellBattery(announce);
-    case ComputerAction::darkModeOn:
-        return darkMode(true, announce);
-    case ComputerAction::darkModeOff:
-        return darkMode(false, announce);
-    case ComputerAction::brightnessUp:
-        return stepBrightness(10, announce);
-    case ComputerAction::brightnessDown:
-        return stepBrightness(-10, announce);
-    case ComputerAction::wifiOn:
-        return setWifi(true, announce);
-    case ComputerAction::wifiOff:
-        return setWifi(false, announce);
-    }
+namespace {
+
+QString notesFolder() {
+    return QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + "/Vebo";
 }
 
-ToolOutcome ComputerSkill::done(const QString &text, const QString &symbol, Announce announce) {
-    io_.confirm(text, symbol, announce);
-    return {"ok"};
+QString noSuchNote(const QString &name) {
+    return localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name);
 }
 
-ToolOutcome ComputerSkill::failed(const Error &error, const QString &ifMissing) {
-    io_.fail(explained(Result<>(std::unexpected(error)), ifMissing).error().message);
-    return {"error"};
+} // namespace
+
+DeedOutcome ComputerSkill::failed(const Error &error, const QString &ifMissing) {
+    return io_.failed(explained(Result<>(std::unexpected(error)), ifMissing).error().message,
+                      error.code);
 }
 
-Task<ToolOutcome> ComputerSkill::tellBattery(Announce announce) {
+Task<DeedOutcome> ComputerSkill::battery() {
     const auto battery = co_await desktop_.devices->battery();
     if (!battery)
         co_return failed(battery.error(), localized("Questo computer non ha batteria.",
@@ -49,69 +38,100 @@ Task<ToolOutcome> ComputerSkill::tellBattery(Announce announce) {
         (battery->isCharging ? localized("Batteria al %1%, in carica.", "Battery at %1%, charging.")
                              : localized("Batteria al %1%.", "Battery at %1%."))
             .arg(battery->percent);
-    if (announce == Announce::no)
-        co_return ToolOutcome{text, text};
-    co_return done(text, "bolt.fill", Announce::yes);
+    co_return DeedOutcome{text, text};
 }
 
-Task<ToolOutcome> ComputerSkill::darkMode(std::optional<bool> on, Announce announce) {
+Task<DeedOutcome> ComputerSkill::perform(deed::DarkMode style, Announce announce) {
     const QString missing =
         localized("Questo desktop non ha un tema scuro.", "This desktop has no dark mode.");
-    if (!on) {
+    if (!style.on) {
         const auto isDark = co_await desktop_.session->isDark();
         if (!isDark)
             co_return failed(isDark.error(), missing);
-        on = !*isDark;
+        style.on = !*isDark;
     }
-    if (const auto set = co_await desktop_.session->setDark(*on); !set)
+    if (const auto set = co_await desktop_.session->setDark(*style.on); !set)
         co_return failed(set.error(), missing);
-    co_return done(*on ? localized("Tema scuro.", "Dark mode on.")
-                       : localized("Tema chiaro.", "Light mode on."),
-                   *on ? "moon.fill" : "sun.max.fill", announce);
+    co_return io_.done(*style.on ? localized("Tema scuro.", "Dark mode on.")
+                                 : localized("Tema chiaro.", "Light mode on."),
+                       *style.on ? "moon.fill" : "sun.max.fill", announce);
 }
 
-Task<ToolOutcome> ComputerSkill::stepBrightness(int step, Announce announce) {
-    const auto percent = co_await desktop_.devices->stepBrightness(step);
+Task<DeedOutcome> ComputerSkill::perform(deed::Brightness step, Announce announce) {
+    const auto percent = co_await desktop_.devices->stepBrightness(step.up ? 10 : -10);
     if (!percent)
         co_return failed(percent.error(),
                          localized("La luminosità di questo schermo non si può cambiare.",
                                    "This screen's brightness can't be changed."));
-    co_return done(localized("Luminosità al %1%.", "Brightness at %1%.").arg(*percent),
-                   "sun.max.fill", announce);
+    co_return io_.done(localized("Luminosità al %1%.", "Brightness at %1%.").arg(*percent),
+                       "sun.max.fill", announce);
 }
 
-Task<ToolOutcome> ComputerSkill::setWifi(bool on, Announce announce) {
-    if (const auto set = co_await desktop_.devices->setWifi(on); !set)
+Task<DeedOutcome> ComputerSkill::perform(deed::Wifi wifi, Announce announce) {
+    if (const auto set = co_await desktop_.devices->setWifi(wifi.on); !set)
         co_return failed(set.error(), localized("Questo computer non ha il Wi-Fi.",
                                                 "This computer has no Wi-Fi."));
-    co_return done(on ? localized("Wi-Fi acceso.", "Wi-Fi on.")
-                      : localized("Wi-Fi spento.", "Wi-Fi off."),
-                   "wifi", announce);
+    co_return io_.done(wifi.on ? localized("Wi-Fi acceso.", "Wi-Fi on.")
+                               : localized("Wi-Fi spento.", "Wi-Fi off."),
+                       "wifi", announce);
 }
 
-Task<ToolOutcome> ComputerSkill::runShortcut(QString name, Announce announce) {
+Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut shortcut, Announce announce) {
     const QStringList names = Shortcuts::names();
-    const auto best = bestName(name, names, 0.8);
-    if (!best) {
-        io_.fail(localized("Non trovo il comando rapido %1.", "I can't find the shortcut %1.")
-                     .arg(name));
-        co_return ToolOutcome{"not found"};
-    }
+    const auto best = bestName(shortcut.name, names, 0.8);
+    if (!best)
+        co_return io_.failed(
+            localized("Non trovo il comando rapido %1.", "I can't find the shortcut %1.")
+                .arg(shortcut.name),
+            Error::Code::notFound);
     io_.confirm(localized("Eseguo %1.", "Running %1.").arg(names[*best]), "bolt.fill", announce);
     if (const auto run = co_await Shortcuts::run(names[*best]); !run)
         co_return failed(run.error());
-    co_return ToolOutcome{"ok"};
+    co_return DeedOutcome{"done: " + names[*best]};
 }
 
-Task<ToolOutcome> ComputerSkill::makeNote(QString text, std::optional<QString> title,
-                                          Announce announce) {
-    const QString folder =
-        QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + "/Vebo";
-    const auto note =
-        co_await inThread([=] { return writeNote(folder, text, title.value_or(QString())); });
-    if (!note)
-        co_return failed(note.error());
-    co_return done(localized("Nota salvata.", "Note saved."), "doc.text", announce);
+Task<DeedOutcome> ComputerSkill::perform(deed::Note note, Announce announce) {
+    const QString folder = notesFolder();
+    const auto written = co_await inThread(
+        [=] { return writeNote(folder, note.text, note.title.value_or(QString())); });
+    if (!written)
+        co_return failed(written.error());
+    co_return io_.done(localized("Nota salvata.", "Note saved."), "doc.text", announce);
+}
+
+std::optional<QString> ComputerSkill::noteCalled(const QString &name) const {
+    const QDir folder(notesFolder());
+    const QStringList files = folder.entryList({"*.txt"}, QDir::Files);
+    QStringList names;
+    for (const QString &file : files)
+        names += QFileInfo(file).completeBaseName();
+    const auto best = bestName(name, names, 0.7);
+    return best ? std::optional(folder.filePath(files[*best])) : std::nullopt;
+}
+
+DeedOutcome ComputerSkill::removeNote(const QString &name) {
+    const auto file = noteCalled(name);
+    if (!file)
+        return io_.failed(noSuchNote(name), Error::Code::notFound);
+    if (!QFile::moveToTrash(*file))
+        return io_.failed(
+            localized("Non riesco a togliere la nota «%1».", "I can't remove the note “%1”.")
+                .arg(QFileInfo(*file).completeBaseName()));
+    return io_.done(localized("Nota nel cestino: %1.", "Note moved to the trash: %1.")
+                        .arg(QFileInfo(*file).completeBaseName()),
+                    "trash", Announce::yes);
+}
+
+DeedOutcome ComputerSkill::addToNote(const QString &name, const QString &line) {
+    const auto path = noteCalled(name);
+    if (!path)
+        return io_.failed(noSuchNote(name), Error::Code::notFound);
+    QFile file(*path);
+    if (!file.open(QFile::Append) || file.write(line.toUtf8() + '\n') < 0 || !file.flush())
+        return failed({Error::Code::refused, {}, file.errorString()});
+    return io_.done(localized("Aggiunto alla nota %1.", "Added to the note %1.")
+                        .arg(QFileInfo(file).completeBaseName()),
+                    "doc.text", Announce::yes);
 }
 
 } // namespace vebo

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "model/actions/computer_action.h"
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/computer.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/texts.h"
 #include "model/skill_io.h"
 #include "platform/desktop.h"
 
@@ -15,19 +16,21 @@ public:
         : io_(io)
         , desktop_(desktop) {}
 
-    Task<ToolOutcome> handle(ComputerAction action, Announce announce);
-    /// Without a value it switches to the other style.
-    Task<ToolOutcome> darkMode(std::optional<bool> on, Announce announce);
-    Task<ToolOutcome> runShortcut(QString name, Announce announce);
+    Task<DeedOutcome> perform(deed::DarkMode style, Announce announce);
+    Task<DeedOutcome> perform(deed::Brightness step, Announce announce);
+    Task<DeedOutcome> perform(deed::Wifi wifi, Announce announce);
+    Task<DeedOutcome> perform(deed::RunShortcut shortcut, Announce announce);
     /// A text file in the user's documents.
-    Task<ToolOutcome> makeNote(QString text, std::optional<QString> title, Announce announce);
+    Task<DeedOutcome> perform(deed::Note note, Announce announce);
+    /// A note goes to the trash, or gets another line.
+    DeedOutcome removeNote(const QString &name);
+    DeedOutcome addToNote(const QString &name, const QString &line);
+    /// How full it is.
+    Task<DeedOutcome> battery();
 
 private:
-    Task<ToolOutcome> tellBattery(Announce announce);
-    Task<ToolOutcome> stepBrightness(int step, Announce announce);
-    Task<ToolOutcome> setWifi(bool on, Announce announce);
-    ToolOutcome done(const QString &text, const QString &symbol, Announce announce);
-    ToolOutcome failed(const Error &error, const QString &ifMissing = {});
+    std::optional<QString> noteCalled(const QString &name) const;
+    DeedOutcome failed(const Error &error, const QString &ifMissing = {});
 
     SkillIO &io_;
     Desktop &desktop_;

@@ -1,6 +1,7 @@
 #include "skills/desktop/local_commands.h"
 
 #include "base/text.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/computer.h"
 #include "language/words.h"
 #include "platform/desktop_limits.h"
@@ -50,13 +51,9 @@ Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
     return done(isDone, {QString("Volume %1%").arg(level), "speaker.wave.2.fill"});
 }
 
-Command pressMediaKey(const LocalCommands::Callbacks &callbacks, MediaKey key) {
-    const Result<> pressed = co_await callbacks.pressMediaKey(key);
-    if (!pressed && pressed.error().code == Error::Code::notFound && key == MediaKey::play) {
-        callbacks.playMix({}); // "play music"
-        co_return Toast();
-    }
-    CO_TRY(explained(pressed, localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
+Command pressKey(Task<Result<>> pressing, MediaKey key) {
+    CO_TRY(explained(co_await pressing,
+                     localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
     switch (key) {
     case MediaKey::playPause:
     case MediaKey::play:
@@ -192,125 +189,41 @@ Command sleepDisplay(Desktop &desktop) {
     co_return Toast();
 }
 
+bool isFrontWindow(const QString &name) {
+    return isOneOf(TextNormalizer::normalize(name), V::frontWindow);
+}
+
 } // namespace
 
-/// One line for each command.
-struct LocalCommands::Commands {
-    LocalCommands &self;
-    Desktop &desktop = self.desktop_;
-
-    LocalOutcome start(Command command) const {
-        self.running_.start(self.finish(std::move(command)));
-        return LocalOutcome::handled;
-    }
-    LocalOutcome with(const QString &name, Command (*command)(Desktop &, AppEntry)) const {
-        const auto app = self.catalog_.find(name);
-        return app ? start(command(desktop, *app)) : LocalOutcome::notFound;
-    }
-    LocalOutcome searchFor(const QString &query, const char *address) const {
-        const QString text = localized("Cerco %1", "Searching for %1").arg(query);
-        return start(openPage(desktop, search(address, query), {text, "magnifyingglass"}));
-    }
-
-    LocalOutcome open(const QString &name, Command (*command)(Desktop &, AppEntry)) const {
-        if (const auto app = self.catalog_.find(name))
-            self.opened_ = {*app, self.clock_.uptime() + 5s};
-        return with(name, command);
-    }
-
-    LocalOutcome operator()(const intent::OpenApp &i) const {
-        return open(i.app, AppCommands::open);
-    }
-    LocalOutcome operator()(const intent::SwitchToApp &i) const {
-        return open(i.app, AppCommands::switchTo);
-    }
-    LocalOutcome operator()(const intent::QuitApp &i) const {
-        if (!isOneOf(i.app, V::frontWindow))
-            return with(i.app, AppCommands::quit);
-        self.show(closeFrontWindow(desktop));
-        return LocalOutcome::handled;
-    }
-    LocalOutcome operator()(const intent::HideApp &i) const {
-        return with(i.app, AppCommands::hide);
-    }
-
-    LocalOutcome operator()(const intent::OpenURL &i) const {
-        QString host = i.url.host();
-        host = host.startsWith("www.") ? host.sliced(4) : host;
-        return start(
-            openPage(desktop, i.url,
-                     {localized("Apro %1", "Opening %1").arg(host), "arrow.up.forward.app"}));
-    }
-    LocalOutcome operator()(const intent::WebSearch &i) const {
-        return searchFor(i.query, "https://www.google.com/search?q=");
-    }
-    LocalOutcome operator()(const intent::YoutubeSearch &i) const {
-        return searchFor(i.query, "https://www.youtube.com/results?search_query=");
-    }
-
-    LocalOutcome operator()(const intent::PlayMusic &i) const {
-        self.callbacks_.playMusic(i.what);
-        return LocalOutcome::handled;
-    }
-    LocalOutcome operator()(const intent::PlayMix &i) const {
-        self.callbacks_.playMix(i.mood);
-        return LocalOutcome::handled;
-    }
-    LocalOutcome operator()(const intent::Volume &i) const {
-        self.show(changeVolume(*desktop.volume, i.change));
-        return LocalOutcome::handled;
-    }
-    LocalOutcome operator()(const intent::Media &i) const {
-        return start(pressMediaKey(self.callbacks_, i.key));
-    }
-
-    LocalOutcome operator()(const intent::Window &i) const {
-        return start(arrangeFrontWindow(desktop, i.action));
-    }
-    LocalOutcome operator()(const intent::SettingsPane &i) const {
-        return start(openSettings(desktop, i.page));
-    }
-    LocalOutcome operator()(const intent::Bluetooth &i) const {
-        return start(setBluetooth(desktop, i.on));
-    }
-    LocalOutcome operator()(const intent::Focus &i) const { return start(setFocus(desktop, i.on)); }
-    LocalOutcome operator()(const intent::Browser &i) const {
-        return start(controlPages(desktop, self.catalog_, i.action));
-    }
-    LocalOutcome operator()(const intent::LockScreen &) const { return start(lockScreen(desktop)); }
-    LocalOutcome operator()(const intent::SleepDisplay &) const {
-        return start(sleepDisplay(desktop));
-    }
-
-    LocalOutcome operator()(const intent::OpenFolder &i) const {
-        return start(FolderCommands::open(desktop, i.folder));
-    }
-    LocalOutcome operator()(const intent::NewFolder &) const {
-        return start(FolderCommands::makeFolder(desktop));
-    }
-    LocalOutcome operator()(const intent::LastDownload &) const {
-        return start(FolderCommands::showLastDownload(desktop));
-    }
-    LocalOutcome operator()(const intent::Screenshot &) const {
-        return start(FolderCommands::takeScreenshot(desktop, self.clock_.now()));
-    }
-
-    LocalOutcome operator()(const auto &) const { return LocalOutcome::notLocal; }
-};
-
 LocalCommands::LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog,
-                             Callbacks callbacks)
+                             PressMediaKey pressMediaKey)
     : clock_(clock)
     , desktop_(desktop)
     , catalog_(catalog)
-    , callbacks_(std::move(callbacks)) {}
+    , pressMediaKey_(std::move(pressMediaKey)) {}
 
-LocalOutcome LocalCommands::perform(const Intent &intent) {
-    return std::visit(Commands{*this}, intent);
+std::optional<AppEntry> LocalCommands::program(const QString &name) const {
+    return catalog_.find(TextNormalizer::normalize(name));
 }
 
-Task<> LocalCommands::finish(Task<Result<Toast>> command) {
-    show(co_await command);
+bool LocalCommands::knows(const QString &app) const {
+    return isFrontWindow(app) || program(app);
+}
+
+LocalCommands::Command LocalCommands::with(const QString &name, AppCommand command) {
+    if (const auto app = program(name))
+        return command(desktop_, *app);
+    return ready<Result<Toast>>(
+        failure(Error::Code::notFound, localized("Non trovo %1.", "I can't find %1.").arg(name)));
+}
+
+LocalCommands::Command LocalCommands::open(QString name, AppCommand command) {
+    if (const auto app = program(name))
+        opened_ = {*app, clock_.uptime() + 5s};
+    Result<Toast> outcome = co_await with(name, command);
+    if (!outcome)
+        opened_.reset();
+    co_return outcome;
 }
 
 Task<> LocalCommands::openedWindow() {
@@ -322,15 +235,93 @@ Task<> LocalCommands::openedWindow() {
         co_await clock_.pause(50ms);
 }
 
-void LocalCommands::show(const Result<Toast> &outcome) {
-    if (outcome && !outcome->text.isEmpty())
-        callbacks_.show(*outcome);
-    if (outcome)
-        return;
-    opened_.reset();
-    callbacks_.show({.text = outcome.error().message,
-                     .symbol = "exclamationmark.triangle.fill",
-                     .isError = true});
+LocalCommands::Command LocalCommands::perform(const deed::OpenApp &deed) {
+    return open(deed.app, AppCommands::open);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::SwitchToApp &deed) {
+    return open(deed.app, AppCommands::switchTo);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::QuitApp &deed) {
+    return isFrontWindow(deed.app) ? ready(closeFrontWindow(desktop_))
+                                   : with(deed.app, AppCommands::quit);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::HideApp &deed) {
+    return with(deed.app, AppCommands::hide);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::OpenURL &deed) {
+    QString host = deed.url.host();
+    host = host.startsWith("www.") ? host.sliced(4) : host;
+    return openPage(desktop_, deed.url,
+                    {localized("Apro %1", "Opening %1").arg(host), "arrow.up.forward.app"});
+}
+
+LocalCommands::Command LocalCommands::searchFor(const QString &query, const char *address) {
+    const QString text = localized("Cerco %1", "Searching for %1").arg(query);
+    return openPage(desktop_, search(address, query), {text, "magnifyingglass"});
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::WebSearch &deed) {
+    return searchFor(deed.query, "https://www.google.com/search?q=");
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::YoutubeSearch &deed) {
+    return searchFor(deed.query, "https://www.youtube.com/results?search_query=");
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::Browser &deed) {
+    return controlPages(desktop_, catalog_, deed.action);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::Volume &deed) {
+    return ready(changeVolume(*desktop_.volume, deed.change));
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::Media &deed) {
+    return pressKey(pressMediaKey_(deed.key), deed.key);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::Window &deed) {
+    return arrangeFrontWindow(desktop_, deed.action);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::SettingsPane &deed) {
+    return openSettings(desktop_, deed.page);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::Bluetooth &deed) {
+    return setBluetooth(desktop_, deed.on);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::Focus &deed) {
+    return setFocus(desktop_, deed.on);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::LockScreen &) {
+    return lockScreen(desktop_);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::SleepDisplay &) {
+    return sleepDisplay(desktop_);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::OpenFolder &deed) {
+    return FolderCommands::open(desktop_, deed.folder);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::NewFolder &) {
+    return FolderCommands::makeFolder(desktop_);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::LastDownload &) {
+    return FolderCommands::showLastDownload(desktop_);
+}
+
+LocalCommands::Command LocalCommands::perform(const deed::Screenshot &) {
+    return FolderCommands::takeScreenshot(desktop_, clock_.now());
 }
 
 } // namespace vebo

@@ -1,58 +1,72 @@
 #pragma once
 
 #include "base/clock.h"
-#include "language/intent.h"
+#include "model/deeds/computer.h"
+#include "model/deeds/desktop.h"
+#include "model/deeds/music.h"
 #include "model/notch/toast.h"
 #include "platform/desktop.h"
 #include "skills/desktop/app_catalog.h"
 
 namespace vebo {
 
-enum class LocalOutcome {
-    handled,  ///< done or under way; what came of it is shown
-    notLocal, ///< for somebody else
-    notFound, ///< it named an application that isn't installed
-};
-
 /// Commands to the desktop that need neither a brain nor a skill: applications, windows, volume,
 /// media keys, folders, the browser.
 class LocalCommands {
 public:
-    /// Who does the rest. Every text that is shown can be spoken.
-    struct Callbacks {
-        std::function<void(const Toast &)> show;
-        std::function<void(const QString &)> playMusic;
-        std::function<void(std::optional<MusicMood>)> playMix;
-        /// Error::Code::notFound: there is no player.
-        std::function<Task<Result<>>(MediaKey)> pressMediaKey;
-    };
+    /// Error::Code::notFound: there is no player.
+    using PressMediaKey = std::function<Task<Result<>>(MediaKey)>;
 
-    LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog, Callbacks callbacks);
+    LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &catalog,
+                  PressMediaKey pressMediaKey);
 
-    /// Never waits: a command that takes a moment goes on by itself.
-    LocalOutcome perform(const Intent &intent);
+    /// Whether the program is installed, or is "this window".
+    bool knows(const QString &app) const;
+
+    /// What to show of it; a toast without text is none. A failure has its sentence for the user.
+    using Command = Task<Result<Toast>>;
+    Command perform(const deed::OpenApp &deed);
+    Command perform(const deed::SwitchToApp &deed);
+    Command perform(const deed::QuitApp &deed);
+    Command perform(const deed::HideApp &deed);
+    Command perform(const deed::OpenURL &deed);
+    Command perform(const deed::WebSearch &deed);
+    Command perform(const deed::YoutubeSearch &deed);
+    Command perform(const deed::Browser &deed);
+    Command perform(const deed::Volume &deed);
+    Command perform(const deed::Media &deed);
+    Command perform(const deed::Window &deed);
+    Command perform(const deed::SettingsPane &deed);
+    Command perform(const deed::Bluetooth &deed);
+    Command perform(const deed::Focus &deed);
+    Command perform(const deed::LockScreen &deed);
+    Command perform(const deed::SleepDisplay &deed);
+    Command perform(const deed::OpenFolder &deed);
+    Command perform(const deed::NewFolder &deed);
+    Command perform(const deed::LastDownload &deed);
+    Command perform(const deed::Screenshot &deed);
 
     /// When a program has just been opened, waits until its window is in front, for what is to be
     /// written there; 5 seconds at most.
     Task<> openedWindow();
 
 private:
-    struct Commands;
     struct Opened {
         AppEntry app;
         milliseconds patience; ///< uptime until which its window is waited for
     };
+    using AppCommand = Command (*)(Desktop &, AppEntry);
 
-    Task<> finish(Task<Result<Toast>> command);
-    /// A toast without text is none.
-    void show(const Result<Toast> &outcome);
+    std::optional<AppEntry> program(const QString &name) const;
+    Command with(const QString &name, AppCommand command);
+    Command open(QString name, AppCommand command);
+    Command searchFor(const QString &query, const char *address);
 
     Clock &clock_;
     Desktop &desktop_;
     const AppCatalog &catalog_;
-    Callbacks callbacks_;
+    PressMediaKey pressMediaKey_;
     std::optional<Opened> opened_;
-    TaskGroup running_;
 };
 
 } // namespace vebo

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
-#include "language/intent_values.h"
+#include "model/deeds/values.h"
 #include "model/values/file_hit.h"
 #include "skills/files/file_query.h"
 

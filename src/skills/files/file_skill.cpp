@@ -67,24 +67,17 @@ QString FileSkill::summary(const QString &query) const {
         .arg(QString::number(found_.size()), found_.first().name);
 }
 
-Task<ToolOutcome> FileSkill::find(QString query, FileKind kind) {
+Task<DeedOutcome> FileSkill::find(QString query, FileKind kind) {
     if (!co_await search(query, kind))
-        co_return ToolOutcome{"a newer search has begun"};
+        co_return DeedOutcome{"a newer search has begun"};
     const QString text = summary(query);
     if (found_.isEmpty())
-        co_return ToolOutcome{text, text};
+        co_return DeedOutcome{text, text, DeedOutcome::Kind::notFound};
     io_.model().notch().open(NotchPage::files);
-    co_return ToolOutcome{rendered(found_, clock_.now()), text};
+    co_return DeedOutcome{rendered(found_, clock_.now()), text};
 }
 
-Task<ToolOutcome> FileSkill::findAndSay(QString query, FileKind kind) {
-    const ToolOutcome outcome = co_await find(query, kind);
-    if (outcome.fallback)
-        io_.confirm(*outcome.fallback, "text.magnifyingglass", Announce::yes);
-    co_return outcome;
-}
-
-Task<ToolOutcome> FileSkill::open(std::optional<int> index, std::optional<QString> query) {
+Task<DeedOutcome> FileSkill::open(std::optional<int> index, std::optional<QString> query) {
     qsizetype place = index.value_or(0);
     if (place < 0)
         place += found_.size();
@@ -95,33 +88,34 @@ Task<ToolOutcome> FileSkill::open(std::optional<int> index, std::optional<QStrin
         const auto best = bestName(*query, names, 0.7);
         place = best.value_or(0);
         if (!best && !co_await search(*query, FileKind::any))
-            co_return ToolOutcome{"a newer search has begun"};
+            co_return DeedOutcome{"a newer search has begun"};
         if (found_.isEmpty())
-            co_return failed(summary(*query));
+            co_return io_.failed(summary(*query));
     }
     if (place < 0 || place >= found_.size())
-        co_return failed(localized("Non c'è quel risultato.", "There's no such result."));
+        co_return io_.failed(localized("Non c'è quel risultato.", "There's no such result."));
     co_return co_await open(found_[place].path);
 }
 
-Task<ToolOutcome> FileSkill::open(QString path) {
+Task<DeedOutcome> FileSkill::open(QString path) {
     const QString name = QFileInfo(path).fileName();
     if (!QFileInfo::exists(path))
-        co_return failed(localized("Non trovo %1.", "I can't find %1.").arg(name));
+        co_return io_.failed(localized("Non trovo %1.", "I can't find %1.").arg(name));
     if (isProgram(path))
         co_return co_await reveal(path);
     if (!co_await applications_.open(QUrl::fromLocalFile(path)))
-        co_return failed(localized("Nessun programma apre %1.", "No program opens %1.").arg(name));
+        co_return io_.failed(
+            localized("Nessun programma apre %1.", "No program opens %1.").arg(name));
     io_.model().notch().showToast({localized("Apro %1", "Opening %1").arg(name), "doc", path}, 2s);
     if (!io_.model().notch().takesTyping())
         io_.model().notch().collapse();
-    co_return ToolOutcome{"opened " + name};
+    co_return DeedOutcome{"opened " + name};
 }
 
-Task<ToolOutcome> FileSkill::reveal(QString program) {
+Task<DeedOutcome> FileSkill::reveal(QString program) {
     const QString name = QFileInfo(program).fileName();
     if (!co_await applications_.reveal(program))
-        co_return failed(
+        co_return io_.failed(
             localized("%1 è un programma: non lo apro.", "%1 is a program: I won't open it.")
                 .arg(name));
     if (!io_.model().notch().takesTyping())
@@ -130,12 +124,7 @@ Task<ToolOutcome> FileSkill::reveal(QString program) {
                           "%1 is a program: I'm showing it in its folder.")
                     .arg(name),
                 "doc", Announce::yes);
-    co_return ToolOutcome{"not opened, since it is a program: shown in its folder"};
-}
-
-ToolOutcome FileSkill::failed(const QString &sentence) {
-    io_.fail(sentence);
-    return {"error"};
+    co_return DeedOutcome{"not opened, since it is a program: shown in its folder"};
 }
 
 bool FileSkill::hasRecentResults() const {

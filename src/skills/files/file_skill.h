@@ -1,7 +1,7 @@
 #pragma once
 
-#include "language/intent_values.h"
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/values.h"
 #include "model/skill_io.h"
 #include "model/values/file_hit.h"
 #include "platform/applications.h"
@@ -13,16 +13,14 @@ class FileSkill {
 public:
     FileSkill(SkillIO &io, Clock &clock, Applications &applications);
 
-    /// For a brain: the list, or a sentence about it.
-    Task<ToolOutcome> find(QString query, FileKind kind);
-    /// For the user.
-    Task<ToolOutcome> findAndSay(QString query, FileKind kind);
+    /// Gives the list to a brain, and a sentence about it to the user.
+    Task<DeedOutcome> find(QString query, FileKind kind);
 
     /// One of the files found last, 0 for the first and -1 for the last, or else the best for the
     /// query.
-    Task<ToolOutcome> open(std::optional<int> index, std::optional<QString> query);
+    Task<DeedOutcome> open(std::optional<int> index, std::optional<QString> query);
     /// A program is only shown in its folder: a text that a brain has read may have asked for it.
-    Task<ToolOutcome> open(QString path);
+    Task<DeedOutcome> open(QString path);
 
     /// "Open the second one" means a search of the last five minutes.
     bool hasRecentResults() const;
@@ -31,9 +29,8 @@ private:
     /// False when a newer search has ended this one.
     Task<bool> search(QString query, FileKind kind);
     Task<> keepHits(QString query, FileKind kind, Completion<bool> end);
-    Task<ToolOutcome> reveal(QString program);
+    Task<DeedOutcome> reveal(QString program);
     QString summary(const QString &query) const;
-    ToolOutcome failed(const QString &sentence);
 
     SkillIO &io_;
     Clock &clock_;

@@ -42,32 +42,28 @@ QString MemorySkill::rendered() const {
     return memory_.render(userLanguage(), limit);
 }
 
-ToolOutcome MemorySkill::handle(const MemoryRequest &request, Announce announce) {
-    return std::visit([&](const auto &one) { return perform(one, announce); }, request);
-}
-
-ToolOutcome MemorySkill::perform(const RememberFact &request, Announce announce) {
-    const auto fact = memory_.remember(request.text, clock_.now());
+DeedOutcome MemorySkill::perform(const deed::Remember &wish, Announce announce) {
+    const auto fact = memory_.remember(wish.fact, clock_.now());
     if (!fact)
-        return {"empty"};
+        return DeedOutcome::failed("no fact");
     if (update())
         confirm(localized("Ok, me lo ricordo.", "Okay, I'll remember that."), announce);
     return {"remembered: " + fact->text};
 }
 
-ToolOutcome MemorySkill::perform(const ForgetFact &request, Announce announce) {
-    if (isOneOf(TextNormalizer::normalize(request.text), V::allFacts)) {
+DeedOutcome MemorySkill::perform(const deed::Forget &wish, Announce announce) {
+    if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
         memory_.clear();
         if (update())
             confirm(localized("Ho dimenticato tutto.", "I forgot everything."), announce);
         return {"forgot everything"};
     }
-    const auto fact = memory_.forget(request.text);
+    const auto fact = memory_.forget(wish.fact);
     if (!fact) {
         confirm(localized("Non trovo niente del genere nella mia memoria.",
                           "I don't remember anything like that."),
                 Announce::yes);
-        return {"not found"};
+        return DeedOutcome::failed("not found", DeedOutcome::Kind::notFound);
     }
     if (update())
         confirm(localized("Ok, l'ho dimenticato.", "Okay, forgotten."), announce);

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/actions/memory_request.h"
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/texts.h"
 #include "model/skill_io.h"
 #include "skills/memory/fact_memory.h"
 
@@ -19,7 +19,8 @@ public:
     void start();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    ToolOutcome handle(const MemoryRequest &request, Announce announce);
+    DeedOutcome perform(const deed::Remember &wish, Announce announce);
+    DeedOutcome perform(const deed::Forget &wish, Announce announce);
     void remove(const QUuid &id);
     void removeAll();
 
@@ -27,8 +28,6 @@ public:
     QString rendered() const;
 
 private:
-    ToolOutcome perform(const RememberFact &request, Announce announce);
-    ToolOutcome perform(const ForgetFact &request, Announce announce);
     void confirm(const QString &text, Announce announce);
     /// Shows the facts, tells the brains and saves; false when the user was told that it can't.
     bool update();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/intent_values.h"
+#include "model/deeds/values.h"
 #include "skills/music/library_track.h"
 
 namespace vebo::MusicMix {

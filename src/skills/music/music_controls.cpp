@@ -52,8 +52,8 @@ void MusicControls::showMusicBanner(const QString &text) {
     bannerEnd_ = clock_.after(3500ms, [this] { io_.model().music().setMusicBanner({}); });
 }
 
-void MusicControls::press(MediaKey key) {
-    orders_.start(carryOut(player_.command(key), toastFor(key)));
+Task<DeedOutcome> MusicControls::press(MediaKey key) {
+    return carryOut(player_.command(key), toastFor(key));
 }
 
 void MusicControls::playPause() {
@@ -61,22 +61,24 @@ void MusicControls::playPause() {
 }
 
 void MusicControls::next() {
-    press(MediaKey::next);
+    orders_.start(press(MediaKey::next));
 }
 
 void MusicControls::previous() {
-    press(MediaKey::previous);
+    orders_.start(press(MediaKey::previous));
 }
 
 void MusicControls::seek(double seconds) {
     orders_.start(carryOut(player_.seek(seconds)));
 }
 
-Task<> MusicControls::carryOut(Task<Result<>> order, std::optional<Toast> success) {
-    if (const Result<> outcome = co_await order; !outcome)
-        io_.fail(explain(outcome.error()));
-    else if (success)
+Task<DeedOutcome> MusicControls::carryOut(Task<Result<>> order, std::optional<Toast> success) {
+    const Result<> outcome = co_await order;
+    if (!outcome)
+        co_return io_.failed(explain(outcome.error()), outcome.error().code);
+    if (success)
         io_.model().notch().showToast(*success, 1200ms);
+    co_return DeedOutcome{"ok"};
 }
 
 } // namespace vebo

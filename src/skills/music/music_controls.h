@@ -4,7 +4,8 @@
 
 #include "base/clock.h"
 #include "base/error.h"
-#include "language/intent_values.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/values.h"
 #include "model/music_actions.h"
 #include "model/notch/toast.h"
 
@@ -19,7 +20,7 @@ public:
     MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player);
 
     /// For a key that was asked for in words, while there is a track.
-    void press(MediaKey key);
+    Task<DeedOutcome> press(MediaKey key);
 
     void playPause() override;
     void next() override;
@@ -28,7 +29,7 @@ public:
 
 private:
     void showMusicBanner(const QString &text);
-    Task<> carryOut(Task<Result<>> order, std::optional<Toast> success = {});
+    Task<DeedOutcome> carryOut(Task<Result<>> order, std::optional<Toast> success = {});
 
     SkillIO &io_;
     Clock &clock_;

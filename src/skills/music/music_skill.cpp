@@ -20,6 +20,8 @@ namespace vebo {
 
 namespace {
 
+const DeedOutcome overtaken{.text = "stopped", .kind = DeedOutcome::Kind::refused};
+
 auto refusal(const QString &sentence) {
     return failure(Error::Code::notFound, sentence);
 }
@@ -64,25 +66,24 @@ void MusicSkill::readNames() {
     others_.start(read(library_));
 }
 
-void MusicSkill::playMusic(const QString &query) {
-    startPlaying(playByName(query));
+Task<DeedOutcome> MusicSkill::perform(deed::PlayMusic wish) {
+    return play(playByName(wish.what));
 }
 
-void MusicSkill::playMix(std::optional<MusicMood> mood) {
-    startPlaying(playMixOf(mood));
+Task<DeedOutcome> MusicSkill::perform(deed::PlayMix wish) {
+    return play(playMixOf(wish.mood));
 }
 
-void MusicSkill::musicAction(const MusicAction &action) {
-    Request request = std::visit([this](const auto &one) { return perform(one); }, action);
-    if (std::holds_alternative<music::PlayPlaylist>(action))
-        startPlaying(std::move(request));
-    else
-        others_.start(finish(std::move(request)));
+Task<DeedOutcome> MusicSkill::perform(deed::Music wish) {
+    Request request = std::visit([this](const auto &one) { return perform(one); }, wish.action);
+    return std::holds_alternative<music::PlayPlaylist>(wish.action) ? play(std::move(request))
+                                                                    : finish(std::move(request));
 }
 
 bool MusicSkill::cancel() {
     const bool wasLooking = playing_.isRunning();
     playing_.stop();
+    playEnd_.complete(overtaken);
     return wasLooking;
 }
 
@@ -91,14 +92,22 @@ void MusicSkill::pause() {
         others_.start(finish(player_.command(MediaKey::pause)));
 }
 
-void MusicSkill::startPlaying(Request request) {
+Task<DeedOutcome> MusicSkill::play(Request request) {
+    const Completion<DeedOutcome> end;
+    std::exchange(playEnd_, end).complete(overtaken);
     player_.queue().prepare();
-    playing_.start(finish(std::move(request)));
+    playing_.start(playUntil(std::move(request), end));
+    co_return co_await end;
 }
 
-Task<> MusicSkill::finish(Request request) {
-    if (const Result<> outcome = co_await request; !outcome)
-        io_.fail(outcome.error().message);
+Task<> MusicSkill::playUntil(Request request, Completion<DeedOutcome> end) {
+    end.complete(co_await finish(std::move(request)));
+}
+
+Task<DeedOutcome> MusicSkill::finish(Request request) {
+    const Result<> outcome = co_await request;
+    co_return outcome ? DeedOutcome{"ok"}
+                      : io_.failed(outcome.error().message, outcome.error().code);
 }
 
 MusicSkill::Request MusicSkill::playByName(QString query) {

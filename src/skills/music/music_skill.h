@@ -1,6 +1,8 @@
 #pragma once
 
-#include "language/intent_values.h"
+#include "base/completion.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/music.h"
 #include "skills/music/apple_music_catalog.h"
 #include "skills/music/music_library.h"
 #include "skills/music/track_search.h"
@@ -11,8 +13,8 @@ class Applications;
 class MusicPlayer;
 class SkillIO;
 
-/// Finds the music that is asked for, and keeps favourites and playlists. Each request tells by
-/// itself what came of it.
+/// Finds the music that is asked for, and keeps favourites and playlists. Each request tells the
+/// user by itself what came of it.
 class MusicSkill {
 public:
     struct Places {
@@ -30,9 +32,9 @@ public:
     const MusicNames &names() const { return library_.names(); }
 
     /// A song that isn't in the library is looked up, and its page opened.
-    void playMusic(const QString &query);
-    void playMix(std::optional<MusicMood> mood);
-    void musicAction(const MusicAction &action);
+    Task<DeedOutcome> perform(deed::PlayMusic wish);
+    Task<DeedOutcome> perform(deed::PlayMix wish);
+    Task<DeedOutcome> perform(deed::Music wish);
 
     /// What is still being looked for isn't played. False when there is no such thing.
     bool cancel();
@@ -43,8 +45,9 @@ private:
     /// A failure's message is the sentence to say.
     using Request = Task<Result<>>;
 
-    void startPlaying(Request request);
-    Task<> finish(Request request);
+    Task<DeedOutcome> play(Request request);
+    Task<> playUntil(Request request, Completion<DeedOutcome> end);
+    Task<DeedOutcome> finish(Request request);
     Request playByName(QString query);
     Request openInCatalog(QString query);
     Request playMixOf(std::optional<MusicMood> mood);
@@ -69,6 +72,7 @@ private:
     AppleMusicCatalog catalog_;
     bool catalogHintShown_ = false;
     TaskSlot playing_; ///< the latest wish holds
+    Completion<DeedOutcome> playEnd_;
     TaskGroup others_;
 };
 

@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "base/error.h"
-#include "language/intent_values.h"
+#include "model/deeds/values.h"
 #include "model/values/now_playing.h"
 #include "skills/music/library_track.h"
 

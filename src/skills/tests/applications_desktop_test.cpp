@@ -36,14 +36,16 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     catalog.reload();
     ASSERT_TRUE(waitUntil([&] { return catalog.find("conti").has_value(); }));
 
-    QString shown;
-    LocalCommands commands(clock, desktop, catalog,
-                           {.show = [&](const Toast &toast) { shown = toast.text; }});
+    LocalCommands commands(clock, desktop, catalog, {});
     const auto say = [&](const char *text) {
-        shown.clear();
-        EXPECT_EQ(commands.perform(IntentParser::parse(text)), LocalOutcome::handled);
-        EXPECT_TRUE(waitUntil([&] { return !shown.isEmpty(); }));
-        return shown;
+        return std::visit(
+            [&](const auto &intent) {
+                if constexpr (requires { commands.perform(intent); })
+                    return runTask(commands.perform(intent)).value().text;
+                else
+                    return QString("no command");
+            },
+            IntentParser::parse(text));
     };
     const auto isOpen = [&](const QStringList &classes) {
         const auto front = [&] {
@@ -69,7 +71,7 @@ TEST(ApplicationRequests, WorkOnTheDesktop) {
     FakeSkillIO io(clock);
     FrontText front(io.model(), desktop);
     TextSkill text(io, clock, desktop, catalog, front);
-    EXPECT_EQ(runTask(text.write("$(id) \"è\"\n;")), ToolOutcome{"written"});
+    EXPECT_EQ(runTask(text.write("$(id) \"è\"\n;")), DeedOutcome{"written"});
     QFile written(QDir::homePath() + "/Conti.txt");
     ASSERT_TRUE(written.open(QFile::ReadOnly));
     EXPECT_EQ(written.readAll(), "$(id) \"è\"\n;");

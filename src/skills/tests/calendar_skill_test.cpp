@@ -29,13 +29,18 @@ protected:
     template <typename Request>
     QString ask(const Request &request) {
         io.spoken.clear();
-        const ToolOutcome outcome = runTask(skill->handle(request, Announce::yes));
-        return outcome.fallback ? outcome.text : io.spoken.join('|');
+        if constexpr (std::is_same_v<Request, deed::Agenda>)
+            return skill->agenda(request).text;
+        else if constexpr (std::is_same_v<Request, deed::Reminders>)
+            return skill->reminders().text;
+        else
+            skill->perform(request, Announce::yes);
+        return io.spoken.join('|');
     }
     QString agenda(const char *day) {
         io.spoken.clear();
-        runTask(skill->agenda(day));
-        return io.spoken.join('|');
+        const DeedOutcome outcome = skill->agenda({day});
+        return outcome.answer.value_or(io.spoken.join('|'));
     }
     QByteArray read() {
         QFile file(path);
@@ -56,11 +61,11 @@ protected:
 TEST_F(CalendarRequests, AreKeptAndToldInBothLanguages) {
     EXPECT_EQ(agenda("domani"), "Nothing on your calendar tomorrow.");
     const QString title = "Marco, Anna; \"a\\b\"\nè";
-    EXPECT_EQ(ask(CalendarRequest(AddEvent{title, "2026-03-06 15:00", 30})),
+    EXPECT_EQ(ask(deed::AddEvent{title, "2026-03-06 15:00", 30}),
               "Added: " + title + ", tomorrow at 15:00.");
-    EXPECT_EQ(ask(CalendarRequest(AddEvent{"dentista", "2026-03-06 09:00"})),
+    EXPECT_EQ(ask(deed::AddEvent{"dentista", "2026-03-06 09:00"}),
               "Added: dentista, tomorrow at 9:00.");
-    EXPECT_EQ(ask(CalendarRequest(AddEvent{"festa", "2026-03-07 23:30"})),
+    EXPECT_EQ(ask(deed::AddEvent{"festa", "2026-03-07 23:30"}),
               "Added: festa, Saturday, March 7 at 23:30.");
     start();
     struct {
@@ -85,19 +90,19 @@ TEST_F(CalendarRequests, AreKeptAndToldInBothLanguages) {
         EXPECT_EQ(agenda(day), italian);
     }
     Settings::shared().setLocaleID("en-US");
-    EXPECT_EQ(ask(CalendarRequest(ListEvents{"tomorrow", 99})),
+    EXPECT_EQ(ask(deed::Agenda{"tomorrow", 99}),
               "- tomorrow 9:00–10:00 dentista\n- tomorrow 15:00–15:30 " + title +
                   "\n- Saturday, March 7 23:30–0:30 festa");
-    EXPECT_EQ(ask(CalendarRequest(AddEvent{"never", "domani"})), "I didn't get the date.");
+    EXPECT_EQ(ask(deed::AddEvent{"never", "domani"}), "I didn't get the date.");
     EXPECT_FALSE(read().contains("never"));
 }
 
 TEST_F(CalendarRequests, RemindTheUserOnce) {
-    EXPECT_EQ(ask(ReminderRequest(AddReminder{"call Marco", "2026-03-05 18:00"})),
+    EXPECT_EQ(ask(deed::AddReminder{"call Marco", "2026-03-05 18:00"}),
               "Added: call Marco, today at 18:00.");
-    ask(ReminderRequest(AddReminder{"train", "2026-03-05 20:00"}));
-    ask(ReminderRequest(AddReminder{"milk"}));
-    EXPECT_EQ(ask(ReminderRequest(ListReminders())),
+    ask(deed::AddReminder{"train", "2026-03-05 20:00"});
+    ask(deed::AddReminder{"milk"});
+    EXPECT_EQ(ask(deed::Reminders()),
               "- today at 18:00 call Marco\n- today at 20:00 train\n- milk");
     io.spoken.clear();
     clock.advance(6h - 1s);
@@ -110,10 +115,10 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     start();
     EXPECT_EQ(io.spoken, (QStringList{"Reminder: call Marco.", "Reminder: train."}));
 
-    EXPECT_EQ(ask(ReminderRequest(CompleteReminder{"marco"})), "Done: call Marco.");
-    EXPECT_EQ(ask(ReminderRequest(CompleteReminder{"marco"})), "I can't find the reminder marco.");
+    EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "Done: call Marco.");
+    EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "I can't find the reminder marco.");
     start();
-    EXPECT_EQ(ask(ReminderRequest(ListReminders())), "- today at 20:00 train\n- milk");
+    EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 train\n- milk");
 }
 
 TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {
@@ -137,13 +142,13 @@ TEST_F(CalendarRequests, LeaveTheRestOfTheFileAsItIs) {
     EXPECT_EQ(agenda("2026-03-16"), "Nothing on your calendar on Monday, March 16.");
     EXPECT_EQ(agenda("2026-03-30"), "You have one event on Monday, March 30: gym at 19:00.");
 
-    ask(CalendarRequest(AddEvent{"new", "2026-03-06 09:00"}));
-    EXPECT_EQ(ask(ReminderRequest(CompleteReminder{"tax"})), "Done: tax.");
+    ask(deed::AddEvent{"new", "2026-03-06 09:00"});
+    EXPECT_EQ(ask(deed::CompleteReminder{"tax"}), "Done: tax.");
     EXPECT_TRUE(
         read().startsWith(QByteArray(before)
                               .replace("STATUS:NEEDS-ACTION\n", "")
                               .replace("BEGIN:VTODO\n", "BEGIN:VTODO\nSTATUS:COMPLETED\r\n")));
-    EXPECT_EQ(ask(ReminderRequest(ListReminders())), "You have no reminders.");
+    EXPECT_EQ(ask(deed::Reminders()), "You have no reminders.");
 }
 
 TEST_F(CalendarRequests, FollowWhatOtherProgramsWrite) {
@@ -168,9 +173,9 @@ TEST_F(CalendarRequests, FollowWhatOtherProgramsWrite) {
     };
     for (const auto &[event, listed] : cases) {
         write("BEGIN:VCALENDAR\nBEGIN:VEVENT\n" + event + "\nEND:VEVENT\nEND:VCALENDAR\n");
-        ask(CalendarRequest(AddEvent{"lunch", "2026-03-06 13:00"}));
+        ask(deed::AddEvent{"lunch", "2026-03-06 13:00"});
         EXPECT_TRUE(read().contains(event));
-        EXPECT_EQ(ask(CalendarRequest(ListEvents{"tomorrow"})), listed) << event.constData();
+        EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), listed) << event.constData();
     }
 }
 
@@ -182,18 +187,17 @@ TEST_F(CalendarRequests, GiveAReminderForADayItsTime) {
         {"2026-03-06 25:00", "I didn't get the date."},
     };
     for (const auto &[due, said] : cases)
-        EXPECT_EQ(ask(ReminderRequest(AddReminder{"milk", due})), said);
+        EXPECT_EQ(ask(deed::AddReminder{"milk", due}), said);
 }
 
 TEST_F(CalendarRequests, StartWithAFileThatMakesNoSense) {
-    ask(CalendarRequest(AddEvent{"lunch", "2026-03-06 13:00"}));
+    ask(deed::AddEvent{"lunch", "2026-03-06 13:00"});
     const QByteArray whole = read();
     for (const QByteArray &broken : {whole.first(whole.size() / 2), QByteArray("hello")}) {
         write(broken);
         start();
         EXPECT_EQ(agenda("tomorrow"), "I can't access your calendar.");
-        EXPECT_TRUE(
-            ask(CalendarRequest(AddEvent{"dinner", "2026-03-06 20:00"})).contains("dinner"));
+        EXPECT_TRUE(ask(deed::AddEvent{"dinner", "2026-03-06 20:00"}).contains("dinner"));
     }
     QFile kept(path + ".bad");
     ASSERT_TRUE(kept.open(QFile::ReadOnly));

@@ -30,36 +30,33 @@ protected:
 };
 
 TEST_F(ComputerRequests, AreConfirmed) {
-    const std::pair<ComputerAction, const char *> cases[] = {
-        {ComputerAction::battery, "Battery at 80%."},
-        {ComputerAction::darkModeOn, "Dark mode on."},
-        {ComputerAction::darkModeOff, "Light mode on."},
-        {ComputerAction::brightnessUp, "Brightness at 60%."},
-        {ComputerAction::brightnessDown, "Brightness at 50%."},
-        {ComputerAction::wifiOn, "Wi-Fi on."},
-        {ComputerAction::wifiOff, "Wi-Fi off."},
+    using Setting = std::variant<deed::DarkMode, deed::Brightness, deed::Wifi>;
+    const std::pair<Setting, const char *> cases[] = {
+        {deed::DarkMode{true}, "Dark mode on."},
+        {deed::DarkMode{false}, "Light mode on."},
+        {deed::Brightness{true}, "Brightness at 60%."},
+        {deed::Brightness{false}, "Brightness at 50%."},
+        {deed::Wifi{true}, "Wi-Fi on."},
+        {deed::Wifi{false}, "Wi-Fi off."},
     };
-    for (const auto &[action, text] : cases) {
-        runTask(skill.handle(action, Announce::yes));
+    for (const auto &[setting, text] : cases) {
+        runTask(std::visit([&](auto one) { return skill.perform(one, Announce::yes); }, setting));
         EXPECT_EQ(spoken(), text);
         EXPECT_EQ(io.toast(), text);
     }
-    runTask(skill.darkMode(std::nullopt, Announce::no));
+    runTask(skill.perform(deed::DarkMode{}, Announce::no));
     EXPECT_TRUE(desktop.dark);
     EXPECT_EQ(io.toast(), "Dark mode on.");
-    EXPECT_EQ(runTask(skill.handle(ComputerAction::battery, Announce::no)),
-              (ToolOutcome{"Battery at 80%.", "Battery at 80%."}));
+    EXPECT_EQ(runTask(skill.battery()), (DeedOutcome{"Battery at 80%.", "Battery at 80%."}));
     EXPECT_EQ(spoken(), "");
 }
 
 TEST_F(ComputerRequests, SayWhatTheComputerLacks) {
     desktop.fault = Error::Code::notFound;
-    for (const Announce announce : {Announce::yes, Announce::no}) {
-        runTask(skill.handle(ComputerAction::battery, announce));
-        EXPECT_EQ(spoken(), "This computer has no battery.");
-    }
+    EXPECT_EQ(runTask(skill.battery()).kind, DeedOutcome::Kind::notFound);
+    EXPECT_EQ(spoken(), "This computer has no battery.");
     desktop.fault = Error::Code::refused;
-    runTask(skill.handle(ComputerAction::wifiOff, Announce::no));
+    runTask(skill.perform(deed::Wifi{false}, Announce::no));
     EXPECT_EQ(spoken(), "I couldn't do it: the system doesn't allow it.");
     EXPECT_TRUE(io.model().notch().toast()->isError);
 }
@@ -77,16 +74,17 @@ TEST_F(ComputerRequests, RunTheUsersShortcuts) {
     write("Broken", "#!/bin/sh\necho warning >&2\necho 'no water' >&2\nexit 3");
     write("Notes", "not a program", false);
 
-    EXPECT_EQ(runTask(skill.runShortcut("water plants", Announce::yes)), ToolOutcome{"ok"});
+    EXPECT_EQ(runTask(skill.perform(deed::RunShortcut{"water plants"}, Announce::yes)),
+              DeedOutcome{"done: Water plants"});
     EXPECT_EQ(spoken(), "Running Water plants.");
     QFile watered(folder + "/watered");
     ASSERT_TRUE(watered.open(QFile::ReadOnly));
     EXPECT_EQ(watered.readAll(), "0\n") << "what was said is no argument";
 
-    runTask(skill.runShortcut("broken", Announce::yes));
+    runTask(skill.perform(deed::RunShortcut{"broken"}, Announce::yes));
     EXPECT_EQ(spoken(), "Running Broken.|I couldn't do it: no water.");
     for (const QString name : {"notes", "../../bin/true", "$(reboot)", ""}) {
-        runTask(skill.runShortcut(name, Announce::yes));
+        runTask(skill.perform(deed::RunShortcut{name}, Announce::yes));
         EXPECT_EQ(spoken(), "I can't find the shortcut " + name + '.');
     }
 }
@@ -109,7 +107,7 @@ TEST_F(ComputerRequests, KeepNotes) {
          QString("👩‍👩‍👧‍👦").repeated(8) + ".txt"},
     };
     for (const auto &[text, title, file] : cases) {
-        EXPECT_EQ(runTask(skill.makeNote(text, title, Announce::yes)), ToolOutcome{"ok"});
+        runTask(skill.perform(deed::Note{text, title}, Announce::yes));
         EXPECT_EQ(spoken(), "Note saved.");
         QFile note(home.path() + "/Documents/Vebo/" + file);
         ASSERT_TRUE(note.open(QFile::ReadOnly)) << file.toStdString();
@@ -117,7 +115,8 @@ TEST_F(ComputerRequests, KeepNotes) {
     }
 
     qputenv("HOME", "/proc");
-    EXPECT_EQ(runTask(skill.makeNote("lost", {}, Announce::no)), ToolOutcome{"error"});
+    EXPECT_NE(runTask(skill.perform(deed::Note{"lost"}, Announce::no)).kind,
+              DeedOutcome::Kind::done);
     EXPECT_TRUE(spoken().startsWith("I couldn't do it: "));
 }
 

@@ -89,17 +89,16 @@ TEST_F(FileRequests, FindByNameThenByText) {
 }
 
 TEST_F(FileRequests, AreAnswered) {
-    const ToolOutcome outcome = runTask(skill.find("contratto", FileKind::pdf));
+    const DeedOutcome outcome = runTask(skill.find("contratto", FileKind::pdf));
     EXPECT_EQ(outcome.text, "1. Contratto_2026.PDF — Documents — 2 days ago\n"
                             "2. contratto vecchio.pdf — old — 400 days ago");
     EXPECT_TRUE(io.spoken.isEmpty());
     EXPECT_TRUE(io.model().notch().isExpanded());
     EXPECT_EQ(io.model().notch().page(), NotchPage::files);
 
-    runTask(skill.findAndSay("contratto", FileKind::pdf));
-    runTask(skill.findAndSay("unicorn", FileKind::any));
-    EXPECT_EQ(io.spoken, (QStringList{"I found 2 files, the first is Contratto_2026.PDF.",
-                                      "I can't find files for “unicorn”."}));
+    EXPECT_EQ(outcome.answer, "I found 2 files, the first is Contratto_2026.PDF.");
+    EXPECT_EQ(runTask(skill.find("unicorn", FileKind::any)).answer,
+              "I can't find files for “unicorn”.");
     EXPECT_FALSE(io.model().notch().isExpanded()) << "the page has nothing left to show";
 }
 

@@ -28,11 +28,21 @@ protected:
         EXPECT_TRUE(waitUntil([&] { return catalog.find("editor").has_value(); }));
     }
 
-    /// The answer to a request as the user says it.
-    LocalOutcome say(const QString &text) {
+    /// Does what the user says. False when it isn't for these commands.
+    bool say(const QString &text) {
         desktop.notes.clear();
         shown.clear();
-        return commands.perform(IntentParser::parse(text));
+        return std::visit(
+            [this](const auto &intent) {
+                if constexpr (requires { commands.perform(intent); })
+                    running.start(show(commands.perform(intent)));
+                return requires { commands.perform(intent); };
+            },
+            IntentParser::parse(text));
+    }
+    Task<> show(LocalCommands::Command command) {
+        const Result<Toast> toast = co_await command;
+        shown = toast ? toast->text : "! " + toast.error().message;
     }
     /// What was done, then what was shown: "activate 1 > Opening Firefox".
     QString happened() const { return (desktop.notes + QStringList("> " + shown)).join(' '); }
@@ -47,14 +57,9 @@ protected:
     FakeDesktop desktop;
     AppCatalog catalog{clock, *desktop.applications};
     QString shown;
-    LocalCommands commands{
-        clock,
-        desktop,
-        catalog,
-        {.show = [this](const Toast &toast) { shown = (toast.isError ? "! " : "") + toast.text; },
-         .playMusic = [this](const QString &what) { shown = "music " + what; },
-         .playMix = [this](auto) { shown = "a mix"; },
-         .pressMediaKey = [this](MediaKey key) { return desktop.players->press(key); }}};
+    LocalCommands commands{clock, desktop, catalog,
+                           [this](MediaKey key) { return desktop.players->press(key); }};
+    TaskGroup running;
 };
 
 TEST_F(LocalRequests, AreRefusedWhereWaylandHidesTheWindow) {
@@ -113,21 +118,22 @@ TEST_F(LocalRequests, AreCarriedOut) {
          {{2, {"edit"}}, {3, {"Firefox"}}},
          "> ! The program in front has no pages to go through."},
         {"lock the screen", {}, "lock > "},
-        {"play some music", {}, "> a mix"},
     };
     for (const auto &[said, windows, expected] : cases) {
         desktop.openWindows = windows;
-        EXPECT_EQ(say(said), LocalOutcome::handled) << said;
+        EXPECT_TRUE(say(said)) << said;
         EXPECT_TRUE(waitUntil([&] { return happened() == expected; }, 1s))
             << said << ": " << happened().toStdString();
     }
 }
 
-TEST_F(LocalRequests, ThatNameAnUnknownProgramGoToABrain) {
-    EXPECT_EQ(say("apri Pippo"), LocalOutcome::notFound);
-    EXPECT_EQ(say("passa al tema scuro"), LocalOutcome::notFound);
-    EXPECT_EQ(say("set a timer for one minute"), LocalOutcome::notLocal);
-    EXPECT_EQ(happened(), "> ");
+TEST_F(LocalRequests, KnowWhatIsInstalled) {
+    EXPECT_TRUE(commands.knows("calcolatrice"));
+    EXPECT_TRUE(commands.knows("this window"));
+    EXPECT_FALSE(commands.knows("Pippo"));
+    EXPECT_FALSE(commands.knows("tema scuro"));
+    EXPECT_TRUE(say("apri Pippo"));
+    EXPECT_EQ(happened(), "> ! I can't find pippo.");
 }
 
 TEST_F(LocalRequests, ChangeTheVolumeInStepsOfTen) {
@@ -143,7 +149,7 @@ TEST_F(LocalRequests, ChangeTheVolumeInStepsOfTen) {
     };
     for (const auto &[now, change, then] : cases) {
         desktop.loudness = now;
-        commands.perform(intent::Volume{change});
+        EXPECT_TRUE(runTask(commands.perform(deed::Volume{change})));
         EXPECT_DOUBLE_EQ(*desktop.loudness, then);
     }
     desktop.loudness.reset();
@@ -165,7 +171,7 @@ TEST_F(LocalRequests, SayWhyTheyFail) {
     };
     for (const auto &[fault, said, sentence] : cases) {
         desktop.fault = fault;
-        EXPECT_EQ(say(said), LocalOutcome::handled);
+        EXPECT_TRUE(say(said));
         EXPECT_TRUE(waitUntil([&] { return shown == QString("! ") + sentence; }, 1s))
             << said << ": " << shown.toStdString();
     }

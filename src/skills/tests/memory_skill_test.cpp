@@ -96,7 +96,7 @@ TEST(MemorySkill, RemembersOverARestart) {
     MemorySkill skill(home.io, home.clock);
     QString prompt;
     skill.onChange = [&](const QString &text) { prompt = text; };
-    EXPECT_EQ(skill.handle(RememberFact{"that I parked on level 2."}, Announce::yes).text,
+    EXPECT_EQ(skill.perform(deed::Remember{"that I parked on level 2."}, Announce::yes).text,
               "remembered: I parked on level 2");
     EXPECT_EQ(home.io.spoken, QStringList("Okay, I'll remember that."));
     EXPECT_TRUE(prompt.endsWith("I parked on level 2"));
@@ -113,14 +113,15 @@ TEST(MemorySkill, RemembersOverARestart) {
 TEST(MemorySkill, Forgets) {
     Home home;
     MemorySkill skill(home.io, home.clock);
-    skill.handle(RememberFact{"my garden has roses"}, Announce::no);
-    skill.handle(RememberFact{"the alarm code is behind the door"}, Announce::no);
-    EXPECT_EQ(skill.handle(ForgetFact{"gardens"}, Announce::no).text,
+    skill.perform(deed::Remember{"my garden has roses"}, Announce::no);
+    skill.perform(deed::Remember{"the alarm code is behind the door"}, Announce::no);
+    EXPECT_EQ(skill.perform(deed::Forget{"gardens"}, Announce::no).text,
               "forgot: my garden has roses");
     EXPECT_EQ(home.io.spoken, QStringList());
-    EXPECT_EQ(skill.handle(ForgetFact{"my boat"}, Announce::no).text, "not found");
+    EXPECT_EQ(skill.perform(deed::Forget{"my boat"}, Announce::no).kind,
+              DeedOutcome::Kind::notFound);
     EXPECT_EQ(home.io.spoken, QStringList("I don't remember anything like that."));
-    EXPECT_EQ(skill.handle(ForgetFact{"Everything!"}, Announce::no).text, "forgot everything");
+    EXPECT_EQ(skill.perform(deed::Forget{"Everything!"}, Announce::no).text, "forgot everything");
     EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
 }
 
@@ -137,7 +138,7 @@ TEST(MemorySkill, LosesNothing) {
     QFile::remove(path + ".bad");
 
     ASSERT_TRUE(QDir().mkdir(path)); // now nothing can be saved there
-    skill.handle(RememberFact{"my garden has roses"}, Announce::yes);
+    skill.perform(deed::Remember{"my garden has roses"}, Announce::yes);
     EXPECT_TRUE(home.io.spoken.join(' ').startsWith("I can't save my memory"));
     EXPECT_TRUE(home.io.model().notch().toast()->isError);
     EXPECT_EQ(home.io.model().everyday().facts().size(), 1);

@@ -5,7 +5,9 @@
 #include "model/state/everyday_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
+#include "platform/fake/fake_screen.h"
 #include "skills/text/front_text.h"
+#include "skills/text/text_skill.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -29,8 +31,28 @@ struct ResultPage : ::testing::Test {
     AppCatalog catalog{clock, *desktop.applications};
     FrontText front{io.model(), desktop};
     TextSkill writer{io, clock, desktop, catalog, front};
-    ResultText result{io, clock, desktop, writer};
+    FieldText field{clock, desktop, catalog, front, writer};
+    ResultText result{io, clock, desktop, writer, field};
+
+    /// The user works in window 7, in the field of this name.
+    void userTypesIn(const QString &name, UINode::Role role = UINode::Role::field) {
+        UINode node = fakeNode(role, name);
+        node.isFocused = true;
+        desktop.screen->controls[7] = fakeNode(UINode::Role::window, "Title", {}, {node});
+    }
+    /// A brain answers this request with a text.
+    void write(const QString &request, const QString &text) {
+        result.noteRequest(request);
+        clock.advance(1s);
+        runTask(result.put(text));
+    }
+    bool isOnPage(const QString &text) {
+        return io.model().notch().isExpanded() && io.model().notch().page() == NotchPage::result &&
+               io.model().everyday().resultText() == text;
+    }
 };
+
+const QString letterHere = "write a letter to Anna here";
 
 TEST_F(ResultPage, GoesBackToWhereItCameFrom) {
     result.show("Better words", 7);
@@ -62,6 +84,77 @@ TEST_F(ResultPage, OfASummaryCanOnlyBeCopied) {
     EXPECT_TRUE(io.model().notch().isExpanded());
     result.copy();
     EXPECT_EQ(desktop.clipboard, "In short");
+}
+
+TEST_F(ResultPage, ANewTextIsWrittenWhereItIsWantedAndNowhereElse) {
+    userTypesIn("Letter");
+    write("write me a letter to Anna", "Dear Anna");
+    EXPECT_TRUE(isOnPage("Dear Anna"));
+    EXPECT_EQ(desktop.takeNotes(), QStringList());
+    io.model().notch().collapse();
+    clock.advance(1s);
+
+    write(letterHere, "Dear Anna");
+    EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 7", "paste Dear Anna Ctrl+V"}));
+    EXPECT_FALSE(io.model().notch().isExpanded());
+}
+
+TEST_F(ResultPage, ATextIsNotWrittenOverAnythingOrIntoAnythingElse) {
+    const std::function<void()> cases[] = {
+        [&] { // something is marked
+            desktop.selection = "The contract";
+            desktop.selectionOwner = 7;
+            desktop.screen->marked = Accessibility::Marked::textToEdit;
+        },
+        [&] { desktop.openWindows = {{8, {"chat"}}, {7, {"editor"}}}; },
+        [&] { userTypesIn("Search"); },
+        [&] { userTypesIn("Letter", UINode::Role::button); },
+    };
+    for (const auto &change : cases) {
+        desktop.selection.reset();
+        desktop.openWindows = {{7, {"editor"}}};
+        userTypesIn("Letter");
+        result.noteRequest(letterHere);
+        clock.advance(1s);
+        change();
+        runTask(result.put("Dear Anna"));
+        EXPECT_TRUE(isOnPage("Dear Anna"));
+        EXPECT_TRUE(io.spoken.last().startsWith("I haven't written anything there"));
+        EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList());
+        io.model().notch().collapse();
+        clock.advance(1s);
+    }
+}
+
+TEST_F(ResultPage, WhatIsWrittenChangesAndGoesInItsPlace) {
+    userTypesIn("Letter");
+    write(letterHere, "Dear Anna, I miss you");
+    desktop.screen->contents["/Letter"] = "5 May\nDear Anna, I miss you";
+    desktop.takeNotes();
+    EXPECT_EQ(result.latest(), "Dear Anna, I miss you");
+    runTask(result.change("Dear Anna"));
+    EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 7", "mark Dear Anna, I miss you",
+                                                "activate 7", "paste Dear Anna Ctrl+V"}));
+
+    desktop.screen->contents["/Letter"] = "5 May\nDear Anna";
+    runTask(result.takeBack());
+    EXPECT_EQ(desktop.takeNotes().last(), "paste Dear Anna, I miss you Ctrl+V");
+
+    desktop.screen->contents["/Letter"] = "The user has written on";
+    runTask(result.change("Hi Anna"));
+    EXPECT_TRUE(isOnPage("Hi Anna"));
+    EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList());
+}
+
+TEST_F(ResultPage, OnItsPageAVersionFollowsTheOther) {
+    write("write me a letter to Anna", "Dear Anna, I miss you");
+    write("with a bit more love", "Dearest Anna");
+    EXPECT_TRUE(isOnPage("Dearest Anna"));
+    runTask(result.takeBack());
+    EXPECT_TRUE(isOnPage("Dear Anna, I miss you"));
+    runTask(result.takeBack());
+    EXPECT_FALSE(io.model().notch().isExpanded());
+    EXPECT_EQ(result.latest(), std::nullopt);
 }
 
 } // namespace

@@ -32,7 +32,7 @@ struct TextRequests : ::testing::Test {
 
 TEST_F(TextRequests, WriteIntoTheProgramInFront) {
     desktop.openWindows = {{1, {"hidden"}, false}, {2, {"editor"}}};
-    EXPECT_EQ(runTask(skill.write("ciao\nMarco")), ToolOutcome{"written"});
+    EXPECT_EQ(runTask(skill.write("ciao\nMarco")), DeedOutcome{"written"});
     EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 2", "paste ciao\nMarco Ctrl+V"}));
 
     desktop.openWindows = {{3, {"term"}}};
@@ -63,7 +63,7 @@ TEST_F(TextRequests, AreNotLostInAPageWithoutACursor) {
         UINode focus = fakeNode(role, "Chat");
         focus.isFocused = true;
         desktop.screen->controls[2] = fakeNode(window, "Chat", {}, {focus});
-        EXPECT_EQ(runTask(skill.write("precious")) == ToolOutcome{"written"}, isWritten);
+        EXPECT_EQ(runTask(skill.write("precious")) == DeedOutcome{"written"}, isWritten);
         EXPECT_EQ(std::exchange(desktop.clipboard, {}).has_value(), !isWritten);
     }
 }
@@ -89,15 +89,15 @@ TEST_F(TextRequests, NeverGoIntoAProgramBehindOneOfWayland) {
 }
 
 TEST_F(TextRequests, ReadWhatIsMarkedOrCopied) {
-    EXPECT_EQ(runTask(skill.look(LookSource::selection)).fallback, "There's no selected text.");
-    EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).fallback, "The clipboard is empty.");
+    EXPECT_EQ(runTask(skill.look(LookSource::selection)).answer, "There's no selected text.");
+    EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).answer, "The clipboard is empty.");
     desktop.selection = "marked";
     desktop.clipboard = "copied";
     EXPECT_EQ(runTask(skill.look(LookSource::selection)).text, "marked");
     EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).text, "copied");
 
     const PlayedWayland wayland("KDE");
-    EXPECT_EQ(runTask(skill.look(LookSource::selection)).fallback,
+    EXPECT_EQ(runTask(skill.look(LookSource::selection)).answer,
               "Wayland doesn't let me read what is selected in that program.");
     EXPECT_EQ(runTask(skill.look(LookSource::clipboard)).text, "copied");
 }

@@ -12,7 +12,7 @@
 #include "testing/run_task.h"
 
 using namespace vebo;
-using Kind = VeboTimer::Kind;
+using TimerDeed = std::variant<deed::Timer, deed::Alarm, deed::CancelTimer, deed::TimerStatus>;
 
 namespace {
 
@@ -34,9 +34,17 @@ protected:
         skill->start();
     }
     /// What is said about a request.
-    QString say(const TimerRequest &request) {
+    QString say(const TimerDeed &request) {
         io.spoken.clear();
-        skill->handle(request, Announce::yes);
+        if (std::holds_alternative<deed::TimerStatus>(request))
+            return skill->status().answer.value();
+        std::visit(
+            [this]<typename Case>(const Case &deed) {
+                if constexpr (!std::is_empty_v<Case>)
+                    skill->perform(deed, Announce::yes);
+            },
+            request);
+        EXPECT_EQ(io.toast(), io.spoken.join('|'));
         return io.spoken.join('|');
     }
     QStringList labels() {
@@ -55,42 +63,40 @@ protected:
 
 TEST_F(Timers, SaysWhatItDoes) {
     struct {
-        TimerRequest request;
+        TimerDeed request;
         const char *italian, *english;
     } const cases[] = {
-        {AskTimers{}, "Nessun timer attivo.", "No timers running."},
-        {CancelTimers{}, "Non c'è niente da annullare.", "There's nothing to cancel."},
-        {StartTimer{60}, "Timer di 1 minuto avviato.", "Timer set for 1 minute."},
-        {AskTimers{}, "Manca 1 minuto.", "1 minute left."},
-        {StartTimer{5430, "pasta"}, "Timer di 1 ora, 30 minuti e 30 secondi avviato.",
+        {deed::TimerStatus{}, "Nessun timer attivo.", "No timers running."},
+        {deed::CancelTimer{}, "Non c'è niente da annullare.", "There's nothing to cancel."},
+        {deed::Timer{60}, "Timer di 1 minuto avviato.", "Timer set for 1 minute."},
+        {deed::TimerStatus{}, "Manca 1 minuto.", "1 minute left."},
+        {deed::Timer{5430, "pasta"}, "Timer di 1 ora, 30 minuti e 30 secondi avviato.",
          "Timer set for 1 hour, 30 minutes and 30 seconds."},
-        {SetAlarm{7, 5}, "Sveglia alle 7:05.", "Alarm set for 7:05."},
-        {CancelTimers{{}, Kind::alarm}, "Annullato.", "Cancelled."},
-        {AskTimers{}, "Manca 1 minuto. Mancano 1 ora e 31 minuti: pasta.",
+        {deed::Alarm{7, 5}, "Sveglia alle 7:05.", "Alarm set for 7:05."},
+        {deed::CancelTimer{true}, "Annullato.", "Cancelled."},
+        {deed::TimerStatus{}, "Manca 1 minuto. Mancano 1 ora e 31 minuti: pasta.",
          "1 minute left. 1 hour and 31 minutes left: pasta."},
-        {CancelTimers{}, "Annullato.", "Cancelled."},
+        {deed::CancelTimer{}, "Annullato.", "Cancelled."},
     };
     for (const bool italian : {true, false}) {
         Settings::shared().setLocaleID(italian ? "it-IT" : "en-US");
         for (const auto &[request, inItalian, inEnglish] : cases) {
             const QString expected = QString::fromUtf8(italian ? inItalian : inEnglish);
             EXPECT_EQ(say(request), expected);
-            EXPECT_EQ(io.toast(), expected);
         }
     }
 }
 
 TEST_F(Timers, LeaveSayingItToTheBrainThatAsked) {
-    skill->handle(StartTimer{240}, Announce::no);
-    EXPECT_EQ(skill->handle(AskTimers{}, Announce::no),
-              (ToolOutcome{"4 minutes left.", "4 minutes left."}));
+    skill->perform(deed::Timer{240}, Announce::no);
+    EXPECT_EQ(skill->status(), (DeedOutcome{"4 minutes left.", "4 minutes left."}));
     EXPECT_TRUE(io.spoken.isEmpty());
 }
 
 TEST_F(Timers, RingUntilSilenced) {
     QList<PetEventKind> events;
     QObject::connect(&pet, &PetSignals::sent, [&](const PetEvent &event) { events += event.kind; });
-    skill->handle(StartTimer{600, "pasta"}, Announce::no);
+    skill->perform(deed::Timer{600, "pasta"}, Announce::no);
     clock.advance(599s);
     EXPECT_EQ(rings, 0);
     clock.advance(1s);
@@ -110,7 +116,7 @@ TEST_F(Timers, RingUntilSilenced) {
 }
 
 TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
-    skill->handle(StartTimer{1}, Announce::no);
+    skill->perform(deed::Timer{1}, Announce::no);
     io.model().voice().setIsListening(true);
     clock.advance(1min);
     EXPECT_EQ(rings, 0);
@@ -126,17 +132,17 @@ TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
 
 TEST_F(Timers, CancelOnlyWhatIsMeant) {
     for (const char *label : {"pasta", "call Marco", "laundry"})
-        skill->handle(StartTimer{600, label}, Announce::no);
-    skill->handle(SetAlarm{7, 0, "gym"}, Announce::no);
-    EXPECT_EQ(say(CancelTimers{"the cake"}), "There's nothing to cancel.");
-    EXPECT_EQ(say(CancelTimers{"marco"}), "Cancelled.");
+        skill->perform(deed::Timer{600, label}, Announce::no);
+    skill->perform(deed::Alarm{7, 0, "gym"}, Announce::no);
+    EXPECT_EQ(say(deed::CancelTimer{{}, "the cake"}), "There's nothing to cancel.");
+    EXPECT_EQ(say(deed::CancelTimer{{}, "marco"}), "Cancelled.");
     EXPECT_EQ(labels(), (QStringList{"pasta", "laundry", "gym"}));
     skill->cancel(io.model().everyday().timers()[0].id);
     EXPECT_EQ(labels(), (QStringList{"laundry", "gym"}));
 
     clock.advance(10min);
     EXPECT_TRUE(io.model().everyday().alarmRinging());
-    EXPECT_EQ(say(CancelTimers{}), "Cancelled."); // the one that rings
+    EXPECT_EQ(say(deed::CancelTimer{}), "Cancelled."); // the one that rings
     EXPECT_FALSE(io.model().everyday().alarmRinging());
     EXPECT_EQ(labels(), QStringList("gym"));
 }
@@ -155,15 +161,15 @@ TEST_F(Timers, AlarmsAreForTheNextTimeTheClockShowsIt) {
     qputenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
     for (const auto &[now, hour, minute, rings] : cases) {
         clock.set(QDateTime::fromString(now, Qt::ISODate));
-        skill->handle(SetAlarm{hour, minute}, Announce::no);
+        skill->perform(deed::Alarm{hour, minute}, Announce::no);
         EXPECT_EQ(io.model().everyday().timers().last().fireDate,
                   QDateTime::fromString(rings, Qt::ISODate));
     }
 }
 
 TEST_F(Timers, AreDueAlthoughTheComputerSlept) {
-    skill->handle(StartTimer{600}, Announce::no);
-    skill->handle(SetAlarm{12, 20}, Announce::no);
+    skill->perform(deed::Timer{600}, Announce::no);
+    skill->perform(deed::Alarm{12, 20}, Announce::no);
     clock.advance(1min);
     clock.sleep(25min);
     clock.advance(5s);
@@ -171,8 +177,8 @@ TEST_F(Timers, AreDueAlthoughTheComputerSlept) {
 }
 
 TEST_F(Timers, RunOnWhenSomebodySetsTheClock) {
-    skill->handle(StartTimer{600, "tea"}, Announce::no);
-    skill->handle(SetAlarm{12, 20, "lunch"}, Announce::no);
+    skill->perform(deed::Timer{600, "tea"}, Announce::no);
+    skill->perform(deed::Alarm{12, 20, "lunch"}, Announce::no);
     clock.set(clock.now().addSecs(-3600));
     clock.advance(599s);
     EXPECT_EQ(labels(), (QStringList{"tea", "lunch"}));
@@ -184,9 +190,9 @@ TEST_F(Timers, RunOnWhenSomebodySetsTheClock) {
 }
 
 TEST_F(Timers, SurviveARestart) {
-    skill->handle(StartTimer{600, "tea"}, Announce::no);
-    skill->handle(SetAlarm{12, 10}, Announce::no);
-    skill->handle(SetAlarm{18, 0, "train"}, Announce::no);
+    skill->perform(deed::Timer{600, "tea"}, Announce::no);
+    skill->perform(deed::Alarm{12, 10}, Announce::no);
+    skill->perform(deed::Alarm{18, 0, "train"}, Announce::no);
     const auto before = io.model().everyday().timers();
     skill.reset();
     clock.sleep(5min);
@@ -203,7 +209,7 @@ TEST_F(Timers, SurviveARestart) {
 }
 
 TEST_F(Timers, StartWithAFileThatMakesNoSense) {
-    skill->handle(StartTimer{600}, Announce::no);
+    skill->perform(deed::Timer{600}, Announce::no);
     QFile saved(file());
     ASSERT_TRUE(saved.open(QFile::ReadOnly));
     const QByteArray whole = saved.readAll();
@@ -217,18 +223,18 @@ TEST_F(Timers, StartWithAFileThatMakesNoSense) {
         broken.close();
         start();
         EXPECT_TRUE(skill->isEmpty()) << content.constData();
-        EXPECT_EQ(say(StartTimer{60}), "Timer set for 1 minute.");
+        EXPECT_EQ(say(deed::Timer{60}), "Timer set for 1 minute.");
     }
     EXPECT_TRUE(QFile::exists(file() + ".bad5")) << "each was set aside";
 }
 
 TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
-    say(StartTimer{300, "tea"});
-    say(StartTimer{600, "pasta"});
-    say(SetAlarm{19, 0, "run"});
-    EXPECT_EQ(say(CancelTimers{"5 minute"}), "Cancelled.");
+    say(deed::Timer{300, "tea"});
+    say(deed::Timer{600, "pasta"});
+    say(deed::Alarm{19, 0, "run"});
+    EXPECT_EQ(say(deed::CancelTimer{{}, "5 minute"}), "Cancelled.");
     EXPECT_EQ(labels(), QStringList({"pasta", "run"}));
-    EXPECT_EQ(say(CancelTimers{"7 pm"}), "Cancelled.");
+    EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled.");
     EXPECT_EQ(labels(), QStringList("pasta"));
 }
 

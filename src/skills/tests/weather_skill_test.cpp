@@ -25,9 +25,7 @@ protected:
                          QByteArray::number(body.size()) + "\r\n\r\n" + body);
     }
     QString say(std::optional<QString> city, std::optional<QString> day = {}) {
-        io.spoken.clear();
-        runTask(skill.handle(city, day, false));
-        return io.spoken.join('|');
+        return runTask(skill.tell({city, day}, true)).answer.value_or("");
     }
 
     QByteArrayList requests;
@@ -63,7 +61,6 @@ TEST_F(WeatherRequests, AreAnswered) {
         const auto wanted = *day ? std::optional<QString>(day) : std::nullopt;
         Settings::shared().setLocaleID("en-US");
         EXPECT_EQ(say("Rome", wanted), english);
-        EXPECT_EQ(io.toast(), english);
         Settings::shared().setLocaleID("it-IT");
         EXPECT_EQ(say("Rome", wanted), italian);
     }
@@ -76,10 +73,6 @@ TEST_F(WeatherRequests, AreForTheUsersCityWhenTheyNameNone) {
     say("Roma");
     EXPECT_EQ(Settings::shared().weatherCity(), "Rome");
     EXPECT_TRUE(say({}).startsWith("Rome now"));
-
-    Settings::shared().setWeatherCity({});
-    runTask(skill.handle("Roma", {}, true));
-    EXPECT_EQ(Settings::shared().weatherCity(), "Rome") << "also through a brain";
 }
 
 TEST_F(WeatherRequests, NameTheCityAndNothingElse) {
@@ -92,10 +85,9 @@ TEST_F(WeatherRequests, NameTheCityAndNothingElse) {
 }
 
 TEST_F(WeatherRequests, GiveABrainTheWholeForecast) {
-    const ToolOutcome outcome = runTask(skill.handle("Rome", "tomorrow", true));
-    EXPECT_EQ(outcome.fallback, "Rome tomorrow: rain, 0 to 4 degrees.");
+    const DeedOutcome outcome = runTask(skill.tell({"Rome", "tomorrow"}, true));
+    EXPECT_EQ(outcome.answer, "Rome tomorrow: rain, 0 to 4 degrees.");
     EXPECT_TRUE(outcome.text.contains("Rome Saturday, March 7: snow"));
-    EXPECT_TRUE(io.spoken.isEmpty());
 }
 
 TEST_F(WeatherRequests, SayWhenThereIsNoForecast) {

@@ -47,7 +47,7 @@ FrontText::FrontText(AppModel &model, Desktop &desktop)
     connect(&model.notch(), &Notch::isExpandedChanged, this, [this, &model] {
         if (model.notch().isExpanded()) {
             forgetting_.reset();
-            noted_ = idOf(front());
+            noted_ = idOf(window());
         } else { // a typed request closes the notch before it is carried out
             forgetting_ = model.clock().after(0ms, [this] { noted_.reset(); });
         }
@@ -58,7 +58,7 @@ QString FrontText::cutForABrain(const QString &text) {
     return firstCharacters(text.left(4 * mostThatABrainReads), mostThatABrainReads);
 }
 
-std::optional<AppWindow> FrontText::front() const {
+std::optional<AppWindow> FrontText::window() const {
     if (!DesktopLimits::allows(DesktopLimits::Ability::pressKeys)) // Wayland hides which it is
         return std::nullopt;
     QList<AppWindow> windows = desktop_.windows->list();
@@ -76,7 +76,7 @@ Task<Result<FrontText::Passage>> FrontText::selection() {
     const auto holdsIt = [this](const AppWindow &window) {
         return desktop_.text->isSelectionOf(window.id);
     };
-    const std::optional<AppWindow> window = front();
+    const std::optional<AppWindow> window = this->window();
     const bool isInFront = window && holdsIt(*window);
     const bool mayBeInUnlistedWindow =
         !window && std::ranges::none_of(desktop_.windows->list(), holdsIt);
@@ -95,7 +95,7 @@ Task<Result<FrontText::Passage>> FrontText::selection() {
 }
 
 Task<Result<FrontText::Passage>> FrontText::windowText() {
-    const std::optional<AppWindow> window = front();
+    const std::optional<AppWindow> window = this->window();
     if (!window && !DesktopLimits::isWayland())
         co_return failure(Error::Code::notFound, localized("Non c'è nessuna finestra da leggere.",
                                                            "There's no window to read."));

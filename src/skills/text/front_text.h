@@ -27,13 +27,14 @@ public:
     Task<Result<Passage>> selection();
     Task<Result<Passage>> windowText();
 
+    /// The one in which the user works, though the notch may be open.
+    std::optional<AppWindow> window() const;
+
     static constexpr Text noSelection{"Non c'è testo selezionato.", "There's no selected text."};
     static constexpr qsizetype mostThatABrainReads = 20'000;
     static QString cutForABrain(const QString &text);
 
 private:
-    std::optional<AppWindow> front() const;
-
     Desktop &desktop_;
     /// The front window from before the notch opened, which may have taken the keyboard since.
     std::optional<quint32> noted_;

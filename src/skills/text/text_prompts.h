@@ -1,7 +1,7 @@
 #pragma once
 
-#include "language/intent_values.h"
 #include "model/brain.h"
+#include "model/deeds/values.h"
 
 /// What a brain is asked about a text of the user's.
 namespace vebo::TextPrompts {

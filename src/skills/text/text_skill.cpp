@@ -30,7 +30,7 @@ bool pastesWithInsert(const AppWindow &window) {
     });
 }
 
-ToolOutcome seen(const std::optional<QString> &text, const Text &label) {
+DeedOutcome seen(const std::optional<QString> &text, const Text &label) {
     if (text)
         return {FrontText::cutForABrain(*text),
                 localized("Ho letto il testo, ma adesso nessun modello risponde.",
@@ -48,7 +48,7 @@ TextSkill::TextSkill(SkillIO &io, Clock &clock, Desktop &desktop, const AppCatal
     , catalog_(catalog)
     , front_(front) {}
 
-Task<ToolOutcome> TextSkill::write(QString text) {
+Task<DeedOutcome> TextSkill::write(QString text) {
     if (io_.model().notch().takesTyping())
         co_return co_await leaveOnClipboard(text);
     if (io_.model().notch().isExpanded()) {
@@ -59,17 +59,20 @@ Task<ToolOutcome> TextSkill::write(QString text) {
         co_return co_await leaveOnClipboard(text);
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
-    const bool isReady = front != windows.end() && co_await desktop_.windows->activate(front->id) &&
-                         co_await takesText(*front);
-    bool isWritten = false;
-    if (isReady && pastesWithInsert(*front))
-        isWritten = co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, onOneLine(text));
-    else if (isReady && catalog_.isOf(*front, "TerminalEmulator"))
-        isWritten =
-            co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V, onOneLine(text));
-    else if (isReady)
-        isWritten = co_await desktop_.text->paste(text);
-    co_return isWritten ? ToolOutcome{"written"} : co_await leaveOnClipboard(text);
+    if (front != windows.end() && co_await writeInto(*front, text))
+        co_return DeedOutcome{"written"};
+    co_return co_await leaveOnClipboard(text);
+}
+
+Task<bool> TextSkill::writeInto(AppWindow window, QString text) {
+    if (!co_await desktop_.windows->activate(window.id) || !co_await takesText(window))
+        co_return false;
+    if (pastesWithInsert(window))
+        co_return co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, onOneLine(text));
+    if (catalog_.isOf(window, "TerminalEmulator"))
+        co_return co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V,
+                                                    onOneLine(text));
+    co_return co_await desktop_.text->paste(text);
 }
 
 /// A page in which no field has the keyboard swallows what is pasted.
@@ -84,7 +87,7 @@ Task<bool> TextSkill::takesText(AppWindow window) {
     co_return !nodes || nodes->empty() || !std::ranges::all_of(*nodes, isOnlyRead);
 }
 
-Task<ToolOutcome> TextSkill::leaveOnClipboard(QString text) {
+Task<DeedOutcome> TextSkill::leaveOnClipboard(QString text) {
     const TextBridge::Content content{{"text/plain", text.toUtf8()}};
     desktop_.text->put(content);
     // Plasma's clipboard takes it only through a program that the user may have switched off.
@@ -92,18 +95,18 @@ Task<ToolOutcome> TextSkill::leaveOnClipboard(QString text) {
         co_await desktop_.text->snapshot() != content) {
         io_.fail(localized("Wayland non mi lascia scrivere in quel programma.",
                            "Wayland doesn't let me write in that program."));
-        co_return ToolOutcome{"not written: Wayland doesn't allow it"};
+        co_return DeedOutcome{"not written: Wayland doesn't allow it"};
     }
     io_.fail(localized("Il testo è negli appunti.", "The text is on the clipboard."));
-    co_return ToolOutcome{"not written: the text is on the clipboard"};
+    co_return DeedOutcome{"not written: the text is on the clipboard"};
 }
 
-Task<ToolOutcome> TextSkill::look(LookSource source) {
+Task<DeedOutcome> TextSkill::look(LookSource source) {
     switch (source) {
     case LookSource::selection: {
         const auto marked = co_await front_.selection();
         if (!marked && marked.error().code == Error::Code::refused)
-            co_return ToolOutcome{marked.error().message, marked.error().message};
+            co_return DeedOutcome{marked.error().message, marked.error().message};
         co_return seen(marked ? std::optional(marked->text) : std::nullopt, FrontText::noSelection);
     }
     case LookSource::clipboard:

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/actions/look_source.h"
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/values.h"
 #include "model/skill_io.h"
 #include "platform/desktop.h"
 #include "skills/desktop/app_catalog.h"
@@ -17,17 +17,19 @@ public:
               FrontText &front);
 
     /// At the cursor, in place of what is marked there.
-    Task<ToolOutcome> write(QString text);
+    Task<DeedOutcome> write(QString text);
+    /// The same in this window; false when it doesn't take it, and nothing is said or copied then.
+    Task<bool> writeInto(AppWindow window, QString text);
 
     /// The text, for a brain.
-    Task<ToolOutcome> look(LookSource source);
+    Task<DeedOutcome> look(LookSource source);
 
     /// What stands in the front window; nothing when it can't be read.
     std::function<Task<std::optional<QString>>()> screenContext;
 
 private:
     Task<bool> takesText(AppWindow window);
-    Task<ToolOutcome> leaveOnClipboard(QString text);
+    Task<DeedOutcome> leaveOnClipboard(QString text);
 
     SkillIO &io_;
     Clock &clock_;

@@ -72,4 +72,14 @@ Task<> TextTasks::draftReply(std::optional<QString> instruction) {
         result_.show(answer->text, shown->window);
 }
 
+Task<> TextTasks::changeLatest(QString instruction) {
+    const auto text = result_.latest();
+    if (!text)
+        co_return;
+    const auto answer = co_await brain_.ask(
+        TextPrompts::selection({SelectionTask::Kind::rewrite, instruction}, *text));
+    if (isThere(answer))
+        co_await result_.change(answer->text);
+}
+
 } // namespace vebo

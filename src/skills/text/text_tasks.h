@@ -1,7 +1,7 @@
 #pragma once
 
-#include "language/intent_values.h"
 #include "model/brain.h"
+#include "model/deeds/values.h"
 
 namespace vebo {
 
@@ -17,6 +17,8 @@ public:
     Task<> selectionTask(SelectionTask task);
     Task<> summarizeFront();
     Task<> draftReply(std::optional<QString> instruction);
+    /// Changes the text that Vebo has written last, where it stands.
+    Task<> changeLatest(QString instruction);
 
 private:
     /// False after saying what went wrong.

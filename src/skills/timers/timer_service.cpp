@@ -2,16 +2,6 @@
 
 namespace vebo {
 
-namespace {
-
-/// When summer time begins, an hour is missing: what is set for then comes an hour later.
-QDateTime moment(QDate day, QTime time) {
-    const QDateTime onTime(day, time);
-    return onTime.isValid() ? onTime : QDateTime(day, time.addSecs(3600));
-}
-
-} // namespace
-
 TimerService::TimerService(Clock &clock)
     : clock_(clock)
     , started_(clock.now().addMSecs(-clock.uptime().count())) {}
@@ -30,12 +20,8 @@ void TimerService::startTimer(int seconds, const std::optional<QString> &label) 
     changed();
 }
 
-VeboTimer TimerService::setAlarm(QTime time, const std::optional<QString> &label) {
-    const QDateTime now = clock_.now();
-    const QDateTime today = moment(now.date(), time);
-    const VeboTimer alarm{.kind = VeboTimer::Kind::alarm,
-                          .label = label,
-                          .fireDate = today > now ? today : moment(now.date().addDays(1), time)};
+VeboTimer TimerService::setAlarm(const QDateTime &moment, const std::optional<QString> &label) {
+    const VeboTimer alarm{.kind = VeboTimer::Kind::alarm, .label = label, .fireDate = moment};
     book_.add(alarm);
     changed();
     return alarm;

@@ -19,8 +19,7 @@ public:
     bool isSaved() const { return book_.isSaved(); }
 
     void startTimer(int seconds, const std::optional<QString> &label);
-    /// For the next time that the clock shows it.
-    VeboTimer setAlarm(QTime time, const std::optional<QString> &label);
+    VeboTimer setAlarm(const QDateTime &moment, const std::optional<QString> &label);
     void cancel(const std::function<bool(const VeboTimer &)> &isMeant);
 
 private:

@@ -5,6 +5,7 @@
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "skills/best_name.h"
+#include "skills/timers/alarm_time.h"
 #include "skills/timers/timer_texts.h"
 
 namespace vebo {
@@ -56,58 +57,56 @@ void TimerSkill::fire(const VeboTimer &timer) {
     io_.speak(text, SpeechKind::status);
 }
 
-ToolOutcome TimerSkill::handle(const TimerRequest &request, Announce announce) {
-    return std::visit([&](const auto &one) { return perform(one, announce); }, request);
-}
-
-void TimerSkill::confirmChange(const QString &text, const QString &symbol, Announce announce) {
-    if (service_.isSaved())
-        io_.confirm(text, symbol, announce);
-    else
+DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,
+                                      Announce announce) {
+    if (!service_.isSaved())
         io_.fail(text +
                  localized(" Però non sono riuscito a salvarlo: vale solo finché resto aperto.",
                            " But I couldn't save it: it holds only while I'm running."));
+    else
+        io_.confirm(text, symbol, announce);
+    return {text};
 }
 
-ToolOutcome TimerSkill::perform(const StartTimer &request, Announce announce) {
-    service_.startTimer(request.seconds, request.label);
-    confirmChange(TimerTexts::started(request.seconds), "timer", announce);
-    return {"timer started"};
+DeedOutcome TimerSkill::perform(const deed::Timer &timer, Announce announce) {
+    service_.startTimer(timer.seconds, timer.label);
+    return confirmChange(TimerTexts::started(timer.seconds), "timer", announce);
 }
 
-ToolOutcome TimerSkill::perform(const SetAlarm &request, Announce announce) {
-    const VeboTimer alarm = service_.setAlarm(QTime(request.hour, request.minute), request.label);
-    confirmChange(TimerTexts::alarmSet(alarm), "alarm.fill", announce);
-    return {"alarm set"};
+DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
+    const QDateTime now = clock_.now();
+    const auto moment = AlarmTime::of(alarm, now);
+    if (!moment)
+        return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
+    const VeboTimer set = service_.setAlarm(*moment, alarm.label);
+    return confirmChange(TimerTexts::alarmSet(set, now), "alarm.fill", announce);
 }
 
-ToolOutcome TimerSkill::perform(const CancelTimers &request, Announce announce) {
+DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {
     const auto cancelled = [&] {
-        confirmChange(localized("Annullato.", "Cancelled."), "timer", announce);
-        return ToolOutcome{"cancelled"};
+        return confirmChange(localized("Annullato.", "Cancelled."), "timer", announce);
     };
-    if (!request.label && silence())
+    if (!meant.label && silence())
         return cancelled(); // the one that rings is meant, not those that still run
-    QList<VeboTimer> meant = service_.timers();
-    meant.removeIf(
-        [&](const VeboTimer &timer) { return request.kind && timer.kind != *request.kind; });
-    if (request.label)
-        meant = called(*request.label, meant);
-    if (meant.isEmpty()) {
-        io_.confirm(localized("Non c'è niente da annullare.", "There's nothing to cancel."),
-                    "timer", Announce::yes); // a brain may have said otherwise
-        return {"nothing to cancel"};
+    QList<VeboTimer> timers = service_.timers();
+    timers.removeIf([&](const VeboTimer &timer) {
+        return meant.alarm && *meant.alarm != (timer.kind == VeboTimer::Kind::alarm);
+    });
+    if (meant.label)
+        timers = called(*meant.label, timers);
+    if (timers.isEmpty()) {
+        const QString nothing =
+            localized("Non c'è niente da annullare.", "There's nothing to cancel.");
+        io_.confirm(nothing, "timer", Announce::yes); // a brain may have said otherwise
+        return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
     }
-    service_.cancel([&](const VeboTimer &timer) { return meant.contains(timer); });
+    service_.cancel([&](const VeboTimer &timer) { return timers.contains(timer); });
     return cancelled();
 }
 
-ToolOutcome TimerSkill::perform(const AskTimers &, Announce announce) {
+DeedOutcome TimerSkill::status() const {
     const QString text = TimerTexts::left(service_.timers(), clock_.now());
-    if (announce == Announce::no)
-        return {text, text};
-    io_.confirm(text, "timer", Announce::yes);
-    return {"said"};
+    return {text, text};
 }
 
 bool TimerSkill::restartNewest(int seconds) {
@@ -117,7 +116,7 @@ bool TimerSkill::restartNewest(int seconds) {
     if (newest == timers.end())
         return false;
     cancel(newest->id);
-    handle(StartTimer{seconds, newest->label}, Announce::yes);
+    perform(deed::Timer{seconds, newest->label}, Announce::yes);
     return true;
 }
 

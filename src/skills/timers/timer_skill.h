@@ -1,7 +1,7 @@
 #pragma once
 
-#include "model/actions/timer_request.h"
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/time.h"
 #include "model/pet_signals.h"
 #include "model/skill_io.h"
 #include "skills/timers/ringing.h"
@@ -18,7 +18,11 @@ public:
     void start();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    ToolOutcome handle(const TimerRequest &request, Announce announce);
+    DeedOutcome perform(const deed::Timer &timer, Announce announce);
+    DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
+    DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
+    /// How long each still has to go.
+    DeedOutcome status() const;
     void cancel(int id);
     /// Gives the newest timer another length; false when there is none.
     bool restartNewest(int seconds);
@@ -29,11 +33,7 @@ public:
 
 private:
     void fire(const VeboTimer &timer);
-    void confirmChange(const QString &text, const QString &symbol, Announce announce);
-    ToolOutcome perform(const StartTimer &request, Announce announce);
-    ToolOutcome perform(const SetAlarm &request, Announce announce);
-    ToolOutcome perform(const CancelTimers &request, Announce announce);
-    ToolOutcome perform(const AskTimers &request, Announce announce);
+    DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
 
     SkillIO &io_;
     Clock &clock_;

@@ -2,6 +2,7 @@
 
 #include "base/text.h"
 #include "language/calendar_formatting.h"
+#include "skills/timers/alarm_time.h"
 
 namespace vebo::TimerTexts {
 
@@ -21,7 +22,7 @@ QString labelled(const QString &text, const VeboTimer &timer) {
 
 QString left(const VeboTimer &timer, const QDateTime &now) {
     if (timer.kind == VeboTimer::Kind::alarm)
-        return alarmSet(timer);
+        return alarmSet(timer, now);
     int seconds = int((now.msecsTo(timer.fireDate) + 999) / 1000);
     if (seconds > 3600)
         seconds = (seconds + 59) / 60 * 60;
@@ -53,8 +54,15 @@ QString started(int seconds) {
     return localized("Timer di %1 avviato.", "Timer set for %1.").arg(duration(seconds));
 }
 
-QString alarmSet(const VeboTimer &alarm) {
-    return labelled(localized("Sveglia alle %1", "Alarm set for %1").arg(clockTime(alarm)), alarm);
+QString alarmSet(const VeboTimer &alarm, const QDateTime &now) {
+    if (alarm.fireDate == AlarmTime::next(alarm.fireDate.time(), now))
+        return labelled(localized("Sveglia alle %1", "Alarm set for %1").arg(clockTime(alarm)),
+                        alarm);
+    const QString day =
+        CalendarFormatting::relativeDay(alarm.fireDate.date(), now.date(), userLanguage());
+    return labelled(
+        localized("Sveglia %1 alle %2", "Alarm set for %1 at %2").arg(day, clockTime(alarm)),
+        alarm);
 }
 
 QString left(const QList<VeboTimer> &timers, const QDateTime &now) {

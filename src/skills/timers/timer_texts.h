@@ -12,7 +12,8 @@ namespace vebo::TimerTexts {
 QString duration(int seconds);
 
 QString started(int seconds);
-QString alarmSet(const VeboTimer &alarm);
+/// With its day, unless it is the next time that the clock shows that hour.
+QString alarmSet(const VeboTimer &alarm, const QDateTime &now);
 QString left(const QList<VeboTimer> &timers, const QDateTime &now);
 /// The sentence is also true for a timer that was due while Vebo was off.
 QString fired(const VeboTimer &timer, const QDateTime &now);

@@ -35,10 +35,15 @@ WeatherSkill::WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses
     : io_(io)
     , clock_(clock)
     , service_(clock, std::move(addresses))
-    , question_(io, [this](const intent::Weather &request) { answering_.start(tell(request)); }) {}
+    , question_(io, [this](const deed::Weather &request) { answering_.start(goOn(request)); }) {}
 
-Task<> WeatherSkill::tell(intent::Weather request) {
-    co_await handle(request.city, request.day, false);
+/// The user has named the city.
+Task<> WeatherSkill::goOn(deed::Weather request) {
+    const DeedOutcome outcome = co_await tell(std::move(request), false);
+    if (outcome.kind == DeedOutcome::Kind::done)
+        io_.confirm(outcome.answer.value_or(QString()), "cloud.sun.fill", Announce::yes);
+    else
+        io_.fail(outcome.answer.value_or(QString()));
 }
 
 Task<Result<Forecast>> WeatherSkill::find(QString city) {
@@ -53,32 +58,26 @@ Task<Result<Forecast>> WeatherSkill::find(QString city) {
     co_return forecast;
 }
 
-Task<ToolOutcome> WeatherSkill::handle(std::optional<QString> city, std::optional<QString> day,
-                                       bool viaBrain) {
-    const QString place = city.value_or(Settings::shared().weatherCity()).trimmed();
-    if (place.isEmpty() && !viaBrain) {
-        question_.ask(day);
-        co_return ToolOutcome{"asked for the city"};
+Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
+    using Kind = DeedOutcome::Kind;
+    const QString city = asked.city.value_or(Settings::shared().weatherCity()).trimmed();
+    if (city.isEmpty() && isForBrain)
+        co_return DeedOutcome{CityQuestion::line(), CityQuestion::line(), Kind::askedBack};
+    if (city.isEmpty()) {
+        question_.ask(asked.day);
+        co_return DeedOutcome{.text = "the user was asked for the city", .kind = Kind::askedBack};
     }
-    Result<QString> text = CityQuestion::line();
-    QStringList report;
-    if (!place.isEmpty()) {
-        const auto forecast = co_await find(place);
-        const QDate today = clock_.now().date();
-        text = forecast ? answer(*forecast, day, today)
-                        : Result<QString>(std::unexpected(forecast.error()));
-        if (forecast)
-            for (const WeatherDay &one : forecast->days)
-                report += WeatherTexts::day(forecast->city, one, today);
-    }
+    const auto forecast = co_await find(city);
+    const QDate today = clock_.now().date();
+    const auto text = forecast ? answer(*forecast, asked.day, today)
+                               : Result<QString>(std::unexpected(forecast.error()));
     const QString sentence = text ? *text : text.error().message;
-    if (viaBrain)
-        co_return ToolOutcome{(QStringList(sentence) + report).join('\n'), sentence};
-    if (text)
-        io_.confirm(sentence, "cloud.sun.fill", Announce::yes);
-    else
-        io_.fail(sentence);
-    co_return ToolOutcome{"said"};
+    QStringList report{sentence};
+    if (forecast)
+        for (const WeatherDay &one : forecast->days)
+            report += WeatherTexts::day(forecast->city, one, today);
+    co_return DeedOutcome{report.join('\n'), sentence,
+                          text ? Kind::done : DeedOutcome::kindOf(text.error().code)};
 }
 
 } // namespace vebo

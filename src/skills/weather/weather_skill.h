@@ -1,6 +1,7 @@
 #pragma once
 
-#include "model/actions/tool_outcome.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/time.h"
 #include "model/skill_io.h"
 #include "skills/weather/city_question.h"
 #include "skills/weather/weather_service.h"
@@ -12,15 +13,15 @@ class WeatherSkill {
 public:
     WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses = WeatherAddresses::usual());
 
-    /// Without a city it is the user's. A brain gets the whole forecast to read.
-    Task<ToolOutcome> handle(std::optional<QString> city, std::optional<QString> day,
-                             bool viaBrain);
+    /// The whole forecast for a brain, and for the user what they have asked. Only the user is
+    /// asked for the city: a brain asks by itself.
+    Task<DeedOutcome> tell(deed::Weather asked, bool isForBrain);
 
     WeatherService &service() { return service_; }
     CityQuestion &question() { return question_; }
 
 private:
-    Task<> tell(intent::Weather request);
+    Task<> goOn(deed::Weather request);
     Task<Result<Forecast>> find(QString city);
 
     SkillIO &io_;

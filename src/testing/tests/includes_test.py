@@ -5,7 +5,8 @@ import sys
 from pathlib import Path
 
 # What the files of a folder may include besides their own: folders, or single headers.
-GROUND = ["base", "system", "language"]
+DEEDS = "model/deeds/"  # what Vebo can do, as the language and the desktop name it
+GROUND = ["base", "system", "language", DEEDS]
 COMMON = GROUND + ["platform", "model"]
 NEIGHBOURS = ["voice", "brains", "agents", "skills", "screen", "answers"]
 WINDOWS = ["platform/compositor.h", "platform/panel_window.h", "platform/press_watch.h", "platform/screens.h"]
@@ -13,7 +14,7 @@ ALL = COMMON + NEIGHBOURS + ["assistant", "ui", "developer"]
 MAY_INCLUDE = {
     "base": [],
     "system": ["base"],
-    "language": ["base"],
+    "language": ["base", DEEDS],
     "platform": GROUND,
     "model": GROUND,
     **{neighbour: COMMON for neighbour in NEIGHBOURS},
@@ -43,7 +44,9 @@ def may_include(name, header, allowed):
         return folder(name) == "platform"
     if folder(name) == folder(header) == "assistant":
         return rank(header) <= rank(name)
-    return folder(header) in allowed or header in allowed
+    if name.startswith(DEEDS):
+        return header.startswith((DEEDS, "base/"))
+    return folder(header) in allowed or header in allowed or header.startswith(DEEDS) and DEEDS in allowed
 
 
 def faults(source):

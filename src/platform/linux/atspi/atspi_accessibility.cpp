@@ -139,6 +139,20 @@ Task<bool> AtSpiAccessibility::choose(UIElement menuItem) {
         [menuItem] { return answer<bool>(menuItem, "Action", "DoAction", {0}).value_or(true); });
 }
 
+Task<bool> AtSpiAccessibility::mark(UIElement field, QString text) {
+    return inThread([field, text] {
+        const QString all = answer<QString>(field, "Text", "GetText", {0, -1}).value_or(QString());
+        const qsizetype start = all.indexOf(text);
+        if (text.isEmpty() || start < 0 || all.indexOf(text, start + 1) >= 0)
+            return false;
+        // The protocol counts whole characters.
+        const int first = int(all.left(start).toUcs4().size());
+        const int end = first + int(text.toUcs4().size());
+        answer<bool>(field, "Text", "RemoveSelection", {0}); // some keep only one
+        return answer<bool>(field, "Text", "AddSelection", {first, end}).value_or(false);
+    });
+}
+
 Task<bool> AtSpiAccessibility::focus(UIElement field) {
     return inThread(
         [field] { return answer<bool>(field, "Component", "GrabFocus").value_or(false); });

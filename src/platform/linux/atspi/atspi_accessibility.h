@@ -17,6 +17,7 @@ public:
     Task<std::optional<QRectF>> frame(UIElement element) override;
     Task<bool> choose(UIElement menuItem) override;
     Task<bool> focus(UIElement field) override;
+    Task<bool> mark(UIElement field, QString text) override;
 
 private:
     TaskGroup enabling_;

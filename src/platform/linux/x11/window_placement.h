@@ -3,7 +3,7 @@
 #include <QMargins>
 #include <QRect>
 
-#include "language/intent_values.h"
+#include "model/deeds/values.h"
 
 /// Places on the screens, in pixels.
 namespace vebo::WindowPlacement {

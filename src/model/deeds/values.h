@@ -5,7 +5,7 @@
 
 #include <QString>
 
-/// What an Intent can carry besides text and numbers.
+/// What deeds and intents can carry besides text and numbers.
 namespace vebo {
 
 struct VolumeChange {
@@ -24,6 +24,9 @@ enum class ClockQuestion { time, date };
 enum class MusicMood { calm, energetic, focus, happy };
 
 enum class GitCommand { summary, show, commit, push, pr, merge };
+
+/// Where the text stands that the user means by "this".
+enum class LookSource { screen, selection, clipboard };
 
 enum class FileKind { any, pdf, image, document, folder, presentation, spreadsheet };
 
@@ -62,6 +65,9 @@ struct SelectionTask {
 
     bool operator==(const SelectionTask &) const = default;
 };
+
+/// What Vebo writes down for the user.
+enum class EntryKind { event, reminder, note };
 
 /// A command on the music library.
 namespace music {

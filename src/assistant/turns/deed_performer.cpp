@@ -1,0 +1,268 @@
+#include "assistant/turns/deed_performer.h"
+
+#include "assistant/services.h"
+#include "assistant/turns/agent_router.h"
+#include "assistant/turns/consent.h"
+#include "base/one_of.h"
+#include "base/text.h"
+#include "language/calculator.h"
+#include "model/notch/notch.h"
+#include "model/settings.h"
+
+namespace vebo {
+
+/// One line for each deed. A forgotten one does not compile.
+struct DeedPerformer::Handlers {
+    using Outcome = Task<DeedOutcome>;
+
+    DeedPerformer &self;
+    const DeedOrder &order;
+    Services &services = self.services_;
+    Announce announce = order.announce;
+
+    // The desktop
+    Outcome operator()(const deed::OpenApp &d) const { return self.open(d, order); }
+    Outcome operator()(const deed::Volume &d) const {
+        services.microphone.restoreVolume(); // whoever asks means the volume that the user has set
+        return self.shown(services.commands.perform(d), order);
+    }
+    Outcome operator()(
+        const OneOf<deed::QuitApp, deed::SwitchToApp, deed::HideApp, deed::OpenURL, deed::WebSearch,
+                    deed::YoutubeSearch, deed::Browser, deed::Window, deed::OpenFolder,
+                    deed::NewFolder, deed::LastDownload, deed::Screenshot, deed::Bluetooth,
+                    deed::Focus, deed::SettingsPane, deed::LockScreen, deed::SleepDisplay> auto &d)
+        const {
+        return self.shown(services.commands.perform(d), order);
+    }
+    Outcome
+    operator()(const OneOf<deed::Brightness, deed::DarkMode, deed::Wifi, deed::RunShortcut> auto &d)
+        const {
+        return services.computer.perform(d, announce);
+    }
+    Outcome operator()(const deed::OwnSettings &d) const {
+        services.model.notch().open(enumFromName<NotchPage>(d.page).value_or(NotchPage::settings));
+        return ready<DeedOutcome>({"shown"});
+    }
+    Outcome operator()(const deed::SpeakingSpeed &d) const {
+        return ready(self.changeSpeed(d.step, announce));
+    }
+    Outcome operator()(const deed::Battery &) const {
+        return self.told(services.computer.battery(), "bolt.fill", order);
+    }
+
+    // Music
+    Outcome operator()(const OneOf<deed::PlayMusic, deed::PlayMix, deed::Music> auto &d) const {
+        return services.music.perform(d);
+    }
+    Outcome operator()(const deed::Media &d) const { return self.press(d.key, order); }
+
+    // Time and weather
+    Outcome operator()(const OneOf<deed::Timer, deed::Alarm> auto &d) const {
+        return ready(services.timers.perform(d, announce));
+    }
+    Outcome operator()(const deed::CancelTimer &d) const {
+        if (!order.isByBrain && services.timers.silence())
+            return ready<DeedOutcome>({"it is quiet"});
+        return ready(services.timers.perform(d, announce));
+    }
+    Outcome operator()(const deed::TimerStatus &) const {
+        return self.told(ready(services.timers.status()), "timer", order);
+    }
+    Outcome operator()(const deed::Agenda &d) const {
+        return self.told(ready(services.calendar.agenda(d)), "calendar", order);
+    }
+    Outcome operator()(const deed::Reminders &) const {
+        return self.told(ready(services.calendar.reminders()), "checklist", order);
+    }
+    Outcome operator()(
+        const OneOf<deed::AddEvent, deed::AddReminder, deed::CompleteReminder> auto &d) const {
+        return ready(services.calendar.perform(d, announce));
+    }
+    Outcome operator()(const deed::RemoveEntry &d) const {
+        return ready(d.kind == EntryKind::note ? services.computer.removeNote(d.name)
+                                               : services.calendar.perform(d, announce));
+    }
+    Outcome operator()(const deed::ChangeEntry &d) const {
+        return ready(d.kind == EntryKind::note ? services.computer.addToNote(d.name, d.change)
+                                               : services.calendar.perform(d, announce));
+    }
+    Outcome operator()(const deed::Weather &d) const {
+        return self.told(services.weather.tell(d, order.isByBrain), "cloud.sun.fill", order);
+    }
+
+    // Texts, files, facts and sums
+    Outcome operator()(const deed::Look &d) const { return services.text.look(d.source); }
+    Outcome operator()(const deed::Write &d) const {
+        return order.isByBrain ? services.result.put(d.text) : services.text.write(d.text);
+    }
+    Outcome operator()(const deed::Note &d) const { return services.computer.perform(d, announce); }
+    Outcome operator()(const deed::FindFiles &d) const {
+        return self.told(services.files.find(d.query, d.kind), "text.magnifyingglass", order);
+    }
+    Outcome operator()(const deed::OpenResult &d) const {
+        return services.files.open(d.index, d.query);
+    }
+    Outcome operator()(const OneOf<deed::Remember, deed::Forget> auto &d) const {
+        return ready(services.memory.perform(d, announce));
+    }
+    Outcome operator()(const deed::Calculate &d) const {
+        return ready(self.calculate(d.expression, order));
+    }
+
+    // Agents
+    Outcome operator()(const deed::Delegate &d) const {
+        return self.router_.delegate(d, order.hints, announce);
+    }
+    Outcome operator()(const deed::Orchestrate &d) const {
+        return ready(services.agents.orchestrate(d, order.hints, announce));
+    }
+    Outcome operator()(const deed::Status &) const { return ready(services.agents.speakStatus()); }
+    Outcome operator()(const deed::StopJob &d) const { return ready(services.agents.stop(d.id)); }
+    Outcome operator()(const deed::JobReport &d) const {
+        return self.told(ready(services.agents.report(d.id)), "doc.text", order);
+    }
+    Outcome operator()(const deed::Git &d) const { // a summary is the brain's to tell
+        return services.git.handle(d.command, d.project,
+                                   order.isByBrain ? Announce::no : Announce::yes);
+    }
+    Outcome operator()(const deed::Usage &) const {
+        return self.told(ready(self.usage()), "chart.bar.fill", order);
+    }
+
+    // The screen
+    Outcome operator()(const deed::ShowMe &d) const {
+        return begun([&] { services.guide.showMe(d.request); });
+    }
+    Outcome operator()(const deed::Walkthrough &d) const {
+        return begun([&] { services.guide.walkthrough(d.task); });
+    }
+    Outcome operator()(const deed::AgentTask &d) const {
+        return begun([&] { services.guide.agent(d.task); });
+    }
+    Outcome operator()(const deed::Draw &d) const {
+        return begun([&] { services.guide.draw(d.what); });
+    }
+
+private:
+    /// The guide tells by itself how it goes on.
+    static Outcome begun(const auto &begin) {
+        begin();
+        return ready<DeedOutcome>({"begun"});
+    }
+};
+
+Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
+    if (order.isByBrain)
+        if (const auto question = Consent::question(deed, order.hasRead, order.hints.utterance))
+            return ready(ask(*question, deed, order));
+    return start(std::move(deed), std::move(order));
+}
+
+DeedOutcome DeedPerformer::ask(const QString &question, const Deed &deed, const DeedOrder &order) {
+    services_.confirmations.request(question + localized(" Di' «confermo».", " Say “confirm”."),
+                                    [=, this] { return doAfterAll(deed, order); });
+    return {.text = "not done yet, the user was asked: " + question,
+            .kind = DeedOutcome::Kind::askedBack};
+}
+
+/// What a brain would have told the user, Vebo tells now.
+Task<> DeedPerformer::doAfterAll(Deed deed, DeedOrder order) {
+    order.isByBrain = false;
+    order.announce = Announce::yes;
+    co_await start(std::move(deed), std::move(order));
+}
+
+Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {
+    const Completion<DeedOutcome> end;
+    running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
+    co_return co_await end;
+}
+
+Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {
+    end.complete(co_await deed);
+}
+
+Task<DeedOutcome> DeedPerformer::shown(Task<Result<Toast>> command, DeedOrder order) {
+    co_return show(co_await command, order);
+}
+
+DeedOutcome DeedPerformer::show(const Result<Toast> &outcome, const DeedOrder &order) {
+    if (!outcome) {
+        const Error &error = outcome.error();
+        if (order.isByBrain) // which may have said otherwise
+            return services_.io.failed(error.message, error.code);
+        services_.io.report(
+            {.text = error.message, .symbol = "exclamationmark.triangle.fill", .isError = true});
+        return DeedOutcome::failed(error.message, DeedOutcome::kindOf(error.code));
+    }
+    if (outcome->text.isEmpty())
+        return {"ok"};
+    if (order.announce == Announce::yes)
+        services_.io.report(*outcome);
+    else
+        services_.model.notch().showToast(*outcome, 1800ms);
+    return {outcome->text};
+}
+
+Task<DeedOutcome> DeedPerformer::told(Task<DeedOutcome> question, QString symbol, DeedOrder order) {
+    DeedOutcome outcome = co_await question;
+    if (order.isByBrain || !outcome.answer)
+        co_return outcome;
+    if (outcome.kind == DeedOutcome::Kind::done)
+        services_.io.confirm(*outcome.answer, symbol, Announce::yes);
+    else
+        services_.io.fail(*outcome.answer);
+    co_return outcome;
+}
+
+Task<DeedOutcome> DeedPerformer::open(deed::OpenApp program, DeedOrder order) {
+    const DeedOutcome outcome = show(co_await services_.commands.perform(program), order);
+    co_await services_.commands.openedWindow(); // the next deed may write into it
+    co_return outcome;
+}
+
+Task<DeedOutcome> DeedPerformer::press(MediaKey key, DeedOrder order) {
+    if (services_.player.hasTrack())
+        co_return co_await services_.musicControls.press(key);
+    const Result<Toast> pressed = co_await services_.commands.perform(deed::Media{key});
+    if (!pressed && pressed.error().code == Error::Code::notFound && key == MediaKey::play)
+        co_return co_await services_.music.perform(deed::PlayMix{}); // "play music"
+    co_return show(pressed, order);
+}
+
+DeedOutcome DeedPerformer::calculate(const QString &expression, const DeedOrder &order) {
+    const int request = order.hints.turn.value_or(0);
+    const auto value = Calculator::evaluate(expression);
+    if (!value) {
+        const QString sentence =
+            localized("Non riesco a fare questo calcolo.", "I can't work that out.");
+        services_.announcer.speakAnswer(sentence, request);
+        return DeedOutcome::failed(sentence);
+    }
+    const QString number = Calculator::format(*value, userLanguage());
+    const QString equation = expression + " = " + number;
+    services_.model.notch().showToast({equation, "equal"}, 4s);
+    services_.announcer.speakAnswer(localized("Fa %1.", "That's %1.").arg(number), request);
+    return {equation};
+}
+
+DeedOutcome DeedPerformer::changeSpeed(int step, Announce announce) {
+    constexpr double usual = 190, oneStep = 25; // words per minute
+    Settings &settings = Settings::shared();
+    settings.setSpeechRate(
+        step == 0 ? usual : std::clamp(settings.speechRate() + step * oneStep, 150., 260.));
+    return services_.io.done(
+        step > 0   ? localized("Parlo più veloce.", "I'll speak faster.")
+        : step < 0 ? localized("Parlo più piano.", "I'll speak more slowly.")
+                   : localized("Parlo come al solito.", "I'll speak at my usual speed."),
+        "speaker.wave.2.fill", announce);
+}
+
+DeedOutcome DeedPerformer::usage() const {
+    const QString text = services_.agents.usage() + ' ' +
+                         services_.brains.upper.runner().ledger().spoken(
+                             userLanguage(), services_.clock.now().date());
+    return {text, text};
+}
+
+} // namespace vebo

@@ -1,0 +1,63 @@
+#pragma once
+
+#include "base/completion.h"
+#include "base/error.h"
+#include "base/task.h"
+#include "model/deeds/deed.h"
+#include "model/deeds/deed_outcome.h"
+#include "model/jobs/route_hints.h"
+#include "model/notch/toast.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+class AgentRouter;
+struct Services;
+
+/// Who wants a deed, and how much Vebo says of it.
+struct DeedOrder {
+    /// A brain reads what it wanted to know and tells the user; else Vebo does.
+    bool isByBrain = false;
+    Announce announce = Announce::yes;
+    Reads hasRead = Reads::nothing; ///< by the brain, for this request
+    RouteHints hints = {};          ///< of the request
+};
+
+/// Does whatever Vebo can do, for the rules of the language and for the brains alike.
+class DeedPerformer {
+public:
+    DeedPerformer(Services &services, AgentRouter &router)
+        : services_(services)
+        , router_(router) {}
+
+    /// What has gone wrong was told by the time it ends. A deed under way is finished also when
+    /// nobody waits for it any more.
+    Task<DeedOutcome> perform(Deed deed, DeedOrder order);
+
+private:
+    struct Handlers;
+
+    Task<DeedOutcome> start(Deed deed, DeedOrder order);
+    /// Puts the deed off until the user has said yes.
+    DeedOutcome ask(const QString &question, const Deed &deed, const DeedOrder &order);
+    Task<> doAfterAll(Deed deed, DeedOrder order);
+    Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
+
+    /// Shows what a command to the desktop has done.
+    Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);
+    DeedOutcome show(const Result<Toast> &outcome, const DeedOrder &order);
+    /// Tells the user what was found out, unless a brain does.
+    Task<DeedOutcome> told(Task<DeedOutcome> question, QString symbol, DeedOrder order);
+
+    Task<DeedOutcome> open(deed::OpenApp program, DeedOrder order);
+    Task<DeedOutcome> press(MediaKey key, DeedOrder order);
+    DeedOutcome calculate(const QString &expression, const DeedOrder &order);
+    DeedOutcome changeSpeed(int step, Announce announce);
+    DeedOutcome usage() const;
+
+    Services &services_;
+    AgentRouter &router_;
+    TaskGroup running_;
+};
+
+} // namespace vebo

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "model/deeds/deed.h"
+
+namespace vebo {
+
+/// What a brain asks for by calling a tool.
+struct BrainAction {
+    QString tool;
+    std::optional<Deed> deed; ///< absent: no such tool, or its arguments make no sense
+
+    bool isUnknown() const { return !deed; }
+    bool operator==(const BrainAction &) const = default;
+};
+
+} // namespace vebo

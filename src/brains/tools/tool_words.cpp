@@ -1,0 +1,142 @@
+#include "brains/tools/tool_words.h"
+
+#include <algorithm>
+
+#include "language/text_normalizer.h"
+
+namespace vebo::ToolWords {
+
+namespace {
+
+/// Words for what is done. Each line has words of one meaning; a word may stand in several.
+constexpr const char *verbs[] = {
+    ("add start create new make set insert save begin crea aggiungi nuovo nuova inserisci segna "
+     "salva imposta avvia metti"),
+    "alarm sveglia svegliami",
+    "list get show read check elenca mostra leggi vedi",
+    "status get show read check list stato quanto manca",
+    "find search look cerca trova",
+    "cancel stop delete remove clear end annulla ferma cancella rimuovi elimina togli",
+    "forget delete remove dimentica cancella",
+    "remember store save add ricorda salva memorizza",
+    "remove delete cancel rimuovi elimina cancella togli",
+    "change update edit move reschedule cambia modifica sposta aggiorna",
+    "complete done finish completa fatto finito",
+    "open launch start run apri avvia lancia",
+    "quit close exit stop chiudi esci",
+    "run execute start esegui lancia avvia",
+    "play start listen riproduci suona metti ascolta",
+    "write type insert scrivi digita inserisci",
+    "control key command comando",
+    "report result resoconto risultato",
+    "up increase raise louder higher su alza aumenta",
+    "down decrease lower quieter giu abbassa diminuisci",
+    "mute silence off muto silenzia",
+    "playpause play pause stop resume toggle pausa riprendi ferma",
+    "next skip forward prossima successiva avanti",
+    "previous back indietro precedente",
+    "on true enable acceso attiva accendi",
+    "off false disable spento disattiva spegni",
+    "faster quicker veloce velocemente piu",
+    "slower lento lentamente piano",
+};
+
+/// Words for things.
+constexpr const char *things[] = {
+    "app application program software applicazione programma",
+    "name app application program title nome applicazione programma titolo",
+    "url website site page link address sito pagina indirizzo",
+    "web internet online google browser",
+    "query search what term text cosa ricerca testo song artist title brano artista",
+    "music song songs track artist playlist musica canzone brano",
+    "media player playback track lettore",
+    "volume audio sound suono",
+    "level value percent percentage volume livello valore",
+    "timer timers countdown alarm sveglia",
+    "seconds duration length secondi durata time tempo",
+    "time at hour when ora orario quando",
+    "label name title etichetta nome titolo",
+    ("calendar event events appointment meeting agenda calendario evento eventi impegno "
+     "appuntamento"),
+    "reminders reminder remind promemoria todo task",
+    "title name subject summary text event reminder titolo nome oggetto testo promemoria evento",
+    "day date when giorno data quando",
+    "start begin from when date time datetime inizio quando data ora",
+    "due when date time datetime at scadenza quando data ora",
+    "minutes duration length minuti durata",
+    "look see read screen guarda vedi leggi schermo",
+    "source what where fonte",
+    "screen window schermo finestra",
+    "selection selected selezione selezionato",
+    "clipboard copied appunti copiato",
+    "text content body message note testo contenuto messaggio nota",
+    "note notes memo nota appunto",
+    "files file document documents documento documenti",
+    "index number indice numero",
+    "memory fact facts memoria fatto ricordo",
+    "fact text content what information fatto testo informazione",
+    "weather forecast meteo previsioni",
+    "city location place town where citta luogo dove",
+    "computer system device sistema",
+    "settings setting preferences impostazioni",
+    "dark theme tema scuro",
+    "window windows finestra",
+    "shortcut shortcuts scorciatoia",
+    "calculate calculator calculation math compute calc calcola calcolo",
+    "expression formula query sum espressione calcolo",
+    "delegate agent ask affida delega agente",
+    "agent name agente",
+    "project repo repository folder progetto",
+    "task request prompt instruction instructions description message compito lavoro richiesta",
+    "jobs job lavori lavoro",
+    "id number job numero",
+    "usage tokens cost consumo",
+    "git repo repository",
+    "action command operation type azione comando operazione tipo",
+    "change action direction cambio azione",
+    "draw picture drawing disegna disegno",
+    "speed rate velocita",
+};
+
+bool stand(const char *line, const QString &word, const QString &other) {
+    const QStringList words = QString::fromLatin1(line).split(' ');
+    return words.contains(word) && words.contains(other);
+}
+
+bool isThing(const QString &word) {
+    return std::ranges::any_of(things, [&](const char *line) { return stand(line, word, word); });
+}
+
+} // namespace
+
+QStringList split(const QString &name) {
+    QString spaced;
+    for (const QChar character : name) {
+        if (character.isUpper() && !spaced.isEmpty() && !spaced.back().isSpace() &&
+            !spaced.back().isUpper())
+            spaced += ' ';
+        spaced += character.isLetterOrNumber() ? character : QChar(' ');
+    }
+    return TextNormalizer::words(spaced);
+}
+
+bool areAlike(const QString &word, const QString &other) {
+    const auto hasBoth = [&](const char *line) { return stand(line, word, other); };
+    return word == other || std::ranges::any_of(verbs, hasBoth) ||
+           std::ranges::any_of(things, hasBoth);
+}
+
+double likeness(const QStringList &name, const QStringList &wanted) {
+    double all = 0, found = 0;
+    for (const QString &word : wanted) {
+        const double weight = isThing(word) ? 2 : 1;
+        all += weight;
+        if (name.contains(word))
+            found += weight;
+        else if (std::ranges::any_of(name, [&](const QString &one) { return areAlike(one, word); }))
+            found += weight * 0.9;
+    }
+    return all > 0 ? found / all : 0;
+}
+
+} // namespace vebo::ToolWords

@@ -1,0 +1,19 @@
+#pragma once
+
+#include <QString>
+
+/// What models call tools, their parameters and their values when they don't call them as they are
+/// called: "createEvent", "crea_promemoria", "quando".
+namespace vebo::ToolWords {
+
+/// "create event" for "createEvent"
+QStringList split(const QString &name);
+
+/// Whether two words mean the same here.
+bool areAlike(const QString &word, const QString &other);
+
+/// How well a name fits another, from 0 to 1: what a thing is called counts more than what is done
+/// with it.
+double likeness(const QStringList &name, const QStringList &wanted);
+
+} // namespace vebo::ToolWords

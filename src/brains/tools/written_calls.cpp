@@ -1,0 +1,136 @@
+#include "brains/tools/written_calls.h"
+
+#include <QRegularExpression>
+
+#include "base/json.h"
+#include "base/loose_json.h"
+#include "brains/tools/brain_tools.h"
+
+namespace vebo {
+
+namespace {
+
+using Keys = std::initializer_list<const char *>;
+
+/// The value of the first of these keys that is there, taken out of the object.
+QJsonValue takeFirst(QJsonObject &object, Keys keys) {
+    for (const char *key : keys)
+        if (object.contains(QLatin1StringView(key)))
+            return object.take(QLatin1StringView(key));
+    return QJsonValue::Undefined;
+}
+
+/// The calls that one JSON value stands for.
+class Collector {
+public:
+    QList<ToolCall> calls;
+    bool hasLost = false;
+
+    /// False when it is something else.
+    bool take(const QJsonValue &value) {
+        QJsonObject object = value.toObject();
+        const QJsonValue actions = takeFirst(object, {"actions", "azioni", "tool_calls"});
+        if (actions.isUndefined())
+            return value.isArray() ? takeAll(value.toArray()) : takeCall(object, false);
+        const QJsonArray all = actions.isObject() ? QJsonArray{actions} : actions.toArray();
+        for (const QJsonValue &action : all)
+            hasLost |= !takeCall(action.toObject(), true);
+        return true;
+    }
+
+private:
+    bool takeAll(const QJsonArray &values) {
+        bool isMeant = false;
+        for (const QJsonValue &value : values)
+            isMeant |= value.isObject() && take(value);
+        return isMeant;
+    }
+
+    /// With `isAction` any name is that of a tool.
+    bool takeCall(QJsonObject object, bool isAction) {
+        if (object["function"].isObject())
+            return takeCall(object["function"].toObject(), true);
+        // {"timer": {"seconds": 60}}
+        if (object.size() == 1 && object.begin()->isObject() &&
+            !BrainTools::toolCalled(object.begin().key()).isEmpty())
+            return add(object.begin().key(), object.begin()->toObject());
+
+        const bool isTool = isAction || object.contains("tool") || object.contains("arguments");
+        const QString name =
+            takeFirst(object, {"tool", "name", "function", "strumento"}).toString();
+        if (name.isEmpty() || !(isTool || !BrainTools::toolCalled(name).isEmpty()))
+            return false;
+        const QJsonValue arguments =
+            takeFirst(object, {"args", "arguments", "parameters", "argomenti", "parametri"});
+        if (arguments.isString())
+            return add(name, Json::object(arguments.toString()));
+        return add(name, arguments.isObject() ? arguments.toObject() : object);
+    }
+
+    bool add(const QString &name, const QJsonObject &arguments) {
+        calls.append({name, Json::compact(arguments)});
+        return true;
+    }
+};
+
+/// Where a call begins. One without JSON, "make_note(…", is captured by its name: it must be called
+/// like a tool and have arguments, unlike "the window(s)" and the functions in a program.
+struct Beginning {
+    qsizetype start = 0;
+    qsizetype end = 0;
+    QString tool;
+};
+
+std::optional<Beginning> nextBeginning(const QString &text, qsizetype from) {
+    static const QRegularExpression form(
+        R"((?:\[\s*)?\{\s*(?=["'“}]|\w+\s*:)|)"
+        R"((?<![^\s\[])([A-Za-z]\w+)\((?=\s*(?:\)|["'“\d]|\w+\s*[:=])))");
+    for (auto matches = form.globalMatch(text, from); matches.hasNext();) {
+        const auto match = matches.next();
+        const QString tool = match.captured(1);
+        const bool isInProgram =
+            QStringView(text).first(match.capturedStart()).count(u"```") % 2 == 1;
+        const bool isTool = BrainTools::names().contains(tool) ||
+                            (tool.contains('_') && !BrainTools::toolCalled(tool).isEmpty());
+        if (tool.isEmpty() || (isTool && !isInProgram))
+            return Beginning{match.capturedStart(), match.capturedEnd(), tool};
+    }
+    return std::nullopt;
+}
+
+} // namespace
+
+QString WrittenCalls::wordsBefore(const QString &text) {
+    const auto call = nextBeginning(text, 0);
+    return call && !call->tool.isEmpty() ? text.first(call->start) : text;
+}
+
+WrittenCalls WrittenCalls::of(const QString &answer) {
+    static const QRegularExpression remains(R"(```\w*\s*```|</?tool_call>|\[\s*\])");
+    WrittenCalls found;
+    QList<QList<ToolCall>> groups;
+    qsizetype at = 0;
+    while (const auto call = nextBeginning(answer, at)) {
+        found.words += QStringView(answer).sliced(at, call->start - at);
+        Collector collector;
+        LooseJson json(answer, call->tool.isEmpty() ? call->start : call->end);
+        if (!call->tool.isEmpty()) {
+            collector.calls.append({call->tool, Json::compact(json.members(u')'))});
+        } else if (!collector.take(json.value())) {
+            found.words += QStringView(answer).sliced(call->start, call->end - call->start);
+            at = call->end;
+            continue;
+        }
+        at = json.end();
+        found.hasLost |= collector.hasLost || !json.isWhole();
+        if (json.isWhole() && !groups.contains(collector.calls)) // some models repeat themselves
+            groups.append(collector.calls);
+    }
+    found.words += QStringView(answer).sliced(at);
+    found.words.remove(remains);
+    for (const QList<ToolCall> &group : groups)
+        found.calls += group;
+    return found;
+}
+
+} // namespace vebo

@@ -1,0 +1,39 @@
+#include "language/sentences/places.h"
+#include "language/sentences/sentence.h"
+#include "language/sentences/values.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+/// Named as the desktop's programs are looked for.
+template <typename Case>
+Match program(const Found &found) {
+    return Case{found["text"].normalized()};
+}
+
+constexpr Sentence table[] = {
+    {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",
+     "(play [me]|put on|listen to) {text}",
+     [](const Found &found) -> Match { return intent::PlayMusic{found["text"].written()}; }},
+    {"(apri|aprimi|avvia|lancia) [<il>] {text}", "(open|launch|start|bring up) [<the>] {text}",
+     program<intent::OpenApp>},
+    {"(passa a|vai a|torna a|mostra|mostrami) [<il>] {text}",
+     "(switch to|go to|go back to|show [me]) [<the>] {text}", program<intent::SwitchToApp>},
+    {"(trova|trovami|cerca|dov e|dove sono) [<il>] [<mio>] {text}",
+     "(find [me]|where is|where are|where s) [<the>] {text}",
+     [](const Found &found) -> Match {
+         return intent::FindFiles{found["text"].written(), FileKind::any};
+     }},
+    {"(che tempo (fa|fara)|<il meteo>) (a|ad|in) {city} {text}",
+     "[what s|what is|how s|what will] <the weather> [be] [like] (in|at|for) {city} {text}",
+     [](const Found &found) -> Match {
+         return intent::Weather{cityNamed(found["city"]), std::nullopt};
+     }},
+};
+
+} // namespace
+
+const Sentences likely = table;
+
+} // namespace vebo::sentences

@@ -1,0 +1,39 @@
+#include "language/text_request.h"
+
+#include <gtest/gtest.h>
+
+using namespace vebo;
+
+TEST(TextRequest, TellsANewTextFromItsPlace) {
+    const struct {
+        const char *request;
+        bool asksForText, namesItsPlace;
+    } cases[] = {
+        {"scrivimi una mail di disdetta per la palestra", true, false},
+        {"please write a short letter to Anna here", true, true},
+        {"scrivi qui un saluto per Anna", true, true},
+        {"write a summary in the document", false, true},
+        {"scrivi ad Anna un messaggio che sono già qui", true, false},
+        {"write a summary of the document", false, false},
+        {"why is the sky blue", false, false},
+    };
+    for (const auto &[request, asksForText, namesItsPlace] : cases) {
+        EXPECT_EQ(TextRequest::asksForText(request), asksForText) << request;
+        EXPECT_EQ(TextRequest::namesItsPlace(request), namesItsPlace) << request;
+    }
+}
+
+TEST(TextRequest, KnowsWhatChangesTheLastText) {
+    for (const char *request :
+         {"make it shorter", "No, less formal.", "no, meno formale", "rendila un po' più breve",
+          "more friendly please", "it's too long", "è troppo lunga", "accorciala", "shorter",
+          "make it sound like a pirate"})
+        EXPECT_TRUE(TextRequest::change(request)) << request;
+    for (const char *request :
+         {"tell me more about Dante", "più tardi", "why is the sky blue", "too bad", "undo that",
+          "write a shorter letter to my boss and tell him that I am ill today"})
+        EXPECT_FALSE(TextRequest::change(request)) << request;
+    EXPECT_TRUE(TextRequest::takesBack("No, undo that please"));
+    EXPECT_TRUE(TextRequest::takesBack("rimettila com'era"));
+    EXPECT_FALSE(TextRequest::takesBack("undo the last commit"));
+}

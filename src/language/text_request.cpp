@@ -1,0 +1,124 @@
+#include "language/text_request.h"
+
+#include "language/words.h"
+
+namespace vebo::TextRequest {
+
+namespace {
+
+// clang-format off
+
+constexpr V::Phrase writeVerbs[] = {
+    "scrivi", "scrivimi", "scrivere", "scrivermi", "prepara", "preparami", "componi",
+    "write", "draft", "compose",
+};
+
+constexpr V::Phrase textKinds[] = {
+    "lettera", "mail", "messaggio", "sms", "testo", "post", "poesia", "discorso", "articolo",
+    "invito", "annuncio", "biglietto", "didascalia", "recensione", "tema", "disdetta", "reclamo",
+    "scuse", "auguri", "saluto", "righe",
+    "letter", "email", "message", "text", "poem", "speech", "article", "invitation", "apology",
+    "complaint", "cancellation", "greeting", "greetings", "toast", "caption", "tweet", "review",
+    "essay", "lines",
+};
+
+/// What follows is what the text shall say.
+constexpr V::Phrase contentStarters[] = {"che", "dicendo", "that", "saying"};
+
+constexpr V::Phrase places[] = {
+    "qui", "qua", "al cursore", "dove c e il cursore", "nel documento", "nella pagina",
+    "nell editor", "nel campo", "nella finestra", "nella nota", "nella mail", "nella chat",
+    "in questo documento", "in questa pagina", "in questo campo", "in questa finestra",
+    "in questa nota", "in questa mail", "in questa chat",
+    "here", "at the cursor", "where the cursor is", "in the document", "in the page",
+    "in the editor", "in the field", "in the window", "in the note", "in the email", "in the chat",
+    "into the document", "into the page", "into the editor", "into the field", "into the window",
+    "into the note", "into the email", "into the chat", "in this document", "in this page",
+    "in this field", "in this window", "in this note", "in this email", "in this chat",
+    "in my document",
+};
+
+constexpr V::Phrase lead[] = {
+    "no", "ok", "okay", "e", "ma", "vebo", "adesso", "ora", "per", "favore", "puoi", "potresti",
+    "and", "but", "please", "now", "can", "could", "you", "just", "it", "s", "is", "that",
+};
+
+constexpr V::Phrase changes[] = {
+    "fallo", "falla", "fammelo", "fammela", "rendilo", "rendila", "riscrivilo", "riscrivila",
+    "scrivilo", "scrivila", "lo voglio", "la voglio", "lo vorrei", "la vorrei", "mettilo", "mettila",
+    "make it", "make that", "rewrite it", "write it", "turn it", "i want it", "change it to",
+    "make the text", "make the letter", "make the email", "make the message", "make it sound",
+};
+
+constexpr V::Phrase wholeChanges[] = {
+    "accorcialo", "accorciala", "allungalo", "allungala", "correggilo", "correggila",
+    "semplificalo", "semplificala", "traducilo", "traducila",
+    "shorten it", "lengthen it", "correct it", "simplify it", "translate it",
+};
+
+constexpr V::Phrase degrees[] = {
+    "un", "po", "pochino", "molto", "ancora", "a", "bit", "little", "much", "even", "far",
+};
+
+constexpr V::Phrase comparisons[] = {
+    "piu", "meno", "troppo", "troppa", "come", "more", "less", "too", "like",
+};
+
+constexpr V::Phrase manners[] = {
+    "formale", "informale", "breve", "corto", "corta", "lungo", "lunga", "gentile", "cortese",
+    "semplice", "chiaro", "chiara", "diretto", "diretta", "deciso", "decisa", "dettagliato",
+    "dettagliata", "personale", "professionale", "serio", "seria", "simpatico", "simpatica",
+    "allegro", "allegra", "affettuoso", "affettuosa", "caldo", "calda", "freddo", "fredda",
+    "elegante", "amichevole", "educato", "educata", "conciso", "concisa",
+    "formal", "informal", "short", "long", "polite", "friendly", "simple", "clear", "direct",
+    "detailed", "personal", "professional", "casual", "serious", "funny", "cheerful", "warm",
+    "cold", "elegant", "concise", "wordy", "stiff",
+};
+
+constexpr V::Phrase comparatives[] = {
+    "shorter", "longer", "briefer", "simpler", "clearer", "friendlier", "warmer", "politer",
+    "kinder", "nicer", "funnier", "firmer",
+};
+
+constexpr V::Phrase takingBack[] = {
+    "annulla la modifica", "annulla quella modifica", "torna indietro", "com era prima",
+    "rimettilo com era", "rimettila com era", "rimetti com era", "rimettilo come prima",
+    "rimettila come prima", "era meglio prima", "torna alla versione di prima",
+    "undo", "undo that", "undo it", "undo this", "undo the change", "undo that change",
+    "take that back", "change it back", "put it back", "go back", "it was better before",
+    "go back to the previous version",
+};
+
+// clang-format on
+
+} // namespace
+
+bool asksForText(const QString &request) {
+    const Request text(request);
+    const Words wish = text.words().from(text.words().indexOf(writeVerbs));
+    return wish.containsAnyOf(textKinds);
+}
+
+bool namesItsPlace(const QString &request) {
+    const Request text(request);
+    return text.words().first(text.words().indexOf(contentStarters)).holds(places);
+}
+
+std::optional<QString> change(const QString &request) {
+    const Request text(request);
+    const Words words = text.words().trim(lead);
+    const Words wish = words.after(changes);
+    const Words manner = (wish ? wish : words).skip(degrees);
+    const Words compared = manner.after(comparisons);
+    constexpr int longest = 8; // else it is about more than that
+    const bool isChange = words.prefix(wholeChanges) || manner.prefix(comparatives) ||
+                          (wish ? bool(compared) : compared.prefix(manners) > 0);
+    return isChange && words.count() <= longest ? std::optional(words.written()) : std::nullopt;
+}
+
+bool takesBack(const QString &request) {
+    const Request text(request);
+    return text.words().trim(lead).isOneOf(takingBack);
+}
+
+} // namespace vebo::TextRequest

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <optional>
+
+#include <QString>
+
+/// What a request says about a text that Vebo writes for the user.
+namespace vebo::TextRequest {
+
+/// A new text is wanted: "write me a letter to the landlord".
+bool asksForText(const QString &request);
+
+/// It is wanted where the user works: "here", "in the document".
+bool namesItsPlace(const QString &request);
+
+/// How the text that was written last shall change: "make it shorter", "no, less formal".
+std::optional<QString> change(const QString &request);
+
+/// The last change to it is to be taken back: "undo that".
+bool takesBack(const QString &request);
+
+} // namespace vebo::TextRequest

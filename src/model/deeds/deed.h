@@ -1,0 +1,55 @@
+#pragma once
+
+#include <variant>
+
+#include "model/deeds/agents.h"
+#include "model/deeds/computer.h"
+#include "model/deeds/desktop.h"
+#include "model/deeds/music.h"
+#include "model/deeds/screen.h"
+#include "model/deeds/texts.h"
+#include "model/deeds/time.h"
+
+namespace vebo {
+
+/// Everything that Vebo can do at once, whether a rule of the language or a brain asks for it.
+/// DeedPerformer does it.
+using Deed = std::variant<
+    // Programs, pages, windows and folders
+    deed::OpenApp, deed::QuitApp, deed::SwitchToApp, deed::HideApp, deed::OpenURL, deed::WebSearch,
+    deed::YoutubeSearch, deed::Browser, deed::Window, deed::OpenFolder, deed::NewFolder,
+    deed::LastDownload, deed::Screenshot,
+    // The computer
+    deed::Volume, deed::Brightness, deed::DarkMode, deed::Wifi, deed::Bluetooth, deed::Focus,
+    deed::SettingsPane, deed::OwnSettings, deed::SpeakingSpeed, deed::Battery, deed::LockScreen,
+    deed::SleepDisplay, deed::RunShortcut,
+    // Music
+    deed::PlayMusic, deed::PlayMix, deed::Music, deed::Media,
+    // Time and weather
+    deed::Timer, deed::Alarm, deed::CancelTimer, deed::TimerStatus, deed::Agenda, deed::AddEvent,
+    deed::Reminders, deed::AddReminder, deed::CompleteReminder, deed::RemoveEntry,
+    deed::ChangeEntry, deed::Weather,
+    // Texts, files, facts and sums
+    deed::Look, deed::Write, deed::Note, deed::FindFiles, deed::OpenResult, deed::Remember,
+    deed::Forget, deed::Calculate,
+    // Agents
+    deed::Delegate, deed::Orchestrate, deed::Status, deed::StopJob, deed::JobReport, deed::Git,
+    deed::Usage,
+    // The screen
+    deed::ShowMe, deed::Walkthrough, deed::AgentTask, deed::Draw>;
+
+template <typename Case>
+constexpr bool isDeed = std::is_constructible_v<Deed, std::in_place_type_t<Case>, Case>;
+
+inline Reads readsOf(const Deed &deed) {
+    return std::visit(
+        []<typename Case>(const Case &) {
+            if constexpr (requires { Case::reads; })
+                return Case::reads;
+            else
+                return Reads::foreignTexts;
+        },
+        deed);
+}
+
+} // namespace vebo

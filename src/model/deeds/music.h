@@ -1,0 +1,36 @@
+#pragma once
+
+#include <optional>
+
+#include <QString>
+
+#include "model/deeds/reads.h"
+#include "model/deeds/values.h"
+
+/// Music, on the notch or in another player.
+namespace vebo::deed {
+
+/// A song, an artist or an album.
+struct PlayMusic {
+    static constexpr Reads reads = Reads::nothing;
+    QString what;
+    bool operator==(const PlayMusic &) const = default;
+};
+/// A mix of the user's library, of any mood when none was named.
+struct PlayMix {
+    static constexpr Reads reads = Reads::nothing;
+    std::optional<MusicMood> mood;
+    bool operator==(const PlayMix &) const = default;
+};
+struct Music {
+    static constexpr Reads reads = Reads::nothing;
+    MusicAction action;
+    bool operator==(const Music &) const = default;
+};
+struct Media {
+    static constexpr Reads reads = Reads::nothing;
+    MediaKey key;
+    bool operator==(const Media &) const = default;
+};
+
+} // namespace vebo::deed

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <optional>
+
+#include <QString>
+
+#include "model/deeds/reads.h"
+#include "model/deeds/values.h"
+
+/// Texts, files, facts and sums.
+namespace vebo::deed {
+
+/// Reads the text that the user means by "this".
+struct Look {
+    LookSource source;
+    bool operator==(const Look &) const = default;
+};
+/// Types into the front application.
+struct Write {
+    static constexpr Reads reads = Reads::nothing;
+    QString text;
+    bool operator==(const Write &) const = default;
+};
+struct Note {
+    static constexpr Reads reads = Reads::nothing;
+    QString text;
+    std::optional<QString> title = {};
+    bool operator==(const Note &) const = default;
+};
+
+struct FindFiles {
+    QString query;
+    FileKind kind = FileKind::any;
+    bool operator==(const FindFiles &) const = default;
+};
+/// A result of the last file search, 0 for the first and -1 for the last, or else the best for the
+/// query.
+struct OpenResult {
+    std::optional<int> index;
+    std::optional<QString> query = {};
+    bool operator==(const OpenResult &) const = default;
+};
+
+struct Remember {
+    static constexpr Reads reads = Reads::nothing;
+    QString fact;
+    bool operator==(const Remember &) const = default;
+};
+struct Forget {
+    static constexpr Reads reads = Reads::nothing;
+    QString fact; ///< some words of it, or "everything"
+    bool operator==(const Forget &) const = default;
+};
+
+struct Calculate {
+    static constexpr Reads reads = Reads::nothing;
+    QString expression;
+    bool operator==(const Calculate &) const = default;
+};
+
+} // namespace vebo::deed

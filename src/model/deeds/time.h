@@ -1,0 +1,91 @@
+#pragma once
+
+#include <optional>
+
+#include <QString>
+
+#include "model/deeds/reads.h"
+#include "model/deeds/values.h"
+
+/// Timers, the calendar, reminders and the weather. Days are as they were said or as a brain writes
+/// them: "questa settimana", "2026-03-05"; a moment is "2026-03-05 15:00".
+namespace vebo::deed {
+
+struct Timer {
+    static constexpr Reads reads = Reads::nothing;
+    int seconds = 0;
+    std::optional<QString> label;
+    bool operator==(const Timer &) const = default;
+};
+struct Alarm {
+    static constexpr Reads reads = Reads::nothing;
+    int hour = 0;
+    int minute = 0;
+    std::optional<QString> label;
+    std::optional<QString> day = {}; ///< absent: the next time that the clock shows it
+    bool operator==(const Alarm &) const = default;
+};
+struct CancelTimer {
+    static constexpr Reads reads = Reads::nothing;
+    std::optional<bool> alarm;         ///< or else a timer; absent: either
+    std::optional<QString> label = {}; ///< absent: all of them
+    bool operator==(const CancelTimer &) const = default;
+};
+struct TimerStatus {
+    static constexpr Reads reads = Reads::records;
+    bool operator==(const TimerStatus &) const = default;
+};
+
+struct Agenda {
+    static constexpr Reads reads = Reads::records;
+    std::optional<QString> day;
+    std::optional<int> days = {}; ///< how many, from that day on
+    bool operator==(const Agenda &) const = default;
+};
+struct AddEvent {
+    static constexpr Reads reads = Reads::records;
+    QString title;
+    QString start;
+    std::optional<int> minutes;
+    bool operator==(const AddEvent &) const = default;
+};
+struct Reminders {
+    static constexpr Reads reads = Reads::records;
+    bool operator==(const Reminders &) const = default;
+};
+struct AddReminder {
+    static constexpr Reads reads = Reads::records;
+    QString title;
+    std::optional<QString> due;
+    bool operator==(const AddReminder &) const = default;
+};
+struct CompleteReminder {
+    static constexpr Reads reads = Reads::records;
+    QString title;
+    bool operator==(const CompleteReminder &) const = default;
+};
+
+/// Of what Vebo itself has written, the one that is called so.
+struct RemoveEntry {
+    static constexpr Reads reads = Reads::records;
+    EntryKind kind = EntryKind::event;
+    QString name;
+    bool operator==(const RemoveEntry &) const = default;
+};
+/// An event or a reminder gets another time, a note another line.
+struct ChangeEntry {
+    static constexpr Reads reads = Reads::records;
+    EntryKind kind = EntryKind::event;
+    QString name;
+    QString change;
+    bool operator==(const ChangeEntry &) const = default;
+};
+
+struct Weather {
+    static constexpr Reads reads = Reads::nothing;
+    std::optional<QString> city; ///< absent: the user's
+    std::optional<QString> day;
+    bool operator==(const Weather &) const = default;
+};
+
+} // namespace vebo::deed

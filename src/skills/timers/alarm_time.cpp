@@ -1,0 +1,37 @@
+#include "skills/timers/alarm_time.h"
+
+#include "language/day_phrase.h"
+
+namespace vebo::AlarmTime {
+
+namespace {
+
+/// When summer time begins, an hour is missing: what is set for then comes an hour later.
+QDateTime moment(QDate day, QTime time) {
+    const QDateTime onTime(day, time);
+    return onTime.isValid() ? onTime : QDateTime(day, time.addSecs(3600));
+}
+
+} // namespace
+
+QDateTime next(QTime time, const QDateTime &now) {
+    const QDateTime today = moment(now.date(), time);
+    return today > now ? today : moment(now.date().addDays(1), time);
+}
+
+std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {
+    const QTime time(request.hour, request.minute);
+    if (!request.day)
+        return next(time, now);
+    // "Monday at 7", said on a Monday at 9, is the next one.
+    for (const QDate from : {now.date(), now.date().addDays(1)}) {
+        const auto days = DayPhrase::parse(*request.day, from);
+        if (!days || days->first != days->last)
+            return std::nullopt;
+        if (const QDateTime rings = moment(days->first, time); rings > now)
+            return rings;
+    }
+    return std::nullopt;
+}
+
+} // namespace vebo::AlarmTime

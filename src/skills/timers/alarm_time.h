@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QDateTime>
+
+#include "model/deeds/time.h"
+
+namespace vebo::AlarmTime {
+
+/// The next moment at which the clock shows this time.
+QDateTime next(QTime time, const QDateTime &now);
+
+/// When an alarm that is asked for now has to ring; nothing when its day makes no sense.
+std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now);
+
+} // namespace vebo::AlarmTime
