@@ -73,11 +73,12 @@ QString system(Language language, const QString &facts, const QString &projects)
          "computed from \"Next days\" in the message; \"remind me to X at Y\" is reminders add"},
         {"look per leggere lo schermo, il testo selezionato o gli appunti quando l'utente dice "
          "\"questo\", \"quello che vedo\", \"il testo selezionato\", \"quello che ho copiato\"; "
-         "write_text per scrivere dove c'è il cursore (testi da comporre o riscrivere); dopo "
-         "write_text di' solo \"Fatto\"",
+         "write_text per ogni testo da comporre o cambiare, che non va letto ad alta voce; dopo "
+         "write_text di' solo \"Ecco\"",
          "look to read the screen, the selected text or the clipboard when the user says \"this\", "
-         "\"what I see\", \"the selected text\", \"what I copied\"; write_text to type at the "
-         "cursor (texts to compose or rewrite); after write_text just say \"Done\""},
+         "\"what I see\", \"the selected text\", \"what I copied\"; write_text for any text "
+         "to compose or change, which isn't to be read aloud; after write_text just say \"Here it "
+         "is\""},
         {"files: cercare un file, una foto o una cartella sul computer (find) e aprirlo (open)",
          "files: find a file, photo or folder on the computer (find) and open it (open)"},
         {"memory: SOLO quando l'utente ti chiede di ricordare o dimenticare un'informazione su di "

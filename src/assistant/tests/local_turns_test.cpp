@@ -34,6 +34,17 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));
 }
 
+TEST_F(LocalTurnsTest, SaysASumOnceAndWithItsUnit) {
+    const QString calculate = R"(call calculate {"expression": "50*20%"})";
+    for (const QStringList &manners :
+         {QStringList{calculate, "say That's 10 euros."}, {"say That's 10 euros.|" + calculate}}) {
+        ask("a tip of a fifth on 50 euros", manners);
+        EXPECT_TRUE(says("That's 10 euros."));
+        EXPECT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
+        EXPECT_EQ(asked(), QStringList("That's 10 euros."));
+    }
+}
+
 TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
     const QStringList cases[] = {
         {"wait|say One. |" + remember},

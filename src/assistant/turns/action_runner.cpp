@@ -53,6 +53,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             const DeedOutcome outcome = co_await perform(
                 action, {.isByBrain = true,
                          .announce = result.text.isEmpty() ? Announce::yes : Announce::no,
+                         .said = result.text,
                          .hasRead = BrainLoop::mostForeign(done),
                          .hints = hints});
             brain.record({BrainLoop::observation(outcome, action, userLanguage())});

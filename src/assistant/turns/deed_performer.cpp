@@ -242,8 +242,9 @@ DeedOutcome DeedPerformer::calculate(const QString &expression, const DeedOrder 
     const QString number = Calculator::format(*value, userLanguage());
     const QString equation = expression + " = " + number;
     services_.model.notch().showToast({equation, "equal"}, 4s);
-    services_.announcer.speakAnswer(localized("Fa %1.", "That's %1.").arg(number), request);
-    return {equation};
+    if (order.said.contains(number))
+        return {equation};
+    return {equation, localized("Fa %1.", "That's %1.").arg(number)}; // the brain knows the unit
 }
 
 DeedOutcome DeedPerformer::changeSpeed(int step, Announce announce) {

@@ -19,6 +19,7 @@ struct DeedOrder {
     /// A brain reads what it wanted to know and tells the user; else Vebo does.
     bool isByBrain = false;
     Announce announce = Announce::yes;
+    QString said = {};              ///< by the brain, along with its wish
     Reads hasRead = Reads::nothing; ///< by the brain, for this request
     RouteHints hints = {};          ///< of the request
 };

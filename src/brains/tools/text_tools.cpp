@@ -37,10 +37,10 @@ ToolFamily textTools() {
          .parameters = {{.name = "subject", .isRequired = true}},
          .deed = [](const ToolArgs &args) { return holding<deed::Draw>(args.string("subject")); }},
         {.name = "write_text",
-         .description = {"Scrive il testo dove si trova il cursore (sostituisce la selezione): per "
-                         "testi che l'utente ti chiede di scrivere o riscrivere",
-                         "Types the text at the cursor (replacing the selection): for texts the "
-                         "user asks you to write or rewrite"},
+         .description = {"Dà all'utente un testo che ti chiede di scrivere o cambiare (lettere, "
+                         "mail, messaggi): nel notch, o dove scrive se dice \"qui\"",
+                         "Gives the user a text they ask you to write or change (letters, emails, "
+                         "messages): on the notch, or where they type if they say \"here\""},
          .parameters = {{.name = "text", .isRequired = true}},
          .deed = writeText},
     };
