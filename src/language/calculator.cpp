@@ -1,6 +1,7 @@
 #include "language/calculator.h"
 
 #include <QLocale>
+#include <QRegularExpression>
 
 #include <cmath>
 
@@ -30,21 +31,25 @@ private:
             const bool isSum = take(u'+');
             if (!isSum && !take(u'-'))
                 break;
-            const Value next = term();
+            Value next = term();
             if (!next)
                 return {};
+            if (isShare_) // of what stands before it
+                *next *= *value;
             *value += isSum ? *next : -*next;
         }
         return value;
     }
 
     Value term() {
+        isShare_ = false;
         Value value = power();
         while (value) {
             const bool isProduct = take(u'*');
             if (!isProduct && !take(u'/'))
                 break;
             const Value next = power();
+            isShare_ = false;
             if (!next || (!isProduct && *next == 0))
                 return {};
             *value = isProduct ? *value * *next : *value / *next;
@@ -72,8 +77,11 @@ private:
 
     Value postfix() {
         Value value = primary();
-        while (value && take(u'%'))
+        isShare_ = false;
+        while (value && take(u'%')) {
             *value /= 100;
+            isShare_ = true;
+        }
         return value;
     }
 
@@ -112,26 +120,48 @@ private:
     const QStringView text_;
     qsizetype position_ = 0;
     int depth_ = 0;
+    bool isShare_ = false; ///< the last term is a percentage alone
 };
+
+/// "2,500" and "1.250" as the user's language means them.
+QString plainNumber(const QString &number, Language language) {
+    const QLocale locale = localeOf(language);
+    const QString group = locale.groupSeparator(), point = locale.decimalPoint();
+    static const QRegularExpression groups(R"(^\d{1,3}([.,]\d{3})+([.,]\d+)?$)");
+    QString plain = number;
+    if (groups.match(number).hasMatch())
+        plain.remove(group);
+    return plain.replace(point, QStringLiteral("."));
+}
+
+/// The expression with the signs that the parser knows.
+QString plainExpression(QString text, const QString &said, Language language) {
+    static const QRegularExpression times(
+        R"((?<=[\d)%\s])\s*([x×]|\b(di|of|per|times)\b)\s*(?=[\d(.\s]))");
+    static const QRegularExpression number(R"(\d+([.,]\d+)+)");
+    static const QRegularExpression currency(R"([$€£¥])");
+    text.replace(times, QStringLiteral("*")).remove(currency);
+    for (auto match = number.match(text); match.hasMatch();) {
+        const QString written = match.captured();
+        QString plain = written;
+        if (said.contains(written))
+            plain = plainNumber(written, language);
+        plain.replace(u',', u'.');
+        text.replace(match.capturedStart(), written.size(), plain);
+        match = number.match(text, match.capturedStart() + plain.size());
+    }
+    return text;
+}
 
 } // namespace
 
-std::optional<double> evaluate(QStringView expression) {
+std::optional<double> evaluate(QStringView expression, const QString &said, Language language) {
     constexpr qsizetype longest = 10'000;
     if (expression.size() > longest)
         return {};
-    QString plain;
-    plain.reserve(expression.size());
-    for (const QChar character : expression) {
-        if (character == u'×')
-            plain += u'*';
-        else if (character == u'÷' || character == u':')
-            plain += u'/';
-        else if (character == u',')
-            plain += u'.';
-        else if (!character.isSpace())
-            plain += character;
-    }
+    QString plain = plainExpression(expression.toString(), said, language);
+    plain.replace(u'÷', u'/').replace(u':', u'/').replace(u',', u'.');
+    plain.removeIf([](QChar character) { return character.isSpace(); });
     const std::optional<double> value = Parser(plain).parse();
     return value && std::isfinite(*value) ? value : std::nullopt;
 }

@@ -232,7 +232,7 @@ Task<DeedOutcome> DeedPerformer::press(MediaKey key, DeedOrder order) {
 
 DeedOutcome DeedPerformer::calculate(const QString &expression, const DeedOrder &order) {
     const int request = order.hints.turn.value_or(0);
-    const auto value = Calculator::evaluate(expression);
+    const auto value = Calculator::evaluate(expression, order.hints.utterance, userLanguage());
     if (!value) {
         const QString sentence =
             localized("Non riesco a fare questo calcolo.", "I can't work that out.");

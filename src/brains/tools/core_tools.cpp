@@ -97,7 +97,7 @@ ToolFamily coreTools() {
                          "Evaluates an arithmetic expression (always use it for maths)"},
          .parameters = {{.name = "expression",
                          .isRequired = true,
-                         .description = {"es. 18%*240", "e.g. 18%*240"}}},
+                         .description = {"numeri semplici, es. 18%*2400.5", "plain numbers, e.g. 18%*2400.5"}}},
          .deed =
              [](const ToolArgs &args) {
                  return holding<deed::Calculate>(args.string("expression"));

@@ -15,7 +15,7 @@ TEST(Calculator, values) {
         {u".5 + 5."_s, 5.5},  {u"--3"_s, 3},
         {u"+3"_s, 3},         {u"2^3^2"_s, 512},
         {u"-2^2"_s, 4},       {u"2^-1"_s, 0.5},
-        {u"200*10%"_s, 20},   {u"100+10%"_s, 100.1},
+        {u"200*10%"_s, 20},   {u"100+10%"_s, 110},
         {u"50%%"_s, 0.005},   {QString(100, u'(') + u'7' + QString(100, u')'), 7},
     };
     for (const auto &[expression, value] : cases) {
@@ -34,7 +34,6 @@ TEST(Calculator, invalidExpressionsHaveNoValue) {
         u"(1 + 2"_s,
         u"1 + 2)"_s,
         u"10^400"_s,
-        u"2x3"_s,
         u"1.2.3"_s,
         u"."_s,
         u"2 +"_s,
@@ -52,6 +51,31 @@ TEST(Calculator, invalidExpressionsHaveNoValue) {
     for (const QString &expression : cases)
         EXPECT_EQ(Calculator::evaluate(expression), std::nullopt)
             << qPrintable(expression.left(40));
+}
+
+TEST(Calculator, readsWhatPeopleAndModelsWrite) {
+    struct {
+        const char *expression, *said;
+        Language language;
+        double value;
+    } const cases[] = {
+        {"2,500 / 4", "what's 2,500 / 4", Language::english, 625},
+        {"1.250 + 1", "quanto fa 1.250 + 1", Language::italian, 1251},
+        {"1.250 + 1", "add one and a quarter to one", Language::english, 2.25},
+        {"2,5 * 2", "2,5 per 2", Language::italian, 5},
+        {"1,250.50 * 2", "1,250.50 times 2", Language::english, 2501},
+        {"80 - 15%", "", Language::english, 68},
+        {"15% of 80", "", Language::english, 12},
+        {"15% di 80", "", Language::italian, 12},
+        {"3 x 4", "", Language::english, 12},
+        {"$20 + €5", "", Language::english, 25},
+        {"200 * 10% + 1", "", Language::english, 21},
+    };
+    for (const auto &[expression, said, language, value] : cases) {
+        const auto result = Calculator::evaluate(QString::fromUtf8(expression), said, language);
+        ASSERT_TRUE(result) << expression;
+        EXPECT_DOUBLE_EQ(*result, value) << expression;
+    }
 }
 
 TEST(Calculator, formatsForBothLanguages) {

@@ -4,35 +4,15 @@
 
 namespace vebo {
 
-/// What people say to Vebo, so that its recogniser expects that more than other English: after
-/// "hey vebo", "set a timer" is likelier than "said a time or". To have a sentence understood
-/// better, add one like it. {number}, {switch} and {name} stand for any number, anything that is
-/// turned on and off, and any name that Vebo knows. What has an opposite stands here with it, or
-/// one would be heard for the other.
+/// What people say to Vebo besides the sentences of language/sentences/, so that its recogniser
+/// expects that more than other English. To have a sentence understood better, add one like it.
+/// {number} and {name} stand for any number and any name that Vebo knows. What has an opposite
+/// stands here with it, or one would be heard for the other.
 inline constexpr std::string_view commandSentences[] = {
     // time
-    "what time is it",
-    "what's the time",
-    "what day is it today",
-    "what's the date today",
-    "set a timer for {number} minutes",
-    "set a timer for {number} seconds",
-    "set a {number} minute timer",
-    "set a timer for one hour",
-    "set an alarm for {number}",
-    "wake me up at {number}",
-    "cancel the timer",
-    "stop the alarm",
-    "how much time is left",
-    "remind me in {number} minutes to check the oven",
     "remind me to call my mother tomorrow at {number}",
     "remind me to buy milk on monday",
-    "what's on my calendar today",
-    "what do i have tomorrow",
     "add a meeting with john on friday at {number}",
-    "what's the weather today",
-    "what's the weather like tomorrow",
-    "what is the weather in london",
     "will it rain this weekend",
     "give me the briefing",
     // the computer
@@ -56,30 +36,7 @@ inline constexpr std::string_view commandSentences[] = {
     "move this window to the left",
     "move this window to the right",
     "make it full screen",
-    "turn up the volume",
-    "turn the volume up",
-    "turn down the volume",
-    "turn the volume down",
-    "turn it up",
-    "turn it down",
-    "set the volume to {number}",
-    "set the volume to {number} percent",
-    "mute",
-    "unmute",
-    "turn up the brightness",
-    "turn down the brightness",
-    "turn on {switch}",
-    "turn off {switch}",
-    "turn {switch} on",
-    "turn {switch} off",
-    "enable {switch}",
-    "disable {switch}",
-    "{switch} on",
-    "{switch} off",
-    "lock the screen",
-    "turn off the screen",
     "take a screenshot",
-    "how much battery is left",
     "find the last document",
     "find my photos",
     "look for the presentation about the budget",
@@ -127,15 +84,9 @@ inline constexpr std::string_view commandSentences[] = {
     "work on {name}",
     "how is {name} going",
     "what's happening in {name}",
-    "what changed",
-    "show me the changes",
-    "commit the changes",
-    "push the changes",
-    "create a pull request",
     "new session",
     "read me the last answer",
     "show me the history",
-    "status",
     // the screen
     "where is the save button",
     "show me how to change the wallpaper",
@@ -169,13 +120,6 @@ inline constexpr std::string_view commandSentences[] = {
     "go ahead",
     "confirm",
     "allow it",
-    "stop",
-    "cancel",
-    "never mind",
-    "stealth on",
-    "stealth off",
-    "stop listening",
-    "stop talking",
 };
 
 inline constexpr std::string_view spokenNumbers[] = {
@@ -183,10 +127,6 @@ inline constexpr std::string_view spokenNumbers[] = {
     "eight",   "nine",        "ten",    "eleven",      "twelve",     "fifteen", "sixteen",
     "twenty",  "twenty five", "thirty", "forty",       "forty five", "fifty",   "sixty",
     "seventy", "eighty",      "ninety", "one hundred",
-};
-
-inline constexpr std::string_view spokenSwitches[] = {
-    "bluetooth", "the bluetooth", "wifi", "the wifi", "dark mode", "do not disturb", "stealth mode",
 };
 
 /// How people call Vebo, or don't.

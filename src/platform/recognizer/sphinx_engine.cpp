@@ -7,6 +7,7 @@
 
 #include <QFile>
 
+#include "language/sentences/examples.h"
 #include "language/text_normalizer.h"
 #include "language/wake_word_matcher.h"
 #include "platform/recognizer/command_sentences.h"
@@ -61,12 +62,16 @@ void addFilledIn(PhraseModel &model, const QString &sentence, const Blanks &blan
 }
 
 PhraseModel commandModel(const QStringList &names) {
-    const Blanks blanks{
-        {"{number}", texts(spokenNumbers)}, {"{switch}", texts(spokenSwitches)}, {"{name}", names}};
+    constexpr int ofEach = 12;
+    const Blanks blanks{{"{number}", texts(spokenNumbers)}, {"{name}", names}};
+    const auto known = sentences::examples(ofEach);
     PhraseModel model;
-    for (const QString &call : texts(callsByName))
+    for (const QString &call : texts(callsByName)) {
         for (const QString &sentence : QStringList(QString()) + texts(commandSentences))
             addFilledIn(model, call + sentence, blanks, 1);
+        for (const std::string &sentence : known) // several of them stand for one
+            addFilledIn(model, call + QString::fromStdString(sentence), blanks, 2.0 / ofEach);
+    }
     return model;
 }
 
