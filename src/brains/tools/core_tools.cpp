@@ -97,7 +97,8 @@ ToolFamily coreTools() {
                          "Evaluates an arithmetic expression (always use it for maths)"},
          .parameters = {{.name = "expression",
                          .isRequired = true,
-                         .description = {"numeri semplici, es. 18%*2400.5", "plain numbers, e.g. 18%*2400.5"}}},
+                         .description = {"numeri semplici, es. 18%*2400.5",
+                                         "plain numbers, e.g. 18%*2400.5"}}},
          .deed =
              [](const ToolArgs &args) {
                  return holding<deed::Calculate>(args.string("expression"));

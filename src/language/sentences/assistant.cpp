@@ -46,8 +46,10 @@ constexpr Sentence table[] = {
      [](const Found &found) -> Match { return intent::StealthTopic{found["text"].written()}; }},
 
     {"come (va|procede|procedono|sta andando|stanno andando) [il lavoro|i lavori]|[lo] stato|"
-     "a che punto (siamo|sei|sono)|situazione|aggiornamenti|novita|[ci sono] novita",
-     "[what s|whats|what is|give me] [the|a] (status|progress) [update]|how (is it|s it|are they) "
+     "a che punto (siamo|sei|sono) [gli agenti|i lavori]|situazione|aggiornamenti|novita|[ci sono] "
+     "novita",
+     "[what s|whats|what is|give me] [the|a] (status|progress) [update]|how (is it|s it|are "
+     "they|is the job|s the job|are the jobs) "
      "(going|doing)|how are (they|the agents|the jobs) (doing|going|getting on)",
      is<intent::Status{}>},
     {"quanto (ho speso|e costato) [oggi]|quanti token [ho usato] [oggi]|consumo di oggi|"

@@ -10,33 +10,24 @@ Match agenda(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"(cosa|che cosa|che) ho [da fare|in programma|in agenda|in calendario] [[per] {day}] "
-     "[in agenda|in calendario|in programma|da fare]|"
-     "[ho|che|quali|quanti|<mostra>|ci sono] [<il>] [<mio>] <impegni> [ho|ci sono|abbiamo] "
-     "[in agenda|in calendario|in programma] [[per|di] {day}] [in agenda|in calendario]|"
-     "ho (qualcosa|niente) [da fare|in programma|in agenda] [[per] {day}]|"
-     "(cosa|che cosa) c e (in|sul) [<mio>] (agenda|calendario|programma) [[per] {day}]|"
-     "[<mostra>] [<il>] [<mio>] (agenda|calendario) [[per|di] {day}]|"
-     "[per] {day} (cosa|che) (ho|impegni ho) [in agenda|in programma|da fare]",
+    {"(cosa|che cosa|che) ho [da fare|in programma|in agenda|in calendario] [[per] {day}] [in "
+     "agenda|in calendario|in programma|da fare]|[ho|che|quali|quanti|<mostra>|ci sono] [<il>] "
+     "[<mio>] <impegni> [ho|ci sono|abbiamo] [in agenda|in calendario|in programma] [[per|di] "
+     "{day}] [in agenda|in calendario]|ho (qualcosa|niente) [da fare|in programma|in agenda] "
+     "[[per] {day}]|(cosa|che cosa) c e (in|sul) [<mio>] (agenda|calendario|programma) [[per] "
+     "{day}]|[<mostra>] [<il>] [<mio>] (agenda|calendario) [[per|di] {day}]|[per] {day} (cosa|"
+     "che) (ho|impegni ho) [in agenda|in programma|da fare]",
 
-     "what [all] do i have [going on|planned|scheduled|coming up|to do] [[for|on] {day}] "
-     "[<on my calendar>]|"
-     "(what s|what is|whats|is there anything) [scheduled|planned|coming up] [<on my calendar>] "
-     "[[for|on] {day}] [<on my calendar>]|"
-     "do i have (anything|any <meetings>|<meetings>|a meeting) [going on|planned|scheduled|coming "
-     "up|to do] "
-     "[[for|on] {day}] [<on my calendar>]|"
-     "(what|which) <meetings> (do i have|are there|have i got) [scheduled|planned] [[for|on] "
-     "{day}] "
-     "[<on my calendar>]|"
-     "(are there|have i got) any [upcoming] <meetings> [[for|on] {day}] [<on my calendar>] "
-     "[[for|on] {day}]|"
-     "what does my (schedule|calendar|day|agenda) look like [[for|on] {day}]|"
-     "[<show>] [all] [of] [my|the] <meetings> [[for|on] {day}] [<on my calendar>]|"
-     "[<show>|what s|what is|how s|how is] (my|the) [upcoming] (agenda|schedule|calendar) "
-     "[looking] "
-     "[[for|on] {day}]|<show> {day} s (<meetings>|agenda|schedule)|"
-     "[give me] a summary of [my] ({day} s <meetings>|<meetings> [[for|on] {day}])",
+     "what [all] do i have [going on|planned|scheduled|coming up|to do] <on the day>|(what s|"
+     "what is|whats|is there anything) [scheduled|planned|coming up|happening] <on the day>|do "
+     "i have (anything|any <meetings>|<meetings>|a meeting) [going on|planned|scheduled|coming "
+     "up|to do] <on the day>|(what|which) <meetings> (do i have|are there|have i got) "
+     "[scheduled|planned] <on the day>|[are there|have i got] any [upcoming] <meetings> <on "
+     "the day>|what does my (schedule|calendar|day|agenda) look like <on the day>|[<show>] "
+     "[all] [of] [my|the] <meetings> <on the day>|[<show>|what s|what is|how s|how is] (my|"
+     "the) [upcoming] (agenda|schedule|calendar) [looking] <on the day>|<show> {day} s "
+     "(<meetings>|agenda|schedule)|[give me] a summary of [my] ({day} s <meetings>|<meetings> "
+     "<on the day>)",
      agenda},
 };
 

@@ -29,7 +29,8 @@ constexpr Sentence table[] = {
     {"", "(sleep|put) display [to sleep]|put the (display|screen|monitor) to sleep",
      is<intent::SleepDisplay{}>},
 
-    {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e]|[livello|stato] [della|di] "
+    {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|[livello|stato] "
+     "[della|di] "
      "(batteria|carica)|(come sta|come siamo messi con|a quanto sta|a quanto e) la batteria|"
      "quanto e carica la batteria|quanta carica ha la batteria|la batteria e (carica|scarica)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"

@@ -12,11 +12,13 @@ struct Group {
 
 constexpr Group groups[] = {
     // Requests
-    {"metti", "metti [su]|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"
+    {"metti", "metti [su]|fai "
+              "suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"
               "fammi|fai partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
               "mi servirebbe|ho bisogno di"},
-    {"set", "set [me] [up]|start [me]|create|make [me]|begin|run|add|give me|put on|have|get me|"
-            "turn on|i need|i want|i would like|i d like|need"},
+    {"set",
+     "set [me] [up]|schedule|start [me]|create|make [me]|begin|run|add|give me|put on|have|get me|"
+     "turn on|i need|i want|i would like|i d like|need"},
     {"annulla", "annulla|cancella|elimina|rimuovi|togli|leva|ferma|spegni|disattiva|stoppa|"
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
@@ -57,10 +59,12 @@ constexpr Group groups[] = {
     // The calendar and the weather
     {"impegni", "impegni|impegno|appuntamenti|appuntamento|riunioni|riunione|eventi|evento"},
     {"meetings", "meetings|meeting|appointments|appointment|events|event|plans"},
+    {"on the day", "[<on my calendar>] [[for|on] {day}] [<on my calendar>]"},
     {"on my calendar", "(on|in) (my|the) (calendar|schedule|agenda)"},
     {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
     {"the weather", "[<the>|a] [current|local] (weather [forecast|report|conditions]|forecast)"},
-    {"li", "(a|ad|in|per|di|su) [<il>] {city}|(qui|fuori|qua) [(a|in) {city}]"},
+    {"li", "(a|ad|in|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|(qui|fuori|qua) [(a|in) "
+           "{city}]"},
     {"there", "(in|at|for|of|near) [the] {city}|[for] (here|outside|in (this|my) (area|city|town)|"
               "around here) [(in|at) {city}]"},
     {"adesso", "adesso|ora|in questo momento|al momento"},

@@ -28,17 +28,19 @@ constexpr Sentence table[] = {
      is<intent::Volume{{Kind::set, 100}}>},
     {"(alza|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|[metti] piu volume|"
      "[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
-     "parla [<un po>] piu (forte|ad alta voce)|non (ti sento|si sente niente)",
-     "(turn|put|crank|bring) up <the volume> [<a bit>]|(turn|put|crank|bring) <the volume> up "
+     "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
+     "(ti sento|si sente niente)",
+     "(turn|put|crank|bring|pump) up <the volume> [<a bit>]|(turn|put|crank|bring) <the volume> up "
      "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
      "[speak|talk|play] [<a bit>] louder|speak up [<a bit>]|more volume|i can t hear (you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
      "[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) "
-     "[<il volume>]|parla [<un po>] piu (piano|a bassa voce)|[e] troppo (forte|alto)",
+     "[<il volume>]|parla [<un po>] piu (piano|a bassa voce)|[<il volume>] [e] troppo "
+     "(forte|alto|alta)",
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
-     "(lower|decrease|reduce) <the volume> [<a bit>]|volume down [<a bit>]|"
+     "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
      "[speak|talk|play] [<a bit>] (quieter|softer|more quietly)|less volume|"
      "[it s|that s|this is] too loud",

@@ -40,56 +40,56 @@ Match setAlarm(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} "
-     "[(per|chiamato|con nome) {label}]|"
-     "[<metti>] [<un nuovo>] (timer|conto alla rovescia) (per|chiamato) {label} (di|da|tra) "
-     "{duration}|<metti> (il|un) timer [a|per|di|da] {duration}",
-     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with] {duration} "
-     "[(for|to|called|named) {label}]|"
-     "[<set>] [<a new>] (timer|countdown) (for|called|named) {label} (for|of|in|to) {duration}|"
-     "[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) {label}]|"
-     "<set> (a|an) {text} timer (for|of) {duration}|"
-     "<set> <the> timer (for|to|at) {duration}|<set> [<a new>] timer to (go off|ring) in "
-     "{duration}|"
-     "(time me|count down) [for|from] {duration}",
+    {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} [(per|"
+     "chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) (per|"
+     "chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}",
+     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with] {duration} [(for|to|called|"
+     "named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) {label} (for|of|"
+     "in|to) {duration}|[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) "
+     "{label}]|<set> (a|an) {text} timer (for|of) {duration}|<set> <the> timer (for|to|at) "
+     "{duration}|<set> [<a new>] timer to (go off|ring) in {duration}|(time me|count down) "
+     "[for|from] {duration}",
      startTimer},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
-     "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
-     "(tra|fra) {duration} (ricordami|avvisami|avvertimi) (di|che) {text}|"
-     "(svegliami|chiamami|avvisami|avvertimi) (tra|fra) {duration}",
-     "(remind|alert|tell|notify|warn) me in {duration} [(to|that|about) {text}]|"
-     "(remind|alert|tell|notify) me (to|that|about) {text} in {duration} [from now]|"
-     "in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
-     "(wake me [up]|get me up|let me know|call me) in {duration}",
+     "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|(tra|fra) {duration} "
+     "(ricordami|avvisami|avvertimi) (di|che) {text}|(svegliami|chiamami|avvisami|avvertimi|"
+     "[<metti>] [una] sveglia) (tra|fra) {duration}",
+     "(remind|alert|tell|notify|warn) me in {duration} [(to|that|about) {text}]|(remind|alert|"
+     "tell|notify) me (to|that|about) {text} in {duration} [from now]|in {duration} (remind|"
+     "alert|tell|notify) me (to|that|about) {text}|(wake me [up]|get me up|let me know|call "
+     "me) in {duration} [from now]|[<set>] [<a new>] alarm (in {duration}|for {duration} from "
+     "now)",
      remind},
 
-    {"[<metti>] [<un nuovo>] [la] sveglia <quando> [(per ricordarmi [di]|per|chiamata) {label}]|"
-     "(svegliami|sveglia) <quando>",
-     "[<set>] [<a new>|<the>] alarm [set] [up] [to (go off|ring|wake me [up])] "
-     "<when> [(to remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|get me up) "
-     "<when>|"
-     "[<set>] [<a new>] {time} alarm [for {day}] [(to|for|called|named) {label}]",
+    {"[<metti>] [<un nuovo>] [la] sveglia <quando> [(per ricordarmi [di]|per|chiamata) "
+     "{label}]|(svegliami|sveglia) <quando>|[per] {day} (svegliami|[<metti>] [<un nuovo>] [la] "
+     "sveglia) <alle> {time}",
+     "[<set>] [<a new>|<the>] alarm [set] [up] [to (go off|ring|wake me [up])] <when> [(to "
+     "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|wake up|get me up) "
+     "<when>|[<set>] [<a new>] alarm (called|named) {label} <when>|[<set>] [<a new>] {time} "
+     "alarm [for {day}] [(to|for|called|named) {label}]",
      setAlarm},
 
     {"<annulla> [tutti] [<il>] [<mio>] timer",
-     "<cancel> [all] [of] [<the>] [current] (timer|timers)|"
-     "turn [all] [of] [<the>] (timer|timers) off",
+     "<cancel> [all] [of] [<the>] [current] (timer|timers)|turn [all] [of] [<the>] (timer|"
+     "timers) off",
      cancel<false>},
     {"<annulla> [tutte] [<il>] [<mio>] (sveglia|sveglie)",
-     "<cancel> [all] [of] [<the>] [current] (alarm|alarms)|turn [all] [of] [<the>] (alarm|alarms) "
-     "off",
+     "<cancel> [all] [of] [<the>] [current] (alarm|alarms)|turn [all] [of] [<the>] (alarm|"
+     "alarms) off",
      cancel<true>},
 
-    {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul) (timer|sveglia)]|"
-     "(che|quali) (timer|sveglie) ho [impostato|impostate|attivi|attive]|timer attivi|"
-     "<mostra> [tutti|tutte] [<il>] [<mio>] (timer|sveglie)|"
-     "(a che ora|quando) (e|suona|ho|ho messo) [<il>] [<mio>] (sveglia|timer)|"
-     "ho (sveglie|timer|una sveglia|un timer) [impostate|impostata|attivi]",
-     "how (much time|long|much longer) [is] [left|remaining] [(on|for|of) [<the>] (timer|alarm)]|"
-     "time left|timer status|(what|which) (timers|alarms) (do i have|have i|are) [set] [on|up]|"
-     "do i have (any|an|a) (timers|alarms|alarm|timer) [set] [on|up|for]|"
-     "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm)|"
-     "(when|what time) (is|do i have|did i set) [<the>|an] alarm [set] [for|to]",
+    {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul) (timer|sveglia)]|(che|"
+     "quali) (timer|sveglie) ho [impostato|impostate|attivi|attive]|timer attivi|<mostra> "
+     "[tutti|tutte] [<il>] [<mio>] (timer|sveglie)|(a che ora|quando) (e|suona|ho|ho messo) "
+     "[<il>] [<mio>] (sveglia|timer)|ho (sveglie|timer|una sveglia|un timer) [impostate|"
+     "impostata|attivi]",
+     "how (much time|long|much longer) [is] [left|remaining] [(on|for|of) [<the>] (timer|"
+     "alarm)]|time left|timer status|(what|which) (timers|alarms) (do i have|have i|are) [set] "
+     "[on|up]|do i have (any|an|a) (timers|alarms|alarm|timer) [set] [on|up|for [{day}]]|"
+     "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set]|"
+     "(when|what time) (is|do i have|did i set|will|does) [<the>|an] alarm [set] [for|to|go "
+     "off|ring]|is [<the>|an] alarm [set|on] [for <when>]",
      is<intent::TimerStatus{}>},
 };
 
@@ -101,9 +101,8 @@ std::optional<int> correctedDuration(const Words &request) {
     static const Patterns corrections = [] {
         Patterns patterns;
         patterns.add("[no|anzi|scusa|aspetta] [facciamo|fallo|fai|mettilo|cambialo|meglio] "
-                     "[a|in|di|da] {duration} [invece]|"
-                     "[no|sorry|wait|actually] [make|change|set|i meant] [it|that] [to|for|rather] "
-                     "{duration} [instead|rather]",
+                     "[a|in|di|da] {duration} [invece]|[no|sorry|wait|actually] [make|change|set|i "
+                     "meant] [it|that] [to|for|rather] {duration} [instead|rather]",
                      0);
         return patterns;
     }();
