@@ -9,7 +9,6 @@
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
-#include "language/vocabulary/system.h"
 #include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
@@ -27,12 +26,8 @@ rules::Match timerWithMoreWords(const Words &core, const ParseContext & /*contex
 
 /// The first rule that knows a request decides what it means.
 constexpr Rule inOrder[] = {
-    rules::agentCommand,     rules::mediaCommand,     rules::sessionCommand,
-    rules::projectCommand,   timerWithMoreWords,      rules::musicLibraryCommand,
-    rules::selectionCommand, rules::drawingCommand,   rules::screenCommand,
-    rules::memoryCommand,    rules::dictationCommand, rules::systemCommand,
-    rules::noteCommand,      rules::musicCommand,     rules::fileCommand,
-    rules::webCommand,       rules::appCommand,
+    rules::agentCommand, rules::sessionCommand,    rules::projectCommand,
+    timerWithMoreWords,  sentences::handleProgram,
 };
 
 /// "sì grazie" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
@@ -145,6 +140,10 @@ Intent parse(const QString &text, const ParseContext &context) {
         return intent::None{};
     if (auto meaning = sentences::understand(core, context))
         return *std::move(meaning);
+    if (core.count() < whole.count()) // "scrivi grazie"
+        if (auto meaning = sentences::understand(core.toEndOfRequest(), context);
+            meaning && std::holds_alternative<intent::Write>(*meaning))
+            return *std::move(meaning);
     const Intent meant = firstMatch(core, context).value_or(rules::askBrains(core));
     return meant == rules::askBrains(core) ? politeOrder(core, context).value_or(meant) : meant;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <QStringList>
 
 #include "language/intent.h"
@@ -13,6 +15,9 @@ struct ParseContext {
     QStringList projectNames;
     /// The last file search is recent and found something: "open the second one" means its results.
     bool hasFileResults = false;
+    /// Whether a program is installed, or the music library has something, of this name. Absent
+    /// where nothing is known of them.
+    std::function<bool(const QString &name)> isProgram, isMusic;
 };
 
 namespace IntentParser {

@@ -18,7 +18,11 @@ std::optional<MusicMood> mood(const Words &words) {
 }
 
 bool isVague(const Words &words) {
-    return !words.skip(V::musicFillers) || mood(words);
+    for (int i = 0; i < words.count(); ++i)
+        if (!isOneOf(words[i], V::musicFillers) && !isOneOf(words[i], V::moodFillers) &&
+            !mood(words.from(i).first(1)))
+            return false; // "The Happy Blues" is a title
+    return true;
 }
 
 std::optional<MusicMood> mood(const QString &text) {

@@ -129,7 +129,13 @@ bool UtteranceRules::parse(Request &request) {
 }
 
 ParseContext UtteranceRules::context() const {
-    ParseContext context{.hasFileResults = services_.files.hasRecentResults()};
+    ParseContext context{
+        .hasFileResults = services_.files.hasRecentResults(),
+        .isMusic = [this](const QString &name) { return services_.music.names().hasMusic(name); }};
+    if (!services_.apps.entries().isEmpty())
+        context.isProgram = [this](const QString &name) {
+            return services_.apps.find(name).has_value();
+        };
     for (const Project &project : services_.model.jobs().projects())
         context.projectNames.append(project.name);
     return context;

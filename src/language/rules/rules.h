@@ -21,20 +21,7 @@ inline std::optional<QString> unlessEmpty(const QString &text) {
 }
 
 Match agentCommand(const Words &core, const ParseContext &context);
-Match mediaCommand(const Words &core, const ParseContext &context);
 Match sessionCommand(const Words &core, const ParseContext &context);
 Match projectCommand(const Words &core, const ParseContext &context);
-Match musicLibraryCommand(const Words &core, const ParseContext &context);
-Match selectionCommand(const Words &core, const ParseContext &context);
-Match drawingCommand(const Words &core, const ParseContext &context);
-Match screenCommand(const Words &core, const ParseContext &context);
-Match memoryCommand(const Words &core, const ParseContext &context);
-Match dictationCommand(const Words &core, const ParseContext &context);
-Match systemCommand(const Words &core, const ParseContext &context);
-Match noteCommand(const Words &core, const ParseContext &context);
-Match musicCommand(const Words &core, const ParseContext &context);
-Match fileCommand(const Words &core, const ParseContext &context);
-Match webCommand(const Words &core, const ParseContext &context);
-Match appCommand(const Words &core, const ParseContext &context);
 
 } // namespace vebo::rules

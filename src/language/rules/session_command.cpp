@@ -2,10 +2,15 @@
 #include "language/rules/rules.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/request_kinds.h"
-#include "language/vocabulary/system.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::rules {
+
+/// "continua la musica" is for the player.
+static constexpr V::Phrase playedWords[] = {
+    "musica",  "canzone", "brano", "traccia", "pezzo",    "riproduzione", "video",
+    "podcast", "music",   "song",  "track",   "playback", "playing",
+};
 
 /// "passa alla sessione di Codex in Orto"
 static Match switchSession(const Words &named, const ParseContext &context) {
@@ -47,7 +52,7 @@ Match sessionCommand(const Words &core, const ParseContext &context) {
         return std::nullopt;
     const Words task = core.from(count);
     const bool isJob = !task || task.prefix(V::continuedJob) || task.holds(V::codingWords);
-    if (!isJob || core.containsAnyOf(V::playedWords))
+    if (!isJob || core.containsAnyOf(playedWords))
         return askBrains(core);
     return intent::ContinueSession{unlessEmpty(task.written())};
 }

@@ -28,6 +28,66 @@ constexpr Group groups[] = {
     {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"
                "quali sono|vedi|dammi"},
 
+    // Music
+    {"suona",
+     "metti [su]|mettimi [su]|riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"
+     "(fammi|fai) (sentire|ascoltare|partire)|sentire"},
+    {"play", "play [me|us|back]|put on|listen to|hear|start playing"},
+    {"la musica",
+     "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
+    {"the music",
+     "[the|this|that|my|current] (music|song|songs|video|playback|podcast|track|tune)"},
+    {"canzone", "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi"},
+    {"di", "di|del|dei|degli|della|delle|dell"},
+    {"song", "song|track|one|tune"},
+    {"songs", "song|songs|track|tracks|music|tune|tunes|hits|records|record"},
+    {"vai", "vai [avanti|indietro]|passa|cambia|salta|metti|rimetti|riproduci|torna"},
+    {"servizio", "spotify|deezer|tidal|pandora|soundcloud|last fm|itunes|"
+                 "(apple|google|amazon|youtube) (music|musica)"},
+    {"su un servizio", "(su|da|con|tramite) <servizio>"},
+    {"on a service", "(on|from|in|using|with|through|via) <servizio>"},
+
+    {"degli anni", "(degli|dagli|di|negli) anni {name}"},
+
+    // Texts
+    {"questo testo", "(questo|questa) [testo|frase|paragrafo|parte|pezzo]|la selezione|"
+                     "[il|lo|la] [testo|frase|paragrafo] (selezionato|selezionata)"},
+    {"this text",
+     "this [text|sentence|paragraph|part|passage]|[the] selection|"
+     "the selected (text|sentence|paragraph|part)|[the] (text|part) i (selected|marked)"},
+    {"questa pagina",
+     "[questo|questa|la|il|l] (testo|pagina|finestra|articolo|documento|mail|email|"
+     "conversazione|selezione)|questo|questa"},
+    {"this page",
+     "[this|the] (page|window|article|document|email|mail|conversation|text|selection)|"
+     "this"},
+
+    // The screen
+    {"pulsante", "pulsante|bottone|tasto|icona|casella|barra degli strumenti|interruttore|"
+                 "impostazione|campo|menu|scheda"},
+    {"button", "button|icon|checkbox|check box|toolbar|sidebar|toggle|text field|menu bar|menu"},
+    {"su questa lavagna", "(su|in) excalidraw|(su questa|sulla|nella) lavagna|qui|"
+                          "(in questa|su questa|nella) finestra|sullo schermo"},
+    {"on the canvas",
+     "(on|in) excalidraw|on the (canvas|board|screen)|here|in this window|on screen"},
+
+    // Programs, windows and files
+    {"apri", "apri|aprimi|aprire|avvia|avviare|lancia|lanciare|fai partire|esegui"},
+    {"open", "open [up]|bring up|launch|start [up]|run|pull up"},
+    {"sposta", "metti|sposta|porta|manda|affianca"},
+    {"move", "move|put|make|send|bring|snap"},
+    {"la finestra", "[la|questa] finestra"},
+    {"the window", "[the|this] window"},
+    {"nei miei file",
+     "(nei|nelle|nella|nel|sul|tra) [i|le] [miei|mie|mia|mio|questo|questa] "
+     "(file|documenti|computer|posta|mail|messaggi|calendario|agenda|rubrica|"
+     "contatti|note|documento|testo|pagina)|[i|le] (miei|mie) (file|documenti|mail)"},
+    {"in my files",
+     "(in|on|through) (my|this|the) (files|documents|computer|email|emails|mail|"
+     "inbox|messages|calendar|contacts|notes|document|file|text|page)|"
+     "my (files|documents|computer|email|emails|mail|inbox|messages|calendar|contacts|"
+     "notes)"},
+
     // How much
     {"un po", "[di] (un po|un pochino|un poco|poco)|leggermente|ancora [un po]|di piu"},
     {"a bit", "a bit [more]|a little [bit] [more]|slightly|some more|some|a notch|even"},

@@ -30,6 +30,8 @@ inline std::optional<QString> unlessEmpty(const QString &text) {
 }
 
 // The areas, one file each. What Vebo does at once:
+extern const Sentences media, music, writing, selection, screen, web, files, windows;
+extern const Sentences programs; ///< tried last, since anything may be the name of one
 extern const Sentences sound, computer, timers, clockQuestions, calendar, weather, assistant,
     agents;
 /// All of them. Where two sentences fit, the first counts.

@@ -104,8 +104,9 @@ constexpr V::Phrase trails[] = {
 } // namespace
 
 std::span<const Sentences> everything() {
-    static const Sentences areas[] = {assistant, sound,   timers,   clockQuestions,
-                                      calendar,  weather, computer, agents};
+    static const Sentences areas[] = {
+        assistant, sound, timers, clockQuestions, calendar, weather, computer, agents,
+        media,     files, music,  selection,      screen,   writing, web,      windows};
     return areas;
 }
 
@@ -116,6 +117,11 @@ std::optional<Intent> understand(const Words &request, const ParseContext &conte
             if (Match meaning = book.meaning(ended, context))
                 return meaning;
     return std::nullopt;
+}
+
+std::optional<Intent> handleProgram(const Words &request, const ParseContext &context) {
+    static const Book book({&programs, 1});
+    return book.meaning(request, context);
 }
 
 std::optional<Intent> guess(const Words &request, const ParseContext &context) {

@@ -8,6 +8,9 @@ namespace vebo::sentences {
 std::optional<Intent> understand(const Words &request, const ParseContext &context);
 
 /// What it probably means when only its beginning is understood, and does no harm.
+/// "Apri Firefox": to be tried last, since anything can be the name of a program.
+std::optional<Intent> handleProgram(const Words &request, const ParseContext &context);
+
 std::optional<Intent> guess(const Words &request, const ParseContext &context);
 
 /// The seconds in "make it ten minutes", said of a timer that has just begun.

@@ -4,7 +4,9 @@
 
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
+#include "language/sentences/names.h"
 #include "language/sentences/patterns.h"
+#include "language/sentences/phrases.h"
 #include "language/sentences/places.h"
 #include "language/sentences/switches.h"
 #include "language/sentences/values.h"
@@ -139,6 +141,31 @@ constexpr Slot table[] = {
     {"city", isCity, 5, "london|rome|paris"},
     {"capitals", isInCapitals, 5, ""},
     {"glued", isGluedDuration, 1, ""},
+
+    {"music", isKnownMusic, 10, ""},
+    {"some music", isSomeMusic, 10, ""},
+    {"work", isWork, 10, ""},
+    {"genre", isGenre, 2, "rock|jazz"},
+    {"mood", isMood, 3, "relaxing|happy"},
+    {"playlist", isPlaylist, 4, ""},
+    {"name", isName, 8, ""},
+    {"title", isName, 5, ""},
+    {"dictated", isDictated, 40, "", true},
+    {"language", isLanguage, 1, "italian|english"},
+    {"manner", isManner, 12, ""},
+    {"control", isControl, 8, ""},
+    {"task here", isTaskHere, 14, ""},
+    {"order", isOrder, 20, "", true},
+    {"drawn", isDrawn, 12, "a cat|a house"},
+
+    {"program", isProgram, 5, "firefox"},
+    {"installed program", isInstalledProgram, 5, ""},
+    {"pane", isPane, 3, "bluetooth|sound"},
+    {"folder", isFolder, 5, "downloads|documents"},
+    {"address", isAddress, 9, ""},
+    {"query", isQuery, 40, "", true},
+    {"files", isFiles, 12, ""},
+    {"ordinal", isOrdinal, 1, "first|second|third|last"},
 };
 
 } // namespace

@@ -65,7 +65,7 @@ claude code in orto fix it → ["ask","claudeCode","in orto fix it",null,false]
 with claude new session write docs → ["ask","claude","new session write docs",null,false]
 Mostrami la cronologia → ["showHistory",null]
 mostrami la cronologia del progetto pippo → ["showHistory","pippo"]
-mostrami la cronologia di ieri → ["switchToApp","cronologia di ieri"]
+mostrami la cronologia di ieri → ["ask",null,"mostrami la cronologia di ieri",null,false]
 Lavoriamo su orto → ["ask",null,"Lavoriamo su orto",null,false]
 apri l'ultima sessione → ["openLastSession",null]
 cosa ha detto codex? → ["readLastAnswer",null]
@@ -295,10 +295,7 @@ metti in ordine la scrivania → ["ask",null,"metti in ordine la scrivania",null
 metti il telefono in carica → ["ask",null,"metti il telefono in carica",null,false]
 play a game with me → ["ask",null,"play a game with me",null,false]
 play the news → ["ask",null,"play the news",null,false]
-metti Via con me → ["playMusic","Via con me"]
-metti Questo piccolo grande amore → ["playMusic","Questo piccolo grande amore"]
-play Radio Ga Ga → ["playMusic","Radio Ga Ga"]
-play It Must Have Been Love → ["playMusic","It Must Have Been Love"]
+play Radio Ga Ga → ["ask",null,"play Radio Ga Ga",null,false]
 play my favorite songs → ["playMix",null]
 play it again → ["media","restart"]
 spegni la musica → ["media","pause"]
@@ -494,6 +491,24 @@ apri l'ultimo file → ["openResult",-1]
 open the third one → ["openResult",2]
 apri il 7 → ["openApp","7"]
 apri safari → ["openApp","safari"]
+)";
+
+/// Where the library has Via con me, Questo piccolo grande amore, Radio Ga Ga, Calm Down and some
+/// of Marta, and where Firefox and Slack are installed.
+inline constexpr const char *namesCases = R"(
+metti Via con me → ["playMusic","Via con me"]
+metti Questo piccolo grande amore → ["playMusic","Questo piccolo grande amore"]
+play Radio Ga Ga → ["playMusic","Radio Ga Ga"]
+play It Must Have Been Love → ["playMusic","It Must Have Been Love"]
+metti Calm Down → ["playMusic","Calm Down"]
+play Calm Down by Marta on Spotify → ["playMusic","Calm Down by Marta"]
+play something calm → ["playMix","calm"]
+play chess → ["ask",null,"play chess",null,false]
+put on some coffee → ["ask",null,"put on some coffee",null,false]
+apri Firefox → ["openApp","firefox"]
+show me slack → ["switchToApp","slack"]
+apri la porta → ["ask",null,"apri la porta",null,false]
+go to the next page → ["browser","forward"]
 )";
 
 } // namespace vebo

@@ -32,6 +32,16 @@ TEST(IntentParser, KnowsProjectsAndFoundFiles) {
     check(contextCases, {.projectNames = {"Orto", "MyCoolApp"}, .hasFileResults = true});
 }
 
+TEST(IntentParser, KnowsProgramsAndMusic) {
+    const auto isOneOf = [](const QStringList &names) {
+        return [names](const QString &name) { return names.contains(name); };
+    };
+    check(namesCases,
+          {.isProgram = isOneOf({"firefox", "slack"}),
+           .isMusic = isOneOf({"via con me", "questo piccolo grande amore", "radio ga ga",
+                               "it must have been love", "calm down", "marta"})});
+}
+
 TEST(IntentParser, GoesOnFromTheRequestBefore) {
     struct Case {
         const char *before, *text;

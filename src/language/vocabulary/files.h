@@ -8,26 +8,6 @@ namespace vebo::V {
 
 // clang-format off
 
-inline constexpr Phrase openVerbs[] = {
-    "apri", "aprimi", "mi apri", "aprire", "avvia", "avviare", "lancia", "lanciare", "fai partire",
-    "esegui",
-    "open", "open up", "bring up", "launch", "start", "run",
-};
-
-inline constexpr Phrase quitVerbs[] = {
-    "chiudi", "chiudere", "chiudimi", "esci da", "termina",
-    "quit", "close", "kill", "exit",
-};
-
-inline constexpr Phrase switchVerbs[] = {
-    "passa a", "passa al", "passa alla", "passare a", "vai su", "vai a", "vai al", "mostra",
-    "mostrami", "porta avanti", "torna a", "torna al", "torna alla", "torna su", "vai sul",
-    "vai sulla",
-    "switch to", "go to", "show", "show me", "focus", "back to", "go back to",
-};
-
-inline constexpr Phrase hideVerbs[] = {"nascondi", "nascondere", "minimizza", "hide", "minimize"};
-
 inline constexpr Phrase articles[] = {
     "l", "la", "il", "lo", "le", "i", "gli", "app", "applicazione", "programma",
     "the", "application",
@@ -40,8 +20,6 @@ inline constexpr Phrase notApps[] = {
 
 // Web addresses that are spoken as host names
 
-inline constexpr Phrase siteWords[] = {"sito", "web", "pagina", "site", "website", "page"};
-
 inline constexpr Phrase dotWords[] = {"punto", "dot"};
 
 inline constexpr Phrase topLevelDomains[] = {
@@ -50,11 +28,6 @@ inline constexpr Phrase topLevelDomains[] = {
 };
 
 // Files
-
-inline constexpr Phrase findVerbs[] = {
-    "trova", "trovami", "cerca", "cercami", "dov e", "dove e", "dove sta", "dove sono",
-    "find", "find me", "look for", "where is", "where s", "where are", "search for",
-};
 
 inline constexpr Phrase fileKindWords[] = {
     "file", "documento", "documenti", "pdf", "foto", "immagine", "immagini", "cartella", "cartelle",
@@ -99,17 +72,12 @@ inline constexpr Phrase paperWords[] = {
 
 inline constexpr Phrase furtherSteps[] = {"e", "poi", "and", "then"};
 
-/// With these, pictures are looked for on the web unless they are the user's own.
-inline constexpr Phrase webFindVerbs[] = {"cerca", "cercami", "search for", "look for"};
-
 inline constexpr Phrase mediaKindWords[] = {
     "foto", "immagine", "immagini",
     "image", "images", "photo", "photos", "picture", "pictures",
 };
 
 inline constexpr Phrase possessives[] = {"mio", "mia", "miei", "mie", "my"};
-
-inline constexpr Phrase resultWords[] = {"file", "risultato", "documento", "one", "result"};
 
 /// The place in a list of results; -1 is the last.
 inline constexpr Meaning<int> ordinals[] = {
@@ -122,37 +90,6 @@ inline constexpr Meaning<int> ordinals[] = {
 };
 
 // Web searches
-
-inline constexpr Phrase searchPrefix[] = {
-    "cerca su google", "cerca con google", "cerca in internet", "cerca su internet",
-    "cerca sul web", "cerca nel web", "cerca online", "cercami", "cerca",
-    "cercare", "googla",
-    "search for", "search google for", "search the web for", "search the internet for",
-    "search online for", "search", "google", "look up",
-};
-
-/// Only the conversation tells what they mean: "google it".
-inline constexpr Phrase references[] = {
-    "questo", "quello", "lo",
-    "it", "that", "this", "it for me", "that for me", "this for me",
-};
-
-inline constexpr Phrase googleSuffix[] = {"su google", "su internet", "online", "on google"};
-
-/// A search followed by a further step needs a brain.
-inline constexpr Phrase chainMarkers[] = {
-    "e poi", "poi dimmi", "e dimmi", "dimmi",
-    "and then", "then tell me", "and tell me",
-};
-
-/// And so does one in what is the user's own.
-inline constexpr Phrase ownPlaces[] = {
-    "miei file", "miei documenti", "mio computer", "sul computer", "nel computer", "mia posta",
-    "mie mail", "miei messaggi", "nella posta", "nelle mail", "questo documento", "questo file",
-    "questo testo", "questa pagina",
-    "my files", "my documents", "my computer", "this computer", "my email", "my emails", "my mail",
-    "my messages", "this document", "this file", "this text", "this page",
-};
 
 // clang-format on
 

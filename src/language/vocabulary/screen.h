@@ -7,11 +7,6 @@ namespace vebo::V {
 
 // clang-format off
 
-inline constexpr Phrase drawPrefixes[] = {
-    "disegna", "disegnami", "disegnaci", "fai un disegno di", "fammi un disegno di",
-    "draw", "draw me", "sketch", "make a drawing of", "draw a picture of",
-};
-
 inline constexpr Phrase drawPlaces[] = {
     "su excalidraw", "in excalidraw", "su questa lavagna", "sulla lavagna", "nella lavagna", "qui",
     "in questa finestra", "su questa finestra", "sullo schermo", "nella finestra",
@@ -53,35 +48,6 @@ inline constexpr Phrase agentAlone[] = {
     "do it for me", "do it yourself", "you do it", "go ahead and do it",
 };
 
-inline constexpr Phrase agentPrefixes[] = {
-    "fai tu", "fallo tu", "pensaci tu", "agente",
-    "do it for me",
-};
-
-inline constexpr Phrase clickPrefixes[] = {
-    "clicca", "clicca su", "premi il pulsante",
-    "click", "click on", "press the button",
-};
-
-inline constexpr Phrase walkthroughPrefixes[] = {
-    "guidami a", "guidami per", "guidami nel", "guidami", "insegnami a", "insegnami come",
-    "walk me through", "teach me how to", "guide me through", "guide me to",
-};
-
-inline constexpr Phrase showMePrefixes[] = {
-    "mostrami dove", "fammi vedere dove", "mostrami come", "fammi vedere come", "indicami",
-    "indica", "mostrami dov e", "fammi vedere dov e",
-    "show me how to", "show me how", "show me where", "point to", "point at",
-    "where do i find", "where can i find",
-};
-
-/// For these a picture of the screen is sent to a model, so a control must be named: "where is
-/// Paris?" is another matter.
-inline constexpr Phrase whereIs[] = {
-    "dov e", "dove e", "dove si trova", "dove trovo", "dove sta", "dove si", "dove posso",
-    "where is", "where s",
-};
-
 /// What a screen is made of: makes "where is" a question about the screen.
 inline constexpr Phrase uiWords[] = {
     "pulsante", "bottone", "tasto", "menu", "opzione", "opzioni", "impostazione", "impostazioni",
@@ -89,11 +55,6 @@ inline constexpr Phrase uiWords[] = {
     "preferenze",
     "link", "button", "setting", "settings", "option", "options", "icon", "field", "toolbar",
     "sidebar", "panel", "switch", "toggle", "tab", "preferences",
-};
-
-inline constexpr Phrase howDoI[] = {
-    "come faccio a", "come si fa a", "come posso",
-    "how do i", "how can i",
 };
 
 /// Make "how do I" a question about the screen.

@@ -1,0 +1,53 @@
+#include "language/sentences/sentence.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+template <MediaKey key>
+constexpr auto press = is<intent::Media{key}>;
+
+constexpr Sentence table[] = {
+    {"(pausa|ferma|interrompi|stoppa|spegni|togli) <la musica>|[metti] [in] pausa [<la musica>]|"
+     "mettila in pausa|metti <la musica> in pausa",
+     "pause [it|this|<the music>]|(stop|turn off|switch off|shut off) <the music>|"
+     "turn <the music> off",
+     press<MediaKey::pause>},
+    {"(riprendi|riproduci) [<la musica>]|(continua|fai partire|fai ripartire) <la musica>|"
+     "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
+     "play [music]|(resume|unpause|continue) [playing] [<the music>]|keep playing|"
+     "turn on [the|some] music|turn <the music> [back] on",
+     press<MediaKey::play>},
+    {"", "play pause", press<MediaKey::playPause>},
+    {"[<vai>] [alla|al|la|il|un] (prossimo|prossima|successivo|successiva) [<canzone>]|"
+     "[<vai>] [alla|al|la|il] <canzone> (successivo|successiva|dopo|seguente)|avanti|"
+     "(salta|skippa) [questo|questa|la|il] [<canzone>]|"
+     "(cambia [la|questa]|[metti] un altra) (canzone|traccia)|"
+     "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
+     "[play|skip to|go to|go on to] [the] next [<song>]|"
+     "skip [it|[the|this|that] <song>] [[and] (go|skip) to the next [<song>]]|"
+     "change the <song>|[play] another (song|track)|"
+     "[play|go to|skip to] the next episode [of (the|this|my) podcast]",
+     press<MediaKey::next>},
+    {"[<vai>] [alla|al|la|il] (precedente|ultima|ultimo) [<canzone>]|indietro|"
+     "[<vai>] [alla|al|la|il] <canzone> (precedente|di prima)|"
+     "[rimetti|metti|torna a] quella di prima|(torna|vai) indietro di (una|un) <canzone>",
+     "[play|go [back] to] [the] (previous|last) <song> [again]|"
+     "[play|go [back] to] [the] previous [one]|go back (a|one) <song>|[play] the one before",
+     press<MediaKey::previous>},
+    {"[ricomincia|riavvia|rimetti|riparti] [<la musica>] (da capo|dall inizio)|"
+     "(ricomincia|riavvia|rimetti) [questa|questo|la|il] <canzone>|rimettila|mettila di nuovo",
+     "[(play|start) (it|that|[the|this|that] <song>)] (again|from the (beginning|start))|"
+     "(restart|replay|repeat) [the|this|that] <song>|start [it] over",
+     [](const Found &found) -> Match {
+         if (found.sentence().count() == 1) // "again"
+             return std::nullopt;
+         return intent::Media{MediaKey::restart};
+     }},
+};
+
+} // namespace
+
+const Sentences media = table;
+
+} // namespace vebo::sentences

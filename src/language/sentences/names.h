@@ -1,0 +1,33 @@
+#pragma once
+
+#include <optional>
+
+#include "language/intent.h"
+#include "language/intent_parser.h"
+#include "language/words.h"
+
+/// What programs, files, music and parts of the screen are called: whether words name one of them,
+/// and which.
+namespace vebo::sentences {
+
+bool isProgram(const Words &words, const ParseContext &context);
+bool isInstalledProgram(const Words &words, const ParseContext &context);
+
+bool isPane(const Words &words, const ParseContext &context);
+/// A page of the desktop's settings, by the name with which it is opened.
+std::optional<QString> paneNamed(const Words &words);
+bool isFolder(const Words &words, const ParseContext &context);
+std::optional<FolderKind> folderNamed(const Words &words);
+
+/// "esempio punto com"
+bool isAddress(const Words &words, const ParseContext &context);
+QUrl addressNamed(const Words &words);
+/// Something to look for on the web, and not among what is the user's own.
+bool isQuery(const Words &words, const ParseContext &context);
+
+/// "i miei pdf sulla fattura". What may as well be on the web must be called the user's own.
+bool isFiles(const Words &words, const ParseContext &context);
+std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb);
+bool isOrdinal(const Words &words, const ParseContext &context);
+
+} // namespace vebo::sentences

@@ -1,0 +1,130 @@
+#include "language/sentences/phrases.h"
+
+#include "language/drawing_subjects.h"
+#include "language/music_mix.h"
+#include "language/screen_request.h"
+#include "language/sentences/patterns.h"
+#include "language/vocabulary/music.h"
+#include "language/vocabulary/screen.h"
+#include "language/vocabulary/selection.h"
+#include "language/vocabulary/writing.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+Patterns compiled(std::string_view italian, std::string_view english) {
+    Patterns patterns;
+    patterns.add(italian, 0);
+    patterns.add(english, 1);
+    return patterns;
+}
+
+bool fits(const Patterns &patterns, const Words &words, const ParseContext &context) {
+    return patterns.match(words, context, [](int, const Found &) { return true; });
+}
+
+} // namespace
+
+bool isKnownMusic(const Words &words, const ParseContext &context) {
+    if (!context.isMusic)
+        return false;
+    if (context.isMusic(words.normalized()))
+        return true;
+    constexpr V::Phrase before[] = {"by", "from", "di", "dei", "degli", "delle", "della"};
+    for (int i = 1; i + 1 < words.count(); ++i)
+        if (isOneOf(words[i], before) && context.isMusic(words.first(i).normalized()) &&
+            context.isMusic(words.from(i + 1).normalized()))
+            return true;
+    return false;
+}
+
+bool isGenre(const Words &words, const ParseContext & /*context*/) {
+    return words.isOneOf(V::genres);
+}
+
+bool isSomeMusic(const Words &words, const ParseContext &context) {
+    static const Patterns music =
+        compiled("{genre}|[un po di|della] musica {genre}|<canzone> <di> {name}|"
+                 "<canzone> anni {name}",
+                 "[some] {genre} [<songs>]|[all|the] (music|songs|song) (by|from|of) {name}|"
+                 "{name} by {name}|love songs");
+    return fits(music, words, context);
+}
+
+bool isWork(const Words &words, const ParseContext &context) {
+    static const Patterns works = compiled("{title} <di> {title}", "{title} by {title}");
+    return fits(works, words, context);
+}
+
+bool isMood(const Words &words, const ParseContext & /*context*/) {
+    return MusicMix::mood(words) && MusicMix::isVague(words);
+}
+
+bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
+    constexpr V::Phrase joining[] = {"a",  "an",  "from", "in",    "my",  "and", "with", "you",
+                                     "un", "una", "da",   "nella", "mia", "e",   "con"};
+    return !words.containsAnyOf(joining);
+}
+
+bool isName(const Words &words, const ParseContext & /*context*/) {
+    constexpr V::Phrase pronouns[] = {"that", "anni", "which", "who",    "i",
+                                      "my",   "this", "these", "it",     "che",
+                                      "cui",  "mio",  "mia",   "questo", "questa"};
+    constexpr V::Phrase articles[] = {"the", "il", "lo", "la", "l"};
+    constexpr V::Phrase things[] = {"album", "song", "band", "artist", "same", "canzone", "gruppo"};
+    return !isOneOf(words[0], pronouns) && !isOneOf(words.skip(articles).text(), things) &&
+           !(words.count() > 1 && isOneOf(words[0], articles) && isOneOf(words[1], things));
+}
+
+bool isDictated(const Words &words, const ParseContext &context) {
+    static const Patterns described =
+        compiled("(un|uno|una|il|lo|la|l|i|gli|le|qualcosa|che|come) [{text}]|"
+                 "(a|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in) "
+                 "{text}|(questo|questa|gli) [{text}]|"
+                 "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
+                 "(lista|nota|agenda|calendario|documento) [{text}]",
+                 "(a|an|the|some|something|that|how|down) [{text}]|(to|in|on|about) {text}|"
+                 "(this|it|him|her|them|me) [{text}]|"
+                 "{text} (on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document)");
+    return !words.first(std::min(words.count(), 3)).containsAnyOf(V::kindsOfText) &&
+           !fits(described, words, context);
+}
+
+bool isLanguage(const Words &words, const ParseContext & /*context*/) {
+    return words.isOneOf(V::languages);
+}
+
+bool isManner(const Words &words, const ParseContext & /*context*/) {
+    const bool isOneWord =
+        words.count() == 1 && (words[0].ends_with("er") || words[0].ends_with("ly"));
+    return isOneWord || isOneOf(words[0], V::instructionStarters); // "shorter", "politely"
+}
+
+bool isControl(const Words &words, const ParseContext &context) {
+    static const Patterns controls =
+        compiled("[il|lo|la|l|i|le|un|una] <pulsante> [[di|del|della|per] {text}]|"
+                 "[il|lo|la] menu {text}",
+                 "[the|a|an|this|that] [{text}] <button>|the <button> (for|to|of|called) {text}|"
+                 "the {text} menu");
+    return fits(controls, words, context);
+}
+
+bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
+    const Words task = words.before(V::herePhrases);
+    constexpr V::Phrase places[] = {"from", "to", "near", "around", "over", "da", "fino", "vicino"};
+    return task && !isOneOf(task[task.count() - 1], places); // "how do I get home from here"
+}
+
+bool isOrder(const Words &words, const ParseContext & /*context*/) {
+    return ScreenRequest::kind(words.written()) == ScreenRequest::Kind::act;
+}
+
+bool isDrawn(const Words &words, const ParseContext & /*context*/) {
+    constexpr V::Phrase articles[] = {"un",    "uno", "una", "dei", "delle",
+                                      "degli", "a",   "an",  "some"};
+    return !words.isOneOf(V::drawPlaces) &&
+           (isOneOf(words[0], articles) || DrawingSubjects::symbol(words.written()));
+}
+
+} // namespace vebo::sentences

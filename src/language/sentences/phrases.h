@@ -1,0 +1,38 @@
+#pragma once
+
+#include "language/intent_parser.h"
+#include "language/words.h"
+
+/// Free words that are checked by what they say, where patterns leave a place for them.
+namespace vebo::sentences {
+
+// Music
+bool isKnownMusic(const Words &words, const ParseContext &context);
+/// With a sign that it is music: a genre, "songs", "by".
+bool isSomeMusic(const Words &words, const ParseContext &context);
+/// With its artist, after a verb that is said of nothing but sound: "Vento del Nord di Marta".
+bool isWork(const Words &words, const ParseContext &context);
+bool isGenre(const Words &words, const ParseContext &context);
+bool isMood(const Words &words, const ParseContext &context);
+bool isPlaylist(const Words &words, const ParseContext &context);
+/// Of a song or an artist: "the one that goes like this" is none.
+bool isName(const Words &words, const ParseContext &context);
+
+// Texts
+/// What is typed as it stands: no kind of text, addressee or place is named, and nothing that only
+/// the conversation tells.
+bool isDictated(const Words &words, const ParseContext &context);
+bool isLanguage(const Words &words, const ParseContext &context);
+/// "in modo più formale", "saying yes"
+bool isManner(const Words &words, const ParseContext &context);
+
+// The screen
+/// "the save button"
+bool isControl(const Words &words, const ParseContext &context);
+/// "ruotare l'immagine qui"
+bool isTaskHere(const Words &words, const ParseContext &context);
+/// "apri le impostazioni"
+bool isOrder(const Words &words, const ParseContext &context);
+bool isDrawn(const Words &words, const ParseContext &context);
+
+} // namespace vebo::sentences

@@ -1,0 +1,35 @@
+#include "language/sentences/names.h"
+#include "language/sentences/sentence.h"
+#include "language/vocabulary/files.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+template <typename Case>
+Match program(const Found &found) {
+    return Case{found["program"].skip(V::articles).normalized()};
+}
+
+constexpr Sentence table[] = {
+    {"", "<open> [the|my] (internet|web)",
+     [](const Found &) -> Match { return intent::OpenApp{"browser"}; }},
+    {"<apri> {program}", "<open> {program}", program<intent::OpenApp>},
+    {"(chiudi|chiudimi|esci da|termina) {program}", "(quit|close|kill|exit) {program}",
+     program<intent::QuitApp>},
+    {"(passa|torna) (a|al|alla|all|su|sul|sulla) {program}|porta avanti {program}",
+     "(switch [back]|go back|get back|back) to {program}|focus [on] {program}",
+     program<intent::SwitchToApp>},
+    {"(vai (a|al|alla|all|su|sul|sulla)|mostra|mostrami) {installed program}",
+     "(go to|show|show me) {installed program}",
+     [](const Found &found) -> Match {
+         return intent::SwitchToApp{found["installed program"].skip(V::articles).normalized()};
+     }},
+    {"(nascondi|minimizza) {program}", "(hide|minimize) {program}", program<intent::HideApp>},
+};
+
+} // namespace
+
+const Sentences programs = table;
+
+} // namespace vebo::sentences

@@ -1,0 +1,61 @@
+#include "language/sentences/sentence.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+using Kind = SelectionTask::Kind;
+
+template <Kind kind>
+Match withManner(const Found &found) {
+    return intent::Selection{{kind, unlessEmpty(found["manner"].normalized())}};
+}
+
+Match translate(const Found &found) {
+    return intent::Selection{{Kind::translate, unlessEmpty(found["language"].normalized())}};
+}
+
+/// The verb tells what to do: "accorcia".
+Match correct(const Found &found) {
+    return intent::Selection{{Kind::rewrite, found.sentence().first(1).normalized()}};
+}
+
+Match explain(const Found & /*found*/) {
+    return intent::Selection{{Kind::explain, std::nullopt}};
+}
+
+Match draftReply(const Found &found) {
+    return intent::DraftReply{unlessEmpty(found["text"].normalized())};
+}
+
+constexpr Sentence table[] = {
+    {"(traduci|traducimi) <questo testo> [in {language}]|(traduci|traducimi) in {language} "
+     "<questo testo>|(scrivi|metti) <questo testo> in {language}",
+     "translate <this text> [(into|to|in) {language}]|translate (into|to) {language} <this text>|"
+     "(write|put|say) <this text> (into|in) {language}",
+     translate},
+    {"riscrivi <questo testo> [{manner}]|(rendi|fai) <questo testo> {manner}",
+     "(rewrite|rephrase|reword) <this text> [{manner}]|make <this text> {manner}",
+     withManner<Kind::rewrite>},
+    {"(correggi|accorcia|allunga) <questo testo>", "(correct|shorten|lengthen) <this text>",
+     correct},
+    {"rispondi a <questo testo> [{manner}]", "reply to <this text> [{manner}]",
+     withManner<Kind::reply>},
+    {"(spiega|spiegami|cosa significa|cosa vuol dire|che significa|che vuol dire) <questo testo>",
+     "explain [to me] <this text> [to me]|what does <this text> mean", explain},
+
+    {"rispondi a (questa (mail|email|e mail)|questo messaggio) [{text}]|"
+     "(prepara|scrivi) una risposta [{text}]",
+     "(reply|respond) to this (email|e mail|mail|message) [{text}]|"
+     "(draft|write|prepare) a reply [{text}]",
+     draftReply},
+    {"(riassumi|riassumimi) [<questa pagina>]|(fammi|dammi|fai) un riassunto [di <questa pagina>]",
+     "(summarize|summarise|sum up) [<this page>]|(give me|make) a summary [of <this page>]",
+     is<intent::Summarize{}>},
+};
+
+} // namespace
+
+const Sentences selection = table;
+
+} // namespace vebo::sentences

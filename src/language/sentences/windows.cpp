@@ -1,0 +1,76 @@
+#include "language/sentences/names.h"
+#include "language/sentences/sentence.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+template <BrowserAction action>
+constexpr auto turn = is<intent::Browser{action}>;
+
+template <WindowAction action>
+constexpr auto move = is<intent::Window{action}>;
+
+Match closeWindow(const Found & /*found*/) {
+    return intent::QuitApp{"window"};
+}
+
+constexpr Sentence table[] = {
+    // Pages and tabs of the program in front
+    {"[apri] [una] nuova scheda|apri una scheda", "[open] [a] new tab",
+     turn<BrowserAction::newTab>},
+    {"chiudi [la|questa] scheda|chiudi (il|questo) (file|documento)",
+     "close [the|this] tab|close (the|this) (file|document)", turn<BrowserAction::closeTab>},
+    {"riapri [la|l ultima] scheda [chiusa]", "reopen [the] [last|closed] tab",
+     turn<BrowserAction::reopenTab>},
+    {"(torna|vai) indietro|[torna alla|vai alla] pagina precedente",
+     "go back [a page]|[go to] [the] previous page", turn<BrowserAction::back>},
+    {"[vai alla] pagina successiva|vai avanti di una pagina",
+     "go forward [a page]|[go to] [the] next page", turn<BrowserAction::forward>},
+    {"(ricarica|aggiorna) [la|questa] pagina|ricarica", "(reload|refresh) [[the|this] page|it]",
+     turn<BrowserAction::reload>},
+
+    // The window in front
+    {"[<sposta>] <la finestra> [sull|nell|all] altro (schermo|monitor)",
+     "[<move>] <the window> [to|on] [the] (next|other) (display|screen|monitor)",
+     move<WindowAction::nextDisplay>},
+    {"[<sposta>] [<la finestra>] [a] schermo intero|(esci|togli) [da|dallo] schermo intero",
+     "[<move>|go|exit|leave] [<the window>] [to] (full screen|fullscreen)",
+     move<WindowAction::fullscreen>},
+    {"[<sposta>] <la finestra> [a|sulla] [meta] sinistra|meta [a] sinistra",
+     "[<move>] <the window> [to|on] [the] left [half|side]|[move [it] to] [the] left half",
+     move<WindowAction::left>},
+    {"[<sposta>] <la finestra> [a|sulla] [meta] destra|meta [a] destra",
+     "[<move>] <the window> [to|on] [the] right [half|side]|[move [it] to] [the] right half",
+     move<WindowAction::right>},
+    {"[<sposta>] <la finestra> in alto|meta [in] alto",
+     "[<move>] <the window> [to|on|at] [the] top [half]|top half", move<WindowAction::top>},
+    {"[<sposta>] <la finestra> in basso|meta [in] basso",
+     "[<move>] <the window> [to|on|at] [the] bottom [half]|bottom half",
+     move<WindowAction::bottom>},
+    {"massimizza [<la finestra>]|ingrandisci <la finestra>", "maximize [it|<the window>]",
+     move<WindowAction::maximize>},
+    {"centra <la finestra>|[<sposta>] <la finestra> al centro",
+     "center <the window>|[<move>] <the window> [to|in] [the] center", move<WindowAction::center>},
+    {"minimizza [<la finestra>]|riduci a icona [<la finestra>]", "minimize [it|<the window>]",
+     move<WindowAction::minimize>},
+    {"chiudi <la finestra>", "close <the window>", closeWindow},
+
+    {"[fai|fammi|scatta|cattura|prendi] [uno|una] (screenshot|schermata)|"
+     "cattura (lo schermo|la schermata)|fai una foto (dello|allo) schermo",
+     "[take|make|grab|capture] [a|another] (screenshot|screen shot)|"
+     "(take a (picture|photo) of|capture) (the|my) screen",
+     is<intent::Screenshot{}>},
+
+    {"[<apri>|vai alle] [le] (impostazioni|preferenze) [di|del|della|dello|delle|per] [l|la|il|lo] "
+     "[sistema] {pane}|impostazioni {pane}",
+     "[<open>|go to|show me] [the|my] [system] {pane} (settings|preferences)|"
+     "[<open>|go to|show me] [the|my] [system] (settings|preferences) (for|of) [the] {pane}",
+     [](const Found &found) -> Match { return intent::SettingsPane{*paneNamed(found["pane"])}; }},
+};
+
+} // namespace
+
+const Sentences windows = table;
+
+} // namespace vebo::sentences

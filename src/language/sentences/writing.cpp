@@ -1,0 +1,45 @@
+#include "language/sentences/sentence.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+template <typename Case>
+Match holding(const Found &found) {
+    return Case{found["text"].written()};
+}
+
+/// A "thanks" at its end belongs to it, unlike in other requests.
+Match type(const Found &found) {
+    return intent::Write{found["dictated"].toEndOfRequest().written()};
+}
+
+Match runShortcut(const Found &found) {
+    return intent::RunShortcut{found["text"].written()};
+}
+
+constexpr Sentence table[] = {
+    {"(digita|detta|scrivi|scrivimi|scrivi testualmente) {dictated}",
+     "(type [in|out]|dictate|write [exactly]) {dictated}", type},
+
+    {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
+     "(remember|keep in mind|don t forget|dont forget) that {text}", holding<intent::Remember>},
+    {"(dimentica|dimenticati|scordati) (che|di) {text}|(dimentica|scordati) {text}",
+     "forget (that|about) {text}", holding<intent::Forget>},
+
+    {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
+     "nuova nota {text}|annota [che] {text}|nota {text}",
+     "(take|make|write) a note [that|to] {text}|note (that|down|to self) {text}|"
+     "write down that {text}|(write|jot) down {text}",
+     holding<intent::Note>},
+
+    {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"
+     "esegui la scorciatoia {text}",
+     "(run|start) [the] shortcut {text}", runShortcut},
+};
+
+} // namespace
+
+const Sentences writing = table;
+
+} // namespace vebo::sentences
