@@ -61,6 +61,7 @@ struct IntentDispatch::Handlers {
     }
 
     // Texts in other programs
+    void operator()(const intent::Write &i) const { self.tasks_.start(self.type(text, i)); }
     void operator()(const intent::Selection &i) const {
         self.turns_.work(services.textTasks.selectionTask(i.task));
     }
@@ -127,6 +128,14 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
                    .date = services_.clock.now(),
                    .kind = name + " → " + enumName(outcome.kind)});
     recent = recent.last(std::min(recent.size(), mostRecent));
+}
+
+/// Never over what is marked: whether that is to be replaced, a brain may tell.
+Task<> IntentDispatch::type(QString text, deed::Write dictation) {
+    const auto marked = co_await services_.frontText.selection();
+    if (marked && marked->window)
+        co_return think(text);
+    co_await perform(text, std::move(dictation));
 }
 
 void IntentDispatch::think(const QString &text) {

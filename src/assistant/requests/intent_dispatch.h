@@ -36,6 +36,7 @@ private:
     struct Handlers;
 
     Task<> perform(QString text, Deed deed);
+    Task<> type(QString text, deed::Write dictation);
     void think(const QString &text);
     /// Shows a sentence and says it.
     void say(const QString &text, const QString &symbol, milliseconds duration,

@@ -84,8 +84,10 @@ constexpr Group groups[] = {
      "contatti|note|documento|testo|pagina)|[i|le] (miei|mie) (file|documenti|mail)"},
     {"in my files",
      "(in|on|through) (my|this|the) (files|documents|computer|email|emails|mail|"
-     "inbox|messages|calendar|contacts|notes|document|file|text|page)|"
-     "my (files|documents|computer|email|emails|mail|inbox|messages|calendar|contacts|"
+     "inbox|messages|calendar|contacts|notes|appointments|reminders|document|file|text|page)|"
+     "my "
+     "(files|documents|computer|email|emails|mail|inbox|messages|calendar|contacts|appointments|"
+     "reminders|"
      "notes)"},
 
     // How much

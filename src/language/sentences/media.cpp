@@ -10,12 +10,14 @@ constexpr auto press = is<intent::Media{key}>;
 constexpr Sentence table[] = {
     {"(pausa|ferma|interrompi|stoppa|spegni|togli) <la musica>|[metti] [in] pausa [<la musica>]|"
      "mettila in pausa|metti <la musica> in pausa",
-     "pause [it|this|<the music>]|(stop|turn off|switch off|shut off) <the music>|"
+     "pause [it|this|<the music>]|(stop|turn off|switch off|shut off) <the music>|stop playing|"
+     "put <the music> on pause|"
      "turn <the music> off",
      press<MediaKey::pause>},
     {"(riprendi|riproduci) [<la musica>]|(continua|fai partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [music]|(resume|unpause|continue) [playing] [<the music>]|keep playing|"
+     "play [music]|(resume|unpause) [playing] [<the music>]|continue (playing|<the music>)|keep "
+     "playing|"
      "turn on [the|some] music|turn <the music> [back] on",
      press<MediaKey::play>},
     {"", "play pause", press<MediaKey::playPause>},

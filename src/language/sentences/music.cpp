@@ -72,6 +72,8 @@ constexpr Sentence table[] = {
      playPlaylist},
 
     {"<suona> [un po di|della|qualche|una] <canzone> <di> {name} <su un servizio>|"
+     "<suona> [una|qualche|un|dei|delle] (canzone|canzoni|brano|brani|pezzo) <di> {name} "
+     "[<su un servizio>]|"
      "<suona> (un po|qualcosa) <di> {name} [<degli anni>] [<su un servizio>]|"
      "<suona> (i|le) (migliori|ultime|ultimi) [{count}] <canzone> <di> {name} [<su un servizio>]",
      "<play> (a|some|any|something) [good|new|great|old] [{genre}] [<songs>] (by|from) {name} "
@@ -93,6 +95,9 @@ constexpr Sentence table[] = {
          const Words music = found["some music"] ? found["some music"] : found["work"];
          return intent::PlayMusic{music.written()};
      }},
+
+    {"<suona> (la canzone|il brano|il pezzo) {title}", "<play> (the|that) (song|track) {title}",
+     [](const Found &found) -> Match { return intent::PlayMusic{found["title"].written()}; }},
 
     {"(mi piace|adoro) (questa|questo) <canzone>|metti mi piace|"
      "(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",

@@ -68,8 +68,8 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isName(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase pronouns[] = {"that", "anni", "which", "who",    "i",
-                                      "my",   "this", "these", "it",     "che",
+    constexpr V::Phrase pronouns[] = {"that", "anni", "which", "who",    "i",     "di", "by",
+                                      "of",   "from", "my",    "this",   "these", "it", "che",
                                       "cui",  "mio",  "mia",   "questo", "questa"};
     constexpr V::Phrase articles[] = {"the", "il", "lo", "la", "l"};
     constexpr V::Phrase things[] = {"album", "song", "band", "artist", "same", "canzone", "gruppo"};
@@ -84,7 +84,7 @@ bool isDictated(const Words &words, const ParseContext &context) {
                  "{text}|(questo|questa|gli) [{text}]|"
                  "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
                  "(lista|nota|agenda|calendario|documento) [{text}]",
-                 "(a|an|the|some|something|that|how|down) [{text}]|(to|in|on|about) {text}|"
+                 "(a|an|the|some|something|that|how|down|back) [{text}]|(to|in|on|about) {text}|"
                  "(this|it|him|her|them|me) [{text}]|"
                  "{text} (on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document)");
     return !words.first(std::min(words.count(), 3)).containsAnyOf(V::kindsOfText) &&

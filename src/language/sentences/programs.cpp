@@ -18,7 +18,8 @@ constexpr Sentence table[] = {
     {"(chiudi|chiudimi|esci da|termina) {program}", "(quit|close|kill|exit) {program}",
      program<intent::QuitApp>},
     {"(passa|torna) (a|al|alla|all|su|sul|sulla) {program}|porta avanti {program}",
-     "(switch [back]|go back|get back|back) to {program}|focus [on] {program}",
+     "(switch [back]|go back|get back|back) to {program}|focus [on] {program}|"
+     "bring {program} to [the] front",
      program<intent::SwitchToApp>},
     {"(vai (a|al|alla|all|su|sul|sulla)|mostra|mostrami) {installed program}",
      "(go to|show|show me) {installed program}",

@@ -67,6 +67,7 @@ constexpr V::Phrase leads[] = {
     "i want to",
     "i d like you to",
     "i d like to",
+    "i d love to",
     "i would like to",
     "i would like you to",
     "i need you to",
