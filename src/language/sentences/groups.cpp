@@ -32,14 +32,14 @@ constexpr Group groups[] = {
     {"suona",
      "metti [su]|mettimi [su]|riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"
      "(fammi|fai) (sentire|ascoltare|partire)|sentire"},
-    {"play", "play [me|us|back]|put on|listen to|hear|start playing"},
+    {"play", "play [me|us|back|for me]|put on|listen to|hear|start playing"},
     {"la musica",
      "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
     {"the music",
      "[the|this|that|my|current] (music|song|songs|video|playback|podcast|track|tune)"},
     {"canzone", "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi"},
     {"di", "di|del|dei|degli|della|delle|dell"},
-    {"song", "song|track|one|tune"},
+    {"song", "song|track|one|tune|podcast|episode"},
     {"songs", "song|songs|track|tracks|music|tune|tunes|hits|records|record"},
     {"vai", "vai [avanti|indietro]|passa|cambia|salta|metti|rimetti|riproduci|torna"},
     {"servizio", "spotify|deezer|tidal|pandora|soundcloud|last fm|itunes|"
@@ -72,8 +72,8 @@ constexpr Group groups[] = {
      "(on|in) excalidraw|on the (canvas|board|screen)|here|in this window|on screen"},
 
     // Programs, windows and files
-    {"apri", "apri|aprimi|aprire|avvia|avviare|lancia|lanciare|fai partire|esegui"},
-    {"open", "open [up]|bring up|launch|start [up]|run|pull up"},
+    {"apri", "apri|aprimi|aprire|avvia|avviare|lancia|lanciare"},
+    {"open", "open [up]|bring up|launch|pull up"},
     {"sposta", "metti|sposta|porta|manda|affianca"},
     {"move", "move|put|make|send|bring|snap"},
     {"la finestra", "[la|questa] finestra"},

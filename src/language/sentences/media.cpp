@@ -14,9 +14,11 @@ constexpr Sentence table[] = {
      "put <the music> on pause|"
      "turn <the music> off",
      press<MediaKey::pause>},
-    {"(riprendi|riproduci) [<la musica>]|(continua|fai partire|fai ripartire) <la musica>|"
+    {"(riprendi|riproduci) [<la musica>]|riproduci musica <su un servizio>|(continua|fai "
+     "partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [music]|(resume|unpause) [playing] [<the music>]|continue (playing|<the music>)|keep "
+     "play [music [<on a service>]]|(resume|unpause) [playing] [<the music>]|continue "
+     "(playing|<the music>)|keep "
      "playing|"
      "turn on [the|some] music|turn <the music> [back] on",
      press<MediaKey::play>},
@@ -29,7 +31,7 @@ constexpr Sentence table[] = {
      "[play|skip to|go to|go on to] [the] next [<song>]|"
      "skip [it|[the|this|that] <song>] [[and] (go|skip) to the next [<song>]]|"
      "change the <song>|[play] another (song|track)|"
-     "[play|go to|skip to] the next episode [of (the|this|my) podcast]",
+     "[play|go to|skip to] [the] next episode [of (the|this|my) podcast]",
      press<MediaKey::next>},
     {"[<vai>] [alla|al|la|il] (precedente|ultima|ultimo) [<canzone>]|indietro|"
      "[<vai>] [alla|al|la|il] <canzone> (precedente|di prima)|"

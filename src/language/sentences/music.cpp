@@ -22,7 +22,8 @@ Match playPlaylist(const Found &found) {
 }
 
 Match addToPlaylist(const Found &found) {
-    return intent::Music{music::AddToPlaylist{found["text"].normalized()}};
+    const Words playlist = found["text"] ? found["text"] : found["playlist"];
+    return intent::Music{music::AddToPlaylist{playlist.normalized()}};
 }
 
 Match makePlaylist(const Found &found) {
@@ -52,7 +53,8 @@ constexpr Sentence table[] = {
     {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica [<su un servizio>]|cambia musica|"
      "<suona> (qualcosa|qualcos altro|qualcosa d altro|una canzone|un brano|qualche canzone|altro) "
      "[<su un servizio>]|altra musica",
-     "<play> (some|the|my|other|different|any|some other|some more|some good) (music|songs|tunes) "
+     "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good) "
+     "(music|songs|tunes) "
      "[<on a service>]|<play> (something|anything|a song|some song|any song) [else|different] "
      "[<on a service>]|change the music|different music|another mix",
      playMix},
@@ -68,7 +70,7 @@ constexpr Sentence table[] = {
 
     {"<suona> [la|una] [mia] playlist [di|chiamata] {playlist} [<su un servizio>]",
      "<play> [me] [the|my] playlist [called|named] {playlist} [<on a service>]|"
-     "<play> [me] [the|my] {playlist} playlist [<on a service>]",
+     "<play> [me] [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
      playPlaylist},
 
     {"<suona> [un po di|della|qualche|una] <canzone> <di> {name} <su un servizio>|"
@@ -90,14 +92,14 @@ constexpr Sentence table[] = {
      "<play> (the|a) (song|track|tune) (called|titled|named) {name} [<on a service>]|"
      "<play> {name} (album|by the name) [<on a service>]|<play> {name} <on a service>",
      playBy},
+    {"<suona> [della] musica {genre} <su un servizio>",
+     "<play> [some] {genre} [<songs>] <on a service>",
+     [](const Found &found) -> Match { return intent::PlayMusic{found["genre"].written()}; }},
     {"<suona> {some music}|(riproduci|suona) {work}", "<play> {some music}",
      [](const Found &found) -> Match {
          const Words music = found["some music"] ? found["some music"] : found["work"];
          return intent::PlayMusic{music.written()};
      }},
-
-    {"<suona> (la canzone|il brano|il pezzo) {title}", "<play> (the|that) (song|track) {title}",
-     [](const Found &found) -> Match { return intent::PlayMusic{found["title"].written()}; }},
 
     {"(mi piace|adoro) (questa|questo) <canzone>|metti mi piace|"
      "(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
@@ -115,7 +117,7 @@ constexpr Sentence table[] = {
 
     {"(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (alla|nella) [mia] playlist {text}",
      "(add|put|save) [it|this|[this|the] (song|track)] (to|in|on) [the|my] playlist {text}|"
-     "(add|put|save) [it|this|[this|the] (song|track)] (to|in|on) [the|my] {text} playlist",
+     "(add|put|save) [it|this|[this|the] (song|track)] (to|in|on) [the|my] {playlist} playlist",
      addToPlaylist},
     {"(crea|fai|fammi) (una|una nuova|la) playlist [(di|con|per) {title}] "
      "[(chiamata|chiamala|di nome) {name}]",

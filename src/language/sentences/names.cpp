@@ -100,7 +100,7 @@ bool isQuery(const Words &words, const ParseContext &context) {
         // What only the conversation tells, what is the user's own, and what goes on.
         patterns.add(
             "questo|quello|lo|[{text}] <nei miei file> [{text}]|{text} (e|poi) dimmi {text}", 0);
-        patterns.add("it|that|this|[{text}] <in my files> [{text}]|"
+        patterns.add("it|that|this|(this|that) word|[{text}] <in my files> [{text}]|"
                      "(email|mail|calendar|contacts|messages|notes|files) for {text}|"
                      "{text} and [then] tell me {text}",
                      1);

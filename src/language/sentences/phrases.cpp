@@ -46,9 +46,9 @@ bool isGenre(const Words &words, const ParseContext & /*context*/) {
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Patterns music =
         compiled("{genre}|[un po di|della] musica {genre}|<canzone> <di> {name}|"
-                 "<canzone> anni {name}",
+                 "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}",
                  "[some] {genre} [<songs>]|[all|the] (music|songs|song) (by|from|of) {name}|"
-                 "{name} by {name}|love songs");
+                 "(the|that) (song|track) {title}|{name} by {name}|love songs");
     return fits(music, words, context);
 }
 
@@ -62,19 +62,19 @@ bool isMood(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase joining[] = {"a",  "an",  "from", "in",    "my",  "and", "with", "you",
-                                     "un", "una", "da",   "nella", "mia", "e",   "con"};
+    constexpr V::Phrase joining[] = {"a",     "an",  "from", "in",  "on",       "my",       "and",
+                                     "with",  "you", "all",  "by",  "un",       "una",      "da",
+                                     "nella", "mia", "e",    "con", "favorite", "favourite"};
     return !words.containsAnyOf(joining);
 }
 
 bool isName(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase pronouns[] = {"that", "anni", "which", "who",    "i",     "di", "by",
-                                      "of",   "from", "my",    "this",   "these", "it", "che",
-                                      "cui",  "mio",  "mia",   "questo", "questa"};
-    constexpr V::Phrase articles[] = {"the", "il", "lo", "la", "l"};
-    constexpr V::Phrase things[] = {"album", "song", "band", "artist", "same", "canzone", "gruppo"};
-    return !isOneOf(words[0], pronouns) && !isOneOf(words.skip(articles).text(), things) &&
-           !(words.count() > 1 && isOneOf(words[0], articles) && isOneOf(words[1], things));
+    constexpr V::Phrase openings[] = {"that", "which", "who", "i",   "my",     "this",   "these",
+                                      "it",   "di",    "by",  "of",  "from",   "next",   "for",
+                                      "che",  "cui",   "mio", "mia", "questo", "questa", "anni"};
+    constexpr V::Phrase things[] = {"album",    "song",  "band",    "artist", "same",
+                                    "playlist", "genre", "canzone", "gruppo", "genere"};
+    return !isOneOf(words[0], openings) && !words.containsAnyOf(things);
 }
 
 bool isDictated(const Words &words, const ParseContext &context) {

@@ -11,10 +11,18 @@ Match program(const Found &found) {
     return Case{found["program"].skip(V::articles).normalized()};
 }
 
+/// After verbs that are said of much else.
+template <typename Case>
+Match installed(const Found &found) {
+    return Case{found["installed program"].skip(V::articles).normalized()};
+}
+
 constexpr Sentence table[] = {
     {"", "<open> [the|my] (internet|web)",
      [](const Found &) -> Match { return intent::OpenApp{"browser"}; }},
     {"<apri> {program}", "<open> {program}", program<intent::OpenApp>},
+    {"(fai partire|esegui) {installed program}", "(start [up]|run) {installed program}",
+     installed<intent::OpenApp>},
     {"(chiudi|chiudimi|esci da|termina) {program}", "(quit|close|kill|exit) {program}",
      program<intent::QuitApp>},
     {"(passa|torna) (a|al|alla|all|su|sul|sulla) {program}|porta avanti {program}",
@@ -22,10 +30,7 @@ constexpr Sentence table[] = {
      "bring {program} to [the] front",
      program<intent::SwitchToApp>},
     {"(vai (a|al|alla|all|su|sul|sulla)|mostra|mostrami) {installed program}",
-     "(go to|show|show me) {installed program}",
-     [](const Found &found) -> Match {
-         return intent::SwitchToApp{found["installed program"].skip(V::articles).normalized()};
-     }},
+     "(go to|show|show me) {installed program}", installed<intent::SwitchToApp>},
     {"(nascondi|minimizza) {program}", "(hide|minimize) {program}", program<intent::HideApp>},
 };
 
