@@ -2,6 +2,7 @@
 
 #include <QDir>
 
+#include "agents/projects/project_registry.h"
 #include "agents/projects/workspace_scanner.h"
 #include "assistant/brains/brains.h"
 #include "assistant/jobs/coding_jobs.h"
@@ -73,6 +74,8 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
         .agent = agentFor(work, hints), .project = work.project, .session = work.session};
     if (!work.task.isEmpty()) // the last words may only have named the project
         hints.utterance = work.task;
+    if (!hints.project && ProjectRegistry::find(work.project, model_.jobs().projects()))
+        hints.project = work.project; // so it is work for a coding agent
     const Route route = routeFor(decision, hints);
     if (!asksForProject(route))
         co_return follow(route, hints, announce);

@@ -92,9 +92,8 @@ private:
 
     /// Nobody gets a general question answered by a coding agent that he didn't ask for.
     bool isAgentWork() const {
-        const bool isInProject = decision_ && find(decision_->project);
         return hints_.agent || hints_.project || hints_.resumeLatest || hints_.newSession ||
-               isInProject || CodingSignal::isCoding(hints_.utterance);
+               CodingSignal::isCoding(hints_.utterance);
     }
 
     std::optional<Project> find(const QString &name) const {

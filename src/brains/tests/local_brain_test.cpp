@@ -163,7 +163,7 @@ TEST(LocalBrain, CarriesOutOnlyWhatWasOffered) {
     // There is an outcome to read, but the model only wants what it may not do.
     home.brain.record({"2", ""});
     home.server.manners = {"call memory {\"action\": \"remember\", \"fact\": \"x\"}"};
-    EXPECT_EQ(runTask(home.brain.followUp({"files"}, home.onSentence)), std::nullopt);
+    EXPECT_EQ(runTask(home.brain.followUp({"files"}, home.onSentence)), (TurnResult{"", {}, true}));
 
     runTask(home.turn("say Yes.", "thanks"));
     EXPECT_EQ(runTask(home.brain.followUp({"files"}, home.onSentence)), std::nullopt);

@@ -105,7 +105,7 @@ TEST(UpperBrain, GoesOnWithWhatItsToolsGave) {
         R"({"actions":[{"args":{"name":"Notes"},"tool":"open_app"}]}|user [Vebo's result] 3 files)"));
 
     home.brain.record({"3 files", "I found 3 files."});
-    EXPECT_EQ(home.followUp("actions", {"files"}), std::nullopt) << "nothing is left of it";
+    EXPECT_EQ(home.followUp("actions", {"files"}), (TurnResult{"", {}, true})) << "not in silence";
 }
 
 TEST(UpperBrain, ForgetsAFollowUpThatANewerRequestHasOvertaken) {

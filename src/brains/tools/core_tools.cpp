@@ -8,7 +8,8 @@ namespace {
 
 /// "example.org" is enough.
 MadeDeed openURL(const ToolArgs &args) {
-    const QUrl url = QUrl::fromUserInput(args.string("url").value_or(QString()));
+    const QString address = args.string("url").value_or(QString());
+    const QUrl url(address.contains("://") ? address : "https://" + address);
     const bool isPage = url.scheme() == "https" || url.scheme() == "http";
     return isPage && url.host().contains('.') ? MadeDeed(deed::OpenURL{url}) : std::nullopt;
 }

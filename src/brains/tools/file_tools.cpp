@@ -6,7 +6,7 @@ namespace {
 
 MadeDeed files(const ToolArgs &args) {
     const auto query = args.string("query");
-    const QString action = args.string("action").value_or(query ? "find" : "open");
+    const QString action = args.string("action").value_or(query ? "find" : "");
     if (action == "find" && query)
         return deed::FindFiles{*query, args.choice<FileKind>("kind").value_or(FileKind::any)};
     if (action == "open") {

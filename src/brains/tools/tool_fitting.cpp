@@ -76,9 +76,9 @@ ToolArgs arguments(const ToolCall &call, const BrainTool &tool) {
             std::ranges::find_if(keys, [&](const QString &one) { return isFor(one, parameter); });
         if (key != keys.end())
             known[name] = fitted(given.take(*key), parameter);
-        else if (const QString word = besides(call.name, tool.name); !word.isEmpty()) // "set_timer"
-            if (const QJsonValue value = fitted(word, parameter); value != word)
-                known[name] = value;
+        else if (const QString words = besides(call.name, tool.name);
+                 parameter.isRequired && parameter.schema.contains("enum") && !words.isEmpty())
+            known[name] = fitted(words, parameter); // "set_timer", but not "delete_file"
     }
     for (auto other = given.begin(); other != given.end(); ++other)
         known.insert(other.key(), other.value());

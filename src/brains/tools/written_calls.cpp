@@ -48,8 +48,8 @@ private:
 
     /// With `isAction` any name is that of a tool.
     bool takeCall(QJsonObject object, bool isAction) {
-        if (object["function"].isObject())
-            return takeCall(object["function"].toObject(), true);
+        if (const QJsonValue function = object.value("function"); function.isObject())
+            return takeCall(function.toObject(), true);
         // {"timer": {"seconds": 60}}
         if (object.size() == 1 && object.begin()->isObject() &&
             !BrainTools::toolCalled(object.begin().key()).isEmpty())

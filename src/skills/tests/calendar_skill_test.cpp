@@ -93,7 +93,7 @@ TEST_F(CalendarRequests, AreKeptAndToldInBothLanguages) {
     EXPECT_EQ(ask(deed::Agenda{"tomorrow", 99}),
               "- tomorrow 9:00–10:00 dentista\n- tomorrow 15:00–15:30 " + title +
                   "\n- Saturday, March 7 23:30–0:30 festa");
-    EXPECT_EQ(ask(deed::AddEvent{"never", "domani"}), "I didn't get the date.");
+    EXPECT_EQ(ask(deed::AddEvent{"never", "mai"}), "I didn't get the date.");
     EXPECT_FALSE(read().contains("never"));
 }
 
@@ -177,6 +177,27 @@ TEST_F(CalendarRequests, FollowWhatOtherProgramsWrite) {
         EXPECT_TRUE(read().contains(event));
         EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), listed) << event.constData();
     }
+}
+
+TEST_F(CalendarRequests, ChangeOnlyWhatVeboHasWritten) {
+    write("BEGIN:VCALENDAR\nBEGIN:VEVENT\nUID:1\nSUMMARY:gym\nDTSTART:20260306T170000\nEND:VEVENT\n"
+          "END:VCALENDAR\n");
+    EXPECT_EQ(ask(deed::AddEvent{"dentist", "2026-03-06T09:00:00", 30}),
+              "Added: dentist, tomorrow at 9:00.");
+    EXPECT_EQ(ask(deed::AddEvent{"party", "2026-03-07"}), "Added: party, Saturday, March 7.");
+    EXPECT_EQ(ask(deed::AddReminder{"milk", "in 20 minutes"}), "Added: milk, today at 12:20.");
+    EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "the dentist", "2026-03-06 11:00"}),
+              "Moved: dentist, tomorrow at 11:00.");
+    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}),
+              "- tomorrow 11:00–11:30 dentist\n- tomorrow 17:00–17:00 gym");
+    EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::reminder, "milk", "tomorrow"}),
+              "Moved: milk, tomorrow at 9:00.");
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "dentist"}),
+              "Removed: dentist, tomorrow at 11:00.");
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "gym"}),
+              "I can't find “gym” among what I have written down.");
+    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "- tomorrow 17:00–17:00 gym");
+    EXPECT_EQ(ask(deed::Reminders()), "- tomorrow at 9:00 milk");
 }
 
 TEST_F(CalendarRequests, GiveAReminderForADayItsTime) {
