@@ -120,13 +120,16 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     constexpr qsizetype mostRecent = 5;
     const QString name =
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
+    // What was to be remembered must not outlive being forgotten.
+    const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Note, deed::Write>(deed);
     const DeedOutcome outcome = co_await performer_.perform(
         std::move(deed), {.hints = {.utterance = text, .turn = services_.turn.turn}});
     QList<Exchange> &recent = services_.turn.recent;
-    recent.append({.said = text,
-                   .did = outcome.answer.value_or(outcome.text),
-                   .date = services_.clock.now(),
-                   .kind = name + " → " + enumName(outcome.kind)});
+    recent.append(
+        {.said = holdsAText ? name : text,
+         .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
+         .date = services_.clock.now(),
+         .kind = name + " → " + enumName(outcome.kind)});
     recent = recent.last(std::min(recent.size(), mostRecent));
 }
 
