@@ -123,7 +123,8 @@ struct Services {
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 
     // Everyday things
-    TimerSkill timers{io, clock, pet, [this] { earcons.play("Ring", 1); }};
+    TimerSkill timers{io, clock, pet, [this] { earcons.play("Ring", 1); },
+                      [this] { return voice.hearsSomething(); }};
     CalendarSkill calendar{io, clock};
     FileSkill files{io, clock, *desktop.applications};
     WeatherSkill weather{io, clock};

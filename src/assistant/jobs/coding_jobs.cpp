@@ -215,17 +215,35 @@ void CodingJobs::focusJob(int id) {
 }
 
 void CodingJobs::cancelFocusedJob() {
-    if (worktrees_.cancelLatest() || refuseForTerminal())
-        return;
-    const JobPointer shown = board_.focused();
-    if (cancel(shown) || !shown || !shown->run->permission())
-        return;
-    // Its offer to try again has pushed itself in front of the job that is meant.
-    jobs_.cancel(shown);
-    if (const JobPointer running = board_.newestActive()) {
-        board_.focus(running->id);
-        cancel(running);
+    if (!worktrees_.cancelLatest() && !refuseForTerminal())
+        cancel(board_.focused());
+}
+
+QString CodingJobs::stopNewest() {
+    if (worktrees_.cancelLatest()) {
+        const QString line = localized("Fermato.", "Stopped.");
+        announcer_.speak(line, SpeechKind::routing);
+        return line;
     }
+    if (refuseForTerminal())
+        return "it runs in a terminal";
+    JobPointer job = board_.focused();
+    if (job && !isActive(jobs_.state(*job))) {
+        jobs_.cancel(job); // with its offer to try again
+        job = board_.newestActive();
+    }
+    return job ? stop(job) : QString();
+}
+
+QString CodingJobs::stop(const JobPointer &job) {
+    board_.focus(job->id);
+    jobs_.cancel(job);
+    QString name = displayName(job->agent);
+    if (job->project)
+        name += localized(" su ", " in ") + job->project->name;
+    const QString line = localized("Ho fermato %1.", "I stopped %1.").arg(name);
+    announcer_.speak(line, SpeechKind::routing);
+    return line;
 }
 
 void CodingJobs::cancelPrompts() {
@@ -275,18 +293,15 @@ QString CodingJobs::describe(const DelegateRoute &route) {
 
 DeedOutcome CodingJobs::stop(std::optional<int> id) {
     const JobPointer named = id ? board_.find(*id) : nullptr;
-    const auto say = [this](const QString &line) {
-        announcer_.speak(line, SpeechKind::routing);
-        return line;
-    };
-    if (named ? cancel(named)
-              : worktrees_.cancelLatest() || (!board_.showsTerminal() && cancel(board_.focused())))
-        return {say(localized("Fermato.", "Stopped."))};
-    if (!named && refuseForTerminal())
+    if (named && isActive(jobs_.state(*named)))
+        return {stop(named)};
+    if (!named && board_.showsTerminal() && refuseForTerminal())
         return DeedOutcome::failed("it runs in a terminal", DeedOutcome::Kind::refused);
-    return DeedOutcome::failed(
-        say(localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.")),
-        DeedOutcome::Kind::notFound);
+    if (const QString stopped = stopNewest(); !stopped.isEmpty())
+        return {stopped};
+    const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");
+    announcer_.speak(none, SpeechKind::routing);
+    return DeedOutcome::failed(none, DeedOutcome::Kind::notFound);
 }
 
 } // namespace vebo

@@ -57,6 +57,9 @@ public:
 
     void focusJob(int id);
     void cancelFocusedJob();
+    /// Stops the job on show or, when that has ended, the newest that works, and says which. Gives
+    /// that line, or an empty one when there is none.
+    QString stopNewest();
     /// If Vebo is about to type into a chat application, it leaves that, and what was to follow.
     void cancelPrompts();
     void cancelAll();
@@ -89,6 +92,7 @@ private:
     void saveUnfinished();
     bool refuseForTerminal();
     bool cancel(const JobPointer &job);
+    QString stop(const JobPointer &job);
 
     Clock &clock_;
     std::shared_ptr<ChatTools> chats_;

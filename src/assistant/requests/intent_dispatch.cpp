@@ -78,10 +78,12 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::Confirm &) const {
         services.confirmations.tellThatNothingWaits();
     }
-    void operator()(const intent::Cancel &) const { self.stop_.cancel(); }
+    void operator()(const intent::Cancel &) const { self.stop_.cancel(text); }
     void operator()(const intent::CancelAll &) const { self.stop_.cancelAll(); }
-    void operator()(const intent::Dismiss &) const { self.stop_.dismiss(); }
-    void operator()(const intent::MuteVoice &i) const { self.stop_.setMuted(i.on); }
+    void operator()(const intent::Dismiss &) const { self.stop_.dismiss(text); }
+    void operator()(const intent::MuteVoice &i) const {
+        i.on ? self.stop_.hush(text) : self.stop_.setMuted(false);
+    }
     void operator()(const intent::WakeWord &i) const { self.switchWakeWord(i.on); }
     void operator()(const intent::SmallTalk &i) const { self.smallTalk(i.request); }
 
@@ -194,7 +196,8 @@ void IntentDispatch::smallTalk(const QString &text) {
                 "files, tell you the weather, remember things for you, control your computer and "
                 "music, and put Claude Code and other agents to work on your projects."),
             "sparkles", 8s);
-    else if (services_.brains.local.isReady() || services_.brains.upper.isAvailable())
+    else if (!turns_.isAnswering() && // a thank-you ends no question
+             (services_.brains.local.isReady() || services_.brains.upper.isAvailable()))
         turns_.think(text,
                      {.utterance = text, .turn = services_.turn.turn, .ownWord = kindWord(text)});
     else

@@ -7,6 +7,8 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
+#include "language/vocabulary/conversation.h"
+#include "language/words.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
@@ -22,7 +24,7 @@ namespace vebo {
 StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                          Announcer &announcer, Speaker &speaker, VoiceController &voice,
                          ScreenGuide &guide, TimerSkill &timers, MusicSkill &music,
-                         CodingJobs &agents)
+                         CodingJobs &agents, LastDeed &deed)
     : model_(model)
     , turn_(turn)
     , matters_(matters)
@@ -33,7 +35,8 @@ StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters,
     , guide_(guide)
     , timers_(timers)
     , music_(music)
-    , agents_(agents) {}
+    , agents_(agents)
+    , deed_(deed) {}
 
 void StopControl::leaveReplyPage() {
     model_.notch().setReplyDraft({});
@@ -81,22 +84,41 @@ void StopControl::stopConversation() {
     guide_.stop();
 }
 
-void StopControl::cancel() {
-    speaker_.stop();
-    if (matters_.endQuestion())
+void StopControl::cancel(const QString &words) {
+    if (takeBackDeed(words))
         return;
-    if (turns_.isRunning())
-        turns_.stop();
-    else if (guide_.isBusy())
-        guide_.stop();
-    else if (!timers_.silence() && !music_.cancel())
-        stopWhatGoesOn();
+    const bool wasAtWork = stopWork();
+    const bool hadAsked = matters_.endQuestion(); // often what it was just saying
+    if (!wasAtWork && !hadAsked && !music_.pause() && agents_.stopNewest().isEmpty())
+        showOkay();
 }
 
-void StopControl::stopWhatGoesOn() {
-    if (!agents_.board().newestActive())
-        music_.pause();
-    agents_.cancelFocusedJob();
+/// "Cancel that", soon after Vebo has done something.
+bool StopControl::takeBackDeed(const QString &words) {
+    const LastDeed::Undo undo = Request(words).words().holds(V::takeBack) ? deed_.take() : nullptr;
+    if (!undo)
+        return false;
+    speaker_.stop(); // it may still confirm it
+    undoing_.start(takeBack(undo()));
+    return true;
+}
+
+Task<> StopControl::takeBack(Task<Result<>> undo) {
+    const Result<> undone = co_await undo;
+    const QString line = undone ? localized("Annullato.", "Cancelled.") : undone.error().message;
+    model_.notch().showToast({line, "arrow.uturn.backward"}, 3s);
+    announcer_.speak(line, SpeechKind::answer);
+}
+
+/// What Vebo is doing now, also when the user has cut it off to say so.
+bool StopControl::stopWork() {
+    const bool wasTelling = speaker_.isSpeaking() || turn_.cutOffFor == turn_.turn;
+    const bool wasAtWork = turns_.isRunning() || guide_.isBusy();
+    speaker_.stop();
+    turns_.stop();
+    if (guide_.isBusy())
+        guide_.stop();
+    return music_.cancel() || wasTelling || wasAtWork;
 }
 
 void StopControl::cancelAll() {
@@ -108,13 +130,22 @@ void StopControl::cancelAll() {
                      SpeechKind::status);
 }
 
-void StopControl::dismiss() {
-    turns_.stop();
-    speaker_.stop();
-    timers_.silence();
+void StopControl::dismiss(const QString &words) {
+    if (takeBackDeed(words))
+        return;
+    stopWork();
     matters_.endQuestion();
     leaveReplyPage();
+    showOkay();
+}
+
+void StopControl::showOkay() {
     model_.notch().showToast({localized("Ok", "Okay"), "hand.raised.fill"}, 1200ms);
+}
+
+void StopControl::hush(const QString &words) {
+    if (!Request(words).words().holds(V::fallSilent) || !stopWork())
+        setMuted(true);
 }
 
 void StopControl::setMuted(bool muted) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/last_deed.h"
+
 namespace vebo {
 
 class Announcer;
@@ -19,7 +21,7 @@ class StopControl {
 public:
     StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                 Announcer &announcer, Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
-                TimerSkill &timers, MusicSkill &music, CodingJobs &agents);
+                TimerSkill &timers, MusicSkill &music, CodingJobs &agents, LastDeed &deed);
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
@@ -29,17 +31,22 @@ public:
     void skipReply();
     void stopConversation();
 
-    /// "Stop": the nearest thing that is going on.
-    void cancel();
+    /// "Stop": the nearest thing that is going on. "Cancel that": first what Vebo has just done.
+    void cancel(const QString &words);
     /// "Stop all jobs"
     void cancelAll();
     /// "I wasn't talking to you"
-    void dismiss();
+    void dismiss(const QString &words);
+    /// "Stop talking": for now, while Vebo does, else until it may speak again.
+    void hush(const QString &words);
     void setMuted(bool muted);
 
 private:
     void leaveReplyPage();
-    void stopWhatGoesOn();
+    bool takeBackDeed(const QString &words);
+    Task<> takeBack(Task<Result<>> undo);
+    bool stopWork();
+    void showOkay();
 
     AppModel &model_;
     TurnState &turn_;
@@ -52,6 +59,8 @@ private:
     TimerSkill &timers_;
     MusicSkill &music_;
     CodingJobs &agents_;
+    LastDeed &deed_;
+    TaskSlot undoing_;
 };
 
 } // namespace vebo

@@ -37,6 +37,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"presence", &UtteranceRules::presence},
     {"timeline", &UtteranceRules::timeline},
     {"parse", &UtteranceRules::parse},
+    {"enough", &UtteranceRules::enough},
     {"open matter", &UtteranceRules::openMatter},
     {"held for the guide", &UtteranceRules::heldForTheGuide},
     {"unknown program", &UtteranceRules::unknownProgram},
@@ -103,7 +104,8 @@ bool UtteranceRules::nothingSaid(Request &request) {
     return true;
 }
 
-bool UtteranceRules::presence(Request &) {
+bool UtteranceRules::presence(Request &request) {
+    request.hasSilenced = services_.timers.silence();
     services_.turn.lastSpoken.clear();
     services_.announcer.makeRoom();
     services_.microphone.noteUser();
@@ -126,6 +128,14 @@ bool UtteranceRules::parse(Request &request) {
     if (mayBeGoneOnFrom(request.intent))
         turn.current = {request.text, services_.clock.uptime(), request.intent};
     return false;
+}
+
+/// "Turn it off", "got it": with a ringing timer that is all, and nothing else is answered by it.
+bool UtteranceRules::enough(Request &request) {
+    const vebo::Request said(request.text);
+    return request.hasSilenced &&
+           (!said.words().skip(V::enough) ||
+            isOneOf<intent::Cancel, intent::Dismiss, intent::CancelTimer>(request.intent));
 }
 
 ParseContext UtteranceRules::context() const {

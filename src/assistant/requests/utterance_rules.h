@@ -30,6 +30,7 @@ private:
         QString text;
         WordsFrom source;
         Intent intent = intent::None();
+        bool hasSilenced = false; ///< a timer that rang
     };
     struct Rule {
         const char *name;
@@ -47,6 +48,7 @@ private:
     bool presence(Request &request);
     bool timeline(Request &request);
     bool parse(Request &request);
+    bool enough(Request &request);
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
     bool unknownProgram(Request &request);

@@ -69,6 +69,18 @@ TEST_F(BriefingTest, ComesAtTheFirstUnlockOfAMorning) {
     EXPECT_EQ(heard(), "All good. Perché no?") << "once";
 }
 
+TEST_F(BriefingTest, WaitsForTheAnswerToAQuestion) {
+    assistant->handleUtterance("why is the sky blue");
+    unlock(on(6, 8, 0));
+    EXPECT_EQ(heard(), "All good. Perché no?");
+    EXPECT_THAT(asked(), Not(HasSubstr("dentist")));
+    EXPECT_TRUE(waitUntil([&] {
+        clock.advance(500ms);
+        return !heard().isEmpty();
+    }));
+    EXPECT_THAT(asked(), HasSubstr("dentist"));
+}
+
 TEST_F(BriefingTest, ComesOnWakingButNeverToALockedScreen) {
     clock.set(on(6, 8, 0));
     Q_EMIT presence->woke();

@@ -84,6 +84,79 @@ TEST_F(ConversationTest, ListensForAnAnswerAfterAQuestion) {
     EXPECT_FALSE(model.notch().isExpanded());
 }
 
+TEST_F(ConversationTest, TheTalkKeyLeavesTheMicrophoneOpenUntilSomethingIsHeard) {
+    assistant->handleUtterance("what time is it");
+    ask("Which one?");
+    clock.advance(5s);
+    ASSERT_TRUE(model.voice().isListening());
+    assistant->talk();
+    clock.advance(5s);
+    EXPECT_TRUE(model.voice().isListening()) << "with all the time to begin";
+    recognizer->understand("set a timer for one minute");
+    assistant->talk();
+    clock.advance(0ms);
+    EXPECT_FALSE(model.voice().isListening());
+    EXPECT_EQ(model.everyday().timers().size(), 1);
+}
+
+TEST_F(ConversationTest, WhateverIsSaidSilencesWhatRings) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"ok thanks", ""},
+        {"turn it off", ""},
+        {"got it", ""},
+        {"grazie", ""},
+        {"stop", ""},
+        {"cancel that", ""},
+        {"va bene ho capito", ""},
+        {"turn off the alarm", ""},
+        {"what time is it", "It's 12:"},
+    };
+    for (const auto &[words, reply] : cases) {
+        assistant->handleUtterance("timer 1 second");
+        assistant->handleUtterance("timer 10 minutes");
+        voice->endLine();
+        clock.advance(2s);
+        voice->endLine();
+        clock.advance(1s);
+        ASSERT_TRUE(model.everyday().alarmRinging());
+        EXPECT_TRUE(said(words).startsWith(reply) && voice->asked.empty() == !*reply) << words;
+        EXPECT_FALSE(model.everyday().alarmRinging()) << words;
+        EXPECT_EQ(model.everyday().timers().size(), 1) << words;
+        assistant->cancelTimer(model.everyday().timers().first().id);
+        services().speaker.stop();
+    }
+}
+
+TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
+    const struct {
+        const char *words;
+        milliseconds after;
+        qsizetype timers;
+    } cases[] = {{"cancel that", 0s, 0},  {"never mind", 14s, 0}, {"lascia stare", 1s, 0},
+                 {"cancel that", 15s, 1}, {"stop", 1s, 1},        {"what time is it", 1s, 1}};
+    for (const auto &[words, after, timers] : cases) {
+        assistant->handleUtterance("timer 10 minutes");
+        clock.advance(after);
+        EXPECT_EQ(said(words) == "Cancelled.", timers == 0) << words;
+        EXPECT_EQ(model.everyday().timers().size(), timers) << words;
+        for (const VeboTimer &timer : model.everyday().timers())
+            assistant->cancelTimer(timer.id);
+        services().speaker.stop();
+    }
+}
+
+TEST_F(ConversationTest, StopTalkingIsForNowWhileVeboSpeaks) {
+    assistant->handleUtterance("what can you do");
+    ASSERT_TRUE(voice->isSpeaking);
+    assistant->handleUtterance("stop talking");
+    EXPECT_FALSE(voice->isSpeaking);
+    EXPECT_EQ(Settings::shared().spokenReplies(), SpokenReplies::all);
+    clock.advance(1s);
+    assistant->handleUtterance("stop talking");
+    EXPECT_EQ(Settings::shared().spokenReplies(), SpokenReplies::off);
+    Settings::shared().setMuted(false);
+}
+
 TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
     ask("Which one?");
     say("");

@@ -113,6 +113,40 @@ TEST_F(LocalTurnsTest, SaysWhyThereIsNoWholeAnswer) {
     }
 }
 
+TEST_F(LocalTurnsTest, AnAnswerIsToldAfterWhatTheUserDoesMeanwhile) {
+    const struct {
+        const char *name;
+        std::function<void()> does;
+        QStringList heard;
+    } cases[] = {
+        {"nothing", [&] { clock.advance(8s); }, {"Blue."}},
+        {"something quick",
+         [&] {
+             recognizer->understand("what time is it");
+             clock.advance(3s);
+         },
+         {"It's 12:00.", "Blue."}},
+        {"a thank-you",
+         [&] {
+             recognizer->understand("thank you");
+             clock.advance(3s);
+         },
+         {"You're welcome!", "Blue."}},
+    };
+    for (const auto &[name, does, heard] : cases) {
+        ask("why is the sky blue", {"wait|say Blue."});
+        ASSERT_TRUE(waitUntil([&] { return waits; }));
+        assistant->talk();
+        clock.advance(0ms);
+        does();
+        modelServer.goOn();
+        EXPECT_TRUE(says("Blue.")) << name;
+        EXPECT_EQ(asked(), heard) << name;
+        voice->endLine();
+        clock.advance(1s);
+    }
+}
+
 TEST_F(LocalTurnsTest, TheTalkKeyEndsAnAnswerForGood) {
     ask("why is the sky blue", {"say Air scatters light. |wait|say Blue most of all."});
     ASSERT_TRUE(waitUntil([&] { return waits && !voice->asked.empty(); }));

@@ -141,6 +141,12 @@ TEST_F(TextTasksTest, WithoutABrainThatKeepsNoLogNothingIsSent) {
     EXPECT_EQ(asked(), "");
 }
 
+TEST_F(TextTasksTest, GoOnBesideAQuestion) {
+    assistant->handleUtterance("translate this");
+    EXPECT_EQ(answerTo("why is the sky blue"), "All good. Perché no?");
+    EXPECT_TRUE(waitUntil([&] { return showsResult(); }));
+}
+
 TEST_F(TextTasksTest, SaysSoWhenNobodyAnswersAndNothingAfterEscape) {
     providers.setManners("*", {"stall"});
     assistant->handleUtterance("translate this");

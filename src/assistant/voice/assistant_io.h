@@ -24,11 +24,13 @@ public:
     void speakAnswer(const QStringList &sentences) override;
     void earcon(const QString &name) override;
     void toggleListening() override;
+    LastDeed &lastDeed() override { return lastDeed_; }
 
 private:
     AppModel &model_;
     Announcer &announcer_;
     VoiceController &voice_;
+    LastDeed lastDeed_{model_.clock()};
     int answers_ = 0; ///< counted downwards, apart from those to numbered requests
 };
 

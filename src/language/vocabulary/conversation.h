@@ -79,6 +79,30 @@ inline constexpr Phrase smallTalk[] = {
     "whats your name", "are you there",
 };
 
+/// Said to stop something, they may also mean what was just done.
+inline constexpr Phrase takeBack[] = {
+    "annulla", "cancella", "lascia perdere", "lascia stare", "niente",
+    "cancel", "never mind", "nevermind", "forget it", "forget that",
+};
+
+/// Nothing but such words answers something that rings.
+inline constexpr Phrase enough[] = {
+    "ok", "okay", "si", "va", "bene", "grazie", "mille", "capito", "ho", "sentito", "fatto",
+    "perfetto", "spegni", "spegnilo", "spegnila", "smettila", "smetti", "fermalo", "fermala",
+    "silenzio", "arrivo", "eccomi", "sono", "sveglio", "sveglia", "basta", "cosi", "ferma", "il",
+    "la", "timer",
+    "yes", "yeah", "yep", "fine", "right", "alright", "all", "good", "great", "got", "it", "i",
+    "heard", "hear", "you", "thanks", "thank", "turn", "switch", "shut", "that", "this", "off",
+    "up", "stop", "enough", "done", "awake", "coming", "m", "am", "the", "alarm", "please", "now",
+    "vebo", "hey", "ehi",
+};
+
+/// What means only now while Vebo speaks.
+inline constexpr Phrase fallSilent[] = {
+    "non parlare", "smetti di parlare",
+    "stop talking", "stop speaking", "dont talk", "don t talk", "dont speak", "don t speak",
+};
+
 /// Ask for Vebo's last words once more.
 inline constexpr Phrase repeat[] = {
     "ripeti", "ripetilo", "ripeti per favore", "puoi ripetere", "puoi ripeterlo", "cosa hai detto",

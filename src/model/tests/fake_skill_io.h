@@ -19,6 +19,7 @@ public:
     }
     void earcon(const QString &name) override { earcons += name; }
     void toggleListening() override {}
+    LastDeed &lastDeed() override { return lastDeed_; }
 
     QString toast() const {
         return model_.notch().toast() ? model_.notch().toast()->text : QString();
@@ -29,6 +30,7 @@ public:
 
 private:
     AppModel model_;
+    LastDeed lastDeed_{model_.clock()};
 };
 
 } // namespace vebo

@@ -2,8 +2,10 @@
 
 #include <QScopeGuard>
 
+#include "model/buddy/buddy_controller.h"
 #include "platform/desktop_limits.h"
 #include "screen/draw/draw_me.h"
+#include "screen/guide/goal_question.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/operate/agent_session.h"
 
@@ -11,14 +13,16 @@ namespace vebo {
 
 using Grant = AgentPermissions::Grant;
 
-DoItForMe::DoItForMe(GuideTools &tools, DrawMe &drawing)
+DoItForMe::DoItForMe(GuideTools &tools, DrawMe &drawing, GoalQuestion &question)
     : tools_(tools)
-    , drawing_(drawing) {}
+    , drawing_(drawing)
+    , question_(question) {}
 
 Task<> DoItForMe::run(QString goal) {
     if (const auto able = DesktopLimits::require(DesktopLimits::Ability::operate); !able)
         co_return finishAgent(able.error().message);
     isRunning_ = true;
+    goal_ = goal;
     const QScopeGuard ending([this] { isRunning_ = false; });
     tools_.voice.notice(
         {localized("Ci penso io: %1 · Esc per fermarmi", "On it: %1 · Esc to stop me").arg(goal),
@@ -63,6 +67,13 @@ Task<> DoItForMe::performDraw(QString subject) {
 void DoItForMe::finishAgent(const QString &sentence) {
     isRunning_ = false;
     tools_.finish(sentence);
+}
+
+void DoItForMe::finishAsking(const QString &question) {
+    isRunning_ = false;
+    question_.ask(question, goal_);
+    tools_.buddy.finish(1500ms);
+    tools_.buddy.clearMarks(marksStay);
 }
 
 } // namespace vebo

@@ -5,12 +5,13 @@
 namespace vebo {
 
 class DrawMe;
+class GoalQuestion;
 struct GuideTools;
 
 /// Has Vebo work the computer, and stands between that run and the user.
 class DoItForMe : private AgentHost {
 public:
-    DoItForMe(GuideTools &tools, DrawMe &drawing);
+    DoItForMe(GuideTools &tools, DrawMe &drawing, GoalQuestion &question);
 
     Task<> run(QString goal);
     bool isRunning() const { return isRunning_; }
@@ -27,9 +28,12 @@ private:
     int questionsAsked() const override;
     Task<> performDraw(QString subject) override;
     void finishAgent(const QString &sentence) override;
+    void finishAsking(const QString &question) override;
 
     GuideTools &tools_;
     DrawMe &drawing_;
+    GoalQuestion &question_;
+    QString goal_;
     bool isRunning_ = false;
 };
 

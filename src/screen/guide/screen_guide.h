@@ -3,6 +3,7 @@
 #include "language/intent.h"
 #include "screen/draw/draw_me.h"
 #include "screen/guide/do_it_for_me.h"
+#include "screen/guide/goal_question.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/guide/lasting_matter.h"
 #include "screen/guide/show_me.h"
@@ -35,7 +36,9 @@ public:
     bool isBusy() const { return work_.isRunning() || isWalking(); }
 
     /// All that words may be for here.
-    std::vector<OpenMatter *> matters() { return {&tools_.question, &steps_, &drawing_}; }
+    std::vector<OpenMatter *> matters() {
+        return {&tools_.question, &goalQuestion_, &steps_, &drawing_};
+    }
 
     /// The talk chord: the user may circle something while they talk. Ending a hold that has ended
     /// does nothing.
@@ -66,7 +69,8 @@ private:
     ShowMe showMe_{tools_};
     Walkthrough walkthrough_{tools_};
     DrawMe drawMe_{tools_};
-    DoItForMe doItForMe_{tools_, drawMe_};
+    GoalQuestion goalQuestion_{tools_.io, [this](const QString &goal) { agent(goal); }};
+    DoItForMe doItForMe_{tools_, drawMe_, goalQuestion_};
     LastingMatter steps_{[this](const UserWords &words) { return handleFollowUp(words.text); }};
     LastingMatter drawing_{
         [this](const UserWords &words) { return handleDrawingFeedback(words.text, words.intent); }};

@@ -27,6 +27,8 @@ public:
     virtual Task<> performDraw(QString subject) = 0;
     /// The run is over, and this is to be said.
     virtual void finishAgent(const QString &sentence) = 0;
+    /// The run is over until the user has answered this.
+    virtual void finishAsking(const QString &question) = 0;
 };
 
 } // namespace vebo

@@ -137,8 +137,11 @@ Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions, S
 Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
     if (const auto *done = std::get_if<act::Done>(&action))
         co_return finish(done->summary.isEmpty() ? localized("Fatto.", "Done.") : done->summary);
-    if (const auto *ask = std::get_if<act::Ask>(&action))
-        co_return finish(ask->question);
+    if (const auto *ask = std::get_if<act::Ask>(&action)) {
+        trace_.log("asks", "asks: " + ask->question);
+        host_.finishAsking(ask->question);
+        co_return Next::end;
+    }
     if (!isDrawingGoal(goal_)) {
         history_.note(
             localized("disegno non richiesto: saltato", "drawing not asked for: skipped"));

@@ -87,9 +87,11 @@ bool MusicSkill::cancel() {
     return wasLooking;
 }
 
-void MusicSkill::pause() {
-    if (player_.isPlaying())
+bool MusicSkill::pause() {
+    const bool wasPlaying = player_.isPlaying();
+    if (wasPlaying)
         others_.start(finish(player_.command(MediaKey::pause)));
+    return wasPlaying;
 }
 
 Task<DeedOutcome> MusicSkill::play(Request request) {
@@ -101,7 +103,13 @@ Task<DeedOutcome> MusicSkill::play(Request request) {
 }
 
 Task<> MusicSkill::playUntil(Request request, Completion<DeedOutcome> end) {
-    end.complete(co_await finish(std::move(request)));
+    const DeedOutcome outcome = co_await finish(std::move(request));
+    if (outcome.kind == DeedOutcome::Kind::done)
+        io_.lastDeed().note([this] {
+            pause();
+            return ready(Result<>());
+        });
+    end.complete(outcome);
 }
 
 Task<DeedOutcome> MusicSkill::finish(Request request) {

@@ -38,8 +38,8 @@ public:
 
     /// What is still being looked for isn't played. False when there is no such thing.
     bool cancel();
-    /// Pauses the music, whichever player plays it.
-    void pause();
+    /// Pauses the music, whichever player plays it. False when there is none.
+    bool pause();
 
 private:
     /// A failure's message is the sentence to say.

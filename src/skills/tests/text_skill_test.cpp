@@ -30,6 +30,10 @@ struct TextRequests : ::testing::Test {
     TextSkill skill{io, clock, desktop, catalog, front};
 };
 
+Task<> keep(Task<Result<>> work, std::optional<Result<>> *outcome) {
+    *outcome = co_await work;
+}
+
 TEST_F(TextRequests, WriteIntoTheProgramInFront) {
     desktop.openWindows = {{1, {"hidden"}, false}, {2, {"editor"}}};
     EXPECT_EQ(runTask(skill.write("ciao\nMarco")), DeedOutcome{"written"});
@@ -44,6 +48,24 @@ TEST_F(TextRequests, WriteIntoTheProgramInFront) {
     runTask(skill.write("ls\n"));
     EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 4", "paste ls Shift+Ins"}));
     EXPECT_TRUE(io.spoken.isEmpty());
+}
+
+TEST_F(TextRequests, AreTakenBackWhereNothingHasChanged) {
+    desktop.openWindows = {{2, {"editor"}}};
+    for (const bool hasChanged : {false, true}) {
+        runTask(skill.write("ciao"));
+        desktop.takeNotes();
+        desktop.selection = hasChanged ? "iao!" : "ciao";
+        std::optional<Result<>> outcome;
+        TaskSlot undoing(keep(io.lastDeed().take()(), &outcome));
+        clock.advance(2s);
+        ASSERT_TRUE(waitUntil([&] { return outcome.has_value(); }));
+        EXPECT_EQ(outcome->has_value(), !hasChanged);
+        const QString mark = "press Shift+Left";
+        EXPECT_EQ(desktop.takeNotes(),
+                  (QStringList{"activate 2", mark, mark, mark, mark,
+                               hasChanged ? "press Right" : "press Backspace"}));
+    }
 }
 
 TEST_F(TextRequests, LeaveWhatTheyCannotWriteOnTheClipboard) {

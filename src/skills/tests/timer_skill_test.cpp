@@ -104,7 +104,7 @@ TEST_F(Timers, RingUntilSilenced) {
     EXPECT_EQ(io.spoken, QStringList("Time's up: pasta."));
     EXPECT_EQ(events, QList{PetEventKind::timer});
     EXPECT_TRUE(io.model().everyday().timers().isEmpty());
-    clock.advance(4s);
+    clock.advance(6s);
     EXPECT_EQ(rings, 3);
     EXPECT_TRUE(io.model().everyday().alarmRinging());
 
@@ -126,7 +126,7 @@ TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
     EXPECT_EQ(rings, 0);
     io.model().stealth().setIsOn(false);
     clock.advance(1h);
-    EXPECT_NEAR(rings, 8 * 30, 2);
+    EXPECT_NEAR(rings, 8 * 20, 2);
     EXPECT_FALSE(io.model().everyday().alarmRinging());
 }
 

@@ -1,5 +1,6 @@
 #include "skills/text/text_skill.h"
 
+#include "base/characters.h"
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "platform/accessibility.h"
@@ -72,7 +73,30 @@ Task<bool> TextSkill::writeInto(AppWindow window, QString text) {
     if (catalog_.isOf(window, "TerminalEmulator"))
         co_return co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V,
                                                     onOneLine(text));
-    co_return co_await desktop_.text->paste(text);
+    const bool isWritten = co_await desktop_.text->paste(text);
+    if (isWritten)
+        io_.lastDeed().note([this, id = window.id, text] { return takeBack(id, text); });
+    co_return isWritten;
+}
+
+/// Only what still stands right before the cursor is marked, and so known to be the text.
+Task<Result<>> TextSkill::takeBack(quint32 window, QString text) {
+    co_await clock_.pause(350ms); // until the notch has given the keyboard back
+    if (co_await desktop_.windows->activate(window)) {
+        for (int left = characterCount(text); left > 0; --left)
+            if (const Result<> pressed = desktop_.keyboard->press(Qt::SHIFT | Qt::Key_Left);
+                !pressed)
+                break;
+        for (int look = 0; look < 10; ++look) {
+            co_await clock_.pause(100ms);
+            if (co_await desktop_.text->selectedText() == text)
+                co_return desktop_.keyboard->press(Qt::Key_Backspace);
+        }
+        (void)desktop_.keyboard->press(Qt::Key_Right); // the cursor goes back to its place
+    }
+    co_return failure(Error::Code::refused,
+                      localized("Il testo resta: lì è cambiato qualcosa.",
+                                "The text stays: something has changed there."));
 }
 
 /// A page in which no field has the keyboard swallows what is pasted.

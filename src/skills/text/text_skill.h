@@ -28,6 +28,7 @@ public:
     std::function<Task<std::optional<QString>>()> screenContext;
 
 private:
+    Task<Result<>> takeBack(quint32 window, QString text);
     Task<bool> takesText(AppWindow window);
     Task<DeedOutcome> leaveOnClipboard(QString text);
 

@@ -6,10 +6,12 @@
 
 namespace vebo {
 
-Ringing::Ringing(AppModel &model, Clock &clock, std::function<void()> playRing)
+Ringing::Ringing(AppModel &model, Clock &clock, std::function<void()> playRing,
+                 std::function<bool()> hearsSomething)
     : model_(model)
     , clock_(clock)
-    , playRing_(std::move(playRing)) {}
+    , playRing_(std::move(playRing))
+    , hearsSomething_(std::move(hearsSomething)) {}
 
 void Ringing::start() {
     model_.everyday().setAlarmRinging(true);
@@ -31,7 +33,9 @@ Task<> Ringing::ring() {
         const bool isTalking = model_.voice().isListening() || model_.voice().speechCaption();
         if (!isTalking && !model_.stealth().isOn())
             playRing_();
-        co_await clock_.pause(2s);
+        co_await clock_.pause(3s);
+        for (int wait = 0; wait < 12 && hearsSomething_(); ++wait)
+            co_await clock_.pause(250ms);
     }
     model_.everyday().setAlarmRinging(false);
 }

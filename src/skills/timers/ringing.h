@@ -5,10 +5,12 @@
 
 namespace vebo {
 
-/// The sound of a timer: every 2 seconds, until somebody stops it, for 10 minutes at most.
+/// The sound of a timer: every 3 seconds, until somebody stops it, for 10 minutes at most. In
+/// between, "Hey Vebo" must be heard: while the microphone hears something, the next ring waits.
 class Ringing {
 public:
-    Ringing(AppModel &model, Clock &clock, std::function<void()> playRing);
+    Ringing(AppModel &model, Clock &clock, std::function<void()> playRing,
+            std::function<bool()> hearsSomething);
 
     void start();
     /// True when it rang.
@@ -20,6 +22,7 @@ private:
     AppModel &model_;
     Clock &clock_;
     std::function<void()> playRing_;
+    std::function<bool()> hearsSomething_;
     TaskSlot ringing_;
 };
 

@@ -35,11 +35,12 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers) {
 
 } // namespace
 
-TimerSkill::TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, std::function<void()> playRing)
+TimerSkill::TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, std::function<void()> playRing,
+                       std::function<bool()> hearsSomething)
     : io_(io)
     , clock_(clock)
     , pet_(pet)
-    , ringing_(io.model(), clock, std::move(playRing))
+    , ringing_(io.model(), clock, std::move(playRing), std::move(hearsSomething))
     , service_(clock) {
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
@@ -57,6 +58,14 @@ void TimerSkill::fire(const VeboTimer &timer) {
     io_.speak(text, SpeechKind::status);
 }
 
+void TimerSkill::noteNewest() {
+    const int id = std::ranges::max(service_.timers(), {}, &VeboTimer::id).id;
+    io_.lastDeed().note([this, id] {
+        cancel(id);
+        return ready(Result<>());
+    });
+}
+
 DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,
                                       Announce announce) {
     if (!service_.isSaved())
@@ -70,6 +79,7 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
 
 DeedOutcome TimerSkill::perform(const deed::Timer &timer, Announce announce) {
     service_.startTimer(timer.seconds, timer.label);
+    noteNewest();
     return confirmChange(TimerTexts::started(timer.seconds), "timer", announce);
 }
 
@@ -79,6 +89,7 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
     if (!moment)
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
     const VeboTimer set = service_.setAlarm(*moment, alarm.label);
+    noteNewest();
     return confirmChange(TimerTexts::alarmSet(set, now), "alarm.fill", announce);
 }
 

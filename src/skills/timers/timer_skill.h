@@ -12,7 +12,9 @@ namespace vebo {
 /// Timers and alarms: kept over a restart, rung until somebody says "stop".
 class TimerSkill {
 public:
-    TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, std::function<void()> playRing);
+    TimerSkill(
+        SkillIO &io, Clock &clock, PetSignals &pet, std::function<void()> playRing,
+        std::function<bool()> hearsSomething = [] { return false; });
 
     /// Rings at once for what came due while Vebo was off.
     void start();
@@ -33,6 +35,7 @@ public:
 
 private:
     void fire(const VeboTimer &timer);
+    void noteNewest();
     DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
 
     SkillIO &io_;
