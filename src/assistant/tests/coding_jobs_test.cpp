@@ -428,6 +428,7 @@ TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
     say("codex in orto one {text Done.}");
     EXPECT_TRUE(hears("Codex is done in orto: Done."));
     voice->endLine();
+    clock.advance(0ms);
     assistant->services().voice.cancel();
     model.notch().collapse();
     Settings::shared().setSpokenReplies(SpokenReplies::off);

@@ -94,7 +94,10 @@ void songSounds(benchmark::State &state) {
     const auto secondsToSound = [&] {
         speakers.firstSound.reset();
         const auto asked = std::chrono::steady_clock::now();
-        music.playMusic("Vento del Nord");
+        TaskSlot playing;
+        playing.start([](MusicSkill &skill) -> Task<> {
+            co_await skill.perform(deed::PlayMusic{"Vento del Nord"});
+        }(music));
         if (!waitUntil([&] { return speakers.firstSound.has_value(); }, 60s))
             state.SkipWithError("nothing was heard");
         const std::chrono::duration<double> taken = speakers.firstSound.value_or(asked) - asked;

@@ -5,8 +5,10 @@
 #include "model/tests/fake_skill_io.h"
 #include "platform/text_recognizer.h"
 #include "screen/tests/real_screen.h"
+#include "skills/desktop/app_catalog.h"
 #include "skills/text/front_text.h"
 #include "skills/text/result_text.h"
+#include "skills/text/text_skill.h"
 #include "skills/text/text_tasks.h"
 
 using namespace vebo;
@@ -45,7 +47,8 @@ void textReachesTheModel(benchmark::State &state, Task<> (*work)(TextTasks &), R
     FrontText front{io.model(), screen.desktop};
     front.readPixels = std::bind_front(&ScreenTextReader::read, &screen.eyes.reader);
     TextSkill writer{io, screen.clock, screen.desktop, catalog, front};
-    ResultText result{io, screen.clock, screen.desktop, writer};
+    FieldText field{screen.clock, screen.desktop, catalog, front, writer};
+    ResultText result{io, screen.clock, screen.desktop, writer, field};
     NotingBrain brain;
     TextTasks tasks{io, front, brain, result};
     if (!waitUntil([&] { return runTask(front.selection()).has_value(); }))

@@ -10,7 +10,7 @@ struct Ending {
 
 constexpr Ending endings[] = {
     {"armi", "a"}, {"ermi", "i"}, {"irmi", "i"}, {"are", "a"},  {"ere", "i"}, {"ire", "i"},
-    {"ami", "a"},  {"imi", "i"},  {"chi", "ca"}, {"ghi", "ga"}, {"i", "a"},   {"", "a"},
+    {"ami", "a"},  {"imi", "i"},  {"chi", "ca"}, {"ghi", "ga"}, {"i", "a"},
 };
 
 } // namespace

@@ -122,8 +122,7 @@ TEST_F(DrawMeTest, DeletesInExcalidrawOnlyWhatItDrew) {
     EXPECT_EQ(redraw(), "Here's the new version.");
     EXPECT_THAT(done, ElementsAre("press Del", "down left", "up left", "paste elements"));
 
-    done.clear();
-    guide.heldUtterance("make it red", intent::None());
+    EXPECT_TRUE(isFeedback("make it red"));
     runUntil([&] { return done.contains("paste elements"); });
     screen.userDoes({UserInput::Kind::key}); // at once
     goOn();
