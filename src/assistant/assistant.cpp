@@ -29,6 +29,7 @@ void Assistant::stopConversation() {
 }
 
 void Assistant::closeBand() {
+    services_.matters.endQuestion(); // it may be what the band shows
     services_.announcer.closeBand();
 }
 

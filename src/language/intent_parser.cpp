@@ -7,6 +7,7 @@
 #include "language/sentences/sentences.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"
@@ -118,6 +119,12 @@ rules::Match politeOrder(const Words &core, const ParseContext &context) {
     return isOneOf<intent::Ask, intent::CancelAll>(meant) ? std::nullopt : rules::Match(meant);
 }
 
+/// So it is no name.
+bool beginsLikeARequest(const Words &core) {
+    return core && (isOneOf(core[0], V::questionWords) || isOneOf(core[0], V::screenVerbs) ||
+                    isOneOf(core[0], V::otherOrders));
+}
+
 } // namespace
 
 Intent parse(const QString &text, const ParseContext &context) {
@@ -157,7 +164,7 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     const Request request(text);
     const Words core = withoutFillers(request.words());
     if (const auto *timer = std::get_if<intent::Timer>(&previous)) {
-        const auto seconds = sentences::correctedDuration(core);
+        const auto seconds = sentences::correctedDuration(core, timer->seconds);
         return seconds ? std::optional<Intent>(intent::Timer{*seconds, timer->label})
                        : std::nullopt;
     }
@@ -165,6 +172,8 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     const Words led = core.after(V::sequelLeads);
     const QString rest = (led ? led : core).written();
     if (const auto *weather = std::get_if<intent::Weather>(&previous)) {
+        if (isCityAsked && beginsLikeARequest(core))
+            return std::nullopt;
         const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
         const Intent next = parse((isName ? "meteo a " : "meteo ") + rest);
         const auto *asked = std::get_if<intent::Weather>(&next);

@@ -24,6 +24,8 @@ OpenMatters::Entry &OpenMatters::bringToFront(OpenMatter &matter) {
 }
 
 void OpenMatters::announce(OpenMatter &matter) {
+    if (!matter.waitsOn())
+        withdraw(matter); // it may ask something else than before
     Entry &coming = bringToFront(matter);
     coming.isComing = true;
     coming.putAt.reset();

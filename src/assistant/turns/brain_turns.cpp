@@ -29,7 +29,11 @@ BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer
     , brains_(brains)
     , actions_(actions)
     , context_(context)
-    , router_(router) {}
+    , router_(router) {
+    announcer.closingQuestion().onAnswer = [this](const QString &text) {
+        think(text, {.utterance = text, .turn = state_.turn});
+    };
+}
 
 void BrainTurns::stop() {
     question_.stop();

@@ -97,6 +97,12 @@ Task<> Announcer::letRead(OpenMatter &matter) {
     matters_.put(matter);
 }
 
+void Announcer::speakAnswer(const QString &sentence, int request) {
+    const bool isQuestion = sentence.trimmed().endsWith('?');
+    isQuestion ? closingQuestion_.ask() : closingQuestion_.end();
+    speak(sentence, SpeechKind::answer, {}, isQuestion ? &closingQuestion_ : nullptr, request);
+}
+
 void Announcer::write(const QString &line) {
     const auto band = model_.stealth().band();
     const bool isFresh = lineShownAt_ && clock_.uptime() - *lineShownAt_ < 4s;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "assistant/questions/closing_question.h"
 #include "base/clock.h"
 #include "base/task.h"
 #include "model/notch/stealth_band.h"
@@ -34,9 +35,8 @@ public:
 
     /// The next sentence of the answer to the request with this number. When the user has cut that
     /// answer off, it isn't spoken.
-    void speakAnswer(const QString &sentence, int request) {
-        speak(sentence, SpeechKind::answer, {}, nullptr, request);
-    }
+    void speakAnswer(const QString &sentence, int request);
+    ClosingQuestion &closingQuestion() { return closingQuestion_; }
 
     /// Shows a line of Vebo's own in the band, for as long as it takes to read.
     void write(const QString &line);
@@ -73,6 +73,7 @@ private:
     std::optional<milliseconds> lineShownAt_;
     DelayedCall bandHide_;
     DelayedCall readingNews_;
+    ClosingQuestion closingQuestion_{clock_};
     TaskSlot reading_;
 };
 

@@ -13,7 +13,8 @@ std::optional<Intent> handleProgram(const Words &request, const ParseContext &co
 
 std::optional<Intent> guess(const Words &request, const ParseContext &context);
 
-/// The seconds in "make it ten minutes", said of a timer that has just begun.
-std::optional<int> correctedDuration(const Words &request);
+/// The seconds in "make it ten minutes", said of a timer that has just begun, and had so many.
+/// "No, 12" keeps the unit.
+std::optional<int> correctedDuration(const Words &request, int before);
 
 } // namespace vebo::sentences

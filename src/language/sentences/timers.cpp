@@ -50,6 +50,10 @@ constexpr Sentence table[] = {
      "{duration}|<set> [<a new>] timer to (go off|ring) in {duration}|(time me|count down) "
      "[for|from] {duration}",
      startTimer},
+    {"(e|poi) [anche] (uno|un altro) (di|da|per) {duration}|un altro (di|da) {duration}",
+     "and [also] (one|another|another one|one more) (for|of) {duration}|"
+     "(another|another one|one more) (for|of) {duration}",
+     startTimer},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|(tra|fra) {duration} "
      "(ricordami|avvisami|avvertimi) (di|che) {text}|(svegliami|chiamami|avvisami|avvertimi|"
@@ -97,18 +101,28 @@ constexpr Sentence table[] = {
 
 const Sentences timers = table;
 
-std::optional<int> correctedDuration(const Words &request) {
+std::optional<int> correctedDuration(const Words &request, int before) {
     static const Patterns corrections = [] {
         Patterns patterns;
-        patterns.add("[no|anzi|scusa|aspetta] [facciamo|fallo|fai|mettilo|cambialo|meglio] "
-                     "[a|in|di|da] {duration} [invece]|[no|sorry|wait|actually] [make|change|set|i "
-                     "meant] [it|that] [to|for|rather] {duration} [instead|rather]",
+        patterns.add("(no|anzi|scusa) [facciamo|fallo|fai|mettilo|cambialo|meglio] [a|in|di|da] "
+                     "{duration} [invece]|[aspetta] (facciamo|fallo|fai|mettilo|cambialo|meglio) "
+                     "[a|in|di|da] {duration} [invece]|(no|sorry|actually) [make|change|set|i "
+                     "meant] [it|that] [to|for|rather] {duration} [instead|rather]|[wait] (make|"
+                     "change|set) (it|that) [to|for|rather] {duration} [instead|rather]|[wait] i "
+                     "meant {duration}",
                      0);
+        patterns.add("(no|anzi|scusa) [facciamo|meglio] {count}|(no|sorry|actually) [make it|i "
+                     "meant] {count}",
+                     1);
         return patterns;
     }();
     std::optional<int> seconds;
-    corrections.match(request, {}, [&](int, const Found &found) {
-        seconds = DurationParser::seconds(found["duration"].normalized());
+    corrections.match(request, {}, [&](int kind, const Found &found) {
+        const QString unit = before % 3600 == 0 ? " hours"
+                             : before % 60 == 0 ? " minutes"
+                                                : " seconds";
+        seconds = DurationParser::seconds(kind == 0 ? found["duration"].normalized()
+                                                    : found["count"].normalized() + unit);
         return true;
     });
     return seconds;

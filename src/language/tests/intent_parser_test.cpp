@@ -56,6 +56,10 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         {"cosa ho oggi", "e domani?", intent::Agenda{"domani"}},
         {"timer 3 minutes for tea", "make it ten minutes", intent::Timer{600, "tea"}},
         {"metti un timer di 3 minuti", "no, facciamo 5 minuti", intent::Timer{300, std::nullopt}},
+        {"timer 3 minutes", "no, 12", intent::Timer{720, std::nullopt}},
+        {"timer 3 minutes", "one second"},
+        {"timer 3 minutes", "wait a second"},
+        {"metti un timer di 3 minuti", "aspetta un minuto"},
         {"timer 3 minutes", "what can I cook in ten minutes"},
         {"volume 30", "and tomorrow?"},
     };
@@ -64,8 +68,12 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
                       .value_or(intent::None()),
                   one.meaning)
             << one.text;
+    for (const char *text : {"and one for 5 minutes", "e uno di 5 minuti"})
+        EXPECT_EQ(IntentParser::parse(text), Intent(intent::Timer{300, std::nullopt})) << text;
     EXPECT_EQ(IntentParser::sequel("roma", intent::Weather{std::nullopt, "domani"}, true),
               Intent(intent::Weather{"roma", "domani"}));
+    for (const char *text : {"who was Galileo", "tell a joke", "chiama mamma", "apri Safari"})
+        EXPECT_FALSE(IntentParser::sequel(text, intent::Weather(), true)) << text;
 }
 
 TEST(IntentParser, AnswersToWhateverIsPasted) {

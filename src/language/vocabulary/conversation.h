@@ -15,17 +15,20 @@ inline constexpr Phrase confirm[] = {
 
 inline constexpr Phrase yes[] = {
     "si", "ok", "okay", "consenti", "approva", "procedi", "vai", "certo", "va bene", "si consenti",
-    "si procedi", "fallo", "autorizza", "permetti",
+    "si procedi", "fallo", "autorizza", "permetti", "d accordo", "certo che si", "certamente",
+    "approvo", "assolutamente si", "va benissimo",
     "yes", "allow", "approve", "sure", "yep", "yeah", "go ahead", "yes go ahead", "do it",
+    "of course", "go for it", "i approve", "absolutely", "definitely", "sounds good", "please do",
 };
 
 inline constexpr Phrase no[] = {
     "no", "nega", "rifiuta", "non consentire", "non farlo", "blocca", "no grazie", "non confermo",
     "non procedere", "certo che no", "assolutamente no", "meglio di no", "direi di no",
-    "ho detto di no",
+    "ho detto di no", "non ora", "non adesso", "per ora no", "non credo", "preferisco di no",
     "deny", "nope", "dont", "don t", "do not", "reject", "dont do it", "don t do it",
     "do not do it", "dont allow it", "don t allow it", "do not allow it", "of course not",
     "absolutely not", "better not", "i said no",
+    "not now", "not yet", "i don t think so", "i dont think so", "i d rather not", "rather not",
 };
 
 /// Polite or empty words before a request, and after it.

@@ -18,6 +18,15 @@ inline constexpr Phrase questionWords[] = {
     "which", "who", "when", "show", "explain", "is", "are", "does", "do",
 };
 
+/// What else a request begins with, and no name.
+inline constexpr Phrase otherOrders[] = {
+    "chiama", "chiamami", "racconta", "raccontami", "dimmi", "dammi", "leggi", "leggimi", "canta",
+    "trova", "traduci", "riassumi", "ricordami", "ricorda", "svegliami", "puoi", "posso", "voglio",
+    "vorrei", "c", "mi",
+    "tell", "call", "read", "sing", "give", "say", "find", "translate", "remind", "remember", "wake",
+    "ask", "let", "can", "could", "would", "will", "should", "did", "i", "am",
+};
+
 /// Imperatives, and Italian infinitives.
 inline constexpr Phrase screenVerbs[] = {
     "disegna", "disegnami", "disegnare", "draw", "sketch", "apri", "chiudi", "clicca", "premi",

@@ -2,6 +2,8 @@
 
 #include "base/text.h"
 #include "language/intent_parser.h"
+#include "language/vocabulary/time.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -17,6 +19,11 @@ void CityQuestion::ask(const std::optional<QString> &day) {
 OpenMatter::Reception CityQuestion::answer(const UserWords &words) {
     if (!words.areForThis())
         return Reception::notMine;
+    const Request said(words.text);
+    if (said.words().trim(V::placeMarkers).isOneOf(V::noCities)) {
+        ask(day_);
+        return Reception::askedBack;
+    }
     const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day_}, true);
     if (!request)
         return Reception::notMine;
