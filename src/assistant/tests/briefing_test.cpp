@@ -70,9 +70,12 @@ TEST_F(BriefingTest, ComesAtTheFirstUnlockOfAMorning) {
 }
 
 TEST_F(BriefingTest, WaitsForTheAnswerToAQuestion) {
+    loseLoggingBrain();
+    clock.set(on(6, 8, 0));
     assistant->handleUtterance("why is the sky blue");
-    unlock(on(6, 8, 0));
-    EXPECT_EQ(heard(), "All good. Perché no?");
+    setLocked(true);
+    setLocked(false);
+    EXPECT_EQ(heard().toStdString(), "All good. Perché no?");
     EXPECT_THAT(asked(), Not(HasSubstr("dentist")));
     EXPECT_TRUE(waitUntil([&] {
         clock.advance(500ms);

@@ -63,6 +63,14 @@ struct CodingJobsTest : Workspace, AssistantTest {
         recognizer->understand(text);
         clock.advance(3s);
     }
+    /// Until Vebo is silent.
+    void hearOut() {
+        EXPECT_TRUE(waitUntil([&] {
+            voice->endLine();
+            clock.advance(100ms);
+            return !voice->isSpeaking;
+        }));
+    }
     /// Waits until this line has begun, hearing out all that comes before, but letting no time
     /// pass.
     bool begins(const QString &start) {

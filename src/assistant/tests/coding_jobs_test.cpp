@@ -69,10 +69,12 @@ TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
     EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow?"));
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
 
+    hearOut();
     say("stop");
     EXPECT_EQ(state(2), JobState::failed);
     EXPECT_EQ(asked(), "");
-    EXPECT_EQ(said("confirm"), "There's nothing to confirm.");
+    say("confirm");
+    EXPECT_TRUE(hears("There's nothing to confirm."));
 }
 
 TEST_F(CodingJobsTest, AConfirmDoesNotPassOnToAnotherJob) {
@@ -250,6 +252,7 @@ TEST_F(CodingJobsTest, AnOfferToTryAgainGoesWithAStop) {
         say("claude code in orto two {denied Bash make; result Done.}");
         ASSERT_TRUE(
             waitUntil([&] { return asked() == "make" && model.jobs().runningCount() == 1; }));
+        hearOut();
         say(stop);
         EXPECT_EQ(model.jobs().runningCount(), 0);
         EXPECT_FALSE(assistant->services().approvals.isOpen());
@@ -284,6 +287,7 @@ TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
     EXPECT_TRUE(
         hears("3 jobs running: Claude Code · orto, Claude Code · orto, Claude Code · shop."));
     assistant->focusJob(1);
+    hearOut();
     say("stop");
     EXPECT_TRUE(hears("Claude Code is done in orto: Two."));
     say("stop everything");

@@ -93,8 +93,9 @@ TEST_F(ConversationTest, TheTalkKeyLeavesTheMicrophoneOpenUntilSomethingIsHeard)
     clock.advance(5s);
     EXPECT_TRUE(model.voice().isListening()) << "with all the time to begin";
     recognizer->understand("set a timer for one minute");
-    assistant->talk();
     clock.advance(0ms);
+    assistant->talk();
+    clock.advance(3s);
     EXPECT_FALSE(model.voice().isListening());
     EXPECT_EQ(model.everyday().timers().size(), 1);
 }
@@ -119,7 +120,11 @@ TEST_F(ConversationTest, WhateverIsSaidSilencesWhatRings) {
         voice->endLine();
         clock.advance(1s);
         ASSERT_TRUE(model.everyday().alarmRinging());
-        EXPECT_TRUE(said(words).startsWith(reply) && voice->asked.empty() == !*reply) << words;
+        voice->asked.clear();
+        assistant->handleUtterance(words);
+        clock.advance(1s);
+        const QString line = voice->asked.empty() ? QString("") : voice->asked.front().text;
+        EXPECT_TRUE(*reply ? line.startsWith(reply) : line.isEmpty()) << words << qPrintable(line);
         EXPECT_FALSE(model.everyday().alarmRinging()) << words;
         EXPECT_EQ(model.everyday().timers().size(), 1) << words;
         assistant->cancelTimer(model.everyday().timers().first().id);

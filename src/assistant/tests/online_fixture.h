@@ -30,6 +30,13 @@ struct OnlineTest : AssistantTest {
             {.kind = BrainTarget::Kind::free, .provider = "ovh"}, {BrainStatus::State::invalidKey});
     }
 
+    /// Then the other one answers also what anybody may know.
+    void loseLoggingBrain() {
+        assistant->services().brains.health().setStatus(
+            {.kind = BrainTarget::Kind::free, .provider = "kilo"},
+            {BrainStatus::State::invalidKey});
+    }
+
     /// All that Vebo says once it has thought.
     QString heard() {
         EXPECT_TRUE(waitUntil([&] {

@@ -142,6 +142,7 @@ TEST_F(TextTasksTest, WithoutABrainThatKeepsNoLogNothingIsSent) {
 }
 
 TEST_F(TextTasksTest, GoOnBesideAQuestion) {
+    loseLoggingBrain();
     assistant->handleUtterance("translate this");
     EXPECT_EQ(answerTo("why is the sky blue"), "All good. Perché no?");
     EXPECT_TRUE(waitUntil([&] { return showsResult(); }));

@@ -11,8 +11,8 @@ constexpr Sentence table[] = {
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
     {"stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|smettila|"
-     "(smetti|smettila|finiscila) di parlare|dimentica quello che ti ho (detto|chiesto)",
-     "(stop|cancel) [it|that|this]|abort|never mind|nevermind|stop (talking|speaking)|"
+     "dimentica quello che ti ho (detto|chiesto)",
+     "(stop|cancel) [it|that|this]|abort|never mind|nevermind|"
      "forget (what i (said|told you [to do]|asked [you] [for])|i (said|asked) (that|anything))",
      is<intent::Cancel{}>},
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
@@ -28,9 +28,9 @@ constexpr Sentence table[] = {
      "stop listening [to me]|don t listen [to me]|mic off", is<intent::WakeWord{false}>},
     {"(ascolta|ascoltami) di nuovo|(torna|ricomincia) (ad|a) ascoltare|microfono on",
      "(start|resume) listening [again]|listen [to me] again|mic on", is<intent::WakeWord{true}>},
-    {"non parlare [piu]|modalita silenziosa|(muta|silenzia) vebo|voce off|togli la voce|"
+    {"non parlare [piu]|(smetti|smettila|finiscila) di parlare|modalita silenziosa|(muta|silenzia) vebo|voce off|togli la voce|"
      "[rispondi|rispondimi] [solo] per (scritto|iscritto)|solo testo|scrivimi e basta",
-     "mute (yourself|vebo)|silent mode|text only|(don t|dont|do not) (talk|speak) [anymore]|"
+     "mute (yourself|vebo)|silent mode|text only|(stop (talking|speaking)|(don t|dont|do not) (talk|speak)) [anymore]|"
      "voice off|(answer|reply) [only] in (text|writing)",
      is<intent::MuteVoice{true}>},
     {"(torna|ricomincia) a parlare|[puoi] parlare [di nuovo]|parla di nuovo|riattiva la voce|voce "
