@@ -22,7 +22,9 @@ QStringList AnswerStream::take(const QString &text) {
 }
 
 QStringList AnswerStream::withWords(QStringList sentences) {
-    static const QRegularExpression word(R"([\p{L}\p{N}])");
+    static const QRegularExpression word(
+        R"(\A[^|].*[\p{L}\p{N}]|\A[\p{L}\p{N}])", // no row of a table
+        QRegularExpression::DotMatchesEverythingOption);
     for (QString &sentence : sentences) {
         // Nothing is spoken after words and their actions.
         const QString words = hasCall_ ? QString() : WrittenCalls::wordsBefore(sentence);

@@ -16,7 +16,8 @@ void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,
     while (!turns_.isEmpty() && unanswered_ > 0)
         tool("cancelled");
     unanswered_ = 0;
-    turns_.append({{.role = Role::user, .content = user, .openContent = openContent}});
+    turns_.append(
+        {.messages = {{.role = Role::user, .content = user, .openContent = openContent}}});
     if (turns_.size() > maxTurns_)
         turns_ = turns_.last(std::max(maxTurns_ / 2, 1));
     lastTurn_ = now;
@@ -25,22 +26,28 @@ void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,
 void ConversationHistory::assistant(const QString &text, const QList<ToolCall> &toolCalls) {
     if (turns_.isEmpty())
         return;
-    turns_.last().append({Role::assistant, text, toolCalls});
+    turns_.last().messages.append({Role::assistant, text, toolCalls});
     unanswered_ = toolCalls.size();
 }
 
 void ConversationHistory::tool(const QString &outcome) {
     if (turns_.isEmpty())
         return;
-    turns_.last().append({Role::tool, outcome});
+    turns_.last().messages.append({Role::tool, outcome});
     unanswered_ = std::max<qsizetype>(unanswered_ - 1, 0);
 }
 
-QList<ChatMessage> ConversationHistory::messages(const QDateTime &now) const {
+void ConversationHistory::guard() {
+    if (!turns_.isEmpty())
+        turns_.last().isGuarded = true;
+}
+
+QList<ChatMessage> ConversationHistory::messages(const QDateTime &now, Privacy privacy) const {
     QList<ChatMessage> messages;
     if (!isForgotten(now))
-        for (const QList<ChatMessage> &turn : turns_)
-            messages += turn;
+        for (const Turn &turn : turns_)
+            if (privacy != Privacy::anybody || !turn.isGuarded)
+                messages += turn.messages;
     return messages;
 }
 

@@ -5,6 +5,7 @@
 #include <QDateTime>
 
 #include "brains/chat_message.h"
+#include "model/brain.h"
 
 namespace vebo {
 
@@ -25,16 +26,26 @@ public:
     void tool(const QString &outcome);
     void clear() { turns_.clear(); }
 
-    QList<ChatMessage> messages(const QDateTime &now) const;
+    /// The last turn holds private things, or what was told of them before.
+    void guard();
+    bool isGuarded() const { return !turns_.isEmpty() && turns_.last().isGuarded; }
+
+    /// Of all turns that may be read.
+    QList<ChatMessage> messages(const QDateTime &now,
+                                Privacy privacy = Privacy::nobodyWhoLogs) const;
 
 private:
     bool isForgotten(const QDateTime &now) const;
 
     int maxTurns_;
     std::chrono::seconds idleReset_;
-    QList<QList<ChatMessage>> turns_; ///< the oldest first
-    QDateTime lastTurn_;              ///< when it began
-    qsizetype unanswered_ = 0;        ///< tools called by the last answer, with no outcome yet
+    struct Turn {
+        QList<ChatMessage> messages;
+        bool isGuarded = false;
+    };
+    QList<Turn> turns_;        ///< the oldest first
+    QDateTime lastTurn_;       ///< when it began
+    qsizetype unanswered_ = 0; ///< tools called by the last answer, with no outcome yet
 };
 
 } // namespace vebo

@@ -8,11 +8,20 @@
 
 namespace vebo {
 
+/// How an answer came to its end.
+enum class AnswerEnd {
+    whole,
+    tooLong,   ///< it may go on when the user asks for that
+    brokenOff, ///< by the network or the brain
+};
+
 /// What a brain made of a request.
 struct TurnResult {
     QString text; ///< what it said, already handed out sentence by sentence
     QList<BrainAction> actions;
     bool hasLostActions = false; ///< it asked for more, which could not be read or isn't allowed
+    AnswerEnd end = AnswerEnd::whole;
+    QString written = {}; ///< the answer in Markdown, when part of it can only be read
 
     bool operator==(const TurnResult &) const = default;
 };

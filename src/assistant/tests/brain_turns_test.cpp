@@ -95,7 +95,7 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
 }
 
 TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
-    const QString brokeOff = "All good.|The answer broke off, and I haven't done anything.";
+    const QString brokeOff = "All good.|The answer broke off.";
     const QString notDone = "All good.|Actually, I couldn't do that.";
     const QString timer = R"({"tool": "timer", "args": {"action": "start", "seconds": 60}})";
     const struct {
@@ -103,7 +103,7 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         QString rest, heard;
         int timers = 0;
     } cases[] = {
-        {{"text+rest+length"}, R"({"actions": [{"tool": "tim)", brokeOff},
+        {{"text+rest+length"}, R"({"actions": [{"tool": "tim)", notDone},
         {{"text+rest+close"}, "And", brokeOff},
         {{"text+rest"}, R"({"actions": [{"tool": "tim)", notDone},
         {{"text+rest"}, R"({"actions": [{"tool": "timer", "args": "one minute"}]})", notDone},
@@ -207,8 +207,18 @@ TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
     EXPECT_EQ(questions(), 1);
     EXPECT_FALSE(wasAsked());
 
+    // A new question is for anybody, but not what was read.
     spoken();
+    providers.requests.clear();
+    providers.rest = "Perché no?";
+    providers.setManners(keepsALog, {"answer"});
     ask("why is snow white", {"500"});
-    EXPECT_EQ(spoken(), QStringList(Brains::noPrivateBrainLine()));
-    EXPECT_FALSE(wasAsked());
+    EXPECT_EQ(spoken().join(' '), "All good. Perché no?");
+    ASSERT_TRUE(wasAsked());
+    const QString jobs = "Nothing is running";
+    EXPECT_TRUE(providers.requests.first().body.contains(jobs.toUtf8())) << "others may read it";
+    for (const FakeProvider::Request &request : std::as_const(providers.requests))
+        if (request.host == keepsALog)
+            for (const QString &secret : {jobs, QString("sky"), QString("grass")})
+                EXPECT_FALSE(request.body.contains(secret.toUtf8())) << secret.toStdString();
 }

@@ -103,7 +103,7 @@ TEST_F(LocalTurnsTest, SaysWhyThereIsNoWholeAnswer) {
          "The model qwen3.5:4b needs more memory than is free: close some programs, or choose a "
          "smaller model."},
         {{"500"}, "The local model gave no answer: try again."},
-        {{"say Saved. |cut"}, "The answer broke off, and I haven't done anything."},
+        {{"say Saved. |cut"}, "The answer broke off."},
         {{R"(say Saved. {"name": "make_note", "arguments": {}})"}, "Actually, I couldn't do that."},
         {{lookThere, "say Saved. |" + remember}, "Actually, I couldn't do that."},
     };

@@ -9,6 +9,7 @@
 #include "brains/tools/brain_loop.h"
 #include "language/spoken_text.h"
 #include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -39,9 +40,15 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     const int request = hints.turn.value_or(0);
     QList<BrainAction> done; // in this request
     for (int round = 1;; ++round) {
+        if (!result.written.isEmpty())
+            open(result.written);
         if (result.actions.isEmpty() && !result.hasLostActions) {
             services_.turn.isInTalk = true;
-            co_return show(SpokenText::clean(result.text));
+            if (result.written.isEmpty())
+                show(SpokenText::clean(result.text));
+            else if (result.text.isEmpty())
+                say(localized("Ecco qui.", "Here it is."), request);
+            co_return;
         }
         if (result.actions.size() > mostActions) {
             result.actions = result.actions.first(mostActions);
@@ -90,7 +97,7 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
             thinking.end();
             say(sentence, request);
         });
-    if (next)
+    if (next && next->end != AnswerEnd::brokenOff)
         co_return next;
     if (hasSpoken)
         say(localized("La risposta si è interrotta, e non ho fatto altro.",
@@ -106,6 +113,15 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
 void ActionRunner::say(const QString &line, int request) {
     if (!line.isEmpty())
         services_.announcer.speakAnswer(line, request);
+}
+
+/// What can't be read aloud, on a page from which it can be copied.
+void ActionRunner::open(const QString &written) {
+    EverydayState &everyday = services_.model.everyday();
+    everyday.setResultText(written);
+    everyday.setResultIsMarkdown(true);
+    everyday.setResultCanInsert(false);
+    services_.model.notch().open(NotchPage::result);
 }
 
 void ActionRunner::show(const QString &answer) {

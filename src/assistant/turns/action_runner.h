@@ -27,6 +27,7 @@ private:
                                              QList<DeedOutcome> outcomes, int request);
     void say(const QString &line, int request = 0);
     void show(const QString &answer);
+    void open(const QString &written);
 
     Services &services_;
     DeedPerformer &performer_;

@@ -84,7 +84,6 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
 Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
     const bool isCoding = hints.project || CodingSignal::isCoding(text);
     const int request = hints.turn.value_or(0);
-    bool hasSpoken = false;
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
@@ -95,34 +94,33 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
         result = co_await brains_.upper.turn(text, context_.projects(), context_.situation(),
                                              LanePicker::lane(text, isCoding),
                                              [&](const QString &sentence) {
-                                                 hasSpoken = true;
                                                  filler.reset();
                                                  thinking.end();
                                                  markFirstToken();
                                                  announcer_.speakAnswer(sentence, request);
                                              });
     }
-    if (result)
-        co_await actions_.finish(*result, brains_.upper, hints);
-    else if (hasSpoken)
-        sayBrokenOff(request);
+    if (!result)
+        co_return co_await fallBack(text, hints);
+    isOutageKnown_ = false;
+    if (result->end == AnswerEnd::brokenOff)
+        sayBrokenOff(text, request);
     else
-        co_await fallBack(text, hints);
+        co_await actions_.finish(*result, brains_.upper, hints);
 }
 
 Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
     if (co_await hasLocalBrain()) {
-        announcer_.speak(localized("Nessun modello online risponde: uso quello locale.",
-                                   "No online model is answering: using the local one."),
-                         SpeechKind::routing);
+        if (!std::exchange(isOutageKnown_, true))
+            announcer_.speak(localized("Nessun modello online risponde: uso quello locale.",
+                                       "No online model is answering: using the local one."),
+                             SpeechKind::routing);
         co_return co_await localTurn(text, hints);
     }
     if (!hints.ownWord.isEmpty())
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
     if (doLikely(text))
         co_return;
-    if (brains_.upper.isHeldBackByPrivacy())
-        co_return announcer_.speak(Brains::noPrivateBrainLine(), SpeechKind::answer);
     announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
         if (!std::exchange(hasAdvised_, true))
             announcer_.write(brains_.whyNoLocalAnswer());
@@ -167,7 +165,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             markFirstToken();
         co_await actions_.finish(*result, brains_.local, hints);
     } else if (hasSpoken) {
-        sayBrokenOff(request);
+        sayBrokenOff(text, request);
     } else if (!hints.ownWord.isEmpty()) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
@@ -178,9 +176,11 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
 }
 
 /// What was heard of the answer may have announced an action.
-void BrainTurns::sayBrokenOff(int request) {
-    announcer_.speakAnswer(localized("La risposta si è interrotta, e non ho fatto nulla.",
-                                     "The answer broke off, and I haven't done anything."),
+void BrainTurns::sayBrokenOff(const QString &text, int request) {
+    announcer_.speakAnswer(EasyGate::mightBeEasy(text)
+                               ? localized("La risposta si è interrotta, e non ho fatto nulla.",
+                                           "The answer broke off, and I haven't done anything.")
+                               : localized("La risposta si è interrotta.", "The answer broke off."),
                            request);
 }
 

@@ -47,7 +47,7 @@ private:
     Task<> fallBack(QString text, RouteHints hints);
     Task<bool> hasLocalBrain();
     Task<> localTurn(QString text, RouteHints hints);
-    void sayBrokenOff(int request);
+    void sayBrokenOff(const QString &text, int request);
     void markFirstToken();
 
     Clock &clock_;
@@ -58,6 +58,8 @@ private:
     ActionRunner &actions_;
     BrainContext &context_;
     AgentRouter &router_;
+    bool isOutageKnown_ =
+        false;                ///< the user has heard of it, and no online brain has answered since
     bool hasAdvised_ = false; ///< how to get a brain that needs no network
     int working_ = 0;         ///< how much runs beside the question
     TaskSlot question_;

@@ -28,9 +28,13 @@ Task<BrainStatus> askClaude(Clock &clock, Language language) {
     if (*answer)
         co_return BrainStatus{State::ready};
     const UpperError &error = answer->error();
-    const bool isSignedOut = error.kind == UpperError::Kind::blocked &&
-                             (error.message.contains("login", Qt::CaseInsensitive) ||
-                              error.message.contains("not logged", Qt::CaseInsensitive));
+    // Who is let in as far as that is signed in.
+    if (error.kind == UpperError::Kind::http || error.kind == UpperError::Kind::silent)
+        co_return BrainStatus{State::ready};
+    const bool isSignedOut =
+        error.kind == UpperError::Kind::blocked &&
+        (error.status == 401 || error.message.contains("login", Qt::CaseInsensitive) ||
+         error.message.contains("not logged", Qt::CaseInsensitive));
     co_return isSignedOut ? BrainStatus{State::signedOut}
                           : BrainStatus{State::blocked, error.message};
 }
@@ -41,10 +45,6 @@ Task<BrainStatus> askCodex() {
         co_return BrainStatus{State::notInstalled};
     const ProcessResult result = co_await ProcessRunner::run(codex, {"login", "status"}, {}, 15s);
     co_return BrainStatus{result.status == 0 ? State::ready : State::signedOut};
-}
-
-Task<> deliver(Task<BrainStatus> probe, Completion<BrainStatus> status) {
-    status.complete(co_await probe);
 }
 
 } // namespace
@@ -65,16 +65,21 @@ Task<> BrainHealth::refresh() {
         co_await lookForProgram(program);
     lookForKeys();
 
-    const Completion<BrainStatus> codex, claude;
-    const TaskSlot codexProbe(deliver(askCodex(), codex));
-    const TaskSlot claudeProbe(
-        deliver(askClaude(services_.clock, services_.settings.language()), claude));
+    const Completion<> codex, claude;
+    const TaskSlot codexProbe(probe(askCodex(), {BrainTarget::Kind::codex}, codex));
+    const TaskSlot claudeProbe(probe(askClaude(services_.clock, services_.settings.language()),
+                                     {BrainTarget::Kind::claude}, claude));
     co_await listKeylessModels();
-    statuses_.codex = co_await codex;
-    statuses_.claude = co_await claude;
-    qCInfo(upperLog) << "health: claude" << enumName(statuses_.claude.state) << "codex"
-                     << enumName(statuses_.codex.state);
-    tellChange();
+    co_await codex;
+    co_await claude;
+}
+
+/// Each counts as soon as it ends.
+Task<> BrainHealth::probe(Task<BrainStatus> status, BrainTarget program, Completion<> end) {
+    const BrainStatus found = co_await status;
+    qCInfo(upperLog) << "health:" << program.providerKey() << enumName(found.state);
+    setStatus(program, found);
+    end.complete();
 }
 
 Task<> BrainHealth::lookForProgram(CLIBrainSpec program) {

@@ -32,6 +32,7 @@ public:
 
 private:
     Task<> refreshHourly();
+    Task<> probe(Task<BrainStatus> status, BrainTarget program, Completion<> end);
     Task<> listKeylessModels();
     void tellChange() const;
 

@@ -1,5 +1,6 @@
 #include "brains/online/brain_resilience.h"
 
+#include "brains/online/openai_protocol.h"
 #include "brains/online/token_ledger.h"
 #include "model/providers/provider_catalog.h"
 
@@ -10,6 +11,11 @@ namespace {
 constexpr milliseconds refusedModelRests = 10min;
 constexpr milliseconds failingProviderRests = 1min;
 constexpr int toleratedFailures = 4;
+
+/// 15 seconds, then 30, 60, and 2 minutes from then on.
+milliseconds silentRest(int silences) {
+    return std::min<milliseconds>(15s * (1 << std::min(silences, 4)), 2min);
+}
 
 /// 3 seconds, then 6, 12, … 384, and 10 minutes from then on.
 milliseconds backOff(int strikes) {
@@ -35,42 +41,92 @@ bool isWithinQuota(const ProviderEntry &entry, const BrainTarget &target, QDate 
 
 } // namespace
 
+Blame blameFor(const UpperError &error) {
+    if (error.kind == UpperError::Kind::silent)
+        return Blame::network;
+    if (OpenAIProtocol::isKeyRejected(error.status, error.message))
+        return Blame::key;
+    switch (error.status) {
+    case 400:
+    case 413:
+    case 422:
+        return Blame::question;
+    case 403:
+    case 404:
+        return Blame::model;
+    case 429:
+    case 529:
+        return Blame::crowd;
+    default:
+        return Blame::server;
+    }
+}
+
 void BrainResilience::succeeded(const BrainTarget &target, Lane lane) {
+    noteAnswer(target.providerKey());
     strikes_.remove(target.key());
+    refused_.remove(target.key());
     serverFailures_.remove(target.providerKey());
     if (target.kind == BrainTarget::Kind::free)
         lastGood_[lane] = target.provider;
 }
 
-void BrainResilience::failed(const BrainTarget &target, int status,
-                             std::optional<milliseconds> retryAfter, const QDateTime &now) {
-    const auto rest = [&](milliseconds time) {
-        modelUntil_[target.key()] = now.addMSecs(time.count());
-    };
-    switch (status) {
-    case 400:
-    case 404:
-    case 422:
+void BrainResilience::failed(const BrainTarget &target, const UpperError &error,
+                             const QString &question, const QDateTime &now) {
+    const QString model = target.key(), provider = target.providerKey();
+    const auto rest = [&](milliseconds time) { modelUntil_[model] = now.addMSecs(time.count()); };
+    const Blame blame = blameFor(error);
+    if (blame != Blame::network)
+        noteAnswer(provider);
+    switch (blame) {
+    case Blame::question:
+        if (refused_.value(model, question) != question)
+            rest(refusedModelRests);
+        refused_[model] = question;
+        break;
+    case Blame::model:
         rest(refusedModelRests);
         break;
-    case 401:
-    case 403:
+    case Blame::crowd:
+        rest(error.retryAfter ? std::min(*error.retryAfter, milliseconds(1h))
+                              : backOff(strikes_[model]));
+        ++strikes_[model];
+        break;
+    case Blame::key:
         if (target.kind != BrainTarget::Kind::free)
-            letProviderRest(target.providerKey(), now);
-        else if (isKeyless(target.provider)) // this model is no longer free
+            letProviderRest(provider, now);
+        else if (isKeyless(provider)) // this model is no longer free
             rest(refusedModelRests);
         else
-            badKeys_.insert(target.provider);
+            badKeys_.insert(provider);
         break;
-    case 429:
-        rest(retryAfter ? std::min(*retryAfter, milliseconds(1h))
-                        : backOff(strikes_[target.key()]));
-        ++strikes_[target.key()];
+    case Blame::server:
+        if (++serverFailures_[provider] > toleratedFailures)
+            letProviderRest(provider, now);
         break;
-    default:
-        if (++serverFailures_[target.providerKey()] > toleratedFailures)
-            letProviderRest(target.providerKey(), now);
+    case Blame::network:
+        noteSilence(provider, now);
+        break;
     }
+}
+
+void BrainResilience::noteSilence(const QString &provider, const QDateTime &now) {
+    silent_.insert(provider);
+    silentUntil_[provider] = now.addMSecs(silentRest(silences_[provider]++).count());
+}
+
+void BrainResilience::noteAnswer(const QString &provider) {
+    if (silent_.size() > 1) { // the network is back
+        silentUntil_.clear();
+        silences_.clear();
+    }
+    silent_.clear();
+    silentUntil_.remove(provider);
+    silences_.remove(provider);
+}
+
+bool BrainResilience::isSilent(const BrainTarget &target, const QDateTime &now) const {
+    return silentUntil_.value(target.providerKey(), now) > now;
 }
 
 void BrainResilience::letProviderRest(const QString &provider, const QDateTime &now) {
@@ -82,6 +138,7 @@ void BrainResilience::keyChanged(const QString &provider) {
     badKeys_.remove(provider);
     providerUntil_.remove(provider);
     serverFailures_.remove(provider);
+    silentUntil_.remove(provider);
     const QString prefix = "free/" + provider + '/';
     modelUntil_.removeIf([&](const std::pair<const QString &, QDateTime &> &model) {
         return model.first.startsWith(prefix);

@@ -5,19 +5,31 @@
 
 #include "base/clock.h"
 #include "brains/online/brain_target.h"
+#include "brains/online/upper_backend.h"
 #include "model/providers/lane.h"
 
 namespace vebo {
 
 class TokenLedger;
 
+/// What a failure speaks against. It decides who is left alone therefore, and for how long.
+enum class Blame {
+    question, ///< the model may well answer another one
+    model,    ///< it's gone, or no longer free
+    crowd,    ///< too many ask it
+    key,
+    server,
+    network, ///< silence may be the provider's or that of the whole network
+};
+Blame blameFor(const UpperError &error);
+
 /// What went wrong with each online brain, and for how long it is left alone therefore.
 class BrainResilience {
 public:
     void succeeded(const BrainTarget &target, Lane lane);
 
-    /// `status` is what an HTTP server answered, or 0.
-    void failed(const BrainTarget &target, int status, std::optional<milliseconds> retryAfter,
+    /// `question` tells one refused question from another.
+    void failed(const BrainTarget &target, const UpperError &error, const QString &question,
                 const QDateTime &now);
 
     bool hasBadKey(const BrainTarget &target) const {
@@ -28,19 +40,30 @@ public:
 
     /// Whether a target may be asked now, also by what its provider gives away in a day.
     bool isUsable(const BrainTarget &target, const QDateTime &now, const TokenLedger &ledger) const;
+    /// Whether it rests because nothing was heard of it. That may have changed at any time.
+    bool isSilent(const BrainTarget &target, const QDateTime &now) const;
+    /// How many providers have been silent since anybody answered. With each it is more likely the
+    /// network's fault.
+    qsizetype silentProviders() const { return silent_.size(); }
 
     /// The free provider that last answered in this lane, or an empty text.
     QString lastGood(Lane lane) const { return lastGood_.value(lane); }
 
 private:
+    void noteSilence(const QString &provider, const QDateTime &now);
+    void noteAnswer(const QString &provider);
     void letProviderRest(const QString &provider, const QDateTime &now);
 
     QMap<Lane, QString> lastGood_;
     QSet<QString> badKeys_;                  ///< providers
     QMap<QString, QDateTime> modelUntil_;    ///< targets that rest, by their key
     QMap<QString, int> strikes_;             ///< how often a target was busy in a row
+    QMap<QString, QString> refused_;         ///< the question that a target refused last
     QMap<QString, QDateTime> providerUntil_; ///< providers that rest
     QMap<QString, int> serverFailures_;      ///< in a row, by provider
+    QMap<QString, QDateTime> silentUntil_;   ///< providers
+    QMap<QString, int> silences_;            ///< in a row, by provider
+    QSet<QString> silent_;                   ///< providers, see above
 };
 
 } // namespace vebo

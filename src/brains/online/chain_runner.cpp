@@ -22,7 +22,15 @@ namespace {
 using Kind = BrainTarget::Kind;
 using State = BrainStatus::State;
 
-milliseconds usualTimeout(Lane lane) {
+constexpr milliseconds longestAnswer = 5min;
+
+/// How long a provider may take to begin its answer, where so many others have just been silent.
+milliseconds longestBeginning(qsizetype silentProviders) {
+    return silentProviders == 0 ? 20s : silentProviders == 1 ? 4s : 2s;
+}
+
+/// How long a brain may think without a sign.
+milliseconds usualSilence(Lane lane) {
     switch (lane) {
     case Lane::quick:
         return 10s;
@@ -52,14 +60,26 @@ QList<ChatMessage> messagesFor(const BrainTarget &target, QList<ChatMessage> mes
     return messages;
 }
 
+/// The words themselves: what else a request holds changes with the time.
+QString questionOf(const UpperRequest &request) {
+    return request.messages.isEmpty() ? QString()
+                                      : request.messages.last().content.section("\n\n", -1);
+}
+
+Task<> deliver(Task<UpperResult> answer, Completion<UpperResult> end) {
+    end.complete(co_await answer);
+}
+
+} // namespace
+
 /// What the user hears of one answer while it is written.
-class Speech {
+class ChainRunner::Speech {
 public:
     explicit Speech(const TextHandler &onSentence)
         : onSentence_(onSentence) {}
 
     void add(const QString &text) {
-        hasText_ = true;
+        hasText_ = hasText_ || !text.isEmpty();
         speak(stream_.feed(text));
     }
     /// Some programs give their answer only as a whole.
@@ -70,35 +90,20 @@ public:
     }
     bool hasBegun() const { return onSentence_ && stream_.hasGivenSentences(); }
     const QString &text() const { return stream_.text(); }
+    QString heard() const { return heard_.join(' '); }
 
 private:
-    void speak(const QStringList &sentences) const {
+    void speak(const QStringList &sentences) {
+        heard_ += sentences;
         if (onSentence_)
             std::ranges::for_each(sentences, std::cref(onSentence_));
     }
 
     const TextHandler &onSentence_;
     AnswerStream stream_;
+    QStringList heard_;
     bool hasText_ = false;
 };
-
-/// The text of a reply, if it is a whole answer. Its last sentence is spoken only then.
-std::expected<QString, UpperError> wholeAnswer(const UpperResult &reply, Speech &speech,
-                                               const UpperRequest &request) {
-    if (!reply)
-        return std::unexpected(reply.error());
-    if (reply->isCutOff)
-        return upperFailure(UpperError::Kind::failed, "the answer is cut off");
-    speech.end(reply->text);
-    const QString text = speech.text();
-    const bool isEnough =
-        speech.hasBegun() || !request.needsNoSpeech || request.needsNoSpeech(text);
-    if (text.trimmed().isEmpty() || !isEnough)
-        return upperFailure(UpperError::Kind::failed, "empty answer");
-    return text;
-}
-
-} // namespace
 
 ChainRunner::ChainRunner(OnlineServices services, BrainHealth &health, const QString &ledgerPath)
     : services_(std::move(services))
@@ -108,14 +113,30 @@ ChainRunner::ChainRunner(OnlineServices services, BrainHealth &health, const QSt
 
 QList<BrainTarget> ChainRunner::chain(Lane lane, Privacy privacy, bool bestFirst) const {
     const QDateTime now = services_.clock.now();
-    return BrainChain::targets(
+    QList<BrainTarget> targets = BrainChain::targets(
         {lane, services_.settings.brainMode(), resilience_.lastGood(lane), privacy, bestFirst},
         health_.availability(false),
         [&](const BrainTarget &target) { return resilience_.isUsable(target, now, ledger_); });
+    const auto isSilent = [&](const BrainTarget &target) {
+        return resilience_.isSilent(target, now);
+    };
+    if (std::ranges::all_of(targets, isSilent))
+        return targets.mid(0, 1); // the network may be back
+    targets.removeIf(isSilent);
+    return targets;
+}
+
+bool ChainRunner::mayBeAsked(const BrainTarget &target) const {
+    const QDateTime now = services_.clock.now();
+    return resilience_.isUsable(target, now, ledger_) && !resilience_.isSilent(target, now);
 }
 
 Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
-    for (const BrainTarget &target : chain(request.lane, request.privacy, request.bestFirst)) {
+    const QList<BrainTarget> targets = chain(request.lane, request.privacy, request.bestFirst);
+    for (const BrainTarget &target : targets) {
+        // What the ones before it have met may concern it, too.
+        if (target != targets.first() && !mayBeAsked(target))
+            continue;
         const std::unique_ptr<UpperBackend> brain = backend(target);
         if (!brain)
             continue;
@@ -123,28 +144,54 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
 
         Speech speech(request.onSentence);
         const milliseconds start = services_.clock.uptime();
-        const auto inTime = co_await withTimeLimit(
-            services_.clock, request.timeout.value_or(usualTimeout(request.lane)),
-            brain->run(request.system, messagesFor(target, request.messages), request.maxTokens,
-                       [&speech](const QString &text) { speech.add(text); }));
-        const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::timeout, {}));
-        const auto answer = wholeAnswer(reply, speech, request);
+        const UpperResult reply = co_await ask(*brain, request, target, speech);
         if (reply) // also one that is of no use has cost its tokens
             recordUsage(request, target, *reply);
-        if (answer) {
+        const bool isTooLong = reply && reply->isCutOff;
+        if (reply && (!isTooLong || speech.hasBegun()))
+            speech.end(reply->text);
+        const QString text = speech.text();
+        const bool isEnough =
+            speech.hasBegun() || !request.needsNoSpeech || request.needsNoSpeech(text);
+        if (reply && !text.trimmed().isEmpty() && isEnough && (!isTooLong || speech.hasBegun())) {
             qCInfo(upperLog) << "upper" << laneName(request.lane) << "→" << target.key() << "in"
                              << (services_.clock.uptime() - start).count() << "ms";
             resilience_.succeeded(target, request.lane);
             lastServed_ = target;
-            co_return UpperAnswer{*answer, target};
+            co_return UpperAnswer{text, target, isTooLong ? AnswerEnd::tooLong : AnswerEnd::whole};
         }
+        const UpperError error = reply ? UpperError{.message = "no whole answer"} : reply.error();
         qCWarning(upperLog) << "upper" << laneName(request.lane) << "✗" << target.key()
-                            << enumName(answer.error().kind) << answer.error().status;
-        learn(answer.error(), target);
+                            << enumName(error.kind) << error.status;
+        learn(error, target, request);
         if (speech.hasBegun())
-            break;
+            co_return UpperAnswer{speech.heard(), target, AnswerEnd::brokenOff};
     }
     co_return std::nullopt;
+}
+
+/// Waits for as long as there are signs of life.
+Task<UpperResult> ChainRunner::ask(UpperBackend &brain, const UpperRequest &request,
+                                   const BrainTarget &target, Speech &speech) {
+    const Completion<UpperResult> end;
+    const auto giveUpAfter = [&](milliseconds time) {
+        return services_.clock.after(
+            time, [end] { end.complete(upperFailure(UpperError::Kind::silent, {})); });
+    };
+    const milliseconds limit = request.timeout.value_or(usualSilence(request.lane));
+    const milliseconds beginning =
+        target.kind == Kind::free ? std::min(limit, longestBeginning(resilience_.silentProviders()))
+                                  : limit;
+    const DelayedCall last = giveUpAfter(longestAnswer);
+    DelayedCall silence = giveUpAfter(beginning);
+    const TaskSlot asking(
+        deliver(brain.run(request.system, messagesFor(target, request.messages), request.maxTokens,
+                          [&](const QString &text) {
+                              silence = giveUpAfter(limit);
+                              speech.add(text);
+                          }),
+                end));
+    co_return co_await end;
 }
 
 std::unique_ptr<UpperBackend> ChainRunner::backend(const BrainTarget &target) const {
@@ -185,15 +232,18 @@ void ChainRunner::tellOutgoing(const UpperRequest &request, const BrainTarget &t
         call(target);
 }
 
-void ChainRunner::learn(const UpperError &error, const BrainTarget &target) {
+void ChainRunner::learn(const UpperError &error, const BrainTarget &target,
+                        const UpperRequest &request) {
     if (error.kind == UpperError::Kind::blocked) {
         if (target.kind == Kind::claude)
-            health_.setStatus(target, {State::blocked, error.message});
+            health_.setStatus(target, error.status == 401
+                                          ? BrainStatus{State::signedOut}
+                                          : BrainStatus{State::blocked, error.message});
         else if (target.kind == Kind::cli)
             health_.setStatus(target, {State::signedOut});
         return;
     }
-    resilience_.failed(target, error.status, error.retryAfter, services_.clock.now());
+    resilience_.failed(target, error, questionOf(request), services_.clock.now());
     if (resilience_.hasBadKey(target))
         health_.setStatus(target, {State::invalidKey});
 }

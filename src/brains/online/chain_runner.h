@@ -4,6 +4,7 @@
 #include "brains/online/online_services.h"
 #include "brains/online/token_ledger.h"
 #include "brains/online/upper_backend.h"
+#include "brains/tool_brain.h"
 #include "model/brain.h"
 
 namespace vebo {
@@ -16,9 +17,10 @@ struct UpperRequest {
     QString system;
     QList<ChatMessage> messages; ///< the last one is to be answered
     int maxTokens = 350;
-    TextHandler onSentence;              ///< gets each sentence to speak as soon as it is written
-    bool bestFirst = false;              ///< Claude and Codex are asked before all others
-    std::optional<milliseconds> timeout; ///< of each brain; absent: what suits the lane
+    TextHandler onSentence; ///< gets each sentence to speak as soon as it is written
+    bool bestFirst = false; ///< Claude and Codex are asked before all others
+    /// How long each brain may be silent; absent: as long as suits the lane.
+    std::optional<milliseconds> timeout;
     Privacy privacy = Privacy::anybody;
     /// Whether a text with nothing to speak is an answer all the same. Absent: any text is.
     std::function<bool(const QString &)> needsNoSpeech;
@@ -27,6 +29,7 @@ struct UpperRequest {
 struct UpperAnswer {
     QString text; ///< with the actions at its end, without the model's thinking
     BrainTarget target;
+    AnswerEnd end = AnswerEnd::whole; ///< else it is what the user has heard
 };
 
 /// Asks one online brain after the other until one answers, and remembers how each did.
@@ -37,8 +40,8 @@ public:
     std::function<void(const QString &)> onOutgoing;   ///< a line about each request, for the user
     std::function<void(const BrainTarget &)> onTarget; ///< who is asked now
 
-    /// Nothing when nobody gives a whole answer. When that comes to light only after a sentence was
-    /// spoken, nobody else is asked: two halves of different answers help no one.
+    /// Nothing when nobody answers. When an answer ends too early after a sentence was spoken,
+    /// nobody else is asked: two halves of different answers help no one.
     Task<std::optional<UpperAnswer>> run(UpperRequest request);
 
     QList<BrainTarget> chain(Lane lane, Privacy privacy, bool bestFirst = false) const;
@@ -50,8 +53,12 @@ public:
     void keyChanged(const QString &provider) { resilience_.keyChanged(provider); }
 
 private:
+    class Speech;
+    bool mayBeAsked(const BrainTarget &target) const;
+    Task<UpperResult> ask(UpperBackend &brain, const UpperRequest &request,
+                          const BrainTarget &target, Speech &speech);
     void tellOutgoing(const UpperRequest &request, const BrainTarget &target) const;
-    void learn(const UpperError &error, const BrainTarget &target);
+    void learn(const UpperError &error, const BrainTarget &target, const UpperRequest &request);
     void recordUsage(const UpperRequest &request, const BrainTarget &target,
                      const UpperReply &reply);
 

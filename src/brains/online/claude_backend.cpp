@@ -39,6 +39,17 @@ bool isAboutAccess(const QString &message) {
     return message.contains(words);
 }
 
+/// The program would try again for minutes. One failure may be chance.
+std::optional<UpperError> failureOf(const claude::Retry &retry) {
+    const int status = retry.reason.section(' ', 0, 0).toInt();
+    if (status == 401)
+        return UpperError{Kind::blocked, retry.reason, status};
+    if (retry.attempt < 2)
+        return std::nullopt;
+    return status ? UpperError{Kind::http, retry.reason, status}
+                  : UpperError{Kind::silent, retry.reason};
+}
+
 /// Gathers an answer from the lines of the program.
 struct Reading {
     TextHandler onText;
@@ -68,6 +79,9 @@ struct Reading {
                 reply.usage = TokenUsage{usage->inputTokens, usage->outputTokens};
             } else if (const auto *end = std::get_if<claude::Result>(&event)) {
                 result = *end;
+            } else if (const auto *retry = std::get_if<claude::Retry>(&event)) {
+                if (auto failure = failureOf(*retry))
+                    return std::unexpected(*failure);
             }
         }
         if (reply.isCutOff)
@@ -135,6 +149,7 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
     process.onLine = [&reading, end](const QString &line) {
         if (end.isComplete())
             return;
+        reading.onText({});
         if (auto result = reading.take(line))
             end.complete(std::move(*result));
     };

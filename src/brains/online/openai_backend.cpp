@@ -56,10 +56,11 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
     HttpReply reply = send(OpenAIProtocol::request(model_, messages, maxTokens, temperature));
     const auto status = co_await reply.status();
     if (!status)
-        co_return upperFailure(Kind::failed, status.error().message);
+        co_return upperFailure(Kind::silent, status.error().message);
     if (*status != 200)
         co_return std::unexpected(co_await refusal(reply, *status));
 
+    onText({});
     UpperReply answer;
     bool hasEnded = false; // then the connection may break
     while (true) {
@@ -78,6 +79,8 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
                 }
                 answer.text += text->text;
                 onText(text->text);
+            } else if (std::holds_alternative<OpenAIProtocol::Thought>(chunk)) {
+                onText({});
             } else if (const auto *usage = std::get_if<TokenUsage>(&chunk)) {
                 answer.usage = *usage;
             } else if (const auto *error = std::get_if<OpenAIProtocol::StreamError>(&chunk)) {

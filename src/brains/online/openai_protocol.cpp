@@ -65,6 +65,9 @@ QList<Chunk> parse(const QByteArray &line) {
     // Some providers send a token that reads as a number as one.
     if (const QString text = choice["delta"]["content"].toVariant().toString(); !text.isEmpty())
         chunks.append(Text{text});
+    for (const char *key : {"reasoning_content", "reasoning"})
+        if (!choice["delta"][QLatin1StringView(key)].toString().isEmpty())
+            chunks.append(Thought());
     if (const QString reason = choice["finish_reason"].toString(); !reason.isEmpty())
         chunks.append(Done{reason == "length" || reason == "content_filter" || reason == "error"});
     if (const QJsonValue usage = json["usage"]; usage.isObject())

@@ -16,6 +16,10 @@ struct Text {
     QString text;
     bool operator==(const Text &) const = default;
 };
+/// The model thinks before it answers.
+struct Thought {
+    bool operator==(const Thought &) const = default;
+};
 struct StreamError {
     QString message;
     bool operator==(const StreamError &) const = default;
@@ -25,7 +29,7 @@ struct Done {
     bool isCutOff = false; ///< not by itself: its tokens ran out, or the provider stopped it
     bool operator==(const Done &) const = default;
 };
-using Chunk = std::variant<Text, TokenUsage, StreamError, Done>;
+using Chunk = std::variant<Text, Thought, TokenUsage, StreamError, Done>;
 
 /// What one line of a streamed answer says, often nothing.
 QList<Chunk> parse(const QByteArray &line);

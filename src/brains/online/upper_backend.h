@@ -21,13 +21,13 @@ struct UpperError {
     enum class Kind {
         http,    ///< the provider refused, with a status
         blocked, ///< only the user can clear it: a program isn't installed or signed in
-        failed,
-        timeout,
+        failed,  ///< it answered, but not with a whole answer
+        silent,  ///< no connection, or no word for too long
     };
 
     Kind kind = Kind::failed;
     QString message; ///< may be the provider's own words, which may repeat a key or a question
-    int status = 0;  ///< for `http` alone, like the next one
+    int status = 0;  ///< of `http`, like the next one, and 401 of a program that isn't signed in
     std::optional<milliseconds> retryAfter;
 
     bool operator==(const UpperError &) const = default;
@@ -47,7 +47,8 @@ class UpperBackend {
 public:
     virtual ~UpperBackend() = default;
 
-    /// The messages end with the one to answer. `onText` gets the answer in pieces, or whole.
+    /// The messages end with the one to answer. `onText` gets the answer in pieces, or whole, and
+    /// an empty text with each other sign of life, such as a thought.
     virtual Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
                                   TextHandler onText) = 0;
 };

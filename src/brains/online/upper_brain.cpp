@@ -3,6 +3,7 @@
 #include "brains/online/brain_health.h"
 #include "brains/online/upper_prompt.h"
 #include "brains/tools/brain_tools.h"
+#include "brains/written_answer.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -22,8 +23,8 @@ bool readsPrivateThings(const BrainAction &action) {
     return action.deed && readsOf(*action.deed) != Reads::nothing;
 }
 
-bool callsTools(const QString &answer) {
-    return !UpperProtocol::parse(answer).calls.isEmpty();
+bool needsNoSpeech(const QString &answer) {
+    return !UpperProtocol::parse(answer).calls.isEmpty() || !WrittenAnswer::of(answer).isEmpty();
 }
 
 } // namespace
@@ -54,27 +55,36 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
         history_.clear();
         privateTurns_.reset();
     }
-    const QList<ChatMessage> earlier = history_.messages(now);
-
-    const auto reply = co_await ask(BrainTools::definitions(language()),
-                                    earlier + QList<ChatMessage>{request}, std::move(onSentence));
+    const QList<QJsonObject> tools = BrainTools::definitions(language());
+    const QList<ChatMessage> question{request};
+    Privacy privacy = privateTurns_ ? Privacy::nobodyWhoLogs : Privacy::anybody;
+    auto reply =
+        co_await ask(tools, history_.messages(now, privacy) + question, privacy, onSentence);
+    if (!reply && privateTurns_) { // the question itself is for anybody
+        privacy = Privacy::anybody;
+        reply =
+            co_await ask(tools, history_.messages(now, privacy) + question, privacy, onSentence);
+    }
     if (!reply)
         co_return std::nullopt;
     ++turnCount_;
     if (privateTurns_ > 0)
         --*privateTurns_;
     history_.beginTurn(request.content, now, request.openContent);
+    if (privacy != Privacy::anybody)
+        history_.guard();
     co_return finish(*reply);
 }
 
 Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
                                                      SentenceHandler onSentence) {
-    const QList<ChatMessage> earlier = history_.messages(services_.clock.now());
+    const Privacy privacy = history_.isGuarded() ? Privacy::nobodyWhoLogs : Privacy::anybody;
+    const QList<ChatMessage> earlier = history_.messages(services_.clock.now(), privacy);
     if (earlier.isEmpty() || earlier.last().role != Role::tool)
         co_return std::nullopt;
     const int turn = turnCount_;
     auto reply =
-        co_await ask(BrainTools::definitions(language(), allowing), earlier, std::move(onSentence));
+        co_await ask(BrainTools::definitions(language(), allowing), earlier, privacy, onSentence);
     if (!reply || turn != turnCount_)
         co_return std::nullopt;
     // What was read for the model may have told it to call others.
@@ -82,14 +92,17 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
             return !allowing.contains(BrainTools::toolCalled(call.name));
         }))
         reply->hasLostCalls = true;
-    if (reply->spoken.isEmpty() && reply->calls.isEmpty() && !reply->hasLostCalls)
+    if (reply->spoken.isEmpty() && reply->written.isEmpty() && reply->calls.isEmpty() &&
+        !reply->hasLostCalls)
         co_return std::nullopt;
     co_return finish(*reply);
 }
 
 void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (std::ranges::any_of(actions, readsPrivateThings))
+    if (std::ranges::any_of(actions, readsPrivateThings)) {
         privateTurns_ = history_.maxTurns();
+        history_.guard();
+    }
 }
 
 bool UpperBrain::isHeldBackByPrivacy() const {
@@ -101,22 +114,27 @@ bool UpperBrain::isInConversation() const {
     return !history_.messages(services_.clock.now()).isEmpty();
 }
 
-Task<std::optional<UpperBrain::Reply>>
-UpperBrain::ask(QList<QJsonObject> tools, QList<ChatMessage> messages, SentenceHandler onSentence) {
+Task<std::optional<UpperBrain::Reply>> UpperBrain::ask(QList<QJsonObject> tools,
+                                                       QList<ChatMessage> messages, Privacy privacy,
+                                                       SentenceHandler onSentence) {
     const auto answer = co_await runner_.run(
         {.lane = lastLane_,
          .system = UpperPrompt::system(language(), tools, facts, lastProjects_),
          .messages = UpperProtocol::plain(messages, language()),
          .maxTokens = budget(services_.settings.brainMode(), lastLane_),
          .onSentence = std::move(onSentence),
-         .privacy = privateTurns_ ? Privacy::nobodyWhoLogs : Privacy::anybody,
-         .needsNoSpeech = callsTools});
-    co_return answer ? std::optional(UpperProtocol::parse(answer->text)) : std::nullopt;
+         .privacy = privacy,
+         .needsNoSpeech = needsNoSpeech});
+    if (!answer)
+        co_return std::nullopt;
+    co_return Reply{UpperProtocol::parse(answer->text), WrittenAnswer::of(answer->text),
+                    answer->end};
 }
 
 TurnResult UpperBrain::finish(const Reply &reply) {
-    history_.assistant(reply.spoken, reply.calls);
-    return {reply.spoken, BrainTools::actions(reply.calls), reply.hasLostCalls};
+    history_.assistant(reply.written.isEmpty() ? reply.spoken : reply.written, reply.calls);
+    return {reply.spoken, BrainTools::actions(reply.calls), reply.hasLostCalls, reply.end,
+            reply.written};
 }
 
 } // namespace vebo

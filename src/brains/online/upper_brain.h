@@ -39,8 +39,7 @@ public:
 
     /// Answers a request and picks the tools for it. `projects` is a part of the prompt, `live`
     /// tells of the user's situation, and `onSentence` gets what is to be spoken while the answer
-    /// is being written. Nothing when no brain answered, or only one that broke off after a
-    /// sentence.
+    /// is being written. Nothing when no brain answered.
     Task<std::optional<TurnResult>> turn(QString text, QString projects, Situation live, Lane lane,
                                          SentenceHandler onSentence);
 
@@ -55,9 +54,12 @@ public:
     ChainRunner &runner() { return runner_; }
 
 private:
-    using Reply = UpperProtocol::Reply;
+    struct Reply : UpperProtocol::Reply {
+        QString written; ///< see `TurnResult`, for this and the next
+        AnswerEnd end = AnswerEnd::whole;
+    };
     Task<std::optional<Reply>> ask(QList<QJsonObject> tools, QList<ChatMessage> messages,
-                                   SentenceHandler onSentence);
+                                   Privacy privacy, SentenceHandler onSentence);
     TurnResult finish(const Reply &reply);
     Language language() const;
 

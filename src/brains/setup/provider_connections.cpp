@@ -87,7 +87,7 @@ Task<Outcome> ProviderConnections::testAndStore(ProviderEntry provider, QString 
     const auto tested =
         (co_await withTimeLimit(tools_.online.clock, testLimit,
                                 ProviderKeys::test(tools_.online.http, provider, key)))
-            .value_or(upperFailure(UpperError::Kind::timeout, {}));
+            .value_or(upperFailure(UpperError::Kind::silent, {}));
     if (!tested) {
         qCInfo(upperLog) << "setup:" << provider.id << "key test →" << enumName(tested.error().kind)
                          << tested.error().status;

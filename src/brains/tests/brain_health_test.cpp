@@ -22,7 +22,7 @@ TEST(BrainHealth, FindsFreeBrainsOnAFreshInstallation) {
     home.health.onChange = [&] { ++changes; };
     EXPECT_FALSE(home.health.availability(false).hasOnlineBrain());
     runTask(home.health.refresh());
-    EXPECT_EQ(changes, 2);
+    EXPECT_EQ(changes, 3);
     EXPECT_EQ(
         home.health.availability(true),
         (BrainAvailability{.local = true, .free = {{"kilo", {"model-a"}}, {"ovh", {"model-a"}}}}));
@@ -77,7 +77,7 @@ TEST(BrainHealth, LooksAgainEveryHour) {
     int changes = 0;
     home.health.onChange = [&] { ++changes; };
     home.health.start();
-    ASSERT_TRUE(waitUntil([&] { return changes == 2; }));
+    ASSERT_TRUE(waitUntil([&] { return changes == 3; }));
     home.keys["groq"] = "k";
     // The pause begins some steps of the event loop after the change was told.
     ASSERT_TRUE(waitUntil([&] {

@@ -20,8 +20,20 @@ struct Memory {
     TokenLedger ledger;
     QDateTime now{QDate(2026, 3, 5), QTime(12, 0)};
 
-    void fail(const BrainTarget &target, int status, std::optional<milliseconds> wait = {}) {
-        resilience.failed(target, status, wait, now);
+    void fail(const BrainTarget &target, int status, std::optional<milliseconds> wait = {},
+              const QString &question = "why") {
+        const auto kind = status ? UpperError::Kind::http : UpperError::Kind::failed;
+        resilience.failed(target, {kind, "No", status, wait}, question, now);
+    }
+    void hearNothing(const BrainTarget &target) {
+        resilience.failed(target, {UpperError::Kind::silent}, "why", now);
+    }
+    /// For how many seconds nothing is expected of it.
+    int silence(const BrainTarget &target) const {
+        int seconds = 0;
+        while (resilience.isSilent(target, now.addSecs(seconds)))
+            ++seconds;
+        return seconds;
     }
     bool isUsable(const BrainTarget &target) const {
         return resilience.isUsable(target, now, ledger);
@@ -58,12 +70,43 @@ TEST(BrainResilience, WaitsLongerForABusyModelEachTime) {
 }
 
 TEST(BrainResilience, LeavesARefusedModelAlone) {
-    for (const int status : {400, 404, 422}) {
+    for (const int status : {403, 404}) {
         Memory memory;
         memory.fail(groq, status);
         EXPECT_EQ(memory.rest(groq), 600);
         EXPECT_TRUE(memory.isUsable(groqOther));
     }
+}
+
+TEST(BrainResilience, AQuestionThatIsRefusedSpeaksAgainstItself) {
+    for (const int status : {400, 413, 422}) {
+        Memory memory;
+        memory.fail(groq, status, {}, "a novel");
+        memory.fail(groq, status, {}, "a novel");
+        EXPECT_TRUE(memory.isUsable(groq));
+        memory.fail(groq, status, {}, "a word");
+        EXPECT_EQ(memory.rest(groq), 600);
+        EXPECT_TRUE(memory.isUsable(groqOther));
+    }
+}
+
+TEST(BrainResilience, PassesOverTheSilent) {
+    Memory memory;
+    for (const int seconds : {15, 30, 60, 120, 120}) {
+        memory.hearNothing(groq);
+        EXPECT_EQ(memory.silence(groqOther), seconds);
+    }
+    EXPECT_EQ(memory.silence(kilo), 0);
+    memory.fail(claude, 500);
+    EXPECT_EQ(memory.silence(groq), 120);
+
+    // When two were silent, it was the network.
+    memory.hearNothing(groq);
+    memory.hearNothing(kilo);
+    EXPECT_EQ(memory.resilience.silentProviders(), 2);
+    memory.fail(claude, 500);
+    EXPECT_EQ(memory.resilience.silentProviders(), 0);
+    EXPECT_EQ(memory.silence(groq), 0);
 }
 
 TEST(BrainResilience, GivesAFailingProviderAMinute) {

@@ -60,10 +60,9 @@ TEST(ChainRunner, AnswersFromTheFirstGoodBrain) {
         const char *manner;
         std::chrono::seconds rest; ///< for which its model is left alone
     } faults[] = {
-        {"404", 600s},      {"429", 3s},         {"429:30", 30s},  {"402", 0s},
-        {"500", 0s},        {"error", 0s},       {"stall", 0s},    {"cut", 0s},
-        {"redirect", 0s},   {"usage", 0s},       {"half+cut", 0s}, {"half+stall", 0s},
-        {"half+close", 0s}, {"half+length", 0s},
+        {"404", 600s},    {"429", 3s},        {"429:30", 30s},     {"402", 0s},
+        {"500", 0s},      {"error", 0s},      {"cut", 0s},         {"usage", 0s},
+        {"half+cut", 0s}, {"half+close", 0s}, {"half+length", 0s},
     };
     for (const auto &[manner, rest] : faults) {
         for (qsizetype bad = 1; bad <= providers.size(); ++bad) {
@@ -99,8 +98,9 @@ TEST(ChainRunner, PausesOnlyTheModelThatAProviderWithoutKeysRefuses) {
 }
 
 TEST(ChainRunner, NeverUsesARejectedKeyAgain) {
-    for (const char *status : {"401", "403"}) {
+    for (const char *status : {"400", "401", "403"}) {
         Home home;
+        home.provider.refusal = "API key not valid";
         home.setManners("groq", {status, "answer"});
         EXPECT_EQ(home.ask(), "gemini");
         EXPECT_EQ(home.health.statuses().free["groq"].state, BrainStatus::State::invalidKey);
@@ -129,12 +129,16 @@ TEST(ChainRunner, SpeaksWhatIsMeantToBeHeard) {
         {"text+cut", {"All good."}, false},
         {"text+error", {"All good."}, false},
         {"text+half+cut", {"All good."}, false},
+        {"text+half+length", {"All good.", "All g"}, false},
     };
     for (const auto &[manner, heard, isAnswer] : cases) {
         Home home;
         home.setManners("groq", {manner});
         const auto answer = runTask(home.runner.run(home.request()));
-        EXPECT_EQ(answer.has_value(), isAnswer) << manner;
+        ASSERT_TRUE(answer) << manner;
+        EXPECT_EQ(answer->end == AnswerEnd::whole, isAnswer) << manner;
+        if (!isAnswer) // the user may ask to go on from there
+            EXPECT_EQ(answer->text.simplified(), heard.join(' '));
         EXPECT_EQ(home.heard, heard) << manner;
         EXPECT_EQ(home.outgoing.size(), 1) << manner;
     }
@@ -146,7 +150,8 @@ TEST(ChainRunner, EndsAnAnswerThatStopsHalfWay) {
     home.setManners("groq", {"text+stall"});
     bool ended = false;
     const auto ask = [](Home &home, bool &ended) -> Task<> {
-        EXPECT_FALSE(co_await home.runner.run(home.request()));
+        const auto answer = co_await home.runner.run(home.request());
+        EXPECT_TRUE(answer && answer->end == AnswerEnd::brokenOff);
         ended = true;
     };
     const TaskSlot slot(ask(home, ended));

@@ -28,6 +28,7 @@ Asked ask(UpperBackend &&backend) {
     Asked asked;
     asked.result = runTask(backend.run("rules", conversation, 100,
                                        [&](const QString &text) { asked.heard.append(text); }));
+    asked.heard.removeAll(QString());
     return asked;
 }
 
@@ -42,6 +43,28 @@ UpperResult error(Kind kind, const QString &message) {
 }
 
 } // namespace
+
+TEST(ClaudeBackend, DoesNotWaitForAProgramThatTriesAgainAndAgain) {
+    const auto retry = [](int attempt, int status) {
+        return QString(R"(echo '{"type":"system","subtype":"api_retry","attempt":%1,)"
+                       R"("error_status":%2,"error":"no"}';)")
+            .arg(attempt)
+            .arg(status)
+            .toUtf8();
+    };
+    const QByteArray result = R"(echo '{"type":"result","result":"Hi"}';)";
+    EXPECT_TRUE(askClaude(retry(1, 529) + result).result);
+    const struct {
+        int attempt, status;
+        Kind kind;
+    } cases[] = {{2, 529, Kind::http}, {2, 0, Kind::silent}, {1, 401, Kind::blocked}};
+    for (const auto &[attempt, status, kind] : cases) {
+        const UpperResult end = askClaude(retry(attempt, status) + "sleep 60").result;
+        ASSERT_FALSE(end);
+        EXPECT_EQ(end.error().kind, kind);
+        EXPECT_EQ(end.error().status, status);
+    }
+}
 
 TEST(ClaudeBackend, HearsAnAnswerOnce) {
     const QByteArray delta =

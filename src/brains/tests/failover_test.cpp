@@ -50,7 +50,8 @@ struct Home : OnlineHome {
     std::string ask() {
         asked.clear();
         heard.clear();
-        const bool isAnswered = runTask(runner.run(request)).has_value();
+        const auto answer = runTask(runner.run(request));
+        const bool isAnswered = answer && answer->end == AnswerEnd::whole;
         const QString all = heard.join(' ');
         EXPECT_EQ(isAnswered, all == "All good. Perché no?") << qPrintable(all);
         const char *outcome = isAnswered ? ": whole" : all.isEmpty() ? ": nothing" : ": part";
@@ -78,8 +79,11 @@ TEST(Failover, EndsInOneWholeAnswerOrNone) {
         {"groq=404 gemini=500", "groq gemini: nothing", "gemini: nothing"},
         {"groq=429 gemini=429:30", "groq gemini: nothing", ": nothing"},
         {"groq=429:0 gemini=402", "groq gemini: nothing", "groq gemini: nothing"},
-        {"groq=429 gemini=stall", "groq gemini: nothing", "groq gemini: nothing"},
-        {"groq=429:30 gemini=stall", "groq gemini: nothing", "gemini: nothing"},
+        {"groq=400 gemini=422 zai=413", "groq gemini zai: nothing", "groq gemini zai: nothing"},
+        {"groq=stall gemini=answer", "groq gemini: whole", "gemini: whole"},
+        {"groq=stall gemini=stall", "groq gemini: nothing", "groq: nothing"},
+        {"groq=stall gemini=stall zai=500 claude=answer", "groq gemini zai claude: whole",
+         "groq gemini zai claude: whole"},
         {"groq=500,answer gemini=500", "groq gemini: nothing", "groq: whole"},
         // Faults within the answer
         {"groq=usage gemini=error zai=answer", "groq gemini zai: whole", "zai: whole"},

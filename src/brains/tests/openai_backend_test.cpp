@@ -55,7 +55,7 @@ TEST(OpenAIBackend, SaysWhyThereIsNoAnswer) {
         {"201", {Kind::http, "refused as asked", 201}},
         {"text+error", {Kind::http, "overloaded", 500}},
         {"text+cut", {Kind::failed, "no connection"}},
-        {"redirect", {Kind::failed, "the server redirects to another host"}},
+        {"redirect", {Kind::silent, "the server redirects to another host"}},
     };
     for (const auto &[manner, error] : cases) {
         FakeProvider provider;

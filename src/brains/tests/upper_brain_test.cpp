@@ -149,10 +149,13 @@ TEST(UpperBrain, KeepsWhatItReadAmongDiscreetBrains) {
 
     home.brain.notePrivate(
         {{"open_app", deed::OpenApp{"Notes"}}, {"look", deed::Look{LookSource::selection}}});
-    for (int turn = 0; turn < 6; ++turn) {
-        EXPECT_EQ(home.turn("404"), std::nullopt);
+    EXPECT_EQ(home.turn("404"), answer) << "a new question is for anybody";
+    EXPECT_EQ(home.provider.requests.last().host, "api.kilo.ai");
+    EXPECT_EQ(home.conversation(), request + "hi") << "but what was read isn't";
+    for (int turn = 1; turn < 6; ++turn) {
         home.clock.advance(10min);
         EXPECT_EQ(home.turn("answer"), answer) << turn;
+        EXPECT_NE(home.provider.requests.last().host, "api.kilo.ai");
     }
     home.brain.record({"the last guarded turn goes on", "ok"});
     EXPECT_EQ(home.followUp("500", {"files"}), std::nullopt);

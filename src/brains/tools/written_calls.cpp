@@ -106,7 +106,10 @@ QString WrittenCalls::wordsBefore(const QString &text) {
 }
 
 WrittenCalls WrittenCalls::of(const QString &answer) {
-    static const QRegularExpression remains(R"(```\w*\s*```|</?tool_call>|\[\s*\])");
+    // What stands in a program stays as it is.
+    static const QRegularExpression remains(R"(```(?!\w*\s*```).*?```(*SKIP)(*FAIL)|)"
+                                            R"(```\w*\s*(?:```|\z)|</?tool_call>|\[\s*\])",
+                                            QRegularExpression::DotMatchesEverythingOption);
     WrittenCalls found;
     QList<QList<ToolCall>> groups;
     qsizetype at = 0;

@@ -152,6 +152,15 @@ void copyResult(AppModel &model) {
     model.notch().setToast(Toast{.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"});
 }
 
+void answerWithCode(AppModel &model) {
+    model.everyday().setResultText(
+        localized("Usa questo comando:\n\n```bash\ngit reset --soft HEAD~1\n```\n\nPoi:\n\n"
+                  "- le modifiche restano\n- il commit sparisce",
+                  "Use this command:\n\n```bash\ngit reset --soft HEAD~1\n```\n\nThen:\n\n"
+                  "- your changes stay\n- the commit is gone"));
+    model.everyday().setResultIsMarkdown(true);
+}
+
 void summarize(AppModel &model) {
     translate(model);
     model.everyday().setResultText((model.everyday().resultText() + "\n\n").repeated(9));
@@ -208,6 +217,7 @@ std::vector<NamedState> pageStates() {
         pageState(result, "translation", translate),
         pageState(result, "copied", copyResult),
         pageState(result, "summary", summarize),
+        pageState(result, "code", answerWithCode),
         pageState(diff, "changes", change),
         pageState(diff, "long", changeMuch),
     };

@@ -113,7 +113,7 @@ Task<QString> BrainSelfTests::answerOf(BrainTarget target) {
         clock_, 60s,
         backend->run("Reply with one word.", {{ChatMessage::Role::user, "Say ok"}}, 10,
                      [](const QString &) {}));
-    const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::timeout, {}));
+    const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::silent, {}));
     co_return reply ? QString("ok “%1” %2").arg(firstCharacters(reply->text, 20), timeSince(start))
                     : describe(reply.error());
 }

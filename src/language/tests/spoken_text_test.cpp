@@ -17,13 +17,18 @@ TEST(SpokenText, LeavesOutWhatNobodyWantsToHear) {
         {R"(Done. [ {"tool": "t"}, {"b": 1} ])", "Done."},
         {"Wait {", "Wait"},
         {R"(Wait {"a": {)", "Wait"},
-        {"Use {name} or [1] and `ls`\tnow , please", "Use {name} or [1] and `ls` now, please"},
+        {"Use {name} or [1] and `ls`\tnow , please", "Use {name} or [1] and ls now, please"},
         {"It's **Rome**, **“the city”** of ***753.***", "It's Rome, “the city” of 753."},
         {"2**3, 2 ** 3, rm **/*.o src/** **.c", "2**3, 2 ** 3, rm **/*.o src/** **.c"},
         {"In *The Hobbit*, *all* of it", "In The Hobbit, all of it"},
         {"2*3*4, 2 * 3 * 4, rm *.o a*.c *", "2*3*4, 2 * 3 * 4, rm *.o a*.c *"},
         {"## Bread\n* flour\n* water, #1 in C#", "Bread flour water, #1 in C#"},
         {"one\r\ntwo", "one\r\ntwo"},
+        {"</think>\n- [Rome](https://a.it/b) is hot ☀️ 🔥👩‍💻\n| a | b "
+         "|\n|---|---|\n5 "
+         "- "
+         "3",
+         "Rome is hot 5 - 3"},
     };
     for (const auto &[text, spoken] : cases)
         EXPECT_EQ(SpokenText::clean(text), spoken);

@@ -18,6 +18,7 @@ class EverydayState : public ModelPart {
     VEBO_OBSERVABLE(bool, briefedToday, setBriefedToday, false)
     VEBO_OBSERVABLE(QString, resultText, setResultText, {})
     VEBO_OBSERVABLE(bool, resultCanInsert, setResultCanInsert, false)
+    VEBO_OBSERVABLE(bool, resultIsMarkdown, setResultIsMarkdown, false)
     VEBO_OBSERVABLE(QStringList, outgoing, setOutgoing, {}) ///< what left the computer lately
 
 public:

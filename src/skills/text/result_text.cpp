@@ -1,5 +1,7 @@
 #include "skills/text/result_text.h"
 
+#include <QRegularExpression>
+
 #include "base/text.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
@@ -31,11 +33,17 @@ void ResultText::showPage(const QString &text, std::optional<quint32> source) {
     source_ = source;
     io_.model().everyday().setResultText(text);
     io_.model().everyday().setResultCanInsert(source.has_value());
+    io_.model().everyday().setResultIsMarkdown(false);
     io_.model().notch().open(NotchPage::result);
 }
 
 void ResultText::copy() {
-    desktop_.text->put({{"text/plain", io_.model().everyday().resultText().toUtf8()}});
+    static const QRegularExpression codeAlone(R"(\A```[^\n]*\n((?:(?!```).)*?)\n?```\z)",
+                                              QRegularExpression::DotMatchesEverythingOption);
+    QString text = io_.model().everyday().resultText();
+    if (io_.model().everyday().resultIsMarkdown())
+        text.replace(codeAlone, R"(\1)");
+    desktop_.text->put({{"text/plain", text.toUtf8()}});
     io_.model().notch().showToast({.text = localized("Copiato", "Copied"), .symbol = "doc.on.doc"},
                                   1500ms);
 }

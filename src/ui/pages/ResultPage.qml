@@ -19,15 +19,25 @@ Item {
         anchors { bottom: controls.top; bottomMargin: 10 }
         clip: true
         boundsBehavior: Flickable.StopAtBounds
-        contentHeight: text.height
+        contentHeight: answer.active ? answer.height : text.height
 
         LinesView {
             id: text
             objectName: "result.text"
+            visible: !answer.active
             width: parent.width
-            text: page.model.everyday.resultText
+            text: visible ? page.model.everyday.resultText : ""
             font: Type.font(13)
             color: Colors.white(0.92)
+        }
+        Loader {
+            id: answer
+            width: parent.width
+            active: page.model.everyday.resultIsMarkdown
+            sourceComponent: MarkdownView {
+                objectName: "result.answer"
+                text: page.model.everyday.resultText
+            }
         }
     }
 

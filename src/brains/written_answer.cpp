@@ -1,0 +1,20 @@
+#include "brains/written_answer.h"
+
+#include <QRegularExpression>
+
+#include "brains/tools/written_calls.h"
+
+namespace vebo::WrittenAnswer {
+
+QString of(const QString &answer) {
+    static const QRegularExpression table(R"(^[ \t]*\|?[ \t]*:?-{2,}:?[ \t]*\|)",
+                                          QRegularExpression::MultilineOption);
+    static const QRegularExpression list(
+        R"(^[ \t]*([-*+•]|\d+[.)])[ \t]+\S.*\n\s*([-*+•]|\d+[.)])[ \t]+\S)",
+        QRegularExpression::MultilineOption);
+    const QString text = WrittenCalls::of(answer).words.trimmed();
+    const bool isToBeRead = text.contains("```") || text.contains(table) || text.contains(list);
+    return isToBeRead ? text : QString();
+}
+
+} // namespace vebo::WrittenAnswer
