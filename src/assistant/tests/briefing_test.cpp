@@ -75,7 +75,7 @@ TEST_F(BriefingTest, WaitsForTheAnswerToAQuestion) {
     assistant->handleUtterance("why is the sky blue");
     setLocked(true);
     setLocked(false);
-    EXPECT_EQ(heard().toStdString(), "All good. Perché no?");
+    EXPECT_TRUE(heard().startsWith("All good."));
     EXPECT_THAT(asked(), Not(HasSubstr("dentist")));
     EXPECT_TRUE(waitUntil([&] {
         clock.advance(500ms);

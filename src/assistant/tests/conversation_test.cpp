@@ -122,7 +122,10 @@ TEST_F(ConversationTest, WhateverIsSaidSilencesWhatRings) {
         ASSERT_TRUE(model.everyday().alarmRinging());
         voice->asked.clear();
         assistant->handleUtterance(words);
-        clock.advance(1s);
+        for (int i = 0; i < 8; ++i) {
+            voice->endLine();
+            clock.advance(1s);
+        }
         const QString line = voice->asked.empty() ? QString("") : voice->asked.front().text;
         EXPECT_TRUE(*reply ? line.startsWith(reply) : line.isEmpty()) << words << qPrintable(line);
         EXPECT_FALSE(model.everyday().alarmRinging()) << words;

@@ -28,9 +28,11 @@ constexpr Sentence table[] = {
      "stop listening [to me]|don t listen [to me]|mic off", is<intent::WakeWord{false}>},
     {"(ascolta|ascoltami) di nuovo|(torna|ricomincia) (ad|a) ascoltare|microfono on",
      "(start|resume) listening [again]|listen [to me] again|mic on", is<intent::WakeWord{true}>},
-    {"non parlare [piu]|(smetti|smettila|finiscila) di parlare|modalita silenziosa|(muta|silenzia) vebo|voce off|togli la voce|"
+    {"non parlare [piu]|(smetti|smettila|finiscila) di parlare|modalita silenziosa|(muta|silenzia) "
+     "vebo|voce off|togli la voce|"
      "[rispondi|rispondimi] [solo] per (scritto|iscritto)|solo testo|scrivimi e basta",
-     "mute (yourself|vebo)|silent mode|text only|(stop (talking|speaking)|(don t|dont|do not) (talk|speak)) [anymore]|"
+     "mute (yourself|vebo)|silent mode|text only|(stop (talking|speaking)|(don t|dont|do not) "
+     "(talk|speak)) [anymore]|"
      "voice off|(answer|reply) [only] in (text|writing)",
      is<intent::MuteVoice{true}>},
     {"(torna|ricomincia) a parlare|[puoi] parlare [di nuovo]|parla di nuovo|riattiva la voce|voce "
