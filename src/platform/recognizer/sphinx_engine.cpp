@@ -62,7 +62,7 @@ void addFilledIn(PhraseModel &model, const QString &sentence, const Blanks &blan
 }
 
 PhraseModel commandModel(const QStringList &names) {
-    constexpr int ofEach = 12;
+    constexpr int ofEach = 36;
     const Blanks blanks{{"{number}", texts(spokenNumbers)}, {"{name}", names}};
     const auto known = sentences::examples(ofEach);
     PhraseModel model;
