@@ -41,7 +41,8 @@ struct OnlineTest : AssistantTest {
     QString heard() {
         EXPECT_TRUE(waitUntil([&] {
             voice->endLine();
-            return !model.voice().isThinking() && !voice->isSpeaking;
+            return !model.voice().isThinking() && !model.voice().isAnswering() &&
+                   !voice->isSpeaking;
         }));
         QStringList lines;
         for (const SpeechRequest &line : std::exchange(voice->asked, {}))
