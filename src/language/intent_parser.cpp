@@ -19,16 +19,12 @@ namespace {
 
 using Rule = rules::Match (*)(const Words &core, const ParseContext &context);
 
-/// Music is also what "metti" and "set" may begin: the brains have a tool for these.
-rules::Match timerWithMoreWords(const Words &core, const ParseContext & /*context*/) {
-    constexpr V::Phrase names[] = {"timer", "sveglia", "sveglie", "alarm", "alarms"};
-    return core.containsAnyOf(names) ? rules::Match(rules::askBrains(core)) : std::nullopt;
-}
-
 /// The first rule that knows a request decides what it means.
 constexpr Rule inOrder[] = {
-    rules::agentCommand, rules::sessionCommand,    rules::projectCommand,
-    timerWithMoreWords,  sentences::handleProgram,
+    rules::agentCommand,
+    rules::sessionCommand,
+    rules::projectCommand,
+    sentences::handleProgram,
 };
 
 /// "sì grazie" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
