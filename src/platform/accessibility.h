@@ -26,8 +26,8 @@ public:
     /// their order, and then one for each list or menu that has popped up.
     virtual Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope scope) = 0;
 
-    /// The nodes of the window's program that claim to have the keyboard, without their children.
-    /// Browsers have several. Nothing when the program doesn't tell.
+    /// The nodes of the window's program that claim to have the keyboard, with their names and
+    /// without their children. Browsers have several. Nothing when the program doesn't tell.
     virtual Task<std::optional<std::vector<UINode>>> focused(AppWindow window) = 0;
 
     enum class Marked { nothing, textToRead, textToEdit };
@@ -38,10 +38,16 @@ public:
     /// text: compare it, but never show, log or send it.
     virtual Task<std::optional<QString>> content(UIElement field) = 0;
 
-    /// Where it is now; nothing while it isn't shown.
-    virtual Task<std::optional<QRectF>> frame(UIElement element) = 0;
-    /// Opens the menu of a title, or chooses an item. Other controls are clicked for real.
-    virtual Task<bool> choose(UIElement menuItem) = 0;
+    /// The line of a terminal in which the cursor stands. Nothing when its program doesn't tell.
+    virtual Task<std::optional<QString>> cursorLine(UIElement terminal) = 0;
+
+    /// Its name and its place as they are now; nothing while it isn't shown. To use it, click it:
+    /// programs may run a whole dialog before they answer a call that presses something.
+    virtual Task<std::optional<UINode>> now(UIElement element) = 0;
+    Task<std::optional<QRectF>> frame(UIElement element) {
+        const auto node = co_await now(std::move(element));
+        co_return node ? node->frame : std::nullopt;
+    }
     virtual Task<bool> focus(UIElement field) = 0;
     /// Marks a text that stands in a field. False when it doesn't, or stands there twice.
     virtual Task<bool> mark(UIElement field, QString text) = 0;

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <memory>
+
 #include <QPointF>
 
 #include "base/error.h"
@@ -13,6 +15,9 @@ public:
 
     virtual QPointF position() = 0;
     virtual Result<> moveTo(QPointF point) = 0;
+
+    /// While the result is kept, clicks go through Vebo's own windows to what lies below.
+    [[nodiscard]] virtual std::shared_ptr<void> reachThroughOwnWindows() = 0;
 
     /// Whoever presses a button must release it, whatever happens meanwhile.
     virtual Result<> press(Qt::MouseButton button) = 0;

@@ -23,6 +23,9 @@ public:
     /// Where it takes the pointer, in its own points; the rest lets everything through.
     void setInputArea(const QRectF &area, const QRect &besides = {});
 
+    /// While the result is kept, all of these windows let everything through.
+    [[nodiscard]] static std::shared_ptr<void> letPointerThrough();
+
     /// What it draws on. Without a compositor the rest would be black, and is cut away.
     void setOutline(const QPainterPath &outline);
 

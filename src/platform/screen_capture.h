@@ -6,6 +6,16 @@
 
 namespace vebo {
 
+/// What lies directly on the screen: a program's window, a menu, a panel.
+struct ScreenLayer {
+    quint32 window = 0;
+    QList<QRectF> parts; ///< of which it consists: nearly always one
+
+    bool contains(QPointF point) const {
+        return std::ranges::any_of(parts, [&](const QRectF &part) { return part.contains(point); });
+    }
+};
+
 /// Pictures of the screens with all their pixels, without the pointer and without Vebo's own
 /// windows. A failure's message, where it has one, tells the user why.
 class ScreenCapture {
@@ -14,6 +24,9 @@ public:
 
     /// Where the screens are, the main one first.
     virtual QList<QRectF> displays() = 0;
+
+    /// What lies there, from the top downwards. Nothing where the desktop doesn't tell.
+    virtual QList<ScreenLayer> layers() { return {}; }
 
     /// An area of one screen, or of several.
     virtual Task<Result<QImage>> grab(QRectF area) = 0;

@@ -10,4 +10,7 @@ namespace vebo {
 /// sudo and ssh do with a password.
 Task<bool> asksForPassword(qint64 processID);
 
+/// Whether the program has a terminal, in which something runs.
+Task<bool> runsTerminal(qint64 processID);
+
 } // namespace vebo

@@ -15,6 +15,8 @@ struct UIElement {
     QString program;
     QString path;
     QTransform toScreen; ///< from the points in which its program counts
+    /// Else what its program calls shown may stand on a page that is hidden.
+    bool tellsWhatShows = true;
 
     bool operator==(const UIElement &other) const {
         return program == other.program && path == other.path;
@@ -43,6 +45,7 @@ struct UINode {
     };
 
     UIElement element;
+    quint32 window = 0; ///< of a window's node: the one that it describes
     Role role = Role::other;
     QString name;                ///< of a text: all that it says, in a page with its white space
     QString hint;                ///< its description or placeholder, where it has no name

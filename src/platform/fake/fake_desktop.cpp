@@ -44,7 +44,7 @@ struct FakeWindows : Fake<Windows> {
     std::optional<AppWindow> at(QPointF point) override {
         return first([&](const AppWindow &window) { return window.frame.contains(point); });
     }
-    bool ownHasKeyboard() override { return false; }
+    bool ownHasKeyboard() override { return desktop.screen->hasNotchKeyboard; }
     bool ownHasPointer() override {
         return desktop.screen->notch.contains(desktop.screen->pointer);
     }

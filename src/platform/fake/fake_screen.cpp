@@ -21,6 +21,13 @@ struct Fake : Interface {
 struct FakeCapture : Fake<ScreenCapture> {
     using Fake::Fake;
     QList<QRectF> displays() override { return screen.displays; }
+    QList<ScreenLayer> layers() override {
+        QList<ScreenLayer> all;
+        for (const AppWindow &window : desktop.openWindows)
+            if (window.isVisible)
+                all += {window.id, {window.frame}};
+        return all;
+    }
     Task<Result<QImage>> grab(QRectF area) override {
         if (desktop.fault)
             co_return failure(*desktop.fault, {});
@@ -49,7 +56,15 @@ struct FakeMouse : Fake<Mouse> {
         screen.pointer = point;
         return desktop.perform(QString("move %1,%2").arg(point.x()).arg(point.y()));
     }
+    std::shared_ptr<void> reachThroughOwnWindows() override {
+        const QRectF notch = std::exchange(screen.notch, {});
+        return {nullptr, [this, notch](void *) { screen.notch = notch; }};
+    }
     Result<> press(Qt::MouseButton button) override {
+        for (const UINode &window : screen.controls)
+            if (const UINode *bar =
+                    window.find([](auto &node) { return node.role == UINode::Role::menuBar; }))
+                screen.isMenuOpen |= bar->frame && bar->frame->contains(screen.pointer);
         return desktop.perform("down " + name(button));
     }
     void release(Qt::MouseButton button) override { (void)desktop.perform("up " + name(button)); }
@@ -88,17 +103,19 @@ struct FakeAccessibility : Fake<Accessibility> {
             co_return std::nullopt;
         co_return screen.contents[field.path];
     }
-    Task<std::optional<QRectF>> frame(UIElement element) override {
-        if (screen.isMenuOpen && screen.framesWhenOpen.contains(element.path))
-            co_return screen.framesWhenOpen[element.path];
-        for (const UINode &window : screen.controls)
-            if (const UINode *node = window.find([&](auto &one) { return one.element == element; }))
-                co_return node->frame;
-        co_return std::nullopt;
+    Task<std::optional<QString>> cursorLine(UIElement terminal) override {
+        return content(std::move(terminal));
     }
-    Task<bool> choose(UIElement menuItem) override {
-        screen.isMenuOpen = true;
-        co_return desktop.perform("choose " + menuItem.path).has_value();
+    Task<std::optional<UINode>> now(UIElement element) override {
+        for (const UINode &window : screen.controls)
+            if (const UINode *found =
+                    window.find([&](auto &one) { return one.element == element; })) {
+                UINode node = *found;
+                if (screen.isMenuOpen && screen.framesWhenOpen.contains(element.path))
+                    node.frame = screen.framesWhenOpen[element.path];
+                co_return node.frame ? std::optional(node) : std::nullopt;
+            }
+        co_return std::nullopt;
     }
     Task<bool> focus(UIElement field) override {
         co_return desktop.perform("focus " + field.path).has_value();

@@ -12,7 +12,7 @@ namespace vebo {
 struct FakeDesktop;
 
 /// What stands on the screens of a FakeDesktop. What is done there goes into its notes:
-/// "grab window 3", "choose /File", "focus /search", "move 10,20", "down left", "scroll -5".
+/// "grab window 3", "focus /search", "move 10,20", "down left", "scroll -5".
 struct FakeScreen {
     explicit FakeScreen(FakeDesktop &desktop);
 
@@ -23,10 +23,11 @@ struct FakeScreen {
     QList<TextBox> text;
     QPointF pointer{720, 450};
     QRectF notch; ///< where a click would reach Vebo itself
+    bool hasNotchKeyboard = false;
 
     QMap<quint32, UINode> controls;  ///< of each window that describes itself
     QMap<QString, QString> contents; ///< of fields, by their element's path
-    /// Where the items of closed menus are once a menu has been opened, by their element's path.
+    /// Where the items of closed menus are once a menu has been clicked, by their element's path.
     QMap<QString, QRectF> framesWhenOpen;
     bool isMenuOpen = false;
     std::optional<Accessibility::Marked> marked; ///< what any window tells

@@ -125,7 +125,7 @@ Task<Result<QPointF>> ArtPlacement::makeRoom(DrawingProgram &program) {
         co_return last_->center;
     // A file manager has that name in its title too, when a folder does.
     const bool isRisky =
-        AgentRisk::reason(act::Key{Qt::Key_Delete}, {}, program.app(), {}).has_value();
+        AgentRisk::ofAction(act::Key{Qt::Key_Delete}, {}, program.app(), {}).has_value();
     if (isUntouched_ && program.window().id == last_->app.frontWindow().id && !isRisky) {
         CO_TRY(program.press(Qt::Key_Delete));
         co_await tools_.clock.pause(200ms);

@@ -54,8 +54,7 @@ Task<bool> DrawingProgram::isTyping() {
     // the mere page has it nowhere.
     const bool isOnCanvas = std::ranges::any_of(
         focus.nodes, [](const UINode &node) { return node.role != UINode::Role::webArea; });
-    co_return focus.field() || (focus.isSecure && !focus.nodes.empty()) ||
-        (!isOnCanvas && target() == ArtPaste::Target::excalidraw);
+    co_return focus.hasField() || (!isOnCanvas && target() == ArtPaste::Target::excalidraw);
 }
 
 Result<> DrawingProgram::press(QKeyCombination keys) {

@@ -33,14 +33,22 @@ Task<> DoItForMe::run(QString goal) {
 
 Task<std::optional<QString>> DoItForMe::look(QString jpegBase64, QString system, QString request,
                                              DriverLadder::Rung rung) {
+    constexpr milliseconds quick = 12s;
     const bool isPaid = rung == DriverLadder::Rung::paid;
-    return tools_.vision.look(
-        {.image = jpegBase64,
-         .system = system,
-         .request = request,
-         .maxTokens = 600,
-         .bestFirst = isPaid,
-         .timeout = isPaid ? std::nullopt : std::optional<milliseconds>(12s)});
+    BrainQuestion question{.image = jpegBase64,
+                           .system = system,
+                           .request = request,
+                           .maxTokens = 600,
+                           .bestFirst = isPaid,
+                           .timeout = isPaid ? std::nullopt : std::optional(quick)};
+    const milliseconds begin = tools_.clock.uptime();
+    const auto reply = co_await tools_.vision.look(question);
+    if (reply || !question.timeout || tools_.clock.uptime() - begin < quick)
+        co_return reply;
+    tools_.voice.say(localized("Il modello ci mette più del solito: aspetto ancora un po'.",
+                               "The model takes longer than usual: I'll give it more time."));
+    question.timeout = 60s;
+    co_return co_await tools_.vision.look(question);
 }
 
 QString DoItForMe::lookServedBy() const {
@@ -51,13 +59,19 @@ Task<bool> DoItForMe::allowed(RunningApp app) {
     return tools_.allowed(std::move(app));
 }
 
-Task<std::optional<bool>> DoItForMe::ask(QString question) {
-    const auto grant = co_await tools_.question.ask(question);
+Task<std::optional<bool>> DoItForMe::ask(QString question, Consent consent) {
+    const auto grant = co_await tools_.question.ask(question, consent == Consent::confirm
+                                                                  ? GuideQuestion::Yes::confirm
+                                                                  : GuideQuestion::Yes::any);
     co_return grant ? std::optional(grant != Grant::notNow) : std::nullopt;
 }
 
 int DoItForMe::questionsAsked() const {
     return tools_.question.askedCount();
+}
+
+void DoItForMe::freeKeyboard() {
+    tools_.voice.freeKeyboard();
 }
 
 Task<> DoItForMe::performDraw(QString subject) {

@@ -24,8 +24,9 @@ private:
                                       DriverLadder::Rung rung) override;
     QString lookServedBy() const override;
     Task<bool> allowed(RunningApp app) override;
-    Task<std::optional<bool>> ask(QString question) override;
+    Task<std::optional<bool>> ask(QString question, Consent consent) override;
     int questionsAsked() const override;
+    void freeKeyboard() override;
     Task<> performDraw(QString subject) override;
     void finishAgent(const QString &sentence) override;
     void finishAsking(const QString &question) override;

@@ -37,8 +37,8 @@ Task<QString> dryRun(GuideTools &tools, QString question, std::optional<RunningA
     if (!written)
         co_return "no reply";
     const GroundedReply reply = Grounding::parse(*written);
-    const QList<BuddyStop> found = co_await GroundedStops::find(
-        tools.clock, tools.eyes, *sight, reply, question, GroundedStops::Menus::leaveClosed);
+    const QList<BuddyStop> found =
+        co_await GroundedStops::find(tools.clock, tools.eyes, *sight, reply, question);
     const milliseconds time = tools.clock.uptime() - start;
 
     const UIMap map = sight->scan ? sight->scan->map : UIMap{.app = "-"};

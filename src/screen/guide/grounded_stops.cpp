@@ -6,6 +6,8 @@
 #include "language/screen_request.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
+#include "screen/operate/input_guard.h"
+#include "screen/operate/input_synth.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -34,19 +36,20 @@ bool hasNames(const GroundedReply &reply) {
 } // namespace
 
 GroundedStops::GroundedStops(Clock &clock, Perception &eyes, const Sight &sight, UIMap targets,
-                             Menus menus)
+                             const InputGuard *guard)
     : clock_(clock)
     , eyes_(eyes)
     , sight_(sight)
     , targets_(std::move(targets))
-    , menus_(menus) {}
+    , guard_(guard) {}
 
 Task<QList<BuddyStop>> GroundedStops::find(Clock &clock, Perception &eyes, Sight sight,
-                                           GroundedReply reply, QString question, Menus menus) {
+                                           GroundedReply reply, QString question,
+                                           const InputGuard *guard) {
     UIMap targets; // words may still be being read, which is not waited for in vain
     if (sight.hasControls() || hasNames(reply))
         targets = co_await sight.targets(clock);
-    GroundedStops search(clock, eyes, sight, std::move(targets), menus);
+    GroundedStops search(clock, eyes, sight, std::move(targets), guard);
     for (const GroundedSpot &spot : search.meantSpots(reply, question))
         co_await search.add(spot);
     co_return search.stops_.mid(0, 7);
@@ -105,22 +108,36 @@ Task<> GroundedStops::add(GroundedSpot spot) {
     } else if (control && control->frame) {
         stops_ += stopAt(*control->frame, {4, 4}, label, spot.action);
     } else if (control && !control->menuPath.isEmpty() && !std::exchange(hasMenu_, true)) {
-        addMenuTitle(control->menuPath);
-        if (menus_ == Menus::open)
-            co_await openMenu(*control, label);
+        const auto title = std::ranges::find_if(targets_.controls, [&](const UIControl &one) {
+            return one.kind == UIControl::Kind::menu && one.label == control->menuPath.first();
+        });
+        if (title == targets_.controls.end() || !title->frame)
+            co_return;
+        const bool isOpen = co_await openMenu(*title);
+        addMenuTitle(*title, isOpen ? control->menuPath.first(1) : control->menuPath);
+        if (isOpen)
+            co_await goThroughMenu(*control, label);
     }
 }
 
-void GroundedStops::addMenuTitle(const QStringList &path) {
-    const auto title = std::ranges::find_if(targets_.controls, [&](const UIControl &control) {
-        return control.kind == UIControl::Kind::menu && control.label == path.first();
-    });
-    if (title == targets_.controls.end() || !title->frame)
-        return;
-    if (stops_.isEmpty() || stops_.last().point != title->frame->center())
-        stops_ +=
-            stopAt(*title->frame, {3, 2}, menus_ == Menus::open ? path.first() : path.join(" ▸ "),
-                   StepAction::click);
+void GroundedStops::addMenuTitle(const UIControl &title, const QStringList &path) {
+    if (stops_.isEmpty() || stops_.last().point != title.frame->center())
+        stops_ += stopAt(*title.frame, {3, 2}, path.join(" ▸ "), StepAction::click);
+}
+
+/// While the user types, the letters would choose its commands.
+Task<bool> GroundedStops::openMenu(UIControl title) {
+    Desktop &desktop = eyes_.desktop;
+    if (!guard_ || isKeyboardTheUsers(desktop, *guard_) ||
+        !co_await sight_.screen.stillHas(desktop, title))
+        co_return false;
+    InputSynth hand(clock_, *desktop.mouse);
+    if (!co_await hand.glide(title.frame->center()) || isKeyboardTheUsers(desktop, *guard_))
+        co_return false;
+    const std::shared_ptr<void> way = desktop.mouse->reachThroughOwnWindows();
+    const bool isOpen = (co_await hand.click(Qt::LeftButton, 1)).has_value();
+    co_await clock_.pause(menuOpens);
+    co_return isOpen;
 }
 
 /// Some menus take the pointer's coming for no movement, so it moves twice.
@@ -141,15 +158,9 @@ Task<std::optional<QRectF>> GroundedStops::frameOnceOpen(UIElement item) {
     co_return co_await eyes_.scanner.frame(item);
 }
 
-Task<> GroundedStops::openMenu(UIControl command, QString label) {
-    const UIScan &scan = *sight_.scan;
+Task<> GroundedStops::goThroughMenu(UIControl command, QString label) {
     const QStringList &path = command.menuPath;
-    if (!scan.menuBar.contains(path.first()) || !scan.elements.contains(command.id))
-        co_return;
-    const UINode menu = scan.menuBar[path.first()];
-    co_await eyes_.scanner.press(menu.element, UIControl::Kind::menu);
-    co_await clock_.pause(menuOpens);
-
+    const UINode menu = sight_.scan->menuBar.value(path.first());
     for (qsizetype depth = 1; depth < path.size() - 1; ++depth) {
         const auto submenu = UIScanner::menuElement(menu, path.sliced(1, depth));
         const auto frame = submenu ? co_await frameOnceOpen(*submenu) : std::nullopt;
@@ -159,7 +170,7 @@ Task<> GroundedStops::openMenu(UIControl command, QString label) {
         co_await hover(frame->center());
     }
 
-    if (const auto frame = co_await frameOnceOpen(scan.elements[command.id]))
+    if (const auto frame = co_await frameOnceOpen(command.element))
         stops_ +=
             stopAt(*frame, {2, 1}, (label + ' ' + command.shortcut).trimmed(), StepAction::click);
 }

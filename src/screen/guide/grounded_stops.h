@@ -6,34 +6,37 @@
 
 namespace vebo {
 
+class InputGuard;
+
 /// Turns the places at which a model pointed into places for the buddy. What a program says of its
 /// controls counts more than the model's aim.
 class GroundedStops {
 public:
-    /// What happens to the menu of a command that is pointed at.
-    enum class Menus { leaveClosed, open };
-
     /// Seven at most, in their order. A control that the question names in full replaces all that
-    /// miss it. It waits only to open a menu, which then stays open.
+    /// miss it. For a command in a closed menu the menu is opened, and stays so, where a guard can
+    /// tell that the user isn't typing; else its title is pointed at.
     static Task<QList<BuddyStop>> find(Clock &clock, Perception &eyes, Sight sight,
-                                       GroundedReply reply, QString question, Menus menus);
+                                       GroundedReply reply, QString question,
+                                       const InputGuard *guard = nullptr);
 
 private:
-    GroundedStops(Clock &clock, Perception &eyes, const Sight &sight, UIMap targets, Menus menus);
+    GroundedStops(Clock &clock, Perception &eyes, const Sight &sight, UIMap targets,
+                  const InputGuard *guard);
 
     QList<GroundedSpot> meantSpots(const GroundedReply &reply, const QString &question) const;
     std::optional<UIControl> namedNear(const GroundedSpot &spot) const;
     Task<> add(GroundedSpot spot);
-    void addMenuTitle(const QStringList &path);
+    void addMenuTitle(const UIControl &title, const QStringList &path);
+    Task<bool> openMenu(UIControl title);
     Task<> hover(QPointF point);
     Task<std::optional<QRectF>> frameOnceOpen(UIElement item);
-    Task<> openMenu(UIControl command, QString label);
+    Task<> goThroughMenu(UIControl command, QString label);
 
     Clock &clock_;
     Perception &eyes_;
     const Sight &sight_;
     UIMap targets_;
-    Menus menus_;
+    const InputGuard *guard_;
     bool hasMenu_ = false; ///< only one can be open
     QList<BuddyStop> stops_;
 };

@@ -11,13 +11,14 @@ GuideQuestion::GuideQuestion(GuideVoice &voice, Clock &clock)
     : voice_(voice)
     , clock_(clock) {}
 
-Task<std::optional<GuideQuestion::Grant>> GuideQuestion::ask(QString question) {
+Task<std::optional<GuideQuestion::Grant>> GuideQuestion::ask(QString question, Yes yes) {
     ++askedCount_;
     const auto answer = std::make_shared<Answer>();
     awaited_ = answer;
     const TaskSlot silence(endAfterSilence(*answer));
     voice_.notice({question, "exclamationmark.shield.fill"});
     question_ = question;
+    yes_ = yes;
     voice_.ask(question, *this);
     const auto grant = co_await *answer;
     voice_.takeBack(question);
@@ -46,7 +47,9 @@ OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
     const bool isAlways = said.words().isOneOf(V::always);
     if (!words.areForThis() && !words.isBareAnswer() && !isAlways)
         return Reception::notMine;
-    if (!words.areForThis() || said.words().isOneOf(V::repeat)) {
+    const bool isTooQuick =
+        yes_ == Yes::confirm && (isAlways || isOneOf<intent::Approve>(words.answer));
+    if (!words.areForThis() || isTooQuick || said.words().isOneOf(V::repeat)) {
         voice_.ask(question_, *this);
         return Reception::askedBack;
     }

@@ -15,8 +15,10 @@ public:
 
     GuideQuestion(GuideVoice &voice, Clock &clock);
 
+    /// Which words agree.
+    enum class Yes { any, confirm };
     /// Nothing after 30 seconds of silence, in which nobody types. The question ends with the task.
-    Task<std::optional<Grant>> ask(QString question);
+    Task<std::optional<Grant>> ask(QString question, Yes yes = Yes::any);
     void answer(std::optional<Grant> grant);
 
     bool isOpen() const override;
@@ -31,6 +33,7 @@ private:
 
     GuideVoice &voice_;
     QString question_;
+    Yes yes_ = Yes::any;
     Clock &clock_;
     std::weak_ptr<Answer> awaited_;
     int askedCount_ = 0;

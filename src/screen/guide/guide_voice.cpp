@@ -67,6 +67,22 @@ void GuideVoice::takeBack(const QString &question) {
         model.notch().collapse();
 }
 
+void GuideVoice::freeKeyboard() {
+    constexpr milliseconds enough = 5s;
+    Notch &notch = io_.model().notch();
+    const milliseconds now = clock_.uptime();
+    const bool goesOn = lastWanted_ && now - *lastWanted_ < 1s && notch.replyDraft() == draft_;
+    lastWanted_ = now;
+    draft_ = notch.replyDraft();
+    if (!goesOn || !idleSince_)
+        idleSince_ = now;
+    if (!notch.isReplyPageLeft() && (!draft_.isEmpty() || now - *idleSince_ < enough))
+        return;
+    notch.setUsesKeyboard(false);
+    if (notch.takesTyping() && !notch.composing())
+        notch.collapse();
+}
+
 bool GuideVoice::isUserTyping() const {
     return io_.model().notch().takesTyping() && !io_.model().notch().replyDraft().isEmpty();
 }

@@ -26,6 +26,8 @@ public:
     /// A question that is over shall not look as if it still waited.
     void takeBack(const QString &question);
     bool isUserTyping() const;
+    /// Closes the notch where it takes typing and nobody types. To be called again and again.
+    void freeKeyboard();
 
 private:
     void speak(const QString &text, std::function<void()> then, OpenMatter *about = nullptr,
@@ -36,6 +38,8 @@ private:
     milliseconds noticeEnd_{};
     DelayedCall lineAfterNotice_;
     DelayedCall read_;
+    QString draft_; ///< when the keyboard was last wanted
+    std::optional<milliseconds> idleSince_, lastWanted_;
 };
 
 } // namespace vebo

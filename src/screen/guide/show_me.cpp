@@ -1,10 +1,13 @@
 #include "screen/guide/show_me.h"
 
 #include "model/buddy/buddy_controller.h"
+#include "platform/desktop.h"
 #include "screen/guide/grounded_stops.h"
 #include "screen/guide/guide_prompts.h"
 #include "screen/guide/guide_sentences.h"
 #include "screen/guide/guide_tools.h"
+#include "screen/operate/input_guard.h"
+#include "screen/perceive/perception.h"
 
 namespace vebo {
 
@@ -13,6 +16,7 @@ ShowMe::ShowMe(GuideTools &tools)
 
 Task<> ShowMe::answer(QString request, QList<QPointF> stroke) {
     tools_.buddy.appear();
+    const InputGuard guard(tools_.clock, *tools_.eyes.desktop.inputWatch);
     const Result<Sight> sight = co_await Sight::take(tools_.eyes, request, stroke);
     if (!sight)
         co_return giveUp(sight.error().message);
@@ -31,8 +35,8 @@ Task<> ShowMe::answer(QString request, QList<QPointF> stroke) {
     recent_ += {request, reply.spoken};
     recent_ = recent_.mid(recent_.size() - 3);
     tools_.buddy.model().setStroke({});
-    const QList<BuddyStop> stops = co_await GroundedStops::find(
-        tools_.clock, tools_.eyes, *sight, reply, request, GroundedStops::Menus::open);
+    const QList<BuddyStop> stops =
+        co_await GroundedStops::find(tools_.clock, tools_.eyes, *sight, reply, request, &guard);
     co_await present(stops, GuideSentences::answer(*written, reply, stops.size()));
 }
 

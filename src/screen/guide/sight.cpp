@@ -53,8 +53,9 @@ Task<UIMap> waitFor(Completion<UIMap> words) {
 
 Task<Result<Sight>> Sight::ofPicture(Perception &eyes, QList<QPointF> stroke) {
     const int maxSide = Settings::shared().brainMode() == BrainMode::pro ? 1280 : 1024;
-    const ScreenImage shot = CO_TRY(co_await ScreenShot::cursorDisplay(eyes.desktop, maxSide));
     Sight sight;
+    sight.screen = SeenScreen(eyes.desktop);
+    const ScreenImage shot = CO_TRY(co_await ScreenShot::cursorDisplay(eyes.desktop, maxSide));
     sight.display = shot.displayFrame;
     sight.pixels_ = shot.whole;
     sight.jpeg = co_await inThread([shot, stroke] {

@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/error.h"
 #include "screen/perceive/running_apps.h"
+#include "screen/perceive/seen_screen.h"
 #include "screen/perceive/ui_scan.h"
 
 namespace vebo {
@@ -17,6 +18,7 @@ public:
     QRectF display;
     QString jpeg; ///< in Base64
     std::optional<UIScan> scan;
+    SeenScreen screen; ///< as it was when the picture was taken
 
     /// The picture alone, with the user's stroke on it. A failure's message tells the user why.
     static Task<Result<Sight>> ofPicture(Perception &eyes, QList<QPointF> stroke);

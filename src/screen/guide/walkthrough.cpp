@@ -83,8 +83,8 @@ Task<> Walkthrough::step() {
     // A control that the goal names may stay in sight, and must not be every step.
     const QString named = steps_.isEmpty() ? *goal_ : QString();
     reply.spots = reply.spots.mid(0, 1);
-    const QList<BuddyStop> stops = co_await GroundedStops::find(
-        tools_.clock, tools_.eyes, *sight, reply, named, GroundedStops::Menus::leaveClosed);
+    const QList<BuddyStop> stops =
+        co_await GroundedStops::find(tools_.clock, tools_.eyes, *sight, reply, named);
 
     const QString sentence = GuideSentences::step(*written, reply, stops.size());
     steps_ += sentence;

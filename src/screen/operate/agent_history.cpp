@@ -12,6 +12,8 @@ QString StepOutcome::describe() const {
         return localized("bloccato: ", "blocked: ") + reason;
     case Kind::failed:
         return localized("non riuscito: ", "failed: ") + reason;
+    case Kind::outdated:
+        return localized("non fatto: ", "not done: ") + reason;
     case Kind::unchanged:
         return localized("nessun cambiamento visibile", "no visible change");
     }

@@ -14,6 +14,7 @@ struct StepOutcome {
         blocked, ///< it would have typed into a password field
         failed,
         unchanged,
+        outdated, ///< the screen wasn't any more what the model had seen, so nothing was done
     };
 
     Kind kind = Kind::changed;

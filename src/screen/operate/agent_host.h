@@ -19,9 +19,14 @@ public:
 
     /// Whether Vebo may act in the program. The user may have to be asked.
     virtual Task<bool> allowed(RunningApp app) = 0;
+    /// How the user has to agree: where much is at stake, a quick yes isn't enough.
+    enum class Consent { yes, confirm };
     /// The user's yes or no; nothing when they don't answer.
-    virtual Task<std::optional<bool>> ask(QString question) = 0;
+    virtual Task<std::optional<bool>> ask(QString question, Consent consent = Consent::yes) = 0;
     virtual int questionsAsked() const = 0;
+
+    /// Vebo's own window has the keyboard, and the run waits for it. Called again and again.
+    virtual void freeKeyboard() = 0;
 
     /// Takes the run over, with all that is to be said.
     virtual Task<> performDraw(QString subject) = 0;

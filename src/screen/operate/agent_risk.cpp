@@ -9,69 +9,95 @@ namespace vebo::AgentRisk {
 
 namespace {
 
-using Reason = std::optional<QString>;
+constexpr Text sending{"inviare il messaggio", "send the message"};
 
-const char *const sending = "invio del messaggio";
-
-Reason firstIn(const QString &text, V::Phrases phrases) {
+bool holds(const QString &text, V::Phrases phrases) {
     const std::string words = TextNormalizer::normalize(text).toStdString();
-    for (const V::Phrase phrase : phrases)
-        if (containsPhrase(words, phrase))
-            return QString::fromUtf8(phrase);
-    return std::nullopt;
+    return std::ranges::any_of(phrases,
+                               [&](V::Phrase phrase) { return containsPhrase(words, phrase); });
 }
 
 /// There, Return sends.
 bool isChat(const RunningApp &app) {
     const AppWindow &window = app.frontWindow();
-    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient", "Email"}) ||
-           firstIn(window.classes.join(' ').replace('.', ' '), V::chatServices) ||
-           (app.isAnyOf({"WebBrowser"}) && firstIn(window.title, V::chatServices));
+    return app.isAnyOf({"InstantMessaging", "Chat", "IRCClient"}) ||
+           holds(window.classes.join(' ').replace('.', ' '), V::chatServices) ||
+           (app.isAnyOf({"WebBrowser"}) && holds(window.title, V::chatServices));
 }
 
-Reason ofKeys(QKeyCombination keys, const RunningApp &app, Focus focus) {
+bool isRisky(QKeyCombination keys, const RunningApp &app, const KeyboardFocus &focus) {
     const Qt::Key key = keys.key();
     const bool control = keys.keyboardModifiers().testFlag(Qt::ControlModifier);
     const bool alt = keys.keyboardModifiers().testFlag(Qt::AltModifier);
     const bool isFunctionKey = key >= Qt::Key_F1 && key <= Qt::Key_F12;
-    if (key == Qt::Key_Return && isChat(app))
-        return sending;
-    if (control && alt && key == Qt::Key_Escape) // kills a window
-        return "ctrl+alt+escape";
-    if (control && alt && isFunctionKey) // leaves the desktop
-        return QString("ctrl+alt+f%1").arg(key - Qt::Key_F1 + 1);
-    if (control && (key == Qt::Key_Delete || key == Qt::Key_Backspace))
-        return QString(alt ? "ctrl+alt+" : "ctrl+") +
-               (key == Qt::Key_Delete ? "delete" : "backspace");
-    if (control && key == Qt::Key_Q)
-        return "ctrl+q";
-    if (control && key == Qt::Key_Return)
-        return "ctrl+return";
-    if (alt && key == Qt::Key_F4)
-        return "alt+f4";
-    if (key == Qt::Key_Delete && focus == Focus::elsewhere && app.isAnyOf({"FileManager", "Email"}))
-        return "delete";
-    return std::nullopt;
+    if (control && alt) // kills a window, or leaves the desktop
+        return key == Qt::Key_Escape || isFunctionKey || key == Qt::Key_Delete ||
+               key == Qt::Key_Backspace;
+    if (control)
+        return key == Qt::Key_Delete || key == Qt::Key_Backspace || key == Qt::Key_Q ||
+               key == Qt::Key_Return;
+    if (alt)
+        return key == Qt::Key_F4;
+    return key == Qt::Key_Delete && !focus.field() && app.isAnyOf({"FileManager", "Email"});
+}
+
+QString pressing(const QString &name) {
+    return localized("premere «%1»", "press “%1”").arg(name);
 }
 
 } // namespace
 
-Reason reason(const ComputerAction &action, const ScreenLook &look, const RunningApp &app,
-              Focus focus) {
+bool presses(const QString &text, const KeyboardFocus &focus) {
+    return (text.startsWith('\n') || text.startsWith(' ')) &&
+           holds(focus.pressable(), V::riskyWords);
+}
+
+std::optional<QString> ofAction(const ComputerAction &action, const ScreenLook &look,
+                                const RunningApp &app, const KeyboardFocus &focus) {
     using How = act::Point::How;
+    if (const auto *key = std::get_if<act::Key>(&action)) {
+        const bool isReturn = key->keys.key() == Qt::Key_Return;
+        const QString typed = isReturn ? "\n" : key->keys.key() == Qt::Key_Space ? " " : "";
+        if (presses(typed, focus))
+            return pressing(focus.pressable());
+        if (isReturn && isChat(app))
+            return localized(sending);
+        return isRisky(key->keys, app, focus) ? std::optional(forUser(action, look)) : std::nullopt;
+    }
+    if (const auto *type = std::get_if<act::Type>(&action)) {
+        if (presses(type->text, focus))
+            return pressing(focus.pressable());
+        return type->text.contains(anyLineBreak()) && isChat(app)
+                   ? std::optional(localized(sending))
+                   : std::nullopt;
+    }
+    QString names;
     if (const auto *point = std::get_if<act::Point>(&action);
         point && (point->how == How::click || point->how == How::doubleClick))
-        return firstIn(point->label + ' ' + look.label(point->target), V::riskyWords);
-    if (const auto *drag = std::get_if<act::Drag>(&action))
-        return firstIn(look.label(drag->to), V::riskyWords);
-    if (const auto *menu = std::get_if<act::Menu>(&action))
-        return firstIn(menu->path.last(), V::riskyWords);
-    if (const auto *key = std::get_if<act::Key>(&action))
-        return ofKeys(key->keys, app, focus);
-    if (const auto *type = std::get_if<act::Type>(&action);
-        type && type->text.contains(anyLineBreak()) && isChat(app))
-        return sending;
-    return std::nullopt;
+        names = point->label + " , " + look.label(point->target);
+    else if (const auto *drag = std::get_if<act::Drag>(&action))
+        names = look.label(drag->to);
+    else if (const auto *menu = std::get_if<act::Menu>(&action))
+        names = menu->path.last();
+    return holds(names, V::riskyWords) ? std::optional(forUser(action, look)) : std::nullopt;
+}
+
+bool isForeign(const QUrl &address, const QString &goal) {
+    constexpr qsizetype longest = 60;
+    const QString told = address.query(QUrl::FullyDecoded) + address.fragment(QUrl::FullyDecoded);
+    if (told.size() > longest || address.path(QUrl::FullyDecoded).size() > 2 * longest ||
+        !address.userInfo().isEmpty())
+        return true;
+    // "Open the news" names news.example, and "open example.org" its pages.
+    const QString named = TextNormalizer::compact(goal);
+    QStringList parts = address.host().toLower().split('.');
+    parts.removeOne("www");
+    const bool hasLongEnd = parts.size() > 2 && parts.last().size() == 2 &&
+                            parts[parts.size() - 2].size() < 4; // "co.uk"
+    const qsizetype name = std::max<qsizetype>(parts.size() - (hasLongEnd ? 3 : 2), 0);
+    const bool isNamed =
+        parts.value(name).size() > 2 && named.contains(TextNormalizer::compact(parts.value(name)));
+    return !isNamed && !named.contains(TextNormalizer::compact(parts.join('.')));
 }
 
 } // namespace vebo::AgentRisk

@@ -1,16 +1,20 @@
 #pragma once
 
 #include "screen/operate/computer_action.h"
-#include "screen/perceive/running_apps.h"
+#include "screen/operate/keyboard_focus.h"
 
 /// Actions that can't be taken back, and so wait for the user's word.
 namespace vebo::AgentRisk {
 
-/// Where the keyboard is.
-enum class Focus { elsewhere, inTextField };
+/// What is about to happen, in the user's language: "click “Send”". Nothing for a harmless action.
+std::optional<QString> ofAction(const ComputerAction &action, const ScreenLook &look,
+                                const RunningApp &app, const KeyboardFocus &focus);
 
-/// A short reason, such as "send" or "ctrl+q"; nothing for a harmless action.
-std::optional<QString> reason(const ComputerAction &action, const ScreenLook &look,
-                              const RunningApp &app, Focus focus);
+/// Whether the first character of the text would press something that can't be taken back.
+bool presses(const QString &text, const KeyboardFocus &focus);
+
+/// Whether the user has to be asked before the address is opened: nobody has named its host, or it
+/// is long enough to carry away what stands on the screen.
+bool isForeign(const QUrl &address, const QString &goal);
 
 } // namespace vebo::AgentRisk

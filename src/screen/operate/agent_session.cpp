@@ -4,11 +4,13 @@
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "model/buddy/buddy_controller.h"
+#include "model/jobs/risk_classifier.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
 #include "screen/operate/agent_prompts.h"
 #include "screen/operate/agent_risk.h"
 #include "screen/operate/driver_turn.h"
+#include "screen/operate/secret_prompt.h"
 #include "screen/perceive/perception.h"
 
 namespace vebo {
@@ -22,11 +24,6 @@ constexpr int mostStrikes = 2;
 std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &look) {
     const auto target = targetOf(action);
     return target ? look.point(*target) : std::nullopt;
-}
-
-QString frontID(const RunningApps &apps) {
-    const auto app = apps.front();
-    return app ? app->id + '/' + app->name : QString();
 }
 
 QString describe(const UserInput &input) {
@@ -46,7 +43,8 @@ AgentSession::AgentSession(Clock &clock, Perception &eyes, BuddyController &budd
     , trace_(std::move(traceFolder))
     , stream_(clock, eyes.desktop)
     , guard_(clock, *eyes.desktop.inputWatch)
-    , executor_(clock, eyes, stream_, guard_) {}
+    , gate_(clock, eyes, guard_, [&host] { host.freeKeyboard(); })
+    , executor_(clock, eyes, stream_, gate_) {}
 
 Task<> AgentSession::run() {
     const milliseconds begin = clock_.uptime();
@@ -71,7 +69,7 @@ Task<AgentSession::Next> AgentSession::step(int number) {
     if (!seen)
         co_return finish(localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
     trace_.keepPicture(number, seen->jpegBase64);
-    frontWhenSeen_ = frontID(eyes_.apps);
+    gate_.show(seen->screen, seen->observation);
 
     const auto actions = co_await think(number, *seen);
     if (!actions)
@@ -85,7 +83,7 @@ Task<AgentSession::Next> AgentSession::step(int number) {
             DriverLadder::Event::repeated,
             localized("(stesso passo di prima: saltato)", "(same step as before: skipped)"));
     const milliseconds begin = clock_.uptime();
-    const Next next = co_await carryOut(*actions, seen->observation);
+    const Next next = co_await carryOut(*actions);
     if (next != Next::end)
         trace_.log(QString("  act %1 ms").arg((clock_.uptime() - begin).count()));
     co_return next;
@@ -118,16 +116,16 @@ Task<std::optional<QList<ComputerAction>>> AgentSession::think(int number, LiveO
     co_return QList<ComputerAction>();
 }
 
-Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions, ScreenLook look) {
+Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions) {
     if (isOneOf<act::Done, act::Ask, act::Draw>(actions.first()))
         co_return co_await conclude(actions.first());
     for (qsizetype index = 0; index < actions.size(); ++index) {
-        if (index > 0 && (guard_.trip() || frontID(eyes_.apps) != frontWhenSeen_ ||
-                          !mayFollow(actions[index - 1], lastOutcome_, actions[index], look)))
+        if (index > 0 && (guard_.trip() || !mayFollow(actions[index - 1], lastOutcome_,
+                                                      actions[index], gate_.look())))
             break;
-        Next next = co_await passGuards(actions[index], look);
+        Next next = co_await passGuards(actions[index]);
         if (next == Next::action)
-            next = co_await perform(actions[index], look);
+            next = co_await perform(actions[index]);
         if (next != Next::action)
             co_return next;
     }
@@ -135,8 +133,17 @@ Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions, S
 }
 
 Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
-    if (const auto *done = std::get_if<act::Done>(&action))
+    if (const auto *done = std::get_if<act::Done>(&action)) {
+        if (!hasActed_ && !std::exchange(hasDoubted_, true)) {
+            history_.note(localized("(finora non hai fatto nulla: fai ciò che è stato chiesto. Usa "
+                                    "done solo se era già fatto, e allora di' questo)",
+                                    "(you haven't done anything yet: do what was asked. Use done "
+                                    "only if it had been done before, and then say that)"));
+            progress_ = {};
+            co_return Next::step;
+        }
         co_return finish(done->summary.isEmpty() ? localized("Fatto.", "Done.") : done->summary);
+    }
     if (const auto *ask = std::get_if<act::Ask>(&action)) {
         trace_.log("asks", "asks: " + ask->question);
         host_.finishAsking(ask->question);
@@ -151,50 +158,111 @@ Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
     co_return Next::end;
 }
 
-Task<AgentSession::Next> AgentSession::passGuards(ComputerAction action, ScreenLook look) {
-    if (const Next next = co_await checkTakeover();
-        next != Next::action || isOneOf<act::OpenApp, act::OpenURL, act::Wait>(action))
+Task<AgentSession::Next> AgentSession::passGuards(ComputerAction action) {
+    const Next next = co_await checkTakeover();
+    if (next != Next::action || isOneOf<act::OpenApp, act::Wait>(action))
         co_return next;
+    if (const auto *address = std::get_if<act::OpenURL>(&action)) {
+        if (!co_await isAddressWanted(address->url))
+            co_return finish(localized("Ok, non lo faccio.", "Okay, I won't."));
+        co_return co_await checkTakeover();
+    }
 
-    const int questions = host_.questionsAsked();
-    const auto point = pointOf(action, look);
+    // What is asked shall be about the screen as it is; and an answer takes time, so the executor
+    // looks once more.
+    if (const Result<> open = co_await gate_.pass(action); !open)
+        co_return guard_.trip() ? co_await checkTakeover() : lookAgain();
+    const auto point = pointOf(action, gate_.look());
     auto app = point ? eyes_.apps.at(*point) : eyes_.apps.active();
     if (!app)
         app = eyes_.apps.front();
     const RunningApp acted =
         app.value_or(RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
-    if (!co_await host_.allowed(acted))
+    const int questions = host_.questionsAsked();
+    guard_.questionBegins();
+    const bool isAllowed = co_await host_.allowed(acted);
+    guard_.questionEnds(host_.questionsAsked() != questions);
+    if (!isAllowed)
         co_return finish(localized("Ok, mi fermo.", "Okay, stopping."));
-
-    const bool isInField =
-        isOneOf<act::Key>(action) && (co_await KeyboardFocus::read(eyes_)).field();
-    const auto focus = isInField ? AgentRisk::Focus::inTextField : AgentRisk::Focus::elsewhere;
-    if (const auto reason = AgentRisk::reason(action, look, acted, focus)) {
-        const QString question = localized("Sto per fare: %1 (%2). Di' «confermo» o «no».",
-                                           "About to: %1 (%2). Say “confirm” or “no”.")
-                                     .arg(describe(action, look), *reason);
-        if (co_await host_.ask(question) != true)
-            co_return finish(localized("Ok, non lo faccio.", "Okay, I won't."));
-    }
-    if (host_.questionsAsked() != questions)
-        guard_.forgetTravel();
-    co_return co_await checkTakeover(); // an answer takes time, in which the screen may have
-                                        // changed
+    if (!co_await isWanted(action, acted))
+        co_return finish(localized("Ok, non lo faccio.", "Okay, I won't."));
+    co_return co_await checkTakeover();
 }
 
-Task<AgentSession::Next> AgentSession::perform(ComputerAction action, ScreenLook look) {
-    const auto point = pointOf(action, look);
+Task<bool> AgentSession::isWanted(ComputerAction action, RunningApp app) {
+    KeyboardFocus focus;
+    if (isOneOf<act::Type, act::Key>(action)) {
+        focus = co_await KeyboardFocus::read(eyes_);
+        if (focus.isTerminal)
+            co_return co_await isCommandWanted(action, focus);
+    }
+    const auto risk = AgentRisk::ofAction(action, gate_.look(), app, focus);
+    if (!risk)
+        co_return true;
+    co_return co_await ask(localized("Sto per fare: %1. Di' «confermo» o «no».",
+                                     "About to: %1. Say “confirm” or “no”.")
+                               .arg(*risk)) == true;
+}
+
+/// In a terminal, a line with Return is a command.
+Task<bool> AgentSession::isCommandWanted(ComputerAction action, KeyboardFocus focus) {
+    auto command = command_.sentBy(action);
+    if (!command)
+        co_return true;
+    if (command->trimmed().isEmpty())
+        command = co_await SecretPrompt::terminalLine(eyes_, focus);
+    const bool isRisky = RiskClassifier::assess(*command).has_value();
+    const QString question =
+        localized("Sto per eseguire questo comando nel terminale: %1 — Di' «%2» o «no».",
+                  "About to run this command in the terminal: %1 — Say “%2” or “no”.");
+    co_return co_await ask(question.arg(command->trimmed(), isRisky
+                                                                ? localized("confermo", "confirm")
+                                                                : localized("sì", "yes")),
+                           isRisky ? AgentHost::Consent::confirm : AgentHost::Consent::yes) == true;
+}
+
+Task<bool> AgentSession::isAddressWanted(QUrl address) {
+    const bool isKnown = openedHosts_.contains(address.host());
+    if (!AgentRisk::isForeign(address, isKnown ? address.host() : goal_))
+        co_return true;
+    const auto answer = co_await ask(
+        localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
+            .arg(address.toDisplayString()));
+    if (answer == true)
+        openedHosts_ += address.host();
+    co_return answer == true;
+}
+
+/// The user may go to the notch with the answer, which is no takeover.
+Task<std::optional<bool>> AgentSession::ask(QString question, AgentHost::Consent consent) {
+    guard_.questionBegins();
+    const auto answer = co_await host_.ask(question, consent);
+    guard_.questionEnds(true);
+    co_return answer;
+}
+
+Task<AgentSession::Next> AgentSession::perform(ComputerAction action) {
+    const auto point = pointOf(action, gate_.look());
     if (point)
         buddy_.tap(*point);
-    lastOutcome_ = co_await executor_.perform(action, look);
-    const QString text = describe(action, look);
-    history_.add(text, lastOutcome_);
+    lastOutcome_ = co_await executor_.perform(action);
+    const QString text = describe(action, gate_.look());
     trace_.log("  " + text.section(' ', 0, 0) + " → " + enumName(lastOutcome_.kind),
                "  " + text + " → " + lastOutcome_.describe());
+    if (guard_.trip() && lastOutcome_.kind == StepOutcome::Kind::failed) {
+        history_.add(text, lastOutcome_);
+        co_return Next::step;
+    }
+    if (lastOutcome_.kind == StepOutcome::Kind::outdated)
+        co_return lookAgain();
+    outdatedInARow_ = 0;
+    hasActed_ |= !isOneOf<act::Wait>(action);
+    command_.note(action);
+    history_.add(text, lastOutcome_);
     if (point)
-        buddy_.addMark(
-            history_.size(),
-            {.point = *point, .label = look.label(*targetOf(action)), .action = StepAction::click});
+        buddy_.addMark(history_.size(), {.point = *point,
+                                         .label = gate_.look().label(*targetOf(action)),
+                                         .action = StepAction::click});
     if (lastOutcome_.kind == StepOutcome::Kind::blocked)
         co_return finish(localized("Non scrivo nei campi password: quello fallo tu.",
                                    "I don't type into password fields: that one's yours."));
@@ -203,13 +271,27 @@ Task<AgentSession::Next> AgentSession::perform(ComputerAction action, ScreenLook
     co_return next == Next::end ? next : Next::action;
 }
 
+/// That the screen has changed is nobody's failure, unless it never rests.
+AgentSession::Next AgentSession::lookAgain() {
+    constexpr int mostChanges = 2;
+    trace_.log("  the screen has changed");
+    progress_ = {}; // the same may rightly be wanted again
+    const QString note = localized("(lo schermo era cambiato: non fatto, guarda di nuovo)",
+                                   "(the screen had changed: not done, look again)");
+    if (++outdatedInARow_ > mostChanges)
+        return trouble(DriverLadder::Event::miss, note);
+    history_.note(note);
+    return Next::step;
+}
+
 Task<AgentSession::Next> AgentSession::checkTakeover() {
     if (!guard_.trip())
         co_return Next::action;
     trace_.log("takeover (" + describe(*guard_.trip()) + ") → asked");
-    const auto answer = co_await host_.ask(
-        localized("Hai usato mouse o tastiera: continuo io? Di' «sì» o «no».",
-                  "You used the mouse or keyboard: shall I carry on? Say “yes” or “no”."));
+    const auto answer =
+        co_await ask(localized("Hai usato mouse o tastiera: continuo io? Di' «sì» o «no».",
+                               "You used the mouse or keyboard: shall I carry on? Say “yes” or "
+                               "“no”."));
     trace_.log(QString("  takeover answer: ") + (!answer ? "none" : *answer ? "yes" : "no"));
     if (answer != true)
         co_return finish(localized("Ok, continui tu.", "Okay, it's yours."));

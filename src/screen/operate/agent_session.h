@@ -5,6 +5,7 @@
 #include "screen/operate/agent_trace.h"
 #include "screen/operate/executor.h"
 #include "screen/operate/input_guard.h"
+#include "screen/operate/terminal_command.h"
 #include "screen/perceive/perceiver.h"
 #include "screen/perceive/screen_stream.h"
 
@@ -28,11 +29,17 @@ private:
 
     Task<Next> step(int number);
     Task<std::optional<QList<ComputerAction>>> think(int number, LiveObservation seen);
-    Task<Next> carryOut(QList<ComputerAction> actions, ScreenLook look);
+    Task<Next> carryOut(QList<ComputerAction> actions);
     Task<Next> conclude(ComputerAction action);
-    Task<Next> passGuards(ComputerAction action, ScreenLook look);
-    Task<Next> perform(ComputerAction action, ScreenLook look);
+    Task<Next> passGuards(ComputerAction action);
+    Task<Next> perform(ComputerAction action);
+    Next lookAgain();
     Task<Next> checkTakeover();
+    /// Whether the user lets it happen; true when nothing has to be asked.
+    Task<bool> isWanted(ComputerAction action, RunningApp app);
+    Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
+    Task<bool> isAddressWanted(QUrl address);
+    Task<std::optional<bool>> ask(QString question, AgentHost::Consent consent = {});
 
     /// Ends the run when things have gone wrong too often.
     Next trouble(DriverLadder::Event event, const QString &note = {});
@@ -46,12 +53,17 @@ private:
     AgentTrace trace_;
     ScreenStream stream_;
     InputGuard guard_;
+    ActionGate gate_;
     Executor executor_;
     DriverLadder ladder_;
     AgentProgress progress_;
     AgentHistory history_;
-    QString frontWhenSeen_; ///< the program in front of the picture that the model has
+    TerminalCommand command_;
+    QStringList openedHosts_;
     StepOutcome lastOutcome_;
+    int outdatedInARow_ = 0;
+    bool hasActed_ = false;
+    bool hasDoubted_ = false; ///< that it is done
 };
 
 } // namespace vebo

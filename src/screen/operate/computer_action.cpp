@@ -12,13 +12,17 @@ namespace {
 
 struct ActionText {
     const ScreenLook &look;
+    bool isForUser = false;
 
     QString named(const ComputerTarget &target, QString label = {}) const {
         const auto *point = std::get_if<QPointF>(&target);
         const QString place = point ? QString("@%1,%2").arg(int(point->x())).arg(int(point->y()))
                                     : QString("#%1").arg(std::get<int>(target));
-        if (label.isEmpty())
-            label = look.label(target);
+        const QString real = look.label(target);
+        if (label.isEmpty() || (isForUser && !real.isEmpty()))
+            label = real;
+        if (isForUser && !label.isEmpty())
+            return localized("«%1»", "“%1”").arg(label);
         return label.isEmpty() ? place : place + " “" + label + "”";
     }
 
@@ -77,6 +81,10 @@ std::optional<ComputerTarget> targetOf(const ComputerAction &action) {
 
 QString describe(const ComputerAction &action, const ScreenLook &look) {
     return std::visit(ActionText{look}, action);
+}
+
+QString forUser(const ComputerAction &action, const ScreenLook &look) {
+    return std::visit(ActionText{look, true}, action);
 }
 
 bool isDrawingGoal(const QString &goal) {

@@ -46,8 +46,10 @@ using ComputerAction =
 /// Where the pointer goes first.
 std::optional<ComputerTarget> targetOf(const ComputerAction &action);
 
-/// One line for the model's history and for questions to the user: "click #14 “Save”".
+/// One line for the model's history: "click #14 “Save”".
 QString describe(const ComputerAction &action, const ScreenLook &look);
+/// The same for the user, who knows no numbers: "click “Save”".
+QString forUser(const ComputerAction &action, const ScreenLook &look);
 
 /// Whether the user's goal asks for a drawing.
 bool isDrawingGoal(const QString &goal);

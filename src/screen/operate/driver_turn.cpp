@@ -1,6 +1,8 @@
 #include "screen/operate/driver_turn.h"
 
 #include <QJsonArray>
+#include <QJsonDocument>
+#include <QRegularExpression>
 
 #include "base/json_in_text.h"
 #include "base/one_of.h"
@@ -106,9 +108,24 @@ Reader readerFor(const QJsonObject &object) {
     return readers.value(object["action"].toString().toLower());
 }
 
+/// Some models leave out all but the list.
+QJsonArray bareListIn(const QString &reply) {
+    static const QRegularExpression opening(R"(\[\s*\{)");
+    const qsizetype begin = reply.indexOf(opening);
+    for (qsizetype end = reply.size();
+         begin >= 0 && (end = reply.lastIndexOf(']', end - 1)) > begin;) {
+        const auto text = reply.sliced(begin, end - begin + 1).toUtf8();
+        if (const QJsonArray list = QJsonDocument::fromJson(text).array(); !list.isEmpty())
+            return list.at(0)["action"].isString() ? list : QJsonArray();
+    }
+    return {};
+}
+
 QJsonArray listIn(const QString &reply) {
     if (const auto turn = lastJsonObject(reply, [](auto &one) { return one.contains("actions"); }))
         return turn->object["actions"].toArray();
+    if (const QJsonArray list = bareListIn(reply); !list.isEmpty())
+        return list;
     const auto single = lastJsonObject(reply, [](auto &one) { return one["action"].isString(); });
     return single ? QJsonArray{single->object} : QJsonArray();
 }

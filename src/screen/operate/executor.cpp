@@ -8,7 +8,8 @@
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
-#include "screen/operate/input_guard.h"
+#include "screen/operate/agent_risk.h"
+#include "screen/operate/secret_prompt.h"
 #include "screen/perceive/perception.h"
 #include "screen/perceive/screen_stream.h"
 
@@ -22,10 +23,6 @@ constexpr qsizetype longestTyped = 40; // what is longer is pasted
 
 std::unexpected<Error> failed(const QString &reason) {
     return failure(Error::Code::unavailable, reason);
-}
-
-std::unexpected<Error> passwordField() {
-    return failure(Error::Code::refused, localized("campo password", "password field"));
 }
 
 std::unexpected<Error> noElement() {
@@ -51,33 +48,32 @@ const UINode *menuItem(const UINode &menu, const QStringList &path) {
 
 } // namespace
 
-Executor::Executor(Clock &clock, Perception &eyes, ScreenStream &stream, const InputGuard &guard)
+Executor::Executor(Clock &clock, Perception &eyes, ScreenStream &stream, ActionGate &gate)
     : clock_(clock)
     , eyes_(eyes)
     , desktop_(eyes.desktop)
     , stream_(stream)
-    , guard_(guard)
+    , gate_(gate)
     , hand_(clock, *desktop_.mouse) {}
 
-Task<StepOutcome> Executor::perform(ComputerAction action, ScreenLook look) {
-    look_ = std::move(look);
+Task<StepOutcome> Executor::perform(ComputerAction action) {
     const bool isWatched = !isOneOf<act::OpenApp, act::Wait>(action);
-    if (isOneOf<act::Type, act::Key>(action))
-        if (const Result<> free = co_await keyboardIsFree(); !free)
-            co_return StepOutcome{Kind::failed, free.error().message};
     FocusState before;
-    if (isWatched) {
+    Result<> done = co_await gate_.pass(action);
+    if (done && isWatched) {
         baseline_ = co_await stream_.signature();
-        focus_ = co_await KeyboardFocus::read(eyes_);
-        before = co_await stateOf(focus_);
+        before = co_await focusState();
+        focus_ = before.focus;
     }
-    Result<> done = stillInCharge();
     if (done)
         done = co_await std::visit([this](const auto &one) { return carryOut(one); }, action);
-    if (!done)
-        co_return StepOutcome{done.error().code == Error::Code::refused ? Kind::blocked
-                                                                        : Kind::failed,
+    if (!done) {
+        const Error::Code code = done.error().code;
+        co_return StepOutcome{code == Error::Code::refused    ? Kind::blocked
+                              : code == Error::Code::notFound ? Kind::outdated
+                                                              : Kind::failed,
                               done.error().message};
+    }
     if (!isWatched)
         co_return StepOutcome{Kind::changed};
     if (isOneOf<act::OpenURL>(action))
@@ -93,77 +89,76 @@ Task<StepOutcome> Executor::observe(milliseconds patience, milliseconds timeout,
     }
     if (const auto region = co_await stream_.settle(*baseline_, patience, timeout))
         co_return StepOutcome{.kind = Kind::changed, .region = region};
-    const FocusState after = co_await stateOf(co_await KeyboardFocus::read(eyes_));
+    const FocusState after = co_await focusState();
     co_return StepOutcome{after == before ? Kind::unchanged : Kind::changed};
 }
 
-Task<Executor::FocusState> Executor::stateOf(KeyboardFocus focus) {
-    FocusState state;
-    for (const UINode &node : focus.nodes)
-        state.elements += node.element;
-    if (const UINode *field = focus.field())
+Task<Executor::FocusState> Executor::focusState() {
+    FocusState state{co_await KeyboardFocus::read(eyes_), {}};
+    if (const UINode *field = state.focus.field())
         state.content = co_await desktop_.accessibility->content(field->element);
     co_return state;
 }
 
-Result<> Executor::stillInCharge() const {
-    if (guard_.trip())
-        return failed(localized("annullato", "cancelled"));
-    return {};
-}
-
-Task<Result<>> Executor::glideTo(std::optional<QPointF> point) {
+Task<Result<>> Executor::glideTo(std::optional<QPointF> point,
+                                 std::optional<ComputerTarget> target) {
     if (!point)
         co_return noElement();
     CO_TRY(posted(co_await hand_.glide(*point)));
     co_await clock_.pause(40ms); // what lights up under the pointer is not the action's doing
     baseline_ = co_await stream_.signature();
-    // The model's picture doesn't show the notch, whose buttons are for the user alone.
-    if (desktop_.windows->ownHasPointer())
-        co_return failed(localized("coperto dal notch", "covered by the notch"));
-    co_return stillInCharge();
+    co_return co_await gate_.passClick(target);
+}
+
+/// The model's picture doesn't show the notch, so the click goes through it.
+Task<Result<>> Executor::click(Qt::MouseButton button, int count) {
+    const std::shared_ptr<void> way =
+        desktop_.windows->ownHasPointer() ? desktop_.mouse->reachThroughOwnWindows() : nullptr;
+    const QPointF place = desktop_.mouse->position();
+    gate_.hasClicked();
+    if (const auto window = desktop_.windows->at(place))
+        lastClick_ = {window->id, place};
+    co_return posted(co_await hand_.click(button, count));
 }
 
 Task<Result<>> Executor::carryOut(act::Point action) {
     using How = act::Point::How;
-    CO_TRY(co_await glideTo(look_.point(action.target)));
+    CO_TRY(co_await glideTo(gate_.look().point(action.target), action.target));
     if (action.how == How::hover)
         co_return Result<>();
-    co_return posted(
-        co_await hand_.click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton,
-                             action.how == How::doubleClick ? 2 : 1));
+    co_return co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton,
+                             action.how == How::doubleClick ? 2 : 1);
 }
 
 Task<Result<>> Executor::carryOut(act::Drag action) {
-    const auto end = look_.point(action.to);
-    CO_TRY(co_await glideTo(end ? look_.point(action.from) : std::nullopt));
+    const auto end = gate_.look().point(action.to);
+    CO_TRY(co_await glideTo(end ? gate_.look().point(action.from) : std::nullopt, action.from));
+    const std::shared_ptr<void> way = desktop_.mouse->reachThroughOwnWindows();
+    gate_.hasClicked();
     co_return posted(co_await hand_.dragTo(*end));
 }
 
 Task<Result<>> Executor::carryOut(act::Scroll action) {
-    const auto point = action.at ? look_.point(*action.at) : std::nullopt;
-    CO_TRY(co_await glideTo(point.value_or(look_.display.center())));
+    const auto point = action.at ? gate_.look().point(*action.at) : std::nullopt;
+    CO_TRY(co_await glideTo(point.value_or(gate_.look().display.center())));
+    const std::shared_ptr<void> way = desktop_.mouse->reachThroughOwnWindows();
     co_return posted(desktop_.mouse->scroll(action.notches));
 }
 
-/// After an answer that was typed, the notch needs a moment to give the keyboard back.
-Task<Result<>> Executor::keyboardIsFree() {
-    for (int look = 0; desktop_.windows->ownHasKeyboard(); ++look) {
-        if (look == 20)
-            co_return failed(localized("la tastiera è nel notch", "the notch has the keyboard"));
-        co_await clock_.pause(100ms);
-    }
-    co_return Result<>();
-}
-
-Task<Result<>> Executor::carryOut(act::Type action) {
-    if (focus_.isSecure)
-        co_return passwordField();
+Task<Result<>> Executor::mayType() {
     if (!focus_.app)
         co_return failed(
             localized("nessuna finestra ha la tastiera", "no window has the keyboard"));
-    if (characterCount(action.text) <= longestTyped || focus_.isTerminal())
+    const bool isHere = lastClick_ && lastClick_->first == focus_.app->frontWindow().id;
+    co_return co_await SecretPrompt::check(
+        eyes_, focus_, isHere ? std::optional(lastClick_->second) : std::nullopt);
+}
+
+Task<Result<>> Executor::carryOut(act::Type action) {
+    CO_TRY(co_await mayType());
+    if (characterCount(action.text) <= longestTyped || focus_.isTerminal)
         co_return co_await typeKeyByKey(action.text);
+    CO_TRY(co_await gate_.passKeys());
     CO_TRY(posted(co_await desktop_.text->beginPaste({{"text/plain", action.text.toUtf8()}})));
     pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
     co_return Result<>();
@@ -173,15 +168,18 @@ Task<Result<>> Executor::typeKeyByKey(QString text) {
     static const QRegularExpression afterTabOrReturn(R"((?<=[\t\n]))");
     bool isFirst = true;
     for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
-        if (!std::exchange(isFirst, false)) { // they may have led to a password
+        if (!std::exchange(isFirst, false)) { // they may have led to a password, or to a button
             co_await clock_.pause(300ms);
-            if ((co_await KeyboardFocus::read(eyes_)).isSecure)
-                co_return passwordField();
+            focus_ = co_await KeyboardFocus::read(eyes_);
+            CO_TRY(co_await mayType());
+            if (AgentRisk::presses(part, focus_))
+                co_return failed(localized("«%1» ha la tastiera: premilo da solo",
+                                           "“%1” has the keyboard: press it by itself")
+                                     .arg(focus_.pressable()));
         }
         const QStringList all = characters(part);
         for (qsizetype first = 0; first < all.size(); first += 16) {
-            CO_TRY(stillInCharge());
-            CO_TRY(co_await keyboardIsFree());
+            CO_TRY(co_await gate_.passKeys());
             CO_TRY(posted(co_await desktop_.keyboard->type(all.mid(first, 16).join(QString()))));
             co_await clock_.pause(12ms);
         }
@@ -193,13 +191,12 @@ Task<Result<>> Executor::carryOut(act::Key action) {
     const Qt::Key key = action.keys.key();
     const bool isShortcut = action.keys.keyboardModifiers().testFlag(Qt::ControlModifier);
     const bool pastes = isShortcut && key == Qt::Key_V;
-    const bool leaves = key == Qt::Key_Return || key == Qt::Key_Tab || key == Qt::Key_Escape;
-    if (focus_.isSecure && (pastes || !(isShortcut || leaves)))
-        co_return passwordField();
-    if (const milliseconds left = pasteEnd_ - clock_.uptime(); pastes && left > 0ms) {
+    const bool writes = !isShortcut && key < Qt::Key_Escape; // the others have no character
+    if (pastes || writes)
+        CO_TRY(co_await mayType());
+    if (const milliseconds left = pasteEnd_ - clock_.uptime(); pastes && left > 0ms)
         co_await clock_.pause(left); // it is the user's clipboard that is meant
-        CO_TRY(stillInCharge());
-    }
+    CO_TRY(co_await gate_.passKeys());
     co_return posted(desktop_.keyboard->press(action.keys));
 }
 
@@ -234,35 +231,38 @@ Task<UINode> Executor::menuBar() {
     co_return bar ? *bar : UINode();
 }
 
-/// One that was opened to read its items may stay when one of them is chosen without a click.
-Task<> Executor::closeMenu(UINode title) {
-    for (int look = 0; look < 3 && !title.children.empty(); ++look) {
-        co_await clock_.pause(100ms);
-        if (guard_.trip() ||
-            !co_await desktop_.accessibility->frame(title.children.front().element))
-            co_return;
-        (void)desktop_.keyboard->press(Qt::Key_Escape);
+/// By real clicks: asked to choose an item, some programs run its whole dialog before they answer.
+Task<Result<>> Executor::carryOut(act::Menu action) {
+    for (qsizetype depth = 1; depth <= action.path.size(); ++depth) {
+        const auto frame = co_await menuItemFrame(action.path.first(depth));
+        if (!frame) {
+            for (; depth > 1 && co_await gate_.passClick({}); --depth)
+                (void)desktop_.keyboard->press(Qt::Key_Escape);
+            co_return failed(localized("menu non trovato", "menu not found"));
+        }
+        if (depth > 2) // straight into the submenu, and not across its neighbours
+            CO_TRY(co_await glideTo(QPointF(frame->center().x(), desktop_.mouse->position().y())));
+        CO_TRY(co_await glideTo(frame->center()));
+        if (depth == 1 || depth == action.path.size())
+            CO_TRY(co_await click(Qt::LeftButton, 1));
+        if (depth < action.path.size())
+            co_await clock_.pause(350ms);
     }
+    co_return Result<>();
 }
 
-Task<Result<>> Executor::carryOut(act::Menu action) {
-    UINode bar = co_await menuBar();
-    const UINode *const title = menuItem(bar, action.path.first(1));
-    const bool isOpened = title && !menuItem(bar, action.path) && !guard_.trip() &&
-                          co_await desktop_.accessibility->choose(title->element);
-    if (isOpened) { // some programs fill a menu only when it opens
-        co_await clock_.pause(350ms);
-        bar = co_await menuBar();
+/// Some programs fill a menu only when it opens, and busy ones take a moment to show it.
+Task<std::optional<QRectF>> Executor::menuItemFrame(QStringList path) {
+    for (int look = 0; look < 3; ++look) {
+        const UINode bar = co_await menuBar();
+        const UINode *const item = menuItem(bar, path);
+        if (item && item->frame && item->isEnabled)
+            co_return item->frame;
+        if (path.size() == 1)
+            break;
+        co_await clock_.pause(200ms);
     }
-    CO_TRY(stillInCharge());
-    const UINode *const item = menuItem(bar, action.path);
-    const bool isChosen =
-        item && item->isEnabled && co_await desktop_.accessibility->choose(item->element);
-    if (const UINode *const menu = isOpened ? menuItem(bar, action.path.first(1)) : nullptr)
-        co_await closeMenu(*menu);
-    if (isChosen)
-        co_return Result<>();
-    co_return failed(localized("menu non trovato", "menu not found"));
+    co_return std::nullopt;
 }
 
 Task<Result<>> Executor::carryOut(act::Wait action) {

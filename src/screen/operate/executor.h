@@ -1,34 +1,34 @@
 #pragma once
 
+#include "screen/operate/action_gate.h"
 #include "screen/operate/agent_history.h"
-#include "screen/operate/computer_action.h"
 #include "screen/operate/input_synth.h"
 #include "screen/operate/keyboard_focus.h"
 #include "screen/perceive/frame_signature.h"
 
 namespace vebo {
 
-class InputGuard;
 class ScreenStream;
 
-/// Carries out one action on the real screen and watches what comes of it. Once the guard has
-/// tripped, it posts no further click or key.
+/// Carries out one action on the real screen and watches what comes of it. Nothing is clicked or
+/// typed that the gate doesn't let pass.
 class Executor {
 public:
-    Executor(Clock &clock, Perception &eyes, ScreenStream &stream, const InputGuard &guard);
+    Executor(Clock &clock, Perception &eyes, ScreenStream &stream, ActionGate &gate);
 
-    Task<StepOutcome> perform(ComputerAction action, ScreenLook look);
+    Task<StepOutcome> perform(ComputerAction action);
 
 private:
     /// How the keyboard's place looks to a program; a change there needn't show on the screen.
     struct FocusState {
-        QList<UIElement> elements;
+        KeyboardFocus focus;
         std::optional<QString> content;
 
         bool operator==(const FocusState &) const = default;
     };
 
-    // Error::Code::refused stands for a password field; the message is what the model is told.
+    // Error::Code::refused stands for a password field, and notFound for a screen that has changed;
+    // the message is what the model is told.
     Task<Result<>> carryOut(act::Point action);
     Task<Result<>> carryOut(act::Drag action);
     Task<Result<>> carryOut(act::Scroll action);
@@ -42,27 +42,27 @@ private:
         return ready(Result<>());
     } ///< what ends the run isn't done here
 
-    Task<Result<>> glideTo(std::optional<QPointF> point);
+    Task<Result<>> glideTo(std::optional<QPointF> point, std::optional<ComputerTarget> target = {});
+    Task<Result<>> click(Qt::MouseButton button, int count);
     Task<UINode> menuBar();
-    Task<> closeMenu(UINode title);
-    Task<Result<>> keyboardIsFree();
+    Task<std::optional<QRectF>> menuItemFrame(QStringList path);
+    Task<Result<>> mayType();
     Task<Result<>> typeKeyByKey(QString text);
-    Result<> stillInCharge() const;
-    Task<FocusState> stateOf(KeyboardFocus focus);
+    Task<FocusState> focusState();
     Task<StepOutcome> observe(milliseconds patience, milliseconds timeout, FocusState before);
 
     Clock &clock_;
     Perception &eyes_;
     Desktop &desktop_;
     ScreenStream &stream_;
-    const InputGuard &guard_;
+    ActionGate &gate_;
     InputSynth hand_;
 
     // Of the action under way
-    ScreenLook look_;
     KeyboardFocus focus_;
     std::optional<FrameSignature> baseline_;
 
+    std::optional<std::pair<quint32, QPointF>> lastClick_; ///< in which window, and where
     milliseconds pasteEnd_{}; ///< until then the clipboard may hold what was pasted
 };
 

@@ -1,7 +1,5 @@
 #include "screen/operate/keyboard_focus.h"
 
-#include <QRegularExpression>
-
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/terminal_prompt.h"
@@ -11,17 +9,13 @@ namespace vebo {
 
 namespace {
 
-const UINode *withRole(const std::vector<UINode> &nodes, UINode::Role role) {
-    const auto found = std::ranges::find(nodes, role, &UINode::role);
-    return found == nodes.end() ? nullptr : &*found;
-}
+using Role = UINode::Role;
 
-bool dealsInPasswords(const RunningApp &app) {
-    static const QRegularExpression prompts(
-        "pinentry|askpass|gcr-prompter|kwallet|polkit|policykit|1password|bitwarden",
-        QRegularExpression::CaseInsensitiveOption);
-    return app.isAnyOf({"Security", "WebBrowser"}) ||
-           app.frontWindow().classes.join(' ').contains(prompts);
+const UINode *withRole(const std::vector<UINode> &nodes, std::initializer_list<Role> roles) {
+    const auto found = std::ranges::find_if(nodes, [&](const UINode &node) {
+        return std::ranges::find(roles, node.role) != roles.end();
+    });
+    return found == nodes.end() ? nullptr : &*found;
 }
 
 } // namespace
@@ -33,20 +27,34 @@ Task<KeyboardFocus> KeyboardFocus::read(Perception &eyes) {
     const AppWindow window = focus.app->frontWindow();
     focus.nodes =
         (co_await eyes.desktop.accessibility->focused(window)).value_or(std::vector<UINode>());
-    focus.isSecure = focus.nodes.empty() ? dealsInPasswords(*focus.app)
-                                         : withRole(focus.nodes, UINode::Role::password) != nullptr;
     // Editors have terminals inside too, and not every terminal says that it is one.
-    if (!focus.isSecure)
-        focus.isSecure = co_await asksForPassword(window.processID);
+    focus.isTerminal = focus.app->isAnyOf({"TerminalEmulator"}) ||
+                       withRole(focus.nodes, {Role::terminal}) ||
+                       (focus.nodes.empty() && co_await runsTerminal(window.processID));
     co_return focus;
 }
 
-const UINode *KeyboardFocus::field() const {
-    return isSecure ? nullptr : withRole(nodes, UINode::Role::field);
+bool KeyboardFocus::hasField() const {
+    return withRole(nodes, {Role::field, Role::password});
 }
 
-bool KeyboardFocus::isTerminal() const {
-    return (app && app->isAnyOf({"TerminalEmulator"})) || withRole(nodes, UINode::Role::terminal);
+const UINode *KeyboardFocus::field() const {
+    return withRole(nodes, {Role::password}) ? nullptr : withRole(nodes, {Role::field});
+}
+
+QString KeyboardFocus::pressable() const {
+    if (hasField())
+        return {};
+    const UINode *const node = withRole(nodes, {Role::button, Role::menuItem, Role::popup,
+                                                Role::checkbox, Role::link, Role::tab, Role::row});
+    return node ? node->name : QString();
+}
+
+bool KeyboardFocus::operator==(const KeyboardFocus &other) const {
+    const auto elements = [](const KeyboardFocus &one) {
+        return one.nodes | std::views::transform(&UINode::element);
+    };
+    return std::ranges::equal(elements(*this), elements(other));
 }
 
 } // namespace vebo

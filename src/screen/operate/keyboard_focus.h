@@ -11,14 +11,18 @@ struct Perception;
 struct KeyboardFocus {
     std::optional<RunningApp> app;
     std::vector<UINode> nodes; ///< empty when the program doesn't tell
-    /// A password is asked for, or may be: the program is of such a kind, and doesn't tell.
-    bool isSecure = false;
+    bool isTerminal = false;
 
     static Task<KeyboardFocus> read(Perception &eyes);
 
+    /// One that takes typing, be it for a password.
+    bool hasField() const;
     /// Null outside a text field, and in a password field.
     const UINode *field() const;
-    bool isTerminal() const;
+    /// The name of what Return or Space would press; empty in a text field.
+    QString pressable() const;
+
+    bool operator==(const KeyboardFocus &other) const;
 };
 
 } // namespace vebo

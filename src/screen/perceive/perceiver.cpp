@@ -25,19 +25,21 @@ Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStre
     const milliseconds begin = clock.uptime();
     LiveObservation seen;
     const QRectF display = stream.displayFrame();
+    seen.screen = SeenScreen(eyes.desktop);
     const Completion<std::optional<UIScan>> scanned;
     const TaskSlot scanning(
         timed(clock, eyes.scanner.scan(display, goal), scanned, &seen.scanTime));
 
     const QImage picture = CO_TRY(co_await stream.current()).image;
     const milliseconds grabbed = clock.uptime();
+    seen.screen.setPicture(picture, display);
     const auto text = co_await eyes.desktop.textRecognizer->read(picture, display);
     seen.ocrTime = clock.uptime() - grabbed;
 
     const UIScan scan = (co_await scanned).value_or(UIScan());
     const QList<ScreenElement> elements =
         ScreenLook::merge(scan.map.controls, text.value_or(QList<TextBox>()), display);
-    seen.observation = {display, scan.map.app, scan.page, elements};
+    seen.observation = {display, scan.map.app, scan.page, elements, scan.shown};
     seen.jpegBase64 = co_await inThread([elements, picture, display] {
         return QString::fromLatin1(
             ScreenShot::jpegBase64(MarkRenderer::render(elements, picture, display, 1440), 75));

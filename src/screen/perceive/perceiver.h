@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "screen/perceive/screen_look.h"
+#include "screen/perceive/seen_screen.h"
 
 namespace vebo {
 
@@ -11,6 +12,7 @@ struct Perception;
 /// What a model is shown for one step: a list, and a picture with the same numbers.
 struct LiveObservation {
     ScreenLook observation;
+    SeenScreen screen; ///< as it was when the picture was taken
     QString jpegBase64;
     milliseconds time{}; ///< that all of it took
     milliseconds scanTime{};

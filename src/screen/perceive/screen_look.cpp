@@ -51,8 +51,31 @@ const ScreenElement *ScreenLook::element(const ComputerTarget &target) const {
     return found == elements.end() ? nullptr : &*found;
 }
 
+std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const {
+    if (const ScreenElement *const found = element(target))
+        return *found;
+    const auto place = std::holds_alternative<QPointF>(target) ? point(target) : std::nullopt;
+    if (!place)
+        return std::nullopt;
+    std::optional<UIControl> smallest;
+    const auto area = [](const UIControl &one) { return one.frame->width() * one.frame->height(); };
+    for (const UIControl &one : shown)
+        if (one.frame && one.frame->contains(*place) && (!smallest || area(one) < area(*smallest)))
+            smallest = one;
+    if (smallest)
+        return smallest;
+    // A program that tells nothing of its buttons shows their names all the same.
+    constexpr QMarginsF button(24, 10, 24, 10);
+    for (const ScreenElement &one : elements)
+        if (one.isText && one.frame->marginsAdded(button).contains(*place) &&
+            (!smallest || std::abs(one.frame->center().y() - place->y()) <
+                              std::abs(smallest->frame->center().y() - place->y())))
+            smallest = one;
+    return smallest;
+}
+
 QString ScreenLook::label(const ComputerTarget &target) const {
-    const ScreenElement *const found = element(target);
+    const auto found = control(target);
     return found ? found->label : QString();
 }
 

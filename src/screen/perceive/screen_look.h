@@ -21,6 +21,7 @@ struct ScreenLook {
     QString app; ///< the name of the program in front
     std::optional<QString> page;
     QList<ScreenElement> elements;
+    QList<UIControl> shown; ///< also those for which the list has no room
 
     /// Those that are on the display in reading order, 120 at most, and then the items of closed
     /// menus. Text that a control covers is left out.
@@ -28,7 +29,9 @@ struct ScreenLook {
                                       const QRectF &display);
 
     const ScreenElement *element(const ComputerTarget &target) const;
-    /// Empty for a point, and for a number that nothing has.
+    /// What the target is, or what lies under it: a control, or else a text, which has no element.
+    std::optional<UIControl> control(const ComputerTarget &target) const;
+    /// Empty where nothing with a name is.
     QString label(const ComputerTarget &target) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;

@@ -7,6 +7,7 @@
 #include <QStringList>
 
 #include "base/text.h"
+#include "platform/ui_node.h"
 
 namespace vebo {
 
@@ -21,6 +22,7 @@ struct UIControl {
     QStringList menuPath;        ///< of a menu item: from the menu's title down to its own
     bool enabled = true;
     QString shortcut; ///< "Ctrl+S"
+    UIElement element = {};
 
     bool operator==(const UIControl &) const = default;
 };

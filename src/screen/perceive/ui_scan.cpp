@@ -47,28 +47,53 @@ QString innerText(const UINode &control) {
     return {};
 }
 
-struct Found {
-    UIControl control;
-    UIElement element;
-};
+/// The largest part that the others leave free; nothing when hardly any of it can be seen.
+std::optional<QRectF> uncovered(const QRectF &frame, const QList<QRectF> &covers) {
+    const auto area = [](const QRectF &rect) { return rect.width() * rect.height(); };
+    QRectF rest = frame;
+    for (const QRectF &cover : covers) {
+        if (!cover.intersects(rest))
+            continue;
+        const QRectF beside[] = {
+            {rest.topLeft(), QPointF(cover.left(), rest.bottom())},
+            {QPointF(cover.right(), rest.top()), rest.bottomRight()},
+            {rest.topLeft(), QPointF(rest.right(), cover.top())},
+            {QPointF(rest.left(), cover.bottom()), rest.bottomRight()},
+        };
+        rest = std::ranges::max(beside, {}, [&](const QRectF &part) {
+            return part.width() > 0 && part.height() > 0 ? area(part) : 0;
+        });
+        if (rest.width() < 6 || rest.height() < 6)
+            return std::nullopt;
+    }
+    return area(rest) > area(frame) / 4 ? std::optional(rest) : std::nullopt;
+}
+
+/// What lies above a program's window.
+QList<QRectF> coversOf(quint32 window, const QList<ScreenLayer> &layers) {
+    QList<QRectF> covers;
+    const auto own = std::ranges::find(layers, window, &ScreenLayer::window);
+    if (own != layers.end())
+        for (auto layer = layers.begin(); layer != own; ++layer)
+            covers += layer->parts;
+    return covers;
+}
 
 /// The most telling ones, row by row.
-QList<Found> forReading(QList<Found> all, const QString &question) {
+QList<UIControl> forReading(QList<UIControl> all, const QString &question) {
     if (all.size() > mostWindowControls) {
         const QSet<QString> wanted = UIMap::stems(question);
-        stableSort(all, [&](const Found &one) {
-            return std::pair(-(UIMap::stems(one.control.label) & wanted).size(),
-                             one.control.kind == Kind::row);
+        stableSort(all, [&](const UIControl &one) {
+            return std::pair(-(UIMap::stems(one.label) & wanted).size(), one.kind == Kind::row);
         });
         all.resize(mostWindowControls);
     }
-    const auto top = [](const Found &one) { return one.control.frame->bottom(); };
-    stableSort(all, [&](const Found &one) { return -top(one); });
+    const auto top = [](const UIControl &one) { return one.frame->bottom(); };
+    stableSort(all, [&](const UIControl &one) { return -top(one); });
     for (auto first = all.begin(); first != all.end();) {
         const auto end =
             std::find_if(first, all.end(), [&](auto &one) { return top(*first) - top(one) > 6; });
-        stableSort(std::ranges::subrange(first, end),
-                   [](auto &one) { return one.control.frame->x(); });
+        stableSort(std::ranges::subrange(first, end), [](auto &one) { return one.frame->x(); });
         first = end;
     }
     return all;
@@ -79,17 +104,23 @@ public:
     explicit Collector(const QRectF &display)
         : display_(display) {}
 
-    void walk(const UINode &node, const QRectF &clip);
+    /// What the covers leave to be seen of the window.
+    void take(const UINode &window, const QList<QRectF> &covers) {
+        covers_ = covers;
+        walk(window, *window.frame & display_);
+    }
     UIScan finish(const QString &question);
 
 private:
+    void walk(const UINode &node, const QRectF &clip);
     void takeMenuBar(const UINode &bar);
     void takeItems(const UINode &menu, const QStringList &path);
-    QList<Found> closedItemsFor(const QString &question);
+    QList<UIControl> closedItemsFor(const QString &question);
 
     QRectF display_;
     UIScan scan_;
-    QList<Found> controls_, titles_, openItems_, closedItems_;
+    QList<QRectF> covers_;
+    QList<UIControl> controls_, titles_, openItems_, closedItems_;
 };
 
 void Collector::walk(const UINode &node, const QRectF &clip) {
@@ -100,12 +131,13 @@ void Collector::walk(const UINode &node, const QRectF &clip) {
     const auto kind = kindOf(node.role);
     if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
         const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
-        if (kind == Kind::field || !label.isEmpty())
-            controls_ += {{.kind = *kind,
-                           .label = firstCharacters(label, 80),
-                           .frame = *node.frame & clip,
-                           .enabled = node.isEnabled},
-                          node.element};
+        const auto frame = uncovered(*node.frame & clip, covers_);
+        if (frame && (kind == Kind::field || !label.isEmpty()))
+            controls_ += {.kind = *kind,
+                          .label = UIScan::label(label),
+                          .frame = frame,
+                          .enabled = node.isEnabled,
+                          .element = node.element};
         if (kind == Kind::button || kind == Kind::link || kind == Kind::row || kind == Kind::popup)
             return;
     }
@@ -121,9 +153,11 @@ void Collector::takeMenuBar(const UINode &bar) {
         if (menu.name.isEmpty())
             continue;
         scan_.menuBar[menu.name] = menu;
-        if (menu.frame)
-            titles_ +=
-                {{.kind = Kind::menu, .label = menu.name, .frame = menu.frame}, menu.element};
+        if (menu.frame && uncovered(*menu.frame, covers_))
+            titles_ += {.kind = Kind::menu,
+                        .label = menu.name,
+                        .frame = menu.frame,
+                        .element = menu.element};
         takeItems(menu, {menu.name});
     }
 }
@@ -140,34 +174,33 @@ void Collector::takeItems(const UINode &menu, const QStringList &path) {
         }
         const bool isOpen = item.frame && item.frame->width() > 1 && item.frame->height() > 1 &&
                             item.frame->intersects(display_);
-        (isOpen ? openItems_ : closedItems_) += {{.kind = Kind::menuItem,
-                                                  .label = item.name,
-                                                  .frame = isOpen ? item.frame : std::nullopt,
-                                                  .menuPath = path + QStringList(item.name),
-                                                  .enabled = item.isEnabled,
-                                                  .shortcut = item.shortcut},
-                                                 item.element};
+        (isOpen ? openItems_ : closedItems_) += {.kind = Kind::menuItem,
+                                                 .label = item.name,
+                                                 .frame = isOpen ? item.frame : std::nullopt,
+                                                 .menuPath = path + QStringList(item.name),
+                                                 .enabled = item.isEnabled,
+                                                 .shortcut = item.shortcut,
+                                                 .element = item.element};
     }
 }
 
-QList<Found> Collector::closedItemsFor(const QString &question) {
-    stableSort(closedItems_, [](const Found &item) { return !item.control.enabled; });
+QList<UIControl> Collector::closedItemsFor(const QString &question) {
+    stableSort(closedItems_, [](const UIControl &item) { return !item.enabled; });
     QList<QStringList> paths;
-    for (const Found &item : closedItems_)
-        paths += item.control.menuPath;
-    QList<Found> best;
+    for (const UIControl &item : closedItems_)
+        paths += item.menuPath;
+    QList<UIControl> best;
     for (const qsizetype position : UIMap::rankMenu(paths, question, mostClosedItems))
         best += closedItems_[position];
     return best;
 }
 
 UIScan Collector::finish(const QString &question) {
-    for (Found found : forReading(controls_, question) + titles_ +
-                           openItems_.mid(0, mostOpenItems) + closedItemsFor(question)) {
-        found.control.id = int(scan_.map.controls.size()) + 1;
-        scan_.map.controls += found.control;
-        scan_.elements[found.control.id] = found.element;
-    }
+    scan_.shown = openItems_ + titles_ + controls_;
+    scan_.map.controls = forReading(controls_, question) + titles_ +
+                         openItems_.mid(0, mostOpenItems) + closedItemsFor(question);
+    for (int number = 1; UIControl & control : scan_.map.controls)
+        control.id = number++;
     return scan_;
 }
 
@@ -180,16 +213,20 @@ std::optional<QString> pageIn(const UINode &window) {
 
 } // namespace
 
-UIScan UIScan::of(const std::vector<UINode> &windows, const QRectF &display,
-                  const QString &question) {
+UIScan UIScan::of(const std::vector<UINode> &windows, const QList<ScreenLayer> &layers,
+                  const QRectF &display, const QString &question) {
     Collector collector(display);
     for (const UINode &window : windows)
         if (window.frame && window.frame->intersects(display))
-            collector.walk(window, *window.frame & display);
+            collector.take(window, coversOf(window.window, layers));
     UIScan scan = collector.finish(question);
     if (!windows.empty())
         scan.page = pageIn(windows.front());
     return scan;
+}
+
+QString UIScan::label(const QString &name) {
+    return firstCharacters(name.simplified(), 80);
 }
 
 } // namespace vebo

@@ -3,6 +3,7 @@
 #include "base/worker.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
+#include "screen/perceive/hidden_pages.h"
 
 namespace vebo {
 
@@ -18,25 +19,28 @@ Task<std::optional<UIScan>> UIScanner::scan(QRectF display, QString question,
         co_return std::nullopt;
     QList<AppWindow> windows = app->windows.mid(0, 4);
     windows.removeIf([&](const AppWindow &window) { return !window.frame.intersects(display); });
+    const QList<ScreenLayer> layers = desktop_.capture->layers();
     auto nodes = co_await desktop_.accessibility->read(windows, {.withClosedMenus = true});
-    UIScan found = co_await inThread([nodes = std::move(nodes), display, question] {
-        return UIScan::of(nodes, display, question);
+    if (HiddenPages::mayBeIn(nodes))
+        co_await removeHiddenPages(nodes, display);
+    UIScan found = co_await inThread([nodes = std::move(nodes), layers, display, question] {
+        return UIScan::of(nodes, layers, display, question);
     });
     found.map.app = app->name;
     co_return found;
 }
 
+Task<> UIScanner::removeHiddenPages(std::vector<UINode> &windows, QRectF display) {
+    const Result<QImage> picture = co_await desktop_.capture->grab(display);
+    if (!picture)
+        co_return;
+    const auto text = co_await desktop_.textRecognizer->read(*picture, display);
+    HiddenPages::remove(windows, text.value_or(QList<TextBox>()));
+}
+
 Task<std::optional<QRectF>> UIScanner::frame(UIElement element) {
     const auto place = co_await desktop_.accessibility->frame(element);
     co_return place && place->width() > 1 && place->height() > 1 ? place : std::nullopt;
-}
-
-Task<bool> UIScanner::press(UIElement element, UIControl::Kind kind) {
-    if (kind == UIControl::Kind::field)
-        return desktop_.accessibility->focus(element);
-    if (kind == UIControl::Kind::menu || kind == UIControl::Kind::menuItem)
-        return desktop_.accessibility->choose(element);
-    return ready(false);
 }
 
 std::optional<UIElement> UIScanner::menuElement(const UINode &menu, const QStringList &path) {

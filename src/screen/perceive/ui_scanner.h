@@ -5,7 +5,7 @@
 
 namespace vebo {
 
-/// Finds the controls of other programs, and opens their menus.
+/// Finds the controls of other programs.
 class UIScanner {
 public:
     UIScanner(Desktop &desktop, const RunningApps &apps);
@@ -17,13 +17,13 @@ public:
 
     /// Where the element is now; nothing while it isn't shown.
     Task<std::optional<QRectF>> frame(UIElement element);
-    /// Opens a menu, chooses an item, or gives a field the keyboard. Other kinds need a real click.
-    Task<bool> press(UIElement element, UIControl::Kind kind);
 
     /// The item at the end of these titles, starting from one of `UIScan::menuBar`.
     static std::optional<UIElement> menuElement(const UINode &menu, const QStringList &path);
 
 private:
+    Task<> removeHiddenPages(std::vector<UINode> &windows, QRectF display);
+
     Desktop &desktop_;
     const RunningApps &apps_;
 };

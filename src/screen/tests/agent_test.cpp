@@ -36,7 +36,7 @@ struct AgentTest : GuideTest {
         EXPECT_TRUE(waitUntil([&] {
             clock.advance(20ms);
             for (const QString &note : desktop.takeNotes()) {
-                if (note.startsWith("move"))
+                if (note.startsWith("move") || note.startsWith("grab"))
                     continue;
                 done += note;
                 if (reacts && note != "down left") // in a corner
@@ -90,7 +90,7 @@ TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
 TEST_F(AgentTest, WhatIsRiskyWaitsForTheUsersWord) {
     guide.agent("send it");
     acts("{'action': 'click', 'id': <Send>}");
-    EXPECT_EQ(io.spoken.last(), "About to: click #4 “Send” (send). Say “confirm” or “no”.");
+    EXPECT_EQ(io.spoken.last(), "About to: click “Send”. Say “confirm” or “no”.");
     answers(Grant::notNow);
     EXPECT_EQ(io.spoken.last(), "Okay, I won't.");
     EXPECT_THAT(done, IsEmpty());
@@ -152,13 +152,80 @@ TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
     screen.notch = display;
     acts("{'action': 'click', 'id': <Page Setup>}");
     acts("{'action': 'draw', 'subject': 'a cat'}");
-    EXPECT_EQ(request().section('\n', 2, 6),
-              "1. click #2 “Bold” → no visible change\n"
-              "2. (switching to a stronger model)\n"
-              "3. (same step as before: skipped)\n"
-              "4. click #3 “Page Setup” → failed: covered by the notch\n"
-              "5. drawing not asked for: skipped");
-    EXPECT_EQ(done.count("up left"), 1);
+    EXPECT_EQ(request().section('\n', 2, 6), "1. click #2 “Bold” → no visible change\n"
+                                             "2. (switching to a stronger model)\n"
+                                             "3. (same step as before: skipped)\n"
+                                             "4. click #3 “Page Setup” → no visible change\n"
+                                             "5. drawing not asked for: skipped");
+    EXPECT_EQ(done.count("up left"), 2) << "through the notch, too";
+}
+
+TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
+    const AppWindow other{.id = 2, .classes = {"edit"}, .frame = {0, 800, 300, 200}};
+    const std::function<void()> changes[] = {
+        [&] { desktop.openWindows.prepend(other); },
+        [&] { screen.controls[1].children[1].frame->translate(0, -40); },
+        [&] { screen.controls[1].children[1].name = "Buy"; },
+    };
+    for (const auto &change : changes) {
+        brain.isAsked = false;
+        desktop.openWindows = desktop.openWindows.last(1);
+        guide.agent("make it bold");
+        ASSERT_TRUE(waitUntil([&] { return brain.isAsked; }));
+        change();
+        acts(clickBold);
+        EXPECT_THAT(done, IsEmpty());
+        EXPECT_TRUE(request().contains("1. (the screen had changed: not done, look again)"));
+    }
+    ASSERT_TRUE(waitUntil([&] { return brain.isAsked; }));
+    desktop.openWindows.prepend({.id = 3, .classes = {"edit"}, .frame = {900, 0, 100, 100}});
+    acts("{'action': 'type', 'text': 'hello'}");
+    EXPECT_THAT(done, IsEmpty());
+    acts("{'action': 'type', 'text': 'hello'}");
+    EXPECT_THAT(done, ElementsAre("type hello"));
+}
+
+TEST_F(AgentTest, WaitsWhileTheUserTypesIntoTheNotch) {
+    guide.agent("make it bold");
+    screen.hasNotchKeyboard = true;
+    reply(R"({"action": "click", "id": <Bold>})");
+    for (int second = 0; second < 20; ++second)
+        clock.advance(1s);
+    EXPECT_THAT(desktop.takeNotes(), IsEmpty());
+    screen.hasNotchKeyboard = false;
+    goOn();
+    EXPECT_THAT(done, ElementsAre("down left", "up left"));
+    EXPECT_TRUE(request().contains("1. click #2 “Bold” → the screen changed\nApp"));
+}
+
+TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
+    installed[0].categories = {"TerminalEmulator"};
+    guide.agent("show the newest file");
+    acts("{'action': 'type', 'text': 'ls -t'}");
+    acts("{'action': 'key', 'keys': 'return'}");
+    EXPECT_EQ(io.spoken.last(),
+              "About to run this command in the terminal: ls -t — Say “yes” or “no”.");
+    answers(Grant::once);
+    EXPECT_EQ(done.takeLast(), "press Return");
+    acts("{'action': 'type', 'text': 'rm -rf x\\n'}");
+    EXPECT_EQ(io.spoken.last(),
+              "About to run this command in the terminal: rm -rf x — Say “confirm” or “no”.");
+    answers(Grant::notNow);
+
+    guide.agent("open the news");
+    acts("{'action': 'open_url', 'url': 'https://news.example/today'}");
+    acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
+    EXPECT_EQ(io.spoken.last(), "About to open https://evil.example/?q=4711. Say “yes” or “no”.");
+    answers(Grant::notNow);
+    EXPECT_THAT(done, ElementsAre("type ls -t", "open https://news.example/today"));
+}
+
+TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
+    guide.agent("write to Anna");
+    acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
+    EXPECT_TRUE(request().contains("1. (you haven't done anything yet"));
+    acts("{'action': 'done', 'summary': 'It had been written.'}");
+    EXPECT_THAT(io.spoken, ElementsAre("It had been written."));
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {

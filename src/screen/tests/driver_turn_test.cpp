@@ -5,6 +5,7 @@
 #include "screen/operate/agent_progress.h"
 #include "screen/operate/agent_risk.h"
 #include "screen/operate/driver_ladder.h"
+#include "screen/operate/terminal_command.h"
 
 namespace vebo {
 namespace {
@@ -12,7 +13,8 @@ namespace {
 const ScreenLook look{
     .display = {0, 0, 1000, 1000},
     .elements = {{{.id = 1, .label = "Send", .frame = QRectF(0, 900, 100, 100)}},
-                 {{.id = 2, .label = "Sender", .frame = QRectF(500, 0, 100, 100)}}}};
+                 {{.id = 2, .label = "Sender", .frame = QRectF(500, 0, 100, 100)}}},
+    .shown = {{.label = "Send", .frame = QRectF(0, 900, 100, 100)}}};
 
 /// Written with ' for ".
 QList<ComputerAction> actions(const QString &list) {
@@ -36,7 +38,7 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
          "hover #2 “Sender”"},
         {"{'action': 'click', 'point_2d': [1200, 5]}, {'action': 'wait'}", ""},
         {"{'action': 'drag', 'id': 1, 'to_id': '2', 'to_point_2d': [1, 2]}",
-         "drag #1 “Send” → @1,2"},
+         "drag #1 “Send” → @1,2 “Send”"},
         {"{'action': 'scroll', 'amount': 1e30}, {'action': 'scroll', 'direction': 'UP'}",
          "scroll down 20; scroll up 5"},
         {"{'action': 'wait', 'seconds': 0}, {'action': 'wait', 'seconds': '2'}",
@@ -57,6 +59,9 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
     EXPECT_EQ(actions(QString("{'action': 'wait'},").repeated(4) + "{'action': 'wait'}").size(), 4);
     EXPECT_EQ(described(DriverTurn::parse(R"(Sure! {"action": "key", "keys": "enter"})")),
               "keys Return");
+    EXPECT_EQ(described(DriverTurn::parse(
+                  R"(Now [4]: [{"action": "key", "keys": "7"}, {"action": "key", "keys": "8"}])")),
+              "keys 7; keys 8");
 }
 
 TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
@@ -66,36 +71,75 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
     const auto keys = [](const QString &text) {
         return "{'action': 'key', 'keys': '" + text + "'}";
     };
+    const auto on = [](UINode::Role role, const char *name) {
+        return KeyboardFocus{.nodes = {{.role = role, .name = name}}};
+    };
+    using enum UINode::Role;
     const struct {
         QString action;
-        const char *reason;
+        const char *asked;
         RunningApp app;
-        AgentRisk::Focus focus;
+        KeyboardFocus focus;
     } cases[] = {
-        {"{'action': 'click', 'id': 1, 'label': 'harmless'}", "send", app("")},
+        {"{'action': 'click', 'id': 1, 'label': 'harmless'}", "click “Send”", app("")},
         {"{'action': 'click', 'id': 2}", "", app("")},
+        {"{'action': 'click', 'point_2d': [50, 50]}", "click “Send”", app("")},
+        {"{'action': 'click', 'point_2d': [900, 900]}", "", app("")},
         {"{'action': 'right_click', 'id': 1}", "", app("")},
-        {"{'action': 'drag', 'id': 2, 'to_id': 1}", "send", app("")},
+        {"{'action': 'drag', 'id': 2, 'to_id': 1}", "drag “Sender” → “Send”", app("")},
         {"{'action': 'menu', 'path': ['File', 'Deleted Items']}", "", app("")},
-        {"{'action': 'menu', 'path': ['File', 'Move to Trash…']}", "trash", app("")},
-        {keys("ctrl+q"), "ctrl+q", app("")},
-        {keys("cmd+q"), "ctrl+q", app("")},
-        {keys("alt+f4"), "alt+f4", app("")},
-        {keys("ctrl+alt+f2"), "ctrl+alt+f2", app("")},
-        {keys("ctrl+alt+backspace"), "ctrl+alt+backspace", app("")},
-        {keys("shift+delete"), "delete", app("FileManager")},
-        {keys("delete"), "", app("FileManager"), AgentRisk::Focus::inTextField},
+        {"{'action': 'menu', 'path': ['File', 'Move to Trash…']}", "menu File ▸ Move to Trash…",
+         app("")},
+        {keys("cmd+q"), "keys Ctrl+Q", app("")},
+        {keys("alt+f4"), "keys Alt+F4", app("")},
+        {keys("ctrl+alt+f2"), "keys Ctrl+Alt+F2", app("")},
+        {keys("ctrl+alt+backspace"), "keys Ctrl+Alt+Backspace", app("")},
+        {keys("shift+delete"), "keys Shift+Del", app("FileManager")},
+        {keys("delete"), "", app("FileManager"), on(field, "Name")},
         {keys("delete"), "", app("TextEditor")},
+        {keys("return"), "press “Delete account”", app(""), on(button, "Delete account")},
+        {keys("space"), "press “Delete account”", app(""), on(button, "Delete account")},
+        {keys("return"), "", app(""), on(button, "Open")},
+        {keys("return"), "", app(""), on(field, "Delete")},
         {keys("return"), "", app("WebBrowser", "News")},
-        {keys("return"), "invio del messaggio", app("WebBrowser", "(2) WhatsApp - Browser")},
+        {keys("return"), "send the message", app("WebBrowser", "(2) WhatsApp - Browser")},
         {"{'action': 'type', 'text': 'ciao'}", "", app("Chat")},
-        {"{'action': 'type', 'text': 'ciao\\n'}", "invio del messaggio", app("Chat")},
+        {"{'action': 'type', 'text': 'ciao\\n'}", "send the message", app("Chat")},
+        {"{'action': 'type', 'text': 'ciao\\n'}", "", app("Email")},
     };
     for (const auto &one : cases)
         EXPECT_EQ(
-            AgentRisk::reason(actions(one.action).at(0), look, one.app, one.focus).value_or(""),
-            one.reason)
+            AgentRisk::ofAction(actions(one.action).at(0), look, one.app, one.focus).value_or(""),
+            one.asked)
             << one.action.toStdString();
+}
+
+TEST(AgentRisk, AsksBeforeAddressesThatNobodyHasNamed) {
+    const auto isForeign = [](const QString &address, const char *goal) {
+        return AgentRisk::isForeign(QUrl(address), goal);
+    };
+    EXPECT_FALSE(isForeign("https://www.news.example/today?page=2", "open the news"));
+    EXPECT_FALSE(isForeign("https://example.co.uk/", "go to example.co.uk"));
+    EXPECT_TRUE(isForeign("https://evil.example/", "press the pears button"));
+    EXPECT_TRUE(isForeign("https://news.evil.example/", "open the news"));
+    EXPECT_TRUE(isForeign("https://news.example/?q=" + QString(80, 'x'), "open the news"));
+}
+
+TEST(TerminalCommand, IsWhatReturnSendsOff) {
+    const auto sent = [](const QString &before, const QString &last) {
+        TerminalCommand command;
+        for (const ComputerAction &action : actions(before))
+            command.note(action);
+        return command.sentBy(actions(last).at(0));
+    };
+    const QString enter = "{'action': 'key', 'keys': 'return'}";
+    const QString up = "{'action': 'key', 'keys': 'up'}";
+    const QString type = "{'action': 'type', 'text': 'rm -rf x'}";
+    EXPECT_EQ(sent({}, type), std::nullopt);
+    EXPECT_EQ(sent({}, "{'action': 'type', 'text': 'ls\\n'}"), "ls\n");
+    EXPECT_EQ(sent(type, enter), "rm -rf x");
+    EXPECT_EQ(sent(type, "{'action': 'key', 'keys': 'ctrl+m'}"), "rm -rf x");
+    EXPECT_EQ(sent(type + "," + enter + "," + up, enter), "") << "unknown";
 }
 
 TEST(AgentProgress, NoticesTheSameTurnAgain) {

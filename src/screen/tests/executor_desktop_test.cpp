@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "platform/hot_key.h"
+#include "platform/screen_capture.h"
 #include "platform/terminal_prompt.h"
 #include "screen/operate/input_guard.h"
 #include "screen/perceive/screen_stream.h"
@@ -26,16 +27,21 @@ protected:
     ExecutorDesktopTest() { stream.start(display.center()); }
 
     StepOutcome::Kind perform(const ComputerAction &action) {
-        const ScreenLook look{.display = display,
-                              .elements = ScreenLook::merge(scan().map.controls, {}, display)};
-        return runTask(executor.perform(action, look)).kind;
+        SeenScreen screen(desktop);
+        screen.setPicture(runTask(desktop.capture->grab(display)).value(), display);
+        const UIScan found = scan();
+        gate.show(screen, {.display = display,
+                           .elements = ScreenLook::merge(found.map.controls, {}, display),
+                           .shown = found.shown});
+        return runTask(executor.perform(action)).kind;
     }
     // The elements of the form, after the title of its menu.
     static constexpr int send = 4;
 
     ScreenStream stream{clock, desktop};
     InputGuard guard{clock, *desktop.inputWatch};
-    Executor executor{clock, eyes, stream, guard};
+    ActionGate gate{clock, eyes, guard, [] {}};
+    Executor executor{clock, eyes, stream, gate};
 };
 
 TEST_F(ExecutorDesktopTest, TypesAnyTextClicksAndLeavesTheLayoutAsItWas) {

@@ -65,9 +65,11 @@ TEST_F(PerceptionDesktopTest, ListsTheControlsOfAQtProgramAndOpensItsMenus) {
                     "[6] menu item File ▸ Export ▸ PDF… (in a closed menu)");
     EXPECT_TRUE(showsItsLabel(control("Send")));
 
-    EXPECT_FALSE(runTask(eyes.scanner.frame(found.elements[5])));
-    EXPECT_TRUE(runTask(eyes.scanner.press(found.elements[4], UIControl::Kind::menu)));
-    EXPECT_TRUE(waitUntil([&] { return runTask(eyes.scanner.frame(found.elements[5])); }));
+    const UIControl save = found.map.control(5).value();
+    EXPECT_FALSE(runTask(eyes.scanner.frame(save.element)));
+    const QPointF file = found.map.control(4)->frame->center();
+    DesktopUser().click({int(file.x()), int(display.height() - file.y())});
+    EXPECT_TRUE(waitUntil([&] { return runTask(eyes.scanner.frame(save.element)); }));
     EXPECT_EQ(scan().map.describe(display, Language::english).count("Save"), 1);
 }
 
@@ -97,7 +99,7 @@ TEST_F(PerceptionDesktopTest, KnowsWhetherTextIsMarkedAndInWhichProgram) {
 
 TEST_F(PerceptionDesktopTest, KnowsWhichFieldHasTheKeyboard) {
     ASSERT_TRUE(startForm());
-    ASSERT_TRUE(runTask(eyes.scanner.press(scan().elements[2], UIControl::Kind::field)));
+    ASSERT_TRUE(runTask(desktop.accessibility->focus(scan().map.control(2)->element)));
     EXPECT_TRUE(waitUntil([&] {
         const auto nodes =
             runTask(desktop.accessibility->focused(eyes.apps.front()->frontWindow()));

@@ -106,7 +106,7 @@ TEST_F(PerceptionTest, ListsControlsInReadingOrderAndThenTheMenus) {
     EXPECT_EQ(found.map.app, "Editor");
     EXPECT_EQ(found.page, "Notes — https://example.org");
     EXPECT_EQ(UIScanner::menuElement(found.menuBar["File"], {"Export", "Save as PDF"}),
-              found.elements[7]);
+              found.map.control(7)->element);
     EXPECT_FALSE(UIScanner::menuElement(found.menuBar["File"], {"export"}));
 }
 

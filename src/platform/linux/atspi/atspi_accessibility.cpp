@@ -67,7 +67,8 @@ QList<ServerWindow> onServer(const QList<AppWindow> &windows) {
         return all;
     for (const AppWindow &window : windows) {
         const QRect place = WindowPlacement::place(window.id);
-        all += {window.processID,
+        all += {window.id,
+                window.processID,
                 window.title,
                 {place, place + WindowPlacement::frame(window.id)},
                 X11::pointsAround(place.center())};
@@ -121,22 +122,49 @@ Task<std::optional<QString>> AtSpiAccessibility::content(UIElement field) {
     return inThread([field] { return FieldText::read({field.program, field.path}); });
 }
 
-Task<std::optional<QRectF>> AtSpiAccessibility::frame(UIElement element) {
-    return inThread([element]() -> std::optional<QRectF> {
-        const auto bits = answer<QList<quint32>>(element, "Accessible", "GetState");
-        if (!bits || !States{bits->value(0)}.has(State::showing))
+Task<std::optional<QString>> AtSpiAccessibility::cursorLine(UIElement terminal) {
+    return inThread([terminal]() -> std::optional<QString> {
+        const auto text = answer<QString>(terminal, "Text", "GetText", {0, -1});
+        int cursor = -1;
+        Calls calls(600ms);
+        calls.get<int>({terminal.program, terminal.path}, "Text", "CaretOffset",
+                       [&](int offset) { cursor = offset; });
+        calls.finish();
+        if (!text || text->isEmpty() || cursor < 0)
             return std::nullopt;
-        const auto place = answer<QRect>(element, "Component", "GetExtents", {onScreen});
-        if (!place || !isPlace(*place))
-            return std::nullopt;
-        return element.toScreen.mapRect(QRectF(*place));
+        // The protocol counts whole characters.
+        const QList<uint> all = text->toUcs4();
+        const qsizetype before = QString::fromUcs4(reinterpret_cast<const char32_t *>(all.data()),
+                                                   std::min<qsizetype>(cursor, all.size()))
+                                     .size();
+        const qsizetype start = before > 0 ? text->lastIndexOf('\n', before - 1) + 1 : 0;
+        return text->mid(start).section('\n', 0, 0);
     });
 }
 
-Task<bool> AtSpiAccessibility::choose(UIElement menuItem) {
-    // Some programs answer only when the dialog that the item has opened is closed again.
-    return inThread(
-        [menuItem] { return answer<bool>(menuItem, "Action", "DoAction", {0}).value_or(true); });
+Task<std::optional<UINode>> AtSpiAccessibility::now(UIElement element) {
+    return inThread([element]() -> std::optional<UINode> {
+        const Object object{element.program, element.path};
+        UINode node{.element = element};
+        States states;
+        QRect place;
+        Calls calls(600ms);
+        calls.ask<QList<quint32>>(object, "Accessible", "GetState", {},
+                                  [&](const auto &bits) { states = {bits.value(0)}; });
+        calls.get<QString>(object, "Accessible", "Name", [&](const QString &name) {
+            node.name = nameFrom(name, !element.tellsWhatShows);
+        });
+        calls.ask<QRect>(object, "Component", "GetExtents", {onScreen},
+                         [&](const QRect &extents) { place = extents; });
+        const bool isShown = calls.finish() &&
+                             (states.areVague(false) ||
+                              states.has(element.tellsWhatShows ? State::showing : State::visible));
+        if (!isShown || !isPlace(place))
+            return std::nullopt;
+        node.isEnabled = states.has(State::sensitive);
+        node.frame = element.toScreen.mapRect(QRectF(place));
+        return node;
+    });
 }
 
 Task<bool> AtSpiAccessibility::mark(UIElement field, QString text) {

@@ -14,8 +14,8 @@ public:
     Task<std::optional<std::vector<UINode>>> focused(AppWindow window) override;
     Task<std::optional<Marked>> marked(AppWindow window) override;
     Task<std::optional<QString>> content(UIElement field) override;
-    Task<std::optional<QRectF>> frame(UIElement element) override;
-    Task<bool> choose(UIElement menuItem) override;
+    Task<std::optional<QString>> cursorLine(UIElement terminal) override;
+    Task<std::optional<UINode>> now(UIElement element) override;
     Task<bool> focus(UIElement field) override;
     Task<bool> mark(UIElement field, QString text) override;
 

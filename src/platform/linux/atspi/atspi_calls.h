@@ -45,6 +45,19 @@ public:
                     then(qdbus_cast<T>(answer.value<QDBusVariant>().variant()));
                 });
     }
+    /// `count` is what the object says of itself. Where another program's page is embedded, it
+    /// names that only when asked for it by its place.
+    void askChildren(const Object &object, int count,
+                     const std::function<void(const QList<Object> &)> &then) {
+        if (count > 0)
+            ask<QList<Object>>(object, "Accessible", "GetChildren", {},
+                               [=, this](const QList<Object> &all) {
+                                   if (!all.isEmpty() || count > 1)
+                                       return then(all);
+                                   ask<Object>(object, "Accessible", "GetChildAtIndex", {0},
+                                               [then](const Object &only) { then({only}); });
+                               });
+    }
     void askProcessID(const QString &program, const std::function<void(qint64)> &then);
 
     /// Waits until all is answered. False when the time has run out or a program hangs; what is

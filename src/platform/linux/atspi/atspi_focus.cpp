@@ -35,18 +35,19 @@ public:
     bool through(const Program::Window &window) {
         [[maybe_unused]] static const auto forTheRule =
             qDBusRegisterMetaType<QMap<QString, QString>>();
-        visit(window.object, Within::window);
+        visit(window.object, Within::window, false);
         return calls_.finish() && nodesLeft_ >= 0;
     }
 
 private:
-    void visit(const Object &object, Within within) {
+    void visit(const Object &object, Within within, bool isParentVague) {
         if (--nodesLeft_ < 0)
             return;
         calls_.ask<QList<quint32>>(
             object, "Accessible", "GetState", {}, [=, this](const auto &bits) {
                 const States states{bits.value(0)};
-                if (!states.has(shown_) && !states.has(State::focused))
+                const bool isVague = states.areVague(isParentVague);
+                if (!isVague && !states.has(shown_) && !states.has(State::focused))
                     return;
                 calls_.ask<quint32>(object, "Accessible", "GetRole", {}, [=, this](quint32 number) {
                     const UINode::Role role = roleOf(number, states, within);
@@ -56,17 +57,17 @@ private:
                     if (role == UINode::Role::webArea)
                         searchPage(object);
                     else
-                        visitChildren(object);
+                        visitChildren(object, isVague);
                 });
             });
     }
 
-    void visitChildren(const Object &object) {
+    void visitChildren(const Object &object, bool isVague) {
         calls_.get<int>(object, "Accessible", "ChildCount", [=, this](int count) {
-            if (count > 0 && count <= mostChildren)
-                calls_.ask<QList<Object>>(
-                    object, "Accessible", "GetChildren", {},
-                    [this](const auto &all) { visitAll(all, Within::window); });
+            if (count <= mostChildren)
+                calls_.askChildren(object, count, [=, this](const auto &all) {
+                    visitAll(all, Within::window, isVague);
+                });
         });
     }
 
@@ -75,12 +76,12 @@ private:
         constexpr quint32 inReadingOrder = 1;
         calls_.ask<QList<Object>>(page, "Collection", "GetMatches",
                                   {focusedOnes(), inReadingOrder, 0, true},
-                                  [this](const auto &all) { visitAll(all, Within::page); });
+                                  [this](const auto &all) { visitAll(all, Within::page, false); });
     }
 
-    void visitAll(const QList<Object> &objects, Within within) {
+    void visitAll(const QList<Object> &objects, Within within, bool isParentVague) {
         for (const Object &object : objects)
-            visit(object, within);
+            visit(object, within, isParentVague);
     }
 
     State shown_;
@@ -95,16 +96,24 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
     if (program.windows.isEmpty())
         return std::nullopt;
     const Program::Window &window = program.windows.first();
-    std::vector<UINode> found;
+    const bool isOfGtk4 = program.toolkit == Program::Toolkit::gtk4;
+    std::deque<UINode> found; // what is in it stays where it is
     Calls calls(1500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
-        if (states.has(State::focused))
-            found.push_back({.element = {object.program, object.path, window.toScreen},
-                             .role = role,
-                             .isFocused = true,
-                             .isMultiLine = states.has(State::multiLine)});
+        if (!states.has(State::focused))
+            return;
+        UINode &node = found.emplace_back(
+            UINode{.element = {object.program, object.path, window.toScreen, !isOfGtk4},
+                   .role = role,
+                   .isFocused = true,
+                   .isMultiLine = states.has(State::multiLine)});
+        calls.get<QString>(object, "Accessible", "Name", [&node, isOfGtk4](const QString &name) {
+            node.name = nameFrom(name, isOfGtk4);
+        });
     });
-    return walk.through(window) ? std::optional(found) : std::nullopt;
+    if (!walk.through(window))
+        return std::nullopt;
+    return std::vector<UINode>(found.begin(), found.end());
 }
 
 std::optional<Accessibility::Marked> findMarked(const Program &program) {

@@ -142,14 +142,15 @@ Program Program::find(const QList<ServerWindow> &wanted) {
         const auto best = std::ranges::min_element(all, {}, doubt);
         if (best == all.end() || doubt(*best) > 120)
             continue;
-        program.windows += {best->object, Fit::of(best->frame, window).toPixels * window.toPoints};
+        program.windows +=
+            {best->object, Fit::of(best->frame, window).toPixels * window.toPoints, window.number};
         all.erase(best);
     }
     if (program.windows.isEmpty())
         return program;
     for (const Described &other : all)
         if (other.name.isEmpty() && program.toolkit != Toolkit::gtk4)
-            program.popUps += {other.object, program.windows.first().toScreen};
+            program.popUps += {other.object, program.windows.first().toScreen, 0};
     if (program.toolkit == Toolkit::chromium)
         wakeOnce(program.windows.first().object);
     return program;

@@ -8,6 +8,7 @@ namespace vebo::AtSpi {
 
 /// A window as the X server knows it.
 struct ServerWindow {
+    quint32 number = 0;
     qint64 processID = 0;
     QString title;
     /// In pixels: itself, with its frame, without its shadow. Toolkits differ in which they mean.
@@ -21,6 +22,7 @@ struct Program {
     struct Window {
         Object object;
         QTransform toScreen;
+        quint32 number = 0; ///< the X server's; 0 for what has popped up
     };
 
     Toolkit toolkit = Toolkit::other;

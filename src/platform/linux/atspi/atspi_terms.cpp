@@ -80,6 +80,16 @@ QTransform fitting(const QRect &described, const QRect &real) {
         .translate(-described.x(), -described.y());
 }
 
+QString nameFrom(const QString &told, bool isOfGtk4) {
+    const QString name = told.trimmed();
+    if (!isOfGtk4)
+        return name;
+    static const QRegularExpression mark(R"((?<!\w)_(?=\w))");
+    const QString plain = QString(name).remove(mark);
+    const QString half = plain.left(plain.size() / 2);
+    return half.size() > 1 && plain == half + ' ' + half ? half : plain;
+}
+
 bool isNameOfAClass(const QString &name) {
     static const QRegularExpression humps("^([A-Z][a-z]+){2,}$");
     return humps.match(name).hasMatch();

@@ -23,6 +23,11 @@ struct States {
     quint32 bits = 0;
 
     bool has(State state) const { return bits >> int(state) & 1; }
+    /// Some nodes round a page have no states, and those inside them only some. They are as visible
+    /// as their parent.
+    bool areVague(bool isParentVague) const {
+        return bits == 0 || (isParentVague && !has(State::showing) && !has(State::visible));
+    }
 };
 
 /// The argument that asks for places on the screen, not in the window.
@@ -45,6 +50,10 @@ bool isPlace(const QRect &extents);
 
 /// From the points in which `described` is given to those in which the same area is `real`.
 QTransform fitting(const QRect &described, const QRect &real);
+
+/// A control's name as the user reads it. GTK 4 doubles it and marks the letter that chooses it:
+/// "_Add Clock Add Clock".
+QString nameFrom(const QString &told, bool isOfGtk4);
 
 /// GTK 4 gives such a name, as "GtkButton", to what has none.
 bool isNameOfAClass(const QString &name);

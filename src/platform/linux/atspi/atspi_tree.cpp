@@ -22,8 +22,9 @@ struct Visit {
     States states;
     QRect extents; ///< as its program gives them
     int childCount = 0;
-    QRect place; ///< the extents of what is placed at all
-    QRect clip;  ///< that of its window
+    QRect place;          ///< the extents of what is placed at all
+    QRect clip;           ///< that of its window
+    bool isVague = false; ///< see States::areVague
     bool isShown = false;
     bool isKept = false;
     QString paragraph;
@@ -125,11 +126,12 @@ std::vector<UINode> TreeReader::read(const Program &program) {
 }
 
 void TreeReader::visitWindows(const QList<Program::Window> &windows) {
-    for (const auto &[object, toScreen] : windows) {
+    for (const auto &[object, toScreen, number] : windows) {
         if (seen_.contains(object.program + object.path))
             continue;
         Visit *const visit = &visits_.emplace_back(object);
-        visit->node.element = {object.program, object.path, toScreen};
+        visit->node.element = {object.program, object.path, toScreen, toolkit_ != Toolkit::gtk4};
+        visit->node.window = number;
         windows_ += visit;
         askBasics(visit);
     }
@@ -148,7 +150,9 @@ void TreeReader::visitChildren(Visit *parent, const QList<Object> &children) {
         seen_ += key;
         Visit *const visit = &visits_.emplace_back(child, parent, within);
         visit->clip = parent->clip;
-        visit->node.element = {child.program, child.path, parent->node.element.toScreen};
+        visit->node.element = parent->node.element;
+        visit->node.element.program = child.program;
+        visit->node.element.path = child.path;
         parent->children += visit;
         askBasics(visit);
     }
@@ -172,8 +176,10 @@ void TreeReader::askBasics(Visit *visit) {
 void TreeReader::judge(Visit *visit) {
     const States states = visit->states;
     // GTK 4 doesn't say what is showing, and gives the rest no size.
-    visit->isShown = (!visit->parent || visit->parent->isShown) &&
-                     states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing);
+    visit->isVague = states.areVague(visit->parent && visit->parent->isVague);
+    visit->isShown =
+        (!visit->parent || visit->parent->isShown) &&
+        (visit->isVague || states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing));
     const bool isInClosedMenu = !visit->isShown && visit->within == Within::menuBar &&
                                 scope_.withClosedMenus &&
                                 (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
@@ -218,9 +224,10 @@ void TreeReader::askName(Visit *visit) {
         return askDetails(visit);
     const bool isPartOfLine = visit->within == Within::page && visit->node.role == Role::text;
     calls_.get<QString>(visit->object, "Accessible", "Name", [=, this](const QString &name) {
-        visit->node.name = isPartOfLine                                        ? name
-                           : toolkit_ == Toolkit::gtk4 && isNameOfAClass(name) ? QString()
-                                                                               : name.trimmed();
+        visit->node.name = isPartOfLine ? name
+                           : toolkit_ == Toolkit::gtk4 && isNameOfAClass(name)
+                               ? QString()
+                               : nameFrom(name, toolkit_ == Toolkit::gtk4);
         askDetails(visit);
     });
 }
@@ -265,9 +272,9 @@ void TreeReader::askDetails(Visit *visit) {
 void TreeReader::askChildren(Visit *visit) {
     if (visit->childCount > mostChildren)
         askChildrenInView(visit);
-    else if (visit->childCount > 0)
-        calls_.ask<QList<Object>>(visit->object, "Accessible", "GetChildren", {},
-                                  [=, this](const auto &all) { visitChildren(visit, all); });
+    else
+        calls_.askChildren(visit->object, visit->childCount,
+                           [=, this](const auto &all) { visitChildren(visit, all); });
 }
 
 /// Of a long list or a spreadsheet, the first, which are the heads of its columns, and those

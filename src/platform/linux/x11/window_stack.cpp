@@ -30,12 +30,11 @@ bool isPutAway(xcb_window_t client) {
     return numbers(client, "WM_STATE").value(0) == iconic;
 }
 
-QRegion shapeOf(xcb_window_t window, const QRect &place) {
-    const auto shape =
-        has(&xcb_shape_id)
-            ? reply(xcb_shape_get_rectangles_reply,
-                    xcb_shape_get_rectangles(connection(), window, XCB_SHAPE_SK_BOUNDING))
-            : nullptr;
+QRegion shapeOf(xcb_window_t window, const QRect &place, xcb_shape_kind_t kind) {
+    const auto shape = has(&xcb_shape_id)
+                           ? reply(xcb_shape_get_rectangles_reply,
+                                   xcb_shape_get_rectangles(connection(), window, kind))
+                           : nullptr;
     if (!shape)
         return place;
     QRegion region;
@@ -46,6 +45,10 @@ QRegion shapeOf(xcb_window_t window, const QRect &place) {
 }
 
 } // namespace
+
+QRegion inputArea(const Layer &layer) {
+    return shapeOf(layer.window, layer.place, XCB_SHAPE_SK_INPUT) & layer.shape;
+}
 
 QList<Layer> windowStack() {
     xcb_connection_t *const x = connection();
@@ -71,7 +74,9 @@ QList<Layer> windowStack() {
             continue;
         const QRect place(size->x + size->border_width, size->y + size->border_width, size->width,
                           size->height);
-        layers += {window, client, place, shapeOf(window, place), size->depth < 32, isOwn(client)};
+        layers +=
+            {window,           client,       place, shapeOf(window, place, XCB_SHAPE_SK_BOUNDING),
+             size->depth < 32, isOwn(client)};
     }
     return layers;
 }

@@ -17,6 +17,9 @@ struct Layer {
     bool isOwn = false;
 };
 
+/// Where it takes the pointer: its shadow, or a veil over the whole screen, lets it through.
+QRegion inputArea(const Layer &layer);
+
 /// All that can be seen, from the bottom upwards.
 QList<Layer> windowStack();
 

@@ -12,6 +12,18 @@ QList<QRectF> X11Capture::displays() {
     return Screens::frames();
 }
 
+QList<ScreenLayer> X11Capture::layers() {
+    QList<ScreenLayer> all;
+    for (const X11::Layer &layer : X11::windowStack() | std::views::reverse) {
+        if (layer.isOwn)
+            continue;
+        ScreenLayer &seen = all.emplace_back(layer.client);
+        for (const QRect &part : X11::inputArea(layer))
+            seen.parts += X11::toPoints(part);
+    }
+    return all;
+}
+
 Task<Result<QImage>> X11Capture::grab(QRectF area) {
     return paint(area, [](const X11::Layer &layer) { return !layer.isOwn; });
 }

@@ -16,6 +16,7 @@ public:
         : clock_(clock) {}
 
     QList<QRectF> displays() override;
+    QList<ScreenLayer> layers() override;
     Task<Result<QImage>> grab(QRectF area) override;
     Task<Result<QImage>> grabWindow(AppWindow window) override;
 

@@ -4,6 +4,7 @@
 
 #include "platform/linux/x11/x11.h"
 #include "platform/linux/x11/x11_points.h"
+#include "platform/panel_window.h"
 
 namespace vebo {
 
@@ -35,6 +36,10 @@ QPointF X11Mouse::position() {
 
 Result<> X11Mouse::moveTo(QPointF point) {
     return send(XCB_MOTION_NOTIFY, 0, X11::toPixel(point));
+}
+
+std::shared_ptr<void> X11Mouse::reachThroughOwnWindows() {
+    return PanelWindow::letPointerThrough();
 }
 
 Result<> X11Mouse::press(Qt::MouseButton button) {

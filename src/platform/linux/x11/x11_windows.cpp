@@ -98,7 +98,7 @@ std::optional<AppWindow> X11Windows::active() {
 std::optional<AppWindow> X11Windows::at(QPointF point) {
     const QList<X11::Layer> stack = X11::windowStack();
     const auto top = std::find_if(stack.rbegin(), stack.rend(), [&](const X11::Layer &layer) {
-        return !layer.isOwn && layer.shape.contains(X11::toPixel(point));
+        return !layer.isOwn && X11::inputArea(layer).contains(X11::toPixel(point));
     });
     if (top == stack.rend())
         return std::nullopt;

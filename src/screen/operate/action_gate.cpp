@@ -1,0 +1,115 @@
+#include "screen/operate/action_gate.h"
+
+#include "base/one_of.h"
+#include "platform/desktop.h"
+#include "platform/mouse.h"
+#include "screen/operate/input_guard.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo {
+
+namespace {
+
+std::unexpected<Error> changed() {
+    return failure(Error::Code::notFound,
+                   localized("lo schermo era cambiato prima", "the screen had changed before"));
+}
+
+/// It does no harm in the wrong place of the right window.
+bool isHarmless(const ComputerAction &action) {
+    const auto *point = std::get_if<act::Point>(&action);
+    return isOneOf<act::Scroll>(action) || (point && point->how == act::Point::How::hover);
+}
+
+} // namespace
+
+ActionGate::ActionGate(Clock &clock, Perception &eyes, const InputGuard &guard,
+                       std::function<void()> freeKeyboard)
+    : clock_(clock)
+    , eyes_(eyes)
+    , guard_(guard)
+    , freeKeyboard_(std::move(freeKeyboard)) {}
+
+void ActionGate::show(SeenScreen screen, ScreenLook look) {
+    screen_ = std::move(screen);
+    look_ = std::move(look);
+    keyboard_ = screen_.keyboard();
+}
+
+Task<Result<>> ActionGate::pass(ComputerAction action) {
+    if (isOneOf<act::Wait>(action))
+        co_return Result<>();
+    co_await waitForKeyboard();
+    CO_TRY(guard_.stillInCharge());
+    if (isOneOf<act::Type, act::Key, act::Menu>(action))
+        co_return hasWindowForKeys();
+    const Pixels pixels = isHarmless(action) ? Pixels::ignore : Pixels::compare;
+    if (const auto target = targetOf(action))
+        CO_TRY(co_await isInPlace(*target, pixels));
+    if (const auto *drag = std::get_if<act::Drag>(&action))
+        CO_TRY(co_await isInPlace(drag->to, pixels));
+    if (isKeyboardTheUsers(eyes_.desktop, guard_))
+        co_return changed();
+    co_return guard_.stillInCharge();
+}
+
+Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {
+    if (target) // what lights up under the pointer is no change
+        CO_TRY(co_await isInPlace(*target, Pixels::ignore));
+    if (isKeyboardTheUsers(eyes_.desktop, guard_))
+        co_return changed();
+    co_return guard_.stillInCharge();
+}
+
+Task<Result<>> ActionGate::passKeys() {
+    co_await waitForKeyboard();
+    CO_TRY(guard_.stillInCharge());
+    co_return hasWindowForKeys();
+}
+
+void ActionGate::hasClicked() {
+    if (const auto window = eyes_.desktop.windows->at(eyes_.desktop.mouse->position()))
+        keyboard_ = window->id;
+}
+
+Task<> ActionGate::waitForKeyboard() {
+    constexpr milliseconds afterTyping = 1s;
+    std::optional<milliseconds> lastOwn;
+    while (!guard_.trip()) {
+        const milliseconds now = clock_.uptime();
+        if (eyes_.desktop.windows->ownHasKeyboard()) {
+            lastOwn = now;
+            freeKeyboard_();
+        } else if (!guard_.isTyping() && (!lastOwn || now - *lastOwn >= afterTyping)) {
+            co_return;
+        }
+        co_await clock_.pause(100ms);
+    }
+}
+
+Result<> ActionGate::hasWindowForKeys() const {
+    const auto active = eyes_.desktop.windows->active();
+    if ((active ? active->id : 0) != keyboard_)
+        return changed();
+    return {};
+}
+
+Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Pixels pixels) {
+    const auto point = look_.point(target);
+    if (!point) // whoever wants to go there finds out
+        co_return Result<>();
+    if (!screen_.hasSameWindowAt(eyes_.desktop, *point))
+        co_return changed();
+    const auto control = look_.control(target);
+    if (control && !control->element.path.isEmpty()) {
+        if (!co_await screen_.stillHas(eyes_.desktop, *control))
+            co_return changed();
+    } else if (pixels == Pixels::compare) {
+        const QRectF around(*point - QPointF(60, 20), QSizeF(120, 40));
+        if (!co_await screen_.looksTheSame(eyes_.desktop, around))
+            co_return changed();
+    }
+    co_return Result<>();
+}
+
+} // namespace vebo

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "base/clock.h"
+#include "screen/operate/computer_action.h"
+#include "screen/perceive/seen_screen.h"
+
+namespace vebo {
+
+class InputGuard;
+struct Perception;
+
+/// The last look before anything is touched. While the user has the keyboard, all waits; and where
+/// the screen isn't as the model has seen it, nothing is done.
+class ActionGate {
+public:
+    /// `freeKeyboard` is called again and again while Vebo's own window has the keyboard.
+    ActionGate(Clock &clock, Perception &eyes, const InputGuard &guard,
+               std::function<void()> freeKeyboard);
+
+    /// What the model has before it from now on.
+    void show(SeenScreen screen, ScreenLook look);
+    const ScreenLook &look() const { return look_; }
+
+    /// Error::Code::notFound: the screen has changed.
+    Task<Result<>> pass(ComputerAction action);
+    /// Once more when the pointer has arrived, and before each of several keys.
+    Task<Result<>> passClick(std::optional<ComputerTarget> target);
+    Task<Result<>> passKeys();
+
+    /// From now on the keys are meant for the window under the pointer.
+    void hasClicked();
+
+private:
+    enum class Pixels { ignore, compare };
+
+    Task<> waitForKeyboard();
+    Result<> hasWindowForKeys() const;
+    Task<Result<>> isInPlace(ComputerTarget target, Pixels pixels);
+
+    Clock &clock_;
+    Perception &eyes_;
+    const InputGuard &guard_;
+    std::function<void()> freeKeyboard_;
+    SeenScreen screen_;
+    ScreenLook look_;
+    quint32 keyboard_ = 0; ///< the window for which the keys are meant
+};
+
+} // namespace vebo

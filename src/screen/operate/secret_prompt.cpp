@@ -1,0 +1,124 @@
+#include "screen/operate/secret_prompt.h"
+
+#include <QRegularExpression>
+
+#include "base/text.h"
+#include "platform/accessibility.h"
+#include "platform/desktop.h"
+#include "platform/screen_capture.h"
+#include "platform/terminal_prompt.h"
+#include "platform/text_recognizer.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo::SecretPrompt {
+
+namespace {
+
+using Role = UINode::Role;
+
+/// Small letters are often misread.
+bool namesSecret(const QString &text) {
+    static const QRegularExpression words(
+        R"(pa[s5]{1,2}\s?[wvu]{1,2}[o0]r[dt]|pa[s5]{1,2}\s?(phrase|code|key)|\bpin\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return text.contains(words);
+}
+
+bool has(const KeyboardFocus &focus, std::initializer_list<Role> roles) {
+    return std::ranges::any_of(focus.nodes, [&](const UINode &node) {
+        return std::ranges::find(roles, node.role) != roles.end();
+    });
+}
+
+/// They may show a password's field, and not tell.
+bool dealsInPasswords(const RunningApp &app) {
+    static const QRegularExpression prompts(
+        "pinentry|askpass|gcr-prompter|kwallet|polkit|policykit|1password|bitwarden",
+        QRegularExpression::CaseInsensitiveOption);
+    return app.isAnyOf({"Security", "WebBrowser"}) ||
+           app.frontWindow().classes.join(' ').contains(prompts);
+}
+
+std::unexpected<Error> secret() {
+    return failure(Error::Code::refused, localized("campo password", "password field"));
+}
+
+std::unexpected<Error> clickFirst() {
+    return failure(Error::Code::unavailable,
+                   localized("non si sa quale campo ha la tastiera: prima cliccalo",
+                             "it isn't known which field has the keyboard: click it first"));
+}
+
+Task<QList<TextBox>> wordsIn(Perception &eyes, AppWindow window) {
+    const Result<QImage> picture = co_await eyes.desktop.capture->grabWindow(window);
+    if (!picture)
+        co_return QList<TextBox>();
+    const auto read = co_await eyes.desktop.textRecognizer->read(*picture, window.frame);
+    QList<TextBox> lines = read.value_or(QList<TextBox>());
+    std::ranges::sort(lines, std::greater(), [](const TextBox &line) { return line.frame.y(); });
+    co_return lines;
+}
+
+/// The lowest, unless it stands alone at the lower edge, as the line of a program that shows
+/// several terminals in one.
+QString lowest(QList<TextBox> lines) {
+    if (lines.size() > 1) {
+        const QRectF last = lines.last().frame;
+        const QRectF before = lines[lines.size() - 2].frame;
+        if (before.top() - last.bottom() > 1.5 * last.height())
+            lines.removeLast();
+    }
+    return lines.isEmpty() ? QString() : lines.last().text;
+}
+
+/// A field's name stands before it or above it.
+bool isNameOfFieldAt(QPointF point, const TextBox &text) {
+    const QRectF &frame = text.frame;
+    const bool isBefore = std::abs(frame.center().y() - point.y()) < 16 && frame.x() < point.x();
+    const bool isAbove = frame.y() > point.y() && frame.y() < point.y() + 40 &&
+                         frame.x() < point.x() + 40 && frame.right() > point.x() - 400;
+    return isBefore || isAbove || frame.contains(point);
+}
+
+} // namespace
+
+Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
+    for (const UINode &node : focus.nodes)
+        if (const auto line = node.role == Role::terminal
+                                  ? co_await eyes.desktop.accessibility->cursorLine(node.element)
+                                  : std::nullopt)
+            co_return line->trimmed();
+    co_return lowest(co_await wordsIn(eyes, focus.app->frontWindow()));
+}
+
+Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
+    if (has(focus, {Role::password}))
+        co_return secret();
+    const AppWindow window = focus.app->frontWindow();
+    if (co_await asksForPassword(window.processID))
+        co_return secret();
+    if (focus.isTerminal) {
+        if (namesSecret(co_await terminalLine(eyes, focus)))
+            co_return secret();
+        co_return Result<>();
+    }
+    if (dealsInPasswords(*focus.app) && !has(focus, {Role::field, Role::popup})) {
+        if (focus.nodes.empty())
+            co_return secret();
+        co_return clickFirst();
+    }
+    if (!focus.nodes.empty())
+        co_return Result<>();
+
+    for (const TextBox &text : co_await wordsIn(eyes, window)) {
+        if (!namesSecret(text.text))
+            continue;
+        if (!clicked)
+            co_return clickFirst();
+        if (isNameOfFieldAt(*clicked, text))
+            co_return secret();
+    }
+    co_return Result<>();
+}
+
+} // namespace vebo::SecretPrompt

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QPointF>
+
+#include "screen/operate/keyboard_focus.h"
+
+/// Keeps Vebo from typing where a password is asked for.
+namespace vebo::SecretPrompt {
+
+/// Error::Code::refused: it is a password's place, or may be. Error::Code::unavailable: it can't be
+/// known before something has been clicked. `clicked` is where Vebo has clicked last in that
+/// window.
+Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked);
+
+/// The line of a terminal in which the cursor stands; empty when it can't be read.
+Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus);
+
+} // namespace vebo::SecretPrompt

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "screen/operate/computer_action.h"
+
+namespace vebo {
+
+/// Knows which command an action would run in a terminal, where Return sends off a line that may
+/// have been written in pieces.
+class TerminalCommand {
+public:
+    /// Nothing when it runs none. Empty when it sends off a line that Vebo hasn't written.
+    std::optional<QString> sentBy(const ComputerAction &action) const;
+    /// It has been carried out.
+    void note(const ComputerAction &action);
+
+private:
+    std::optional<QString> line_ = QString(); ///< what Vebo has written in it; nothing: unknown
+};
+
+} // namespace vebo
