@@ -6,6 +6,7 @@
 #include <QRasterWindow>
 
 #include "platform/accessibility.h"
+#include "platform/mouse.h"
 #include "platform/screen_capture.h"
 #include "platform/screens.h"
 #include "platform/text_recognizer.h"
@@ -67,8 +68,9 @@ TEST_F(PerceptionDesktopTest, ListsTheControlsOfAQtProgramAndOpensItsMenus) {
 
     const UIControl save = found.map.control(5).value();
     EXPECT_FALSE(runTask(eyes.scanner.frame(save.element)));
-    const QPointF file = found.map.control(4)->frame->center();
-    DesktopUser().click({int(file.x()), int(display.height() - file.y())});
+    ASSERT_TRUE(desktop.mouse->moveTo(found.map.control(4)->frame->center()));
+    ASSERT_TRUE(desktop.mouse->press(Qt::LeftButton));
+    desktop.mouse->release(Qt::LeftButton);
     EXPECT_TRUE(waitUntil([&] { return runTask(eyes.scanner.frame(save.element)); }));
     EXPECT_EQ(scan().map.describe(display, Language::english).count("Save"), 1);
 }

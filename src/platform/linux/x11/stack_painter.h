@@ -25,6 +25,7 @@ public:
 
 private:
     void keepCoveredPixels(xcb_window_t root);
+    QRegion drawn(const Order &order, const QRegion &within);
     QRegion drawnAtRest(const Order &order, const QRegion &within);
     QRegion drawnPart(const Layer &layer, const QRegion &within);
     void paintWallpaper(QPainter &painter, const Order &order, const QRegion &part);

@@ -8,6 +8,18 @@
 
 namespace vebo {
 
+namespace {
+
+QList<xcb_window_t> ownWindows() {
+    QList<xcb_window_t> all;
+    for (const X11::Layer &layer : X11::windowStack())
+        if (layer.isOwn)
+            all += layer.window;
+    return all;
+}
+
+} // namespace
+
 QList<QRectF> X11Capture::displays() {
     return Screens::frames();
 }
@@ -46,20 +58,32 @@ Task<Result<QImage>> X11Capture::paint(QRectF area,
     if (onScreen.isEmpty())
         co_return failure(Error::Code::notFound, {}, "no screen there");
 
-    X11::StackPainter::Order order{.root = X11::root(),
-                                   .wallpaper = X11::numbers(X11::root(), "_XROOTPMAP_ID").value(0),
-                                   .area = onScreen,
-                                   .hasCompositor = X11::hasCompositor()};
-    for (const X11::Layer &layer : X11::windowStack())
-        (isWanted(layer) ? order.wanted : order.unwanted) += layer;
-    if (!painter_)
-        painter_ = std::make_shared<X11::StackPainter>();
-    lettingGo_ = clock_.after(10s, [this] { painter_.reset(); });
+    // One of Vebo's own that has just come or gone would be in the picture: the compositor lags
+    // behind.
+    QImage picture;
+    QList<xcb_window_t> own = ownWindows();
+    for (int look = 0; look < 5; ++look) {
+        X11::StackPainter::Order order{.root = X11::root(),
+                                       .wallpaper =
+                                           X11::numbers(X11::root(), "_XROOTPMAP_ID").value(0),
+                                       .area = onScreen,
+                                       .hasCompositor = X11::hasCompositor()};
+        for (const X11::Layer &layer : X11::windowStack())
+            (isWanted(layer) ? order.wanted : order.unwanted) += layer;
+        if (!painter_)
+            painter_ = std::make_shared<X11::StackPainter>();
+        lettingGo_ = clock_.after(10s, [this] { painter_.reset(); });
 
-    const QImage picture = co_await inThread([painter = painter_, order, pixels] {
-        const QImage part = painter->paint(order);
-        return pixels == order.area ? part : part.copy(pixels.translated(-order.area.topLeft()));
-    });
+        picture = co_await inThread([painter = painter_, order, pixels] {
+            const QImage part = painter->paint(order);
+            return pixels == order.area ? part
+                                        : part.copy(pixels.translated(-order.area.topLeft()));
+        });
+        const QList<xcb_window_t> before = std::exchange(own, ownWindows());
+        if (before == own)
+            break;
+        co_await clock_.pause(100ms);
+    }
     if (picture.isNull())
         co_return failure(Error::Code::unavailable, {}, "the X server gives no picture");
     co_return picture;
