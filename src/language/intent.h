@@ -138,9 +138,7 @@ struct None { bool operator==(const None &) const = default; };
 
 namespace vebo {
 
-/// Everything that a request can mean without a language model. Their order is fixed: first those
-/// with arguments, and whole ranges of them are handled alike.
-using Intent = std::variant<
+using IntentCases = std::variant<
     intent::OpenApp, intent::QuitApp, intent::SwitchToApp, intent::HideApp, intent::OpenURL,
     intent::WebSearch, intent::YoutubeSearch, intent::PlayMusic, intent::Volume, intent::Media,
     intent::Timer, intent::Alarm, intent::CancelTimer, intent::Agenda, intent::Write,
@@ -156,7 +154,20 @@ using Intent = std::variant<
     intent::Usage, intent::Battery, intent::Approve, intent::Deny, intent::Confirm, intent::Cancel,
     intent::CancelAll, intent::Status, intent::Dismiss, intent::NewFolder, intent::LastDownload,
     intent::Summarize, intent::Briefing, intent::None>;
-static_assert(std::variant_size_v<Intent> == 72);
+static_assert(std::variant_size_v<IntentCases> == 72);
+
+/// Everything that a request can mean without a language model. Copying so many cases takes long to
+/// compile, so intent.cpp has it.
+struct Intent : IntentCases {
+    using IntentCases::variant;
+    Intent(const Intent &);
+    Intent(Intent &&) noexcept;
+    Intent &operator=(const Intent &);
+    Intent &operator=(Intent &&) noexcept;
+    ~Intent();
+
+    friend bool operator==(const Intent &one, const Intent &other);
+};
 
 /// "openApp", "timer": tells the log what was understood without what was said.
 QString intentName(const Intent &intent);

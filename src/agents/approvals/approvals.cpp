@@ -161,7 +161,8 @@ void Approvals::giveWay() {
     endTurn();
     wait(timeForAnotherQuestion);
     Notch &notch = model_.notch();
-    if (notch.showsCard() && !notch.takesTyping()) // else it would seem to be what is asked
+    notch.withhold(NotchPage::jobs); // else the card would seem to be what is asked
+    if (notch.showsCard() && !notch.takesTyping())
         notch.collapse();
 }
 

@@ -36,8 +36,9 @@ void OpenMatters::announce(OpenMatter &matter) {
 
 void OpenMatters::put(OpenMatter &matter, bool isSeen) {
     // What has been heard is seen a little later: then something else may have come in between.
-    const Entry &known = entry(matter);
-    if (known.putAt && !known.isComing && last(WordsFrom::microphone).matter != &matter)
+    Entry &known = entry(matter);
+    const bool wasSeen = std::exchange(known.isSeen, isSeen);
+    if (known.putAt && !known.isComing && !wasSeen && last(WordsFrom::microphone).matter != &matter)
         return;
     note(matter, WordsFrom::microphone);
     if (isSeen)

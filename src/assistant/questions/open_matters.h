@@ -53,6 +53,7 @@ private:
         OpenMatter *matter;
         int subject = 0;       ///< changes when it is withdrawn, as it may ask something else then
         bool isComing = false; ///< Vebo is about to say it
+        bool isSeen = false;
         std::optional<milliseconds> putAt{};
     };
     /// What had been put last, or nothing that takes words.

@@ -40,7 +40,6 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"enough", &UtteranceRules::enough},
     {"open matter", &UtteranceRules::openMatter},
     {"held for the guide", &UtteranceRules::heldForTheGuide},
-    {"unknown program", &UtteranceRules::unknownProgram},
     {"once more", &UtteranceRules::onceMore},
     {"sequel", &UtteranceRules::sequel},
     {"written text", &UtteranceRules::writtenText},
@@ -97,8 +96,8 @@ bool UtteranceRules::nothingSaid(Request &request) {
         return false;
     if (services_.guide.awaitsHeldWords()) { // the user drew or pointed without a word
         services_.guide.heldUtterance({}, intent::None());
-    } else if (services_.matters.takeSilence()) { // perhaps the user would rather type
-        services_.model.notch().setReplyPrompt(services_.turn.lastSpoken);
+    } else if (services_.matters.takeSilence() && !services_.model.notch().takesTyping()) {
+        services_.model.notch().setReplyPrompt(services_.turn.lastSpoken); // to be typed instead
         services_.model.notch().open(NotchPage::reply);
     }
     return true;
@@ -119,8 +118,7 @@ bool UtteranceRules::timeline(Request &) {
 
 bool UtteranceRules::parse(Request &request) {
     request.intent = IntentParser::parse(request.text, context());
-    if (const auto *open = std::get_if<intent::OpenApp>(&request.intent);
-        open && !services_.apps.find(open->app)) // "run the tests" is for an agent
+    if (dispatch_.namesUnknownProgram(request.intent)) // "run the tests" is for an agent
         request.intent = intent::Ask{.prompt = request.text};
     qCInfo(assistantLog) << "understood as" << intentName(request.intent);
     TurnState &turn = services_.turn;
@@ -167,15 +165,6 @@ bool UtteranceRules::openMatter(Request &request) {
 bool UtteranceRules::heldForTheGuide(Request &request) {
     return services_.guide.awaitsHeldWords() &&
            services_.guide.heldUtterance(request.text, request.intent);
-}
-
-/// "run the tests" is for an agent, and a brain may know what else is meant.
-bool UtteranceRules::unknownProgram(Request &request) {
-    if (!dispatch_.namesUnknownProgram(request.intent))
-        return false;
-    services_.turn.current.reset();
-    turns_.think(request.text, {.utterance = request.text, .turn = services_.turn.turn});
-    return true;
 }
 
 /// "what did you say?"

@@ -51,7 +51,6 @@ private:
     bool enough(Request &request);
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
-    bool unknownProgram(Request &request);
     bool onceMore(Request &request);
     bool sequel(Request &request);
     bool writtenText(Request &request);

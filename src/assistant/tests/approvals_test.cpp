@@ -48,6 +48,30 @@ struct PlayedVoice : AskingVoice {
     }
 };
 
+/// A question of Vebo's own.
+struct PlayedQuestion : OpenMatter {
+    OpenMatters &matters;
+    bool isAsked = false;
+    int answers = 0;
+
+    explicit PlayedQuestion(OpenMatters &all)
+        : matters(all) {}
+
+    void ask() {
+        isAsked = true;
+        matters.announce(*this);
+    }
+    bool isOpen() const override { return isAsked; }
+    void end() override { isAsked = false; }
+    Reception take(const UserWords &words) override {
+        if (!words.isBareAnswer() || !words.areForThis())
+            return Reception::notMine;
+        ++answers;
+        end();
+        return Reception::answered;
+    }
+};
+
 /// Three askers, and a user who keeps own notes of what has reached them.
 struct Stage {
     ManualClock clock;
@@ -56,6 +80,7 @@ struct Stage {
     OpenMatters matters{clock};
     PlayedVoice voice{matters};
     Approvals approvals{io, voice};
+    PlayedQuestion question{matters};
     std::array<std::shared_ptr<RunViewModel>, 3> runs;
     QList<std::pair<QString, PermissionReply>> delivered;
 
@@ -89,7 +114,8 @@ struct Stage {
     }
 };
 
-/// Plays one random order of events, and notes apart from Approvals what was put to the user.
+/// Plays one random order of events: requests and their withdrawals, questions of Vebo's own,
+/// timers that ring, music, and the user's words. It notes by itself what was put to the user.
 class Play : Stage {
 public:
     explicit Play(unsigned seed)
@@ -99,7 +125,7 @@ public:
 
     void step() {
         const size_t asker = random_() % runs.size();
-        switch (random_() % 16) {
+        switch (random_() % 19) {
         case 0:
         case 1:
             if (!runs[asker]->permission())
@@ -123,15 +149,19 @@ public:
             pass(random_() % 2 ? 250ms * int(random_() % 6) : 7s);
             break;
         case 8: // the talk key, or the end of "Hey Vebo"
-            if (!voice.listens && !std::exchange(voice.userTalks, true))
+            if (!voice.listens && !std::exchange(voice.userTalks, true)) {
+                isQuestionComing_ = false;
+                matters.fellSilent();
                 voice.finish(&AskingVoice::Progress::interrupted);
+            }
             break;
         case 9:
         case 10:
             endListening();
             break;
         case 11:
-            answer(WordsFrom::keyboard, shownLongEnough_ == putLast_ ? putLast_ : QString());
+            answer(WordsFrom::keyboard,
+                   shownLongEnough_ == putLast_ || putLast_ == own ? putLast_ : QString());
             break;
         case 12:
             tapChip(asker);
@@ -142,7 +172,9 @@ public:
                 break;
             }
             approvals.giveWay();
-            putLast_.clear(), meant_.clear(), call_.reset();
+            for (QString *meant : {&putLast_, &meant_, call_ ? &call_->second : &meant_})
+                if (*meant != own)
+                    meant->clear();
             break;
         case 14: // "Hey …"
             if (isSilenceAround())
@@ -150,6 +182,21 @@ public:
             break;
         case 15: // to be sent, closed or forgotten
             model.notch().open(NotchPage::reply);
+            break;
+        case 16:
+            question.ask();
+            isQuestionComing_ = true;
+            putLast_.clear(), meant_.clear(), call_.reset();
+            break;
+        case 17: // "Time's up"
+            if (isSilenceAround()) {
+                matters.putOther();
+                putLast_.clear();
+            }
+            break;
+        case 18:
+            if (!take("play some music", WordsFrom::keyboard))
+                putLast_.clear();
         }
         look();
         settle();
@@ -187,6 +234,10 @@ private:
     bool isSilenceAround() const { return voice.mayAsk() && !call_; }
 
     void beginLine() {
+        if (isSilenceAround() && std::exchange(isQuestionComing_, false)) {
+            matters.put(question);
+            put(own);
+        }
         if (voice.line.isEmpty() || !isSilenceAround())
             return;
         if (const QString id = voice.line.section('<', 1).section('>', 0, 0); !id.isEmpty())
@@ -198,10 +249,11 @@ private:
         const QString card =
             model.notch().showsCard() ? model.jobs().run()->permission()->id : QString();
         if (std::exchange(card_, card) != card)
-            cardSince_ = clock.uptime();
+            cardSince_ = clock.uptime(), isCardSeen_ = false;
         if (!card.isEmpty() && clock.uptime() - cardSince_ >= 1s) {
             shownLongEnough_ = card;
-            if (voice.isSilent || tapped_.contains(card))
+            const bool isNew = !std::exchange(isCardSeen_, true);
+            if ((voice.isSilent || tapped_.contains(card)) && (isNew || putLast_ != own))
                 put(card);
         }
         if (!std::exchange(isListening_, !voice.mayAsk()) && isListening_) {
@@ -236,20 +288,32 @@ private:
     void answer(WordsFrom source, QString meant) {
         const QString words = QStringList{"yes", "no", "confirm"}[random_() % 3];
         const qsizetype before = delivered.size();
+        const int answersBefore = question.answers;
         take(words, source);
-        ASSERT_LE(delivered.size(), before + 1);
+        ASSERT_LE(delivered.size() + question.answers, before + answersBefore + 1);
+        if (question.answers > answersBefore)
+            EXPECT_TRUE(meant == own || !waits(meant)) << meant.toStdString();
         if (delivered.size() > before)
             EXPECT_EQ(delivered.last().first.toStdString(), meant.toStdString());
     }
 
+    bool waits(const QString &id) const {
+        return std::ranges::any_of(runs, [&](const auto &run) {
+            return run->permission() && run->permission()->id == id;
+        });
+    }
+
+    static inline const QString own = "Vebo's own";
+
     std::mt19937 random_;
+    bool isQuestionComing_ = false;
     int requests_ = 0;
     QString putLast_, meant_, card_, shownLongEnough_;
     QSet<QString> everPut_, tapped_;
     milliseconds cardSince_{};
     /// The user calls Vebo by name: since when, and what had been put then.
     std::optional<std::pair<milliseconds, QString>> call_;
-    bool isListening_ = false;
+    bool isListening_ = false, isCardSeen_ = false;
 };
 
 } // namespace

@@ -13,6 +13,11 @@ struct Writer {
         return std::visit([](const auto &chosen) { return caseText(chosen); }, value);
     }
 
+    static QString text(const Intent &intent) {
+        return text(static_cast<const IntentCases &>(intent));
+    }
+    static QString text(const Deed &deed) { return text(static_cast<const DeedCases &>(deed)); }
+
     template <typename Case>
     static QString caseText(const Case &chosen) {
         const QString name = caseName<Case>();

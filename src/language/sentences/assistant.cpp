@@ -10,17 +10,17 @@ constexpr Sentence table[] = {
      "(stop|cancel|abort|end) (everything|all [[of] (the|my|them)] [jobs|agents|tasks|work])|"
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
-    {"stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|smettila|"
-     "dimentica quello che ti ho (detto|chiesto)",
-     "(stop|cancel) [it|that|this]|abort|never mind|nevermind|"
-     "forget (what i (said|told you [to do]|asked [you] [for])|i (said|asked) (that|anything))",
+    {"[<anzi>] (stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|"
+     "smettila|dimentica quello che ti ho (detto|chiesto))",
+     "[<oh no>] ((stop|cancel) [it|that|this]|abort|never mind|nevermind|scratch that|"
+     "forget (what i (said|told you [to do]|asked [you] [for])|i (said|asked) (that|anything)))",
      is<intent::Cancel{}>},
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
-     "era per te|ce l avevo con te)|[no] (niente|nulla|lascia [stare|perdere]|zitto|zitta|taci|"
+     "era per te|ce l avevo con te)|[<anzi>] (niente|nulla|lascia [stare|perdere]|zitto|zitta|taci|"
      "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]",
      "i (wasn t|wasnt|was not|am not|m not) talking to you|not talking to you|"
-     "i (didn t|didnt|did not) call you|not you|[it s] nothing|[be] quiet|shut up|forget it|"
-     "forget about it|never mind (about it|that)|go away|hush",
+     "i (didn t|didnt|did not) call you|not you|[it s] nothing|[be] quiet|shut up|"
+     "[<oh no>] (forget [about] it|never mind (about it|that))|go away|hush",
      is<intent::Dismiss{}>},
 
     {"(spegni|chiudi|disattiva) [il] microfono|(smetti di|non) (ascoltare|ascoltarmi)|"

@@ -11,6 +11,10 @@ struct Group {
 };
 
 constexpr Group groups[] = {
+    // Second thoughts
+    {"anzi", "[no|oh|ah|eh|ma|anzi] (no|anzi|aspetta|scusa|dai)"},
+    {"oh no", "[no|oh|ah|but] (no|oh|actually|wait|sorry)"},
+
     // Requests
     {"metti", "metti [su]|fai "
               "suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"

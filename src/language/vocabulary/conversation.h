@@ -85,7 +85,7 @@ inline constexpr Phrase smallTalk[] = {
 /// Said to stop something, they may also mean what was just done.
 inline constexpr Phrase takeBack[] = {
     "annulla", "cancella", "lascia perdere", "lascia stare", "niente",
-    "cancel", "never mind", "nevermind", "forget it", "forget that",
+    "cancel", "never mind", "nevermind", "forget it", "forget that", "scratch that",
 };
 
 /// Nothing but such words answers something that rings.

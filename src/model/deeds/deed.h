@@ -12,9 +12,7 @@
 
 namespace vebo {
 
-/// Everything that Vebo can do at once, whether a rule of the language or a brain asks for it.
-/// DeedPerformer does it.
-using Deed = std::variant<
+using DeedCases = std::variant<
     // Programs, pages, windows and folders
     deed::OpenApp, deed::QuitApp, deed::SwitchToApp, deed::HideApp, deed::OpenURL, deed::WebSearch,
     deed::YoutubeSearch, deed::Browser, deed::Window, deed::OpenFolder, deed::NewFolder,
@@ -38,18 +36,22 @@ using Deed = std::variant<
     // The screen
     deed::ShowMe, deed::Walkthrough, deed::AgentTask, deed::Draw>;
 
-template <typename Case>
-constexpr bool isDeed = std::is_constructible_v<Deed, std::in_place_type_t<Case>, Case>;
+/// Everything that Vebo can do at once, whether a rule of the language or a brain asks for it.
+/// DeedPerformer does it. Copying so many cases takes long to compile, so deed.cpp has it.
+struct Deed : DeedCases {
+    using DeedCases::variant;
+    Deed(const Deed &);
+    Deed(Deed &&) noexcept;
+    Deed &operator=(const Deed &);
+    Deed &operator=(Deed &&) noexcept;
+    ~Deed();
 
-inline Reads readsOf(const Deed &deed) {
-    return std::visit(
-        []<typename Case>(const Case &) {
-            if constexpr (requires { Case::reads; })
-                return Case::reads;
-            else
-                return Reads::foreignTexts;
-        },
-        deed);
-}
+    friend bool operator==(const Deed &one, const Deed &other);
+};
+
+template <typename Case>
+constexpr bool isDeed = std::is_constructible_v<DeedCases, std::in_place_type_t<Case>, Case>;
+
+Reads readsOf(const Deed &deed);
 
 } // namespace vebo

@@ -188,6 +188,11 @@ void Notch::open(NotchPage page) {
     expand();
 }
 
+void Notch::withhold(NotchPage page) {
+    if (waitingPage_ == page)
+        waitingPage_.reset();
+}
+
 void Notch::openWaitingPage() {
     if (!waitingPage_ || takesTyping())
         return;

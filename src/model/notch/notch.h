@@ -85,6 +85,8 @@ public:
     /// Opens the notch on a page. While the user types on another one, it waits until they are
     /// done.
     void open(NotchPage page);
+    /// If it waits for that, it no longer opens.
+    void withhold(NotchPage page);
     Q_INVOKABLE void go(const QString &page, const QString &direction);
     Q_INVOKABLE void navigate(const QString &page);
 

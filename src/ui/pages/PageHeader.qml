@@ -98,7 +98,7 @@ Item {
             objectName: "header.close"
             symbol: "xmark"
             label: header.view.content.close
-            onTapped: header.model.notch.collapse()
+            onTapped: header.view.tapClose()
         }
     }
 }

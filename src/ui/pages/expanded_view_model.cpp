@@ -60,4 +60,12 @@ void ExpandedViewModel::tapSettings() {
         model().notch().navigate(NotchPage::settings);
 }
 
+void ExpandedViewModel::tapClose() {
+    NotchActions *actions = model().actions();
+    if (actions && model().notch().page() == NotchPage::reply)
+        actions->skipReply();
+    else
+        model().notch().collapse();
+}
+
 } // namespace vebo

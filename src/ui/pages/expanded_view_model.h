@@ -24,6 +24,7 @@ public:
     Q_INVOKABLE void tapStop();
     Q_INVOKABLE void tapOpenApp();
     Q_INVOKABLE void tapSettings();
+    Q_INVOKABLE void tapClose();
 
 private:
     ModelParts parts() const override;

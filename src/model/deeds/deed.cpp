@@ -1,0 +1,26 @@
+#include "model/deeds/deed.h"
+
+namespace vebo {
+
+Deed::Deed(const Deed &) = default;
+Deed::Deed(Deed &&) noexcept = default;
+Deed &Deed::operator=(const Deed &) = default;
+Deed &Deed::operator=(Deed &&) noexcept = default;
+Deed::~Deed() = default;
+
+bool operator==(const Deed &one, const Deed &other) {
+    return static_cast<const DeedCases &>(one) == static_cast<const DeedCases &>(other);
+}
+
+Reads readsOf(const Deed &deed) {
+    return std::visit(
+        []<typename Case>(const Case &) {
+            if constexpr (requires { Case::reads; })
+                return Case::reads;
+            else
+                return Reads::foreignTexts;
+        },
+        deed);
+}
+
+} // namespace vebo
