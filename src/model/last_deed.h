@@ -9,21 +9,30 @@ namespace vebo {
 /// something that can be undone notes it here.
 class LastDeed {
 public:
-    /// A failure has its sentence for the user.
+    /// A failure has its sentence for the user. Empty when the deed can't be undone.
     using Undo = std::function<Task<Result<>>()>;
 
     explicit LastDeed(Clock &clock)
         : clock_(clock) {}
 
     void note(Undo undo) {
+        ++count_;
         undo_ = std::move(undo);
-        forgetting_ = clock_.after(15s, [this] { undo_ = {}; });
+        forgetting_ = clock_.after(15s, [this] { forget(); });
     }
+    void forget() {
+        undo_ = {};
+        forgetting_.reset();
+    }
+    /// How many have been noted so far.
+    int count() const { return count_; }
+    bool isFresh() const { return forgetting_ != nullptr; }
     /// Empty when there is nothing to take back.
     Undo take() { return std::exchange(undo_, {}); }
 
 private:
     Clock &clock_;
+    int count_ = 0;
     Undo undo_;
     DelayedCall forgetting_;
 };

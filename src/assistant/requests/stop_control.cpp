@@ -21,6 +21,10 @@
 
 namespace vebo {
 
+static bool mayTakeBack(const QString &words) {
+    return Request(words).words().holds(V::takeBack);
+}
+
 StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                          Announcer &announcer, Speaker &speaker, VoiceController &voice,
                          ScreenGuide &guide, TimerSkill &timers, MusicSkill &music,
@@ -89,13 +93,17 @@ void StopControl::cancel(const QString &words) {
         return;
     const bool wasAtWork = stopWork();
     const bool hadAsked = matters_.endQuestion(); // often what it was just saying
-    if (!wasAtWork && !hadAsked && !music_.pause() && agents_.stopNewest().isEmpty())
+    if (wasAtWork || hadAsked)
+        return;
+    if (deed_.isFresh() && mayTakeBack(words))
+        tell(localized("Questo non lo posso annullare.", "I can't take that back."));
+    else if (!music_.pause() && agents_.stopNewest().isEmpty())
         showOkay();
 }
 
 /// "Cancel that", soon after Vebo has done something.
 bool StopControl::takeBackDeed(const QString &words) {
-    const LastDeed::Undo undo = Request(words).words().holds(V::takeBack) ? deed_.take() : nullptr;
+    const LastDeed::Undo undo = mayTakeBack(words) ? deed_.take() : nullptr;
     if (!undo)
         return false;
     speaker_.stop(); // it may still confirm it
@@ -105,7 +113,10 @@ bool StopControl::takeBackDeed(const QString &words) {
 
 Task<> StopControl::takeBack(Task<Result<>> undo) {
     const Result<> undone = co_await undo;
-    const QString line = undone ? localized("Annullato.", "Cancelled.") : undone.error().message;
+    tell(undone ? localized("Annullato.", "Cancelled.") : undone.error().message);
+}
+
+void StopControl::tell(const QString &line) {
     model_.notch().showToast({line, "arrow.uturn.backward"}, 3s);
     announcer_.speak(line, SpeechKind::answer);
 }

@@ -45,6 +45,7 @@ private:
     void leaveReplyPage();
     bool takeBackDeed(const QString &words);
     Task<> takeBack(Task<Result<>> undo);
+    void tell(const QString &line);
     bool stopWork();
     void showOkay();
 

@@ -219,7 +219,7 @@ public:
             EXPECT_TRUE(!run->permission() || everPut_.contains(run->permission()->id));
     }
 
-    qsizetype answers() const { return delivered.size(); }
+    qsizetype answers() const { return delivered.size() + question.answers; }
 
 private:
     void put(const QString &id) { everPut_.insert(putLast_ = id); }

@@ -3,6 +3,7 @@
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "model/state/voice_state.h"
+#include "testing/run_task.h"
 
 using namespace vebo;
 
@@ -151,6 +152,17 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
             assistant->cancelTimer(timer.id);
         services().speaker.stop();
     }
+}
+
+TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
+    runTask(assistant->conversation().performer.perform(deed::AddReminder{"Call mum", {}},
+                                                        {.isByBrain = true}));
+    ASSERT_EQ(services().calendar.service().ownEntries()->size(), 1);
+    said("cancel that");
+    EXPECT_TRUE(services().calendar.service().ownEntries()->isEmpty());
+    services().speaker.stop();
+    assistant->handleUtterance("volume 30");
+    EXPECT_EQ(said("never mind"), "I can't take that back.");
 }
 
 TEST_F(ConversationTest, StopTalkingIsForNowWhileVeboSpeaks) {

@@ -43,6 +43,7 @@ QString whereProjectsAreLookedFor() {
 AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
                          CodingJobs &agents, BrainContext &context, TextSkill &text)
     : model_(io.model())
+    , deed_(io.lastDeed())
     , turn_(turn)
     , announcer_(announcer)
     , brains_(brains)
@@ -138,6 +139,7 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
     const auto *job = std::get_if<DelegateRoute>(&route);
     if (job) {
         turn_.isInTalk = false;
+        deed_.forget(); // "cancel" is for the job
         if (isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
             preparing_.start(submitWithScreen(*job, hints, announce));
         else

@@ -54,6 +54,7 @@ private:
     ValidationContext validationContext() const;
 
     AppModel &model_;
+    LastDeed &deed_;
     TurnState &turn_;
     Announcer &announcer_;
     Brains &brains_;

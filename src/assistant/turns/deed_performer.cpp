@@ -173,9 +173,36 @@ Task<> DeedPerformer::doAfterAll(Deed deed, DeedOrder order) {
 }
 
 Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {
+    const int notedBefore = services_.io.lastDeed().count();
     const Completion<DeedOutcome> end;
     running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
-    co_return co_await end;
+    const DeedOutcome outcome = co_await end;
+    if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
+        services_.io.lastDeed().count() == notedBefore)
+        noteUndo(deed);
+    co_return outcome;
+}
+
+void DeedPerformer::noteUndo(const Deed &deed) {
+    if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
+                deed::Walkthrough, deed::AgentTask, deed::Draw>(deed))
+        return; // what goes on is stopped like all work
+    std::optional<deed::RemoveEntry> added;
+    if (const auto *event = std::get_if<deed::AddEvent>(&deed))
+        added = {EntryKind::event, event->title};
+    else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed))
+        added = {EntryKind::reminder, reminder->title};
+    LastDeed::Undo undo;
+    if (added)
+        undo = [this, added] { return remove(*added); };
+    services_.io.lastDeed().note(undo);
+}
+
+Task<Result<>> DeedPerformer::remove(deed::RemoveEntry added) {
+    const DeedOutcome outcome = services_.calendar.perform(added, Announce::no);
+    if (outcome.kind != DeedOutcome::Kind::done)
+        co_return failure(Error::Code::refused, localized("Resta dov'è.", "It stays where it is."));
+    co_return Result<>();
 }
 
 Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {

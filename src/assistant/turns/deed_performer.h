@@ -43,6 +43,9 @@ private:
     DeedOutcome ask(const QString &question, const Deed &deed, const DeedOrder &order);
     Task<> doAfterAll(Deed deed, DeedOrder order);
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
+    /// "Cancel that" is for this deed, and never for something older.
+    void noteUndo(const Deed &deed);
+    Task<Result<>> remove(deed::RemoveEntry added);
 
     /// Shows what a command to the desktop has done.
     Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);
