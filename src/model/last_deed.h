@@ -28,7 +28,12 @@ public:
     int count() const { return count_; }
     bool isFresh() const { return forgetting_ != nullptr; }
     /// Empty when there is nothing to take back.
-    Undo take() { return std::exchange(undo_, {}); }
+    Undo take() {
+        Undo undo = std::move(undo_);
+        if (undo)
+            forget();
+        return undo;
+    }
 
 private:
     Clock &clock_;

@@ -162,6 +162,8 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     EXPECT_TRUE(services().calendar.service().ownEntries()->isEmpty());
     services().speaker.stop();
     assistant->handleUtterance("volume 30");
+    ASSERT_TRUE(waitUntil([this] { return services().io.lastDeed().isFresh(); }));
+    services().speaker.stop();
     EXPECT_EQ(said("never mind"), "I can't take that back.");
 }
 
