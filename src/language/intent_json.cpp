@@ -27,7 +27,11 @@ private:
     void addMembers(const intent::Agenda &agenda) { add(agenda.day); }
     void addMembers(const intent::Note &note) { add(note.text); }
     void addMembers(const intent::OpenResult &open) { add(open.index); }
-    void addMembers(const intent::Git &git) { add(git.command); }
+    void addMembers(const intent::Git &git) {
+        add(git.command);
+        if (git.project)
+            add(*git.project);
+    }
     void addMembers(const intent::Weather &weather) { addAll(weather.city, weather.day); }
     void addMembers(const intent::FindFiles &find) { addAll(find.query, find.kind); }
     void addMembers(const intent::SwitchSession &to) { addAll(to.project, to.agent); }

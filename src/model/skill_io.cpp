@@ -4,6 +4,11 @@
 
 namespace vebo {
 
+void SkillIO::tellResult(const QString &text, std::function<void()> heard) {
+    speak(text, SpeechKind::jobResult);
+    heard();
+}
+
 void SkillIO::speakAnswer(const QStringList &sentences) {
     for (const QString &sentence : sentences)
         speak(sentence, SpeechKind::answer);

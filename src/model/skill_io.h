@@ -24,6 +24,8 @@ public:
     /// about is put to the user.
     virtual void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
                        OpenMatter *about = nullptr) = 0;
+    /// How a job went. `heard` runs with the first sound of it, or once it can be read.
+    virtual void tellResult(const QString &text, std::function<void()> heard);
     /// One answer in several sentences: whoever cuts in ends all of it.
     virtual void speakAnswer(const QStringList &sentences);
     virtual void earcon(const QString &name) = 0;

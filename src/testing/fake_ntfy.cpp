@@ -28,8 +28,10 @@ void FakeNtfy::answer(const QByteArray &request, QTcpSocket &connection) {
     const QByteArray body = request.sliced(request.indexOf("\r\n\r\n") + 4);
     const bool wantsStream = request.startsWith("GET") && path.endsWith("/json");
     openings += wantsStream;
-    if (status != 200)
+    if (status != 200) {
+        ++refused;
         return respond(connection, status);
+    }
 
     if (wantsStream) {
         connection.write("HTTP/1.1 200 OK\r\nContent-Type: application/x-ndjson\r\n\r\n");

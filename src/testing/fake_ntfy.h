@@ -20,6 +20,7 @@ public:
     bool isSilent = false; ///< its streams stay open and carry nothing
 
     QList<QJsonObject> published; ///< what has come as JSON
+    int refused = 0;              ///< how much has come while it refused all
     int openings = 0;             ///< how often a stream was asked for
     std::function<void(const QJsonObject &)> onPublished;
 

@@ -78,13 +78,14 @@ ExternalSessions::Session &ExternalSessions::sessionFor(const HookEvent &event) 
     if (known != sessions_.end())
         return *known;
     prune();
+    const Project project = projectAt(event.cwd);
     const auto run = std::make_shared<RunViewModel>(
         AITarget::claudeCode, localized("Sessione nel terminale", "Terminal session"),
-        projectName(event.cwd));
+        project.name);
     run->setStatus(Status::done);
     run->setUnseen(false);
     connect(run.get(), &RunViewModel::happened, &pet_, &PetSignals::send);
-    return sessions_.emplace_back(Session{event.sessionID, nextChip_--, run});
+    return sessions_.emplace_back(Session{event.sessionID, nextChip_--, run, project.path});
 }
 
 /// Makes room for one more. A terminal that is killed doesn't tell.
@@ -98,17 +99,22 @@ void ExternalSessions::prune() {
         sessions_.erase(oldest);
 }
 
-QString ExternalSessions::projectName(const QString &folder) const {
+/// The innermost one, as a repository may hold several.
+Project ExternalSessions::projectAt(const QString &folder) const {
+    Project found{projectLabel(folder), projectFolder(folder)};
+    qsizetype longest = 0;
     for (const Project &project : io_.model().jobs().projects())
-        if ((folder + '/').startsWith(project.path + '/'))
-            return project.name;
-    return projectLabel(folder);
+        if ((folder + '/').startsWith(project.path + '/') && project.path.size() > longest) {
+            found = {project.name, project.path};
+            longest = project.path.size();
+        }
+    return found;
 }
 
 void ExternalSessions::updateBoard() {
     QList<JobBoard::Terminal> terminals;
     for (const Session &session : sessions_)
-        terminals.append({session.chipID, session.run, stateOf(*session.run)});
+        terminals.append({session.chipID, session.run, stateOf(*session.run), session.folder});
     board_.setTerminals(terminals);
     if (std::ranges::find(terminals, JobState::running, &JobBoard::Terminal::state) ==
         terminals.end())
@@ -174,7 +180,9 @@ void ExternalSessions::finish(const HookEvent &event, Session &session) {
         hasFailed ? localized("Claude Code ha avuto un problema su %1.",
                               "Claude Code hit a problem in %1.")
                   : localized("Claude Code ha finito su %1.", "Claude Code is done in %1.");
-    io_.speak(line.arg(*run.projectName()), SpeechKind::jobResult);
+    io_.tellResult(
+        line.arg(*run.projectName()),
+        [this, project = Project{*run.projectName(), session.folder}] { board_.mention(project); });
 }
 
 // Their requests

@@ -6,6 +6,7 @@
 
 #include "agents/hooks/hook_protocol.h"
 #include "base/clock.h"
+#include "model/jobs/project.h"
 
 namespace vebo {
 
@@ -40,6 +41,7 @@ private:
         QString id;
         int chipID = 0; ///< below 0, apart from the jobs' numbers
         std::shared_ptr<RunViewModel> run;
+        QString folder; ///< of its project
         QString transcript;
         milliseconds lastActivity{};
         std::list<Pending> pending; ///< the first one is the run's request
@@ -47,7 +49,7 @@ private:
 
     Session &sessionFor(const HookEvent &event);
     void prune();
-    QString projectName(const QString &folder) const;
+    Project projectAt(const QString &folder) const;
 
     void take(const HookEvent &event, Session &session);
     void finish(const HookEvent &event, Session &session);

@@ -3,15 +3,14 @@
 #include <algorithm>
 
 #include "agents/jobs/job_changes.h"
-#include "agents/jobs/job_worktrees.h"
 #include "agents/projects/diff_summary.h"
-#include "agents/projects/git_worktrees.h"
+#include "agents/projects/git.h"
 #include "agents/projects/project_registry.h"
-#include "agents/projects/worktree_policy.h"
 #include "base/characters.h"
 #include "base/text.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
+#include "system/process/cli_environment.h"
 
 namespace vebo {
 
@@ -23,29 +22,16 @@ QString projectName(const Job &job) {
     return job.project ? job.project->name : workingCopy(job).section('/', -1);
 }
 
-bool hasWorktree(const JobPointer &job) {
-    return job->worktree.has_value();
-}
-
-/// The job's changes that neither the agent nor the user has committed since.
-Task<Result<QList<FileChange>>> uncommittedChanges(JobPointer job) {
-    const DiffStats ofJob = CO_TRY(co_await JobChanges::stats(job));
-    if (ofJob.files.isEmpty())
-        co_return ofJob.files;
-    QList<FileChange> files = CO_TRY(co_await Git::stats(workingCopy(*job), {"HEAD"})).files;
-    QSet<QString> paths;
-    for (const FileChange &file : ofJob.files)
-        paths.insert(file.path);
-    files.removeIf([&](const FileChange &file) { return !paths.contains(file.path); });
-    co_return files;
-}
-
-Task<Result<>> commitWorktree(QString folder, QString message) {
-    if (!WorktreePolicy::find(folder)) // its branch may still hold commits
-        co_return Result<>();
-    if (CO_TRY(co_await Git::hasChanges(folder)))
-        CO_TRY(Git::outputOf(co_await Git::commitAll(folder, message)));
-    co_return Result<>();
+/// The jobs that have worked in the folder of the first one, up to that one.
+QList<JobPointer> takeOneFolder(QList<JobPointer> &jobs) {
+    const JobPointer first = jobs.first();
+    QList<JobPointer> taken;
+    for (const JobPointer &job : QList(jobs))
+        if (job->id <= first->id && workingCopy(*job) == workingCopy(*first)) {
+            taken.append(job);
+            jobs.removeOne(job);
+        }
+    return taken;
 }
 
 Task<QString> branchName(QString folder) {
@@ -59,55 +45,89 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
     : io_(io)
     , jobs_(jobs)
     , board_(board)
-    , worktrees_(worktrees)
     , brain_(brain)
-    , helpers_(std::move(helpers)) {}
+    , helpers_(std::move(helpers))
+    , merging_(io, jobs, board, worktrees, helpers_.confirm, commands_) {}
 
 Task<DeedOutcome> GitSkill::handle(GitCommand command, std::optional<QString> project,
                                    Announce announce) {
+    const std::optional<Topic> topic = topicOf(project);
     const TaskQueue::Place place(commands_);
     co_await place.first();
-    const QList<JobPointer> jobs = gitJobs(project);
-    if (command == GitCommand::merge && std::ranges::none_of(jobs, hasWorktree))
-        if (const auto worktree = leftBehind(project))
-            co_return askToMerge(*worktree);
+    if (project && !topic)
+        co_return voice_.say(localized("Non trovo “%1”.", "Can't find “%1”.").arg(*project),
+                             "no such project");
+    const QList<JobPointer> jobs = jobsAbout(topic);
+    if (command == GitCommand::merge && (!jobs.isEmpty() || merging_.hasEarlierWork(topic)))
+        co_return co_await merging_.mergeNext(topic, jobs);
+    if (topic && (command == GitCommand::push || command == GitCommand::pr)) {
+        const JobPointer job = jobs.value(0);
+        const QString folder = job && job->id == topic->id ? workingCopy(*job) : topic->folder;
+        if (co_await Git::head(folder))
+            co_return co_await askToPush(folder, topic->project, command);
+    }
     if (jobs.isEmpty())
-        co_return say(localized("Non trovo un lavoro su un progetto git.",
-                                "I can't find a job on a git project."),
-                      "no git job");
+        co_return co_await sayNothingThere(topic);
     switch (command) {
     case GitCommand::summary:
         co_return co_await summarize(jobs.first(), announce);
     case GitCommand::show:
         co_return co_await show(jobs.first());
     case GitCommand::commit:
-        co_return co_await commit(jobs.first());
+        co_return co_await commit(jobs);
     case GitCommand::push:
     case GitCommand::pr:
-        co_return co_await askToPush(workingCopy(*jobs.first()), command);
     case GitCommand::merge:
-        co_return co_await mergeOneOf(jobs);
+        co_return co_await sayNothingThere(topic);
     }
     Q_UNREACHABLE();
 }
 
-/// The jobs that may be meant, the likeliest first.
-QList<JobPointer> GitSkill::gitJobs(const std::optional<QString> &project) const {
-    const auto named =
-        project ? ProjectRegistry::find(*project, io_.model().jobs().projects()) : std::nullopt;
+std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
+    if (!project)
+        return board_.topic();
+    const auto named = ProjectRegistry::find(*project, io_.model().jobs().projects());
+    if (!named)
+        return std::nullopt;
+    if (board_.topic().value_or(Topic()).folder != named->path)
+        board_.mention(*named);
+    return board_.topic();
+}
+
+/// The one spoken of comes first, then the newest.
+QList<JobPointer> GitSkill::jobsAbout(const std::optional<Topic> &topic) const {
     QList<JobPointer> jobs;
     for (const JobPointer &job : jobs_.jobs())
-        if (job->gitBase && (!named || (job->project && job->project->path == named->path)))
-            jobs.prepend(job);
-    if (const qsizetype mentioned = jobs.indexOf(board_.mentioned()); mentioned > 0 && !named)
-        jobs.move(mentioned, 0);
+        if (job->gitBase && topic && topic->holds(*job))
+            jobs.insert(!jobs.isEmpty() && jobs.first()->id == topic->id ? 1 : 0, job);
     return jobs;
 }
 
+Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic) {
+    if (!topic || !co_await Git::root(topic->folder))
+        co_return voice_.say(localized("Non trovo un lavoro su un progetto git.",
+                                       "I can't find a job on a git project."),
+                             "no git job");
+    const QString line =
+        co_await Git::head(topic->folder)
+            ? localized("In %1 non so quali modifiche sono di un agente.",
+                        "In %1 I can't tell which changes are an agent's.")
+            : localized("%1 non ha ancora nessun commit.", "%1 has no commit yet.");
+    co_return voice_.say(line.arg(topic->project), "no git job");
+}
+
+/// Up to now, or until another job has begun on the same files.
+Task<Result<DiffStats>> GitSkill::changesOf(JobPointer job) {
+    for (const JobPointer &other : jobs_.jobs())
+        if (other->id > job->id && job->diff && workingCopy(*other) == workingCopy(*job))
+            return ready(Result<DiffStats>(*job->diff));
+    return JobChanges::stats(job);
+}
+
 Task<DeedOutcome> GitSkill::summarize(JobPointer job, Announce announce) {
-    const Result<DiffStats> stats = co_await JobChanges::stats(job);
+    const Result<DiffStats> stats = co_await changesOf(job);
     if (!stats)
-        co_return fail(stats.error().message);
+        co_return voice_.fail(stats.error().message);
     job->diff = *stats;
     const QString spoken = DiffSummary::spoken(*stats, userLanguage());
     if (announce == Announce::yes)
@@ -119,7 +139,7 @@ Task<DeedOutcome> GitSkill::summarize(JobPointer job, Announce announce) {
 Task<DeedOutcome> GitSkill::show(JobPointer job) {
     const Result<QString> text = co_await Git::diffText(workingCopy(*job), *job->gitBase);
     if (!text)
-        co_return fail(text.error().message);
+        co_return voice_.fail(text.error().message);
     AppModel &model = io_.model();
     const QString nothing = DiffSummary::spoken({}, userLanguage());
     model.jobs().setDiffLines(DiffSummary::lines(text->isEmpty() ? nothing : *text, 400));
@@ -128,21 +148,59 @@ Task<DeedOutcome> GitSkill::show(JobPointer job) {
     co_return DeedOutcome{"diff shown"};
 }
 
-Task<DeedOutcome> GitSkill::commit(JobPointer job) {
-    const auto files = co_await uncommittedChanges(job);
-    if (!files)
-        co_return fail(files.error().message);
-    if (files->isEmpty())
-        co_return say(localized("Non c'è niente da committare.", "There's nothing to commit."),
-                      "nothing to commit");
-    const QString message = co_await commitMessage(job, *files);
-    const ProcessResult result = co_await Git::commit(*files, workingCopy(*job), message);
-    if (result.status != 0)
-        co_return fail(Git::reason(result));
-    co_await JobChanges::noteStart(job); // later summaries count from here
-    io_.confirm(localized("Commit fatto: ", "Committed: ") + message, "checkmark.seal.fill",
-                Announce::yes);
-    co_return DeedOutcome{"committed: " + message};
+/// First what was spoken of; what is left, the next time.
+Task<DeedOutcome> GitSkill::commit(QList<JobPointer> jobs) {
+    const QString project = projectName(*jobs.first());
+    jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
+        return job != first && isActive(jobs_.state(*job));
+    });
+    while (!jobs.isEmpty()) {
+        const QList<JobPointer> here = takeOneFolder(jobs);
+        QList<JobPointer> authors = here;
+        const auto files = co_await uncommitted(authors);
+        if (!files)
+            co_return voice_.fail(files.error().message);
+        if (files->isEmpty())
+            continue;
+        const QString message = co_await commitMessage(authors.first(), *files);
+        const ProcessResult result =
+            co_await Git::commit(*files, workingCopy(*here.first()), message);
+        if (result.status != 0)
+            co_return voice_.fail(Git::reason(result));
+        for (const JobPointer &job : here) { // later summaries count from here
+            job->diff = DiffStats();
+            co_await JobChanges::noteStart(job);
+        }
+        io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message,
+                    "checkmark.seal.fill", Announce::yes);
+        co_return DeedOutcome{"committed: " + message};
+    }
+    co_return voice_.say(
+        localized("In %1 non c'è niente da committare.", "There's nothing to commit in %1.")
+            .arg(project),
+        "nothing to commit");
+}
+
+/// The changes of these jobs that neither an agent nor the user has committed since. Leaves only
+/// the jobs that have some.
+Task<Result<QList<FileChange>>> GitSkill::uncommitted(QList<JobPointer> &jobs) {
+    const QList<FileChange> all =
+        CO_TRY(co_await Git::stats(workingCopy(*jobs.first()), {"HEAD"})).files;
+    QList<FileChange> files;
+    for (const JobPointer &job : QList(jobs)) {
+        const DiffStats ofJob = CO_TRY(co_await changesOf(job));
+        bool hasSome = false;
+        for (const FileChange &file : all) {
+            if (std::ranges::count(ofJob.files, file.path, &FileChange::path) == 0)
+                continue;
+            hasSome = true;
+            if (!files.contains(file))
+                files.append(file);
+        }
+        if (!hasSome)
+            jobs.removeOne(job);
+    }
+    co_return files;
 }
 
 Task<QString> GitSkill::commitMessage(JobPointer job, QList<FileChange> files) {
@@ -158,28 +216,31 @@ Task<QString> GitSkill::commitMessage(JobPointer job, QList<FileChange> files) {
     co_return written.value_or(DiffSummary::fallbackCommitMessage(job->prompt));
 }
 
-Task<DeedOutcome> GitSkill::askToPush(QString folder, GitCommand command) {
-    const QString branch = co_await branchName(folder);
+Task<DeedOutcome> GitSkill::askToPush(QString folder, QString project, GitCommand command) {
+    if (command == GitCommand::pr && (co_await CLIEnvironment::find("gh")).isEmpty())
+        co_return voice_.fail("gh not installed");
+    const Source source{folder, project, co_await branchName(folder)};
     const QString question =
         command == GitCommand::pr
-            ? localized("Faccio il push di %1 e apro una pull request? Di' «confermo».",
-                        "Push %1 and open a pull request? Say “confirm”.")
-            : localized("Faccio il push di %1 su origin? Di' «confermo».",
-                        "Push %1 to origin? Say “confirm”.");
-    helpers_.confirm(question.arg(branch), [=, this] { return push(folder, branch, command); });
+            ? localized("Faccio il push di %1 di %2 e apro una pull request? Di' «confermo».",
+                        "Push %1 of %2 and open a pull request? Say “confirm”.")
+            : localized("Faccio il push di %1 di %2 su origin? Di' «confermo».",
+                        "Push %1 of %2 to origin? Say “confirm”.");
+    helpers_.confirm(question.arg(source.branch, project),
+                     [=, this] { return push(source, command); });
     co_return DeedOutcome{"waiting for confirmation"};
 }
 
-Task<> GitSkill::push(QString folder, QString branch, GitCommand command) {
-    if (co_await branchName(folder) != branch) { // the user has confirmed another one
-        co_await askToPush(folder, command);
+Task<> GitSkill::push(Source source, GitCommand command) {
+    if (co_await branchName(source.folder) != source.branch) { // the user has confirmed another one
+        co_await askToPush(source.folder, source.project, command);
         co_return;
     }
-    const ProcessResult pushed = co_await Git::run({"push", "-u", "origin", "HEAD"}, folder, 120s);
+    const ProcessResult pushed = co_await Git::push(source.folder);
     if (pushed.status != 0)
-        fail(Git::reason(pushed));
+        voice_.fail(Git::reason(pushed));
     else if (command == GitCommand::pr)
-        co_await openPullRequest(folder);
+        co_await openPullRequest(source.folder);
     else
         io_.confirm(localized("Push fatto.", "Pushed."), "arrow.up.circle.fill", Announce::yes);
 }
@@ -187,7 +248,7 @@ Task<> GitSkill::push(QString folder, QString branch, GitCommand command) {
 Task<> GitSkill::openPullRequest(QString folder) {
     const Result<QString> output = Git::outputOf(co_await Git::pullRequest(folder));
     if (!output) {
-        fail(output.error().message);
+        voice_.fail(output.error().message);
         co_return;
     }
     io_.confirm(localized("Pull request aperta.", "Pull request opened."), "arrow.triangle.pull",
@@ -200,115 +261,6 @@ Task<> GitSkill::openPullRequest(QString folder) {
         co_return;
     if (const Result<> opened = co_await helpers_.open(page); !opened)
         io_.fail(opened.error().message);
-}
-
-/// The job on show may be a newer one than that which has asked the user to say "merge".
-Task<DeedOutcome> GitSkill::mergeOneOf(QList<JobPointer> jobs) {
-    jobs.removeIf(std::not_fn(hasWorktree));
-    if (jobs.isEmpty())
-        return ready(
-            say(localized("Questo lavoro non ha un worktree: le modifiche sono già nel progetto.",
-                          "This job has no worktree: its changes are already in the project."),
-                "no worktree"));
-    for (const JobState end : {JobState::done, JobState::failed})
-        for (const JobPointer &job : jobs)
-            if (jobs_.state(*job) == end && !worktrees_.isInUse(*job->worktree))
-                return merge(job);
-    return ready(sayStillWorking(displayName(jobs.first()->agent)));
-}
-
-DeedOutcome GitSkill::sayStillWorking(const QString &agent) {
-    return say(localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
-                         "%1 is still working there: say “merge” when it's done.")
-                   .arg(agent),
-               "still working");
-}
-
-Task<DeedOutcome> GitSkill::merge(JobPointer job) {
-    const DeedOutcome outcome = co_await mergeWorktree(*job->worktree, job->prompt);
-    if (!job->worktree)
-        focusOnCheckout(job);
-    co_return outcome;
-}
-
-std::optional<WorktreeInfo> GitSkill::leftBehind(const std::optional<QString> &project) const {
-    const auto named =
-        project ? ProjectRegistry::find(*project, io_.model().jobs().projects()) : std::nullopt;
-    for (const WorktreeInfo &worktree : worktrees_.leftBehind())
-        if (!named || (named->path + '/').startsWith(worktree.root + '/'))
-            return worktree;
-    return std::nullopt;
-}
-
-/// No job is on show for it, and it may be of long ago.
-DeedOutcome GitSkill::askToMerge(const WorktreeInfo &worktree) {
-    helpers_.confirm(localized("In %1 è rimasto il lavoro di %2. Lo unisco? Di' «confermo».",
-                               "%1 still has the earlier work of %2. Merge it? Say “confirm”.")
-                         .arg(worktree.root.section('/', -1), worktree.branch),
-                     [=, this] { return mergeLeftBehind(worktree); });
-    return {"waiting for confirmation"};
-}
-
-Task<> GitSkill::mergeLeftBehind(WorktreeInfo worktree) {
-    const TaskQueue::Place place(commands_);
-    co_await place.first();
-    if (worktrees_.isInUse(worktree)) // its session has been continued since the question
-        sayStillWorking(localized("Un agente", "An agent"));
-    else
-        co_await mergeWorktree(worktree, worktree.branch);
-}
-
-Task<DeedOutcome> GitSkill::mergeWorktree(WorktreeInfo worktree, QString prompt) {
-    for (const JobPointer &other : QList(jobs_.jobs()))
-        if (other->worktree == worktree)
-            co_await jobs_.woundUp(other);
-    const Result<> committed =
-        co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(prompt));
-    if (!committed)
-        co_return fail(committed.error().message);
-
-    const Git::MergeOutcome outcome = co_await Git::merge(worktree);
-    if (outcome.kind == Git::MergeOutcome::Kind::failed)
-        co_return say(localized("Il merge non è riuscito: ", "The merge failed: ") + outcome.reason,
-                      "error: " + outcome.reason);
-    if (outcome.kind == Git::MergeOutcome::Kind::conflicts) {
-        const QString line =
-            localized("Ci sono conflitti: ho annullato il merge, le modifiche restano in %1.",
-                      "There are conflicts: I aborted the merge, the changes stay in %1.")
-                .arg(worktree.branch);
-        io_.earcon("Basso");
-        io_.model().notch().showToast(
-            {.text = line, .symbol = "exclamationmark.triangle.fill", .isError = true}, 5s);
-        co_return say(line, "conflict");
-    }
-    co_await worktrees_.retire(worktree, outcome.commit);
-    io_.confirm(localized("Fatto: ho unito %1 nel progetto.", "Done: merged %1 into the project.")
-                    .arg(worktree.branch),
-                "arrow.triangle.merge", Announce::yes);
-    co_return DeedOutcome{"merged"};
-}
-
-/// The next command is about the project into which the work was merged: about the job that has
-/// worked there meanwhile, as the merged one has nothing left to tell or commit.
-void GitSkill::focusOnCheckout(const JobPointer &merged) {
-    if (io_.model().notch().showsCard())
-        return;
-    int id = merged->id;
-    for (const JobPointer &job : jobs_.jobs())
-        if (job->gitBase && job->gitRoot == merged->gitRoot && !job->worktree && !job->isMerged)
-            id = job->id;
-    board_.focus(id);
-}
-
-DeedOutcome GitSkill::say(const QString &line, const QString &outcome) {
-    io_.speak(line, SpeechKind::answer);
-    return {outcome};
-}
-
-DeedOutcome GitSkill::fail(const QString &reason) {
-    io_.earcon("Basso");
-    io_.model().notch().showToast({.text = reason, .symbol = "xmark", .isError = true}, 4s);
-    return say(localized("Git ha dato un errore: ", "Git failed: ") + reason, "error: " + reason);
 }
 
 } // namespace vebo

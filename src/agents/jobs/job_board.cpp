@@ -2,20 +2,68 @@
 
 #include <algorithm>
 
+#include <QFileInfo>
+
 #include "model/state/jobs_state.h"
 
 namespace vebo {
 
 namespace {
 
+/// Older ones are shown only while they work, or when they are in focus.
 constexpr qsizetype shownChips = 8;
 constexpr qsizetype shownTerminals = 4;
 
+/// Also by way of links.
+bool isWithin(const QString &inner, const QString &outer) {
+    const auto real = [](const QString &path) {
+        const QString found = QFileInfo(path).canonicalFilePath();
+        return (found.isEmpty() ? path : found) + '/';
+    };
+    return real(inner).startsWith(real(outer));
+}
+
 } // namespace
 
+bool JobBoard::Topic::holds(const Job &job) const {
+    const QString place = job.project ? job.project->path : job.gitRoot.value_or(QString());
+    return isWithin(place, folder);
+}
+
+bool JobBoard::Topic::isPartOf(const QString &repository) const {
+    return isWithin(folder, repository);
+}
+
 void JobBoard::focus(int id) {
-    focusedID_ = mentionedID_ = id;
+    focusedID_ = id;
+    mention(id);
     update();
+}
+
+void JobBoard::mention(int id) {
+    if (auto topic = topicOf(id)) // a talk without a project leaves it
+        topic_ = std::move(topic);
+}
+
+std::optional<JobBoard::Topic> JobBoard::topicOf(int id) const {
+    if (const Terminal *session = terminal(id))
+        return Topic{*session->run->projectName(), session->folder, id};
+    const JobPointer job = find(id);
+    if (!job || !isCLI(job->agent) || (!job->project && !job->gitRoot))
+        return std::nullopt;
+    if (!job->project)
+        return Topic{job->gitRoot->section('/', -1), *job->gitRoot, id};
+    return Topic{job->project->name, job->project->path, id};
+}
+
+std::optional<JobBoard::Topic> JobBoard::topic() const {
+    if (topic_)
+        return topic_;
+    const QList<JobPointer> &jobs = jobs_.jobs();
+    for (auto job = jobs.rbegin(); job != jobs.rend(); ++job)
+        if (auto topic = topicOf((*job)->id))
+            return topic;
+    return std::nullopt;
 }
 
 void JobBoard::setTerminals(QList<Terminal> terminals) {
@@ -25,25 +73,33 @@ void JobBoard::setTerminals(QList<Terminal> terminals) {
 
 void JobBoard::update() {
     std::shared_ptr<RunViewModel> shown;
-    if (const Terminal *terminal = focusedTerminal())
-        shown = terminal->run;
+    if (const Terminal *session = terminal(focusedID_))
+        shown = session->run;
     else if (const JobPointer job = focused())
         shown = job->run;
 
     const QList<JobPointer> &jobs = jobs_.jobs();
     QList<JobChip> chips;
-    for (const JobPointer &job : jobs.last(std::min(jobs.size(), shownChips)))
-        chips.append({.id = job->id,
-                      .agent = job->agent,
-                      .project = job->run->projectName(),
-                      .state = jobs_.state(*job),
-                      .focused = job->run == shown});
-    for (const Terminal &terminal : terminals_.last(std::min(terminals_.size(), shownTerminals)))
-        chips.append({.id = terminal.id,
-                      .project = terminal.run->projectName(),
-                      .state = terminal.state,
-                      .focused = terminal.run == shown,
-                      .external = true});
+    for (qsizetype i = 0; i < jobs.size(); ++i) {
+        const JobPointer &job = jobs[i];
+        const JobChip chip{.id = job->id,
+                           .agent = job->agent,
+                           .project = job->run->projectName(),
+                           .state = jobs_.state(*job),
+                           .focused = job->run == shown};
+        if (i >= jobs.size() - shownChips || isActive(chip.state) || chip.focused)
+            chips.append(chip);
+    }
+    for (qsizetype i = 0; i < terminals_.size(); ++i) {
+        const Terminal &session = terminals_[i];
+        const JobChip chip{.id = session.id,
+                           .project = session.run->projectName(),
+                           .state = session.state,
+                           .focused = session.run == shown,
+                           .external = true};
+        if (i >= terminals_.size() - shownTerminals || isActive(chip.state) || chip.focused)
+            chips.append(chip);
+    }
     model_.jobs().setJobChips(chips);
 
     const auto active = std::ranges::count_if(
@@ -53,20 +109,15 @@ void JobBoard::update() {
     model_.jobs().setRun(shown);
 }
 
-const JobBoard::Terminal *JobBoard::focusedTerminal() const {
-    const auto terminal = std::ranges::find(terminals_, focusedID_, &Terminal::id);
-    return terminal == terminals_.end() ? nullptr : &*terminal;
+const JobBoard::Terminal *JobBoard::terminal(int id) const {
+    const auto found = std::ranges::find(terminals_, id, &Terminal::id);
+    return found == terminals_.end() ? nullptr : &*found;
 }
 
 JobPointer JobBoard::focused() const {
     if (const JobPointer job = find(focusedID_))
         return job;
     return jobs_.jobs().isEmpty() ? nullptr : jobs_.jobs().last();
-}
-
-JobPointer JobBoard::mentioned() const {
-    const JobPointer job = find(mentionedID_);
-    return job ? job : focused();
 }
 
 JobPointer JobBoard::find(int id) const {

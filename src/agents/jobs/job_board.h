@@ -14,6 +14,16 @@ public:
         int id = 0; ///< of its chip
         std::shared_ptr<RunViewModel> run;
         JobState state = JobState::done;
+        QString folder{}; ///< of its project
+    };
+    /// What the user or Vebo has spoken of.
+    struct Topic {
+        QString project;
+        QString folder;
+        int id = 0; ///< of the job or the terminal, if it was about one
+
+        bool holds(const Job &job) const;
+        bool isPartOf(const QString &repository) const;
     };
 
     JobBoard(AppModel &model, const JobManager &jobs)
@@ -23,10 +33,11 @@ public:
     /// The user has chosen this job or has just asked for it, or its request is put to the user.
     void focus(int id);
 
-    /// Vebo has just told how this job went.
-    void mention(int id) { mentionedID_ = id; }
-    /// The one of which the user or Vebo has spoken last. Null without jobs.
-    JobPointer mentioned() const;
+    /// The user has just asked for this job, or has heard how it or a terminal's session went.
+    void mention(int id);
+    void mention(const Project &project) { topic_ = {project.name, project.path}; }
+    /// The project spoken of last; absent when none was.
+    std::optional<Topic> topic() const;
 
     /// Brings the notch up to date with the jobs.
     void update();
@@ -34,7 +45,7 @@ public:
     /// The oldest first.
     const QList<Terminal> &terminals() const { return terminals_; }
     void setTerminals(QList<Terminal> terminals);
-    bool showsTerminal() const { return focusedTerminal() != nullptr; }
+    bool showsTerminal() const { return terminal(focusedID_) != nullptr; }
 
     /// The job that was focused last, else the newest: the one on show, unless that is a terminal.
     /// Null without jobs.
@@ -44,13 +55,14 @@ public:
     JobPointer newestActive() const;
 
 private:
-    const Terminal *focusedTerminal() const;
+    const Terminal *terminal(int id) const;
+    std::optional<Topic> topicOf(int id) const;
 
     AppModel &model_;
     const JobManager &jobs_;
     QList<Terminal> terminals_;
     int focusedID_ = 0;
-    int mentionedID_ = 0;
+    std::optional<Topic> topic_;
 };
 
 } // namespace vebo

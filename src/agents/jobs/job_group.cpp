@@ -45,8 +45,10 @@ bool JobGroup::isComplete() const {
 }
 
 QString JobGroup::summary(Language language) const {
-    const QString heading = Text{"Tutto fatto: %1 lavori.", "All done: %1 jobs."}.in(language);
-    QStringList sentences{heading.arg(entries.size())};
+    const Text heading = entries.size() == 1
+                             ? Text{"Fatto: 1 lavoro.", "Done: 1 job."}
+                             : Text{"Tutto fatto: %1 lavori.", "All done: %1 jobs."};
+    QStringList sentences{heading.in(language).replace("%1", QString::number(entries.size()))};
     for (const Entry &entry : entries) {
         QString outcome;
         if (!entry.result)

@@ -5,6 +5,7 @@
 #include <QDir>
 #include <QPointer>
 
+#include "base/characters.h"
 #include "base/text.h"
 
 namespace vebo {
@@ -72,6 +73,8 @@ QList<AITarget> JobManager::agents() const {
 }
 
 JobManager::JobPointer JobManager::submit(JobRequest request) {
+    if (const JobPointer open = handOver(request))
+        return open;
     const auto job = std::make_shared<Job>(Job{std::move(request), nextID_++});
     job->options.jobID = job->id;
     if (job->options.cwd.isEmpty())
@@ -89,6 +92,21 @@ JobManager::JobPointer JobManager::submit(JobRequest request) {
         job->run->apply(queuedNote());
     changed();
     return job;
+}
+
+/// An agent whose command still runs, such as a server, would keep its conversation for itself.
+JobManager::JobPointer JobManager::handOver(const JobRequest &request) {
+    const auto &session = request.options.resumeID;
+    if (!session || !request.options.allowedTools.isEmpty())
+        return nullptr;
+    for (const JobPointer &job : jobs_)
+        if (const std::shared_ptr<AIRun> run = work_[job->id].run;
+            run && job->run->sessionID() == session && run->goOn(request.prompt)) {
+            job->prompt += '\n' + request.prompt;
+            job->run->apply(ai::Note{"› " + firstCharacters(request.prompt, 200)});
+            return job;
+        }
+    return nullptr;
 }
 
 /// Two agents in one conversation, or on the same files, would spoil each other's work.

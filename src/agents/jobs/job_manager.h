@@ -32,6 +32,7 @@ public:
     /// The list of jobs, or the state of one, has changed.
     std::function<void()> onChange;
 
+    /// Gives a job that is already there when its agent can go on with this.
     JobPointer submit(JobRequest request);
 
     /// The answer to this very request; false when it is no longer open.
@@ -64,6 +65,7 @@ private:
         TaskSlot end;
     };
 
+    JobPointer handOver(const JobRequest &request);
     QString keyFor(const Job &job) const;
     void start(const JobPointer &job);
     Task<> launch(JobPointer job);

@@ -38,6 +38,14 @@ QStringList activity(const QString &agent, JobState state) {
     Q_UNREACHABLE();
 }
 
+QString whereChangesAre(const Job &job) {
+    if (!job.worktree)
+        return {};
+    return localized(" Le modifiche sono nel worktree %1: di' «unisci» per portarle nel progetto.",
+                     " The changes are in worktree %1: say “merge” to bring them into the project.")
+        .arg(job.worktree->branch);
+}
+
 } // namespace
 
 JobReports::JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board)
@@ -54,6 +62,19 @@ QString JobReports::whereItWorks(const Job &job) {
         .replace("%1", job.worktree->branch);
 }
 
+void JobReports::say(const JobPointer &job, const QString &line) {
+    io_.tellResult(line, [this, id = job->id] { board_.mention(id); });
+}
+
+void JobReports::tell(const JobPointer &job, const ai::Answer &) {
+    telling_.start(tellAnswer(job));
+}
+
+Task<> JobReports::tellAnswer(JobPointer job) {
+    say(job, co_await resultLine(job, localized(", ma un comando gira ancora in background",
+                                                ", but a command still runs in the background")));
+}
+
 void JobReports::tell(const JobPointer &job, const ai::Finished &) {
     telling_.start(tellResult(job));
     if (model_.notch().isExpanded() && model_.notch().page() == NotchPage::jobs &&
@@ -62,56 +83,55 @@ void JobReports::tell(const JobPointer &job, const ai::Finished &) {
 }
 
 Task<> JobReports::tellResult(JobPointer job) {
-    QString changes;
-    if (Settings::shared().speakDiffSummary() && job->gitBase) {
+    const bool tellsChanges = Settings::shared().speakDiffSummary() && job->gitBase;
+    if (tellsChanges || job->worktree)
         co_await jobs_.woundUp(job);
-        if (job->diff && !job->diff->files.isEmpty())
-            changes = ' ' + DiffSummary::spoken(*job->diff, userLanguage());
-    }
-    if (job->worktree)
-        changes += localized(" Le modifiche sono nel worktree %1: di' «unisci» per portarle nel "
-                             "progetto.",
-                             " The changes are in worktree %1: say “merge” to bring them into the "
-                             "project.")
-                       .arg(job->worktree->branch);
-    const QString line = co_await resultLine(job);
-    board_.mention(job->id);
-    io_.speak(line + changes, SpeechKind::jobResult);
+    QString changes;
+    if (tellsChanges && job->diff && !job->diff->files.isEmpty())
+        changes = ' ' + DiffSummary::spoken(*job->diff, userLanguage());
+    changes += whereChangesAre(*job);
+    say(job, co_await resultLine(job, {}) + changes);
 }
 
-Task<QString> JobReports::resultLine(JobPointer job) {
+Task<QString> JobReports::resultLine(JobPointer job, QString end) {
     QString line = displayName(job->agent) + localized(" ha finito", " is done");
     if (job->project)
         line += localized(" su ", " in ") + job->project->name;
+    line += end;
 
     const ReplyTranscript &transcript = job->run->transcript();
     if (const QString answer = shortAnswer(transcript); !answer.isEmpty())
         co_return line + ": " + answer;
-    const QString end = lastCharacters(transcript.plainText(), 1200);
-    if (!end.isEmpty()) {
+    const QString words = lastCharacters(transcript.plainText(), 1200);
+    if (!words.isEmpty()) {
         const auto summary = co_await writers_.brain.line(
             {.request =
                  localized("Riassumi in una sola frase breve, da leggere ad alta voce, cosa ha "
                            "fatto o risposto questo agente. Solo la frase.",
                            "Summarise in one short sentence, to be read aloud, what this agent did "
                            "or answered. Only the sentence.") +
-                 "\n\n" + end,
+                 "\n\n" + words,
              .maxTokens = 80,
              .patience = 5s});
         if (summary)
             co_return line + ": " + *summary;
-        if (const auto story = co_await writers_.narrate(*job, end))
+        if (const auto story = co_await writers_.narrate(*job, words))
             co_return *story;
     }
     co_return line + '.';
 }
 
 void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
-    board_.mention(job->id);
     io_.earcon("Basso");
-    io_.speak(displayName(job->agent) + localized(" ha avuto un problema: ", " hit a problem: ") +
-                  firstCharacters(end.message, 120),
-              SpeechKind::jobResult);
+    telling_.start(tellFailure(job, displayName(job->agent) +
+                                        localized(" ha avuto un problema: ", " hit a problem: ") +
+                                        firstCharacters(end.message, 120)));
+}
+
+Task<> JobReports::tellFailure(JobPointer job, QString line) {
+    if (job->worktree)
+        co_await jobs_.woundUp(job);
+    say(job, line + whereChangesAre(*job));
 }
 
 DeedOutcome JobReports::speakStatus() {
@@ -119,11 +139,13 @@ DeedOutcome JobReports::speakStatus() {
     for (const JobPointer &job : jobs_.jobs())
         if (isActive(jobs_.state(*job)))
             active.append(job->run->title());
+    const QString count =
+        active.size() == 1
+            ? localized("1 lavoro in corso: ", "1 job running: ")
+            : QString::number(active.size()) + localized(" lavori in corso: ", " jobs running: ");
     const QString line = active.isEmpty()
                              ? localized("Nessun lavoro in corso.", "Nothing is running.")
-                             : QString::number(active.size()) +
-                                   localized(" lavori in corso: ", " jobs running: ") +
-                                   active.join(", ") + '.';
+                             : count + active.join(", ") + '.';
     if (active.isEmpty()) {
         io_.speak(line, SpeechKind::status);
     } else {

@@ -21,6 +21,8 @@ public:
     /// What follows the confirmation of a job: for most of them nothing.
     static QString whereItWorks(const Job &job);
 
+    /// A job has answered, but a command of the agent's still runs.
+    void tell(const JobPointer &job, const ai::Answer &answer);
     /// A job has come to its end.
     void tell(const JobPointer &job, const ai::Finished &end);
     void tell(const JobPointer &job, const ai::Failed &end);
@@ -36,8 +38,11 @@ public:
 
 private:
     Task<> tellResult(JobPointer job);
-    Task<QString> resultLine(JobPointer job);
+    Task<> tellFailure(JobPointer job, QString line);
+    Task<> tellAnswer(JobPointer job);
+    Task<QString> resultLine(JobPointer job, QString end);
     Task<> tellStatus(QString plainly);
+    void say(const JobPointer &job, const QString &line);
 
     SkillIO &io_;
     AppModel &model_;

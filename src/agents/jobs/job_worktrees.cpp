@@ -6,8 +6,10 @@
 
 #include "agents/jobs/job_changes.h"
 #include "agents/projects/git_worktrees.h"
+#include "agents/projects/ignored_files.h"
 #include "agents/projects/worktree_policy.h"
 #include "base/log.h"
+#include "base/text.h"
 #include "base/vebo_files.h"
 #include "base/worker.h"
 #include "model/settings.h"
@@ -16,11 +18,15 @@ namespace vebo {
 
 namespace {
 
-/// Whether any program works there, such as an agent that the user has started in a terminal.
 bool hasProcessIn(const QString &folder) {
     return std::ranges::any_of(QDir("/proc").entryList({"[0-9]*"}), [&](const QString &process) {
         return (QFile::symLinkTarget("/proc/" + process + "/cwd") + '/').startsWith(folder + '/');
     });
+}
+
+/// Whether any program works there, such as an agent that the user has started in a terminal.
+Task<bool> isVisited(WorktreeInfo worktree) {
+    return inThread([path = worktree.path] { return hasProcessIn(path); });
 }
 
 } // namespace
@@ -35,12 +41,17 @@ Task<JobPointer> JobWorktrees::submit(JobRequest request) {
     if (isCLI(request.agent) && request.project) {
         const QString folder = folderFor(request);
         request.worktree = WorktreePolicy::find(folder);
-        if (!request.worktree && folder != request.project->path)
-            request.options.cwd = folder;
+        request.options.cwd = folder;
         request.gitRoot = request.worktree ? request.worktree->root : co_await Git::root(folder);
         if (!request.options.resumeID && request.gitRoot && isBusy(*request.gitRoot) &&
-            Settings::shared().autoWorktree() && pending_.contains(number))
-            request.worktree = made = co_await makeWorktree(*request.gitRoot);
+            Settings::shared().autoWorktree() && pending_.contains(number)) {
+            // The project may be a part of its repository.
+            const QString part =
+                (co_await Git::line({"rev-parse", "--show-prefix"}, folder)).value_or(QString());
+            request.worktree = made = co_await makeWorktree(*request.gitRoot, part);
+            if (made)
+                request.options.cwd = QDir::cleanPath(made->path + '/' + part);
+        }
     }
     if (pending_.removeOne(number))
         co_return jobs_.submit(request);
@@ -62,11 +73,13 @@ bool JobWorktrees::isBusy(const QString &root) const {
     });
 }
 
-/// Nothing when it can't be made: the job then waits for its turn in the project's folder.
-Task<std::optional<WorktreeInfo>> JobWorktrees::makeWorktree(QString root) {
+/// Nothing when it can't be made, or git doesn't know that part yet: the job then waits for its
+/// turn in the project's folder.
+Task<std::optional<WorktreeInfo>> JobWorktrees::makeWorktree(QString root, QString part) {
     const WorktreeInfo worktree =
         WorktreePolicy::info(root, jobs_.nextID(), WorktreePolicy::newStamp());
-    if ((co_await Git::addWorktree(worktree)).status == 0)
+    if ((co_await Git::addWorktree(worktree)).status == 0 &&
+        QFileInfo(worktree.path + '/' + part).isDir())
         co_return worktree;
     co_await Git::removeWorktree(worktree); // whatever there is of it
     co_return std::nullopt;
@@ -96,7 +109,20 @@ void JobWorktrees::remember(const Job &job) {
     for (const QString &session : folders.keys())
         if (!WorktreePolicy::find(folders[session].toString()))
             folders.remove(session);
-    folders[*job.run->sessionID()] = job.worktree->path;
+    folders[*job.run->sessionID()] = job.options.cwd;
+    save(folders);
+}
+
+/// All that is left there is known to be no work to merge.
+void JobWorktrees::forget(const WorktreeInfo &worktree) {
+    QJsonObject folders = savedFolders();
+    for (const QString &session : folders.keys())
+        if (WorktreePolicy::find(folders[session].toString()) == worktree)
+            folders.remove(session);
+    save(folders);
+}
+
+void JobWorktrees::save(const QJsonObject &folders) const {
     if (const auto done = VeboFiles::save(QJsonDocument(folders), path_); !done)
         qCWarning(filesLog, "%s", qPrintable(done.error().detail));
 }
@@ -115,31 +141,67 @@ QList<WorktreeInfo> JobWorktrees::leftBehind() const {
     return worktrees;
 }
 
-bool JobWorktrees::isInUse(const WorktreeInfo &worktree) const {
+bool JobWorktrees::isInUse(const WorktreeInfo &worktree, const JobPointer &exceptBy) const {
     return std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &job) {
-        return job->worktree == worktree && isActive(jobs_.state(*job));
+        return job != exceptBy && job->worktree == worktree && isActive(jobs_.state(*job));
     });
 }
 
-Task<> JobWorktrees::retire(WorktreeInfo worktree, QString mergedCommit) {
+Task<> JobWorktrees::leaveUntouched(JobPointer job) {
+    if (!job->worktree)
+        co_return;
+    const WorktreeInfo worktree = *job->worktree;
     const TaskQueue::Place place(line_);
     co_await place.first();
+    if (isInUse(worktree, job) || !co_await Git::isUntouched(worktree) ||
+        co_await isVisited(worktree))
+        co_return;
+    co_await moveJobsOut(worktree);
+    co_await Git::removeWorktree(worktree);
+}
+
+Task<> JobWorktrees::moveJobsOut(WorktreeInfo worktree) {
     for (const JobPointer &job : QList(jobs_.jobs())) {
-        if (job->worktree == worktree && !isActive(jobs_.state(*job))) {
-            job->worktree.reset();
-            job->isMerged = true;
-            job->options.cwd = job->project ? job->project->path : worktree.root;
-            job->gitBase.reset(); // what is uncommitted there is not its work
-            co_await JobChanges::noteStart(job);
-        } else if (!job->worktree && job->gitRoot == worktree.root && job->gitBase) {
+        if (job->worktree != worktree || isInUse(worktree, job))
+            continue;
+        job->worktree.reset();
+        job->isMerged = true;
+        job->options.cwd = job->project ? job->project->path : worktree.root;
+        job->gitBase.reset(); // what is uncommitted there is not its work
+        job->diff.reset();
+        co_await JobChanges::noteStart(job);
+    }
+}
+
+Task<QString> JobWorktrees::retire(WorktreeInfo worktree, QString mergedCommit) {
+    const TaskQueue::Place place(line_);
+    co_await place.first();
+    for (const JobPointer &job : QList(jobs_.jobs()))
+        if (!job->worktree && job->gitRoot == worktree.root && job->gitBase)
             if (const auto base =
                     co_await Git::baseWith(mergedCommit, *job->gitBase, worktree.root))
                 job->gitBase = base;
-        }
+    const bool isGone = !QFileInfo(worktree.path).isDir();
+    if (!isGone && (isInUse(worktree) || co_await isVisited(worktree))) {
+        co_await moveJobsOut(worktree);
+        co_return localized(" La sua cartella resta, perché un programma ci lavora.",
+                            " Its folder stays, as a program works there.");
     }
-    const bool isVisited = co_await inThread([path = worktree.path] { return hasProcessIn(path); });
-    if (!isVisited && !isInUse(worktree))
+    co_await moveJobsOut(worktree);
+    const auto rest =
+        isGone ? Result<std::optional<QString>>() : co_await IgnoredFiles::moveOver(worktree);
+    if (rest && !*rest) {
         co_await Git::removeWorktree(worktree);
+        co_return QString();
+    }
+    forget(worktree);
+    const QString folder = worktree.path.sliced(worktree.root.size() + 1);
+    if (!rest)
+        co_return localized(" La cartella %1 resta: ", " The folder %1 stays: ").arg(folder) +
+            rest.error().message;
+    co_return localized(" %1 è diverso da quello del progetto e resta in %2.",
+                        " %1 differs from the project's and stays in %2.")
+        .arg(**rest, folder);
 }
 
 } // namespace vebo

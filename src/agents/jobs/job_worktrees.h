@@ -29,15 +29,21 @@ public:
     QList<WorktreeInfo> leftBehind() const;
 
     /// Whether a job works there, or waits to.
-    bool isInUse(const WorktreeInfo &worktree) const;
+    bool isInUse(const WorktreeInfo &worktree, const JobPointer &exceptBy = {}) const;
 
     /// After its merge: the jobs that have ended there belong to the project's folder from now on,
-    /// and the worktree is removed unless somebody still uses it.
-    Task<> retire(WorktreeInfo worktree, QString mergedCommit);
+    /// and the worktree is removed. If it has to stay, gives a sentence that says why.
+    Task<QString> retire(WorktreeInfo worktree, QString mergedCommit);
+
+    /// A job has ended: without anything to merge it needs no worktree any more.
+    Task<> leaveUntouched(JobPointer job);
 
 private:
     QString folderFor(const JobRequest &request) const;
-    Task<std::optional<WorktreeInfo>> makeWorktree(QString root);
+    Task<std::optional<WorktreeInfo>> makeWorktree(QString root, QString part);
+    Task<> moveJobsOut(WorktreeInfo worktree);
+    void forget(const WorktreeInfo &worktree);
+    void save(const QJsonObject &folders) const;
     bool isBusy(const QString &root) const;
     QJsonObject savedFolders() const; ///< by the sessions' ids
 

@@ -22,7 +22,11 @@ std::optional<AITarget> agentFor(const deed::Orchestrate::Task &task, const QSet
 
 QString startLine(const QStringList &started, const QStringList &missing) {
     QStringList sentences;
-    if (!started.isEmpty())
+    if (started.size() == 1)
+        sentences.append(localized("Parto con un lavoro: %1. Ti avviso quando finisce.",
+                                   "Starting one job: %1. I'll tell you when it finishes.")
+                             .arg(started.first()));
+    else if (!started.isEmpty())
         sentences.append(
             localized("Parto con %1 lavori in parallelo: %2. Ti avviso quando finiscono.",
                       "Starting %1 jobs in parallel: %2. I'll tell you when they finish.")

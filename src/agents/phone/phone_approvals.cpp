@@ -1,5 +1,7 @@
 #include "agents/phone/phone_approvals.h"
 
+#include <algorithm>
+
 #include "agents/approvals/approvals.h"
 #include "agents/approvals/request_lines.h"
 #include "base/random_token.h"
@@ -11,6 +13,10 @@
 namespace vebo {
 
 namespace {
+
+/// Between two attempts to send a request, and two looks at whether the user has left.
+constexpr milliseconds shortestPause = 5s;
+constexpr milliseconds longestPause = 60s;
 
 bool isOn() {
     return Settings::shared().ntfyEnabled() && !Settings::shared().ntfyTopic().isEmpty();
@@ -40,7 +46,8 @@ PhoneApprovals::PhoneApprovals(AppModel &model, Approvals &approvals, const Pres
 
 void PhoneApprovals::start() {
     bridge_.onReply = [this](const NtfyMessage::Reply &reply) { take(reply); };
-    connect(&approvals_, &Approvals::arrived, this, &PhoneApprovals::notify);
+    connect(&approvals_, &Approvals::arrived, this,
+            [this](const Asker &asker) { sending_.start(notify(asker)); });
     for (const auto signal :
          {&Settings::ntfyEnabledChanged, &Settings::ntfyServerChanged, &Settings::ntfyTopicChanged})
         connect(&Settings::shared(), signal, this, &PhoneApprovals::listen);
@@ -70,22 +77,36 @@ void PhoneApprovals::tellIfAway(const QString &news) {
         sending_.start(publish(note("Vebo", news)));
 }
 
-void PhoneApprovals::notify(const Asker &asker) {
+/// Once the user is away, and again while the server refuses it, as long as the request waits.
+Task<> PhoneApprovals::notify(Asker asker) {
+    const QString key = randomToken(8);
+    milliseconds pause = shortestPause;
+    const auto isWaiting = [&] {
+        return asker.run->permission() && asker.run->permission()->id == asker.request.id;
+    };
+    while (isWaiting()) {
+        if (isOn() && (isAway() || !Settings::shared().ntfyOnlyWhenAway())) {
+            if (co_await publish(document(asker, key)))
+                co_return;
+            pause = std::min(2 * pause, longestPause);
+        }
+        co_await model_.clock().pause(pause);
+    }
+}
+
+QByteArray PhoneApprovals::document(const Asker &asker, const QString &key) {
     const Settings &settings = Settings::shared();
-    if (!isOn() || (settings.ntfyOnlyWhenAway() && !isAway()))
-        return;
     const PermissionRequest &request = asker.request;
     if (!request.questions.isEmpty()) // they are answered at the computer
-        return sending_.start(publish(note(asker.run->title(), request.summary)));
-
+        return note(asker.run->title(), request.summary);
     const NtfyMessage::Permission message{.server = settings.ntfyServer(),
                                           .topic = settings.ntfyTopic(),
-                                          .key = randomToken(8),
+                                          .key = key,
                                           .title = asker.run->title(),
                                           .message = RequestLines::toolUse(request),
                                           .risk = RiskClassifier::assess(request)};
     offers_[message.key] = {request.id, message.risk.has_value()};
-    sending_.start(publish(NtfyMessage::permission(message)));
+    return NtfyMessage::permission(message);
 }
 
 void PhoneApprovals::take(const NtfyMessage::Reply &reply) {

@@ -35,7 +35,8 @@ private:
 
     void listen();
     bool isAway() const;
-    void notify(const Asker &asker);
+    Task<> notify(Asker asker);
+    QByteArray document(const Asker &asker, const QString &key);
     void take(const NtfyMessage::Reply &reply);
     Task<bool> publish(const QByteArray &document);
     Task<> test();

@@ -1,6 +1,9 @@
 #include "agents/projects/git.h"
 
+#include <QDeadlineTimer>
+
 #include "agents/projects/diff_summary.h"
+#include "base/text.h"
 #include "system/process/cli_environment.h"
 
 namespace vebo::Git {
@@ -45,7 +48,15 @@ Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds time
     // A file system monitor is a command, which an agent may have put into .git/config.
     const QStringList always{"-c",  "core.quotePath=false", "-c", "core.fsmonitor=false", "-C",
                              folder};
-    co_return co_await ProcessRunner::run("/usr/bin/git", always + arguments, {}, timeout);
+    const QDeadlineTimer limit(timeout);
+    ProcessResult result =
+        co_await ProcessRunner::run("/usr/bin/git", always + arguments, {}, timeout);
+    if (result.status != 0 && limit.hasExpired())
+        result.error = localized("ci ha messo troppo, e l'ho fermato. Forse un hook aspetta "
+                                 "qualcosa.",
+                                 "it took too long, so I stopped it. A hook may be waiting for "
+                                 "something.");
+    co_return result;
 }
 
 Task<std::optional<QString>> line(QStringList arguments, QString folder) {
@@ -118,14 +129,18 @@ Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString mess
         if (added.status != 0)
             co_return added;
     }
-    co_return co_await run(QStringList{"commit", "-m", message, "--"} + all, folder);
+    co_return co_await run(QStringList{"commit", "-m", message, "--"} + all, folder, timeForHooks);
 }
 
 Task<ProcessResult> commitAll(QString folder, QString message) {
     const ProcessResult added = co_await run({"add", "-A"}, folder);
     if (added.status != 0)
         co_return added;
-    co_return co_await run({"commit", "-m", message}, folder);
+    co_return co_await run({"commit", "-m", message}, folder, timeForHooks);
+}
+
+Task<ProcessResult> push(QString folder) {
+    return run({"push", "-u", "origin", "HEAD"}, folder, timeForHooks);
 }
 
 Task<ProcessResult> pullRequest(QString folder) {

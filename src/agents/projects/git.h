@@ -41,10 +41,15 @@ Task<Result<DiffStats>> stats(QString folder, Snapshot since);
 /// The same as text, with the names of all untracked files at its end.
 Task<Result<QString>> diffText(QString folder, QString base);
 
+/// What the repository's hooks may take: some run all tests.
+inline constexpr milliseconds timeForHooks = 15min;
+
 /// Commits these files alone; without any, it fails.
 Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message);
 Task<ProcessResult> commitAll(QString folder, QString message);
 
+/// Sends the current branch to the repository it came from.
+Task<ProcessResult> push(QString folder);
 /// Opens a pull request for the current branch.
 Task<ProcessResult> pullRequest(QString folder);
 

@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QSaveFile>
 
+#include "agents/projects/ignored_files.h"
 #include "agents/projects/worktree_policy.h"
 #include "base/text.h"
 
@@ -51,9 +52,23 @@ Task<ProcessResult> addWorktree(WorktreeInfo worktree) {
 
 Task<> removeWorktree(WorktreeInfo worktree) {
     // Git looks for changes with its `status`, which the user may have told to hide new files.
-    co_await run({"-c", "status.showUntrackedFiles=normal", "worktree", "remove", worktree.path},
-                 worktree.root);
+    const QStringList remove{"-c", "status.showUntrackedFiles=normal", "worktree", "remove"};
+    const ProcessResult removed = co_await run(remove + QStringList{worktree.path}, worktree.root);
+    // It always refuses to remove one with submodules.
+    if (removed.status != 0 && !(co_await hasChanges(worktree.path)).value_or(true))
+        co_await run(remove + QStringList{"--force", worktree.path}, worktree.root);
     co_await run({"branch", "-d", worktree.branch}, worktree.root);
+}
+
+Task<bool> isUntouched(WorktreeInfo worktree) {
+    if ((co_await hasChanges(worktree.path)).value_or(true))
+        co_return false;
+    for (const QString &revision :
+         {worktree.branch, (co_await head(worktree.path)).value_or(QString())})
+        if ((co_await run({"merge-base", "--is-ancestor", revision, "HEAD"}, worktree.root)).status)
+            co_return false;
+    const auto ignored = co_await IgnoredFiles::list(worktree.path);
+    co_return ignored && ignored->isEmpty();
 }
 
 Task<MergeOutcome> merge(WorktreeInfo worktree) {
@@ -70,8 +85,8 @@ Task<MergeOutcome> merge(WorktreeInfo worktree) {
 
     const QString revision = co_await revisionOf(worktree);
     const QString commit = (co_await line({"rev-parse", revision}, root)).value_or(revision);
-    const ProcessResult result =
-        co_await run({"merge", "--no-ff", "--no-edit", "--no-autostash", revision}, root, 60s);
+    const ProcessResult result = co_await run(
+        {"merge", "--no-ff", "--no-edit", "--no-autostash", revision}, root, timeForHooks);
     if (result.status == 0)
         co_return MergeOutcome{.kind = MergeOutcome::Kind::merged, .commit = commit};
     if ((co_await mergeHead(root)).output.trimmed() != commit)

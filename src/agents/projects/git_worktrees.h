@@ -12,6 +12,10 @@ Task<ProcessResult> addWorktree(WorktreeInfo worktree);
 /// Loses no work: a folder with changes stays, and so does a branch that isn't merged.
 Task<> removeWorktree(WorktreeInfo worktree);
 
+/// No change and no commit is there that the main checkout doesn't have, nor any file that git
+/// ignores.
+Task<bool> isUntouched(WorktreeInfo worktree);
+
 struct MergeOutcome {
     enum class Kind { merged, conflicts, failed };
 

@@ -31,6 +31,10 @@ public:
     /// Answers a request of this run. Does nothing when nobody waits for the answer.
     virtual void respond(const PermissionRequest &request, const PermissionReply &reply) = 0;
 
+    /// Goes on with another prompt. Only an agent that has answered, and whose command still runs,
+    /// can take one: else this gives false.
+    virtual bool goOn(const QString & /*prompt*/) { return false; }
+
     /// Waits until the agent no longer touches any file, which may be some seconds after it has
     /// reported its end. For one caller at a time.
     virtual Task<> ended() { co_return; }

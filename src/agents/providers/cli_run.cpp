@@ -3,6 +3,7 @@
 #include <QFileInfo>
 
 #include "base/one_of.h"
+#include "base/random_token.h"
 #include "base/text.h"
 #include "system/process/cli_environment.h"
 
@@ -25,7 +26,9 @@ CLIRun::CLIRun(AITarget agent, RunOptions options, AIProvider::Events events, Cl
     , clock_(clock) {}
 
 Result<> CLIRun::launch(const QString &program, const QStringList &arguments) {
-    const QMap<QString, QString> environment{{"VEBO_JOB", QString::number(options_.jobID)}};
+    static const QString thisVebo = randomToken(8);
+    const QMap<QString, QString> environment{{"VEBO_JOB", QString::number(options_.jobID)},
+                                             {"VEBO_RUN", thisVebo}};
     process_ = std::make_unique<CLIProcess>(program, arguments, options_.cwd, true, environment);
     process_->onLine = [this](const QString &line) {
         const auto alive = shared_from_this(); // whoever hears an event may let go of the run

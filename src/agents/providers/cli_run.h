@@ -21,6 +21,7 @@ protected:
     CLIRun(AITarget agent, RunOptions options, AIProvider::Events events, Clock &clock);
 
     const RunOptions &options() const { return options_; }
+    Clock &clock() { return clock_; }
 
     /// Starts the program in the job's folder, with its input open. It may be called again from
     /// `exited`, to go on with another program.

@@ -2,6 +2,7 @@
 
 #include "agents/providers/coding_agent.h"
 #include "base/stable_sort.h"
+#include "model/jobs/project.h"
 
 namespace vebo::SessionStore {
 
@@ -19,7 +20,7 @@ std::optional<SessionSummary> summary(const QFileInfo &info, const SessionReader
     // The identifier will be an argument of the agent's program, which must not take it for an
     // option.
     if (!session || session->id.isEmpty() || session->id.startsWith('-') ||
-        !QFileInfo::exists(session->cwd))
+        !QFileInfo::exists(projectFolder(session->cwd)))
         return {};
     session->updatedAt = info.lastModified();
     session->file = info.filePath();

@@ -32,6 +32,8 @@ TEST_F(ClaudeCodeProviderTest, ReportsWhatTheProgramDoes) {
         {"ask Bash ls; denied Edit a; result ok", {"started S", "Bash ls", "finished ok S"}, true},
         {"delegate Started.; text Back; result All done.",
          {"started S", "…", "text Back", "finished All done. S"}},
+        {"background Building.; text Back; result Built.",
+         {"started S", "answers Building.", "…", "text Back", "finished Built. S"}},
         {"retry; result ok",
          {"started S", "note The model doesn't answer (429 rate limit): attempt 1 of 10",
           "finished ok S"}},
@@ -103,6 +105,20 @@ TEST_F(ClaudeCodeProviderTest, NothingIsLeftRunningAfterItsEnd) {
     ASSERT_TRUE(waitForTheEnd());
     const QString child = events[1].section(' ', 1);
     EXPECT_TRUE(waitUntil([&] { return !isAlive(child); }));
+}
+
+TEST_F(ClaudeCodeProviderTest, WaitsForItsCommandsButNotForEver) {
+    ASSERT_TRUE(start("background Serving.; wait 60"));
+    ASSERT_TRUE(waitFor("answers Serving."));
+    clock.advance(2h);
+    EXPECT_EQ(events.last(), "answers Serving.");
+    clock.advance(1h);
+    EXPECT_TRUE(events.last().startsWith("failed A command in the background"));
+
+    ASSERT_TRUE(start("background Building.; noise; text Back; noise; wait 60"));
+    ASSERT_TRUE(waitFor("text Back"));
+    clock.advance(10s);
+    EXPECT_EQ(events.last(), "text Back") << "it has gone on";
 }
 
 TEST_F(ClaudeCodeProviderTest, TheRunMayBeDroppedAtAnyEvent) {

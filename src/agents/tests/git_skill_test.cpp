@@ -28,12 +28,13 @@ struct GitSkillTest : testing::Test {
         origin.git({"config", "receive.denyCurrentBranch", "ignore"});
         repository.git({"remote", "add", "origin", origin.path()});
         jobs.onStart = JobChanges::noteStart;
+        jobs.onEnd = [this](const JobPointer &job) { return endWork(job); };
         jobs.onChange = [this] { board.update(); };
     }
 
     JobRequest request(const QString &script, const std::optional<QString> &session = {}) const {
         return {.agent = AITarget::codex,
-                .project = Project{"orto", repository.path()},
+                .project = project,
                 .prompt = "fix {" + script + '}',
                 .options = {.resumeID = session}};
     }
@@ -47,13 +48,18 @@ struct GitSkillTest : testing::Test {
     JobPointer ended(const QString &script) {
         const JobPointer job = runTask(worktrees.submit(request(script)));
         EXPECT_TRUE(waitUntil([&] { return !isActive(jobs.state(*job)); }));
+        runTask(jobs.woundUp(job));
         worktrees.remember(*job);
         return job;
     }
+    Task<> endWork(JobPointer job) {
+        co_await JobChanges::sumUp(job);
+        co_await worktrees.leaveUntouched(job);
+    }
     /// What Vebo says to it.
-    QString said(GitCommand command, const std::optional<QString> &project = {}) {
+    QString said(GitCommand command, const std::optional<QString> &named = {}) {
         io.spoken.clear();
-        runTask(git.handle(command, project, Announce::yes));
+        runTask(git.handle(command, named, Announce::yes));
         return io.spoken.join(' ');
     }
     QString confirm() {
@@ -64,6 +70,7 @@ struct GitSkillTest : testing::Test {
     }
 
     const Repository repository, origin;
+    Project project{"orto", repository.path()};
     const QTemporaryDir data;
     ManualClock clock;
     FakeSkillIO io{clock};
@@ -106,10 +113,10 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     EXPECT_EQ(said(show), "");
     EXPECT_EQ(io.model().jobs().diffTitle(), "Changes · orto");
     EXPECT_TRUE(std::ranges::count(io.model().jobs().diffLines(), "-1", &DiffLine::text));
-    EXPECT_EQ(said(commit), "Committed: Fix");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? draft.txt");
     EXPECT_EQ(said(summary), "No files changed.");
-    EXPECT_EQ(said(commit), "There's nothing to commit.");
+    EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
     EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 
     io.model().jobs().setProjects({{"orto", repository.path()}, {"shop", "/shop"}});
@@ -125,9 +132,9 @@ TEST_F(GitSkillTest, AnEmptyDiffSaysSo) {
 TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     ended("write b.txt x; delete a.txt");
     repository.commitAll();
-    EXPECT_EQ(said(commit), "There's nothing to commit.");
+    EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
     repository.write("c.txt", "x\n");
-    EXPECT_EQ(said(commit), "Committed: Fix");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
     EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "c.txt");
 }
 
@@ -143,15 +150,16 @@ TEST_F(GitSkillTest, WhatGitCannotTellIsAFailure) {
 
 TEST_F(GitSkillTest, PushesOnlyTheBranchThatWasConfirmed) {
     ended("");
-    EXPECT_EQ(said(push), "Push main to origin? Say “confirm”.");
+    EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
     repository.git({"checkout", "-qb", "other"});
-    EXPECT_EQ(confirm(), "Push other to origin? Say “confirm”.");
+    EXPECT_EQ(confirm(), "Push other of orto to origin? Say “confirm”.");
     EXPECT_EQ(origin.git({"branch"}), "");
     EXPECT_EQ(confirm(), "Pushed.");
     EXPECT_EQ(origin.git({"branch"}), "other");
 
+    EXPECT_EQ(said(pr), "Git failed: gh not installed") << "before anything is pushed";
     UserPrograms::install("gh", "echo Creating; echo https://example.org/pull/1");
-    EXPECT_EQ(said(pr), "Push other and open a pull request? Say “confirm”.");
+    EXPECT_EQ(said(pr), "Push other of orto and open a pull request? Say “confirm”.");
     EXPECT_EQ(confirm(), "Pull request opened.");
     EXPECT_EQ(opened, QUrl("https://example.org/pull/1"));
 
@@ -167,11 +175,11 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
     EXPECT_FALSE(first->worktree);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? first.txt");
 
-    EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into the project.");
+    EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto.");
     EXPECT_EQ(repository.read("second.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(second.path));
     EXPECT_EQ(said(summary), "1 new file: first.txt; +0 −0.") << "which has not written the other";
-    EXPECT_EQ(said(push), "Push main to origin? Say “confirm”.");
+    EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
 
     EXPECT_EQ(said(merge), "Codex is still working there: say “merge” when it's done.");
     EXPECT_TRUE(QFile::exists(third->worktree->path + "/third.txt"));
@@ -196,9 +204,98 @@ TEST_F(GitSkillTest, WorkFromBeforeARestartIsMergedOnceConfirmed) {
 
     EXPECT_TRUE(said(merge).endsWith("vebo/job-2-abcdef. Merge it? Say “confirm”."));
     EXPECT_FALSE(QFile::exists(repository.path() + "/b.txt"));
-    EXPECT_EQ(confirm(), "Done: merged vebo/job-2-abcdef into the project.");
+    EXPECT_TRUE(confirm().startsWith("Done: merged vebo/job-2-abcdef into "));
     EXPECT_EQ(repository.read("b.txt"), "x\n");
     EXPECT_EQ(said(merge), "I can't find a job on a git project.");
+}
+
+TEST_F(GitSkillTest, ActsOnTheProjectThatIsTalkedAbout) {
+    const JobPointer inOrto = ended("write old.txt x");
+    const Repository fresh, shop;
+    shop.write("a.txt", "1\n");
+    shop.commitAll();
+    project = {"fresh", fresh.path()};
+    board.focus(ended("write new.txt x")->id);
+    for (const GitCommand command : {commit, push, merge, summary})
+        EXPECT_EQ(said(command), "fresh has no commit yet.");
+
+    board.setTerminals({{.id = -1,
+                         .run = std::make_shared<RunViewModel>(AITarget::claudeCode, "", "shop"),
+                         .folder = shop.path()}});
+    board.mention(-1);
+    EXPECT_EQ(said(commit), "In shop I can't tell which changes are an agent's.");
+    EXPECT_EQ(said(push), "Push main of shop to origin? Say “confirm”.");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? old.txt");
+
+    board.mention(inOrto->id);
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
+    io.model().jobs().setProjects({{"orto", repository.path()}, {"shop", shop.path()}});
+    said(commit, "shop");
+    EXPECT_EQ(said(push), "Push main of shop to origin? Say “confirm”.") << "named just before";
+}
+
+TEST_F(GitSkillTest, CommitsWhatEarlierJobsHaveLeft) {
+    ended("write b.txt x");
+    repository.write("mine.txt", "mine\n");
+    ended("write c.txt x");
+    EXPECT_EQ(said(commit), "Committed in orto: Fix");
+    EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "b.txt\nc.txt");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt");
+}
+
+TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
+    running("");
+    const QString good = ended("write good.txt x")->worktree->branch;
+    const QString bad = ended("write a.txt theirs")->worktree->branch;
+    repository.write("a.txt", "mine\n");
+    repository.commitAll();
+    const QString conflict =
+        "There are conflicts: I aborted the merge, the changes stay in " + bad + '.';
+    EXPECT_EQ(said(merge), conflict);
+    EXPECT_EQ(said(merge), "Done: merged " + good + " into orto.");
+    EXPECT_EQ(said(merge), conflict);
+}
+
+TEST_F(GitSkillTest, MergingKeepsWhatGitIgnores) {
+    repository.write(".gitignore", "*.env\n");
+    repository.write("both.env", "mine");
+    repository.commitAll();
+    running("");
+    const WorktreeInfo worktree = ended("write new.env x; write both.env theirs")->worktree.value();
+    EXPECT_EQ(said(merge), "Done: merged " + worktree.branch +
+                               " into orto. both.env differs from the project's and stays in " +
+                               worktree.path.sliced(worktree.root.size() + 1) + '.');
+    EXPECT_EQ(repository.read("new.env"), "x\n");
+    EXPECT_EQ(repository.read("both.env"), "mine");
+    EXPECT_TRUE(worktrees.leftBehind().isEmpty());
+}
+
+TEST_F(GitSkillTest, AJobWithoutChangesLeavesNoWorktree) {
+    const Repository module;
+    module.write("m.txt", "1\n");
+    module.commitAll();
+    repository.git({"-c", "protocol.file.allow=always", "submodule", "add", module.path(), "sub"});
+    repository.commitAll();
+    running("");
+    for (const char *script : {"text Yes.", "fail No network"}) {
+        EXPECT_FALSE(ended(script)->worktree) << script;
+    }
+    EXPECT_EQ(
+        QDir(repository.path() + "/.vebo/worktrees").entryList(QDir::NoDotAndDotDot | QDir::Dirs),
+        QStringList());
+    EXPECT_EQ(repository.git({"branch"}), "* main");
+}
+
+TEST_F(GitSkillTest, AProjectInsideARepositoryIsWorkedOnThere) {
+    repository.write("web/index.html", "1\n");
+    repository.commitAll();
+    project = {"web", repository.path() + "/web"};
+    running("");
+    const JobPointer job = ended("write new.txt x");
+    EXPECT_EQ(job->options.cwd, job->worktree->path + "/web");
+    EXPECT_EQ(projectFolder(job->options.cwd), project.path);
+    said(merge);
+    EXPECT_EQ(repository.read("web/new.txt"), "x\n");
 }
 
 TEST_F(GitSkillTest, AFolderInWhichSomebodyWorksStays) {

@@ -74,5 +74,5 @@ TEST_F(OrchestratorTest, ACancelledJobLeavesItsGroup) {
     orchestrate({codex});
     orchestrator.recordGroup(jobs[2], JobGroup::Result{});
     orchestrator.recordGroup(jobs[3], std::nullopt);
-    EXPECT_EQ(handedOn, QStringList{"All done: 1 jobs. orto: done."});
+    EXPECT_EQ(handedOn, QStringList{"Done: 1 job. orto: done."});
 }

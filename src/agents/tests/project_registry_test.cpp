@@ -41,6 +41,13 @@ TEST(ProjectRegistry, SessionsBelongToTheRepositoryBehindTheirFolder) {
     EXPECT_TRUE(projects[2].sessionsOf(AITarget::gemini).isEmpty());
 }
 
+TEST(ProjectRegistry, APartOfARepositoryIsAProjectInItsWorktreesToo) {
+    const QList<Project> projects = ProjectRegistry::build(
+        {session("/home/me/mono/web", 1), session("/home/me/mono/.vebo/worktrees/job-2-a/web", 2)},
+        {}, 200, "/home/me");
+    EXPECT_EQ(paths(projects), QStringList{"/home/me/mono/web"});
+}
+
 TEST(ProjectRegistry, LeavesOutFoldersThatServedForAMoment) {
     QList<SessionSummary> sessions;
     for (const char *folder :

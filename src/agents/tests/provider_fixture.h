@@ -30,6 +30,9 @@ struct Shown {
         return "asks " + request.toolName + ' ' + request.summary +
                (request.retryRule ? " again with " + *request.retryRule : "");
     }
+    QString operator()(const ai::Answer &answer) const {
+        return "answers " + answer.text.value_or("-");
+    }
     QString operator()(const ai::Finished &finished) const {
         return "finished " + finished.result.value_or("-") + ' ' + finished.sessionID.value_or("-");
     }

@@ -163,6 +163,7 @@ TEST_F(SessionStoreTest, FindsTheNewestOfAllAgents) {
     claude("one", 10, folder);
     claude("two", 30, folder);
     claude("gone", 90, home.filePath("gone"));
+    claude("merged", 15, folder + "/.vebo/worktrees/job-2-a");
     claude("one/deeper", 90, folder);
     write(".claude/projects/-p/notes.txt", "{}", 90);
     write(".claude/projects/file.jsonl", "{}", 90);
@@ -173,7 +174,7 @@ TEST_F(SessionStoreTest, FindsTheNewestOfAllAgents) {
     gemini("six", 5);
     claude("--help", 90, folder); // an option for its agent
     codex("rollout-d.jsonl", "-c", 90);
-    EXPECT_EQ(found(), QStringList({"three", "two", "four", "one", "six"}));
+    EXPECT_EQ(found(), QStringList({"three", "two", "four", "merged", "one", "six"}));
 
     const SessionSummary two = SessionStore::find(home.path())[1];
     EXPECT_EQ(two.title, "about two");

@@ -64,7 +64,7 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
     , orchestrator_(io, clock) {
     jobs_.onStart = JobChanges::noteStart;
-    jobs_.onEnd = JobChanges::sumUp;
+    jobs_.onEnd = [this](const JobPointer &job) { return endWork(job); };
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
     jobs_.onChange = [this] { jobsChanged(); };
     usage_.onChange = [this] { model_.jobs().setUsageLine(usage()); };
@@ -121,10 +121,14 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce 
     if (!job)
         co_return orchestrator_.recordGroup(request, std::nullopt);
     connect(job->run.get(), &RunViewModel::firstText, this, [this, id = job->id] {
-        if (board_.focused() && board_.focused()->id == id)
+        const Notch &notch = model_.notch();
+        const bool isFree = !notch.isExpanded() || notch.page() == NotchPage::home;
+        if (isFree && board_.focused() && board_.focused()->id == id)
             model_.notch().open(NotchPage::jobs);
     });
-    if (!model_.notch().showsCard())
+    if (model_.notch().showsCard())
+        board_.mention(job->id);
+    else
         board_.focus(job->id);
     brains_.system.remember(
         utterance, describe(route),
@@ -162,6 +166,9 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
             usage_.countJob();
     } else if (std::holds_alternative<PermissionRequest>(event)) {
         ask(job);
+    } else if (const auto *answer = std::get_if<ai::Answer>(&event)) {
+        if (!orchestrator_.isQuiet(*job))
+            reports_.tell(job, *answer);
     } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
         rememberSession(*job);
         projects_.refresh();
@@ -177,6 +184,11 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
         orchestrator_.recordGroup(*job,
                                   JobGroup::Result{true, firstCharacters(failed->message, 80)});
     }
+}
+
+Task<> CodingJobs::endWork(JobPointer job) {
+    co_await JobChanges::sumUp(job);
+    co_await worktrees_.leaveUntouched(job);
 }
 
 void CodingJobs::ask(const JobPointer &job) {

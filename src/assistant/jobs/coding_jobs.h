@@ -86,6 +86,7 @@ private:
     Task<> submitLater(DelegateRoute route, QString utterance, Announce announce);
     void tellWhatEnded();
     void take(const JobPointer &job, const AIEvent &event);
+    Task<> endWork(JobPointer job);
     void ask(const JobPointer &job);
     void jobsChanged();
     void rememberSession(const Job &job);

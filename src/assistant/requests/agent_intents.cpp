@@ -91,6 +91,8 @@ std::optional<Project> AgentIntents::findProject(const QString &spoken) {
         announcer_.earcon("Basso");
         model_.notch().showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
         announcer_.speak(line, SpeechKind::localConfirmation);
+    } else {
+        agents_.board().mention(*project);
     }
     return project;
 }
@@ -98,6 +100,8 @@ std::optional<Project> AgentIntents::findProject(const QString &spoken) {
 void AgentIntents::focusProject(const QString &name) {
     brains_.system.remember("focus", "focus " + name, {.project = name});
     model_.jobs().setFocusProject(name);
+    if (const auto project = ProjectRegistry::find(name, model_.jobs().projects()))
+        agents_.board().mention(*project);
     model_.notch().showToast({"Focus: " + name, "scope"}, 1800ms);
 }
 

@@ -415,13 +415,13 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     say("what changed"); // with the job that Vebo has just told of
     EXPECT_TRUE(hears("1 new file: c.txt; +0 −0."));
     say("merge");
-    EXPECT_TRUE(hears("Done: merged " + branch + " into the project."));
+    EXPECT_TRUE(hears("Done: merged " + branch + " into orto."));
 
     const Repository origin;
     origin.git({"config", "receive.denyCurrentBranch", "ignore"});
     orto.git({"remote", "add", "origin", origin.path()});
     say("push");
-    EXPECT_TRUE(hears("Push main to origin? Say “confirm”."));
+    EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
     EXPECT_EQ(origin.git({"branch"}), "");
     say("confirm");
     EXPECT_TRUE(hears("Pushed."));
@@ -438,7 +438,7 @@ TEST_F(SeveralAgentsTest, AWrittenQuestionCanBeReadBeforeVeboListens) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
     say("push");
     ASSERT_TRUE(waitUntil([&] { return model.stealth().band().has_value(); }));
-    EXPECT_EQ(model.stealth().band()->answer, "Push main to origin? Say “confirm”.");
+    EXPECT_EQ(model.stealth().band()->answer, "Push main of orto to origin? Say “confirm”.");
     EXPECT_FALSE(assistant->services().voice.isListening());
     clock.advance(3s);
     EXPECT_TRUE(waitUntil([&] { return assistant->services().voice.isListening(); }));
@@ -472,5 +472,5 @@ TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {
 
     modelServer.manners = {R"(call git {"action": "push", "project": "orto"})"};
     say("please send that off now");
-    EXPECT_TRUE(hears("Push main to origin? Say “confirm”."));
+    EXPECT_TRUE(hears("Push main of orto to origin? Say “confirm”."));
 }

@@ -294,10 +294,12 @@ TEST_F(TerminalTest, ThePhoneGetsRequestsOnlyWhileTheUserIsAway) {
                                                        {"message", "Which bed?"},
                                                        {"tags", QJsonArray{"white_check_mark"}}}));
     EXPECT_EQ(phone.published.size(), 1);
+    clock.advance(5s);
+    EXPECT_FALSE(notification("Bash: make here").isEmpty()) << "the user has left meanwhile";
 
     assistant->services().agents.orchestrate(
         {.tasks = {{.project = "shop", .task = "{result Done.}"}}}, {}, Announce::no);
-    ASSERT_TRUE(waitUntil([&] { return phone.published.size() == 2; }));
+    ASSERT_TRUE(waitUntil([&] { return phone.published.size() == 3; }));
     EXPECT_EQ(phone.published.last()["title"], "Vebo");
     EXPECT_TRUE(phone.published.last()["message"].toString().contains("shop"));
 
@@ -305,6 +307,18 @@ TEST_F(TerminalTest, ThePhoneGetsRequestsOnlyWhileTheUserIsAway) {
     model.actions<PhoneActions>()->sendPhoneTest();
     EXPECT_TRUE(waitUntil(
         [&] { return model.notch().toast() && model.notch().toast()->text == "Couldn't send"; }));
+}
+
+TEST_F(TerminalTest, ThePhoneGetsARequestThatItsServerRefusedAtFirst) {
+    leaveWithThePhone();
+    phone.status = 429;
+    ask("make");
+    ASSERT_TRUE(waitUntil([&] { return phone.refused > 0; }));
+    phone.status = 200;
+    EXPECT_TRUE(waitUntil([&] {
+        clock.advance(100ms);
+        return !phone.published.isEmpty();
+    }));
 }
 
 TEST_F(TerminalTest, NothingDestructiveIsAllowedFromThePhone) {

@@ -45,7 +45,7 @@ bool Announcer::speaksAloud() const {
 }
 
 void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()> then,
-                      OpenMatter *about, int request) {
+                      OpenMatter *about, int request, std::function<void()> heard) {
     const QString line = SpokenText::clean(text);
     if (kind == SpeechKind::jobResult)
         turn_.isInTalk = false;
@@ -63,7 +63,13 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     };
     if (about)
         matters_.announce(*about);
-    const auto letReadUnlessHeard = [this, about] {
+    // At the latest at its end, as one without a sound is shown.
+    const auto tellHeard = [call = std::make_shared<std::function<void()>>(std::move(heard))] {
+        if (const auto first = std::exchange(*call, nullptr))
+            first();
+    };
+    const auto letReadUnlessHeard = [this, about, tellHeard] {
+        tellHeard();
         if (about && matters_.isComing(*about))
             reading_.start(letRead(*about));
     };
@@ -74,10 +80,16 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         };
         speaker_.say(
             line, kind, spoken,
-            [this, about] { about ? matters_.put(*about) : matters_.putOther(); }, request);
+            [this, about, tellHeard] {
+                about ? matters_.put(*about) : matters_.putOther();
+                tellHeard();
+            },
+            request);
         return;
     }
-    about ? letReadUnlessHeard() : matters_.putOther();
+    letReadUnlessHeard();
+    if (!about)
+        matters_.putOther();
     if (isNews(kind))
         writeNews(line);
     else if (isShownWhenSilent(kind))

@@ -28,10 +28,10 @@ public:
     bool speaksAloud() const;
 
     /// `then` runs when the line has been spoken, or at once when replies are off. In stealth mode
-    /// it never runs. As soon as the line is heard, or could be read, what it is about is put to
-    /// the user.
+    /// it never runs. `heard` runs with the first sound, or once the line can be read. As soon as
+    /// the line is heard, or could be read, what it is about is put to the user.
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
-               OpenMatter *about = nullptr, int request = 0);
+               OpenMatter *about = nullptr, int request = 0, std::function<void()> heard = {});
 
     /// The next sentence of the answer to the request with this number. When the user has cut that
     /// answer off, it isn't spoken.

@@ -11,6 +11,10 @@ void AssistantIO::speak(const QString &text, SpeechKind kind, std::function<void
     announcer_.speak(text, kind, std::move(then), about);
 }
 
+void AssistantIO::tellResult(const QString &text, std::function<void()> heard) {
+    announcer_.speak(text, SpeechKind::jobResult, {}, nullptr, 0, std::move(heard));
+}
+
 void AssistantIO::speakAnswer(const QStringList &sentences) {
     --answers_;
     for (const QString &sentence : sentences)

@@ -21,6 +21,7 @@ public:
     AppModel &model() override { return model_; }
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
                OpenMatter *about = nullptr) override;
+    void tellResult(const QString &text, std::function<void()> heard) override;
     void speakAnswer(const QStringList &sentences) override;
     void earcon(const QString &name) override;
     void toggleListening() override;

@@ -21,7 +21,8 @@ const char usage[] = R"(  text TEXT            an answer that streams in odd pie
   plan TEXT            asks to have a plan approved
   denied NAME INPUT    could not ask, went on without, and reports it with the result
   usage INPUT OUTPUT   tokens used, reported with the result
-  delegate TEXT        starts a sub-agent and writes a result; the sub-agent ends with the next step
+  delegate TEXT        starts a sub-agent and writes a result; the sub-agent ends at the next step
+  background TEXT      the same with a command instead
   retry                says that the model did not answer
   result TEXT          ends well
   fail TEXT            ends with an error, such as a model that doesn't exist
@@ -78,11 +79,9 @@ private:
     }
 
     ExitStatus take(const QString &what, const QString &rest) override {
-        const bool hadSubAgent = hasSubAgent_;
-        const ExitStatus status = takeStep(what, rest);
-        if (hadSubAgent && !status)
-            setSubAgent(false);
-        return status;
+        if (isInBackground_ && what != "wait")
+            setBackground({});
+        return takeStep(what, rest);
     }
 
     ExitStatus takeStep(const QString &what, const QString &rest) {
@@ -107,8 +106,8 @@ private:
                     QJsonObject{{"tool_name", name}, {"tool_input", inputOf(name, input)}});
         } else if (what == "usage") {
             usage_ = {{"input_tokens", name.toInt()}, {"output_tokens", input.toInt()}};
-        } else if (what == "delegate") {
-            setSubAgent(true);
+        } else if (what == "delegate" || what == "background") {
+            setBackground(what == "delegate" ? "local_agent" : "local_bash");
             send({{"type", "result"}, {"subtype", "success"}, {"result", rest}});
         } else if (what == "retry") {
             send({{"type", "system"},
@@ -152,12 +151,12 @@ private:
         send({{"type", "assistant"}, {"message", QJsonObject{{"content", QJsonArray{block}}}}});
     }
 
-    void setSubAgent(bool works) {
-        hasSubAgent_ = works;
+    void setBackground(const QString &task) {
+        isInBackground_ = !task.isEmpty();
         send({{"type", "system"},
               {"subtype", "background_tasks_changed"},
               {"tasks",
-               works ? QJsonArray{QJsonObject{{"task_type", "local_agent"}}} : QJsonArray()}});
+               isInBackground_ ? QJsonArray{QJsonObject{{"task_type", task}}} : QJsonArray()}});
     }
 
     bool mustAsk(const QString &tool, const QJsonObject &input) const {
@@ -254,7 +253,7 @@ private:
 
     bool asksNothing_;
     bool canAsk_;
-    bool hasSubAgent_ = false;
+    bool isInBackground_ = false;
     QStringList askRules_;
     QStringList allowed_;
     QString session_ = newID();

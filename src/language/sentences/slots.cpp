@@ -4,6 +4,7 @@
 
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
+#include "language/project_names.h"
 #include "language/sentences/names.h"
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrases.h"
@@ -125,6 +126,10 @@ bool isLabel(const Words &words, const ParseContext & /*context*/) {
     return true;
 }
 
+bool isProject(const Words &words, const ParseContext &context) {
+    return ProjectNames::best(words.normalized(), context.projectNames, 0.85).has_value();
+}
+
 constexpr Slot table[] = {
     {"text", isAnything, 12, "", true},
     {"label", isLabel, 8, "the oven|the pasta"},
@@ -158,6 +163,7 @@ constexpr Slot table[] = {
     {"order", isOrder, 20, "", true},
     {"drawn", isDrawn, 12, "a cat|a house"},
 
+    {"project", isProject, 3, ""},
     {"program", isProgram, 5, "firefox"},
     {"installed program", isInstalledProgram, 5, ""},
     {"pane", isPane, 3, "bluetooth|sound"},

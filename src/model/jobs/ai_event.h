@@ -45,6 +45,13 @@ struct Note {
     bool operator==(const Note &) const = default;
 };
 
+/// An answer while a command that the agent has started still runs. When that ends, the agent goes
+/// on.
+struct Answer {
+    std::optional<QString> text;
+    bool operator==(const Answer &) const = default;
+};
+
 struct Finished {
     std::optional<QString> result; ///< the final answer
     std::optional<QString> sessionID;
@@ -83,6 +90,6 @@ struct UsageLimit {
 /// What a run of an agent reports.
 using AIEvent =
     std::variant<ai::Started, ai::TextDelta, ai::StreamText, ai::Text, ai::Tool, ai::Note,
-                 PermissionRequest, ai::Finished, ai::Failed, JobUsage, UsageLimit>;
+                 PermissionRequest, ai::Answer, ai::Finished, ai::Failed, JobUsage, UsageLimit>;
 
 } // namespace vebo

@@ -7,7 +7,7 @@ namespace {
 /// Where the repository's path ends in that of a working copy, or -1.
 qsizetype endOfRepository(const QString &path) {
     static const QStringList markers = [] {
-        QStringList folders{"/.vebo/worktrees/", "/.worktrees/"};
+        QStringList folders{"/.worktrees/"};
         for (const AgentEntry &agent : agentEntries)
             if (agent.program)
                 folders += QString("/.%1/worktrees/").arg(agent.program);
@@ -30,6 +30,12 @@ QList<SessionSummary> Project::sessionsOf(AITarget agent) const {
 }
 
 QString projectFolder(const QString &workingFolder) {
+    // A project that is a part of its repository is the same part of Vebo's copy.
+    static const QString own = "/.vebo/worktrees/";
+    if (const qsizetype start = workingFolder.indexOf(own); start >= 0) {
+        const QString part = workingFolder.sliced(start + own.size()).section('/', 1);
+        return workingFolder.first(start) + (part.isEmpty() ? QString() : '/' + part);
+    }
     if (const qsizetype end = endOfRepository(workingFolder); end >= 0)
         return workingFolder.first(end);
     const bool hasSlash = workingFolder.size() > 1 && workingFolder.endsWith('/');

@@ -24,11 +24,12 @@ void RunViewModel::apply(const AIEvent &event) {
         Q_EMIT happened({.kind = PetEventKind::tool, .tool = tool->name});
     } else if (const auto *request = std::get_if<PermissionRequest>(&event)) {
         setPermission(*request);
+    } else if (const auto *answer = std::get_if<ai::Answer>(&event)) {
+        addUnlessTold(answer->text);
     } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
         if (finished->sessionID)
             setSessionID(finished->sessionID);
-        if (!hadText && !finished->result.value_or(QString()).isEmpty())
-            applyToTranscript(ai::Text{*finished->result});
+        addUnlessTold(finished->result);
         if (permission() && !permission()->retryRule)
             setPermission({});
         setStatus(Status::done);
@@ -41,6 +42,12 @@ void RunViewModel::apply(const AIEvent &event) {
 
     if (!hadText && transcript_.hasText())
         Q_EMIT firstText();
+}
+
+/// Most agents have written the answer before.
+void RunViewModel::addUnlessTold(const std::optional<QString> &answer) {
+    if (!transcript_.hasText() && !answer.value_or(QString()).isEmpty())
+        applyToTranscript(ai::Text{*answer});
 }
 
 void RunViewModel::applyToTranscript(const AIEvent &event) {

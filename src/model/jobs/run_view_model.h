@@ -52,6 +52,7 @@ public:
     Q_SIGNAL void happened(const vebo::PetEvent &event);
 
 private:
+    void addUnlessTold(const std::optional<QString> &answer);
     void applyToTranscript(const AIEvent &event);
     void requestChanged();
 

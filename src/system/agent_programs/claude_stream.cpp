@@ -11,11 +11,11 @@ namespace {
 using Json::text;
 using Events = QList<ClaudeStreamEvent>;
 
-claude::SubAgents readBackgroundTasks(const QJsonArray &tasks) {
-    claude::SubAgents subAgents;
+claude::BackgroundTasks readBackgroundTasks(const QJsonArray &tasks) {
+    claude::BackgroundTasks running;
     for (const QJsonValue &task : tasks)
-        subAgents.count += task["task_type"] == "local_agent";
-    return subAgents;
+        ++(task["task_type"] == "local_agent" ? running.subAgents : running.commands);
+    return running;
 }
 
 claude::Retry readRetry(const QJsonObject &line) {

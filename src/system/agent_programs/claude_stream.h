@@ -50,10 +50,11 @@ struct ControlRequest {
     bool operator==(const ControlRequest &) const = default;
 };
 
-/// How many sub-agents work in the background from now on.
-struct SubAgents {
-    int count = 0;
-    bool operator==(const SubAgents &) const = default;
+/// What runs in the background from now on.
+struct BackgroundTasks {
+    int subAgents = 0;
+    int commands = 0;
+    bool operator==(const BackgroundTasks &) const = default;
 };
 
 /// The model did not answer, and it tries again.
@@ -92,8 +93,8 @@ struct Usage {
 
 using ClaudeStreamEvent =
     std::variant<claude::SessionStarted, claude::TextDelta, claude::AssistantText, claude::ToolUse,
-                 claude::ToolRequest, claude::ControlRequest, claude::SubAgents, claude::Retry,
-                 claude::Result, claude::Usage>;
+                 claude::ToolRequest, claude::ControlRequest, claude::BackgroundTasks,
+                 claude::Retry, claude::Result, claude::Usage>;
 
 namespace ClaudeStreamParser {
 

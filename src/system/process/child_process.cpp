@@ -152,6 +152,7 @@ Result<> ChildProcess::start(const ChildCommand &command) {
     processID_ = started;
     groups_ = ProcessGroups(started);
     leavesNothing_ = command.leavesNothing;
+    marks_ = command.marks;
     if (command.keepsInputOpen) {
         input_.open(input.takeWriting(), QSocketNotifier::Write);
         input_.notifier->setEnabled(false);
@@ -233,6 +234,10 @@ void ChildProcess::leaderEnded() {
     leaderHasEnded_ = true;
     end_.notifier->setEnabled(false);
     input_.close();
+    siginfo_t end{};
+    waitid(P_PID, id_t(processID_), &end, WEXITED | WNOWAIT);
+    if (end.si_code != CLD_EXITED)
+        groups_.findMarked(marks_);
     if (leavesNothing_)
         groups_.send(SIGTERM);
     if (output_.file < 0 && errorOutput_.file < 0)

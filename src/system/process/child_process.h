@@ -20,6 +20,9 @@ struct ChildCommand {
     QProcessEnvironment environment;
     bool keepsInputOpen = false; ///< else the child reads end of file at once
     bool leavesNothing = false;  ///< at its end, what it started and left running is killed
+    /// Variables of its environment, "NAME=value", by which its descendants are known when it was
+    /// killed itself.
+    QList<QByteArray> marks{};
 };
 
 /// A running program with its pipes.
@@ -72,6 +75,7 @@ private:
     Pipe input_, output_, errorOutput_, end_;
     QByteArray unwritten_;
     bool leavesNothing_ = false;
+    QList<QByteArray> marks_;
     bool closesInput_ = false;
     bool leaderHasEnded_ = false;
     DelayedCall killing_, lastReading_;

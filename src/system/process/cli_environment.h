@@ -8,7 +8,7 @@
 /// output, and no variable that was meant for Vebo's own start.
 namespace vebo::CLIEnvironment {
 
-/// Asks the user's login shell for its path, in the background. Call it once at start-up: the first
+/// Asks the user's shell for its path, in the background. Call it once at start-up: the first
 /// use of `environment()` waits for the answer, up to 3 seconds.
 void prepare();
 
@@ -19,7 +19,7 @@ QString which(const QString &name);
 /// The same, without blocking while the shell answers.
 Task<QString> find(QString name);
 
-/// `own` with the shell's search path, or with the usual one when that is empty.
+/// `own` with the search path of the shell, and behind it whatever else has programs.
 QProcessEnvironment made(QProcessEnvironment own, const QString &home, const QString &shellPath);
 
 } // namespace vebo::CLIEnvironment

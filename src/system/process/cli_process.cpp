@@ -35,8 +35,10 @@ CLIProcess::CLIProcess(const QString &executable, const QStringList &arguments,
                        const QString &folder, bool keepStdinOpen,
                        const QMap<QString, QString> &extraEnvironment)
     : command_{executable, arguments, folder, CLIEnvironment::environment(), keepStdinOpen, true} {
-    for (auto variable = extraEnvironment.begin(); variable != extraEnvironment.end(); ++variable)
+    for (auto variable = extraEnvironment.begin(); variable != extraEnvironment.end(); ++variable) {
         command_.environment.insert(variable.key(), variable.value());
+        command_.marks.append((variable.key() + '=' + variable.value()).toLocal8Bit());
+    }
 
     process_->onOutput = [this](const QByteArray &bytes) {
         lines_.append(bytes);

@@ -15,6 +15,7 @@ public:
     /// Comes once, after the last line, with the last 8192 bytes of the error output.
     std::function<void(int status, const QString &errorTail)> onExit;
 
+    /// The extra variables must tell this program and its children from all others.
     CLIProcess(const QString &executable, const QStringList &arguments, const QString &folder,
                bool keepStdinOpen, const QMap<QString, QString> &extraEnvironment = {});
 

@@ -2,6 +2,7 @@
 
 #include <sys/types.h>
 
+#include <QList>
 #include <QSet>
 
 namespace vebo {
@@ -16,9 +17,12 @@ public:
 
     /// Call it before the first signal: an orphan no longer shows whose descendant it was.
     void findDescendants() { addChildrenOf(leader_); }
+    /// Those in whose environment these "NAME=value" stand, wherever they have gone since.
+    void findMarked(const QList<QByteArray> &marks);
     void send(int signal) const;
 
 private:
+    void add(pid_t process);
     void addChildrenOf(pid_t process);
 
     pid_t leader_ = 0;

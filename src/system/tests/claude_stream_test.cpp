@@ -53,7 +53,7 @@ TEST(ClaudeStream, ReadsEachKindOfLine) {
          {claude::Result{.text = "No conversation found", .isError = true}}},
         {R"({"type":"system","subtype":"background_tasks_changed",
              "tasks":[{"task_type":"local_bash"},{"task_type":"local_agent"}]})",
-         {claude::SubAgents{1}}},
+         {claude::BackgroundTasks{1, 1}}},
         {R"({"type":"system","subtype":"api_retry","attempt":2,"max_retries":10,
              "error_status":429,"error":"rate_limit"})",
          {claude::Retry{2, 10, "429 rate limit"}}},

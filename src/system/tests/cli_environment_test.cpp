@@ -10,16 +10,15 @@ TEST(CLIEnvironment, KeepsWhatWasMeantForVeboFromItsChildren) {
     own.insert("ANTHROPIC_BASE_URL", "x");
     own.insert("TERM", "xterm");
     own.insert("LANG", "it_IT");
+    own.insert("PATH", "/opt/vebo:/usr/bin");
     const auto made = CLIEnvironment::made(own, "/home/me", "/usr/bin:/snap/bin");
     QStringList names = made.keys();
     names.sort();
     EXPECT_EQ(names, QStringList({"LANG", "NO_COLOR", "PATH", "TERM"}));
     EXPECT_EQ(made.value("TERM"), "dumb");
-    EXPECT_TRUE(made.value("PATH").startsWith("/home/me/.local/bin:"));
-    EXPECT_TRUE(made.value("PATH").endsWith(":/usr/bin:/snap/bin"));
-    EXPECT_TRUE(CLIEnvironment::made(own, "/home/me", {})
-                    .value("PATH")
-                    .endsWith("/usr/bin:/bin:/usr/sbin:/sbin"));
+    const QString path = made.value("PATH");
+    EXPECT_TRUE(path.startsWith("/home/me/.local/bin:/usr/bin:/snap/bin:")) << qPrintable(path);
+    EXPECT_TRUE(path.endsWith(":/opt/vebo:/bin:/usr/sbin:/sbin")) << qPrintable(path);
 }
 
 TEST(CLIEnvironment, FindsPrograms) {

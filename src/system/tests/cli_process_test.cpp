@@ -93,6 +93,16 @@ TEST(CLIProcess, EndsWithAllThatItStarted) {
     }
 }
 
+TEST(CLIProcess, WhenItIsKilledItsCommandsEndToo) {
+    CLIProcess agent("/bin/sh", {"-c", "setsid sleep 60 & echo $!; kill -KILL $$"}, "/", false,
+                     {{"VEBO_TEST_MARK", "killed"}});
+    int command = 0;
+    agent.onLine = [&](const QString &line) { command = line.toInt(); };
+    ASSERT_TRUE(agent.start());
+    ASSERT_TRUE(waitUntil([&] { return command > 0; }));
+    EXPECT_TRUE(waitUntil([&] { return !isAlive(command); }));
+}
+
 TEST(CLIProcess, EndsWhenVeboIsKilled) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     // The test that dies is a process of its own, which runs these lines once more.

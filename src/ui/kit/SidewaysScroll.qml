@@ -1,8 +1,21 @@
 import QtQuick
 
-// Content wider than its place. The wheel scrolls it with the Shift key.
+// Content wider than its place. The wheel scrolls it with the Shift key, or always where nothing
+// else scrolls.
 Flickable {
     id: scroll
+
+    property bool takesWheel: false
+
+    function scrollTo(left) {
+        contentX = Math.max(0, Math.min(left, contentWidth - width))
+    }
+    // Brings an item into view, and a little of its neighbours.
+    function reveal(item) {
+        const margin = 30
+        scrollTo(Math.max(Math.min(contentX, item.x - margin),
+                          item.x + item.width + margin - width))
+    }
 
     clip: true
     flickableDirection: Flickable.HorizontalFlick
@@ -11,10 +24,7 @@ Flickable {
     contentHeight: height
 
     WheelHandler {
-        acceptedModifiers: Qt.ShiftModifier
-        onWheel: event => {
-            const left = scroll.contentX - event.angleDelta.y / 2
-            scroll.contentX = Math.max(0, Math.min(left, scroll.contentWidth - scroll.width))
-        }
+        acceptedModifiers: scroll.takesWheel ? Qt.KeyboardModifierMask : Qt.ShiftModifier
+        onWheel: event => scroll.scrollTo(scroll.contentX - event.angleDelta.y / 2)
     }
 }

@@ -36,12 +36,25 @@ Item {
         width: parent.width
         height: chips.height
         contentWidth: chips.width
+        takesWheel: true
 
+        SidewaysFade { view: strip }
         Row {
             id: chips
+
+            property int focused: 0
+
             spacing: 6
+            onPositioningComplete: {
+                const place = view.jobs.findIndex(job => job.isFocused)
+                if (place < 0 || view.jobs[place].id === focused || !jobs.itemAt(place))
+                    return
+                focused = view.jobs[place].id
+                strip.reveal(jobs.itemAt(place))
+            }
 
             Repeater {
+                id: jobs
                 model: view.jobs
 
                 JobChipView {

@@ -9,6 +9,9 @@ Column {
 
     readonly property var question: request.question
     readonly property color tint: request.content.tint
+    readonly property string asked: question.text
+
+    onAskedChanged: field.text = "" // what was typed there was for another one
 
     spacing: 6
 
@@ -48,6 +51,7 @@ Column {
         }
     }
     NotchTextField {
+        id: field
         objectName: "question.field"
         width: parent.width
         visible: form.question.options.length === 0

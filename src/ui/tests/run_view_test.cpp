@@ -203,6 +203,19 @@ TEST_F(RunView, QuestionsAreAnsweredOneByOne) {
     EXPECT_EQ(tap("permissionCard.deny"), QStringList("deny 1"));
 }
 
+TEST_F(RunView, WhatWasTypedForOneQuestionIsNotForTheNext) {
+    AgentQuestion other = words;
+    other.question = "And where?";
+    request(ask({words, other}));
+    view.item("question.field").setProperty("text", "basket");
+    QuestionDraft draft = *run->draft();
+    draft.answer("Anna");
+    run->setDraft(draft);
+    settle();
+    EXPECT_EQ(text("question.text"), "And where?");
+    EXPECT_EQ(text("question.field"), "");
+}
+
 TEST_F(RunView, TakesTheKeyboardOnlyOnceTheUserIsInTheField) {
     request(ask({words}));
     EXPECT_FALSE(view.model.notch().takesTyping());

@@ -11,6 +11,10 @@ namespace vebo {
 
 namespace {
 
+constexpr milliseconds longestCommand = 3h;
+/// After its last command has ended. It takes a moment.
+constexpr milliseconds timeToGoOn = 10s;
+
 /// Commands that `claude` must always ask for. Else it removes files of the project as it edits
 /// them, and an "always" for `git push` also covers the forms that overwrite or delete branches. (A
 /// rule that ends in ":*" would mean something else, hence the second star.)
@@ -56,9 +60,23 @@ Result<> ClaudeCodeRun::start(const QString &program, const QString &prompt) {
     return {};
 }
 
+bool ClaudeCodeRun::goOn(const QString &prompt) {
+    if (isOver() || !lastAnswer_)
+        return false;
+    lastAnswer_.reset();
+    patience_.reset();
+    write(ClaudeMessages::userMessage(prompt));
+    return true;
+}
+
 void ClaudeCodeRun::read(const QString &line) {
-    for (const ClaudeStreamEvent &event : ClaudeStreamParser::parse(line))
+    for (const ClaudeStreamEvent &event : ClaudeStreamParser::parse(line)) {
+        if (lastAnswer_ && background_ == claude::BackgroundTasks()) { // it goes on
+            lastAnswer_.reset();
+            patience_.reset();
+        }
         std::visit([this](const auto &what) { take(what); }, event);
+    }
 }
 
 void ClaudeCodeRun::take(const claude::SessionStarted &started) {
@@ -93,8 +111,10 @@ void ClaudeCodeRun::take(const claude::ControlRequest &request) {
     write(ClaudeMessages::errorResponse(request.requestID, "Not supported by Vebo"));
 }
 
-void ClaudeCodeRun::take(const claude::SubAgents &subAgents) {
-    subAgents_ = subAgents.count;
+void ClaudeCodeRun::take(const claude::BackgroundTasks &tasks) {
+    background_ = tasks;
+    if (lastAnswer_ && tasks == claude::BackgroundTasks())
+        patience_ = clock().after(timeToGoOn, [this] { finish(claude::Result(*lastAnswer_)); });
 }
 
 void ClaudeCodeRun::take(const claude::Retry &retry) {
@@ -106,12 +126,30 @@ void ClaudeCodeRun::take(const claude::Retry &retry) {
 }
 
 void ClaudeCodeRun::take(const claude::Result &result) {
-    if (subAgents_ > 0)
+    if (background_.subAgents > 0)
         return; // another result follows when they are done
     if (result.isError) {
         const QString reason = result.text.value_or(QString());
         return report(ai::Failed{reason.isEmpty() ? "Claude Code error" : reason});
     }
+    if (background_.commands > 0)
+        answerMeanwhile(result);
+    else
+        finish(result);
+}
+
+/// What it has started may run for ever, such as a server.
+void ClaudeCodeRun::answerMeanwhile(const claude::Result &result) {
+    lastAnswer_ = result;
+    patience_ = clock().after(longestCommand, [this] {
+        report(ai::Failed{localized("Un comando in background non è finito in 3 ore: l'ho fermato.",
+                                    "A command in the background didn't end within 3 hours, so I "
+                                    "stopped it.")});
+    });
+    report(ai::Answer{result.text});
+}
+
+void ClaudeCodeRun::finish(const claude::Result &result) {
     if (!options().fullAuto && !sawLiveRequest_ && !result.denials.isEmpty()) {
         const claude::Denial &denial = result.denials.first();
         report(PermissionRequest{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),

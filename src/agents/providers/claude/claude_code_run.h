@@ -17,6 +17,7 @@ public:
 
     Result<> start(const QString &program, const QString &prompt);
 
+    bool goOn(const QString &prompt) override;
     void respond(const PermissionRequest &request, const PermissionReply &reply) override;
 
 private:
@@ -28,14 +29,19 @@ private:
     void take(const claude::ToolUse &use);
     void take(const claude::ToolRequest &request);
     void take(const claude::ControlRequest &request);
-    void take(const claude::SubAgents &subAgents);
+    void take(const claude::BackgroundTasks &tasks);
     void take(const claude::Retry &retry);
     void take(const claude::Result &result);
     void take(const claude::Usage &usage);
+    void answerMeanwhile(const claude::Result &result);
+    void finish(const claude::Result &result);
 
     std::optional<QString> sessionID_;
     bool sawLiveRequest_ = false;
-    int subAgents_ = 0;
+    claude::BackgroundTasks background_;
+    /// Set while it has answered and waits for a command of its own.
+    std::optional<claude::Result> lastAnswer_;
+    DelayedCall patience_;
     /// The program's own ids of its open requests. It counts anew in each run, but no two requests
     /// of all agents may look the same.
     QHash<QString, QString> openRequests_;

@@ -1,0 +1,26 @@
+#include "agents/jobs/git_voice.h"
+
+#include "base/text.h"
+#include "model/notch/notch.h"
+
+namespace vebo {
+
+DeedOutcome GitVoice::say(const QString &line, const QString &outcome) const {
+    io_.speak(line, SpeechKind::answer);
+    return {outcome};
+}
+
+DeedOutcome GitVoice::fail(const QString &reason) const {
+    io_.earcon("Basso");
+    io_.model().notch().showToast({.text = reason, .symbol = "xmark", .isError = true}, 4s);
+    return say(localized("Git ha dato un errore: ", "Git failed: ") + reason, "error: " + reason);
+}
+
+DeedOutcome GitVoice::stillWorking(const QString &agent) const {
+    return say(localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
+                         "%1 is still working there: say “merge” when it's done.")
+                   .arg(agent),
+               "still working");
+}
+
+} // namespace vebo

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "agents/projects/worktree_info.h"
+#include "base/error.h"
+#include "base/task.h"
+
+/// What lies in a worktree and is in no commit: files that git ignores, and other repositories.
+/// Caches, which every program makes anew, don't count.
+namespace vebo::IgnoredFiles {
+
+/// The topmost files and folders of that kind.
+Task<Result<QStringList>> list(QString folder);
+
+/// Moves them into the repository's main checkout, as far as they are missing there. Gives one that
+/// had to stay since the checkout has another of its name; else nothing.
+Task<Result<std::optional<QString>>> moveOver(WorktreeInfo worktree);
+
+} // namespace vebo::IgnoredFiles
