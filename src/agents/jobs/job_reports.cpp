@@ -71,8 +71,11 @@ void JobReports::tell(const JobPointer &job, const ai::Answer &) {
 }
 
 Task<> JobReports::tellAnswer(JobPointer job) {
-    say(job, co_await resultLine(job, localized(", ma un comando gira ancora in background",
-                                                ", but a command still runs in the background")));
+    const QString line =
+        co_await resultLine(job, localized(", ma un comando gira ancora in background",
+                                           ", but a command still runs in the background"));
+    if (isActive(jobs_.state(*job))) // else its end has been told
+        say(job, line);
 }
 
 void JobReports::tell(const JobPointer &job, const ai::Finished &) {

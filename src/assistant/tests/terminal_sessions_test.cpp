@@ -227,7 +227,7 @@ TEST_F(TerminalTest, IdleSessionsMakeRoomForNewOnes) {
     for (int session = 2; session <= 9; ++session)
         tell("SessionStart", {}, QString::number(session));
     EXPECT_EQ(known(), QList({1, 3, 4, 5, 6, 7, 8, 9}));
-    EXPECT_EQ(model.jobs().jobChips().size(), 4);
+    EXPECT_EQ(model.jobs().jobChips().size(), 5) << "the last four and the one that asks";
     clock.sleep(61min);
     tell("SessionStart", {}, "10");
     EXPECT_EQ(known(), QList({1, 10}));

@@ -25,12 +25,12 @@ Item {
     z: 1
 
     Edge {
-        objectName: "fade.left"
+        objectName: "sidewaysFade.before"
         rotation: 180
         hidesMore: fade.view.contentX > 2
     }
     Edge {
-        objectName: "fade.right"
+        objectName: "sidewaysFade.after"
         x: parent.width - width
         hidesMore: fade.view.contentX + fade.view.width < fade.view.contentWidth - 2
     }

@@ -9,9 +9,8 @@ Column {
 
     readonly property var question: request.question
     readonly property color tint: request.content.tint
-    readonly property string asked: question.text
 
-    onAskedChanged: field.text = "" // what was typed there was for another one
+    onQuestionChanged: field.text = "" // what was typed there was for another one
 
     spacing: 6
 
