@@ -27,7 +27,7 @@ void LiveAnswers::noteQuestion(const QString &question) {
 
 bool LiveAnswers::isRepeat(const QString &question) const {
     return clock_.uptime() - lastQuestionAt_ < repeatWindow &&
-           isSameSentence(question, lastQuestion_);
+           isSameQuestion(question, lastQuestion_);
 }
 
 void LiveAnswers::answer(const StealthBand &band, const LiveQuestion &question) {
@@ -38,6 +38,7 @@ Task<> LiveAnswers::write(StealthBand band, LiveQuestion question) {
     Draft draft{.band = band, .isShown = !question.judging};
     if (draft.isShown)
         host_.showBand(band);
+    co_await host_.prepareBrain();
     question.topic = topic_.subject;
     question.topicFixed = topic_.setByUser;
     question.recent = recent_;

@@ -92,7 +92,14 @@ void StealthMode::end() {
     model.notch().showToast({localized("Stealth disattivato", "Stealth off"), "eye"}, 2s);
 }
 
+void StealthMode::setMicrophoneAsleep(bool isAsleep) {
+    if (std::exchange(isMicrophoneAsleep_, isAsleep) != isAsleep && session_ && !callApp_)
+        listen();
+}
+
 void StealthMode::listen() {
+    if (isMicrophoneAsleep_ && !callApp_)
+        return session_->listener.stop();
     session_->listener.listen(callApp_ ? std::optional(callApp_->bundleID) : std::nullopt);
     qCInfo(stealthLog) << "listens to" << (callApp_ ? callApp_->bundleID : "the room");
 }

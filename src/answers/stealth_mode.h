@@ -22,6 +22,8 @@ public:
     void setStealth(bool on) override;
     /// The applications that use the microphone, one of which is the call.
     void micUsersChanged(const QStringList &users);
+    /// Nobody is there to whom an answer could be shown: the room isn't overheard. A call goes on.
+    void setMicrophoneAsleep(bool isAsleep);
     /// The user says what the conversation is about, now or for the next time the mode is on.
     void setTopic(const QString &topic);
 
@@ -49,6 +51,7 @@ private:
     StealthHost &host_;
     StealthListener::Devices devices_;
     std::optional<CallApp> callApp_;
+    bool isMicrophoneAsleep_ = false;
     StealthTopic topic_;
     std::unique_ptr<Session> session_;
 };

@@ -181,6 +181,9 @@ void Startup::stealth() {
     services_.microphone.onUsers = [this](const QStringList &users) {
         services_.stealth.micUsersChanged(users);
     };
+    services_.microphone.onSleepChanged = [this](bool isAsleep) {
+        services_.stealth.setMicrophoneAsleep(isAsleep);
+    };
     connect(&services_.model.stealth(), &StealthState::isOnChanged, this, [this] {
         services_.speaker.setSilenced(services_.model.stealth().isOn());
         services_.earcons.stop();
@@ -212,7 +215,8 @@ void Startup::memory() {
 void Startup::listening() {
     const auto wakeWord = [this] {
         services_.voice.setWakeWordEnabled(Settings::shared().wakeWordEnabled() &&
-                                           !services_.model.stealth().isOn());
+                                           !services_.model.stealth().isOn() &&
+                                           !services_.model.voice().calibratingVoice());
     };
     const auto language = [this] {
         services_.voice.setLocale(Settings::shared().localeID());
@@ -221,11 +225,14 @@ void Startup::listening() {
     };
     connect(&Settings::shared(), &Settings::wakeWordEnabledChanged, this, wakeWord);
     connect(&services_.model.stealth(), &StealthState::isOnChanged, this, wakeWord);
+    connect(&services_.model.voice(), &VoiceState::calibratingVoiceChanged, this, wakeWord);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, language);
     connect(&services_.model.jobs(), &JobsState::projectsChanged, this, &Startup::updateHints);
     connect(&services_.voice, &VoiceController::commandHeard, this, [this](const QString &text) {
         conversation_.rules.handle(text, WordsFrom::microphone);
     });
+    services_.voice.setMeaning(
+        [this](const QString &word) { return conversation_.rules.isMeant(word); });
     wakeWord();
     language();
     updateHints();

@@ -2,6 +2,8 @@
 
 #include <optional>
 
+#include <QString>
+
 namespace vebo {
 
 /// How loud everything is: 0 is silence, 1 is full, and the user may have gone beyond. All of it
@@ -10,11 +12,16 @@ class OutputVolume {
 public:
     virtual ~OutputVolume() = default;
 
-    /// Nothing where there is no sound.
-    virtual std::optional<double> volume() = 0;
+    /// The name of the speakers or earphones that are in use; empty where there is no sound.
+    virtual QString mainOutput() = 0;
+    /// Nothing when there is no such output now.
+    virtual std::optional<double> volumeOf(const QString &output) = 0;
     /// This and the next give false when that can't be done.
-    virtual bool setVolume(double volume) = 0;
+    virtual bool setVolumeOf(const QString &output, double volume) = 0;
     virtual bool setMuted(bool muted) = 0;
+
+    std::optional<double> volume() { return volumeOf(mainOutput()); }
+    bool setVolume(double volume) { return setVolumeOf(mainOutput(), volume); }
 };
 
 } // namespace vebo

@@ -24,6 +24,9 @@ enum class Speech : quint8 {
     free,     ///< people who talk to each other; a full stop stands for each pause
 };
 
+/// Where Vebo may be called by its name, in a recognition of commands.
+enum class NamePlace : quint8 { anywhere, start, nowhere };
+
 /// Turns speech into text, one recognition at a time. Everybody who needs one has their own.
 class SpeechRecognizer {
 public:
@@ -41,6 +44,7 @@ public:
         QString localeID;
         QStringList hints; ///< words and names that may well be said
         Speech speech = Speech::commands;
+        NamePlace namePlace = NamePlace::anywhere;
     };
     /// Loads what the next start() with this request needs, so that it is quick.
     virtual void prepare(const Request &request) = 0;

@@ -2,6 +2,7 @@
 
 #include "platform/output_volume.h"
 #include "voice/ducked_volume.h"
+#include "voice/lowered_output.h"
 
 namespace vebo {
 
@@ -29,8 +30,14 @@ public:
     AudioDucker(Clock &clock, OutputVolume &output, MusicVolume &music);
     ~AudioDucker() { restoreNow(); }
 
-    /// `busy`: it thinks or speaks. `mediaAloud`: see MicUsageMonitor.
-    void update(bool listening, bool busy, bool mediaAloud);
+    /// What Vebo does, and whether something else can be heard: see MicUsageMonitor.
+    struct Moment {
+        bool isListening = false;
+        bool isThinking = false;
+        bool isSpeaking = false;
+        bool mediaAloud = false;
+    };
+    void update(const Moment &now);
 
     /// Gives every volume back at once, for when the user sets one, or at the end of the program.
     void restoreNow();
@@ -38,6 +45,7 @@ public:
 private:
     Clock &clock_;
     MusicVolume &player_;
+    LoweredOutput speakers_;
     DuckedVolume music_;
     DuckedVolume output_;
     DelayedCall restoring_;

@@ -10,6 +10,8 @@ void DuckedVolume::lower() {
         if (!volume || *volume <= control_.inaudible)
             return;
         users_ = volume;
+        set_.reset();
+        control_.begin(*users_, control_.lowered(*users_));
     }
     isLowered_ = true;
     fading_.start(fade(control_.lowered(*users_)));
@@ -24,9 +26,21 @@ void DuckedVolume::restoreAtOnce() {
     fading_.stop();
     isLowered_ = false;
     if (const auto volume = std::exchange(users_, std::nullopt)) {
-        control_.setVolume(*volume);
+        if (!wasChanged())
+            set(*volume);
         control_.release();
     }
+}
+
+void DuckedVolume::set(double volume) {
+    control_.setVolume(volume);
+    set_ = volume;
+}
+
+bool DuckedVolume::wasChanged() const {
+    constexpr double rounding = 0.005;
+    const std::optional<double> volume = control_.isExact ? control_.volume() : std::nullopt;
+    return volume && set_ && std::abs(*volume - *set_) > rounding;
 }
 
 Task<> DuckedVolume::fade(double target) {
@@ -35,7 +49,9 @@ Task<> DuckedVolume::fade(double target) {
     for (int step = 1; step <= steps; ++step) {
         if (step > 1)
             co_await clock_.pause(50ms);
-        control_.setVolume(start + (target - start) * step / steps);
+        if (wasChanged())
+            co_return;
+        set(start + (target - start) * step / steps);
     }
 }
 

@@ -5,7 +5,7 @@
 namespace vebo {
 
 /// A volume that is turned down for a while and then put back to where the user had it, in short
-/// fades.
+/// fades. What the user has changed meanwhile stays.
 class DuckedVolume {
 public:
     struct Control {
@@ -13,7 +13,11 @@ public:
         std::function<void(double)> setVolume;
         double inaudible = 0; ///< nothing is gained by turning this down
         std::function<double(double)> lowered;
+        /// It is about to be turned down from the one volume to the other.
+        std::function<void(double, double)> begin = [](double, double) {};
         std::function<void()> release = [] {}; ///< after it has been put back
+        /// `volume` gives what was set until somebody else changes it.
+        bool isExact = false;
     };
 
     DuckedVolume(Clock &clock, Control control)
@@ -27,6 +31,8 @@ public:
     void restoreAtOnce();
 
 private:
+    void set(double volume);
+    bool wasChanged() const;
     Task<> fade(double target);
     Task<> fadeBack();
 
@@ -34,6 +40,7 @@ private:
     Control control_;
     bool isLowered_ = false;
     std::optional<double> users_; ///< from when it is turned down until it is back there
+    std::optional<double> set_;   ///< the last volume that was set
     TaskSlot fading_;
 };
 

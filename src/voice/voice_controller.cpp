@@ -114,6 +114,15 @@ void VoiceController::setSuspended(bool suspended) {
 
 void VoiceController::setLongForm(bool on) {
     endpointer_.longForm = on;
+    endpointer_.isDictation = false;
+}
+
+void VoiceController::setDictation() {
+    endpointer_.longForm = endpointer_.isDictation = true;
+}
+
+void VoiceController::setMeaning(std::function<bool(const QString &)> isMeant) {
+    endpointer_.isMeant = std::move(isMeant);
 }
 
 void VoiceController::setWakeGuard(bool mediaAloud, const VoiceProfile &profile) {
@@ -266,6 +275,9 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
     qCDebug(voiceLog) << "recognition starts";
     handOverUnfinished();
     unloading_.reset();
+    speech_.request.namePlace = start.includePreroll      ? NamePlace::anywhere
+                                : endpointer_.isDictation ? NamePlace::nowhere
+                                                          : NamePlace::start;
     speech_.start([this](const QString &text) {
         lastHeard_ = text;
         apply(endpointer_.transcript(text, clock_.uptime() - backlog()));

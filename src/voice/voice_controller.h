@@ -56,7 +56,11 @@ public:
     void setCallPaused(bool paused);                    ///< another application uses the microphone
     void setSuspended(bool suspended);                  ///< nobody is there
     void setLocked(bool locked) { isLocked_ = locked; } ///< behind a locked screen it can't listen
-    void setLongForm(bool on); ///< for dictation: longer pauses and commands
+    void setLongForm(bool on);                          ///< longer pauses and commands
+    void setDictation(); ///< the same, and every word is text, until the long form ends
+    /// Tells of a single short word, which may be no more than a breath, whether it is an order or
+    /// an answer.
+    void setMeaning(std::function<bool(const QString &)> isMeant);
 
     /// While speech comes out of the loudspeakers, only "Hey Vebo" wakes it, and not in a voice
     /// that is far from the profile.

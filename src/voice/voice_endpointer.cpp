@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "language/heard_command.h"
 #include "language/wake_word_matcher.h"
 #include "platform/audio_buffer.h"
 
@@ -42,6 +43,7 @@ void VoiceEndpointer::enter(Mode mode, Time now) {
     modeStart_ = lastLoud_ = lastChange_ = now;
     loudSince_.reset();
     command_.clear();
+    text_.clear();
     levels_.clear();
 }
 
@@ -86,9 +88,11 @@ VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
         if (isLoud(level) || level > std::max(noiseFloor_ * speechFactor, minSpeech))
             lastLoud_ = now;
         const Patience &patience = longForm ? dictation : shortForm;
-        const bool hasEnded = command_.isEmpty() ? now - modeStart_ >= noSpeechTimeout
-                                                 : now - lastChange_ >= patience.endSilence &&
-                                                       now - lastLoud_ >= pauseAfterSpeech;
+        const bool isComplete =
+            now - lastChange_ >= patience.endSilence && now - lastLoud_ >= pauseAfterSpeech;
+        const bool hasEnded = command_.isEmpty() ? now - modeStart_ >= noSpeechTimeout &&
+                                                       (text_.isEmpty() || isComplete)
+                                                 : isComplete;
         const bool isTooLong = now - modeStart_ >= patience.commandMax;
         if (isTooLong)
             getUsedToNoise();
@@ -100,21 +104,28 @@ VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
 VoiceEndpointer::Actions VoiceEndpointer::transcript(const QString &text, Time now) {
     if (mode_ == Mode::wakeCheck && WakeWordMatcher::match(text)) {
         enter(Mode::command, now);
+        text_ = text;
         viaHotKey_ = false;
         command_ = commandIn(text);
         return {Wake{command_}};
     }
-    if (mode_ == Mode::command && commandIn(text) != command_) {
-        command_ = commandIn(text);
+    if (mode_ != Mode::command || text == text_)
+        return {};
+    text_ = text;
+    const QString command = commandIn(text);
+    const bool hasChanged = std::exchange(command_, command) != command;
+    if (hasChanged || command.isEmpty()) // it may be about to begin
         lastChange_ = now;
-        return {CommandUpdate{command_}};
-    }
-    return {};
+    return hasChanged ? Actions{CommandUpdate{command}} : Actions{};
 }
 
 QString VoiceEndpointer::commandIn(const QString &text) const {
-    return viaHotKey_ ? WakeWordMatcher::stripLeading(text)
-                      : WakeWordMatcher::match(text).value_or(text);
+    if (isDictation)
+        return HeardCommand::withoutBreaths(text);
+    const QString command =
+        HeardCommand::withoutBreaths(viaHotKey_ ? WakeWordMatcher::stripLeading(text)
+                                                : WakeWordMatcher::match(text).value_or(text));
+    return HeardCommand::isDoubtful(command) && !isMeant(command) ? QString() : command;
 }
 
 VoiceEndpointer::Actions VoiceEndpointer::toggleCommand(Time now) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <optional>
 #include <variant>
 #include <vector>
@@ -47,7 +48,8 @@ public:
     Mode mode() const { return mode_; }
     Time modeStart() const { return modeStart_; }
     bool isWakeWordEnabled() const { return wakeWordEnabled_; }
-    /// The command within the text of its recognition: without a call by name.
+    /// The command within the text of its recognition: without a call by name, and what breaths and
+    /// clicks were taken for.
     QString commandIn(const QString &text) const;
 
     /// The level is the root mean square of a piece of sound.
@@ -67,7 +69,12 @@ public:
     Actions setCallPaused(bool paused);
     Actions setSuspended(bool suspended);
 
-    bool longForm = false; ///< for dictation: longer pauses and commands
+    bool longForm = false;    ///< longer pauses and commands
+    bool isDictation = false; ///< every word is text
+
+    /// Of a single short word, which may be no more than a breath: whether it is an order or an
+    /// answer.
+    std::function<bool(const QString &)> isMeant = [](const QString &) { return true; };
 
 private:
     bool isLoud(float level) const;
@@ -87,7 +94,8 @@ private:
 
     Time modeStart_{};
     Time lastLoud_{};
-    Time lastChange_{};
+    Time lastChange_{}; ///< of the text in which the command stands
+    QString text_;
     std::vector<float> levels_; ///< of this wake check or command
     QString command_;
     bool viaHotKey_ = false;

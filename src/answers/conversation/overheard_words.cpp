@@ -4,6 +4,8 @@
 #include <QSet>
 
 #include "language/text_normalizer.h"
+#include "language/vocabulary/overheard.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -21,6 +23,16 @@ bool isSameSentence(const QString &one, const QString &other) {
     const QSet<QString> b = wordSet(other);
     const qsizetype fewer = std::min(a.size(), b.size());
     return fewer > 0 && (a & b).size() * 5 >= fewer * 4;
+}
+
+bool isSameQuestion(const QString &one, const QString &other) {
+    const QSet<QString> a = wordSet(one);
+    const QSet<QString> b = wordSet(other);
+    const auto counts = [](const QString &word) {
+        return !isOneOf(word, V::Overheard::smallWords);
+    };
+    return isSameSentence(one, other) &&
+           !(std::ranges::any_of(a - b, counts) && std::ranges::any_of(b - a, counts));
 }
 
 QStringList wordsWithVerb(const QString &text) {

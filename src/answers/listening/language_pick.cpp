@@ -1,17 +1,35 @@
 #include "answers/listening/language_pick.h"
 
+#include "language/text_language.h"
+
 namespace vebo::LanguagePick {
 
 namespace {
+
+constexpr double clearly = 0.15;
 
 bool isBlank(const RecognitionTake &take) {
     return take.text.trimmed().isEmpty();
 }
 
+double smallWords(const RecognitionTake &take) {
+    return shareOfSmallWords(take.text, take.localeID.startsWith("it") ? Language::italian
+                                                                       : Language::english);
+}
+
+double quality(const RecognitionTake &take) {
+    constexpr double unknown = 0.5;
+    return isBlank(take) ? 0 : take.confidence.value_or(unknown) + smallWords(take);
+}
+
+bool isSentence(const RecognitionTake &take) {
+    return take.text.simplified().count(' ') >= 3;
+}
+
 } // namespace
 
 bool isSure(const RecognitionTake &take) {
-    return !isBlank(take) && take.confidence >= 0.6;
+    return !isBlank(take) && take.confidence >= 0.6 && (!isSentence(take) || smallWords(take) > 0);
 }
 
 std::optional<RecognitionTake> choose(const RecognitionTake &primary,
@@ -19,9 +37,12 @@ std::optional<RecognitionTake> choose(const RecognitionTake &primary,
     const bool hasOther = other && !isBlank(*other);
     if (isBlank(primary))
         return hasOther ? other : std::nullopt;
-    const bool isSurer =
-        hasOther && primary.confidence && other->confidence > *primary.confidence + 0.15;
-    return isSurer ? other : primary;
+    return hasOther && quality(*other) > quality(primary) + clearly ? other : primary;
+}
+
+bool isSettledBy(const RecognitionTake &one, const RecognitionTake &other) {
+    return (isSentence(one) || isSentence(other)) &&
+           std::abs(quality(one) - quality(other)) > clearly;
 }
 
 } // namespace vebo::LanguagePick

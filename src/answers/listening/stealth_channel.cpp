@@ -26,7 +26,8 @@ StealthChannel::StealthChannel(Clock &clock, StealthBand::Source source, SpeechS
     , source_(source)
     , active_(&active)
     , other_(&other)
-    , onHeard_(std::move(onHeard)) {}
+    , onHeard_(std::move(onHeard))
+    , isLanguageSettled_(!other.recognizer().understands(other.request.localeID)) {}
 
 StealthChannel::~StealthChannel() {
     active_->stop();
@@ -58,6 +59,8 @@ void StealthChannel::expectSound() {
 void StealthChannel::handle(const AudioBuffer &sound) {
     if (gate_.isSpeaking()) {
         active_->append(sound);
+        if (!isLanguageSettled_)
+            other_->append(sound);
         utterance_.append(sound);
     } else {
         preroll_.append(sound);
@@ -79,10 +82,18 @@ void StealthChannel::begin() {
     wordsTold_ = 0;
     utterance_ = std::exchange(preroll_, {});
     active_->start([this](const QString &text) {
-        tell(gate_.transcript(text, soundLength(position_) - active_->recognizer().backlog()));
+        const QStringList sentences =
+            gate_.transcript(text, soundLength(position_) - active_->recognizer().backlog());
+        if (isLanguageSettled_)
+            tell(sentences);
     });
-    for (const AudioBuffer &sound : std::as_const(utterance_.pieces))
+    if (!isLanguageSettled_)
+        other_->start([](const QString &) {});
+    for (const AudioBuffer &sound : std::as_const(utterance_.pieces)) {
         active_->append(sound);
+        if (!isLanguageSettled_)
+            other_->append(sound);
+    }
 }
 
 Task<> StealthChannel::settle() {
@@ -90,8 +101,13 @@ Task<> StealthChannel::settle() {
     const RecognitionTake primary = co_await active_->finish(timeToFinish);
     active_->stop();
     std::optional<RecognitionTake> second;
-    if (!LanguagePick::isSure(primary))
+    if (!isLanguageSettled_) {
+        second = co_await other_->finish(timeToFinish);
+        other_->stop();
+        isLanguageSettled_ = LanguagePick::isSettledBy(primary, *second);
+    } else if (!LanguagePick::isSure(primary)) {
         second = co_await hearInOtherLanguage();
+    }
 
     if (const auto chosen = LanguagePick::choose(primary, second)) {
         if (chosen->localeID != primary.localeID) {

@@ -7,9 +7,9 @@
 
 namespace vebo {
 
-/// Turns the sound of one source into sentences. An utterance is recognised in the current language
-/// while it is spoken; when that result is weak the other language hears it too, and becomes the
-/// current one if it wins.
+/// Turns the sound of one source into sentences. Until it is settled which language is spoken, both
+/// are tried on each utterance. Then it is recognised in that one while it is spoken; when the
+/// result is weak the other language hears it too, and becomes the current one if it wins.
 ///
 /// Its time is that of the sound. What comes while an utterance is being settled waits, and is then
 /// heard as if it had just been said.
@@ -42,6 +42,7 @@ private:
     Recording waiting_;
     Recording preroll_;
     Recording utterance_;
+    bool isLanguageSettled_;
     qsizetype wordsTold_ = 0; ///< of the utterance
     bool isSettling_ = false;
     DelayedCall standstill_;

@@ -52,6 +52,11 @@ void StealthListener::listen(std::unique_ptr<AudioCapture> capture, StealthBand:
     capture_->start();
 }
 
+void StealthListener::stop() {
+    capture_.reset();
+    channel_.reset();
+}
+
 std::optional<StealthBand::Source> StealthListener::source() const {
     return capture_ && capture_->hasMicrophone() ? std::optional(source_) : std::nullopt;
 }

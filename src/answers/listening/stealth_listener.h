@@ -30,6 +30,7 @@ public:
     void listen(const std::optional<QString> &callApp);
     /// To any sound, as if it came from there.
     void listen(std::unique_ptr<AudioCapture> capture, StealthBand::Source source);
+    void stop(); ///< until it is to listen again
     /// Absent while it can't listen.
     std::optional<StealthBand::Source> source() const;
 

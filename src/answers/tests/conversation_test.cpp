@@ -69,6 +69,17 @@ TEST(QuestionJoiner, JoinsWhatAPauseHasCut) {
     }
 }
 
+TEST(OverheardWords, TellTheSameQuestionFromALikeOne) {
+    const QString question = "what is the capital of sweden";
+    for (const auto &[other, isSame] : {std::pair{"what is the capital of norway", false},
+                                        {"what's the capital of sweden", true},
+                                        {"so what was the capital of sweden again", true},
+                                        {"qual è la capitale della svezia", false}}) {
+        EXPECT_EQ(isSameQuestion(question, other), isSame) << other;
+        EXPECT_EQ(isSameQuestion(other, question), isSame) << other;
+    }
+}
+
 TEST(CallTranscript, KeepsEachSentenceOnceForFourMinutes) {
     CallTranscript transcript;
     transcript.add(room, "che ore sono", 0s);

@@ -25,9 +25,15 @@ struct StealthChannelTest : testing::Test {
                                heard.push_back((line.localeID.left(3) + line.text).toStdString());
                            }};
 
-    StealthChannelTest() {
+    /// The language is settled, unless a test is about that.
+    explicit StealthChannelTest(bool isSettled = true) {
         first.request.localeID = "it-IT";
         second.request.localeID = "en-US";
+        if (!isSettled)
+            return;
+        settle("questa è la mia casa", "questa lamia cars uh");
+        heard.clear();
+        english.heard.clear();
     }
 
     void hear(float level, milliseconds duration) {
@@ -39,6 +45,11 @@ struct StealthChannelTest : testing::Test {
     void utterance(milliseconds duration = 1s, float level = loud) {
         hear(level, duration);
         hear(0, 1s);
+    }
+    void settle(const QString &inItalian, const QString &inEnglish) {
+        utterance();
+        finish(italian, inItalian, 0.9);
+        finish(english, inEnglish, 0.9);
     }
     void finish(ScriptedRecognizer &recognizer, const QString &text, double confidence) {
         EXPECT_TRUE(recognizer.hasEnded);
@@ -81,6 +92,24 @@ TEST_F(StealthChannelTest, TheOtherLanguageWinsWhenItIsClearlySurer) {
     utterance();
     finish(english, "why", 0.9);
     EXPECT_THAT(heard, ElementsAre("it-vota", "en-what", "en-why"));
+}
+
+struct UnsettledChannelTest : StealthChannelTest {
+    UnsettledChannelTest()
+        : StealthChannelTest(false) {}
+};
+
+TEST_F(UnsettledChannelTest, BothLanguagesHearUntilOneOfThemFits) {
+    hear(loud, 1s);
+    italian.understand("Uno. Due"); // perhaps it is neither
+    EXPECT_EQ(english.heard, italian.heard);
+    settle("vota", "what");
+    settle("vota e scappa lo frans", "what is the capital of france"); // both are quite sure
+    EXPECT_THAT(heard, ElementsAre("it-vota", "en-what is the capital of france"));
+    italian.heard.clear();
+    utterance();
+    finish(english, "and what about the others", 0.9);
+    EXPECT_THAT(italian.heard, IsEmpty());
 }
 
 TEST_F(StealthChannelTest, AShortSentenceAfterALongOneIsNotLost) {

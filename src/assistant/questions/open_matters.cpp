@@ -127,6 +127,10 @@ OpenMatter *OpenMatters::takeSilence() {
     return matter && matter->isOpen() && !matter->waitsOn() ? matter : nullptr;
 }
 
+bool OpenMatters::isAnyOpen() const {
+    return std::ranges::any_of(entries_, [](const Entry &entry) { return entry.matter->isOpen(); });
+}
+
 bool OpenMatters::hasQuestion() const {
     return std::ranges::any_of(entries_, isQuestion);
 }

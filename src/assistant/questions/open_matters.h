@@ -41,6 +41,7 @@ public:
     /// The user has said nothing. Gives the question of Vebo's for which it has listened.
     OpenMatter *takeSilence();
 
+    bool isAnyOpen() const;
     /// Whether Vebo has asked something itself, and waits for the answer.
     bool hasQuestion() const;
     /// And the user has yet to hear or see it.

@@ -133,7 +133,7 @@ void ListeningControl::toggleDictation() {
     if (isFree) {
         turn_.dictating = true;
         model_.voice().setIsDictating(true);
-        voice_.setLongForm(true);
+        voice_.setDictation();
     }
     if (!isFree || !voice_.isTakingCommand())
         voice_.toggleCommand();

@@ -8,10 +8,12 @@
 #include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/overheard.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
+#include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
@@ -51,6 +53,18 @@ void UtteranceRules::handle(const QString &text, WordsFrom source) {
     for (const Rule &rule : rules)
         if ((this->*rule.takes)(request))
             return;
+}
+
+bool UtteranceRules::isMeant(const QString &word) const {
+    const Intent intent = IntentParser::parse(word, context());
+    const vebo::Request said(word);
+    const bool isGreeting = isOneOf<intent::SmallTalk>(intent) && !said.words().isOneOf(V::enough);
+    if (isGreeting || !isOneOf<intent::None, intent::Ask, intent::SmallTalk>(intent))
+        return true;
+    const bool mayAskBack =
+        !services_.turn.said.text.isEmpty() && said.words().isOneOf(V::Overheard::strongStarters);
+    return mayAskBack || services_.matters.isAnyOpen() || services_.guide.awaitsHeldWords() ||
+           services_.model.everyday().alarmRinging();
 }
 
 QStringList UtteranceRules::names() {

@@ -22,6 +22,9 @@ public:
 
     void handle(const QString &text, WordsFrom source);
 
+    /// Whether a single short word is an order, or may answer what is open.
+    bool isMeant(const QString &word) const;
+
     /// The names of the rules in their order.
     static QStringList names();
 

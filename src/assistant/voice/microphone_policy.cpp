@@ -132,6 +132,8 @@ void MicrophonePolicy::sleepChanged(const std::optional<MicSleepReason> &reason)
     if (onLockChanged)
         onLockChanged(isLocked);
     voice_.setSuspended(reason.has_value());
+    if (onSleepChanged)
+        onSleepChanged(reason.has_value());
     showWhyDeaf();
     qCInfo(assistantLog, "wake mic %s", reason ? "closed" : "open");
 }
@@ -154,9 +156,10 @@ void MicrophonePolicy::showWhyDeaf() {
 void MicrophonePolicy::duck() {
     // The user must go on hearing the call that Vebo listens to.
     const bool isInCall = model_.stealth().isOn() && !microphone_.users().isEmpty();
-    ducker_.update(model_.voice().isListening(),
-                   model_.voice().isThinking() || model_.voice().speechCaption(),
-                   microphone_.mediaAloud() && !isInCall);
+    ducker_.update({.isListening = model_.voice().isListening(),
+                    .isThinking = model_.voice().isThinking(),
+                    .isSpeaking = model_.voice().speechCaption().has_value(),
+                    .mediaAloud = microphone_.mediaAloud() && !isInCall});
 }
 
 } // namespace vebo

@@ -24,6 +24,8 @@ public:
                      std::unique_ptr<Presence> presence);
 
     std::function<void(bool isLocked)> onLockChanged;
+    /// Nobody is at the computer, or not at this screen.
+    std::function<void(bool isAsleep)> onSleepChanged;
     /// The applications that use the microphone, whenever that changes.
     std::function<void(const QStringList &)> onUsers;
 

@@ -6,6 +6,7 @@
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -88,6 +89,10 @@ void sleep(AppModel &model) {
     model.voice().setMicSleep(
         localized("Microfono chiuso: schermo spento", "Mic closed: display asleep"));
     model.brains().setBrainBadge(localized("Solo locale · configura", "Local only · set up"));
+}
+
+void overhear(AppModel &model) {
+    model.stealth().setIsOn(true);
 }
 
 void mute(AppModel &model) {
@@ -207,6 +212,7 @@ std::vector<NamedState> pageStates() {
         pageState(home, "jobs", work),
         pageState(home, "asleep", sleep),
         pageState(home, "muted", mute),
+        pageState(home, "stealth", overhear),
         pageState(home, "listening", listen),
         pageState(home, "thinking", think),
         pageState(home, "crowded", crowd),

@@ -98,4 +98,11 @@ inline constexpr Phrase articles[] = {
     "il", "lo", "la", "i", "gli", "le", "un", "una", "uno", "the", "an",
 };
 
+/// Whether they are said, or heard, makes no other question of it.
+inline constexpr Phrase smallWords[] = {
+    "il",   "lo",   "la",  "i",   "gli",  "le",    "l",    "un",   "una",  "uno",   "e",
+    "era",  "sono", "che", "the", "a",    "an",    "is",   "s",    "are",  "re",    "was",
+    "were", "be",   "it",  "so",  "what", "whats", "that", "cosa", "qual", "quale", "please",
+};
+
 } // namespace vebo::V::Overheard

@@ -109,8 +109,9 @@ struct FakeText : Fake<TextBridge> {
 
 struct FakeVolume : Fake<OutputVolume> {
     using Fake::Fake;
-    std::optional<double> volume() override { return desktop.loudness; }
-    bool setVolume(double volume) override {
+    QString mainOutput() override { return "speakers"; }
+    std::optional<double> volumeOf(const QString &) override { return desktop.loudness; }
+    bool setVolumeOf(const QString &, double volume) override {
         if (desktop.loudness)
             desktop.loudness = volume;
         return desktop.loudness.has_value();

@@ -13,23 +13,35 @@ namespace {
 
 constexpr size_t frameSize = audioRate / 100;
 
+/// What follows the name tells it from words that begin like it.
+constexpr size_t timeAfterName = audioRate * 4 / 10;
+
 struct CallWord {
     const char *sounds;
     const char *threshold; ///< the smaller, the more readily it is heard
 };
-constexpr CallWord englishCalls[] = {{"HH EY", "1e-20"}, {"OW K EY", "1e-20"}};
-/// The model knows no Italian sounds, so "ehi" needs more leeway; "ok" and "ciao" are said too
-/// often for that.
+constexpr CallWord englishCalls[] = {{"HH EY", "1e-40"}, {"OW K EY", "1e-20"}, {"", "1e-3"}};
+/// The model knows no Italian sounds, so they need more leeway.
 constexpr CallWord italianCalls[] = {
-    {"EY", "1e-30"}, {"EH IY", "1e-30"}, {"OW K EY", "1e-20"}, {"CH AW", "1e-20"}};
+    {"EH IY", "1e-27"}, {"EY", "1e-30"}, {"OW K EY", "1e-20"}, {"CH AW", "1e-20"}};
+
+/// The search's word for it. The name alone has no call word, and in "e vivo" there is one sound
+/// where "ehi" has two.
+QByteArray wordFor(const CallWord &call, const char *name) {
+    const bool isCall = std::string_view(call.sounds).contains(' ');
+    return (isCall ? "call " : "name ") + QByteArray(call.sounds) + name;
+}
+bool isCall(std::string_view word) {
+    return word.starts_with("call");
+}
 
 /// Puts each way to call Vebo into the dictionary as one word, and lists these for the search.
 QByteArray learnCalls(ps_decoder_t *decoder, std::span<const CallWord> callWords) {
     QByteArray list;
     for (const CallWord &call : callWords) {
         for (const char *name : namePronunciations) {
-            const QByteArray sounds = QByteArray(call.sounds) + ' ' + name;
-            const QByteArray word = QByteArray(sounds).replace(' ', '-');
+            const QByteArray sounds = (QByteArray(call.sounds) + ' ' + name).trimmed();
+            const QByteArray word = wordFor(call, name).replace(' ', '-');
             ps_add_word(decoder, word.constData(), sounds.constData(), false);
             list += word + " /" + call.threshold + "/\n";
         }
@@ -67,22 +79,45 @@ NameSpotter::~NameSpotter() {
 void NameSpotter::start() {
     ps_end_utt(decoder_);
     ps_start_stream(decoder_);
+    voice_.expect();
     ps_start_utt(decoder_);
-    told_ = 0;
+    heard_ = told_ = 0;
 }
 
 std::optional<NameSpotter::Call> NameSpotter::hear(std::span<const int16_t> sound) {
     ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
-    std::optional<Call> call;
+    heard_ += sound.size();
+    return callBefore(heard_ - std::min(heard_, timeAfterName));
+}
+
+std::optional<NameSpotter::Call> NameSpotter::end() {
+    return callBefore(heard_);
+}
+
+/// The search finds the same call in several of its words, one of which fits best.
+std::optional<NameSpotter::Call> NameSpotter::callBefore(size_t limit) {
+    struct Find {
+        Call call;
+        int score;
+    };
+    std::vector<Find> finds;
     for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment)) {
         int first = 0;
         int last = 0;
         ps_seg_frames(segment, &first, &last);
-        if (!call && size_t(first) * frameSize >= told_)
-            call = {size_t(first) * frameSize, size_t(last + 1) * frameSize};
+        if (const size_t begin = size_t(first) * frameSize; begin >= told_)
+            finds.push_back({{begin, size_t(last + 1) * frameSize, isCall(ps_seg_word(segment))},
+                             ps_seg_prob(segment, nullptr, nullptr, nullptr)});
     }
-    if (call)
-        told_ = call->end;
+    if (finds.empty())
+        return std::nullopt;
+    const size_t firstEnd =
+        std::ranges::min(finds, {}, [](const Find &find) { return find.call.end; }).call.end;
+    std::erase_if(finds, [&](const Find &find) { return find.call.begin >= firstEnd; });
+    const Call call = std::ranges::max(finds, {}, &Find::score).call;
+    if (call.end > limit)
+        return std::nullopt;
+    told_ = call.end;
     return call;
 }
 

@@ -5,18 +5,21 @@
 #include <span>
 
 #include "base/text.h"
+#include "platform/recognizer/unknown_voice.h"
 
 struct ps_decoder_s;
 
 namespace vebo {
 
-/// Listens for "Hey Vebo" and nothing else, with pocketsphinx's keyword search.
+/// Listens for "Hey Vebo" and nothing else, with pocketsphinx's keyword search. It takes many a
+/// sentence for a call, so each is to be checked.
 class NameSpotter {
 public:
-    /// Where a call was heard, in samples since the start.
+    /// Where somebody may have called, in samples since the start.
     struct Call {
         size_t begin = 0;
         size_t end = 0;
+        bool hasCallWord = false; ///< one like "hey" is clearly heard before the name
     };
 
     /// The model is the English one for both languages. Nothing when it can't be read.
@@ -26,14 +29,21 @@ public:
     ~NameSpotter();
 
     void start();
-    /// Tells of each call once, soon after its end.
+    /// Tells of each call once, when enough has been heard after it to check it.
     std::optional<Call> hear(std::span<const int16_t> sound);
+    /// Nothing more will come.
+    std::optional<Call> end();
 
 private:
     explicit NameSpotter(ps_decoder_s *decoder)
-        : decoder_(decoder) {}
+        : decoder_(decoder)
+        , voice_(decoder) {}
+
+    std::optional<Call> callBefore(size_t limit);
 
     ps_decoder_s *decoder_;
+    UnknownVoice voice_;
+    size_t heard_ = 0;
     size_t told_ = 0; ///< the end of the last call
 };
 

@@ -6,72 +6,95 @@ namespace vebo {
 
 namespace {
 
-/// How long after a call the engine may take to write its call word.
-constexpr size_t timeToConfirm = audioRate * 6 / 10;
+/// How long after the name the engine may take to write the call word before it.
+constexpr size_t timeToConfirm = audioRate;
 
-/// A call word may have begun so long before the sounds that the spotter knows it by.
-constexpr size_t callWordLead = audioRate / 4;
+/// The same for any word, and a call.
+constexpr size_t longestOpening = audioRate * 2;
 
 } // namespace
 
 NameSpottingEngine::NameSpottingEngine(std::unique_ptr<SpeechEngine> engine,
-                                       std::unique_ptr<NameSpotter> spotter, Language language)
+                                       std::unique_ptr<NameSpotter> spotter,
+                                       std::unique_ptr<CallCheck> check, Language language)
     : engine_(std::move(engine))
     , spotter_(std::move(spotter))
+    , check_(std::move(check))
     , language_(language) {}
 
-void NameSpottingEngine::start() {
-    engine_->start();
-    spotter_->start();
-    sound_.clear();
-    texts_ = {{0, QString()}};
+void NameSpottingEngine::start(NamePlace namePlace) {
+    engine_->start(namePlace);
+    stopLooking();
+    call_.clear();
+    namePlace_ = namePlace;
+    if (namePlace != NamePlace::nowhere)
+        spotter_->start();
+}
+
+void NameSpottingEngine::stopLooking() {
+    namePlace_ = NamePlace::nowhere;
+    sound_ = {};
+    firstWord_.reset();
     unconfirmed_.reset();
-    throughName_.clear();
 }
 
 void NameSpottingEngine::hear(std::span<const int16_t> sound) {
     engine_->hear(sound);
-    if (!throughName_.isEmpty())
+    if (namePlace_ == NamePlace::nowhere)
         return;
     sound_.insert(sound_.end(), sound.begin(), sound.end());
-    if (const QString text = engine_->transcript().text; text != textAt(sound_.size()))
-        texts_[sound_.size()] = text;
+    if (!firstWord_ && !engine_->transcript().text.isEmpty())
+        firstWord_ = sound_.size();
 
     if (const auto call = spotter_->hear(sound))
-        unconfirmed_ = call;
-    if (unconfirmed_ && isConfirmed(*unconfirmed_))
+        judge(*call);
+    if (unconfirmed_ && hasCallWord())
         accept(*unconfirmed_);
-    else if (unconfirmed_ && sound_.size() > unconfirmed_->end + timeToConfirm)
+    else if (unconfirmed_ && sound_.size() > *unconfirmed_ + timeToConfirm)
         unconfirmed_.reset();
+    if (namePlace_ == NamePlace::start && firstWord_ &&
+        sound_.size() > *firstWord_ + longestOpening)
+        stopLooking();
 }
 
-QString NameSpottingEngine::textAt(size_t sample) const {
-    return std::prev(texts_.upper_bound(sample))->second;
+void NameSpottingEngine::end() {
+    if (namePlace_ != NamePlace::nowhere)
+        if (const auto call = spotter_->end())
+            judge(*call);
+    engine_->end();
 }
 
-QString NameSpottingEngine::textBefore(const NameSpotter::Call &call) const {
-    return textAt(call.begin - std::min(call.begin, callWordLead));
+void NameSpottingEngine::judge(const NameSpotter::Call &call) {
+    const CallCheck::Result checked = check_->check(sound_, call);
+    if (namePlace_ == NamePlace::start &&
+        (!checked.isOpening || firstWord_.value_or(call.begin) < call.begin))
+        return stopLooking();
+    // The check knows no Italian.
+    if (language_ == Language::english ? checked.hasName : call.hasCallWord)
+        accept(checked.end);
+    else if (language_ == Language::italian)
+        unconfirmed_ = checked.end;
 }
 
-/// The Italian "ehi" is a single sound, which the spotter finds in many a sentence: the engine must
-/// have written a call word too, since the call began.
-bool NameSpottingEngine::isConfirmed(const NameSpotter::Call &call) const {
-    if (language_ == Language::english)
-        return true;
-    const qsizetype before = textBefore(call).split(' ', Qt::SkipEmptyParts).size();
-    return std::ranges::any_of(textAt(sound_.size()).split(' ').mid(before),
+/// The engine has just written one.
+bool NameSpottingEngine::hasCallWord() {
+    constexpr qsizetype sinceThen = 5;
+    const QStringList words = engine_->transcript().text.split(' ');
+    return std::ranges::any_of(words.last(std::min(words.size(), sinceThen)),
                                WakeWordMatcher::isCallWord);
 }
 
-void NameSpottingEngine::accept(const NameSpotter::Call &call) {
-    throughName_ = textBefore(call) + ' ' + Text{"ehi vebo", "hey vebo"}.in(language_);
-    engine_->start();
-    engine_->hear(std::span(sound_).subspan(std::min(call.end, sound_.size())));
+void NameSpottingEngine::accept(size_t nameEnd) {
+    call_ = Text{"ehi vebo", "hey vebo"}.in(language_);
+    const std::vector<int16_t> sound = std::exchange(sound_, {});
+    stopLooking();
+    engine_->start(NamePlace::nowhere);
+    engine_->hear(std::span(sound).subspan(std::min(nameEnd, sound.size())));
 }
 
 Transcript NameSpottingEngine::transcript() {
     Transcript result = engine_->transcript();
-    result.text = (throughName_ + ' ' + result.text).trimmed();
+    result.text = (call_ + ' ' + result.text).trimmed();
     return result;
 }
 

@@ -25,6 +25,7 @@ struct Message {
     Order order = Order::prepare;
     QStringList hints;
     QByteArray sound;
+    NamePlace namePlace = NamePlace::anywhere;
 };
 
 struct Answer {
@@ -34,10 +35,12 @@ struct Answer {
 };
 
 inline QDataStream &operator<<(QDataStream &stream, const Message &message) {
-    return stream << quint8(message.order) << message.hints << message.sound;
+    return stream << quint8(message.order) << message.hints << message.sound
+                  << quint8(message.namePlace);
 }
 inline QDataStream &operator>>(QDataStream &stream, Message &message) {
-    return stream >> reinterpret_cast<quint8 &>(message.order) >> message.hints >> message.sound;
+    return stream >> reinterpret_cast<quint8 &>(message.order) >> message.hints >> message.sound >>
+           reinterpret_cast<quint8 &>(message.namePlace);
 }
 
 inline QDataStream &operator<<(QDataStream &stream, const Answer &answer) {

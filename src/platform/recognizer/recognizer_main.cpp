@@ -12,7 +12,7 @@ static void carryOut(const Message &message, SpeechEngine &engine) {
         engine.setHints(message.hints);
         break;
     case Order::start:
-        engine.start();
+        engine.start(message.namePlace);
         break;
     case Order::hear:
         engine.hear({reinterpret_cast<const int16_t *>(message.sound.constData()),

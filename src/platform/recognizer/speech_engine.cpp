@@ -19,9 +19,11 @@ std::unique_ptr<SpeechEngine> SpeechEngine::load(const QStringList &arguments, S
         return vosk;
     const Language language = arguments[3] == "it" ? Language::italian : Language::english;
     std::unique_ptr<NameSpotter> spotter = NameSpotter::load(arguments[4], language);
-    if (!spotter)
+    std::unique_ptr<CallCheck> check = CallCheck::load(arguments[4]);
+    if (!spotter || !check)
         return vosk;
-    return std::make_unique<NameSpottingEngine>(std::move(vosk), std::move(spotter), language);
+    return std::make_unique<NameSpottingEngine>(std::move(vosk), std::move(spotter),
+                                                std::move(check), language);
 }
 
 } // namespace vebo

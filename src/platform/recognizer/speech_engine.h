@@ -18,7 +18,8 @@ public:
     virtual ~SpeechEngine() = default;
 
     virtual void setHints(const QStringList &hints) = 0;
-    virtual void start() = 0;
+    /// Engines that know the name write it wherever it is said.
+    virtual void start(NamePlace namePlace) = 0;
     /// 16,000 samples a second.
     virtual void hear(std::span<const int16_t> sound) = 0;
     virtual void end() = 0;

@@ -3,9 +3,6 @@
 #include <pocketsphinx.h>
 #include <sphinxbase/cmn.h>
 #include <sphinxbase/feat.h>
-#include <sys/mman.h>
-
-#include <QFile>
 
 #include "language/sentences/examples.h"
 #include "language/text_normalizer.h"
@@ -78,36 +75,17 @@ PhraseModel commandModel(const QStringList &names) {
 } // namespace
 
 std::unique_ptr<SpeechEngine> SphinxEngine::load(const QString &modelFolder, Speech speech) {
-    const std::string folder = modelFolder.toStdString();
-    cmd_ln_t *const settings =
-        cmd_ln_init(nullptr, ps_args(), true, "-hmm", (folder + "/en-us").c_str(), "-dict",
-                    (folder + "/cmudict-en-us.dict").c_str(), "-logfn", "/dev/null", nullptr);
-    ps_decoder_t *const decoder = settings ? ps_init(settings) : nullptr;
-    cmd_ln_free_r(settings);
+    auto decoder = SphinxDecoder::load(modelFolder.toStdString(), SphinxDecoder::Silence::removed);
     if (!decoder)
         return nullptr;
-    ngram_model_t *const english =
-        ngram_model_read(ps_get_config(decoder), (folder + "/en-us.lm.bin").c_str(), NGRAM_AUTO,
-                         ps_get_logmath(decoder));
-    if (!english)
-        return nullptr;
-    return std::unique_ptr<SpeechEngine>(new SphinxEngine(decoder, english, speech));
+    return std::unique_ptr<SpeechEngine>(new SphinxEngine(std::move(decoder), speech));
 }
 
-SphinxEngine::SphinxEngine(ps_decoder_t *decoder, ngram_model_t *english, Speech speech)
-    : decoder_(decoder)
-    , english_(english)
+SphinxEngine::SphinxEngine(std::unique_ptr<SphinxDecoder> model, Speech speech)
+    : model_(std::move(model))
+    , decoder_(model_->get())
     , speech_(speech)
-    , text_(speech) {
-    const char *const spellings[] = {"vebo", "vebo(2)", "vebo(3)"};
-    for (size_t i = 0; i < std::size(spellings); ++i)
-        ps_add_word(decoder_, spellings[i], namePronunciations[i], false);
-}
-
-SphinxEngine::~SphinxEngine() {
-    ngram_model_free(english_);
-    ps_free(decoder_);
-}
+    , text_(speech) {}
 
 bool SphinxEngine::learnWord(const std::string &word) {
     if (char *const known = ps_lookup_word(decoder_, word.c_str())) {
@@ -132,42 +110,15 @@ void SphinxEngine::setHints(const QStringList &hints) {
         }
     }
     if (speech_ == Speech::commands) {
-        expect(commandModel(names), shareOfCommands);
+        model_->expect(commandModel(names), shareOfCommands);
     } else if (hasLearned) { // in a conversation the hints change with each sentence
-        expect(newWords_, shareOfNewWords);
+        model_->expect(newWords_, shareOfNewWords);
     } else if (!ps_get_search(decoder_)) {
-        ps_set_lm(decoder_, "english", english_);
-        ps_set_search(decoder_, "english");
+        model_->expectEnglish();
     }
 }
 
-/// This takes some tenths of a second.
-void SphinxEngine::expect(const PhraseModel &phrases, float share) {
-    // The library reads files alone, and hints may hold what other people said: this one is on no
-    // disk.
-    QFile file;
-    const std::string text = phrases.arpa();
-    if (!file.open(memfd_create("phrases", 0), QFile::WriteOnly, QFile::AutoCloseHandle) ||
-        file.write(text.data(), qint64(text.size())) < 0 || !file.flush())
-        return;
-    const std::string path = "/proc/self/fd/" + std::to_string(file.handle());
-    ngram_model_t *const known = ngram_model_read(ps_get_config(decoder_), path.c_str(), NGRAM_ARPA,
-                                                  ps_get_logmath(decoder_));
-    if (!known)
-        return;
-    // Whoever is given a model keeps a reference of its own.
-    ngram_model_t *models[] = {english_, known};
-    char *modelNames[] = {const_cast<char *>("english"), const_cast<char *>("phrases")};
-    const float shares[] = {1 - share, share};
-    ngram_model_t *const mixed =
-        ngram_model_set_init(ps_get_config(decoder_), models, modelNames, shares, 2);
-    ps_set_lm(decoder_, "mixed", mixed);
-    ps_set_search(decoder_, "mixed");
-    ngram_model_free(mixed);
-    ngram_model_free(known);
-}
-
-void SphinxEngine::start() {
+void SphinxEngine::start(NamePlace /*namePlace*/) {
     if (isHearing_)
         ps_end_utt(decoder_);
     forgetVoice();

@@ -5,11 +5,8 @@
 #include <QString>
 
 #include "platform/recognizer/paused_text.h"
-#include "platform/recognizer/phrase_model.h"
 #include "platform/recognizer/speech_engine.h"
-
-struct ps_decoder_s;
-struct ngram_model_s;
+#include "platform/recognizer/sphinx_decoder.h"
 
 namespace vebo {
 
@@ -18,27 +15,25 @@ namespace vebo {
 class SphinxEngine : public SpeechEngine {
 public:
     static std::unique_ptr<SpeechEngine> load(const QString &modelFolder, Speech speech);
-    ~SphinxEngine() override;
 
     void setHints(const QStringList &hints) override;
-    void start() override;
+    void start(NamePlace) override;
     void hear(std::span<const int16_t> sound) override;
     void end() override;
     Transcript transcript() override { return text_.transcript(); }
 
 private:
-    SphinxEngine(ps_decoder_s *decoder, ngram_model_s *english, Speech speech);
+    SphinxEngine(std::unique_ptr<SphinxDecoder> model, Speech speech);
 
     /// False when it was known, or can't be pronounced.
     bool learnWord(const std::string &word);
-    void expect(const PhraseModel &phrases, float share);
     void forgetVoice();
     void getUsedToVoice();
     void endSentence();
     QList<double> confidences() const;
 
+    std::unique_ptr<SphinxDecoder> model_;
     ps_decoder_s *decoder_;
-    ngram_model_s *english_;
     Speech speech_;
     PhraseModel newWords_;
 

@@ -7,6 +7,13 @@
 
 namespace vebo {
 
+// It brings a fast BLAS of its own, and would use the slow one that pocketsphinx is linked to.
+#if __has_feature(address_sanitizer)
+constexpr int ownSymbolsFirst = 0; // not supported there
+#else
+constexpr int ownSymbolsFirst = RTLD_DEEPBIND;
+#endif
+
 /// The functions of the library, by their names there.
 struct VoskEngine::Library {
     void (*vosk_set_log_level)(int level);
@@ -18,18 +25,16 @@ struct VoskEngine::Library {
     const char *(*vosk_recognizer_result)(void *recognizer);
     const char *(*vosk_recognizer_partial_result)(void *recognizer);
     const char *(*vosk_recognizer_final_result)(void *recognizer);
-    void (*vosk_recognizer_reset)(void *recognizer);
 
     bool load(const QString &path) {
-        void *const library = dlopen(path.toLocal8Bit().constData(), RTLD_NOW);
+        void *const library = dlopen(path.toLocal8Bit().constData(), RTLD_NOW | ownSymbolsFirst);
         if (!library)
             return false;
 #define FIND(name) (name = reinterpret_cast<decltype(name)>(dlsym(library, #name)))
         return FIND(vosk_set_log_level) && FIND(vosk_model_new) && FIND(vosk_recognizer_new) &&
                FIND(vosk_recognizer_free) && FIND(vosk_recognizer_set_words) &&
                FIND(vosk_recognizer_accept_waveform_s) && FIND(vosk_recognizer_result) &&
-               FIND(vosk_recognizer_partial_result) && FIND(vosk_recognizer_final_result) &&
-               FIND(vosk_recognizer_reset);
+               FIND(vosk_recognizer_partial_result) && FIND(vosk_recognizer_final_result);
 #undef FIND
     }
 };
@@ -57,8 +62,9 @@ VoskEngine::~VoskEngine() {
     library_->vosk_recognizer_free(recognizer_);
 }
 
-void VoskEngine::start() {
-    library_->vosk_recognizer_reset(recognizer_);
+void VoskEngine::start(NamePlace /*namePlace*/) {
+    // Resetting it would keep the last sound, which it hasn't decoded yet, for what comes next.
+    library_->vosk_recognizer_final_result(recognizer_);
     text_.clear();
 }
 

@@ -15,7 +15,7 @@ public:
     ~VoskEngine() override;
 
     void setHints(const QStringList &) override {} ///< its dictionary is fixed
-    void start() override;
+    void start(NamePlace) override;
     void hear(std::span<const int16_t> sound) override;
     void end() override;
     Transcript transcript() override { return text_.transcript(); }

@@ -4,19 +4,38 @@
 #include <cstdlib>
 #include <fstream>
 #include <string>
+#include <vector>
 
 namespace {
 
 constexpr int pauseLength = 16000 / 2;
+constexpr size_t delay = 16000 * 3 / 10; ///< what was heard last isn't decoded yet
 
 std::string words[] = {"one", "two", "three", "four", "five", "six"};
 
 struct Recognizer {
     int next = 0; ///< of the words
     int silence = pauseLength;
+    std::vector<short> undecoded;
     std::string heard; ///< since the last pause
     std::string answer;
 
+    /// All but so many samples; or up to a pause, which it tells.
+    bool decode(size_t rest) {
+        size_t done = 0;
+        bool isPause = false;
+        while (!isPause && done + rest < undecoded.size()) {
+            if (std::abs(undecoded[done++]) < 1000) {
+                isPause = ++silence == pauseLength && !heard.empty();
+                continue;
+            }
+            if (silence > 1000)
+                heard += (heard.empty() ? "" : " ") + words[next++ % 6];
+            silence = 0;
+        }
+        undecoded.erase(undecoded.begin(), undecoded.begin() + long(done));
+        return isPause;
+    }
     const char *give(const std::string &key) {
         answer = "{\"" + key + "\": \"" + heard + "\"";
         if (key == "text" && !heard.empty())
@@ -62,17 +81,8 @@ void vosk_recognizer_set_words(void *, int) {}
 
 int vosk_recognizer_accept_waveform_s(void *recognizer, const short *data, int length) {
     Recognizer &self = of(recognizer);
-    for (int i = 0; i < length; ++i) {
-        if (std::abs(data[i]) < 1000) {
-            if (++self.silence == pauseLength && !self.heard.empty())
-                return 1;
-            continue;
-        }
-        if (self.silence > 1000)
-            self.heard += (self.heard.empty() ? "" : " ") + words[self.next++ % 6];
-        self.silence = 0;
-    }
-    return 0;
+    self.undecoded.insert(self.undecoded.end(), data, data + length);
+    return self.decode(delay);
 }
 
 const char *vosk_recognizer_result(void *recognizer) {
@@ -84,10 +94,20 @@ const char *vosk_recognizer_partial_result(void *recognizer) {
 }
 
 const char *vosk_recognizer_final_result(void *recognizer) {
-    return of(recognizer).end();
+    Recognizer &self = of(recognizer);
+    while (self.decode(0)) // what follows a pause belongs to the same answer here
+        ;
+    self.end();
+    self.next = 0;
+    self.silence = pauseLength;
+    return self.answer.c_str();
 }
 
+/// The sound that isn't decoded yet stays, and comes before the next.
 void vosk_recognizer_reset(void *recognizer) {
-    of(recognizer) = {};
+    Recognizer &self = of(recognizer);
+    self.heard.clear();
+    self.next = 0;
+    self.silence = pauseLength;
 }
 }

@@ -27,6 +27,21 @@ TEST(PulseVolume, SetsAndFollowsTheMainOutput) {
     EXPECT_TRUE(waitUntil([&] { return std::abs(*volume.volume() - 0.8) < 0.001; }));
 }
 
+TEST(PulseVolume, KnowsOutputsThatArentInUse) {
+    const QString module = pactl({"load-module", "module-null-sink", "sink_name=earphones"});
+    SystemClock clock;
+    PulseVolume volume(clock);
+    ASSERT_TRUE(waitUntil([&] { return volume.volumeOf("earphones").has_value(); }));
+    const QString speakers = volume.mainOutput();
+    pactl({"set-default-sink", "earphones"});
+    EXPECT_TRUE(waitUntil([&] { return volume.mainOutput() == "earphones"; }));
+    EXPECT_TRUE(volume.setVolumeOf(speakers, 0.6));
+    EXPECT_TRUE(waitUntil([&] { return pactl({"get-sink-volume", speakers}).contains(" 60%"); }));
+    pactl({"set-default-sink", speakers});
+    pactl({"unload-module", module.trimmed()});
+    EXPECT_TRUE(waitUntil([&] { return !volume.volumeOf("earphones"); }));
+}
+
 TEST(PulseVolume, IsSetEvenWhenItIsTheLastThing) {
     SystemClock clock;
     {

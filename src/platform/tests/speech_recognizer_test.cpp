@@ -151,6 +151,36 @@ TEST_F(SpeechRecognizerTest, VoskIsToldOfTheName) {
     }
 }
 
+TEST_F(SpeechRecognizerTest, VoskLooksForTheNameOnlyWhereItMayBe) {
+    SpeechFolder folder;
+    folder.addModel("vosk-model-en", true, "a");
+    const AudioBuffer call = readAudioFile(speechRecording("hey vebo")).value();
+    const auto hearCall = [&](NamePlace place, bool hasBegun) {
+        session.request.namePlace = place;
+        start();
+        if (hasBegun)
+            hearWord(400ms);
+        hear(call + AudioBuffer(audioRate / 2));
+        return finish().text.contains("hey vebo");
+    };
+    EXPECT_TRUE(hearCall(NamePlace::anywhere, true));
+    EXPECT_TRUE(hearCall(NamePlace::start, false));
+    EXPECT_FALSE(hearCall(NamePlace::start, true));
+    EXPECT_FALSE(hearCall(NamePlace::nowhere, false));
+}
+
+TEST_F(SpeechRecognizerTest, NothingIsLeftOverFromTheRecognitionBefore) {
+    SpeechFolder folder;
+    folder.addModel("vosk-model-en", true);
+    for (int i = 0; i < 2; ++i) {
+        start();
+        hearWord(200ms);
+        hearWord(0ms);
+        EXPECT_TRUE(waitUntil([this] { return session.recognizer().backlog() == 0ms; }, 40s));
+    }
+    EXPECT_EQ(finish().text, "one two");
+}
+
 TEST_F(SpeechRecognizerTest, VoskUnderstandsOtherLanguages) {
     const SpeechRecognizer &vosk = session.recognizer();
     EXPECT_THAT(vosk.understands("it-IT").error().message.toStdString(), HasSubstr("/Vebo/Speech"));

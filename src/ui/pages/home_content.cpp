@@ -9,6 +9,7 @@
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "ui/kit/colors.h"
 #include "ui/pages/job_content.h"
@@ -35,6 +36,9 @@ QString headline(const AppModel &model) {
 }
 
 QString microphone(const AppModel &model, bool wakeWord) {
+    if (model.stealth().isOn())
+        return localized("Modalità stealth: ascolto in silenzio",
+                         "Stealth mode: listening silently");
     if (!wakeWord && model.voice().hotKeyLabel().isEmpty())
         return localized("Microfono spento", "Mic off");
     if (!wakeWord)

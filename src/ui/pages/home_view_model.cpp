@@ -8,13 +8,15 @@
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
+#include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "ui/pages/job_content.h"
 
 namespace vebo {
 
 ModelParts HomeViewModel::parts() const {
-    return {&model().voice(), &model().jobs(), &model().brains(), &model().everyday()};
+    return {&model().voice(), &model().jobs(), &model().brains(), &model().everyday(),
+            &model().stealth()};
 }
 
 void HomeViewModel::refresh() {

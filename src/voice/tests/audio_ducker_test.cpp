@@ -1,7 +1,9 @@
 #include "voice/audio_ducker.h"
 
 #include <gmock/gmock.h>
+#include <QFile>
 
+#include "base/vebo_files.h"
 #include "testing/manual_clock.h"
 
 using namespace vebo;
@@ -11,15 +13,21 @@ using testing::IsEmpty;
 
 namespace {
 
-/// Keeps every volume that was set.
+/// Keeps every volume of the speakers that was set.
 struct FakeOutput : OutputVolume {
+    QString main = "speakers";
     std::optional<double> now = 0.5;
     std::vector<double> steps;
+    std::optional<double> headset;
 
-    std::optional<double> volume() override { return now; }
-    bool setVolume(double volume) override {
-        now = volume;
-        steps.push_back(volume);
+    QString mainOutput() override { return main; }
+    std::optional<double> volumeOf(const QString &output) override {
+        return output == "headset" ? headset : now;
+    }
+    bool setVolumeOf(const QString &output, double volume) override {
+        (output == "headset" ? headset : now) = volume;
+        if (output == "speakers")
+            steps.push_back(volume);
         return true;
     }
     bool setMuted(bool) override { return true; }
@@ -40,9 +48,11 @@ struct FakeMusic : MusicVolume {
 };
 
 struct AudioDuckerTest : testing::Test {
-    void listen(bool mediaAloud = false) { ducker.update(true, false, mediaAloud); }
-    void speak() { ducker.update(false, true, false); }
-    void rest() { ducker.update(false, false, false); }
+    void listen(bool mediaAloud = false) {
+        ducker.update({.isListening = true, .mediaAloud = mediaAloud});
+    }
+    void speak() { ducker.update({.isSpeaking = true}); }
+    void rest() { ducker.update({}); }
 
     std::vector<int> musicAfter(milliseconds time) {
         clock.advance(time);
@@ -84,7 +94,7 @@ TEST_F(AudioDuckerTest, TurnsFilmsDownWhileItListens) {
                 ElementsAre(DoubleEq(0.4125), DoubleEq(0.325), DoubleEq(0.2375)));
     EXPECT_THAT(outputAfter(1s), ElementsAre(DoubleEq(0.15)));
     speak();
-    clock.advance(2s);
+    clock.advance(200ms);
     EXPECT_EQ(output.now, 0.5) << "its own voice must be heard";
 
     music.playsCatalog = true;
@@ -97,6 +107,39 @@ TEST_F(AudioDuckerTest, TurnsFilmsDownWhileItListens) {
     clock.advance(1s);
     EXPECT_EQ(output.now, 0.5);
     EXPECT_EQ(music.now, 12);
+}
+
+TEST_F(AudioDuckerTest, GivesTheVolumeBackToWhatWasTurnedDown) {
+    listen(true);
+    clock.advance(1s);
+    output.headset = 0.25;
+    output.main = "headset";
+    rest();
+    clock.advance(2s);
+    EXPECT_EQ(output.now, 0.5);
+    EXPECT_EQ(output.headset, 0.25);
+
+    output.main = "speakers";
+    listen(true);
+    clock.advance(1s);
+    output.now = 0.4; // the user's wish
+    rest();
+    clock.advance(2s);
+    EXPECT_EQ(output.now, 0.4);
+}
+
+TEST_F(AudioDuckerTest, ANewStartPutsBackWhatACrashHasLeft) {
+    listen(true);
+    clock.advance(1s);
+    FakeOutput later;
+    later.now.reset(); // the sound server is yet to answer
+    const QString left = VeboFiles::path("lowered-output.json");
+    const AudioDucker next(clock, later, music);
+    clock.advance(1s);
+    later.now = output.now;
+    clock.advance(3s);
+    EXPECT_EQ(later.now, 0.5);
+    EXPECT_FALSE(QFile::exists(left));
 }
 
 TEST_F(AudioDuckerTest, LeavesAloneWhatIsSilentOrUnknown) {

@@ -89,7 +89,7 @@ TEST_F(VoiceEndpointerTest, TakesTheWordsAfterTheName) {
     EXPECT_THAT(heard("hey vebo"), ElementsAre(Wake{""}));
     EXPECT_THAT(heard("hey vebo open"), ElementsAre(Update{"open"}));
     EXPECT_THAT(heard("hey vebo open"), IsEmpty());
-    EXPECT_THAT(heard("hey people open the"), ElementsAre(Update{"hey people open the"}));
+    EXPECT_THAT(heard("hey people open it"), ElementsAre(Update{"hey people open it"}));
     EXPECT_THAT(heard("hey vebo open the door"), ElementsAre(Update{"open the door"}));
     const auto [time, actions] = hear(quiet, 5s);
     EXPECT_EQ(time, 1400ms);
@@ -99,12 +99,12 @@ TEST_F(VoiceEndpointerTest, TakesTheWordsAfterTheName) {
 
 TEST_F(VoiceEndpointerTest, ACommandGoesOnWhileTheUserStillTalks) {
     endpointer.toggleCommand(now);
-    heard("open the");
+    heard("open it");
     EXPECT_THAT(hear(quiet, 1180ms).second, IsEmpty());
     EXPECT_THAT(hear(0.006F, 20ms).second, IsEmpty()); // softly
     const auto [time, actions] = hear(quiet, 5s);
     EXPECT_EQ(time, 500ms);
-    EXPECT_THAT(actions, ElementsAre(Finish{"open the"}));
+    EXPECT_THAT(actions, ElementsAre(Finish{"open it"}));
 }
 
 TEST_F(VoiceEndpointerTest, ACommandEndsInAnyCase) {
@@ -125,6 +125,36 @@ TEST_F(VoiceEndpointerTest, ACommandEndsInAnyCase) {
         EXPECT_EQ(time, expected) << text << longForm;
         EXPECT_THAT(actions, ElementsAre(Finish{text}));
     }
+}
+
+TEST_F(VoiceEndpointerTest, ABreathIsNoCommand) {
+    endpointer.isMeant = [](const QString &word) { return word == "stop"; };
+    struct Case {
+        const char *heard, *command, *dictated;
+    };
+    for (const auto &[text, command, dictated] :
+         {Case{"huh", "", ""}, Case{"the", "", ""}, Case{"but", "", "but"},
+          Case{"right", "", "right"}, Case{"stop", "stop", "stop"}, Case{"hello", "hello", "hello"},
+          Case{"uh what time is it the hm", "what time is it", "what time is it"},
+          Case{"the end", "the end", "the end"}}) {
+        for (const bool isDictation : {false, true}) {
+            endpointer.isDictation = isDictation;
+            endpointer.toggleCommand(now);
+            heard(text);
+            EXPECT_THAT(endpointer.toggleCommand(now),
+                        ElementsAre(Finish{isDictation ? dictated : command}))
+                << text;
+        }
+    }
+}
+
+TEST_F(VoiceEndpointerTest, ItListensOnAfterABreath) {
+    endpointer.isMeant = [](const QString &) { return false; };
+    endpointer.toggleCommand(now);
+    hear(quiet, 5800ms);
+    heard("what"); // is how a sentence begins, too
+    EXPECT_THAT(hear(quiet, 1s).second, IsEmpty());
+    EXPECT_THAT(heard("what time"), ElementsAre(Update{"what time"}));
 }
 
 TEST_F(VoiceEndpointerTest, TheKeyStartsAndEndsACommand) {

@@ -8,7 +8,7 @@ namespace vebo {
 namespace {
 
 /// Waits until it is done, for a second at most.
-void setAtOnce(const pa_cvolume &volume) {
+void setAtOnce(const QByteArray &output, const pa_cvolume &volume) {
     pa_mainloop *const loop = pa_mainloop_new();
     pa_context *const server = pa_context_new(pa_mainloop_get_api(loop), "Vebo");
     pa_context_connect(server, nullptr, PA_CONTEXT_NOAUTOSPAWN, nullptr);
@@ -18,7 +18,7 @@ void setAtOnce(const pa_cvolume &volume) {
     while (clock.uptime() < end && PA_CONTEXT_IS_GOOD(pa_context_get_state(server)) &&
            !(request && pa_operation_get_state(request) == PA_OPERATION_DONE)) {
         if (!request && pa_context_get_state(server) == PA_CONTEXT_READY)
-            request = pa_context_set_sink_volume_by_name(server, PulseServer::mainOutput, &volume,
+            request = pa_context_set_sink_volume_by_name(server, output.constData(), &volume,
                                                          nullptr, nullptr);
         pa_mainloop_prepare(loop, 100'000);
         pa_mainloop_poll(loop);
@@ -34,42 +34,58 @@ void setAtOnce(const pa_cvolume &volume) {
 
 PulseVolume::PulseVolume(Clock &clock)
     : server_(clock, PA_SUBSCRIPTION_MASK_SINK | PA_SUBSCRIPTION_MASK_SERVER,
-              [this] { readVolume(); }) {}
+              [this] { readVolumes(); }) {}
 
 PulseVolume::~PulseVolume() {
     // When the program ends, its event loop doesn't send the last request any more.
-    if (volume_ && pa_context_is_pending(server_.context()))
-        setAtOnce(*volume_);
+    if (volumes_.contains(lastSet_) && pa_context_is_pending(server_.context()))
+        setAtOnce(lastSet_, volumes_[lastSet_]);
 }
 
-void PulseVolume::readVolume() {
+void PulseVolume::readVolumes() {
     if (!server_.isConnected()) {
-        volume_.reset();
+        main_.clear();
+        volumes_.clear();
         unconfirmed_ = 0;
         return;
     }
-    PulseServer::forget(pa_context_get_sink_info_by_name(
-        server_.context(), PulseServer::mainOutput,
+    PulseServer::forget(pa_context_get_server_info(
+        server_.context(),
+        [](pa_context *, const pa_server_info *server, void *self) {
+            if (server)
+                static_cast<PulseVolume *>(self)->main_ = server->default_sink_name;
+        },
+        this));
+    PulseServer::forget(pa_context_get_sink_info_list(
+        server_.context(),
         [](pa_context *, const pa_sink_info *sink, int, void *self) {
-            const auto volume = static_cast<PulseVolume *>(self);
-            if (sink && !volume->unconfirmed_)
-                volume->volume_ = sink->volume;
+            const auto volumes = static_cast<PulseVolume *>(self);
+            if (sink) {
+                volumes->read_[sink->name] = sink->volume;
+                return;
+            }
+            const auto read = std::exchange(volumes->read_, {});
+            if (!volumes->unconfirmed_)
+                volumes->volumes_ = read;
         },
         this));
 }
 
-std::optional<double> PulseVolume::volume() {
-    if (!volume_)
+std::optional<double> PulseVolume::volumeOf(const QString &output) {
+    const auto volume = volumes_.constFind(output.toUtf8());
+    if (volume == volumes_.cend())
         return std::nullopt;
-    return double(pa_cvolume_max(&*volume_)) / PA_VOLUME_NORM;
+    return double(pa_cvolume_max(&*volume)) / PA_VOLUME_NORM;
 }
 
-bool PulseVolume::setVolume(double volume) {
-    if (!volume_)
+bool PulseVolume::setVolumeOf(const QString &output, double level) {
+    const auto volume = volumes_.find(output.toUtf8());
+    if (volume == volumes_.end())
         return false;
-    pa_cvolume_scale(&*volume_, pa_volume_t(std::clamp(volume, 0.0, 1.5) * PA_VOLUME_NORM + 0.5));
+    lastSet_ = volume.key();
+    pa_cvolume_scale(&*volume, pa_volume_t(std::clamp(level, 0.0, 1.5) * PA_VOLUME_NORM + 0.5));
     PulseServer::forget(pa_context_set_sink_volume_by_name(
-        server_.context(), PulseServer::mainOutput, &*volume_,
+        server_.context(), lastSet_.constData(), &*volume,
         [](pa_context *, int, void *self) { --static_cast<PulseVolume *>(self)->unconfirmed_; },
         this));
     ++unconfirmed_;
@@ -77,7 +93,7 @@ bool PulseVolume::setVolume(double volume) {
 }
 
 bool PulseVolume::setMuted(bool muted) {
-    if (!volume_)
+    if (main_.isEmpty())
         return false;
     PulseServer::forget(pa_context_set_sink_mute_by_name(server_.context(), PulseServer::mainOutput,
                                                          muted, nullptr, nullptr));

@@ -2,26 +2,32 @@
 
 #include <pulse/volume.h>
 
+#include <QHash>
+
 #include "platform/linux/pulse/pulse_server.h"
 #include "platform/output_volume.h"
 
 namespace vebo {
 
-/// The volume of the sound server's main output.
+/// The volumes of the sound server's outputs.
 class PulseVolume : public OutputVolume {
 public:
     explicit PulseVolume(Clock &clock);
     ~PulseVolume() override;
 
-    std::optional<double> volume() override;
-    bool setVolume(double volume) override;
+    QString mainOutput() override { return QString::fromUtf8(main_); }
+    std::optional<double> volumeOf(const QString &output) override;
+    bool setVolumeOf(const QString &output, double volume) override;
     bool setMuted(bool muted) override;
 
 private:
-    void readVolume();
+    void readVolumes();
 
-    std::optional<pa_cvolume> volume_; ///< of each channel
-    int unconfirmed_ = 0;              ///< changes that the server's next answers may not know of
+    QByteArray main_;
+    QHash<QByteArray, pa_cvolume> volumes_; ///< of each channel
+    QHash<QByteArray, pa_cvolume> read_;    ///< while the server lists them
+    QByteArray lastSet_;
+    int unconfirmed_ = 0; ///< changes that the server's next answers may not know of
     PulseServer server_;
 };
 

@@ -162,7 +162,7 @@ private:
 
     void begin() {
         firstAnswer_ = sent_ + 1;
-        send({.order = Order::start});
+        send({.order = Order::start, .namePlace = request_.namePlace});
     }
 
     void receive(const QByteArray &bytes) {

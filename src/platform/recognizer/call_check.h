@@ -1,0 +1,31 @@
+#pragma once
+
+#include "platform/recognizer/name_spotter.h"
+#include "platform/recognizer/sphinx_decoder.h"
+
+namespace vebo {
+
+/// Recognises the moment in which a call was spotted, with a vocabulary in which Vebo's name is one
+/// word among many.
+class CallCheck {
+public:
+    static std::unique_ptr<CallCheck> load(const QString &modelFolder);
+
+    struct Result {
+        bool hasName = false;   ///< the name was said there, in English
+        bool isOpening = false; ///< nothing was said just before the call
+        size_t end = 0;         ///< where the name ends, whatever it was taken for
+    };
+    /// The sound from the start on, and a little after the call.
+    Result check(std::span<const int16_t> sound, const NameSpotter::Call &call);
+
+private:
+    explicit CallCheck(std::unique_ptr<SphinxDecoder> decoder)
+        : decoder_(std::move(decoder))
+        , voice_(decoder_->get()) {}
+
+    std::unique_ptr<SphinxDecoder> decoder_;
+    UnknownVoice voice_;
+};
+
+} // namespace vebo
