@@ -20,15 +20,16 @@ struct StealthChannelTest : testing::Test {
     SpeechSession first{clock, std::unique_ptr<SpeechRecognizer>(&italian)};
     SpeechSession second{clock, std::unique_ptr<SpeechRecognizer>(&english)};
     std::vector<std::string> heard;
-    StealthChannel channel{clock, StealthBand::Source::call, first, second,
-                           [this](const StealthHeard &line) {
-                               heard.push_back((line.localeID.left(3) + line.text).toStdString());
-                           }};
+    std::optional<StealthChannel> channel;
 
     /// The language is settled, unless a test is about that.
     explicit StealthChannelTest(bool isSettled = true) {
         first.request.localeID = "it-IT";
         second.request.localeID = "en-US";
+        channel.emplace(clock, StealthBand::Source::call, first, second,
+                        [this](const StealthHeard &line) {
+                            heard.push_back((line.localeID.left(3) + line.text).toStdString());
+                        });
         if (!isSettled)
             return;
         settle("questa è la mia casa", "questa lamia cars uh");
@@ -39,7 +40,7 @@ struct StealthChannelTest : testing::Test {
     void hear(float level, milliseconds duration) {
         for (; duration > 0ms; duration -= 20ms) {
             clock.advance(20ms);
-            channel.feed(AudioBuffer(audioRate / 50, level));
+            channel->feed(AudioBuffer(audioRate / 50, level));
         }
     }
     void utterance(milliseconds duration = 1s, float level = loud) {
@@ -87,11 +88,11 @@ TEST_F(StealthChannelTest, TheOtherLanguageWinsWhenItIsClearlySurer) {
         utterance();
         finish(italian, "vota", 0.5);
         EXPECT_EQ(english.heard, italian.heard);
-        finish(english, "what", confidence);
+        finish(english, "word", confidence);
     }
     utterance();
     finish(english, "why", 0.9);
-    EXPECT_THAT(heard, ElementsAre("it-vota", "en-what", "en-why"));
+    EXPECT_THAT(heard, ElementsAre("it-vota", "en-word", "en-why"));
 }
 
 struct UnsettledChannelTest : StealthChannelTest {
@@ -103,7 +104,7 @@ TEST_F(UnsettledChannelTest, BothLanguagesHearUntilOneOfThemFits) {
     hear(loud, 1s);
     italian.understand("Uno. Due"); // perhaps it is neither
     EXPECT_EQ(english.heard, italian.heard);
-    settle("vota", "what");
+    settle("vota", "word");
     settle("vota e scappa lo frans", "what is the capital of france"); // both are quite sure
     EXPECT_THAT(heard, ElementsAre("it-vota", "en-what is the capital of france"));
     italian.heard.clear();

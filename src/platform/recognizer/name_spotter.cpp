@@ -23,7 +23,7 @@ struct CallWord {
 constexpr CallWord englishCalls[] = {{"HH EY", "1e-40"}, {"OW K EY", "1e-20"}, {"", "1e-3"}};
 /// The model knows no Italian sounds, so they need more leeway.
 constexpr CallWord italianCalls[] = {
-    {"EH IY", "1e-27"}, {"EY", "1e-30"}, {"OW K EY", "1e-20"}, {"CH AW", "1e-20"}};
+    {"EH IY", "1e-24"}, {"EY", "1e-30"}, {"OW K EY", "1e-20"}, {"CH AW", "1e-20"}};
 
 /// The search's word for it. The name alone has no call word, and in "e vivo" there is one sound
 /// where "ehi" has two.

@@ -49,7 +49,7 @@ void NameSpottingEngine::hear(std::span<const int16_t> sound) {
     if (const auto call = spotter_->hear(sound))
         judge(*call);
     if (unconfirmed_ && hasCallWord())
-        accept(*unconfirmed_);
+        accept(*unconfirmed_, true);
     else if (unconfirmed_ && sound_.size() > *unconfirmed_ + timeToConfirm)
         unconfirmed_.reset();
     if (namePlace_ == NamePlace::start && firstWord_ &&
@@ -71,7 +71,7 @@ void NameSpottingEngine::judge(const NameSpotter::Call &call) {
         return stopLooking();
     // The check knows no Italian.
     if (language_ == Language::english ? checked.hasName : call.hasCallWord)
-        accept(checked.end);
+        accept(checked.end, call.hasCallWord);
     else if (language_ == Language::italian)
         unconfirmed_ = checked.end;
 }
@@ -84,8 +84,8 @@ bool NameSpottingEngine::hasCallWord() {
                                WakeWordMatcher::isCallWord);
 }
 
-void NameSpottingEngine::accept(size_t nameEnd) {
-    call_ = Text{"ehi vebo", "hey vebo"}.in(language_);
+void NameSpottingEngine::accept(size_t nameEnd, bool hasCallWord) {
+    call_ = hasCallWord ? Text{"ehi vebo", "hey vebo"}.in(language_) : "vebo";
     const std::vector<int16_t> sound = std::exchange(sound_, {});
     stopLooking();
     engine_->start(NamePlace::nowhere);

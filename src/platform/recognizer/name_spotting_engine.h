@@ -24,7 +24,7 @@ public:
 
 private:
     void judge(const NameSpotter::Call &call);
-    void accept(size_t nameEnd);
+    void accept(size_t nameEnd, bool hasCallWord);
     void stopLooking();
     bool hasCallWord();
 

@@ -1,6 +1,7 @@
 #include "skills/desktop/app_catalog.h"
 
 #include "language/fuzzy_matcher.h"
+#include "language/project_names.h"
 #include "language/words.h"
 
 namespace vebo {
@@ -71,11 +72,23 @@ Task<> AppCatalog::read() {
         onReload();
 }
 
+/// Recognisers write a name that they don't know as words that sound like it.
+static std::optional<AppEntry> findBySound(const QString &spoken, const QList<AppEntry> &apps) {
+    constexpr double alike = 0.9;
+    QStringList names;
+    for (const AppEntry &app : apps)
+        names.append(app.name);
+    const auto place = ProjectNames::best(spoken, names, alike);
+    return place ? std::optional(apps[*place]) : std::nullopt;
+}
+
 std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
     const Request request(spoken);
     const Words name = request.words().trim(aroundNames);
-    const auto found = findNamed(spoken);
-    return found || !name ? found : findNamed(name.normalized());
+    std::optional<AppEntry> found = findNamed(spoken);
+    if (!found && name)
+        found = findNamed(name.normalized());
+    return found ? found : findBySound(name ? name.normalized() : spoken, entries_);
 }
 
 std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {

@@ -62,8 +62,8 @@ Row mediaGuard(const AppModel &model) {
                   model.voice().mediaPlaying()
                       ? localized("Adesso un video parla dalle casse: chiamami con “Ehi Vebo”",
                                   "A video is talking on the speakers: call me with “Hey Vebo”")
-                      : localized("Mentre un video parla dalle casse rispondo solo a “Ehi Vebo”; "
-                                  "con la musica basta “Vebo”. Con le cuffie non serve",
+                      : localized("Mentre un video parla dalle casse rispondo solo a un chiaro "
+                                  "“Ehi Vebo”. Con le cuffie non serve",
                                   "While a video talks on the speakers I answer only “Hey Vebo”; "
                                   "with music, “Vebo” is enough. Not needed with headphones"));
 }
