@@ -207,8 +207,8 @@ Task<bool> AgentSession::isWanted(ComputerAction action, RunningApp app) {
 /// In a terminal, a line with Return is a command.
 Task<bool> AgentSession::isCommandWanted(ComputerAction action, KeyboardFocus focus) {
     auto command = command_.sentBy(action);
-    if (!command)
-        co_return true;
+    if (!command || !co_await SecretPrompt::check(eyes_, focus, {}))
+        co_return true; // a password isn't read out, and the executor won't type it
     if (command->trimmed().isEmpty())
         command = co_await SecretPrompt::terminalLine(eyes_, focus);
     const bool isRisky = RiskClassifier::assess(*command).has_value();

@@ -43,10 +43,13 @@ const UINode *KeyboardFocus::field() const {
 }
 
 QString KeyboardFocus::pressable() const {
+    for (const UINode &item : nodes | std::views::reverse) // the title of its menu comes before it
+        if (item.role == Role::menuItem)
+            return item.name;
     if (hasField())
         return {};
-    const UINode *const node = withRole(nodes, {Role::button, Role::menuItem, Role::popup,
-                                                Role::checkbox, Role::link, Role::tab, Role::row});
+    const UINode *const node = withRole(
+        nodes, {Role::button, Role::popup, Role::checkbox, Role::link, Role::tab, Role::row});
     return node ? node->name : QString();
 }
 

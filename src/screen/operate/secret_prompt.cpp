@@ -94,6 +94,9 @@ Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
 Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
     if (has(focus, {Role::password}))
         co_return secret();
+    if (has(focus, {Role::menuItem}))
+        co_return failure(Error::Code::unavailable,
+                          localized("un menu è aperto", "a menu is open"));
     const AppWindow window = focus.app->frontWindow();
     if (co_await asksForPassword(window.processID))
         co_return secret();

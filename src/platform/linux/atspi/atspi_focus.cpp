@@ -100,7 +100,10 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
     std::deque<UINode> found; // what is in it stays where it is
     Calls calls(1500ms);
     WindowWalk walk(program, calls, [&](const Object &object, UINode::Role role, States states) {
-        if (!states.has(State::focused))
+        // An open menu has the keyboard, whatever the field below it says.
+        const bool isChosen = role == UINode::Role::menuItem && states.has(State::selected) &&
+                              states.has(State::showing);
+        if (!states.has(State::focused) && !isChosen)
             return;
         UINode &node = found.emplace_back(
             UINode{.element = {object.program, object.path, window.toScreen, !isOfGtk4},

@@ -14,6 +14,7 @@ enum class State {
     focused = 12,
     multiLine = 17,
     selectable = 22,
+    selected = 23,
     sensitive = 24,
     showing = 25,
     visible = 30,
