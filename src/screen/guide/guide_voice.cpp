@@ -20,13 +20,13 @@ void GuideVoice::ask(const QString &question, OpenMatter &about) {
     speak(question, {}, &about, SpeechKind::clarification);
 }
 
-Completion<> GuideVoice::sayWhole(const QString &text) {
+Completion<> GuideVoice::sayWhole(const QString &text, Where shown) {
     // Speech that is stopped drops what was to follow it without calling it.
     const Completion<> said;
     const std::shared_ptr<void> whenDropped(nullptr, [said](void *) { said.complete(); });
     if (io_.model().stealth().isOn()) // the line is there to be read
         read_ = clock_.after(2500ms, [said, whenDropped] { said.complete(); });
-    speak(text, [said, whenDropped] { said.complete(); });
+    speak(text, [said, whenDropped] { said.complete(); }, nullptr, SpeechKind::answer, shown);
     return said;
 }
 
@@ -35,10 +35,11 @@ milliseconds GuideVoice::readingTime(const QString &line) {
 }
 
 void GuideVoice::speak(const QString &text, std::function<void()> then, OpenMatter *about,
-                       SpeechKind kind) {
+                       SpeechKind kind, Where shown) {
     const QString line = SpokenText::clean(text);
-    const auto show = [this, line] {
-        io_.model().notch().showToast({line, "cursorarrow.rays"}, readingTime(line));
+    const auto show = [this, line, shown] {
+        if (shown == Where::notch)
+            io_.model().notch().showToast({line, "cursorarrow.rays"}, readingTime(line));
     };
     lineAfterNotice_.reset();
     if (const milliseconds left = noticeEnd_ - clock_.uptime(); left > 0ms)

@@ -16,8 +16,10 @@ public:
 
     void say(const QString &text, OpenMatter *about = nullptr);
     void ask(const QString &question, OpenMatter &about);
-    /// Says it at once. The result ends when the line has been said, or cut short.
-    Completion<> sayWhole(const QString &text);
+    enum class Where { notch, elsewhere };
+    /// Says it at once. The result ends when the line has been said, or cut short. It is shown on
+    /// the notch, unless somebody shows it elsewhere.
+    Completion<> sayWhole(const QString &text, Where shown = Where::notch);
     /// For how long a line is shown.
     static milliseconds readingTime(const QString &line);
 
@@ -31,7 +33,7 @@ public:
 
 private:
     void speak(const QString &text, std::function<void()> then, OpenMatter *about = nullptr,
-               SpeechKind kind = SpeechKind::answer);
+               SpeechKind kind = SpeechKind::answer, Where shown = Where::notch);
 
     SkillIO &io_;
     Clock &clock_;

@@ -47,7 +47,13 @@ void ShowMe::giveUp(const QString &why) {
 
 Task<> ShowMe::present(QList<BuddyStop> stops, QString sentence) {
     BuddyController &buddy = tools_.buddy;
-    const Completion<> said = tools_.voice.sayWhole(sentence);
+    // A line that hangs under the notch would hide what lies there.
+    const QRectF hidden = buddy.notch().adjusted(-160, -60, 160, 0);
+    const bool isHidden = stops.size() == 1 && hidden.contains(stops.first().point);
+    if (isHidden)
+        stops.first().label = sentence;
+    const Completion<> said = tools_.voice.sayWhole(
+        sentence, isHidden ? GuideVoice::Where::elsewhere : GuideVoice::Where::notch);
     if (stops.size() > 1) {
         co_await buddy.tour(stops, 1600ms);
         co_await said;

@@ -1,3 +1,4 @@
+#include "model/notch/notch.h"
 #include "platform/fake/played_wayland.h"
 #include "screen/guide/dry_run.h"
 #include "screen/tests/guide_fixture.h"
@@ -56,6 +57,34 @@ TEST_F(ShowMeTest, PointsUntilAnAnswerThatIsOnlyWrittenHasBeenRead) {
     EXPECT_TRUE(orb.ring());
     clock.advance(3s);
     EXPECT_FALSE(orb.isSeen());
+}
+
+TEST_F(ShowMeTest, WritesBesideWhatTheNotchWouldHide) {
+    const auto toastFor = [&](const char *point) {
+        io.model().notch().setToast({});
+        guide.showMe("bold?");
+        reply(QString(R"(It is there. {"point_2d": [%1]})").arg(point));
+        clock.advance(3s);
+        return io.model().notch().toast().has_value();
+    };
+    EXPECT_TRUE(toastFor("500, 500"));
+    EXPECT_FALSE(toastFor("500, 20"));
+    EXPECT_EQ(orb.label(), "It is there.");
+}
+
+TEST_F(ShowMeTest, OffersNoMenuToWhoeverTypes) {
+    for (const bool isInNotch : {false, true}) {
+        guide.showMe("how do I get a pdf");
+        screen.hasNotchKeyboard = isInNotch;
+        ASSERT_TRUE(waitUntil([&] { return brain.isAsked; }));
+        if (!isInNotch)
+            screen.userDoes({UserInput::Kind::key});
+        reply(R"({"id": <PDF…>})");
+        clock.advance(2s);
+        EXPECT_FALSE(screen.isMenuOpen);
+        EXPECT_EQ(orb.label(), "File ▸ Export ▸ PDF…");
+        guide.stop();
+    }
 }
 
 TEST_F(ShowMeTest, OpensOneMenuOnTheWay) {

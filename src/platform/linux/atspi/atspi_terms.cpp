@@ -84,10 +84,12 @@ QString nameFrom(const QString &told, bool isOfGtk4) {
     const QString name = told.trimmed();
     if (!isOfGtk4)
         return name;
-    static const QRegularExpression mark(R"((?<!\w)_(?=\w))");
-    const QString plain = QString(name).remove(mark);
-    const QString half = plain.left(plain.size() / 2);
-    return half.size() > 1 && plain == half + ' ' + half ? half : plain;
+    static const QRegularExpression mark(R"(_(?=\w))");
+    static const QRegularExpression markAtStart(R"((?<!\w)_(?=\w))");
+    const qsizetype marked = name.indexOf(mark); // "A_dd Add"
+    const QString whole = marked < 0 ? name : QString(name).remove(marked, 1);
+    const QString half = whole.left(whole.size() / 2);
+    return !half.isEmpty() && whole == half + ' ' + half ? half : QString(name).remove(markAtStart);
 }
 
 bool isNameOfAClass(const QString &name) {
