@@ -11,8 +11,8 @@ namespace vebo {
 
 struct SpeechRequest {
     QString text;
-    QString voice;    ///< as listed; for any other name the language's own voice speaks
-    QString language; ///< such as "it-IT"
+    QString voice;    ///< as listed; for any other name, or language, the language's own one speaks
+    QString language; ///< such as "it-IT"; empty for that of the voice
     int wordsPerMinute = 190;
 
     bool operator==(const SpeechRequest &) const = default;

@@ -236,7 +236,7 @@ Task<Result<>> Speaker::speak(const Line &line) {
     };
     return voice_->speak({.text = line.text,
                           .voice = line.voice.isEmpty() ? settings.voiceName() : line.voice,
-                          .language = settings.localeID(),
+                          .language = line.voice.isEmpty() ? settings.localeID() : QString(),
                           .wordsPerMinute = int(std::clamp(settings.speechRate(), 80., 450.))},
                          started);
 }

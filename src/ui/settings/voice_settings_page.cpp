@@ -11,21 +11,26 @@ using namespace Rows;
 
 namespace {
 
-Row voice(AppModel &model, const QString &name, const QString &title, const QString &subtitle) {
+Row voice(AppModel &model, const QString &name, const QString &title, const QString &subtitle,
+          bool isChosen) {
     const Tap preview = wish(model, &SettingsActions::previewVoice, name);
     const auto choose = [name, preview] {
         Settings::shared().setVoiceName(name);
         preview();
     };
-    return option({"voice." + name, title, subtitle, Settings::shared().voiceName() == name, choose,
-                   preview});
+    return option({"voice." + name, title, subtitle, isChosen, choose, preview});
 }
 
 QList<Row> voices(AppModel &model) {
-    QList<Row> rows{voice(model, "system", localized("Voce di sistema", "System voice"),
-                          model.voice().systemVoiceLabel().value_or(QString()))};
-    for (const VoiceInfo &info : model.voice().voices())
-        rows += voice(model, info.name, info.displayName, info.locale);
+    QList<Row> rows;
+    bool isAnyChosen = false;
+    for (const VoiceInfo &info : model.voice().voices()) {
+        const bool isChosen = info.name == Settings::shared().voiceName();
+        isAnyChosen = isAnyChosen || isChosen;
+        rows += voice(model, info.name, info.displayName, info.locale, isChosen);
+    }
+    rows.prepend(voice(model, "system", localized("Voce di sistema", "System voice"),
+                       model.voice().systemVoiceLabel().value_or(QString()), !isAnyChosen));
     return rows << link("voice.systemSettings",
                         {"Accessibilità del desktop…", "Desktop accessibility settings…"},
                         wish(model, &SettingsActions::openSpokenContentSettings));

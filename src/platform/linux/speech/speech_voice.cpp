@@ -39,9 +39,10 @@ const QList<Voice> voices{
 
 const Voice &voiceFor(const SpeechRequest &request) {
     const auto named = std::ranges::find(voices, request.voice, &Voice::name);
-    if (named != voices.end())
+    const QString language = request.language.left(2);
+    if (named != voices.end() && (language.isEmpty() || named->language() == language))
         return *named;
-    const auto own = std::ranges::find(voices, request.language.left(2), &Voice::language);
+    const auto own = std::ranges::find(voices, language, &Voice::language);
     return own != voices.end() ? *own : voices.first();
 }
 
