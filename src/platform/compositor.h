@@ -15,6 +15,8 @@ public:
 
     bool isThere() const { return isThere_; }
     Q_SIGNAL void changed();
+    /// Another one has come. Some draw only the windows that are made afterwards.
+    Q_SIGNAL void replaced();
 
 private:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
@@ -22,6 +24,7 @@ private:
     void update();
 
     int selectionChanged_ = 0;
+    quint32 owner_ = 0; ///< the latest compositor's window
     bool isThere_ = true;
     bool isSuspended_ = false; ///< though it still holds its place
 };

@@ -16,7 +16,8 @@ Compositor::Compositor() {
         X11::reply(xcb_query_extension_reply,
                    xcb_query_extension(X11::connection(), name.size(), name.data()));
     selectionChanged_ = extension ? extension->first_event : 0;
-    isThere_ = X11::hasCompositor();
+    owner_ = X11::compositor();
+    isThere_ = owner_;
     qGuiApp->installNativeEventFilter(this);
     // Plasma's steps aside for games and videos, and gives up its place only two seconds later.
     QDBusConnection::sessionBus().connect({}, "/Compositor", "org.kde.kwin.Compositing",
@@ -29,11 +30,14 @@ void Compositor::toggle(bool isActive) {
 }
 
 void Compositor::update() {
-    const bool hasPlace = X11::hasCompositor();
+    const xcb_window_t owner = X11::compositor();
+    const bool hasPlace = owner;
     isSuspended_ = isSuspended_ && hasPlace;
     const bool isThere = hasPlace && !isSuspended_;
     if (std::exchange(isThere_, isThere) != isThere)
         Q_EMIT changed();
+    if (owner && std::exchange(owner_, owner) != owner)
+        Q_EMIT replaced();
 }
 
 bool Compositor::nativeEventFilter(const QByteArray &, void *message, qintptr *) {

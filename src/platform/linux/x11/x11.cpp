@@ -120,9 +120,13 @@ void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data) 
 }
 
 bool hasCompositor() {
+    return compositor() != XCB_WINDOW_NONE;
+}
+
+xcb_window_t compositor() {
     const auto owner = reply(xcb_get_selection_owner_reply,
                              xcb_get_selection_owner(connection(), atom("_NET_WM_CM_S0")));
-    return owner && owner->owner != XCB_WINDOW_NONE;
+    return owner ? owner->owner : xcb_window_t(XCB_WINDOW_NONE);
 }
 
 } // namespace vebo::X11

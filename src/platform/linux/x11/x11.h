@@ -73,5 +73,7 @@ void ask(xcb_window_t window, const char *message, std::array<quint32, 5> data);
 
 /// Whether anybody mixes the transparent parts of windows with what lies beneath.
 bool hasCompositor();
+/// Its window, by which one can be told from the next.
+xcb_window_t compositor();
 
 } // namespace vebo::X11
