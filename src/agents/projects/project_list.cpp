@@ -31,6 +31,7 @@ Task<> ProjectList::findAgentsLater(QList<AITarget> supported) {
         if (isCLI(agent) && !(co_await CLIEnvironment::find(agentEntry(agent).program)).isEmpty())
             found.insert(agent);
     installed_ = found;
+    hasFoundAgents_ = true;
 }
 
 void ProjectList::refresh() {

@@ -20,12 +20,14 @@ public:
 
     /// Empty until they have been looked for.
     const QSet<AITarget> &installed() const { return installed_; }
+    bool hasFoundAgents() const { return hasFoundAgents_; }
 
 private:
     Task<> findAgentsLater(QList<AITarget> supported);
 
     AppModel &model_;
     QSet<AITarget> installed_;
+    bool hasFoundAgents_ = false;
     TaskSlot finding_;
     TaskSlot reading_;
 };

@@ -5,6 +5,8 @@
 #include <QDir>
 #include <QStandardPaths>
 
+#include "language/text_normalizer.h"
+
 namespace vebo::WorkspaceScanner {
 
 namespace {
@@ -43,6 +45,17 @@ QList<WorkspaceFolder> scan(const QStringList &roots) {
                 for (const QFileInfo &inner : subfolders(folder.filePath()))
                     take(inner);
     return found;
+}
+
+std::optional<QString> plainFolder(const QStringList &roots, const QString &request) {
+    const auto whole = [](const QString &text) {
+        return ' ' + TextNormalizer::normalize(text) + ' ';
+    };
+    for (const QString &root : roots)
+        for (const QFileInfo &folder : subfolders(root))
+            if (!isProject(folder.filePath()) && whole(request).contains(whole(folder.fileName())))
+                return folder.fileName();
+    return std::nullopt;
 }
 
 } // namespace vebo::WorkspaceScanner

@@ -108,6 +108,10 @@ QSet<AITarget> CodingJobs::installed() const {
     return all;
 }
 
+bool CodingJobs::isMissing(AITarget agent) const {
+    return isCLI(agent) && projects_.hasFoundAgents() && !projects_.installed().contains(agent);
+}
+
 void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {
     tasks_.start(submitLater(route, hints.utterance, announce));
 }

@@ -124,19 +124,34 @@ Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hin
 Task<DeedOutcome> AgentRouter::lookForProjects(BrainDecision decision, RouteHints hints,
                                                Announce announce) {
     co_await agents_.findProjects();
-    if (model_.jobs().projects().isEmpty()) {
-        const QString line = whereProjectsAreLookedFor();
-        model_.notch().showToast({line, "questionmark.bubble.fill"}, 6s);
-        announcer_.speak(line, SpeechKind::answer);
-        co_return DeedOutcome::failed(line, DeedOutcome::Kind::notFound);
-    }
+    const QString named = hints.utterance + ' ' + hints.project.value_or(decision.project);
+    if (const auto folder = WorkspaceScanner::plainFolder(WorkspaceScanner::defaultRoots(), named))
+        co_return tell(
+            localized("La cartella %1 non è ancora un progetto: le manca git. Esegui «git init» lì "
+                      "dentro, poi chiedimelo di nuovo.",
+                      "The folder %1 is no project yet: it has no git. Run “git init” in it, then "
+                      "ask me again.")
+                .arg(*folder));
+    if (model_.jobs().projects().isEmpty())
+        co_return tell(whereProjectsAreLookedFor());
     if (!hints.project)
         hints.project = projectIn(hints.utterance);
     co_return follow(routeFor(decision, hints), hints, announce);
 }
 
+DeedOutcome AgentRouter::tell(const QString &whatIsMissing) {
+    model_.notch().showToast({whatIsMissing, "questionmark.bubble.fill"}, 6s);
+    announcer_.speak(whatIsMissing, SpeechKind::answer);
+    return DeedOutcome::failed(whatIsMissing, DeedOutcome::Kind::notFound);
+}
+
 DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Announce announce) {
     const auto *job = std::get_if<DelegateRoute>(&route);
+    if (job && agents_.isMissing(job->agent))
+        return tell(
+            localized("%1 non è installato su questo computer. Puoi farlo in Impostazioni → AI.",
+                      "%1 isn't installed on this computer. You can do that in Settings → AI.")
+                .arg(displayName(job->agent)));
     if (job) {
         turn_.isInTalk = false;
         deed_.forget(); // "cancel" is for the job

@@ -51,6 +51,7 @@ private:
     Task<> delegateLater(BrainDecision decision, RouteHints hints, Announce announce,
                          Completion<DeedOutcome> end);
     Task<DeedOutcome> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
+    DeedOutcome tell(const QString &whatIsMissing);
     ValidationContext validationContext() const;
 
     AppModel &model_;
