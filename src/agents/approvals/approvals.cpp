@@ -29,7 +29,7 @@ Toast toastFor(Kind kind) {
     case Kind::answers:
         return {localized("Risposta inviata", "Answer sent"), "text.bubble.fill"};
     case Kind::deny:
-        return {.text = localized("Negato", "Denied"), .symbol = "xmark", .isError = true};
+        return {.text = localized("Negato", "Denied"), .symbol = "hand.raised.fill"};
     }
     Q_UNREACHABLE();
 }
