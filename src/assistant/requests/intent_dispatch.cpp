@@ -1,5 +1,6 @@
 #include "assistant/requests/intent_dispatch.h"
 
+#include <QCoreApplication>
 #include <QLocale>
 
 #include "assistant/requests/agent_intents.h"
@@ -29,6 +30,11 @@ QString kindWord(const QString &smallTalk) {
                : localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead.");
 }
 
+bool endsVebo(const Intent &intent) {
+    const auto *quit = std::get_if<intent::QuitApp>(&intent);
+    return quit && quit->app == "vebo";
+}
+
 } // namespace
 
 /// One line for each intent. A forgotten one does not compile.
@@ -41,6 +47,12 @@ struct IntentDispatch::Handlers {
         requires isDeed<Case>
     void operator()(const Case &deed) const {
         self.tasks_.start(self.perform(text, deed));
+    }
+    void operator()(const intent::QuitApp &i) const {
+        if (endsVebo(i))
+            QCoreApplication::quit();
+        else
+            operator()<intent::QuitApp>(i);
     }
     void operator()(const intent::TimerStatus &i) const {
         if (services.timers.isEmpty())
@@ -103,6 +115,8 @@ struct IntentDispatch::Handlers {
 };
 
 bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {
+    if (endsVebo(intent))
+        return false;
     return std::visit(
         [this](const auto &meant) {
             if constexpr (requires { meant.app; })

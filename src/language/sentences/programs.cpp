@@ -20,6 +20,9 @@ Match installed(const Found &found) {
 constexpr Sentence table[] = {
     {"", "<open> [the|my] (internet|web)",
      [](const Found &) -> Match { return intent::OpenApp{"browser"}; }},
+    {"(chiudi|chiudiamo|spegni|termina|esci da|arresta) vebo|chiuditi",
+     "(quit|close|exit|end|shut down) (vebo|yourself)",
+     [](const Found &) -> Match { return intent::QuitApp{"vebo"}; }},
     {"<apri> {program}", "<open> {program}", program<intent::OpenApp>},
     {"(fai partire|esegui) {installed program}", "(start [up]|run) {installed program}",
      installed<intent::OpenApp>},

@@ -19,6 +19,8 @@ TEST(CodingSignal, wordsAndPhrases) {
 TEST(Tips, capabilityQuestions) {
     EXPECT_TRUE(Tips::isCapabilityQuestion(u"Ehi, cosa sai fare?"));
     EXPECT_TRUE(Tips::isCapabilityQuestion(u"What can you do for me"));
+    EXPECT_TRUE(Tips::isCapabilityQuestion(u"Vebo, help!"));
+    EXPECT_FALSE(Tips::isCapabilityQuestion(u"help me with this letter"));
     EXPECT_FALSE(Tips::isCapabilityQuestion(u"cosa sai"));
     EXPECT_FALSE(Tips::isCapabilityQuestion(u"so what can you document"));
 }

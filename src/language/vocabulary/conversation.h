@@ -76,7 +76,7 @@ inline constexpr Phrase greetings[] = {
 inline constexpr Phrase thanks[] = {"grazie", "thanks", "thank"};
 
 inline constexpr Phrase smallTalk[] = {
-    "grazie", "grazie mille", "come stai", "tutto bene", "chi sei", "cosa sai fare",
+    "aiuto", "help", "grazie", "grazie mille", "come stai", "tutto bene", "chi sei", "cosa sai fare",
     "che cosa sai fare", "cosa puoi fare", "come ti chiami", "sei li", "ci sei",
     "thanks", "thank you", "how are you", "who are you", "what can you do", "what s your name",
     "whats your name", "are you there",

@@ -12,6 +12,9 @@ inline constexpr Phrase capabilityQuestions[] = {
     "che cosa puoi fare", "what can you do", "what do you do",
 };
 
+/// The same, if nothing else is said.
+inline constexpr Phrase callsForHelp[] = {"aiuto", "help"};
+
 inline constexpr Phrase questionStarts[] = {
     "chi", "cosa", "che", "perche", "come", "quando", "quale", "quali", "spiegami", "dimmi",
     "raccontami", "cos",
