@@ -7,6 +7,7 @@
 #include "base/log.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "command_line.h"
 #include "developer/debug_snapshot.h"
 #include "developer/demo_tour.h"
 #include "model/notch/notch.h"
@@ -15,7 +16,6 @@
 #include "platform/desktop_services.h"
 #include "platform/login_item.h"
 #include "platform/memory.h"
-#include "platform/only_instance.h"
 #include "platform/signals.h"
 #include "system/process/cli_environment.h"
 #include "ui/mascot/app_icon_artwork.h"
@@ -26,7 +26,8 @@ Application::Application() {
     connect(&screens_, &Screens::changed, &notch_, &NotchWindow::place);
     connect(&model_.notch(), &Notch::isExpandedChanged, this, [this] {
         if (model_.notch().isExpanded())
-            pressWatch_.emplace([this] { model_.notch().pressedElsewhere(); });
+            pressWatch_.emplace(
+                [this](bool getsKeyboard) { notch_.pressedElsewhere(getsKeyboard); });
         else
             pressWatch_.reset();
     });
@@ -81,10 +82,18 @@ void Application::startPet() {
         petPreview_.emplace(model_, *pet_, *petWindow_, notch_);
 }
 
-/// Whoever starts Vebo again has perhaps no pointer at hand.
-void Application::openForKeyboard() {
-    model_.notch().expand();
-    model_.notch().setUsesKeyboard(true);
+void Application::carryOut(OnlyInstance::Wish wish) {
+    if (!assistant_ || screenLock_->isLocked())
+        return;
+    switch (wish) {
+    case OnlyInstance::Wish::talk:
+        return assistant_->talk();
+    case OnlyInstance::Wish::type:
+        return model_.notch().openForTyping();
+    case OnlyInstance::Wish::open: // whoever starts Vebo again has perhaps no pointer at hand
+        model_.notch().expand();
+        model_.notch().setUsesKeyboard(true);
+    }
 }
 
 void Application::followLaunchAtLogin() {
@@ -129,6 +138,9 @@ Task<> Application::sayWhatIsMissing() {
 }
 
 int Application::run(int argc, char **argv) {
+    const CommandLine commandLine(argc, argv);
+    if (const auto status = commandLine.answer())
+        return *status;
     useOneHeap();
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     // Wayland itself lets no window choose its place, so Vebo always uses an X server. That stands
@@ -151,14 +163,11 @@ int Application::run(int argc, char **argv) {
         return keepClipboard();
 
     std::optional<Application> application;
-    using Wish = OnlyInstance::Wish;
-    const Wish own = QGuiApplication::arguments().contains("--talk") ? Wish::talk : Wish::open;
-    const OnlyInstance instance(VeboFiles::path("vebo.lock"), own, [&](Wish wish) {
-        if (application && application->assistant_ && wish == Wish::talk)
-            application->assistant_->talk();
-        else if (application)
-            application->openForKeyboard();
-    });
+    const OnlyInstance instance(VeboFiles::path("vebo.lock"), commandLine.wish(),
+                                [&](OnlyInstance::Wish wish) {
+                                    if (application)
+                                        application->carryOut(wish);
+                                });
     if (!instance.isFirst())
         return 0;
     Settings::shared(); // tells `localized` the language

@@ -10,6 +10,7 @@
 #include "developer/self_tests/stealth_hooks.h"
 #include "model/app_model.h"
 #include "platform/motion_preference.h"
+#include "platform/only_instance.h"
 #include "platform/presence.h"
 #include "platform/press_watch.h"
 #include "platform/screen_lock.h"
@@ -37,7 +38,7 @@ private:
     /// What can wait until the notch is on the screen.
     void finishStart();
     void startPet();
-    void openForKeyboard();
+    void carryOut(OnlyInstance::Wish wish);
     void followLaunchAtLogin();
     Task<> sayWhatIsMissing();
 

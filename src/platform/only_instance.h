@@ -10,7 +10,7 @@ namespace vebo {
 class OnlyInstance {
 public:
     /// What a Vebo that is started wants of the one that runs already.
-    enum class Wish { open, talk };
+    enum class Wish { open, talk, type };
 
     /// `wanted` is called whenever another Vebo is started on the same lock file.
     OnlyInstance(const QString &lockFile, Wish own, const std::function<void(Wish)> &wanted);

@@ -15,6 +15,9 @@ class Screens : public QObject, private QAbstractNativeEventFilter {
 public:
     Screens();
 
+    /// Whether there is anywhere to draw. Can be asked before Qt has started.
+    static bool canBeReached();
+
     /// The main one first.
     static QList<QRectF> frames();
     /// The main screen, or something of its size while there is none.

@@ -102,14 +102,8 @@ void ListeningControl::connectChord() {
 }
 
 void ListeningControl::openReplyPage() {
-    if (turn_.isLocked)
-        return;
-    if (model_.notch().takesTyping()) {
-        Q_EMIT model_.notch().keyboardWanted();
-        return;
-    }
-    model_.notch().setReplyPrompt({});
-    model_.notch().open(NotchPage::reply);
+    if (!turn_.isLocked)
+        model_.notch().openForTyping();
 }
 
 void ListeningControl::interrupt() {
@@ -146,16 +140,25 @@ void ListeningControl::setDictationKey(bool wanted) {
                                      [this] { toggleDictation(); });
 }
 
+bool ListeningControl::hasSomethingToStop() const {
+    return model_.voice().isListening() || model_.voice().speechCaption() ||
+           model_.voice().isThinking() || model_.voice().isAnswering() ||
+           model_.everyday().alarmRinging() ||
+           (model_.notch().isExpanded() && model_.notch().page() == NotchPage::reply);
+}
+
 void ListeningControl::updateEscapeKey() {
-    const bool isNeeded =
-        model_.voice().isListening() || model_.voice().speechCaption() ||
-        model_.voice().isThinking() || model_.voice().isAnswering() ||
-        model_.everyday().alarmRinging() ||
-        (model_.notch().isExpanded() && model_.notch().page() == NotchPage::reply);
-    if (!isNeeded)
+    const Notch &notch = model_.notch();
+    const bool isOnNotch = notch.isExpanded() && notch.isHovering() && !notch.takesTyping();
+    if (!hasSomethingToStop() && !isOnNotch)
         escapeKey_.reset();
     else if (!escapeKey_)
-        escapeKey_ = HotKey::take({{Qt::Key_Escape, "Esc"}}, [this] { stop_.stopEverything(); });
+        escapeKey_ = HotKey::take({{Qt::Key_Escape, "Esc"}}, [this] {
+            if (hasSomethingToStop())
+                stop_.stopEverything();
+            else
+                model_.notch().collapse();
+        });
 }
 
 void ListeningControl::listeningChanged(bool on) {

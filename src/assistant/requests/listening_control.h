@@ -44,8 +44,10 @@ private:
     void connectVoice();
     void connectChord();
     void setDictationKey(bool wanted);
-    /// Escape belongs to Vebo only while there is something to stop.
+    /// Escape belongs to Vebo only while there is something to stop, or the pointer is on the open
+    /// notch.
     void updateEscapeKey();
+    bool hasSomethingToStop() const;
     void listeningChanged(bool on);
     void wakeIgnored();
     /// The user wants to talk: the answer that Vebo was giving is over.

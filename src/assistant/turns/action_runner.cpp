@@ -44,6 +44,9 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             open(result.written);
         if (result.actions.isEmpty() && !result.hasLostActions) {
             services_.turn.isInTalk = true;
+            if (const QString whole = result.written.isEmpty() ? result.text : result.written;
+                !whole.isEmpty())
+                services_.model.voice().setLastAnswer(whole); // with its lists and paragraphs
             if (result.written.isEmpty())
                 show(SpokenText::clean(result.text));
             else if (result.text.isEmpty())

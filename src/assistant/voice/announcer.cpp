@@ -54,6 +54,8 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
         const int answered = request == 0 ? turn_.turn : request;
         const bool goesOn = kind == SpeechKind::answer && turn_.said.turn == answered;
         turn_.said = {answered, goesOn ? turn_.said.text + ' ' + line : line};
+        if (kind == SpeechKind::answer)
+            model_.voice().setLastAnswer(turn_.said.text);
     }
     const auto delivered = [this, kind, then = std::move(then)] {
         if (then)

@@ -112,6 +112,16 @@ void think(AppModel &model) {
     model.voice().setIsThinking(true);
 }
 
+void answer(AppModel &model) {
+    know(model);
+    model.voice().setLastAnswer(
+        localized("Per la pasta al pomodoro:\n\n1. Scalda l'olio con l'aglio.\n2. Aggiungi i "
+                  "pomodori e cuoci dieci minuti.\n3. Scola la pasta e saltala nel sugo.",
+                  "For pasta with tomatoes:\n\n1. Warm the oil with the garlic.\n2. Add the "
+                  "tomatoes and cook for ten minutes.\n3. Drain the pasta and toss it in the "
+                  "sauce."));
+}
+
 /// More than the page's own height, and than its width.
 void crowd(AppModel &model) {
     work(model);
@@ -215,6 +225,7 @@ std::vector<NamedState> pageStates() {
         pageState(home, "stealth", overhear),
         pageState(home, "listening", listen),
         pageState(home, "thinking", think),
+        pageState(home, "answer", answer),
         pageState(home, "crowded", crowd),
         pageState(jobs, "run", run),
         pageState(jobs, "chips", work),

@@ -4,6 +4,7 @@
 
 #include "model/app_model.h"
 #include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "model/state/setup_state.h"
@@ -26,12 +27,16 @@ Notch::Notch(Clock &clock, const AppModel &model)
     , stealth_(model.stealth())
     , music_(model.music())
     , jobs_(model.jobs())
+    , everyday_(model.everyday())
     , brains_(model.brains())
     , setup_(model.setup()) {
-    for (const ModelPart *part : ModelParts{this, &voice_, &stealth_, &music_, &jobs_, &brains_})
+    for (const ModelPart *part :
+         ModelParts{this, &voice_, &stealth_, &music_, &jobs_, &everyday_, &brains_})
         connect(part, &ModelPart::changed, this, &Notch::lookChanged);
     connect(&jobs_, &JobsState::runStatusChanged, this, &Notch::noteEndOfRun);
     connect(this, &Notch::pageChanged, this, [this] { setComposing(false); });
+    connect(this, &Notch::isExpandedChanged, this, &Notch::settle);
+    connect(this, &Notch::pageChanged, this, &Notch::settle);
     // Queued, so that what was typed has gone its way first.
     for (const auto signal :
          {&Notch::isExpandedChanged, &Notch::pageChanged, &Notch::composingChanged})
@@ -40,6 +45,14 @@ Notch::Notch(Clock &clock, const AppModel &model)
          {&Notch::isExpandedChanged, &Notch::pageChanged, &Notch::replyDraftChanged})
         connect(this, signal, this, &Notch::giveTimeToReply);
     connect(this, &Notch::replyPromptChanged, this, [this] { setReplyDraft({}); });
+}
+
+void Notch::settle() {
+    settling_ = clock_.after(400ms, [this] {
+        settling_.reset();
+        Q_EMIT settlingChanged();
+    });
+    Q_EMIT settlingChanged();
 }
 
 void Notch::giveTimeToReply() {
@@ -70,15 +83,26 @@ NotchPhase Notch::phase() const {
         return speaking;
     if (toast_)
         return toast;
-    if (voice_.isThinking() || jobs_.runningCount() > 0 || stealth_.isOn())
+    if (waitsForUser())
         return compact;
+    if (isCovered_)
+        return idle;
+    if (voice_.isThinking() || stealth_.isOn())
+        return compact;
+    if (restsThin_ && !isHovering_)
+        return idle;
     const RunViewModel *run = jobs_.run().get();
-    if (run &&
-        (run->status() == RunViewModel::Status::running || run->unseen() || run->permission()))
+    if (jobs_.runningCount() > 0 || (run && run->status() == RunViewModel::Status::running))
         return compact;
     if (music_.nowPlaying() && music_.nowPlaying()->playing)
         return music;
     return isHovering_ ? hover : idle;
+}
+
+/// Something rings, asks or has news.
+bool Notch::waitsForUser() const {
+    const RunViewModel *run = jobs_.run().get();
+    return everyday_.alarmRinging() || jobs_.isWaiting() || (run && run->unseen());
 }
 
 double Notch::pageHeight() const {
@@ -86,6 +110,9 @@ double Notch::pageHeight() const {
         const PermissionRequest &request = *jobs_.run()->permission();
         if (!request.questions.isEmpty() || request.plan)
             return 480;
+        constexpr qsizetype longText = 300;
+        if (request.summary.size() + request.detail.value_or(QString()).size() > longText)
+            return 520;
     }
     constexpr double tallest = 470; // for pages that grow with their content
     const double own = height(page_);
@@ -105,16 +132,13 @@ MascotMood Notch::mascotMood() const {
     using enum MascotMood;
     using Status = RunViewModel::Status;
     const RunViewModel *run = jobs_.run().get();
-    const bool isWaiting =
-        jobs_.isAsked() ||
-        std::ranges::count(jobs_.jobChips(), JobState::waiting, &JobChip::state) > 0;
     const auto hasNewsOf = [&](Status status) {
         return run && run->unseen() && run->status() == status;
     };
 
     if (voice_.isListening())
         return listening;
-    if (isWaiting)
+    if (jobs_.isWaiting())
         return waiting;
     if (voice_.speechCaption())
         return speaking;
@@ -191,6 +215,22 @@ void Notch::open(NotchPage page) {
 void Notch::withhold(NotchPage page) {
     if (waitingPage_ == page)
         waitingPage_.reset();
+}
+
+void Notch::openForTyping() {
+    if (takesTyping()) {
+        Q_EMIT keyboardWanted();
+        return;
+    }
+    setReplyPrompt({});
+    open(NotchPage::reply);
+}
+
+void Notch::typeAhead(const QString &letters) {
+    if (!isExpanded_) // by now
+        return;
+    openForTyping();
+    setReplyDraft(replyDraft_ + letters);
 }
 
 void Notch::openWaitingPage() {

@@ -12,6 +12,7 @@ namespace vebo {
 
 class AppModel;
 class BrainsState;
+class EverydayState;
 class JobsState;
 class MusicState;
 class SetupState;
@@ -34,6 +35,10 @@ private:
     VEBO_OBSERVABLE(bool, isHovering, setIsHovering, false)
     VEBO_OBSERVABLE(bool, isPinned, setIsPinned, false)   ///< keeps the open notch open
     VEBO_OBSERVABLE(bool, composing, setComposing, false) ///< the user is typing on a page
+    /// The screen has no notch that hides its pixels anyway: at rest this one is a thin strip.
+    VEBO_OBSERVABLE(bool, restsThin, setRestsThin, false)
+    /// A program fills the screen: only what Vebo says or asks comes out.
+    VEBO_OBSERVABLE(bool, isCovered, setIsCovered, false)
     /// The user goes through the open notch with Tab and Return.
     VEBO_OBSERVABLE(bool, usesKeyboard, setUsesKeyboard, false)
     VEBO_OBSERVABLE_AS(QVariant, std::optional<Toast>, toast, setToast, {})
@@ -48,12 +53,17 @@ private:
     VEBO_OBSERVABLE(double, petSeat, setPetSeat, 0)
 
     Q_PROPERTY(double pageHeight READ pageHeight NOTIFY lookChanged)
+    /// What is under the pointer has only just come there: a click is meant for what was there
+    /// before, such as the second one of two.
+    Q_PROPERTY(bool isSettling READ isSettling NOTIFY settlingChanged)
     Q_PROPERTY(QString mascotMood READ mascotMoodForView NOTIFY lookChanged)
 
 public:
     Notch(Clock &clock, const AppModel &model);
 
     NotchPhase phase() const;
+    /// Closed, and nothing but the thin strip or not even that.
+    bool isPutAway() const { return (restsThin_ || isCovered_) && phase() == NotchPhase::idle; }
     double pageHeight() const;
     std::optional<MascotBrain> mascotBrain() const;
     MascotMood mascotMood() const;
@@ -72,6 +82,9 @@ public:
     /// What the black shape looks like now, for a notch of this size on a canvas of that size.
     NotchLayout layout(QSizeF notch, QSizeF canvas) const;
 
+    bool isSettling() const { return bool(settling_); }
+    void settle();
+
     /// A page has measured its content.
     void fit(NotchPage page, double height);
     Q_INVOKABLE void fit(const QString &page, double height);
@@ -87,6 +100,11 @@ public:
     void open(NotchPage page);
     /// If it waits for that, it no longer opens.
     void withhold(NotchPage page);
+    /// Opens the page on which the user types a request. A field that they are in gets the keyboard
+    /// again.
+    Q_INVOKABLE void openForTyping();
+    /// The user has begun to type where there is no field: it begins a request.
+    void typeAhead(const QString &letters);
     Q_INVOKABLE void go(const QString &page, const QString &direction);
     Q_INVOKABLE void navigate(const QString &page);
 
@@ -104,6 +122,7 @@ public:
     /// This part has changed or another one that shows on the closed notch: what is heard, said,
     /// played or worked on.
     Q_SIGNAL void lookChanged();
+    Q_SIGNAL void settlingChanged();
     /// The page that takes typing is to get the keyboard again, wherever that has gone.
     Q_SIGNAL void keyboardWanted();
     /// Something on the notch starts to move; for measuring how smoothly.
@@ -112,6 +131,7 @@ public:
 private:
     std::optional<QString> dripText(NotchPhase phase) const;
     bool staysOpen() const;
+    bool waitsForUser() const;
     void noteEndOfRun();
     void openWaitingPage();
     void giveTimeToReply();
@@ -123,9 +143,11 @@ private:
     const StealthState &stealth_;
     const MusicState &music_;
     const JobsState &jobs_;
+    const EverydayState &everyday_;
     const BrainsState &brains_;
     const SetupState &setup_;
     std::optional<NotchPage> waitingPage_; ///< until the typing has ended
+    DelayedCall settling_;
     DelayedCall timeToReply_;
     DelayedCall toastEnd_;
     DelayedCall timedCollapse_;

@@ -12,6 +12,8 @@ namespace vebo {
 
 namespace {
 
+constexpr double above = 8; ///< far enough above the screen's edge to leave nothing on it
+
 void placeDrip(NotchLayout &layout, const std::optional<QString> &text, NotchPhase phase) {
     if (!text)
         return;
@@ -70,7 +72,11 @@ NotchLayout Notch::layout(QSizeF notch, QSizeF canvas) const {
 
     switch (now) {
     case NotchPhase::idle:
-        if (petOnStage_) // it comes out from behind the whole notch, and hangs from that
+        if (isCovered_ || (restsThin_ && !petOnStage_)) {
+            layout.wingSize = layout.dripSize = {1, 1}; // which else would hang under it
+            layout.dripTop = 0;
+            setBody(notch.width() - 6, isCovered_ ? -above : NotchLayout::strip, 2, 0);
+        } else if (petOnStage_) // it comes out from behind the whole notch, and hangs from that
             setBody(notch.width(), notch.height(), 10, 0);
         else
             setBody(notch.width() - 6, notch.height() - 3, 10, 0);

@@ -22,6 +22,9 @@ struct NotchLayout {
     Q_PROPERTY(QVariant dripText READ dripTextForView)
 
 public:
+    /// The height of what is left at rest where the screen has no notch of its own.
+    static constexpr double strip = 5;
+
     QSizeF bodySize;
     double bottomRadius = 0;
     QSizeF wingSize;

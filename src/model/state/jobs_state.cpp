@@ -1,5 +1,7 @@
 #include "model/state/jobs_state.h"
 
+#include <algorithm>
+
 namespace vebo {
 
 void JobsState::setRun(std::shared_ptr<RunViewModel> run) {
@@ -13,6 +15,10 @@ void JobsState::setRun(std::shared_ptr<RunViewModel> run) {
         connect(run_.get(), &RunViewModel::statusChanged, this, &JobsState::runStatusChanged);
     }
     Q_EMIT changed();
+}
+
+bool JobsState::isWaiting() const {
+    return isAsked() || std::ranges::count(jobChips_, JobState::waiting, &JobChip::state) > 0;
 }
 
 } // namespace vebo

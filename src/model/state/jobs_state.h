@@ -35,6 +35,9 @@ public:
     /// An agent asks the user something in the run on show.
     bool isAsked() const { return run_ && run_->permission(); }
 
+    /// Any agent does, also one in a terminal.
+    bool isWaiting() const;
+
     /// The run on show has begun or ended.
     Q_SIGNAL void runStatusChanged();
 

@@ -19,6 +19,8 @@ class VoiceState : public ModelPart {
     VEBO_OBSERVABLE(QString, transcript, setTranscript, {}) ///< what is being heard
     /// The line being spoken.
     VEBO_OBSERVABLE_AS(QVariant, std::optional<QString>, speechCaption, setSpeechCaption, {})
+    /// All that was said in answer to the latest request that got one.
+    VEBO_OBSERVABLE(QString, lastAnswer, setLastAnswer, {})
     VEBO_OBSERVABLE(QString, lastLatency, setLastLatency, {})
     /// Empty where there is no talk key.
     VEBO_OBSERVABLE(QString, hotKeyLabel, setHotKeyLabel, "Alt+Space")

@@ -32,6 +32,13 @@ TEST_F(NotchLayoutTest, ABodyAloneIsWhatRestAndHoverShow) {
     EXPECT_EQ(layout().bodySize, QSizeF(203, 37));
 }
 
+TEST_F(NotchLayoutTest, LittleIsLeftAtRestWhereTheScreenHasNoNotch) {
+    model.notch().setRestsThin(true);
+    EXPECT_EQ(layout().bodySize.height(), NotchLayout::strip);
+    model.notch().setIsCovered(true);
+    EXPECT_LT(layout().bodySize.height(), 0);
+}
+
 TEST_F(NotchLayoutTest, WingsSpreadWithWhatTheyShow) {
     model.music().setNowPlaying(NowPlaying{.playing = true});
     EXPECT_EQ(layout().bodySize, QSizeF(353, 42));

@@ -4,6 +4,7 @@
 
 #include "model/app_model.h"
 #include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "model/state/stealth_state.h"
@@ -55,6 +56,12 @@ void pause(AppModel &model) {
 void addWaitingJob(AppModel &model) {
     model.jobs().setJobChips({JobChip{.state = JobState::waiting}});
 }
+void work(AppModel &model) {
+    model.jobs().setRunningCount(1);
+}
+void ring(AppModel &model) {
+    model.everyday().setAlarmRinging(true);
+}
 void showSeenRun(AppModel &model) {
     model.jobs().setRun(std::make_shared<RunViewModel>(AITarget::codex, "fix it", std::nullopt));
     model.jobs().run()->setStatus(RunViewModel::Status::done);
@@ -103,6 +110,44 @@ TEST_F(NotchTest, TheMostUrgentThingGivesThePhaseAndTheMood) {
         state.notch().expand();
         EXPECT_EQ(state.notch().phase(), NotchPhase::expanded) << test.name;
     }
+}
+
+TEST_F(NotchTest, WithoutANotchOfTheScreenItStaysThinUntilItIsNeeded) {
+    const struct {
+        const char *name;
+        QList<Change> changes;
+        NotchPhase usual, covered;
+    } cases[] = {
+        {"music", {play}, NotchPhase::idle, NotchPhase::idle},
+        {"a working job", {work}, NotchPhase::idle, NotchPhase::idle},
+        {"the pointer", {play, hover}, NotchPhase::music, NotchPhase::idle},
+        {"listening", {listen}, NotchPhase::listening, NotchPhase::listening},
+        {"thinking", {think}, NotchPhase::compact, NotchPhase::idle},
+        {"speaking", {speak}, NotchPhase::speaking, NotchPhase::speaking},
+        {"ringing", {ring}, NotchPhase::compact, NotchPhase::compact},
+        {"a request", {addWaitingJob}, NotchPhase::compact, NotchPhase::compact},
+        {"news", {showFailedRun}, NotchPhase::compact, NotchPhase::compact},
+    };
+    for (const auto &test : cases) {
+        AppModel state(clock);
+        state.notch().setRestsThin(true);
+        for (const Change change : test.changes)
+            change(state);
+        EXPECT_EQ(state.notch().phase(), test.usual) << test.name;
+        state.notch().setIsCovered(true);
+        EXPECT_EQ(state.notch().phase(), test.covered) << test.name;
+    }
+}
+
+TEST_F(NotchTest, LettersOnAPageWithoutAFieldBeginARequest) {
+    model.notch().setReplyPrompt("Which one?");
+    model.notch().open(NotchPage::home);
+    for (const char *letter : {"h", "i"})
+        model.notch().typeAhead(letter);
+    clock.advance(0ms);
+    EXPECT_TRUE(model.notch().takesTyping());
+    EXPECT_EQ(model.notch().replyDraft(), "hi");
+    EXPECT_EQ(model.notch().replyPrompt(), "");
 }
 
 TEST_F(NotchTest, TheShownJobTintsTheMascotUnlessSomethingElseAnswers) {

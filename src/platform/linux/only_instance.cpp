@@ -11,7 +11,15 @@ namespace vebo {
 namespace {
 
 int signalFor(OnlyInstance::Wish wish) {
-    return wish == OnlyInstance::Wish::talk ? SIGUSR2 : SIGUSR1;
+    switch (wish) {
+    case OnlyInstance::Wish::open:
+        return SIGUSR1;
+    case OnlyInstance::Wish::talk:
+        return SIGUSR2;
+    case OnlyInstance::Wish::type:
+        return SIGRTMIN;
+    }
+    Q_UNREACHABLE();
 }
 
 } // namespace
@@ -19,7 +27,8 @@ int signalFor(OnlyInstance::Wish wish) {
 OnlyInstance::OnlyInstance(const QString &lockFile, Wish own,
                            const std::function<void(Wish)> &wanted)
     : file_(lockFile) {
-    for (const Wish wish : {Wish::open, Wish::talk}) // before others can find this process
+    for (const Wish wish :
+         {Wish::open, Wish::talk, Wish::type}) // before others can find this process
         onSignal(signalFor(wish), [wanted, wish] { wanted(wish); });
     if (!file_.open(QFile::ReadWrite | QFile::Unbuffered))
         return; // a folder that can't be written to is no reason not to run

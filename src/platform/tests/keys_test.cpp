@@ -87,8 +87,8 @@ TEST_F(KeyWatchTest, HearsTheUserAndNotOtherPrograms) {
     QObject::connect(keys.get(), &KeyWatch::modifiersChanged, [&](Qt::KeyboardModifiers held) {
         events += QString::number(held.toInt(), 16);
     });
-    PressWatch([] {}); // comes and goes, and leaves the keys alone
-    user.type("abc");  // as a program does
+    PressWatch([](bool) {}); // comes and goes, and leaves the keys alone
+    user.type("abc");        // as a program does
     user.hold("Control_L");
     EXPECT_EQ(eventsUntil("4000000"), QStringList{"4000000"});
     user.hold("Alt_L");

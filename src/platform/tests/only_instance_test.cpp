@@ -17,7 +17,7 @@ TEST(OnlyInstance, TheSecondCallsTheFirst) {
         const OnlyInstance first(lockFile, open, note);
         EXPECT_TRUE(first.isFirst());
         EXPECT_TRUE(OnlyInstance(folder.filePath("other.lock"), open, note).isFirst());
-        for (const auto wish : {open, talk}) {
+        for (const auto wish : {open, talk, type}) {
             wishes.clear();
             EXPECT_FALSE(OnlyInstance(lockFile, wish, note).isFirst());
             EXPECT_TRUE(waitUntil([&] { return wishes == QList{wish}; }));

@@ -29,7 +29,7 @@ private:
     /// While a step is on show.
     struct ProgressWatch {
         explicit ProgressWatch(const std::function<void()> &acted)
-            : clicks(acted)
+            : clicks([acted](bool) { acted(); })
             , returns(acted) {}
 
         PressWatch clicks;

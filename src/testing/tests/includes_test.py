@@ -9,7 +9,8 @@ DEEDS = "model/deeds/"  # what Vebo can do, as the language and the desktop name
 GROUND = ["base", "system", "language", DEEDS]
 COMMON = GROUND + ["platform", "model"]
 NEIGHBOURS = ["voice", "brains", "agents", "skills", "screen", "answers"]
-WINDOWS = ["platform/compositor.h", "platform/panel_window.h", "platform/press_watch.h", "platform/screens.h"]
+WINDOWS = ["platform/compositor.h", "platform/panel_window.h", "platform/place_watch.h",
+           "platform/press_watch.h", "platform/screens.h"]
 ALL = COMMON + NEIGHBOURS + ["assistant", "ui", "developer"]
 MAY_INCLUDE = {
     "base": [],

@@ -1,11 +1,13 @@
 import QtQuick
 import Vebo
 
-// Content that goes on beyond the upper or lower edge of a view fades into the black.
+// Content that goes on beyond the upper or lower edge of a view fades into the ground. What the
+// keyboard reaches comes out of it.
 Item {
     id: fade
 
     required property Flickable view
+    property color ground: "black"
     readonly property double scrolled: view.contentY - view.originY
     readonly property bool moreBelow: scrolled + view.height < view.contentHeight - 2
 
@@ -17,8 +19,8 @@ Item {
         opacity: hidesMore ? 1 : 0
         visible: opacity > 0
         gradient: Gradient {
-            GradientStop { position: 0; color: Colors.black(0) }
-            GradientStop { position: 0.85; color: "black" }
+            GradientStop { position: 0; color: Qt.alpha(fade.ground, 0) }
+            GradientStop { position: 0.85; color: fade.ground }
         }
 
         Behavior on opacity {
@@ -30,6 +32,7 @@ Item {
     parent: view
     anchors.fill: parent
 
+    FocusInView { view: fade.view }
     Edge {
         objectName: "scrollFade.top"
         rotation: 180

@@ -1,4 +1,5 @@
 import QtQuick
+import Vebo
 
 // Content wider than its place. The wheel scrolls it with the Shift key, or always where nothing
 // else scrolls.
@@ -23,6 +24,7 @@ Flickable {
     interactive: contentWidth > width
     contentHeight: height
 
+    FocusInView { view: scroll }
     WheelHandler {
         acceptedModifiers: scroll.takesWheel ? Qt.KeyboardModifierMask : Qt.ShiftModifier
         onWheel: event => scroll.scrollTo(scroll.contentX - event.angleDelta.y / 2)

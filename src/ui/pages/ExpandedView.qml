@@ -56,6 +56,11 @@ Item {
         view: view
         settings: root.settings
     }
+    MouseArea {
+        objectName: "settling"
+        anchors { fill: parent; topMargin: root.notch.height }
+        enabled: root.model.notch.isSettling
+    }
     Chip {
         objectName: "copySelection"
         anchors { horizontalCenter: parent.horizontalCenter; bottom: footer.top; bottomMargin: 4 }

@@ -66,7 +66,7 @@ Column {
 
     SidewaysScroll {
         objectName: "home.timers"
-        visible: view.timers.length > 0
+        visible: view.timers.count > 0
         width: page.width
         height: timers.height
         contentWidth: timers.width
@@ -90,7 +90,7 @@ Column {
     }
 
     Column {
-        visible: view.jobs.length > 0
+        visible: view.jobs.count > 0
         width: page.width
         spacing: 4
 
@@ -102,6 +102,40 @@ Column {
 
                 job: modelData
                 onTapped: view.tapJob(modelData.id)
+            }
+        }
+    }
+
+    Rectangle {
+        objectName: "home.answer"
+        visible: page.model.voice.lastAnswer
+        width: page.width
+        height: answer.height + copy.height + 26
+        radius: 11
+        color: Colors.white(0.05)
+
+        MarkdownView {
+            id: answer
+            x: 12
+            y: 10
+            width: parent.width - 24
+            text: page.model.voice.lastAnswer
+            size: 12.5
+        }
+        Chip {
+            id: copy
+            objectName: "home.copyAnswer"
+            anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom; bottomMargin: 8 }
+            symbol: copied.running ? "checkmark" : "doc.on.doc"
+            text: TextSelection.copyLabel
+            onTapped: {
+                TextSelection.copy(page.model.voice.lastAnswer)
+                copied.restart()
+            }
+
+            Timer {
+                id: copied
+                interval: 1400
             }
         }
     }

@@ -45,6 +45,14 @@ Item {
                 mood: "listening"
             }
         }
+        IconButton {
+            objectName: "footer.type"
+            width: 30
+            height: 30
+            symbol: "keyboard"
+            label: footer.view.content.type
+            onTapped: footer.model.notch.openForTyping()
+        }
         Chip {
             objectName: "footer.jobsChip"
             anchors.verticalCenter: parent.verticalCenter

@@ -27,22 +27,5 @@ Flickable {
         }
     }
 
-    // What the keyboard reaches is in sight.
-    readonly property Item reached: Window.activeFocusItem
-    onReachedChanged: {
-        let item = reached
-        while (item && item !== content)
-            item = item.parent
-        if (!item || !scrolls)
-            return
-        const margin = 30 // for the fade
-        const top = reached.mapToItem(content, 0, 0).y - margin
-        const bottom = top + reached.height + 2 * margin
-        if (top < contentY)
-            contentY = Math.max(top, 0)
-        else if (bottom > contentY + height)
-            contentY = Math.min(bottom, contentHeight) - height
-    }
-
     ScrollFade { view: scroll }
 }

@@ -76,6 +76,7 @@ Column {
 
             Chip {
                 objectName: "reply.skipChip"
+                visible: view.isAsked
                 text: view.skipLabel
                 onTapped: view.skip()
             }

@@ -17,6 +17,8 @@ QString headerTitle(const AppModel &model) {
         return model.jobs().diffTitle();
     if (model.notch().page() == NotchPage::conversation && model.jobs().conversation())
         return model.jobs().conversation()->title;
+    if (model.notch().page() == NotchPage::reply && model.notch().replyPrompt().isEmpty())
+        return localized("Chiedi a Vebo", "Ask Vebo");
     return title(model.notch().page());
 }
 
@@ -37,10 +39,8 @@ QString jobsLabel(int running) {
 
 /// Whether the page itself tells what came of a tap.
 bool showsToasts(NotchPage page) {
-    static constexpr NotchPage pages[] = {
-        NotchPage::general, NotchPage::permissions, NotchPage::memory, NotchPage::privacy,
-        NotchPage::agents,  NotchPage::onboarding,  NotchPage::setup,  NotchPage::result};
-    return std::ranges::find(pages, page) != std::end(pages);
+    return isSettings(page) || page == NotchPage::onboarding || page == NotchPage::setup ||
+           page == NotchPage::result;
 }
 
 } // namespace
@@ -102,6 +102,7 @@ ExpandedContent expandedContent(const AppModel &model) {
         .back = localized("Indietro", "Back"),
         .close = localized("Chiudi", "Close"),
         .talk = localized("Parla", "Talk"),
+        .type = localized("Scrivi", "Type"),
         .settings = title(NotchPage::settings),
     };
 }

@@ -28,6 +28,7 @@ struct ExpandedContent {
     Q_PROPERTY(QString back MEMBER back)
     Q_PROPERTY(QString close MEMBER close)
     Q_PROPERTY(QString talk MEMBER talk)
+    Q_PROPERTY(QString type MEMBER type)
     Q_PROPERTY(QString settings MEMBER settings)
 
 public:
@@ -48,7 +49,7 @@ public:
     /// What is being heard, was done or is being said: the closed notch would write it under
     /// itself.
     QString notice;
-    QString back, close, talk, settings; ///< for screen readers
+    QString back, close, talk, type, settings; ///< for screen readers
 };
 
 ExpandedContent expandedContent(const AppModel &model);

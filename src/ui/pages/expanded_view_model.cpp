@@ -38,8 +38,11 @@ void ExpandedViewModel::tapJobs() {
 void ExpandedViewModel::tapHistory() {
     if (model().notch().page() == NotchPage::history)
         model().notch().popToRoot();
-    else if (auto *actions = model().actions<SessionActions>())
+    else if (auto *actions = model().actions<SessionActions>()) {
+        if (model().notch().takesTyping()) // where a page that comes by itself would wait
+            model().notch().navigate(NotchPage::history);
         actions->openHistory(model().jobs().historyProject());
+    }
 }
 
 void ExpandedViewModel::tapStop() {

@@ -14,6 +14,12 @@
 
 namespace vebo {
 
+HomeViewModel::HomeViewModel(QObject *parent)
+    : ViewModel(parent) {
+    for (const ValueList *list : {timers_, jobs_})
+        connect(list, &ValueList::rowsRemoved, this, [this] { model().notch().settle(); });
+}
+
 ModelParts HomeViewModel::parts() const {
     return {&model().voice(), &model().jobs(), &model().brains(), &model().everyday(),
             &model().stealth()};
@@ -22,10 +28,11 @@ ModelParts HomeViewModel::parts() const {
 void HomeViewModel::refresh() {
     const Language language = userLanguage();
     setTitle(homeTitle(model()));
-    setTimers(toList(model().everyday().timers(),
-                     [=](const VeboTimer &timer) { return timerContent(timer, language); }));
-    setJobs(
-        toList(homeJobs(model()), [=](const JobChip &chip) { return jobContent(chip, language); }));
+    QList<TimerContent> timers;
+    for (const VeboTimer &timer : model().everyday().timers())
+        timers += timerContent(timer, language);
+    timers_->assign(timers);
+    jobs_->assign(jobContents(homeJobs(model()), language));
     setProjects(toList(homeProjects(model())));
     setSuggestions(toList(homeSuggestions(model())));
 }
@@ -43,6 +50,7 @@ void HomeViewModel::tapTimer(int id) {
 void HomeViewModel::tapJob(int id) {
     if (NotchActions *actions = model().actions())
         actions->focusJob(id);
+    model().notch().navigate(NotchPage::jobs);
 }
 
 void HomeViewModel::tapProject(int row) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "ui/kit/value_list.h"
 #include "ui/kit/view_model.h"
 #include "ui/pages/home_content.h"
 
@@ -11,13 +12,13 @@ class HomeViewModel : public ViewModel {
     Q_OBJECT
     QML_ELEMENT
     VEBO_OBSERVABLE(vebo::HomeTitle, title, setTitle, {})
-    VEBO_OBSERVABLE(QVariantList, timers, setTimers, {})
-    VEBO_OBSERVABLE(QVariantList, jobs, setJobs, {})
+    Q_PROPERTY(vebo::ValueList *timers MEMBER timers_ CONSTANT)
+    Q_PROPERTY(vebo::ValueList *jobs MEMBER jobs_ CONSTANT)
     VEBO_OBSERVABLE(QVariantList, projects, setProjects, {})
     VEBO_OBSERVABLE(QVariantList, suggestions, setSuggestions, {})
 
 public:
-    using ViewModel::ViewModel;
+    explicit HomeViewModel(QObject *parent = nullptr);
 
     Q_INVOKABLE void tapMicrophone();
     Q_INVOKABLE void tapTimer(int id);
@@ -28,6 +29,9 @@ public:
 private:
     ModelParts parts() const override;
     void refresh() override;
+
+    ValueList *timers_ = new ValueList(this);
+    ValueList *jobs_ = new ValueList(this);
 };
 
 } // namespace vebo

@@ -29,8 +29,6 @@ StateLook lookOf(JobState state) {
     return {};
 }
 
-} // namespace
-
 JobContent jobContent(const JobChip &chip, Language language) {
     const QString agent = displayName(chip.agent);
     const StateLook look = lookOf(chip.state);
@@ -45,6 +43,15 @@ JobContent jobContent(const JobChip &chip, Language language) {
         .isFocused = chip.focused,
         .isExternal = chip.external,
     };
+}
+
+} // namespace
+
+QList<JobContent> jobContents(const QList<JobChip> &chips, Language language) {
+    QList<JobContent> contents;
+    for (const JobChip &chip : chips)
+        contents += jobContent(chip, language);
+    return contents;
 }
 
 } // namespace vebo

@@ -35,6 +35,6 @@ public:
     bool operator==(const JobContent &) const = default;
 };
 
-JobContent jobContent(const JobChip &chip, Language language);
+QList<JobContent> jobContents(const QList<JobChip> &chips, Language language);
 
 } // namespace vebo

@@ -12,9 +12,7 @@ ModelParts JobsViewModel::parts() const {
 }
 
 void JobsViewModel::refresh() {
-    const Language language = userLanguage();
-    setJobs(toList(model().jobs().jobChips(),
-                   [=](const JobChip &chip) { return jobContent(chip, language); }));
+    jobs_->assign(jobContents(model().jobs().jobChips(), userLanguage()));
     const bool isEmpty = model().jobs().jobChips().isEmpty() && !model().jobs().run();
     setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' “Ehi Vebo” e chiedimi qualcosa.",
                                      "No jobs yet. Say “Hey Vebo” and ask me something.")

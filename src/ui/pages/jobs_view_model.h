@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/jobs/run_view_model.h"
+#include "ui/kit/value_list.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -9,7 +10,7 @@ namespace vebo {
 class JobsViewModel : public ViewModel {
     Q_OBJECT
     QML_ELEMENT
-    VEBO_OBSERVABLE(QVariantList, jobs, setJobs, {})
+    Q_PROPERTY(vebo::ValueList *jobs MEMBER jobs_ CONSTANT)
     Q_PROPERTY(vebo::RunViewModel *run READ run NOTIFY runChanged)
     VEBO_OBSERVABLE(QString, emptyText, setEmptyText, {}) ///< where there is nothing to show
 
@@ -25,6 +26,7 @@ private:
     ModelParts parts() const override;
     void refresh() override;
 
+    ValueList *jobs_ = new ValueList(this);
     std::shared_ptr<RunViewModel> run_;
 };
 

@@ -6,8 +6,17 @@
 
 namespace vebo {
 
-QString ReplyViewModel::placeholder() {
-    return localized("Scrivi la tua risposta…", "Type your reply…");
+ModelParts ReplyViewModel::parts() const {
+    return {&model().notch()};
+}
+
+void ReplyViewModel::refresh() {
+    setIsAsked(!model().notch().replyPrompt().isEmpty());
+}
+
+QString ReplyViewModel::placeholder() const {
+    return isAsked_ ? localized("Scrivi la tua risposta…", "Type your reply…")
+                    : localized("Scrivi una richiesta…", "Type a request…");
 }
 
 QString ReplyViewModel::skipLabel() {

@@ -11,11 +11,13 @@ class ReplyViewModel : public ViewModel {
     Q_PROPERTY(QString placeholder READ placeholder NOTIFY changed)
     Q_PROPERTY(QString skipLabel READ skipLabel NOTIFY changed)
     Q_PROPERTY(QString sendLabel READ sendLabel NOTIFY changed)
+    /// Vebo has asked something. Else the user asks.
+    VEBO_OBSERVABLE(bool, isAsked, setIsAsked, false)
 
 public:
     using ViewModel::ViewModel;
 
-    static QString placeholder();
+    QString placeholder() const;
     static QString skipLabel();
     static QString sendLabel();
 
@@ -26,8 +28,8 @@ public:
     Q_INVOKABLE void skip();
 
 private:
-    ModelParts parts() const override { return {}; }
-    void refresh() override {}
+    ModelParts parts() const override;
+    void refresh() override;
 };
 
 } // namespace vebo

@@ -19,7 +19,7 @@ Item {
         visible: root.content.phase !== "expanded"
         x: root.middle - width / 2
         width: root.content.layout.bodySize.width
-        height: root.content.layout.bodySize.height
+        height: Math.max(root.content.layout.bodySize.height, root.notch.height) // as far as it's reached
         Accessible.role: Accessible.Button
         Accessible.name: "Vebo"
         Accessible.ignored: !visible

@@ -10,9 +10,22 @@
 
 namespace vebo {
 
+namespace {
+
+/// A space presses buttons.
+bool beginsText(const QKeyEvent &key) {
+    const bool isShortcut =
+        key.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
+    return !isShortcut && !key.text().isEmpty() && key.text()[0].isPrint() &&
+           !key.text()[0].isSpace();
+}
+
+} // namespace
+
 NotchWindow::NotchWindow(AppModel &model)
     : model_(model)
-    , panel_(*this) {
+    , panel_(*this)
+    , surroundings_(model.clock()) {
     // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
     // answer: without this, no control would have a name for screen readers.
     QQmlComponent(engine()).setData("import QtQuick\nQtObject {}", {});
@@ -20,13 +33,14 @@ NotchWindow::NotchWindow(AppModel &model)
     setResizeMode(SizeRootObjectToView);
     place();
     bareShape_ = std::make_unique<LiquidSilhouette>(contentItem());
-    bareShape_->setSize(canvas);
-    bareShape_->setLayout(model.notch().layout(geometry_.notchSize, canvas));
+    bareShape_->setSize(room_);
+    bareShape_->setLayout(model.notch().layout(geometry_.notchSize, room_));
     drawOnly(*bareShape_);
     connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
             Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
-    follow();
     connect(&model.notch(), &Notch::lookChanged, this, &NotchWindow::follow);
+    connect(&surroundings_, &PlaceWatch::changed, this, &NotchWindow::makeWay);
+    makeWay();
     connect(&model.notch(), &Notch::keyboardWanted, this, [this] { panel_.fetchKeyboard(); });
     show();
 }
@@ -58,11 +72,26 @@ QVariantMap NotchWindow::viewProperties(AppModel &model, QSizeF notch) {
 
 void NotchWindow::place() {
     geometry_ = NotchGeometry::on(Screens::mainFrame(), Screens::topBarHeight());
-    const QPointF corner(geometry_.centerX - canvas.width() / 2.,
-                         geometry_.top() - canvas.height());
-    panel_.place({corner, QSizeF(canvas)});
+    const QSizeF screen(geometry_.screenFrame.width(),
+                        geometry_.screenFrame.height() - geometry_.barHeight);
+    room_ = canvas.boundedTo(screen.toSize());
+    const QPointF corner(geometry_.centerX - room_.width() / 2., geometry_.top() - room_.height());
+    panel_.place({corner, QSizeF(room_)});
+    const QSizeF notch = geometry_.notchSize;
+    surroundings_.setPlace(
+        {QPointF(geometry_.centerX - notch.width() / 2, geometry_.top() - notch.height()), notch});
+    model_.notch().setRestsThin(!geometry_.hasNotch);
     if (rootObject())
         rootObject()->setProperty("notch", geometry_.notchSize);
+}
+
+void NotchWindow::pressedElsewhere(bool getsKeyboard) {
+    if (getsKeyboard || !model_.notch().takesKeys())
+        return model_.notch().pressedElsewhere();
+    keyboardLeaving_ = model_.clock().after(200ms, [this] {
+        if (!isActive())
+            model_.notch().pressedElsewhere();
+    });
 }
 
 void NotchWindow::hideWhile(bool isLocked) {
@@ -71,16 +100,32 @@ void NotchWindow::hideWhile(bool isLocked) {
         raise();
 }
 
-void NotchWindow::follow() {
-    const NotchLayout layout = model_.notch().layout(geometry_.notchSize, canvas);
-    const auto hanging = [](QSizeF size, double top) {
-        return QRectF(QPointF((canvas.width() - size.width()) / 2, top), size);
+QRectF NotchWindow::reach() const {
+    const NotchLayout layout = model_.notch().layout(geometry_.notchSize, room_);
+    const auto hanging = [this](QSizeF size, double top) {
+        return QRectF(QPointF((room_.width() - size.width()) / 2, top), size);
     };
+    if (model_.notch().isPutAway()) { // in nobody's way
+        if (model_.notch().isCovered())
+            return {};
+        const double height =
+            surroundings_.isFree() ? geometry_.notchSize.height() : NotchLayout::strip;
+        return hanging({geometry_.notchSize.width(), height}, 0);
+    }
     QRectF area = hanging(layout.bodySize, 0);
     if (layout.dripVisible)
         area |= hanging(layout.dripSize, layout.dripTop);
     constexpr double margin = 6; // the pointer need not hit it exactly
-    const QRect notch = area.adjusted(-margin, -margin, margin, margin).toAlignedRect();
+    return area.adjusted(-margin, -margin, margin, margin);
+}
+
+void NotchWindow::makeWay() {
+    model_.notch().setIsCovered(surroundings_.isFullScreen());
+    follow();
+}
+
+void NotchWindow::follow() {
+    const QRect notch = reach().toAlignedRect();
     keepRestingPointer(notch);
     panel_.setInputArea(notch, restingPlace_);
     const WId former = winId();
@@ -103,6 +148,36 @@ void NotchWindow::keepRestingPointer(const QRect &notch) {
     }
 }
 
+void NotchWindow::noticePointer(const QEvent &event) {
+    switch (event.type()) {
+    case QEvent::Enter:
+    case QEvent::MouseMove:
+        lostPointer_.reset();
+        // Whoever is on the way to something else passes over the strip.
+        if (model_.notch().isPutAway())
+            restingPointer_ =
+                model_.clock().after(120ms, [this] { model_.notch().setHovering(true); });
+        else if (event.type() == QEvent::Enter)
+            model_.notch().setHovering(true);
+        break;
+    case QEvent::MouseButtonPress:
+        model_.notch().setHovering(true);
+        break;
+    case QEvent::Leave:
+        lostPointer_.reset();
+        restingPointer_.reset();
+        model_.notch().setHovering(false);
+        break;
+    default:
+        break;
+    }
+}
+
+bool NotchWindow::isInField() const {
+    return activeFocusItem() &&
+           activeFocusItem()->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+}
+
 bool NotchWindow::event(QEvent *event) {
     if (event->type() == QEvent::MouseButtonPress)
         panel_.fetchKeyboard();
@@ -112,11 +187,10 @@ bool NotchWindow::event(QEvent *event) {
             model_.notch().setUsesKeyboard(true); // also on the page to which that leads
         else if (key == Qt::Key_Escape && !model_.notch().takesTyping())
             model_.notch().collapse();
+        else if (beginsText(*static_cast<QKeyEvent *>(event)) && !isInField())
+            model_.notch().typeAhead(static_cast<QKeyEvent *>(event)->text());
     }
-    if (event->type() == QEvent::MouseMove || event->type() == QEvent::Leave)
-        lostPointer_.reset();
-    if (event->type() == QEvent::Enter || event->type() == QEvent::Leave)
-        model_.notch().setHovering(event->type() == QEvent::Enter);
+    noticePointer(*event);
     return QQuickView::event(event);
 }
 

@@ -7,6 +7,7 @@
 #include "model/notch/notch.h"
 #include "model/notch/notch_geometry.h"
 #include "platform/panel_window.h"
+#include "platform/place_watch.h"
 #include "ui/panel/liquid_silhouette.h"
 
 namespace vebo {
@@ -31,6 +32,9 @@ public:
     /// Hangs it around the notch of the main screen, wherever that is by now.
     void place();
 
+    /// A click into another window closes the notch; one that leaves the user typing here doesn't.
+    void pressedElsewhere(bool getsKeyboard);
+
     /// The lock screen is to be alone.
     void hideWhile(bool isLocked);
 
@@ -40,14 +44,23 @@ protected:
 private:
     void load();
     void drawOnly(const LiquidSilhouette &silhouette);
+    void makeWay();
     void follow();
+    /// Where the pointer reaches it.
+    QRectF reach() const;
+    void noticePointer(const QEvent &event);
     void keepRestingPointer(const QRect &notch);
+    bool isInField() const;
 
     AppModel &model_;
     PanelWindow panel_;
     NotchGeometry geometry_;
+    QSize room_; ///< the canvas, as far as the screen has place for it
+    PlaceWatch surroundings_;
     QRect notchArea_, restingPlace_; ///< together, where it takes the pointer
     DelayedCall lostPointer_;
+    DelayedCall restingPointer_;
+    DelayedCall keyboardLeaving_;
     /// Stands on the screen at once, while the views are still being loaded.
     std::unique_ptr<LiquidSilhouette> bareShape_;
     /// Read beforehand, so that the notch opens smoothly the first time too.

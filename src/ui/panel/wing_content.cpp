@@ -1,6 +1,7 @@
 #include "ui/panel/wing_content.h"
 
 #include "model/notch/notch.h"
+#include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
@@ -36,12 +37,16 @@ WingContent runStatus(const RunViewModel &run) {
 
 WingContent workInProgress(const AppModel &model) {
     const RunViewModel *run = model.jobs().run().get();
+    if (model.everyday().alarmRinging())
+        return status("alarm.fill", Colors::orange, true);
     if (model.voice().isThinking())
         return {.view = View::dust};
     if (model.stealth().isOn() && !(run && run->permission()))
         return {.view = View::symbol, .detail = "eye.slash"};
     if (run)
         return runStatus(*run);
+    if (model.jobs().isWaiting())
+        return status("hand.raised.fill", Colors::orange, true);
     return {.view = model.jobs().runningCount() > 0 ? View::spinner : View::none};
 }
 

@@ -124,7 +124,8 @@ void PetStageController::handle(const PetEvent &event) {
 
 PetContext PetStageController::context() const {
     const milliseconds now = clock_.uptime();
-    return {.petScenes = Settings::shared().petScenes() && surroundings_.allowsStage(),
+    return {.petScenes = Settings::shared().petScenes() && surroundings_.allowsStage() &&
+                         !model_.notch().isCovered(),
             .stealth = model_.stealth().isOn(),
             .reduceMotion = surroundings_.reducesMotion(),
             .notchOpen = model_.notch().isExpanded() || model_.setup().setupCard(),
@@ -206,7 +207,7 @@ std::optional<PetRingKind> PetStageController::waiting() const {
         const bool asks = !run->permission()->questions.isEmpty() || run->permission()->plan;
         return asks ? PetRingKind::question : PetRingKind::permission;
     }
-    if (std::ranges::count(model_.jobs().jobChips(), JobState::waiting, &JobChip::state) > 0)
+    if (model_.jobs().isWaiting())
         return PetRingKind::permission;
     if (!run || !run->unseen() || run->status() == RunViewModel::Status::running)
         return std::nullopt;

@@ -93,7 +93,10 @@ Rectangle {
             sourceComponent: view.question ? question : card.content.plan ? plan : tool
         }
     }
-    ScrollFade { view: body }
+    ScrollFade {
+        view: body
+        ground: Qt.tint("black", card.color)
+    }
     ScrollMark {
         view: body
         color: card.content.tint

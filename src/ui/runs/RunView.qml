@@ -12,13 +12,21 @@ Item {
     // What the card takes of the height, with 8 points above it and 6 below.
     readonly property double room: card ? opening.value * (card.height + 14) : 0
 
+    function hasKeyboard(item) {
+        let reached = Window.activeFocusItem
+        while (reached && reached !== item)
+            reached = reached.parent
+        return reached !== null
+    }
+
     function showCard() {
-        if (card)
+        if (card) {
+            if (hasKeyboard(card))
+                forceActiveFocus() // so that Tab goes on from here
             card.leave()
-        if (run.requestID) {
-            card = asked.createObject(view, { fadesIn: isShown })
-            rows.follows = true // what has led to the request stands at the end
         }
+        if (run.requestID)
+            card = asked.createObject(view, { fadesIn: isShown })
         if (isShown)
             opening.target = run.requestID ? 1 : 0
         else
@@ -52,12 +60,12 @@ Item {
         color: Colors.white(0.5)
     }
 
-    // Whatever is new is in view, until the user scrolls.
+    // Whatever is new is in view, unless the user has scrolled up.
     ListView {
         id: rows
         objectName: "run.transcript"
 
-        property bool follows: false
+        property bool follows: true
 
         function follow() {
             if (follows)
@@ -72,6 +80,7 @@ Item {
         boundsBehavior: Flickable.StopAtBounds
         model: run.transcript
         onMovementStarted: follows = false
+        onMovementEnded: follows = atYEnd
         onHeightChanged: follow()
         onContentHeightChanged: Qt.callLater(follow)
 
@@ -79,10 +88,7 @@ Item {
 
         Connections {
             target: run.transcript
-            function onFollowed() {
-                rows.follows = true
-                rows.follow()
-            }
+            function onFollowed() { rows.follow() }
         }
     }
 

@@ -36,18 +36,26 @@ void PermissionCardModel::update() {
     if (questionIndex_ == questionIndex())
         return;
     questionIndex_ = questionIndex();
-    isNew_ = model().clock().after(400ms, [this] { isNew_.reset(); });
+    giveTimeToSee();
+}
+
+void PermissionCardModel::giveTimeToSee() {
+    isNew_ = model().clock().after(content_.isDestructive ? 2s : 1s, [this] { isNew_.reset(); });
 }
 
 int PermissionCardModel::questionIndex() const {
     return run_->draft() ? run_->draft()->index : 0;
 }
 
-NotchActions *PermissionCardModel::actions() const {
+NotchActions *PermissionCardModel::actions() {
+    if (isNew_) {
+        giveTimeToSee(); // whoever clicks fast clicks again
+        return nullptr;
+    }
     const bool isWaiting = model().jobs().run() == run_ && run_->permission() &&
                            run_->permission()->id == requestID_ &&
                            questionIndex() == questionIndex_;
-    return isWaiting && !isNew_ ? model().actions() : nullptr;
+    return isWaiting ? model().actions() : nullptr;
 }
 
 void PermissionCardModel::answer(PermissionReply::Kind reply) {

@@ -40,7 +40,8 @@ private:
     void update();
     int questionIndex() const;
     /// Who takes the answer, while what the user sees waits for it.
-    NotchActions *actions() const;
+    NotchActions *actions();
+    void giveTimeToSee();
     void answer(PermissionReply::Kind reply);
 
     std::shared_ptr<RunViewModel> run_;

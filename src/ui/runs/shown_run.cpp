@@ -18,8 +18,8 @@ void ShownRun::refresh() {
     }
     if (run_ != model().jobs().run())
         return; // the view is on its way out
-    const bool isThinking =
-        run_->status() == RunViewModel::Status::running && transcript_.rowCount() == 0;
+    const bool isThinking = run_->status() == RunViewModel::Status::running &&
+                            !run_->permission() && transcript_.rowCount() == 0;
     setThinking(isThinking ? localized("Sto pensando…", "Thinking…") : QString());
     setRequestID(run_->permission() ? run_->permission()->id : QString());
 }

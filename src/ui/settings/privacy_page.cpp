@@ -3,6 +3,7 @@
 #include "base/vebo_files.h"
 #include "model/notch_actions.h"
 #include "model/settings_actions.h"
+#include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
@@ -20,11 +21,6 @@ namespace {
 constexpr Text whatStays[] = {
     {"Voce: riconoscimento sul dispositivo; audio mai salvato",
      "Voice: on-device recognition; audio never saved"},
-    {"Cervello: modello locale (Ollama)", "Brain: local model (Ollama)"},
-    {"Schermo, selezione, appunti: letti solo quando lo chiedi, mai conservati sul computer; al "
-     "cervello online solo per le richieste che li usano",
-     "Screen, selection, clipboard: read only when you ask, never kept on the computer; sent to an "
-     "online brain only for the requests that use them"},
     {"Memoria, agenda, timer, brani preferiti, disegni, ultimi compiti dati agli agenti, consumi e "
      "il profilo della tua voce (solo numeri): in {folder}",
      "Memory, calendar, timers, favourite songs, drawings, the last tasks given to agents, usage "
@@ -33,7 +29,16 @@ constexpr Text whatStays[] = {
      "Stealth: the conversation stays in memory only while it's on"},
 };
 
+constexpr Text localBrain{
+    "Cervello locale (Ollama): ciò che chiedi quando risponde lui, cioè se quelli online non "
+    "possono",
+    "Local brain (Ollama): what you ask when it answers, which is when the online ones can't"};
+
 constexpr Text whatLeaves[] = {
+    {"Schermo, selezione, appunti: letti solo quando lo chiedi, mai conservati sul computer; al "
+     "cervello online solo per le richieste che li usano",
+     "Screen, selection, clipboard: read only when you ask, never kept on the computer; sent to an "
+     "online brain only for the requests that use them"},
     {"Meteo: il nome della città a Open-Meteo", "Weather: the city name to Open-Meteo"},
     {"Musica: per un brano che non è nella tua cartella, ciò che cerchi (titolo o artista) e il "
      "tuo paese alla ricerca pubblica del catalogo di Apple; la copertina che un altro lettore "
@@ -169,6 +174,9 @@ Row latestRequests(const AppModel &model) {
 
 PageRows privacyPage(const PageState &page) {
     AppModel &model = page.model;
+    QList<Text> staying(std::begin(whatStays), std::end(whatStays));
+    if (model.brains().brainReady())
+        staying += localBrain;
     QList<Text> leaving(std::begin(whatLeaves), std::end(whatLeaves));
     if (const auto *actions = model.actions<SettingsActions>();
         actions && actions->checksForUpdates())
@@ -178,7 +186,7 @@ PageRows privacyPage(const PageState &page) {
                         {stealth(model), voiceProfile(model)}),
                 section("privacy.protections", {"Protezioni", "Protections"}, protections()),
                 section("privacy.stays", {"Resta sul computer", "Stays on your computer"},
-                        {bullets("privacy.stays", {std::begin(whatStays), std::end(whatStays)})}),
+                        {bullets("privacy.stays", staying)}),
                 section("privacy.latest",
                         {"Ultime richieste uscite dal computer",
                          "Latest requests that left the computer"},

@@ -29,6 +29,7 @@ void RowList::assign(const QList<Row> &rows) {
 void RowList::insert(int place, const Row &row) {
     auto *inner = new RowList(this);
     connect(inner, &RowList::acted, this, &RowList::acted);
+    connect(inner, &RowList::shrank, this, &RowList::shrank);
     inner->assign(row.rows);
     beginInsertRows({}, place, place);
     entries_.insert(place, {row, inner});
@@ -49,6 +50,7 @@ void RowList::remove(int from, int to) {
         entries_[place].inner->deleteLater(); // one of its actions may be running
     entries_.remove(from, to - from);
     endRemoveRows();
+    Q_EMIT shrank();
 }
 
 void RowList::act(const QString &row, const QString &action, const QVariant &value) {

@@ -24,6 +24,9 @@ public:
     /// A row's action has run, also one of a list within this one.
     Q_SIGNAL void acted();
 
+    /// A row has gone, also one of a list within this one.
+    Q_SIGNAL void shrank();
+
     int rowCount(const QModelIndex & = {}) const override { return int(entries_.size()); }
     QVariant data(const QModelIndex &index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;

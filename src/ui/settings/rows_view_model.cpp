@@ -39,6 +39,7 @@ RowsViewModel::RowsViewModel(QObject *parent)
     : ViewModel(parent) {
     for (const RowList *list : {top_, body_, bottom_})
         connect(list, &RowList::acted, this, &RowsViewModel::refresh);
+    connect(body_, &RowList::shrank, this, [this] { model().notch().settle(); });
 }
 
 ModelParts RowsViewModel::parts() const {

@@ -23,6 +23,19 @@ Row lack(const QString &name, const QString &sentence) {
     return line({.name = name, .sign = readiness(false), .title = {sentence, 11.5}});
 }
 
+QString whatHappensNow(const AppModel &model) {
+    const QString questions =
+        localized("Le domande a cui non so rispondere da solo vanno a modelli online.",
+                  "Questions that I can't answer by myself go to online models.");
+    if (!Settings::shared().wakeWordEnabled() || model.voice().micSleep())
+        return questions;
+    return localized("Il microfono è aperto da ora, per sentire il mio nome: la tua voce resta su "
+                     "questo computer. ",
+                     "The microphone is open from now on, to hear my name: your voice stays on "
+                     "this computer. ") +
+           questions;
+}
+
 QList<Row> welcome(const PageState &page) {
     const QString key =
         !page.model.voice().hotKeyLabel().isEmpty()
@@ -34,7 +47,7 @@ QList<Row> welcome(const PageState &page) {
                             "I live in the notch: say “Hey Vebo”%1. Which language do we speak?")
                       .arg(key),
                   12.5}),
-            languageChoice()};
+            languageChoice(), text("onboarding.truth", {whatHappensNow(page.model), 11.5, 0.6})};
 }
 
 QList<Row> grants(const PageState &page) {
@@ -45,9 +58,16 @@ QList<Row> grants(const PageState &page) {
 
 QList<Row> localBrain(const PageState &page) {
     const LocalBrainStatus &status = page.model.brains().brainState();
-    QList<Row> rows{lead({"Il mio cervello gira sul tuo computer (privato, senza abbonamenti).",
-                          "My brain runs on your computer (private, no subscription)."})};
-    if (status.state == LocalBrainStatus::State::ready)
+    const bool isReady = status.state == LocalBrainStatus::State::ready;
+    QList<Row> rows{
+        isReady
+            ? lead({"Un modello gira sul tuo computer: risponde quando quelli online non possono.",
+                    "A model runs on your computer: it answers when the online ones can't."})
+            : lead({"Rispondo con modelli online. Con uno sul tuo computer lo faccio anche senza "
+                    "rete.",
+                    "I answer with online models. With one on your computer I can do without "
+                    "the network."})};
+    if (isReady)
         rows += line({.name = "local.ready",
                       .sign = {Sign::Kind::symbol, Colors::green, "checkmark.circle.fill"},
                       .title = {status.model + localized(" pronto sul tuo computer",
@@ -61,11 +81,25 @@ QList<Row> localBrain(const PageState &page) {
 }
 
 QList<Row> onlineBrains(const PageState &page) {
-    return QList{lead({"Per le cose difficili uso Claude o Codex se li hai; altrimenti aggiungi un "
-                       "modello gratuito.",
-                       "For hard things I use Claude or Codex if you have them; otherwise add a "
-                       "free model."})} +
+    return QList{
+               page.model.brains().hasUpperBrain()
+                   ? lead({"Questi modelli online ti rispondono già. Per le cose difficili collega "
+                           "Claude o Codex.",
+                           "These online models answer you already. For hard things connect "
+                           "Claude or Codex."})
+                   : lead({"Per le cose difficili uso Claude o Codex se li hai; altrimenti "
+                           "aggiungi un modello gratuito.",
+                           "For hard things I use Claude or Codex if you have them; otherwise "
+                           "add a free model."})} +
            brainsPanel(page);
+}
+
+QStringList whoSeesTheScreen(const AppModel &model) {
+    QStringList names;
+    for (const BrainRow &brain : model.brains().brainRows())
+        if (Settings::shared().onlineVision() && brain.ready && brain.id != "local")
+            names += brain.name;
+    return names;
 }
 
 QList<Row> tryIt(const PageState &page) {
@@ -84,6 +118,15 @@ QList<Row> tryIt(const PageState &page) {
                    {"onboarding.look", "cursorarrow.rays",
                     localized("Guarda il mio schermo", "Look at my screen"),
                     wish(model, &SettingsActions::onboardingDemo)}});
+    if (const QStringList seers = whoSeesTheScreen(model); !seers.isEmpty())
+        rows +=
+            text("onboarding.seers",
+                 {localized("«Guarda il mio schermo» manda un'immagine di tutto lo schermo a uno "
+                            "di questi: %1.",
+                            "“Look at my screen” sends a picture of the whole screen to one of "
+                            "these: %1.")
+                      .arg(seers.join(", ")),
+                  11, 0.6});
     if (model.voice().micSleep())
         rows += lack("onboarding.deaf", *model.voice().micSleep());
     else if (Settings::shared().holdToTalk() &&

@@ -156,6 +156,8 @@ const std::unordered_map<std::string_view, std::string_view> shapes{
     {"stop.fill", "f R4.4 4.4 15.2 15.2 3.2"},
 
     // People and talk
+    {"keyboard", "s R1.8 5 20.4 14 3 s M6 9.4 L6 9.41 M10 9.4 L10 9.41 M14 9.4 L14 9.41 M18 9.4 "
+                 "L18 9.41 M8 14.8 L16 14.8"},
     {"person.wave.2.fill",
      "f O8.4 7.4 4 f M1.2 19.4 C1.2 15 4.4 12.8 8.4 12.8 C12.4 12.8 15.6 15 15.6 19.4 Q15.6 20.8 "
      "14.2 20.8 "

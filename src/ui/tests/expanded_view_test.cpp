@@ -24,6 +24,7 @@ struct ExpandedView : testing::Test {
 
     /// Taps a button and waits until the page has moved.
     NotchPage tap(const char *button) {
+        view.clock.advance(1s); // a new page takes no clicks at first
         view.tap(view.item(button));
         time.pass(2s);
         return view.model.notch().page();

@@ -168,8 +168,8 @@ TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIs
 TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
     int presses = 0;
     {
-        const PressWatch watch([&] { ++presses; });
-        user.click({720, 10});
+        const PressWatch watch([&](bool) { ++presses; });
+        user.click({720, 2});
         ASSERT_TRUE(becomesHovering(true));
         EXPECT_EQ(presses, 0);
         user.click({100, 500});
@@ -179,8 +179,11 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
         user.turnWheel();
         user.click({100, 500});
         EXPECT_TRUE(waitUntil([&] { return presses >= 2; }));
-        user.moveTo({720, 10});
-        ASSERT_TRUE(becomesHovering(true));
+        user.moveTo({720, 2});
+        ASSERT_TRUE(waitUntil([&] {
+            clock.advance(100ms); // it has to rest there
+            return model.notch().isHovering();
+        }));
     }
     user.click({100, 500});
     ASSERT_TRUE(becomesHovering(false));

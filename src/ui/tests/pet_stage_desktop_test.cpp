@@ -39,10 +39,10 @@ TEST_F(PetStageWindowTest, TheRingFollowsTheNotchToAnotherScreen) {
     reducesMotion = true;
     model.everyday().setAlarmRinging(true);
     model.voice().setUserAway(true);
-    EXPECT_TRUE(waitUntil([&] { return isDrawnAt({715, 30}); }));
+    EXPECT_TRUE(waitUntil([&] { return isDrawnAt({715, 33}); }));
     screen.setWidth(1000);
     pet.relayout();
-    EXPECT_TRUE(waitUntil([&] { return isDrawnAt({495, 30}) && !isDrawnAt({715, 30}); }));
+    EXPECT_TRUE(waitUntil([&] { return isDrawnAt({495, 33}) && !isDrawnAt({715, 33}); }));
 }
 
 } // namespace

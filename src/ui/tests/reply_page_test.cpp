@@ -41,7 +41,16 @@ TEST_F(ReplyPage, KeepsAFieldWithoutWords) {
     EXPECT_TRUE(view.model.notch().isExpanded());
 }
 
+TEST_F(ReplyPage, IsForRequestsUnlessVeboHasAsked) {
+    EXPECT_FALSE(view.item("reply.skipChip").isVisible());
+    EXPECT_EQ(view.item("reply.field").property("placeholder"), "Type a request…");
+    view.model.notch().setReplyPrompt("Quale?");
+    EXPECT_TRUE(view.item("reply.skipChip").isVisible());
+    EXPECT_EQ(view.item("reply.field").property("placeholder"), "Type your reply…");
+}
+
 TEST_F(ReplyPage, CanBeStoppedAndSkipped) {
+    view.model.notch().setReplyPrompt("Quale?");
     view.tap(view.item("reply.stopChip"));
     view.tap(view.item("reply.skipChip"));
     EXPECT_EQ(actions->asked, QStringList({"stop conversation", "skip"}));

@@ -36,7 +36,7 @@ struct RunView : testing::Test {
 
     void settle() {
         time.pass(16ms);
-        view.clock.advance(400ms);
+        view.clock.advance(2s);
         time.pass(2s);
         view.draw();
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
@@ -154,7 +154,10 @@ TEST_F(RunView, ATapNeverAnswersWhatTheUserHasNotSeen) {
     run->setPermission(next); // between the two clicks of a double click
     QQuickItem *former = view.items("permissionCard.allow").first();
     view.tap(*former);
-    view.tap(*view.items("permissionCard.allow").last());
+    for (int click = 0; click < 4; ++click) {
+        view.clock.advance(700ms);
+        view.tap(*view.items("permissionCard.allow").last());
+    }
     EXPECT_EQ(actions.asked, QStringList());
     settle();
     EXPECT_EQ(tap("permissionCard.allow"), QStringList("allow 2"));
@@ -236,10 +239,16 @@ TEST_F(RunView, ShowsTheNewestOfWhatTheAgentDoes) {
     EXPECT_TRUE(transcript.property("atYEnd").toBool());
     request(command); // takes some of the room
     EXPECT_TRUE(transcript.property("atYEnd").toBool());
-    transcript.setProperty("contentY", 0);
     run->apply(ai::TextDelta{QString("Done.\n\n").repeated(30)});
     settle();
     EXPECT_TRUE(transcript.property("atYEnd").toBool());
+
+    QMetaObject::invokeMethod(&transcript, "movementStarted"); // the user scrolls up
+    transcript.setProperty("contentY", 0);
+    QMetaObject::invokeMethod(&transcript, "movementEnded");
+    run->apply(ai::TextDelta{QString("More.\n\n").repeated(30)});
+    settle();
+    EXPECT_EQ(transcript.property("contentY").toDouble(), 0);
     EXPECT_LT(view.items("run.tool").size(), 100); // only those near by are made
 }
 

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <QAbstractNativeEventFilter>
+#include <QObject>
+#include <QRectF>
+
+#include "base/clock.h"
+
+namespace vebo {
+
+/// Tells what other programs show at a place of the screen that Vebo would like to use too.
+class PlaceWatch : public QObject, private QAbstractNativeEventFilter {
+    Q_OBJECT
+
+public:
+    explicit PlaceWatch(Clock &clock);
+
+    /// In points on the screen, whose y grows upwards.
+    void setPlace(const QRectF &place);
+
+    /// Nothing lies there but the desktop's background. False where that can't be known.
+    bool isFree() const { return isFree_; }
+    /// The program in front there fills the whole screen, as a film does.
+    bool isFullScreen() const { return isFullScreen_; }
+    Q_SIGNAL void changed();
+
+private:
+    bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
+    void look();
+
+    Clock &clock_;
+    QRect place_; ///< in pixels
+    bool isFree_ = false;
+    bool isFullScreen_ = false;
+    DelayedCall looking_;
+};
+
+} // namespace vebo
