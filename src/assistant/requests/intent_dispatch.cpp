@@ -197,19 +197,28 @@ void IntentDispatch::switchWakeWord(bool on) {
             "mic.slash.fill", 3s, SpeechKind::localConfirmation);
 }
 
+/// Each of its lines is short enough to be read while it is heard.
+void IntentDispatch::tellWhatItCanDo() {
+    constexpr Text lines[] = {
+        {"Posso mettere timer e sveglie, e leggere e aggiungere impegni e promemoria.",
+         "I can set timers and alarms, and read and add events and reminders."},
+        {"Spiego o traduco quello che vedi sullo schermo o hai selezionato, e scrivo dove c'è il "
+         "cursore.",
+         "I explain or translate what's on your screen or selected, and type where your cursor "
+         "is."},
+        {"Trovo file, ti dico il meteo e ricordo cose per te.",
+         "I find files, tell you the weather and remember things for you."},
+        {"Controllo il computer e la musica, e faccio lavorare Claude Code e gli altri agenti sui "
+         "tuoi progetti.",
+         "I control your computer and music, and put Claude Code and other agents to work on your "
+         "projects."}};
+    for (const Text &line : lines)
+        services_.announcer.speak(localized(line), SpeechKind::answer);
+}
+
 void IntentDispatch::smallTalk(const QString &text) {
     if (Tips::isCapabilityQuestion(text))
-        say(localized(
-                "Posso mettere timer e sveglie, leggere e aggiungere impegni e promemoria, "
-                "spiegare o tradurre quello che vedi sullo schermo o hai selezionato, scrivere "
-                "dove c'è il cursore, trovare file, dirti il meteo, ricordare cose per te, "
-                "controllare il computer e la musica, e far lavorare Claude Code e gli altri "
-                "agenti sui tuoi progetti.",
-                "I can set timers and alarms, read and add events and reminders, explain or "
-                "translate what's on your screen or selected, type where your cursor is, find "
-                "files, tell you the weather, remember things for you, control your computer and "
-                "music, and put Claude Code and other agents to work on your projects."),
-            "sparkles", 8s);
+        tellWhatItCanDo();
     else if (!turns_.isAnswering() && // a thank-you ends no question
              (services_.brains.local.isReady() || services_.brains.upper.isAvailable()))
         turns_.think(text,

@@ -43,6 +43,7 @@ private:
              SpeechKind kind = SpeechKind::answer);
     void tellTheTime(ClockQuestion question);
     void switchWakeWord(bool on);
+    void tellWhatItCanDo();
     void smallTalk(const QString &text);
 
     Services &services_;

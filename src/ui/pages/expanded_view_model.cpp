@@ -13,6 +13,21 @@ ModelParts ExpandedViewModel::parts() const {
     return {&model().notch(), &model().voice(), &model().jobs()};
 }
 
+void ExpandedViewModel::refresh() {
+    content_ = expandedContent(model());
+    endSeenToast();
+}
+
+/// The closed notch doesn't show again what the open one has shown.
+void ExpandedViewModel::endSeenToast() {
+    Notch &notch = model().notch();
+    const milliseconds now = model().clock().uptime();
+    if (notch.isExpanded() && std::exchange(toast_, notch.toast()) != notch.toast())
+        toastSince_ = now;
+    else if (!notch.isExpanded() && toast_ && toast_ == notch.toast() && now - toastSince_ >= 1s)
+        notch.setToast({});
+}
+
 void ExpandedViewModel::goBack() {
     if (const auto parent = parentOf(model().notch().page()))
         model().notch().go(*parent, NavDirection::pop);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/notch/toast.h"
 #include "ui/kit/view_model.h"
 #include "ui/pages/expanded_content.h"
 
@@ -28,9 +29,12 @@ public:
 
 private:
     ModelParts parts() const override;
-    void refresh() override { content_ = expandedContent(model()); }
+    void refresh() override;
+    void endSeenToast();
 
     ExpandedContent content_;
+    std::optional<Toast> toast_; ///< that the open notch shows
+    milliseconds toastSince_{};
 };
 
 } // namespace vebo

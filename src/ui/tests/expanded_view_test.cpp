@@ -76,6 +76,17 @@ TEST_F(ExpandedView, TellsWhatIsHeardAndDone) {
     EXPECT_EQ(notice(), "It's noon.");
 }
 
+TEST_F(ExpandedView, AToastThatWasSeenIsNotShownAgainUnderTheClosedNotch) {
+    Notch &notch = view.model.notch();
+    for (const milliseconds seenFor : {2s, 0s}) {
+        notch.expand();
+        notch.showToast({.text = "Copied"}, 10s);
+        view.clock.advance(seenFor);
+        notch.collapse();
+        EXPECT_EQ(notch.toast().has_value(), seenFor == 0s);
+    }
+}
+
 TEST_F(ExpandedView, ItsButtonsLeadThereAndBackHome) {
     using enum NotchPage;
     start(home);

@@ -54,6 +54,17 @@ TEST_F(HomePage, SaysWhatGoesOn) {
     EXPECT_EQ(homeTitle(model).headline, "Ti ascolto…");
 }
 
+TEST_F(HomePage, ARowKeepsTheKeyboardWhileJobsChange) {
+    using enum JobState;
+    model.jobs().setJobChips(chips({running, running}));
+    QQuickItem *row = view.items("agentRow").last();
+    row->forceActiveFocus();
+    QList<JobChip> later = chips({done, waiting, queued});
+    model.jobs().setJobChips(later);
+    EXPECT_EQ(view.items("agentRow").size(), 2);
+    EXPECT_TRUE(row->hasFocus());
+}
+
 TEST_F(HomePage, SaysWhetherItHears) {
     EXPECT_EQ(homeTitle(model).microphone, "Listening for “Hey Vebo” · tap to turn off");
     const QColor awake = homeTitle(model).microphoneColor;
