@@ -134,7 +134,9 @@ void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
 Task<> JobReports::tellFailure(JobPointer job, QString line) {
     if (job->worktree)
         co_await jobs_.woundUp(job);
-    say(job, line + whereChangesAre(*job));
+    const QString rest = whereChangesAre(*job);
+    const bool isOpen = !rest.isEmpty() && !line.endsWith('.');
+    say(job, line + (isOpen ? "." : "") + rest);
 }
 
 DeedOutcome JobReports::speakStatus() {
