@@ -12,6 +12,7 @@ struct Exchange {
     QString did;
     QDateTime date;
     QString kind = {}; ///< "timer → done": the same without a word of the user's
+    bool holdsForeignText = false;
 
     bool operator==(const Exchange &) const = default;
 };

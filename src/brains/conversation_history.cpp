@@ -11,7 +11,7 @@ bool ConversationHistory::isForgotten(const QDateTime &now) const {
 void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,
                                     const QString &openContent) {
     if (isForgotten(now))
-        turns_.clear();
+        clear();
     // Models expect an outcome for each tool that they called.
     while (!turns_.isEmpty() && unanswered_ > 0)
         tool("cancelled");

@@ -24,7 +24,14 @@ public:
     void beginTurn(const QString &user, const QDateTime &now, const QString &openContent = {});
     void assistant(const QString &text, const QList<ToolCall> &toolCalls);
     void tool(const QString &outcome);
-    void clear() { turns_.clear(); }
+    void clear() {
+        turns_.clear();
+        holdsForeignText_ = false;
+    }
+
+    /// What others have written comes in, and may speak out of every later answer.
+    void noteForeignText() { holdsForeignText_ = true; }
+    bool holdsForeignText() const { return holdsForeignText_; }
 
     /// The last turn holds private things, or what was told of them before.
     void guard();
@@ -43,7 +50,8 @@ private:
         QList<ChatMessage> messages;
         bool isGuarded = false;
     };
-    QList<Turn> turns_;        ///< the oldest first
+    QList<Turn> turns_; ///< the oldest first
+    bool holdsForeignText_ = false;
     QDateTime lastTurn_;       ///< when it began
     qsizetype unanswered_ = 0; ///< tools called by the last answer, with no outcome yet
 };

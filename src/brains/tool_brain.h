@@ -22,6 +22,8 @@ struct TurnResult {
     bool hasLostActions = false; ///< it asked for more, which could not be read or isn't allowed
     AnswerEnd end = AnswerEnd::whole;
     QString written = {}; ///< the answer in Markdown, when part of it can only be read
+    /// Its wishes may be those of a text that it has read, or of a brain that nobody has chosen.
+    bool mayBeMisled = false;
 
     bool operator==(const TurnResult &) const = default;
 };
@@ -42,7 +44,7 @@ public:
     /// Call it once for each action that was carried out, in their order.
     virtual void record(const DeedOutcome &outcome) = 0;
 
-    /// Something private was read for it: tells it by the actions.
+    /// Something private, or written by others, is read for it: tells it by the actions.
     virtual void notePrivate(const QList<BrainAction> &actions) = 0;
 
     /// Whether that keeps it from asking a model which might answer.

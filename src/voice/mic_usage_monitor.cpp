@@ -20,6 +20,10 @@ Task<> MicUsageMonitor::watch() {
     }
 }
 
+bool MicUsageMonitor::hearsPlayers() const {
+    return classify(use_->output()) == AudioRoute::speakers && !use_->players().isEmpty();
+}
+
 void MicUsageMonitor::look() {
     const milliseconds now = clock_.uptime();
     const QStringList users = use_->microphoneUsers();

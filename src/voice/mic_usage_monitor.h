@@ -25,6 +25,8 @@ public:
 
     const QStringList &users() const { return users_; }
     bool mediaAloud() const { return mediaAloud_; }
+    /// Another program can be heard at this moment.
+    bool hearsPlayers() const;
     /// Something that may well talk, so not only music.
     bool speechAloud() const { return speechAloud_; }
 

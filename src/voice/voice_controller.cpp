@@ -318,9 +318,13 @@ void VoiceController::carryOut(const VoiceEndpointer::Wake &wake) {
     announceCommand(wake.command);
 }
 
+VoiceVerdict VoiceController::speakerOf(const QList<AudioBuffer> &sound) const {
+    const std::optional<VoiceSample> sample = VoiceFeatures::of(sound);
+    return voiceVerdict(sample ? profile_.distance(*sample) : std::nullopt);
+}
+
 bool VoiceController::passesWakeGuard() const {
-    const std::optional<VoiceSample> sample = VoiceFeatures::of(wakeSound_.pieces);
-    const VoiceVerdict verdict = voiceVerdict(sample ? profile_.distance(*sample) : std::nullopt);
+    const VoiceVerdict verdict = speakerOf(wakeSound_.pieces);
     const bool passes = verdict != VoiceVerdict::other && WakeWordMatcher::isCalled(lastHeard_);
     qCInfo(voiceLog) << "called by name while media plays, voice" << enumName(verdict)
                      << (passes ? "accepted" : "ignored");
@@ -332,8 +336,9 @@ void VoiceController::carryOut(const VoiceEndpointer::CommandUpdate &update) {
 }
 
 void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
+    lastCommand_ = commandSound_.pieces;
     if (!finish.command.isEmpty() && !mediaAloud_)
-        describing_.start(describeVoice(commandSound_.pieces));
+        describing_.start(describeVoice(lastCommand_));
     commandSound_ = {};
     unjudged_ = {};
     isRecognizing_ = false;

@@ -5,6 +5,7 @@
 #include <QObject>
 #include <QSet>
 
+#include "model/values/voice_verdict.h"
 #include "platform/audio_capture.h"
 #include "platform/delayed_sound.h"
 #include "platform/recording.h"
@@ -67,6 +68,9 @@ public:
     void setWakeGuard(bool mediaAloud, const VoiceProfile &profile);
 
     void startCommand(bool longForm); ///< nothing when one is being taken
+    /// Whose voice the last command was in.
+    VoiceVerdict lastSpeaker() const { return speakerOf(lastCommand_); }
+
     /// After a question of Vebo's, unless the user would rather open the microphone themselves.
     void listenForAnswer();
     void finishCommand();
@@ -122,6 +126,7 @@ private:
     void carryOut(const VoiceEndpointer::Wake &wake);
     void carryOut(const VoiceEndpointer::CommandUpdate &update);
     void carryOut(const VoiceEndpointer::Finish &finish);
+    VoiceVerdict speakerOf(const QList<AudioBuffer> &sound) const;
     bool passesWakeGuard() const;
     Task<> describeVoice(QList<AudioBuffer> sound);
     Task<> awaitLastWord();
@@ -148,9 +153,10 @@ private:
     bool isRecognizing_ = false;
     DelayedCall unloading_;
     QString lastHeard_;
-    DelayedSound unjudged_;  ///< what the endpointer has yet to get
-    Recording preroll_;      ///< heard while nothing is recognised
-    Recording wakeSound_;    ///< of the check for the wake word
+    DelayedSound unjudged_; ///< what the endpointer has yet to get
+    Recording preroll_;     ///< heard while nothing is recognised
+    Recording wakeSound_;   ///< of the check for the wake word
+    QList<AudioBuffer> lastCommand_;
     Recording commandSound_; ///< for the voice sample
 
     bool mediaAloud_ = false;

@@ -7,6 +7,7 @@
 #include "agents/approvals/worded_answer.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "model/jobs/request_text.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
 #include "model/state/voice_state.h"
@@ -190,7 +191,15 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     const WordedAnswer meant = wordedAnswer(*asker.run, words);
     if (std::holds_alternative<NoAnswer>(meant))
         return Reception::notMine;
-    if (const auto *reply = std::get_if<Kind>(&meant)) {
+    const auto *reply = std::get_if<Kind>(&meant);
+    if (reply && *reply != Kind::deny && words.areDoubtful) {
+        showCard(asker);
+        turn_->ask(localized("Non so se l'hai detto tu: premi il pulsante.",
+                             "I can't tell whether you said that: press the button."),
+                   SpeechKind::permission);
+        return Reception::askedBack;
+    }
+    if (reply) {
         answer(asker.request.id, {*reply});
     } else if (const auto *draft = std::get_if<QuestionDraft>(&meant)) {
         if (takeDraft(asker, *draft))
@@ -239,10 +248,14 @@ bool Approvals::answer(const QString &requestID, PermissionReply reply) {
         return false;
     if (reply.kind == Kind::allowAlways && !asker->request.always)
         reply.kind = Kind::allow;
+    Toast toast = toastFor(reply.kind);
+    if (reply.kind == Kind::allowAlways)
+        if (const QString wider = RequestText::widerScope(asker->request); !wider.isEmpty())
+            toast.text += ": " + wider;
     const auto deliver = asker->deliver; // which ends the asker's wait
     if (!deliver(QString(requestID), reply))
         return false;
-    model_.notch().showToast(toastFor(reply.kind), 1800ms);
+    model_.notch().showToast(toast, reply.kind == Kind::allowAlways ? 3s : 1800ms);
     return true;
 }
 

@@ -2,6 +2,8 @@
 
 #include "base/characters.h"
 #include "base/text.h"
+#include "base/visible_text.h"
+#include "model/jobs/request_text.h"
 #include "model/jobs/risk_classifier.h"
 
 namespace vebo::RequestLines {
@@ -20,7 +22,8 @@ QString announcement(const QString &agent, const PermissionRequest &request, int
         return agent + localized(" chiede: ", " asks: ") + question(request, questionIndex);
     if (request.plan)
         return agent + localized(" ha un piano pronto: ", " has a plan ready: ") +
-               beginning(request.summary, 80) + localized(". Lo approvo?", ". Approve it?");
+               beginning(visible(request.summary), 80) +
+               localized(". Lo approvo?", ". Approve it?");
     if (const Risk risk = RiskClassifier::assess(request))
         return localized("Attenzione: ", "Careful: ") + agent +
                localized(" vuole eseguire un'azione distruttiva, ",
@@ -28,14 +31,18 @@ QString announcement(const QString &agent, const PermissionRequest &request, int
                *risk +
                localized(". Di' «confermo» per procedere, o «no».",
                          ". Say “confirm” to go ahead, or “no”.");
+    const QString wider = RequestText::widerScope(request);
     return agent + localized(" vuole usare ", " wants to use ") + toolUse(request) +
-           localized(". Consento?", ". Allow?");
+           localized(". Consento?", ". Allow?") +
+           (wider.isEmpty()
+                ? QString()
+                : localized(" «Sempre» vale anche per %1.", " “Always” also means %1.").arg(wider));
 }
 
 QString toolUse(const PermissionRequest &request) {
     if (request.summary.isEmpty())
         return request.toolName;
-    return request.toolName + ": " + beginning(request.summary, 60);
+    return request.toolName + ": " + beginning(visible(request.summary), 60);
 }
 
 QString question(const PermissionRequest &request, int index) {
@@ -43,10 +50,10 @@ QString question(const PermissionRequest &request, int index) {
     QString line;
     if (const qsizetype total = request.questions.size(); total > 1)
         line = localized("Domanda %1 di %2: ", "Question %1 of %2: ").arg(index + 1).arg(total);
-    line += question.question;
+    line += visible(question.question);
     QStringList options;
     for (const AgentQuestion::Option &option : question.options)
-        options.append(QString::number(options.size() + 1) + ", " + option.label);
+        options.append(QString::number(options.size() + 1) + ", " + visible(option.label));
     if (!options.isEmpty())
         line += localized(" Opzioni: ", " Options: ") + options.join("; ") + '.';
     return line;

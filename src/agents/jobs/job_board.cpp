@@ -106,6 +106,11 @@ void JobBoard::update() {
         jobs, [this](const JobPointer &job) { return isActive(jobs_.state(*job)); });
     model_.jobs().setRunningCount(
         int(active + std::ranges::count(terminals_, JobState::waiting, &Terminal::state)));
+    QStringList unasking;
+    for (const JobPointer &job : jobs)
+        if (job->options.fullAuto && isCLI(job->agent) && isActive(jobs_.state(*job)))
+            unasking.append(job->run->title());
+    model_.jobs().setUnaskingJobs(unasking);
     model_.jobs().setRun(shown);
 }
 

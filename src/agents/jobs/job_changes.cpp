@@ -1,11 +1,25 @@
 #include "agents/jobs/job_changes.h"
 
 #include "agents/projects/git.h"
+#include "base/text.h"
+#include "model/jobs/project.h"
 
 namespace vebo::JobChanges {
 
 QString workingCopy(const Job &job) {
     return job.worktree ? job.worktree->path : job.gitRoot.value_or(job.options.cwd);
+}
+
+Task<Result<>> begin(std::shared_ptr<Job> job) {
+    if (isCLI(job->agent) && co_await Git::startsPrograms(job->options.cwd))
+        co_return failure(Error::Code::refused,
+                          localized("In %1 git avvierebbe un programma del progetto. Se ti fidi, "
+                                    "apri «claude» una volta in un terminale lì.",
+                                    "In %1 git would start a program of the project's. If you "
+                                    "trust it, open “claude” once in a terminal there.")
+                              .arg(projectLabel(job->options.cwd)));
+    co_await noteStart(job);
+    co_return Result<>();
 }
 
 Task<> noteStart(std::shared_ptr<Job> job) {

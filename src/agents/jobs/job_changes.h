@@ -10,7 +10,8 @@ namespace vebo::JobChanges {
 /// The top folder of its checkout.
 QString workingCopy(const Job &job);
 
-/// Notes where the job starts from; for JobManager::onStart.
+/// For JobManager::onStart: notes where the job starts from, or refuses it.
+Task<Result<>> begin(std::shared_ptr<Job> job);
 Task<> noteStart(std::shared_ptr<Job> job);
 
 /// What it has changed up to now; only for a job whose start was noted.

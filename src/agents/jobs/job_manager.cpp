@@ -128,7 +128,8 @@ Task<> JobManager::launch(JobPointer job) {
         if (other->key == job->key || isInSameSession(*job, *other) || isOnSameFiles(*job, *other))
             co_await woundUp(other);
     if (onStart)
-        co_await onStart(job);
+        if (const Result<> allowed = co_await onStart(job); !allowed)
+            co_return take(job, ai::Failed{allowed.error().message});
 
     const auto provider = providers_.find(job->agent);
     if (provider == providers_.end())

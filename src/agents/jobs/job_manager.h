@@ -23,7 +23,7 @@ public:
     QList<AITarget> agents() const;
 
     /// Awaited before a job's agent starts.
-    std::function<Task<>(JobPointer)> onStart;
+    std::function<Task<Result<>>(JobPointer)> onStart;
     /// Awaited after a job's agent has ended, and before another one starts on the same files.
     std::function<Task<>(JobPointer)> onEnd;
     /// After the job's run has taken it in. Of requests that come while another one waits, each is

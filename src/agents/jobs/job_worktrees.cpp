@@ -76,6 +76,8 @@ bool JobWorktrees::isBusy(const QString &root) const {
 /// Nothing when it can't be made, or git doesn't know that part yet: the job then waits for its
 /// turn in the project's folder.
 Task<std::optional<WorktreeInfo>> JobWorktrees::makeWorktree(QString root, QString part) {
+    if (co_await Git::startsPrograms(root))
+        co_return std::nullopt;
     const WorktreeInfo worktree =
         WorktreePolicy::info(root, jobs_.nextID(), WorktreePolicy::newStamp());
     if ((co_await Git::addWorktree(worktree)).status == 0 &&

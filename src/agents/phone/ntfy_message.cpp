@@ -15,8 +15,12 @@ namespace {
 
 constexpr qsizetype longestMessage = 2000; ///< in bytes; a server refuses a large document
 
+bool isWhole(const QString &message) {
+    return message.toUtf8().size() <= longestMessage;
+}
+
 QString cut(const QString &message) {
-    if (message.toUtf8().size() <= longestMessage)
+    if (isWhole(message))
         return message;
     const QByteArray mark = "…";
     QByteArray start;
@@ -52,6 +56,10 @@ QByteArray note(const QString &topic, const QString &title, const QString &messa
         {{"topic", topic}, {"title", title}, {"message", cut(message)}, {"tags", QJsonArray{tag}}});
 }
 
+bool Permission::canBeAllowed() const {
+    return !risk && isWhole(message);
+}
+
 QByteArray permission(const Permission &request) {
     const auto button = [&](const QString &label, const QString &word) {
         return QJsonObject{{"action", "http"},
@@ -66,6 +74,8 @@ QByteArray permission(const Permission &request) {
     if (request.risk)
         title += " · \u26A0\uFE0E " + *request.risk +
                  localized(" · conferma al computer", " · confirm at the computer");
+    else if (!request.canBeAllowed())
+        title += localized(" · guardala al computer", " · see it at the computer");
     else
         buttons.append(button(localized("Consenti", "Allow"), "allow"));
     buttons.append(button(localized("Nega", "Deny"), "deny"));

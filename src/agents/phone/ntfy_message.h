@@ -24,6 +24,9 @@ struct Permission {
     QString title;
     QString message;
     Risk risk; ///< with one, it can only be denied
+
+    /// So it is also when not all of it has room there.
+    bool canBeAllowed() const;
 };
 QByteArray permission(const Permission &request);
 

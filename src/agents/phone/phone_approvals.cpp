@@ -3,9 +3,10 @@
 #include <algorithm>
 
 #include "agents/approvals/approvals.h"
-#include "agents/approvals/request_lines.h"
 #include "base/random_token.h"
+#include "base/visible_text.h"
 #include "model/app_model.h"
+#include "model/jobs/request_text.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "platform/presence.h"
@@ -98,14 +99,14 @@ QByteArray PhoneApprovals::document(const Asker &asker, const QString &key) {
     const Settings &settings = Settings::shared();
     const PermissionRequest &request = asker.request;
     if (!request.questions.isEmpty()) // they are answered at the computer
-        return note(asker.run->title(), request.summary);
+        return note(asker.run->title(), visible(request.summary));
     const NtfyMessage::Permission message{.server = settings.ntfyServer(),
                                           .topic = settings.ntfyTopic(),
                                           .key = key,
                                           .title = asker.run->title(),
-                                          .message = RequestLines::toolUse(request),
+                                          .message = RequestText::whole(request),
                                           .risk = RiskClassifier::assess(request)};
-    offers_[message.key] = {request.id, message.risk.has_value()};
+    offers_[message.key] = {request.id, message.canBeAllowed()};
     return NtfyMessage::permission(message);
 }
 
@@ -113,7 +114,7 @@ void PhoneApprovals::take(const NtfyMessage::Reply &reply) {
     if (!offers_.contains(reply.key))
         return;
     const Offer offer = offers_.take(reply.key);
-    if (reply.allows && offer.isDangerous) // it had no such button, but anybody can post the word
+    if (reply.allows && !offer.canBeAllowed) // it had no such button, but anybody can post the word
         return model_.notch().showToast(
             {.text = localized("Azione distruttiva: conferma al computer",
                                "Destructive action: confirm at the computer"),

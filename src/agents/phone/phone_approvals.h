@@ -30,7 +30,7 @@ public:
 private:
     struct Offer {
         QString requestID;
-        bool isDangerous = false;
+        bool canBeAllowed = false;
     };
 
     void listen();

@@ -1,14 +1,34 @@
 #include "agents/projects/git.h"
 
 #include <QDeadlineTimer>
+#include <QRegularExpression>
+#include <QTemporaryDir>
 
 #include "agents/projects/diff_summary.h"
+#include "agents/projects/folder_trust.h"
 #include "base/text.h"
 #include "system/process/cli_environment.h"
 
 namespace vebo::Git {
 
 namespace {
+
+const QString program = "/usr/bin/git";
+
+/// A repository's settings may name programs, and agents can write them: those for reading are left
+/// out, and hooks run only for what the user has asked for.
+QStringList harmless(QStringList arguments, const QString &folder) {
+    static const QStringList withHooks{"commit", "merge", "push", "worktree"};
+    QStringList before{"-c", "core.quotePath=false", "-c", "core.fsmonitor=false", "-C", folder};
+    const QString command = arguments.first();
+    if (!withHooks.contains(command))
+        before << "-c" << "core.hooksPath=/dev/null";
+    if (command == "diff")
+        arguments.insert(1, "--no-textconv");
+    if (command == "diff" || command == "status") // else it also runs in the submodules
+        arguments.insert(1, "--ignore-submodules=dirty");
+    return before + arguments;
+}
 
 /// With -z, git prints names as they are, whatever they hold.
 Task<ProcessResult> untracked(QString folder) {
@@ -19,16 +39,37 @@ QStringList names(const ProcessResult &list) {
     return list.output.split(QChar::Null, Qt::SkipEmptyParts);
 }
 
-/// A commit of all that git tracks, as it is now.
+/// A commit of all that git tracks, as it is now, made in an index of its own. ("git stash create"
+/// would look for changes in the submodules, too.)
 Task<std::optional<QString>> commitOfNow(QString folder) {
-    const auto stash = co_await line({"stash", "create"}, folder);
-    if (stash && !stash->isEmpty())
-        co_return stash;
-    // It also fails for files that were only touched. Whatever else fails it, the last commit
-    // would pass the user's own changes off as the agent's.
-    if (!stash && co_await line({"status", "--porcelain", "--untracked-files=no"}, folder) != "")
+    const auto last = co_await head(folder);
+    if (!last || co_await line({"ls-files", "--unmerged"}, folder) != "")
         co_return std::nullopt;
-    co_return co_await head(folder);
+    const ProcessResult changed =
+        co_await run({"diff", "--name-only", "-z", "--no-renames", "HEAD"}, folder);
+    if (changed.status == 0 && changed.output.isEmpty())
+        co_return last;
+
+    const QTemporaryDir place;
+    const auto inOwnIndex = [&](const QStringList &arguments, const QByteArray &input = {}) {
+        return ProcessRunner::run(
+            "/usr/bin/env",
+            QStringList{"GIT_INDEX_FILE=" + place.filePath("index"), program} +
+                harmless(arguments, folder),
+            {}, 30s, input);
+    };
+    // Else the last commit would pass the user's own changes off as the agent's.
+    if (changed.status != 0 || (co_await inOwnIndex({"read-tree", "HEAD"})).status != 0 ||
+        (co_await inOwnIndex({"update-index", "-z", "--add", "--remove", "--stdin"},
+                             changed.output.toUtf8()))
+                .status != 0)
+        co_return std::nullopt;
+    const ProcessResult tree = co_await inOwnIndex({"write-tree"});
+    if (tree.status != 0)
+        co_return std::nullopt;
+    co_return co_await line(
+        {"commit-tree", "--no-gpg-sign", "-m", "Snapshot", "-p", *last, tree.output.trimmed()},
+        folder);
 }
 
 /// The first few of the indented lines with which git lists files.
@@ -44,13 +85,11 @@ QString listedFirst(const QStringList &lines) {
 
 } // namespace
 
-Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout) {
-    // A file system monitor is a command, which an agent may have put into .git/config.
-    const QStringList always{"-c",  "core.quotePath=false", "-c", "core.fsmonitor=false", "-C",
-                             folder};
+Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout,
+                        QByteArray input) {
     const QDeadlineTimer limit(timeout);
     ProcessResult result =
-        co_await ProcessRunner::run("/usr/bin/git", always + arguments, {}, timeout);
+        co_await ProcessRunner::run(program, harmless(arguments, folder), {}, timeout, input);
     if (result.status != 0 && limit.hasExpired())
         result.error = localized("ci ha messo troppo, e l'ho fermato. Forse un hook aspetta "
                                  "qualcosa.",
@@ -84,6 +123,20 @@ Task<Result<bool>> hasChanges(QString folder) {
     // The user's settings may hide new files.
     const auto status = co_await run({"status", "--porcelain", "--untracked-files=normal"}, folder);
     co_return !CO_TRY(outputOf(status)).isEmpty();
+}
+
+Task<bool> startsPrograms(QString folder) {
+    static const QRegularExpression largeFiles("^git-lfs [a-z-]+( --skip)?( -- %f)?$");
+    const ProcessResult filters = co_await run(
+        {"config", "--show-scope", "-z", "--get-regexp", R"(^filter\..*\.(clean|smudge|process)$)"},
+        folder);
+    const QStringList fields = filters.output.split(QChar::Null); // a scope, then name and value
+    for (qsizetype field = 1; field < fields.size(); field += 2) {
+        const bool isOfRepository = fields[field - 1] == "local" || fields[field - 1] == "worktree";
+        if (isOfRepository && !fields[field].section('\n', 1).contains(largeFiles))
+            co_return !FolderTrust::byClaude(folder) && !FolderTrust::byCodex(folder);
+    }
+    co_return false;
 }
 
 Task<std::optional<Snapshot>> snapshot(QString folder) {
@@ -133,7 +186,20 @@ Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString mess
 }
 
 Task<ProcessResult> commitAll(QString folder, QString message) {
-    const ProcessResult added = co_await run({"add", "-A"}, folder);
+    const ProcessResult status =
+        co_await run({"status", "-z", "--no-renames", "--untracked-files=normal"}, folder);
+    if (status.status != 0)
+        co_return status;
+    QByteArray unstaged;
+    for (const QString &entry : names(status))
+        if (entry[1] != ' ') // the second letter tells of the working copy
+            unstaged += entry.sliced(3).toUtf8() + '\0';
+    // "add -A" alone would look for changes in the submodules.
+    const ProcessResult added =
+        unstaged.isEmpty() ? ProcessResult()
+                           : co_await run({"--literal-pathspecs", "add", "-A",
+                                           "--pathspec-from-file=-", "--pathspec-file-nul"},
+                                          folder, 30s, unstaged);
     if (added.status != 0)
         co_return added;
     co_return co_await run({"commit", "-m", message}, folder, timeForHooks);
@@ -144,10 +210,10 @@ Task<ProcessResult> push(QString folder) {
 }
 
 Task<ProcessResult> pullRequest(QString folder) {
-    const QString program = co_await CLIEnvironment::find("gh");
-    if (program.isEmpty())
+    const QString gh = co_await CLIEnvironment::find("gh");
+    if (gh.isEmpty())
         co_return ProcessResult{-1, {}, "gh not installed"};
-    co_return co_await ProcessRunner::run(program, {"pr", "create", "--fill"}, folder, 120s);
+    co_return co_await ProcessRunner::run(gh, {"pr", "create", "--fill"}, folder, 120s);
 }
 
 QString reason(const ProcessResult &result) {

@@ -10,7 +10,8 @@
 /// loudly, since a project need not be in one.
 namespace vebo::Git {
 
-Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout = 30s);
+Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout = 30s,
+                        QByteArray input = {});
 
 /// What a command prints, trimmed; absent when it fails.
 Task<std::optional<QString>> line(QStringList arguments, QString folder);
@@ -24,6 +25,10 @@ Task<std::optional<QString>> head(QString folder);
 Task<std::optional<QString>> branch(QString folder);
 
 Task<Result<bool>> hasChanges(QString folder);
+
+/// Whether comparing files would start a program that only the repository's own settings name, and
+/// the user hasn't told any agent to trust the folder.
+Task<bool> startsPrograms(QString folder);
 
 /// Where a job starts from.
 struct Snapshot {

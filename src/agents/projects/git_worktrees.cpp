@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QSaveFile>
 
+#include "agents/projects/folder_trust.h"
 #include "agents/projects/ignored_files.h"
 #include "agents/projects/worktree_policy.h"
 #include "base/text.h"
@@ -25,6 +26,14 @@ void excludeWorktrees(const QString &path) {
         file.commit();
 }
 
+/// Whether the repository brings along the place for worktrees, perhaps as a link to elsewhere.
+Task<bool> placesWorktrees(QString root) {
+    for (const char *folder : {"/.vebo", "/.vebo/worktrees"})
+        if (QFileInfo(root + folder).isSymLink())
+            co_return true;
+    co_return co_await line({"ls-files", "--", ".vebo"}, root) != "";
+}
+
 /// Its status is 1 when no merge is open.
 Task<ProcessResult> mergeHead(const QString &folder) {
     return run({"rev-parse", "--quiet", "--verify", "MERGE_HEAD"}, folder);
@@ -44,10 +53,14 @@ Task<QString> revisionOf(WorktreeInfo worktree) {
 } // namespace
 
 Task<ProcessResult> addWorktree(WorktreeInfo worktree) {
+    if (co_await placesWorktrees(worktree.root))
+        co_return ProcessResult{1, {}, "the repository has a .vebo folder of its own"};
     if (const auto common = co_await line({"rev-parse", "--git-common-dir"}, worktree.root))
         excludeWorktrees(QDir(worktree.root).filePath(*common + "/info/exclude"));
-    co_return co_await run({"worktree", "add", "-b", worktree.branch, worktree.path, "HEAD"},
-                           worktree.root);
+    QStringList add{"worktree", "add", "-b", worktree.branch, worktree.path, "HEAD"};
+    if (!FolderTrust::byClaude(worktree.root) && !FolderTrust::byCodex(worktree.root))
+        add = QStringList{"-c", "core.hooksPath=/dev/null"} + add;
+    co_return co_await run(add, worktree.root);
 }
 
 Task<> removeWorktree(WorktreeInfo worktree) {

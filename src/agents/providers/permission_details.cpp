@@ -129,9 +129,13 @@ PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObje
         details.summary = outsideToolName(tool);
         if (!input.isEmpty())
             details.detail = Json::compact(input);
+    } else if (!input.isEmpty()) {
+        details.detail = Json::compact(input);
     }
     if (details.summary.isEmpty())
         details.summary = anySummary(tool, input);
+    if (details.detail == details.summary)
+        details.detail.reset();
     return details;
 }
 

@@ -3,6 +3,7 @@
 #include <QDir>
 #include <QRegularExpression>
 
+#include "agents/tests/folder_trust.h"
 #include "agents/tests/provider_fixture.h"
 #include "testing/user_programs.h"
 
@@ -12,7 +13,10 @@ namespace {
 
 struct ClaudeCodeProviderTest : ProviderTest<ClaudeCodeProvider> {
     ClaudeCodeProviderTest()
-        : ProviderTest("claude") {}
+        : ProviderTest("claude") {
+        trust(folder.path());
+    }
+    ~ClaudeCodeProviderTest() override { QFile::remove(QDir::homePath() + "/.claude.json"); }
 };
 
 } // namespace
@@ -135,6 +139,19 @@ TEST_F(ClaudeCodeProviderTest, SaysWhyItCannotStart) {
     EXPECT_EQ(start("").error().message, "The folder is gone: " + options.cwd);
     UserPrograms::remove("claude");
     EXPECT_EQ(start("").error().message, "Claude Code CLI not found");
+}
+
+TEST_F(ClaudeCodeProviderTest, AProjectOfStrangersStartsNothing) {
+    UserPrograms::install("claude", "echo \"$*\" > ~/started");
+    trust("/usr");
+    const auto isWarned = [&] { return events.first().startsWith("note Claude doesn't trust"); };
+    for (const bool isFirst : {true, false}) {
+        events.clear();
+        ASSERT_TRUE(start(""));
+        ASSERT_TRUE(waitForTheEnd());
+        EXPECT_TRUE(UserPrograms::read("started").endsWith(" --setting-sources user\n"));
+        EXPECT_EQ(isWarned(), isFirst);
+    }
 }
 
 TEST_F(ClaudeCodeProviderTest, TheProgramKnowsItsJobAndItsFolder) {

@@ -114,12 +114,12 @@ TEST(CodexProtocol, AnswersInTheWordsOfTheRequest) {
          R"({"id":0,"jsonrpc":"2.0","result":{"permissions":{},"scope":"turn"}})"},
         {CodexRPC::errorResponse(7, "a/b"),
          R"({"error":{"code":-32601,"message":"Vebo doesn't handle a/b"},"id":7,"jsonrpc":"2.0"})"},
-        {CodexRPC::threadResume(2, "S", {.cwd = "/p"}),
+        {CodexRPC::threadResume(2, "S", {.cwd = "/usr"}),
          R"({"id":2,"jsonrpc":"2.0","method":"thread/resume","params":{"approvalPolicy":)"
-         R"("on-request","cwd":"/p","sandbox":"workspace-write","threadId":"S"}})"},
-        {CodexRPC::threadStart(2, {.cwd = "/p", .fullAuto = true}, {}),
+         R"("on-request","config":{"projects":{"/usr":{"trust_level":"untrusted"}}},"cwd":"/usr","sandbox":"workspace-write","threadId":"S"}})"},
+        {CodexRPC::threadStart(2, {.cwd = "/usr", .fullAuto = true}, {}),
          R"({"id":2,"jsonrpc":"2.0","method":"thread/start","params":{"approvalPolicy":)"
-         R"("never","cwd":"/p","sandbox":"danger-full-access"}})"},
+         R"("never","config":{"projects":{"/usr":{"trust_level":"untrusted"}}},"cwd":"/usr","sandbox":"danger-full-access"}})"},
     };
     for (const auto &[line, expected] : cases)
         EXPECT_EQ(line, expected);

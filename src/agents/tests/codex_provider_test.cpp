@@ -4,6 +4,7 @@
 
 #include "agents/tests/provider_fixture.h"
 #include "model/jobs/risk_classifier.h"
+#include "model/settings.h"
 
 using namespace vebo;
 using enum PermissionReply::Kind;
@@ -35,7 +36,11 @@ TEST_F(CodexProviderTest, ReportsWhatTheAppServerDoes) {
         EXPECT_EQ(eventsOf(script), expected) << script;
 
     options.fullAuto = true;
+    Settings::shared().setFullAuto(true);
     EXPECT_TRUE(eventsOf("ask rm x").contains("text accept"));
+    Settings::shared().setFullAuto(false);
+    ASSERT_TRUE(start("ask rm x"));
+    EXPECT_TRUE(waitFor("asks Shell rm x")) << "it was switched off meanwhile";
 }
 
 TEST_F(CodexProviderTest, TheAnswerReachesTheProgram) {

@@ -20,7 +20,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     SystemClock clock;
     PetSignals pet;
     JobManager jobs({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet);
-    jobs.onStart = JobChanges::noteStart;
+    jobs.onStart = JobChanges::begin;
     jobs.onEnd = JobChanges::sumUp;
     JobRequest request{
         .project = Project{"orto", repository.path()},

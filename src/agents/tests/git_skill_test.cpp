@@ -5,6 +5,7 @@
 #include "agents/projects/git_worktrees.h"
 #include "agents/projects/worktree_policy.h"
 #include "agents/providers/codex/codex_provider.h"
+#include "agents/tests/folder_trust.h"
 #include "agents/tests/repository.h"
 #include "base/vebo_files.h"
 #include "model/state/jobs_state.h"
@@ -27,7 +28,7 @@ struct GitSkillTest : testing::Test {
         repository.commitAll();
         origin.git({"config", "receive.denyCurrentBranch", "ignore"});
         repository.git({"remote", "add", "origin", origin.path()});
-        jobs.onStart = JobChanges::noteStart;
+        jobs.onStart = JobChanges::begin;
         jobs.onEnd = [this](const JobPointer &job) { return endWork(job); };
         jobs.onChange = [this] { board.update(); };
     }
@@ -319,6 +320,7 @@ TEST_F(GitSkillTest, AFolderInWhichSomebodyWorksStays) {
 
 TEST_F(GitSkillTest, AJobCanBeStoppedWhileItsWorktreeIsMade) {
     running("");
+    trust(repository.path()); // or its hooks wouldn't run
     repository.hook("post-checkout", "cd " + data.path().toUtf8() +
                                          "; touch making; until [ -e go ]; do sleep 0.01; done");
     TaskGroup submissions;
@@ -335,6 +337,7 @@ TEST_F(GitSkillTest, AJobCanBeStoppedWhileItsWorktreeIsMade) {
 
 TEST_F(GitSkillTest, WithoutAWorktreeAJobWaitsForItsTurn) {
     running("");
+    trust(repository.path()); // or its hooks wouldn't run
     repository.hook("post-checkout", "exit 1");
     const JobPointer job = runTask(worktrees.submit(request("")));
     EXPECT_EQ(jobs.state(*job), JobState::queued);

@@ -1,5 +1,6 @@
 #include "agents/projects/git.h"
 
+#include "agents/tests/folder_trust.h"
 #include "agents/tests/repository.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
@@ -80,10 +81,10 @@ TEST_F(GitTest, AFailedSnapshotCountsAsNone) {
 
     repository.write("a.txt", "the user's own\n");
     repository.write(".git/index.lock", "");
-    EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt);
-    repository.remove(".git/index.lock");
-    repository.write("b.txt", "announced\n");
-    repository.git({"add", "-N", "b.txt"});
+    EXPECT_NE(snapshot().base, repository.git({"rev-parse", "HEAD"}));
+    repository.git({"config", "filter.x.clean", "false"});
+    repository.git({"config", "filter.x.required", "true"});
+    repository.write(".git/info/attributes", "* filter=x\n");
     EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt);
 }
 
@@ -115,12 +116,48 @@ TEST_F(GitTest, CommitsNeitherPastAHookNorWithoutFiles) {
     EXPECT_EQ(repository.git({"rev-list", "--count", "HEAD"}), "1");
 }
 
-TEST_F(GitTest, RunsNoMonitorThatAnAgentHasSetUp) {
+TEST_F(GitTest, RunsNoProgramThatAnAgentHasSetUp) {
+    Repository library;
+    library.write("b.txt", "1\n");
+    library.commitAll();
     repository.write("a.txt", "1\n");
+    repository.git({"-c", "protocol.file.allow=always", "submodule", "add", library.path(), "sub"});
     repository.commitAll();
-    repository.git({"config", "core.fsmonitor", "touch ran #"});
-    changes(snapshot());
-    EXPECT_FALSE(QFile::exists(repository.path() + "/ran"));
+    const QString ran = repository.path() + "/.git/ran";
+    repository.git({"config", "core.fsmonitor", "touch " + ran + " #"});
+    repository.git({"config", "diff.x.textconv", "touch " + ran + "; cat"});
+    repository.write(".git/info/attributes", "* diff=x\n");
+    repository.hook("post-index-change", "touch " + ran.toUtf8());
+    repository.git({"-C", "sub", "config", "filter.x.clean", "touch " + ran + "; cat"});
+    repository.write(".git/modules/sub/info/attributes", "* filter=x\n");
+
+    repository.write("a.txt", "2\n");
+    repository.write("sub/b.txt", "2\n"); // as long as before, so git has to read it
+    QFile::remove(ran);
+    const Git::Snapshot start = snapshot();
+    repository.write("a.txt", "3\n");
+    EXPECT_EQ(changes(start).size(), 1);
+    EXPECT_TRUE(runTask(Git::diffText(repository.path(), start.base)));
+    EXPECT_FALSE(QFile::exists(ran));
+    repository.git({"config", "--unset", "core.fsmonitor"});
+    QFile::remove(repository.path() + "/.git/hooks/post-index-change");
+    EXPECT_EQ(runTask(Git::commitAll(repository.path(), "all")).status, 0);
+    EXPECT_FALSE(QFile::exists(ran));
+}
+
+TEST_F(GitTest, KnowsWhoseProgramsWouldRewriteFiles) {
+    const std::pair<const char *, bool> cases[] = {{"git-lfs clean -- %f", false},
+                                                   {"git-lfs filter-process", false},
+                                                   {"git-lfs x; y", true},
+                                                   {"git-lfs clean -- %f\nsh x", true},
+                                                   {"sh x", true}};
+    for (const auto &[program, isForeign] : cases) {
+        repository.git({"config", "filter.x.clean", program});
+        EXPECT_EQ(runTask(Git::startsPrograms(repository.path())), isForeign) << program;
+    }
+    trust(repository.path());
+    EXPECT_FALSE(runTask(Git::startsPrograms(repository.path())));
+    QFile::remove(QDir::homePath() + "/.claude.json");
 }
 
 TEST_F(GitTest, CommitsTheFilesOfAJobAndNoOthers) {

@@ -55,6 +55,22 @@ TEST_F(GitWorktreesTest, ComesAndGoesUnseen) {
     EXPECT_EQ(merge().reason, "merge: vebo/job-7-ab12cd - not something we can merge");
 }
 
+TEST(Worktrees, StandOnlyWhereVeboPutsThem) {
+    const QTemporaryDir outside;
+    for (const char *link : {"/.vebo", "/.vebo/worktrees"}) {
+        const Repository repository;
+        repository.write("a.txt", "1\n");
+        QDir().mkpath(QFileInfo(repository.path() + link).path());
+        ASSERT_TRUE(QFile::link(outside.path(), repository.path() + link));
+        repository.commitAll();
+        const WorktreeInfo worktree = WorktreePolicy::info(repository.path(), 7, "ab12cd");
+        EXPECT_NE(runTask(Git::addWorktree(worktree)).status, 0) << link;
+        QFile::remove(repository.path() + link);
+        EXPECT_NE(runTask(Git::addWorktree(worktree)).status, 0) << "git would bring it back";
+        EXPECT_TRUE(QDir(outside.path()).isEmpty());
+    }
+}
+
 TEST_F(GitWorktreesTest, IsNotRemovedWithWorkInIt) {
     repository.git({"config", "status.showUntrackedFiles", "no"});
     repository.write(inside + "new.txt", "x");

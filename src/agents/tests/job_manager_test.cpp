@@ -232,7 +232,10 @@ TEST_F(JobManagerTest, CancellingStopsWhatRunsAndForgetsWhatWaits) {
 TEST_F(JobManagerTest, MayBeCancelledBeforeItsAgentStarts) {
     const Completion<> ready;
     jobs.onStart = [ready](const std::shared_ptr<Job> &) {
-        return [](Completion<> wait) -> Task<> { co_await wait; }(ready);
+        return [](Completion<> wait) -> Task<Result<>> {
+            co_await wait;
+            co_return Result<>();
+        }(ready);
     };
     const auto first = submit("/shop"), second = submit("/shop");
     jobs.cancel(first);

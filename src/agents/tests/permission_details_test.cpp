@@ -47,7 +47,9 @@ TEST(PermissionDetails, TellsWhatTheAgentWants) {
         {"mcp__browser__open_tab", R"({"b": 1, "a": "/"})", "browser · open_tab",
          R"({"a":"/","b":1})"},
         {"mcp__browser", "{}", "mcp__browser", nullptr},
-        {"Unknown", R"({"url": "http://x.y"})", "http://x.y", nullptr},
+        {"Unknown", R"({"url": "http://x.y"})", "http://x.y", R"({"url":"http://x.y"})"},
+        {"Monitor", R"({"command": "ls", "description": "Watch the tests"})", "ls",
+         R"({"command":"ls","description":"Watch the tests"})"},
         {"Unknown", R"({"n": 1})", R"({"n":1})", nullptr},
         {"Unknown", "{}", "Unknown", nullptr},
     };

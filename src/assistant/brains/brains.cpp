@@ -180,6 +180,11 @@ void Brains::setFacts(const QString &facts) {
     warmLocal();
 }
 
+void Brains::forgetConversations() {
+    local.forgetConversation();
+    upper.forgetConversation();
+}
+
 void Brains::warmLocal() {
     tasks_.start(local.warm(projects()));
 }

@@ -37,6 +37,8 @@ public:
     KeychainStore &keys() { return *places_.keys; }
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
+    /// They may hold what the user has just had forgotten.
+    void forgetConversations();
 
     /// Which of Claude Code and Codex are signed in, or have not been asked yet.
     QSet<AITarget> readyAgents() const;

@@ -63,7 +63,7 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , reports_(io, writersOf(brains, clock, model_, jobs_), jobs_, board_)
     , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
     , orchestrator_(io, clock) {
-    jobs_.onStart = JobChanges::noteStart;
+    jobs_.onStart = JobChanges::begin;
     jobs_.onEnd = [this](const JobPointer &job) { return endWork(job); };
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
     jobs_.onChange = [this] { jobsChanged(); };
@@ -173,6 +173,9 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
     } else if (const auto *answer = std::get_if<ai::Answer>(&event)) {
         if (!orchestrator_.isQuiet(*job))
             reports_.tell(job, *answer);
+    } else if (const auto *note = std::get_if<ai::Note>(&event)) {
+        if (note->isSpoken)
+            announcer_.speak(note->text, SpeechKind::status);
     } else if (const auto *finished = std::get_if<ai::Finished>(&event)) {
         rememberSession(*job);
         projects_.refresh();

@@ -15,7 +15,13 @@ public:
 
     std::function<void(const QString &text)> onAnswer;
 
-    void ask() { until_ = clock_.uptime() + 60s; }
+    void ask() { askedUntil_ = until_ = clock_.uptime() + 60s; }
+
+    /// Whether the next words may complete the request before them, whatever they are.
+    bool takeAnswer() {
+        const auto until = std::exchange(askedUntil_, std::nullopt);
+        return until && clock_.uptime() < *until;
+    }
 
     bool isOpen() const override { return until_ && clock_.uptime() < *until_; }
     void end() override { until_.reset(); }
@@ -30,6 +36,7 @@ public:
 private:
     Clock &clock_;
     std::optional<milliseconds> until_;
+    std::optional<milliseconds> askedUntil_;
 };
 
 } // namespace vebo

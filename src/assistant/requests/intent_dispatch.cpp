@@ -138,6 +138,7 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
     // What was to be remembered must not outlive being forgotten.
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Note, deed::Write>(deed);
+    const bool readsOthers = readsOf(deed) != Reads::nothing;
     const DeedOutcome outcome = co_await performer_.perform(
         std::move(deed), {.hints = {.utterance = text, .turn = services_.turn.turn}});
     QList<Exchange> &recent = services_.turn.recent;
@@ -145,7 +146,8 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
         {.said = holdsAText ? name : text,
          .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
          .date = services_.clock.now(),
-         .kind = name + " → " + enumName(outcome.kind)});
+         .kind = name + " → " + enumName(outcome.kind),
+         .holdsForeignText = readsOthers && outcome.hasAnswer()});
     recent = recent.last(std::min(recent.size(), mostRecent));
 }
 

@@ -163,14 +163,26 @@ ParseContext UtteranceRules::context() const {
     return context;
 }
 
+/// Whether somebody else may have said it, or a film.
+bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) const {
+    if (request.source != WordsFrom::microphone)
+        return false;
+    if (services_.training.isCalibrated())
+        return services_.voice.lastSpeaker() == VoiceVerdict::other;
+    return isOneOf<intent::Confirm>(answer) && services_.microphone.hearsPlayers();
+}
+
 bool UtteranceRules::openMatter(Request &request) {
     ParseContext context = this->context();
     context.awaitingAnswer = true;
-    const bool isTaken =
-        services_.matters.take({.text = request.text,
-                                .intent = request.intent,
-                                .answer = IntentParser::parse(request.text, context)},
-                               request.source);
+    const Intent answer = IntentParser::parse(request.text, context);
+    const bool isTaken = services_.matters.take(
+        {.text = request.text,
+         .intent = request.intent,
+         .answer = answer,
+         .areDoubtful = (services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
+                        isDoubtful(request, answer)},
+        request.source);
     if (isTaken)
         services_.guide.forgetHold();
     return isTaken;

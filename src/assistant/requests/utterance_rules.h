@@ -43,6 +43,8 @@ private:
 
     ParseContext context() const;
 
+    bool isDoubtful(const Request &request, const Intent &answer) const;
+
     bool lockedScreen(Request &request);
     bool dictation(Request &request);
     bool newRequest(Request &request);

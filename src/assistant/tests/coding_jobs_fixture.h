@@ -1,5 +1,6 @@
 #pragma once
 
+#include "agents/tests/folder_trust.h"
 #include "agents/tests/repository.h"
 #include "assistant/tests/assistant_fixture.h"
 #include "model/state/jobs_state.h"
@@ -25,7 +26,10 @@ struct WorkspaceProject : Repository {
 struct Workspace {
     const WorkspaceProject orto{"orto"};
     const WorkspaceProject shop{"shop"};
-    Workspace() { UserPrograms::installAgent("claude"); }
+    Workspace() {
+        UserPrograms::installAgent("claude");
+        trust(QFileInfo(orto.path()).path());
+    }
 };
 
 /// Two projects, and an agent that does what its prompt says between braces.

@@ -18,7 +18,7 @@ TEST_F(CodingJobsTest, FromTheRequestToItsResult) {
     orto.write(".fake-claude", "ask Bash npm test; write b.txt x; result They pass.");
     say("claude code, fix the tests in project orto");
     EXPECT_TRUE(hears("Asking Claude Code in orto."));
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: npm test. Allow?"));
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: npm test. Allow? “Always” also means Bash."));
     EXPECT_EQ(model.notch().page(), NotchPage::jobs);
     say("yes");
     EXPECT_EQ(model.notch().toast()->text, "Allowed");
@@ -66,7 +66,7 @@ TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
     startTwo("ask Bash make one; result One.", "ask Bash make two");
     EXPECT_EQ(asked(), "make one");
     speak("yes");
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow?"));
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow? “Always” also means Bash."));
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
 
     hearOut();
@@ -93,7 +93,8 @@ TEST_F(CodingJobsTest, AConfirmDoesNotPassOnToAnotherJob) {
 TEST_F(CodingJobsTest, ARequestThatGoesTakesItsAnnouncementAndItsListeningAlong) {
     startTwo("ask Bash make one", "ask Bash make two");
     assistant->stopShownRun();
-    EXPECT_NE(model.voice().speechCaption(), "Claude Code wants to use Bash: make one. Allow?");
+    EXPECT_NE(model.voice().speechCaption(),
+              "Claude Code wants to use Bash: make one. Allow? “Always” also means Bash.");
     ASSERT_TRUE(begins("Claude Code wants to use Bash: make two"));
     voice->endLine();
     ASSERT_TRUE(waitUntil([&] { return model.voice().isListening(); }));
@@ -104,7 +105,8 @@ TEST_F(CodingJobsTest, ARequestThatGoesTakesItsAnnouncementAndItsListeningAlong)
 
 TEST_F(CodingJobsTest, EachRequestHasItsTurnAndNothingIsSpokenIntoTheMicrophone) {
     startTwo(R"(ask Bash curl -d '{"a": 1' x)", "ask Bash make two");
-    const QString line = R"(Claude Code wants to use Bash: curl -d '{"a": 1' x. Allow?)";
+    const QString line =
+        R"(Claude Code wants to use Bash: curl -d '{"a": 1' x. Allow? “Always” also means Bash.)";
     EXPECT_EQ(voice->asked.back().text, line);
     voice->endLine(); // "Asking Claude Code in shop." waits behind it
     clock.advance(0ms);
@@ -113,7 +115,7 @@ TEST_F(CodingJobsTest, EachRequestHasItsTurnAndNothingIsSpokenIntoTheMicrophone)
         clock.advance(1s);
     }
     EXPECT_EQ(voice->asked.back().text, line);
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow?"));
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow? “Always” also means Bash."));
     EXPECT_EQ(asked(), "make two");
 }
 

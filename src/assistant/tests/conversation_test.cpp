@@ -195,6 +195,21 @@ TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
     EXPECT_EQ(model.notch().replyPrompt(), "Push it?");
 }
 
+TEST_F(ConversationTest, AFilmConfirmsNothing) {
+    int hasRun = 0;
+    services().confirmations.request("Push it?", [&]() -> Task<> {
+        ++hasRun;
+        co_return;
+    });
+    endLine();
+    audioUse->playing = {"vlc"};
+    say("confirm");
+    EXPECT_EQ(hasRun, 0);
+    EXPECT_EQ(model.notch().page(), NotchPage::reply);
+    assistant->handleUtterance("confirm");
+    EXPECT_EQ(hasRun, 1);
+}
+
 TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
     Settings::shared().setWakeWordEnabled(false);
     for (const bool hasMicrophone : {true, false}) {

@@ -168,6 +168,7 @@ TEST_F(ProviderSetup, WaitsForAStepInTheAccountAndConnectsByItself) {
     providers.refusal = "join our channel";
     answers("nararouter", {"402"});
     startAt("NaraRouter");
+    EXPECT_TRUE(copied(plainKey).startsWith("Is that the NaraRouter key"));
     EXPECT_EQ(copied(plainKey), "In Telegram press “Join”, then go to step 2.");
     EXPECT_EQ(card().accountSteps.size(), 2);
     EXPECT_EQ(desktop->takeNotes(), QStringList("open https://t.me/bynara_ai"));
@@ -184,6 +185,7 @@ TEST_F(ProviderSetup, StopEndsTheWalkthroughAndKeepsAGoodKey) {
     const ScreenGuide &guide = assistant->services().guide;
     startAt("NaraRouter");
     setup().runAccountStep(1);
+    copied(plainKey);
     desktop->copy(plainKey);
     setup().stopProviderSetup();
     clock.advance(3500ms);

@@ -10,6 +10,7 @@
 #include "language/spoken_text.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
+#include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
@@ -64,7 +65,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 action, {.isByBrain = true,
                          .announce = result.text.isEmpty() ? Announce::yes : Announce::no,
                          .said = result.text,
-                         .hasRead = BrainLoop::mostForeign(done),
+                         .mayBeMisled = result.mayBeMisled || isToldByOthers(),
                          .hints = hints});
             brain.record({BrainLoop::observation(outcome, action, userLanguage())});
             outcomes.append(outcome);
@@ -80,6 +81,13 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return;
         result = *next;
     }
+}
+
+/// What plays and what Vebo has told lately are parts of the prompt.
+bool ActionRunner::isToldByOthers() const {
+    const auto playing = services_.model.music().nowPlaying();
+    return (playing && playing->playing) ||
+           std::ranges::any_of(services_.turn.recent, &Exchange::holdsForeignText);
 }
 
 Task<DeedOutcome> ActionRunner::perform(BrainAction action, DeedOrder order) {

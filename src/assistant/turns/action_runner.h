@@ -21,6 +21,7 @@ public:
     Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);
 
 private:
+    bool isToldByOthers() const;
     Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
     Task<std::optional<TurnResult>> followUp(ToolBrain &brain, QList<BrainAction> actions,

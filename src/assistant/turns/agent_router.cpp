@@ -10,6 +10,7 @@
 #include "assistant/turns/thinking.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
+#include "base/fenced_text.h"
 #include "base/text.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_language.h"
@@ -175,7 +176,7 @@ Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announ
             2500ms);
         job.task +=
             localized("\n\nContesto dallo schermo (OCR):\n", "\n\nScreen context (OCR):\n") +
-            *screen;
+            fenced(*screen);
     }
     agents_.submit(job, hints, announce);
 }

@@ -42,7 +42,10 @@ void BrainTurns::stop() {
     router_.stop();
 }
 
-void BrainTurns::think(const QString &text, const RouteHints &hints) {
+void BrainTurns::think(const QString &text, RouteHints hints) {
+    if (announcer_.closingQuestion().takeAnswer())
+        hints.completes = said_;
+    said_ = hints.completes + '\n' + hints.utterance;
     question_.start(run(text, hints));
 }
 

@@ -26,7 +26,7 @@ public:
     /// No brain answers: does what the words probably ask for, if that can do no harm.
     std::function<bool(const QString &text)> doLikely = [](const QString &) { return false; };
 
-    void think(const QString &text, const RouteHints &hints);
+    void think(const QString &text, RouteHints hints);
     /// Has a brain work on something else, such as a translation.
     void work(Task<> task) { others_.start(whileThinking(std::move(task))); }
     /// The briefing, which waits until the question that runs is answered.
@@ -61,6 +61,7 @@ private:
     bool isOutageKnown_ =
         false;                ///< the user has heard of it, and no online brain has answered since
     bool hasAdvised_ = false; ///< how to get a brain that needs no network
+    QString said_;            ///< by the user, for the newest question
     int working_ = 0;         ///< how much runs beside the question
     TaskSlot question_;
     TaskSlot briefing_;

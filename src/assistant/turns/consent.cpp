@@ -1,21 +1,14 @@
 #include "assistant/turns/consent.h"
 
-#include "base/enum_names.h"
+#include "assistant/turns/own_words.h"
+#include "base/one_of.h"
 #include "base/text.h"
-#include "language/ai_target.h"
+#include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 
 namespace vebo::Consent {
 
 namespace {
-
-/// Whether the user has said it, or a word of it that tells enough.
-bool isNamed(const QString &name, const QString &utterance) {
-    const QStringList said = TextNormalizer::words(utterance);
-    return std::ranges::any_of(TextNormalizer::words(name), [&](const QString &word) {
-        return word.size() > 2 && said.contains(word);
-    });
-}
 
 /// "stackoverflow.com" is named by "stack overflow", "google.evil.example" by neither.
 bool isSiteNamed(const QString &host, const QString &utterance) {
@@ -28,70 +21,115 @@ bool isSiteNamed(const QString &host, const QString &utterance) {
            TextNormalizer::compact(utterance).contains(TextNormalizer::compact(labels.last()));
 }
 
+/// Whether the words are about one of the agents.
+bool isAgentNamed(const QString &said) {
+    const Request request(said);
+    for (int place = 0; place < request.words().count(); ++place)
+        if (rules::targetMatch(request.words().from(place)))
+            return true;
+    return false;
+}
+
 /// What is done with the deed, in the words of a question; nothing for one that can do no harm.
 struct Questions {
     using Question = std::optional<QString>;
 
-    Reads hasRead;
-    const QString &utterance;
+    bool mayBeMisled;
+    const QString &said;
+    OwnWords own{said};
 
     Question operator()(const deed::OpenURL &d) const {
         constexpr qsizetype longQuery = 60; // may carry what was read
         const bool isLong = d.url.path().size() + d.url.query().size() > longQuery;
-        if (isSiteNamed(d.url.host(), utterance) && !isLong)
+        if (isSiteNamed(d.url.host(), said) && !isLong)
             return std::nullopt;
         return localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString());
     }
+    Question operator()(const deed::WebSearch &d) const { return search(d.query); }
+    Question operator()(const deed::YoutubeSearch &d) const { return search(d.query); }
     Question operator()(const deed::Delegate &d) const {
-        return afterReading(
-            d.agent, localized("Affido a un agente «%1»?", "Hand “%1” to an agent?").arg(d.task));
+        return unless(isWorkWanted(d.task),
+                      localized("Affido a un agente «%1»?", "Hand “%1” to an agent?").arg(d.task));
     }
     Question operator()(const deed::Orchestrate &d) const {
         QStringList tasks;
-        for (const deed::Orchestrate::Task &one : d.tasks)
+        bool areWanted = true;
+        for (const deed::Orchestrate::Task &one : d.tasks) {
             tasks += one.project + ": " + one.task;
-        return afterReading({},
-                            localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
-                                .arg(tasks.join("; ")));
+            areWanted = areWanted && isWorkWanted(one.task);
+        }
+        return unless(areWanted,
+                      localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
+                          .arg(tasks.join("; ")));
     }
     Question operator()(const deed::Remember &d) const {
-        return afterReading({}, localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
+        return unless(isToBeKnown(d.fact),
+                      localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
     Question operator()(const deed::Forget &d) const {
-        return afterReading({}, localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
+        return unless(isToBeKnown(d.fact),
+                      localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     Question operator()(const deed::RunShortcut &d) const {
-        return afterReading(d.name, localized("Eseguo %1?", "Run %1?").arg(d.name));
+        return unless(own.hold(d.name), localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
     Question operator()(const deed::QuitApp &d) const {
-        return afterReading(d.app, localized("Chiudo %1?", "Quit %1?").arg(d.app));
+        return unless(own.name(d.app), localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
+    Question operator()(const deed::OpenResult &d) const {
+        const QString file = d.query.value_or(QString());
+        return unless(own.name(file) || own.name("open apri aprire aprilo aprila aprimi aprimela"),
+                      localized("Apro il file %1?", "Open the file %1?").arg(file));
+    }
+    /// Push and pull request ask by themselves.
     Question operator()(const deed::Git &d) const {
-        const bool onlyReads = d.command == GitCommand::summary || d.command == GitCommand::show;
-        const QString command = enumName(d.command);
-        return onlyReads ? std::nullopt
-                         : afterReading(command,
-                                        localized("Faccio %1 con git?", "Git: %1?").arg(command));
+        if (d.command == GitCommand::commit)
+            return unless(own.name("commit committa committare"),
+                          localized("Faccio un commit?", "Commit the changes?"));
+        if (d.command == GitCommand::merge)
+            return unless(own.name("merge unisci unire unisca"),
+                          localized("Unisco le modifiche nel progetto?",
+                                    "Merge the changes into the project?"));
+        return std::nullopt;
     }
     Question operator()(const deed::RemoveEntry &d) const {
-        return afterReading(d.name, localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
+        return unless(own.name(d.name), localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
-        return afterReading(d.name, localized("Cambio «%1»?", "Change “%1”?").arg(d.name));
+        return unless(own.name(d.name), localized("Cambio «%1»?", "Change “%1”?").arg(d.name));
     }
     Question operator()(const auto &) const { return std::nullopt; }
 
 private:
-    Question afterReading(const QString &name, const QString &question) const {
-        return hasRead == Reads::nothing || isNamed(name, utterance) ? std::nullopt
-                                                                     : std::optional(question);
+    Question unless(bool isWanted, const QString &question) const {
+        return !mayBeMisled || isWanted ? std::nullopt : std::optional(question);
+    }
+    /// It may carry what was read.
+    Question search(const QString &query) const {
+        constexpr qsizetype longQuery = 60;
+        return unless(query.size() <= longQuery || own.tellOf(query),
+                      localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query));
+    }
+    /// Brains put a task into words of their own.
+    bool isWorkWanted(const QString &task) const {
+        return own.hold(task) || (isAgentNamed(said) && own.tellOf(task));
+    }
+    bool isToBeKnown(const QString &fact) const {
+        const bool isAskedFor = own.name("remember mind memory memorize note forget ricorda "
+                                         "ricordati ricordare mente memoria memorizza segnati "
+                                         "dimentica dimenticare dimenticati");
+        return own.hold(fact) || (isAskedFor && own.tellOf(fact));
     }
 };
 
 } // namespace
 
-std::optional<QString> question(const Deed &deed, Reads hasRead, const QString &utterance) {
-    return std::visit(Questions{hasRead, utterance}, deed);
+std::optional<QString> question(const Deed &deed, bool mayBeMisled, const QString &said) {
+    return std::visit(Questions{mayBeMisled, said}, deed);
+}
+
+bool isAlwaysTold(const Deed &deed) {
+    return isOneOf<deed::Delegate, deed::Orchestrate, deed::RunShortcut>(deed);
 }
 
 } // namespace vebo::Consent

@@ -102,9 +102,11 @@ struct DeedPerformer::Handlers {
     Outcome operator()(const deed::OpenResult &d) const {
         return services.files.open(d.index, d.query);
     }
-    Outcome operator()(const OneOf<deed::Remember, deed::Forget> auto &d) const {
-        return ready(services.memory.perform(d, announce));
+    Outcome operator()(const deed::Remember &d) const {
+        return ready(services.memory.perform(d, order.isByBrain ? MemorySkill::Wording::brains
+                                                                : MemorySkill::Wording::users));
     }
+    Outcome operator()(const deed::Forget &d) const { return ready(services.memory.perform(d)); }
     Outcome operator()(const deed::Calculate &d) const {
         return ready(self.calculate(d.expression, order));
     }
@@ -152,24 +154,36 @@ private:
 };
 
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
-    if (order.isByBrain)
-        if (const auto question = Consent::question(deed, order.hasRead, order.hints.utterance))
+    if (order.isByBrain) {
+        if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
+            file->query = services_.files.nameOf(file->index.value_or(0));
+        const QString said = order.hints.completes + '\n' + order.hints.utterance;
+        if (const auto question = Consent::question(deed, order.mayBeMisled, said))
             return ready(ask(*question, deed, order));
+        if (Consent::isAlwaysTold(deed))
+            order.announce = Announce::yes;
+    }
     return start(std::move(deed), std::move(order));
 }
 
 DeedOutcome DeedPerformer::ask(const QString &question, const Deed &deed, const DeedOrder &order) {
-    services_.confirmations.request(question + localized(" Di' «confermo».", " Say “confirm”."),
-                                    [=, this] { return doAfterAll(deed, order); });
+    if (putOff_.request != order.hints.turn || !services_.confirmations.isOpen())
+        putOff_ = {order.hints.turn, {}, {}};
+    putOff_.questions.append(question);
+    putOff_.deeds.append(deed);
+    services_.confirmations.request(
+        putOff_.questions.join(' ') + localized(" Di' «confermo».", " Say “confirm”."),
+        [=, this, deeds = putOff_.deeds] { return doAfterAll(deeds, order); });
     return {.text = "not done yet, the user was asked: " + question,
             .kind = DeedOutcome::Kind::askedBack};
 }
 
 /// What a brain would have told the user, Vebo tells now.
-Task<> DeedPerformer::doAfterAll(Deed deed, DeedOrder order) {
+Task<> DeedPerformer::doAfterAll(QList<Deed> deeds, DeedOrder order) {
     order.isByBrain = false;
     order.announce = Announce::yes;
-    co_await start(std::move(deed), std::move(order));
+    for (const Deed &deed : std::as_const(deeds))
+        co_await start(deed, order);
 }
 
 Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {

@@ -19,9 +19,9 @@ struct DeedOrder {
     /// A brain reads what it wanted to know and tells the user; else Vebo does.
     bool isByBrain = false;
     Announce announce = Announce::yes;
-    QString said = {};              ///< by the brain, along with its wish
-    Reads hasRead = Reads::nothing; ///< by the brain, for this request
-    RouteHints hints = {};          ///< of the request
+    QString said = {};        ///< by the brain, along with its wish
+    bool mayBeMisled = false; ///< the brain, see `TurnResult`
+    RouteHints hints = {};    ///< of the request
 };
 
 /// Does whatever Vebo can do, for the rules of the language and for the brains alike.
@@ -41,7 +41,7 @@ private:
     Task<DeedOutcome> start(Deed deed, DeedOrder order);
     /// Puts the deed off until the user has said yes.
     DeedOutcome ask(const QString &question, const Deed &deed, const DeedOrder &order);
-    Task<> doAfterAll(Deed deed, DeedOrder order);
+    Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
     /// "Cancel that" is for this deed, and never for something older.
     void noteUndo(const Deed &deed);
@@ -62,6 +62,13 @@ private:
     Services &services_;
     AgentRouter &router_;
     TaskGroup running_;
+
+    /// What one request has put off. One answer is for all of it.
+    struct {
+        std::optional<int> request;
+        QStringList questions;
+        QList<Deed> deeds;
+    } putOff_;
 };
 
 } // namespace vebo

@@ -36,6 +36,9 @@ public:
     /// The user has said or typed something.
     void noteUser() { presence_.noteVoice(); }
 
+    /// Another program can be heard now, whatever the settings say of it.
+    bool hearsPlayers() const { return microphone_.hearsPlayers(); }
+
     const Presence &presence() const { return presence_.presence(); }
 
     /// Gives the user's own volume back, before it is changed or Vebo ends.

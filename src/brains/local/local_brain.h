@@ -56,7 +56,7 @@ public:
     Task<std::optional<TurnResult>> followUp(QStringList allowing,
                                              SentenceHandler onSentence) override;
     void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
-    void notePrivate(const QList<BrainAction> &) override {} // nothing leaves this computer
+    void notePrivate(const QList<BrainAction> &actions) override;
 
     enum class Failure { tooSlow, lacksMemory, noAnswer };
     /// Why the last turn gave nothing.

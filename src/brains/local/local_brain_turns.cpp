@@ -3,6 +3,7 @@
 #include "brains/brain_prompt.h"
 #include "brains/brains_log.h"
 #include "brains/local/local_brain.h"
+#include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "brains/tools/written_calls.h"
 
@@ -90,6 +91,12 @@ Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
     co_return finish(*answer);
 }
 
+/// Nothing of it leaves this computer.
+void LocalBrain::notePrivate(const QList<BrainAction> &actions) {
+    if (BrainLoop::mostForeign(actions) != Reads::nothing)
+        history_.noteForeignText();
+}
+
 void LocalBrain::begin(const QString &request) {
     ++turnCount_;
     history_.beginTurn(request, clock_.now());
@@ -97,8 +104,10 @@ void LocalBrain::begin(const QString &request) {
 
 TurnResult LocalBrain::finish(const Round &round) {
     history_.assistant(round.text, round.calls);
-    return {round.hasSpeech ? round.text.trimmed() : QString(), BrainTools::actions(round.calls),
-            round.hasLostCalls};
+    return {.text = round.hasSpeech ? round.text.trimmed() : QString(),
+            .actions = BrainTools::actions(round.calls),
+            .hasLostActions = round.hasLostCalls,
+            .mayBeMisled = history_.holdsForeignText()};
 }
 
 Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> messages,

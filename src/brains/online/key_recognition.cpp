@@ -34,6 +34,15 @@ const ProviderEntry *providerOfKey(const QString &text) {
     return nullptr;
 }
 
+bool isForAnother(const QString &text, const ProviderEntry &provider) {
+    if (const ProviderEntry *known = providerOfKey(text))
+        return known->id != provider.id;
+    static const QRegularExpression others(
+        R"(^\s*(gh[a-z]_|github_|sk-ant-|sk-proj-|glpat-|hf_|xox|AKIA|ASIA|eyJ|ya29\.|npm_|pypi-|)"
+        R"(dop_|shpat_|SG\.|[rs]k_(live|test)_|-----BEGIN))");
+    return text.contains(others);
+}
+
 bool isTokenLike(const QString &text) {
     static const QRegularExpression token(
         R"(\A(?=.*\p{N})(?=.*\p{L})(?!.*://)[\p{L}\p{M}\p{N}._:/+=-]+\z)");

@@ -10,6 +10,9 @@ bool looksLikeKey(const QString &text, const ProviderEntry &entry);
 /// The provider whose keys alone look like this, or none.
 const ProviderEntry *providerOfKey(const QString &text);
 
+/// Whether it begins like a secret that is for others than this provider.
+bool isForAnother(const QString &text, const ProviderEntry &provider);
+
 /// Whether it could be anybody's key: a long word of letters and digits.
 bool isTokenLike(const QString &text);
 

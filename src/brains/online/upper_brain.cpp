@@ -2,8 +2,10 @@
 
 #include "brains/online/brain_health.h"
 #include "brains/online/upper_prompt.h"
+#include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "brains/written_answer.h"
+#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 
 namespace vebo {
@@ -19,8 +21,9 @@ int budget(BrainMode mode, Lane lane) {
     return lane == Lane::quick ? 350 : 900;
 }
 
-bool readsPrivateThings(const BrainAction &action) {
-    return action.deed && readsOf(*action.deed) != Reads::nothing;
+bool isKeyless(const BrainTarget &target) {
+    const ProviderEntry *entry = ProviderCatalog::entry(target.provider);
+    return entry && entry->setup == SetupEase::keyless;
 }
 
 bool needsNoSpeech(const QString &answer) {
@@ -99,15 +102,21 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
 }
 
 void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (std::ranges::any_of(actions, readsPrivateThings)) {
-        privateTurns_ = history_.maxTurns();
-        history_.guard();
-    }
+    if (BrainLoop::mostForeign(actions) == Reads::nothing)
+        return;
+    privateTurns_ = history_.maxTurns();
+    history_.guard();
+    history_.noteForeignText();
 }
 
 bool UpperBrain::isHeldBackByPrivacy() const {
     return privateTurns_ && runner_.chain(lastLane_, Privacy::anybody).size() >
                                 runner_.chain(lastLane_, Privacy::nobodyWhoLogs).size();
+}
+
+void UpperBrain::forgetConversation() {
+    history_.clear();
+    privateTurns_.reset();
 }
 
 bool UpperBrain::isInConversation() const {
@@ -128,13 +137,14 @@ Task<std::optional<UpperBrain::Reply>> UpperBrain::ask(QList<QJsonObject> tools,
     if (!answer)
         co_return std::nullopt;
     co_return Reply{UpperProtocol::parse(answer->text), WrittenAnswer::of(answer->text),
-                    answer->end};
+                    answer->end, isKeyless(answer->target)};
 }
 
 TurnResult UpperBrain::finish(const Reply &reply) {
     history_.assistant(reply.written.isEmpty() ? reply.spoken : reply.written, reply.calls);
-    return {reply.spoken, BrainTools::actions(reply.calls), reply.hasLostCalls, reply.end,
-            reply.written};
+    return {reply.spoken,       BrainTools::actions(reply.calls),
+            reply.hasLostCalls, reply.end,
+            reply.written,      reply.isByAnybody || history_.holdsForeignText()};
 }
 
 } // namespace vebo

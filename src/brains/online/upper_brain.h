@@ -49,6 +49,7 @@ public:
     void notePrivate(const QList<BrainAction> &actions) override;
     bool isHeldBackByPrivacy() const override;
     bool isInConversation() const;
+    void forgetConversation();
 
     /// For single requests, which no conversation remembers.
     ChainRunner &runner() { return runner_; }
@@ -57,6 +58,7 @@ private:
     struct Reply : UpperProtocol::Reply {
         QString written; ///< see `TurnResult`, for this and the next
         AnswerEnd end = AnswerEnd::whole;
+        bool isByAnybody = false; ///< who answers without the user having set it up
     };
     Task<std::optional<Reply>> ask(QList<QJsonObject> tools, QList<ChatMessage> messages,
                                    Privacy privacy, SentenceHandler onSentence);

@@ -169,17 +169,19 @@ Task<> GuidedSetup::takeCopy() {
     const TextBridge::Content copy = co_await tools_.desktop.text->snapshot();
     const QString text = QString::fromUtf8(copy.value("text/plain")).trimmed();
     const std::optional<ProviderEntry> provider = ownerOf(text);
-    const bool hasForm = provider && (ProviderCatalog::looksLikeKey(text, *provider) ||
-                                      AccountTokenPair::isAccountID(text));
-    if (!hasForm && !tools_.io.model().notch().showsSetupCard())
+    const ProviderEntry *known = ProviderCatalog::providerOfKey(text);
+    const bool isCertain = provider && known && known->id == provider->id;
+    if (!isCertain && !tools_.io.model().notch().showsSetupCard())
         co_return; // it was copied for something else
-    if (!provider || (!hasForm && TextBridge::isSecret(copy))) {
+    if (!provider || (!isCertain && (TextBridge::isSecret(copy) ||
+                                     ProviderCatalog::isForAnother(text, *provider)))) {
         qCInfo(upperLog) << "setup: copied text isn't a key:" << shapeOf(text);
         showStatus(ProviderConnections::notAKeyLine(queue_.first()), State::failed);
         co_return;
     }
-    // Many a password could be a key too, and none is to be sent away.
-    if (!hasForm && std::exchange(unsure_, text) != text) {
+    // Many a password could be a key too, and none is to be sent away. An account alone isn't sent.
+    if (!isCertain && !AccountTokenPair::isAccountID(text) &&
+        std::exchange(unsure_, text) != text) {
         showStatus(localized("È la chiave di %1 (%2)? Copiala di nuovo e la provo.",
                              "Is that the %1 key (%2)? Copy it again and I'll test it.")
                        .arg(provider->name, provider->keyHint),

@@ -74,6 +74,14 @@ TEST(KeyRecognition, FindsTheProviderThatACopiedTextBelongsTo) {
     EXPECT_EQ(candidate(account + ' ' + cloudflareToken, "groq", {}), "");
 }
 
+TEST(KeyRecognition, KnowsTheSecretsOfOtherServices) {
+    for (const char *text : {"ghp_0123456789abcdef", " sk-ant-api03-x", "eyJhbGciOi", "AKIA0123"})
+        EXPECT_TRUE(ProviderCatalog::isForAnother(text, provider("requesty"))) << text;
+    EXPECT_TRUE(ProviderCatalog::isForAnother(geminiKey, provider("requesty")));
+    EXPECT_FALSE(ProviderCatalog::isForAnother(geminiKey, provider("gemini")));
+    EXPECT_FALSE(ProviderCatalog::isForAnother(cloudflareToken, provider("cloudflare")));
+}
+
 TEST(ProviderCredential, PutsKeysWhereTheProviderWantsThem) {
     const auto from = [](const char *id, const QString &key) {
         return ProviderCredential::from(provider(id), key);

@@ -14,6 +14,10 @@ Match type(const Found &found) {
     return intent::Write{found["dictated"].toEndOfRequest().written()};
 }
 
+Match forgetAll(const Found &) {
+    return intent::Forget{"everything"};
+}
+
 Match runShortcut(const Found &found) {
     return intent::RunShortcut{found["text"].written()};
 }
@@ -24,6 +28,8 @@ constexpr Sentence table[] = {
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget|dont forget) that {text}", holding<intent::Remember>},
+    {"(dimentica|scordati) tutto [quanto|quello che sai] [(di|su di) me]",
+     "forget (everything|all [of it]) [[that] you know] [about me]", forgetAll},
     {"(dimentica|dimenticati|scordati) (che|di) {text}|(dimentica|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
 

@@ -42,6 +42,7 @@ struct Tool {
 /// Something that the user should know.
 struct Note {
     QString text;
+    bool isSpoken = false; ///< also when nobody looks
     bool operator==(const Note &) const = default;
 };
 

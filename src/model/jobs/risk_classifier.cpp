@@ -4,6 +4,8 @@
 #include <QRegularExpression>
 
 #include "base/json.h"
+#include "base/text.h"
+#include "base/visible_text.h"
 
 namespace vebo::RiskClassifier {
 
@@ -30,25 +32,46 @@ QString git(const char *command) {
     return QString(R"(\bgit\s+(?:-[^|;&\n]{0,300}?\s)?%1\b)").arg(command);
 }
 
-const QString shell = R"((?:sh|bash|zsh|dash))";
+const QString shell = R"((?:sh|bash|zsh|dash|ksh|fish))";
+
+/// Runs what comes in: a shell, or another interpreter without a program of its own.
+const QString interpreter = R"((?:(?:\S*/)?(?:sudo|env|exec|nohup)\s+)*(?:\S*/)?(?:)" + shell +
+                            R"(\b|(?:python[\d.]*|perl|ruby|node|php)(?=\s*(?:-\s|[|;&)\n]|$))))";
+
+/// Where a program's name stands.
+const QString programPlace = R"((?:^|[;&|(\n])\s*)";
+
+/// A path that ends or goes on like this. To read such a file into a shell changes nothing.
+QString path(const char *end) {
+    return QString(R"([\s<>=](?<!source\s)(?<!\s\.\s)[^\s:]*(?<![\w-])%1)").arg(end);
+}
 
 // clang-format off
 const Rule rules[] = {
-    {R"((?<![\w-])rm\s+)", inCommand, R"((?<=\s)(-[a-z]*r[a-z]*|--recursive)\b)", "rm -r"},
-    {git("push"), inCommand, R"(\s(--force|-[a-z]*f[a-z]*\b|\+\S))", "git push --force"},
-    {git("push"), inCommand, R"(\s((--delete|--prune|-[a-z]*d[a-z]*)\b|:\S))", "git push --delete"},
-    {git("push"), inCommand, R"(\s--mirror\b)", "git push --mirror"},
-    {git("reset"), inCommand, R"(\s--hard\b)", "git reset --hard"},
-    {git("clean"), inCommand, R"(\s(-[a-z]*f|--force))", "git clean -f"},
+    {R"((?<![\w-])rm\s+)", inCommand, R"((?<=\s)(-[a-z]*r[a-z]*|--r[a-z]*)\b)", "rm -r"},
+    {git("push"), inCommand, R"(\s(--for|-[a-z]*f[a-z]*\b|\+\S))", "git push --force"},
+    {git("push"), inCommand, R"(\s(--de|--pru|-[a-z]*d[a-z]*\b|:\S))", "git push --delete"},
+    {git("push"), inCommand, R"(\s--m)", "git push --mirror"},
+    {git("reset"), inCommand, R"(\s--h)", "git reset --hard"},
+    {git("clean"), inCommand, R"(\s(-[a-z]*f|--f))", "git clean -f"},
+    {git("checkout"), inCommand, R"(\s(-[a-z]*f[a-z]*|--f[a-z]*|--|\.)\s)", "git checkout"},
+    {git("switch"), inCommand, R"(\s(-[a-z]*f[a-z]*|--f[a-z]*|--di[a-z-]*)\s)", "git switch -f"},
+    {git("restore") + R"((?![^|;&\n]*\s--st))", "git restore"}, // which only unstages
+    {git("restore"), inCommand, R"(\s(--w|-[a-z]*w))", "git restore"},
+    {git("stash") + R"(\s+(drop|clear)\b)", "git stash drop"},
+    {R"((?<![\w-])shred\s)", "shred"},
+    {R"((?<![\w-])find\s)", inCommand, R"(\s(-delete\b|-(exec|ok)(dir)?\s+(\S*/)?(rm|shred|)" + shell + R"()\b))", "find -delete"},
     {R"(\bdrop\s+(table|database|schema)\b)", "DROP"},
     {R"(\btruncate\s+table\b)", "TRUNCATE"},
     {R"(\bmkfs)", "mkfs"},
     {R"(\bdd\s)", inCommand, R"((?<=\s)[io]f=)", "dd"},
     {R"(\bchmod\s+-r\s+777\b)", "chmod -R 777"},
-    {R"(\b(curl|wget)\b)", "[^|]*", R"(\|\s*((\S*/)?(sudo|env)\s+)?(\S*/)?)" + shell + R"(\b)", "curl | sh"},
+    {R"(\b(curl|wget)\b)", R"([\s\S]*)", R"(\|\s*)" + interpreter + R"(|[;&\n]\s*((\S*/)?sudo\s+)?(\S*/)?)" + shell + R"(\s)", "curl | sh"},
+    {R"(\bbase(32|64)\s)", inCommand, R"(\|\s*)" + interpreter, "base64 | sh"},
     {R"((?<![\w.-])(?:source|eval|)" + shell + R"()\s)", inCommand, R"((<\(|\$\(|`)\s*(/[\w/]*)?(curl|wget)\b)", "curl | sh"},
     {R"([\s;&|(`/]sudo\s)", "sudo"},
     {R"([\s;&|(`/]pkexec\s)", "pkexec"},
+    {R"([\s;&|(`/]su\s)", inCommand, R"((?<=\s)(-[a-z]*c|--c[a-z]*)\b)", "su -c"},
     {R"(\bkubectl\s)", inCommand, R"((?<=\s)delete\s)", "kubectl delete"},
     {R"(\bterraform\s+destroy\b)", "terraform destroy"},
     {R"(\bvercel\b)", "[^|;&]*", R"(--prod\b)", "vercel --prod"},
@@ -56,6 +79,14 @@ const Rule rules[] = {
     {R"(\bgh\s+repo\s+delete\b)", "gh repo delete"},
     {R"((^|[\s/])\.ssh/)", ".ssh"},
     {R"([\s<>=](/private)?/etc/)", "/etc"},
+    {path(R"(\.(bashrc|bash_profile|bash_login|bash_logout|profile|zshrc|zshenv|zprofile|zlogin|xprofile|xsessionrc|xinitrc)\b)"), "~/.profile"},
+    {path(R"(\.config/(autostart|environment\.d|systemd|fish)\b)"), "~/.config"},
+    {path(R"(\.local/(bin|share/applications)[/\s])"), "~/.local"},
+    // What runs there can't be read.
+    {programPlace + R"((\$[({]|`|\$\w+\s))", "$(…)"},
+    {R"((?<![\w.-])eval\s)", "eval"},
+    {R"(\$\{?ifs\b)", "$IFS"},
+    {programPlace + R"(\{[^\s{}]*,)", "{…}"},
 };
 // clang-format on
 
@@ -67,6 +98,8 @@ Risk assess(const PermissionRequest &request) {
 
 Risk assess(const QString &subject) {
     // The shell takes no notice of these: '-rf' is -rf, and a line may go on in the next.
+    if (hidesSomething(subject))
+        return localized("caratteri invisibili", "invisible characters");
     static const QRegularExpression quoting(R"(\\\n|['"\\])");
     const QString text = ' ' + subject.toLower().remove(quoting) + ' ';
     for (const Rule &rule : rules) {

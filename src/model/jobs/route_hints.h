@@ -14,6 +14,7 @@ struct RouteHints {
     bool newSession = false;
     bool resumeLatest = false;
     QString utterance;
+    QString completes = {};  ///< what the user had said before a brain asked back
     std::optional<int> turn; ///< the number of the request that it came with
     QString ownWord;         ///< for small talk that no brain answers
 

@@ -20,6 +20,8 @@ struct UserWords {
     Place place = Place::notPut;
     /// They were spoken into the microphone that Vebo had opened for it.
     bool wereListenedFor = false;
+    /// They may come from somebody else, or out of the loudspeakers, and so allow nothing.
+    bool areDoubtful = false;
 
     bool areForThis() const { return place == Place::last; }
     /// A mere yes, no or "confirm", which can be meant for anything.

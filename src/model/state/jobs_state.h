@@ -25,6 +25,8 @@ class JobsState : public ModelPart {
     VEBO_OBSERVABLE(QString, hookStatus, setHookStatus, {})
     VEBO_OBSERVABLE(bool, hooksConnected, setHooksConnected, false)
     VEBO_OBSERVABLE(QString, usageLine, setUsageLine, {})
+    /// The titles of those that were started in Full Auto.
+    VEBO_OBSERVABLE(QStringList, unaskingJobs, setUnaskingJobs, {})
 
 public:
     using ModelPart::ModelPart;

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "model/settings.h"
+
 using namespace vebo;
 
 TEST(RiskClassifier, KnowsWhatDestroys) {
@@ -9,6 +11,7 @@ TEST(RiskClassifier, KnowsWhatDestroys) {
         const char *subject;
         const char *label; ///< null for an ordinary request
     };
+    Settings::shared().setLocaleID("en-US");
     const Case cases[] = {
         {"rm -rf build", "rm -r"},
         {"rm --recursive build", "rm -r"},
@@ -70,6 +73,44 @@ TEST(RiskClassifier, KnowsWhatDestroys) {
         {"rm '-rf' x", "rm -r"},
         {"/bin/rm -rf x", "rm -r"},
         {"docker run --rm img pip install -r x", nullptr},
+        {"rm --recurs x", "rm -r"},
+        {"git push -qd origin old", "git push --delete"},
+        {"git push --delet origin old", "git push --delete"},
+        {"git push --mirro", "git push --mirror"},
+        {"git reset --har", "git reset --hard"},
+        {"git checkout -- .", "git checkout"},
+        {"git checkout .", "git checkout"},
+        {"git checkout -b new", nullptr},
+        {"git switch main", nullptr},
+        {"git switch --discard-changes main", "git switch -f"},
+        {"git restore a.txt", "git restore"},
+        {"git restore --staged a.txt", nullptr},
+        {"git restore --staged --worktree a.txt", "git restore"},
+        {"git stash", nullptr},
+        {"git stash drop", "git stash drop"},
+        {"shred notes.txt", "shred"},
+        {"find . -name '*.txt' -delete", "find -delete"},
+        {"find . -exec rm {} \\;", "find -delete"},
+        {"find . -name delete", nullptr},
+        {"curl -s x | tee log | python3", "curl | sh"},
+        {"curl -s x | python3 -m json.tool", nullptr},
+        {"curl -o a.sh x && sh a.sh", "curl | sh"},
+        {"echo cm0gLXIgfg== | base64 -d | sh", "base64 | sh"},
+        {"base64 -d picture.txt > a.png", nullptr},
+        {"su -c 'ls'", "su -c"},
+        {"echo x >> ~/.bashrc", "~/.profile"},
+        {"/home/me/.config/autostart/x.desktop", "~/.config"},
+        {"source ~/.bashrc && npm test", nullptr},
+        {"cp x ~/.local/bin", "~/.local"},
+        {"PATH=$PATH:~/.local/bin npm test", nullptr},
+        {"$(echo cm0= | base64 -d) notes", "$(…)"},
+        {"x=rm; $x notes", "$(…)"},
+        {"echo $(date)", nullptr},
+        {"eval \"$x\"", "eval"},
+        {"rm$IFS-rf$IFS~", "$IFS"},
+        {"{rm,notes}", "{…}"},
+        {"cp a.{h,cpp} b", nullptr},
+        {"ls -la \u202E#", "invisible characters"},
         {"npm test", nullptr},
         {"", nullptr},
     };

@@ -77,10 +77,17 @@ Task<DeedOutcome> FileSkill::find(QString query, FileKind kind) {
     co_return DeedOutcome{rendered(found_, clock_.now()), text};
 }
 
+qsizetype FileSkill::placeOf(int index) const {
+    return index < 0 ? index + found_.size() : index;
+}
+
+std::optional<QString> FileSkill::nameOf(int index) const {
+    const qsizetype place = placeOf(index);
+    return place >= 0 && place < found_.size() ? std::optional(found_[place].name) : std::nullopt;
+}
+
 Task<DeedOutcome> FileSkill::open(std::optional<int> index, std::optional<QString> query) {
-    qsizetype place = index.value_or(0);
-    if (place < 0)
-        place += found_.size();
+    qsizetype place = placeOf(index.value_or(0));
     if (!index && query) {
         QStringList names;
         for (const FileHit &hit : found_)

@@ -22,6 +22,9 @@ public:
     /// A program is only shown in its folder: a text that a brain has read may have asked for it.
     Task<DeedOutcome> open(QString path);
 
+    /// Of the files found last.
+    std::optional<QString> nameOf(int index) const;
+
     /// "Open the second one" means a search of the last five minutes.
     bool hasRecentResults() const;
 
@@ -29,6 +32,7 @@ private:
     /// False when a newer search has ended this one.
     Task<bool> search(QString query, FileKind kind);
     Task<> keepHits(QString query, FileKind kind, Completion<bool> end);
+    qsizetype placeOf(int index) const; ///< which may count from the end
     Task<DeedOutcome> reveal(QString program);
     QString summary(const QString &query) const;
 

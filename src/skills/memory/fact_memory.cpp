@@ -5,7 +5,6 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
-#include "language/fuzzy_matcher.h"
 #include "language/text_normalizer.h"
 
 namespace vebo {
@@ -13,7 +12,6 @@ namespace vebo {
 namespace {
 
 constexpr qsizetype mostFacts = 40;
-constexpr double sameFact = 0.85;
 
 /// "che mia sorella si chiama Anna." without what belongs to the request.
 QString clean(QString text) {
@@ -64,7 +62,7 @@ std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &n
         return std::nullopt;
     const QString key = TextNormalizer::compact(cleaned);
     for (Fact &fact : facts_) {
-        if (FuzzyMatcher::similarity(TextNormalizer::compact(fact.text), key) < sameFact)
+        if (TextNormalizer::compact(fact.text) != key)
             continue;
         fact.text = cleaned;
         fact.date = now;
@@ -77,7 +75,7 @@ std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &n
 
 std::optional<Fact> FactMemory::forget(const QString &text) {
     const QStringList query = contentWords(clean(text));
-    qsizetype bestScore = 1;
+    qsizetype bestScore = query.size() / 2 + 1; // most of the words
     std::optional<Fact> best;
     for (const Fact &fact : facts_)
         if (const qsizetype own = score(query, fact.text); own >= bestScore) {

@@ -12,9 +12,9 @@ class FactMemory {
 public:
     const QList<Fact> &facts() const { return facts_; } ///< the oldest first
 
-    /// Keeps the fact, in place of one that says nearly the same. Nothing when there is no text.
+    /// Keeps the fact, in place of one with the same words. Nothing when there is no text.
     std::optional<Fact> remember(const QString &text, const QDateTime &now);
-    /// Drops the fact that has most of these words.
+    /// Drops the fact that has the most of these words, and at least half of them.
     std::optional<Fact> forget(const QString &text);
     void remove(const QUuid &id);
     void clear() { facts_.clear(); }

@@ -42,42 +42,49 @@ QString MemorySkill::rendered() const {
     return memory_.render(userLanguage(), limit);
 }
 
-DeedOutcome MemorySkill::perform(const deed::Remember &wish, Announce announce) {
+DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
     const auto fact = memory_.remember(wish.fact, clock_.now());
     if (!fact)
         return DeedOutcome::failed("no fact");
     if (update())
-        confirm(localized("Ok, me lo ricordo.", "Okay, I'll remember that."), announce);
+        confirm(wording == Wording::users
+                    ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
+                    : localized("Mi ricordo: %1.", "I'll remember: %1.").arg(fact->text));
     return {"remembered: " + fact->text};
 }
 
-DeedOutcome MemorySkill::perform(const deed::Forget &wish, Announce announce) {
+DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
     if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
         memory_.clear();
-        if (update())
-            confirm(localized("Ho dimenticato tutto.", "I forgot everything."), announce);
+        if (forgot())
+            confirm(localized("Ho dimenticato tutto.", "I forgot everything."));
         return {"forgot everything"};
     }
     const auto fact = memory_.forget(wish.fact);
     if (!fact) {
         confirm(localized("Non trovo niente del genere nella mia memoria.",
-                          "I don't remember anything like that."),
-                Announce::yes);
+                          "I don't remember anything like that."));
         return DeedOutcome::failed("not found", DeedOutcome::Kind::notFound);
     }
-    if (update())
-        confirm(localized("Ok, l'ho dimenticato.", "Okay, forgotten."), announce);
+    if (forgot())
+        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact->text));
     return {"forgot: " + fact->text};
 }
 
 void MemorySkill::remove(const QUuid &id) {
     memory_.remove(id);
-    update();
+    forgot();
 }
 
 void MemorySkill::removeAll() {
     memory_.clear();
-    update();
+    forgot();
+}
+
+bool MemorySkill::forgot() {
+    if (onForget)
+        onForget();
+    return update();
 }
 
 bool MemorySkill::update() {
@@ -91,10 +98,9 @@ bool MemorySkill::update() {
     return false;
 }
 
-void MemorySkill::confirm(const QString &text, Announce announce) {
+void MemorySkill::confirm(const QString &text) {
     io_.model().notch().showToast({.text = text, .symbol = "brain.head.profile"}, 2s);
-    if (announce == Announce::yes)
-        io_.speak(text, SpeechKind::answer);
+    io_.speak(text, SpeechKind::answer);
 }
 
 } // namespace vebo

@@ -14,13 +14,17 @@ public:
 
     /// Gets the facts as a part of the brains' prompt, whenever they change.
     std::function<void(const QString &)> onChange;
+    /// Nobody else may go on talking of what was forgotten.
+    std::function<void()> onForget;
 
     /// Shows what was remembered before.
     void start();
 
-    /// With `announce` the confirmation is spoken as well as shown.
-    DeedOutcome perform(const deed::Remember &wish, Announce announce);
-    DeedOutcome perform(const deed::Forget &wish, Announce announce);
+    /// Says so, with the fact when it isn't in the user's words.
+    enum class Wording { users, brains };
+    DeedOutcome perform(const deed::Remember &wish, Wording wording = Wording::users);
+    /// Says what was forgotten.
+    DeedOutcome perform(const deed::Forget &wish);
     void remove(const QUuid &id);
     void removeAll();
 
@@ -28,7 +32,8 @@ public:
     QString rendered() const;
 
 private:
-    void confirm(const QString &text, Announce announce);
+    void confirm(const QString &text);
+    bool forgot(); ///< like the next
     /// Shows the facts, tells the brains and saves; false when the user was told that it can't.
     bool update();
 

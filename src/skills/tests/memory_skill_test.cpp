@@ -46,6 +46,9 @@ TEST(FactMemory, KeepsEachFactOnce) {
     const Fact first = memory.facts().first();
     const auto replaced = memory.remember("My Sister is called Ànna!", noon.addDays(1));
     EXPECT_EQ(replaced->id, first.id);
+    memory.remember("my sister is called Hanna", noon);
+    EXPECT_EQ(memory.facts().size(), 3) << "there may be two";
+    memory.remove(memory.facts().last().id);
     EXPECT_EQ(texts(memory.facts()),
               (QStringList{"My Sister is called Ànna!", "that day I go to Pisa"}));
     for (int i = 0; i < 40; ++i)
@@ -62,6 +65,7 @@ TEST(FactMemory, ForgetsWhatIsMeant) {
         {"il mio", nullptr},
         {"questo", nullptr},
         {"the garden", nullptr},
+        {"Pisa, ci vado domani", nullptr},
     };
     for (const auto &[words, forgotten] : cases) {
         FactMemory memory;
@@ -96,7 +100,7 @@ TEST(MemorySkill, RemembersOverARestart) {
     MemorySkill skill(home.io, home.clock);
     QString prompt;
     skill.onChange = [&](const QString &text) { prompt = text; };
-    EXPECT_EQ(skill.perform(deed::Remember{"that I parked on level 2."}, Announce::yes).text,
+    EXPECT_EQ(skill.perform(deed::Remember{"that I parked on level 2."}).text,
               "remembered: I parked on level 2");
     EXPECT_EQ(home.io.spoken, QStringList("Okay, I'll remember that."));
     EXPECT_TRUE(prompt.endsWith("I parked on level 2"));
@@ -113,15 +117,13 @@ TEST(MemorySkill, RemembersOverARestart) {
 TEST(MemorySkill, Forgets) {
     Home home;
     MemorySkill skill(home.io, home.clock);
-    skill.perform(deed::Remember{"my garden has roses"}, Announce::no);
-    skill.perform(deed::Remember{"the alarm code is behind the door"}, Announce::no);
-    EXPECT_EQ(skill.perform(deed::Forget{"gardens"}, Announce::no).text,
-              "forgot: my garden has roses");
-    EXPECT_EQ(home.io.spoken, QStringList());
-    EXPECT_EQ(skill.perform(deed::Forget{"my boat"}, Announce::no).kind,
-              DeedOutcome::Kind::notFound);
-    EXPECT_EQ(home.io.spoken, QStringList("I don't remember anything like that."));
-    EXPECT_EQ(skill.perform(deed::Forget{"Everything!"}, Announce::no).text, "forgot everything");
+    skill.perform(deed::Remember{"my garden has roses"});
+    skill.perform(deed::Remember{"the alarm code is behind the door"});
+    EXPECT_EQ(skill.perform(deed::Forget{"gardens"}).text, "forgot: my garden has roses");
+    EXPECT_EQ(home.io.spoken.last(), "Okay, forgotten: my garden has roses.");
+    EXPECT_EQ(skill.perform(deed::Forget{"my boat"}).kind, DeedOutcome::Kind::notFound);
+    EXPECT_EQ(home.io.spoken.last(), "I don't remember anything like that.");
+    EXPECT_EQ(skill.perform(deed::Forget{"all about me"}).text, "forgot everything");
     EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
 }
 
@@ -138,7 +140,7 @@ TEST(MemorySkill, LosesNothing) {
     QFile::remove(path + ".bad");
 
     ASSERT_TRUE(QDir().mkdir(path)); // now nothing can be saved there
-    skill.perform(deed::Remember{"my garden has roses"}, Announce::yes);
+    skill.perform(deed::Remember{"my garden has roses"});
     EXPECT_TRUE(home.io.spoken.join(' ').startsWith("I can't save my memory"));
     EXPECT_TRUE(home.io.model().notch().toast()->isError);
     EXPECT_EQ(home.io.model().everyday().facts().size(), 1);

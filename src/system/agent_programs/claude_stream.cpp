@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 #include "base/json.h"
 
 namespace vebo::ClaudeStreamParser {
@@ -70,12 +72,22 @@ Events readControlRequest(const QJsonObject &line) {
                                 request["permission_suggestions"].toArray()}};
 }
 
+/// A rule is a pattern in a list: some commands and paths would allow others as well.
+std::optional<QString> ruleFor(const QString &tool, const QJsonObject &input) {
+    static const QRegularExpression signsOfPatterns(R"([*?!,()\[\]{}\\\r\n])");
+    const auto command = text(input["command"]), path = text(input["file_path"]);
+    if (tool == "Bash" && command && !command->contains(signsOfPatterns))
+        return "Bash(" + *command + ')';
+    static const QStringList editors{"Edit", "MultiEdit", "Write"};
+    if (editors.contains(tool) && path && path->startsWith('/') && !path->contains(signsOfPatterns))
+        return "Edit(/" + *path + ')'; // two slashes begin a whole path
+    return std::nullopt;
+}
+
 claude::Denial readDenial(const QJsonValue &json) {
     const QString tool = json["tool_name"].toString("Tool");
     const QJsonObject input = json["tool_input"].toObject();
-    const auto command = text(input["command"]);
-    return {tool, summarize(tool, input),
-            tool == "Bash" && command ? "Bash(" + *command + ')' : tool};
+    return {tool, summarize(tool, input), ruleFor(tool, input)};
 }
 
 claude::Usage readUsageByModel(const QJsonObject &models) {
@@ -162,7 +174,7 @@ QString summarize(const QString &tool, const QJsonObject &input) {
         {"Task", {"description"}},
         {"Agent", {"description"}},
     };
-    return first(keys.value(tool, {"description", "command", "file_path"}));
+    return first(keys.value(tool, {"command", "description", "file_path"}));
 }
 
 QString shortPath(const QString &path) {

@@ -69,7 +69,7 @@ struct Retry {
 struct Denial {
     QString toolName;
     QString summary;
-    QString rule; ///< that would allow it
+    std::optional<QString> rule; ///< that would allow this and nothing else
     bool operator==(const Denial &) const = default;
 };
 

@@ -2,6 +2,7 @@
 
 #include <QDir>
 #include <QLoggingCategory>
+#include <QStandardPaths>
 #include <QTemporaryDir>
 
 #include "system/process/cli_environment.h"
@@ -33,7 +34,11 @@ Task<QString> CodexExec::run(CodexExec question) {
     const QString codex = co_await CLIEnvironment::find("codex");
     if (codex.isEmpty())
         co_return QString();
-    const QTemporaryDir folder(QDir::tempPath() + "/vebo-codex-XXXXXX");
+    // Codex also reads instructions above its folder, and anybody can write into that for temporary
+    // files.
+    const QString cache = QStandardPaths::writableLocation(QStandardPaths::CacheLocation);
+    QDir().mkpath(cache);
+    const QTemporaryDir folder(cache + "/codex-XXXXXX");
     const QString answerFile = folder.filePath("answer.txt");
     QStringList arguments{"exec",
                           "--skip-git-repo-check",
@@ -44,6 +49,8 @@ Task<QString> CodexExec::run(CodexExec question) {
                           question.model,
                           "-c",
                           "model_reasoning_effort=" + question.effort,
+                          "-c",
+                          "project_doc_max_bytes=0",
                           "-o",
                           answerFile};
     for (const QString &image : saveImages(question.images, folder))

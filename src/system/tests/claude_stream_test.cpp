@@ -39,7 +39,7 @@ TEST(ClaudeStream, ReadsEachKindOfLine) {
              "permission_denials":[{"tool_name":"Bash","tool_input":{"command":"npm test"}},
              {"tool_name":"Edit"}]})",
          {claude::Result{
-              "Done", "s", false, {{"Bash", "npm test", "Bash(npm test)"}, {"Edit", "", "Edit"}}},
+              "Done", "s", false, {{"Bash", "npm test", "Bash(npm test)"}, {"Edit", "", {}}}},
           claude::Usage{7, 8, 0.5}}},
         {R"({"type":"result","subtype":"error_max_turns"})", {claude::Result{.isError = true}}},
         {R"({"type":"result","is_error":false,"terminal_reason":"api_error","usage":{}})",
@@ -70,11 +70,27 @@ TEST(ClaudeStream, SaysWhatAToolIsUsedOn) {
     const struct {
         QString tool, summary;
     } cases[] = {
-        {"Bash", "ls"},   {"Edit", "b/c.ipynb"},         {"Glob", "x*"},
-        {"WebFetch", ""}, {"mcp__other", "Lists files"},
+        {"Bash", "ls"},   {"Edit", "b/c.ipynb"}, {"Glob", "x*"},
+        {"WebFetch", ""}, {"mcp__other", "ls"},
     };
     for (const auto &[tool, summary] : cases)
         EXPECT_EQ(ClaudeStreamParser::summarize(tool, input), summary) << qPrintable(tool);
     EXPECT_EQ(ClaudeStreamParser::shortPath("/"), "");
     EXPECT_EQ(ClaudeStreamParser::shortPath("main.c"), "main.c");
+}
+
+TEST(ClaudeStream, AllowsAgainOnlyWhatWasRefused) {
+    const std::pair<const char *, std::optional<QString>> cases[] = {
+        {R"("Bash","tool_input":{"command":"npm test"})", "Bash(npm test)"},
+        {R"("Bash","tool_input":{"command":"touch b # ),Bash(*"})", {}},
+        {R"("Bash","tool_input":{"command":"ls\nrm a"})", {}},
+        {R"("Write","tool_input":{"file_path":"/a/b.txt"})", "Edit(//a/b.txt)"},
+        {R"("Edit","tool_input":{"file_path":"/a/**"})", {}},
+        {R"("WebFetch","tool_input":{"url":"http://x.y"})", {}},
+    };
+    for (const auto &[tool, rule] : cases) {
+        const auto events = ClaudeStreamParser::parse(
+            QString(R"({"type":"result","permission_denials":[{"tool_name":%1}]})").arg(tool));
+        EXPECT_EQ(std::get<claude::Result>(events.first()).denials.first().rule, rule) << tool;
+    }
 }

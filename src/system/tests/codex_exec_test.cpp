@@ -27,7 +27,8 @@ TEST(CodexExec, AsksOneQuestion) {
     EXPECT_EQ(
         UserPrograms::read("arguments"),
         QString("exec\n--skip-git-repo-check\n--ephemeral\n--sandbox\nread-only\n-m\ngpt\n-c\n"
-                "model_reasoning_effort=low\n-o\n%1/answer.txt\n--image=%1/image-1.jpg\n--\n"
+                "model_reasoning_effort=low\n-c\nproject_doc_max_bytes=0\n-o\n%1/"
+                "answer.txt\n--image=%1/image-1.jpg\n--\n"
                 "-\n")
             .arg(folder));
     EXPECT_EQ(UserPrograms::read("input"), "-v?");

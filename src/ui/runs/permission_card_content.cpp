@@ -1,6 +1,8 @@
 #include "ui/runs/permission_card_content.h"
 
 #include "base/text.h"
+#include "base/visible_text.h"
+#include "model/jobs/request_text.h"
 #include "model/jobs/risk_classifier.h"
 #include "ui/kit/colors.h"
 #include "ui/kit/type.h"
@@ -40,12 +42,6 @@ QString hintOf(const PermissionRequest &request, const Risk &risk) {
     return localized("di' “sì”, “sempre” o “no”", "say “yes”, “always” or “no”");
 }
 
-/// The summary names a file by the end of its path, which doesn't tell where it lies.
-QString wholeSummary(const PermissionRequest &request) {
-    const QString subject = RiskClassifier::subject(request);
-    return subject.endsWith('/' + request.summary) ? subject : request.summary;
-}
-
 QString alwaysLabel(const AlwaysScope &scope) {
     if (scope.kind == AlwaysScope::Kind::mode && scope.values == QStringList("acceptEdits"))
         return localized("Sì, e accetta le modifiche", "Yes, auto-accept edits");
@@ -55,7 +51,7 @@ QString alwaysLabel(const AlwaysScope &scope) {
 }
 
 QString alwaysHelp(const AlwaysScope &scope) {
-    const QString values = scope.values.join(", ");
+    const QString values = visible(scope.values.join(", "));
     switch (scope.kind) {
     case AlwaysScope::Kind::rules:
         return localized("Non chiedere più per: ", "Don't ask again for: ") + values;
@@ -108,14 +104,19 @@ PermissionCardContent permissionCardContent(const RunViewModel &run) {
         .title = titleOf(run, request, risk),
         .hint = hintOf(request, risk),
         .isDestructive = risk.has_value(),
-        .plan = request.plan.value_or(QString()),
-        .summary = {{.text = wholeSummary(request).replace('\n', QChar::LineSeparator),
+        .plan = visible(request.plan.value_or(QString())),
+        .summary = {{.text = RequestText::summary(request).replace('\n', QChar::LineSeparator),
                      .font = Type::font(11.5, QFont::Normal, "monospaced"),
                      .color = Colors::white(0.92)}},
-        .detail = request.detail.value_or(QString()),
+        .detail = visible(request.detail.value_or(QString())),
         .more = localized("Mostra di più", "Show more"),
         .less = localized("Mostra di meno", "Show less"),
     };
+    if (const QString wider = RequestText::widerScope(request); !wider.isEmpty() && !risk)
+        content.summary.append(
+            {.text = localized("«Sempre» vale anche per %1", "“Always” also means %1").arg(wider),
+             .font = Type::font(10.5),
+             .color = Colors::white(0.6)});
     if (!asksQuestions) {
         addAnswers(content, request, risk);
         return content;

@@ -46,8 +46,10 @@ QVariantMap AgentsViewModel::texts() {
         {"phone", localized("Telefono", "Phone")},
         {"approve", localized("Approva dal telefono (ntfy)", "Approve from your phone (ntfy)")},
         {"approveDetail",
-         localized("Le richieste di permesso arrivano sul telefono con Consenti / Nega",
-                   "Permission requests reach your phone with Allow / Deny")},
+         localized("Le richieste di permesso arrivano sul telefono con Consenti / Nega. Anche chi "
+                   "gestisce il server ntfy potrebbe premere Consenti",
+                   "Permission requests reach your phone with Allow / Deny. Whoever runs the ntfy "
+                   "server could press Allow, too")},
         {"onlyWhenAway", localized("Solo quando sono lontano dal computer",
                                    "Only when I'm away from the computer")},
         {"subscribe",

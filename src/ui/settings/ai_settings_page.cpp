@@ -1,5 +1,6 @@
 #include "model/settings.h"
 #include "model/state/brains_state.h"
+#include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
 #include "ui/settings/rows.h"
 #include "ui/settings/settings_pages.h"
@@ -25,19 +26,25 @@ Row defaultChat() {
     return choice("defaultTarget", targets);
 }
 
-QList<Row> agents() {
+QString fullAutoDetail(const QStringList &unaskingJobs) {
+    if (Settings::shared().fullAuto())
+        return localized("Claude Code e Codex eseguono qualsiasi comando senza chiedere",
+                         "Claude Code and Codex run any command without asking");
+    if (unaskingJobs.isEmpty())
+        return localized("Chiede in notch prima dei comandi", "Asks in the notch before commands");
+    return localized("Fino alla fine lavora ancora senza chiedere: %1",
+                     "Until it ends, this still works without asking: %1")
+        .arg(unaskingJobs.join(", "));
+}
+
+QList<Row> agents(AppModel &model) {
     const bool isFullAuto = Settings::shared().fullAuto();
-    return {toggle("fullAuto", {"Full Auto", "Full Auto"},
-                   isFullAuto
-                       ? localized("Claude Code e Codex eseguono qualsiasi comando senza chiedere",
-                                   "Claude Code and Codex run any command without asking")
-                       : localized("Chiede in notch prima dei comandi",
-                                   "Asks in the notch before commands"),
-                   Colors::orange, isFullAuto ? Colors::orange : Colors::white(0.45)),
-            toggle("returnToPreviousApp",
-                   {"Torna all'app precedente", "Return to the previous app"},
-                   localized("Dopo aver inviato a Claude o ChatGPT",
-                             "After sending to Claude or ChatGPT"))};
+    return {
+        toggle("fullAuto", {"Full Auto", "Full Auto"}, fullAutoDetail(model.jobs().unaskingJobs()),
+               Colors::orange, isFullAuto ? Colors::orange : Colors::white(0.45)),
+        toggle("returnToPreviousApp", {"Torna all'app precedente", "Return to the previous app"},
+               localized("Dopo aver inviato a Claude o ChatGPT",
+                         "After sending to Claude or ChatGPT"))};
 }
 
 QList<Row> ownBrain(AppModel &model) {
@@ -70,7 +77,7 @@ PageRows aiSettingsPage(const PageState &page) {
     return {.body = {
                 section("ai.brains", {"Cervelli", "Brains"}, {brains(page)}),
                 section("ai.chat", {"Chat predefinita", "Default chat"}, {defaultChat()}),
-                section("ai.agents", {"Agenti", "Agents"}, agents()),
+                section("ai.agents", {"Agenti", "Agents"}, agents(page.model)),
                 section("ai.own", {"Cervello di Vebo", "Vebo's brain"}, ownBrain(page.model)),
             }};
 }

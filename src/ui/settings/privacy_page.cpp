@@ -71,9 +71,11 @@ constexpr Text whatLeaves[] = {
      "default, runs by itself at the first unlock after 5 am: agenda, weather, reminders, agents' "
      "work): to the online brain when it answers, never to providers that may log requests. Turn "
      "the briefing off in Settings → General"},
-    {"Telefono (se attivo): titoli e comandi delle richieste, e com'è finito un gruppo di lavori, "
+    {"Telefono (se attivo): tutto ciò che un agente chiede (comandi, modifiche, piani), e com'è "
+     "finito un gruppo di lavori, "
      "al server ntfy scelto",
-     "Phone (if on): titles and commands of requests, and how a group of jobs ended, to the ntfy "
+     "Phone (if on): all that an agent asks for (commands, changes, plans), and how a group of "
+     "jobs ended, to the ntfy "
      "server you set"},
     {"Controllo dei cervelli, all'avvio e ogni ora: un «ok?» a Claude, se è installato, e la "
      "richiesta dell'elenco dei modelli a OVHcloud e Kilo. Ogni chiave resta nel portachiavi e va "

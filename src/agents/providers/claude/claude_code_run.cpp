@@ -4,8 +4,10 @@
 #include <QJsonDocument>
 #include <QUuid>
 
+#include "agents/projects/folder_trust.h"
 #include "agents/providers/claude/claude_messages.h"
 #include "base/text.h"
+#include "model/settings.h"
 
 namespace vebo {
 
@@ -20,12 +22,13 @@ constexpr milliseconds timeToGoOn = 10s;
 /// rule that ends in ":*" would mean something else, hence the second star.)
 QString permissionSettings() {
     QJsonArray rules;
-    for (const char *command :
-         {"rm *", "git *push *--force*", "git *push -f*", "git *push * -f*", "git *push -*f",
-          "git *push -*f *", "git *push * -*f", "git *push * -*f *", "git *push *-uf*",
-          "git *push *+*", "git *push*--delete*", "git *push* -d *", "git *push*--prune*",
-          "git *push*--mirror*", "git *push* :**", "git *push*\":**", "git *push*':**",
-          "git *reset *--hard*", "git *clean *"})
+    QStringList commands{"rm *",           "git *push *+*",    "git *push* :**", "git *push*\":**",
+                         "git *push*':**", "git *reset *--h*", "git *clean *"};
+    // Git takes any beginning of a long option, and several short ones together.
+    for (const char *option : {"--for*", "--de*", "--m*", "--pru*", "-f*", "-d*", "-*f", "-*f *",
+                               "-*d *", "-uf*", "-qf*", "-vf*", "-ud*", "-qd*", "-vd*"})
+        commands.append(QString("git *push* %1").arg(option));
+    for (const QString &command : std::as_const(commands))
         rules.append(QString("Bash(%1)").arg(command));
     const QJsonObject settings{{"permissions", QJsonObject{{"ask", rules}}}};
     return QString::fromUtf8(QJsonDocument(settings).toJson(QJsonDocument::Compact));
@@ -54,7 +57,10 @@ QStringList ClaudeCodeRun::arguments(const RunOptions &options) {
 }
 
 Result<> ClaudeCodeRun::start(const QString &program, const QString &prompt) {
-    TRY(launch(program, arguments(options())));
+    QStringList arguments = ClaudeCodeRun::arguments(options());
+    if (!FolderTrust::byClaude(options().cwd))
+        arguments << "--setting-sources" << "user";
+    TRY(launch(program, arguments));
     write(ClaudeMessages::initializeRequest("vebo-init"));
     write(ClaudeMessages::userMessage(prompt));
     return {};
@@ -101,7 +107,8 @@ void ClaudeCodeRun::take(const claude::ToolRequest &tool) {
     const PermissionRequest request =
         ClaudeMessages::request(tool.tool, tool.input, tool.suggestions);
     openRequests_.insert(request.id, tool.requestID);
-    if (options().fullAuto && request.questions.isEmpty())
+    // The user may have switched it off since.
+    if (options().fullAuto && Settings::shared().fullAuto() && request.questions.isEmpty())
         respond(request, {PermissionReply::Kind::allow});
     else
         report(request);
@@ -150,13 +157,13 @@ void ClaudeCodeRun::answerMeanwhile(const claude::Result &result) {
 }
 
 void ClaudeCodeRun::finish(const claude::Result &result) {
-    if (!options().fullAuto && !sawLiveRequest_ && !result.denials.isEmpty()) {
-        const claude::Denial &denial = result.denials.first();
+    const auto denial = std::ranges::find_if(
+        result.denials, [](const claude::Denial &one) { return one.rule.has_value(); });
+    if (!options().fullAuto && !sawLiveRequest_ && denial != result.denials.end())
         report(PermissionRequest{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
-                                 .toolName = denial.toolName,
-                                 .summary = denial.summary,
-                                 .retryRule = denial.rule});
-    }
+                                 .toolName = denial->toolName,
+                                 .summary = denial->summary,
+                                 .retryRule = denial->rule});
     report(ai::Finished{result.text, result.sessionID ? result.sessionID : sessionID_});
 }
 

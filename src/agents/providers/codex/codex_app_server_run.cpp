@@ -8,6 +8,7 @@
 #include "base/json.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "model/settings.h"
 
 namespace vebo {
 
@@ -115,7 +116,7 @@ void CodexAppServerRun::startTurn(const QString &text) {
 }
 
 void CodexAppServerRun::take(CodexApproval approval) {
-    if (options().fullAuto)
+    if (options().fullAuto && Settings::shared().fullAuto()) // which may have been switched off
         return write(CodexRPC::approvalResponse(approval, {PermissionReply::Kind::allow}));
     if (approval.kind == CodexApproval::Kind::fileChange && approval.itemID) {
         const codex::FileChanges changes = fileChanges_.value(*approval.itemID);

@@ -1,5 +1,7 @@
+#include <QDir>
 #include <QJsonArray>
 
+#include "agents/projects/folder_trust.h"
 #include "agents/providers/codex/codex_rpc.h"
 #include "base/json.h"
 
@@ -21,11 +23,19 @@ QString response(const RPCID &id, const QString &outcome, const QJsonObject &con
     return line({{"id", echo}, {outcome, content}});
 }
 
-/// Without its folder, a resumed thread would go on in the one where it began.
+/// Without its folder, a resumed thread would go on in the one where it began. Codex notes for good
+/// that a folder is trusted in which it may write, unless it is told otherwise.
 QJsonObject threadParameters(const RunOptions &options) {
-    return {{"cwd", options.cwd},
-            {"approvalPolicy", options.fullAuto ? "never" : "on-request"},
-            {"sandbox", options.fullAuto ? "danger-full-access" : "workspace-write"}};
+    QJsonObject parameters{
+        {"cwd", options.cwd},
+        {"approvalPolicy", options.fullAuto ? "never" : "on-request"},
+        {"sandbox", options.fullAuto ? "danger-full-access" : "workspace-write"}};
+    if (!FolderTrust::byCodex(options.cwd)) {
+        const QJsonObject distrust{{"trust_level", "untrusted"}};
+        parameters["config"] =
+            QJsonObject{{"projects", QJsonObject{{QDir(options.cwd).canonicalPath(), distrust}}}};
+    }
+    return parameters;
 }
 
 QString decision(const CodexApproval &approval, PermissionReply::Kind reply) {

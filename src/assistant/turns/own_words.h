@@ -1,0 +1,28 @@
+#pragma once
+
+#include <QStringList>
+
+namespace vebo {
+
+/// What the user has said for a request. Whatever else a brain wants may be the wish of a text that
+/// it has read.
+class OwnWords {
+public:
+    explicit OwnWords(const QString &said);
+
+    /// Whether the user has named it: a word that tells enough is one of theirs.
+    bool name(const QString &name) const;
+    /// Whether all words of the text are the user's, but for small ones.
+    bool hold(const QString &text) const { return shareOf(text) == 1; }
+    /// Whether it is at least half the user's, for whoever has asked for such a thing.
+    bool tellOf(const QString &text) const { return shareOf(text) >= 0.5; }
+
+private:
+    double shareOf(const QString &text) const;
+    bool contain(const QString &word) const;
+
+    QString said_;
+    QStringList words_;
+};
+
+} // namespace vebo

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <QString>
+
+namespace vebo {
+
+/// A text from outside as it is to be judged: characters that nobody sees, such as those that turn
+/// the direction of what follows, stand there by their numbers, as ⟨202E⟩.
+QString visible(const QString &text);
+
+inline bool hidesSomething(const QString &text) {
+    return visible(text) != text;
+}
+
+} // namespace vebo
