@@ -31,6 +31,7 @@ TEST(WakeWordMatcher, FindsTheNameAndWhatFollowsIt) {
              Case{"hey bevo che ore sono", "che ore sono", "che ore sono", true},
              Case{"eh bevo che ore sono", "che ore sono", "eh bevo che ore sono", false},
              Case{"bevo un caffè", nothing, "bevo un caffè", false},
+             Case{"e vivo da solo", nothing, "e vivo da solo", false},
              Case{"io bevo un caffè", nothing, "io bevo un caffè", false},
              Case{"allora hey bevo", nothing, "allora hey bevo", true},
          }) {
