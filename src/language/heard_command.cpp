@@ -32,8 +32,11 @@ QString withoutBreaths(const QString &text) {
 
 bool isDoubtful(const QString &text) {
     constexpr qsizetype fewLetters = 4;
+    const auto letters =
+        std::ranges::count_if(text, [](QChar character) { return character.isLetterOrNumber(); });
     const QStringList words = TextNormalizer::words(text);
-    return words.size() == 1 && (words[0].size() <= fewLetters || syllables(words[0]) <= 1);
+    return letters > 0 &&
+           (letters <= fewLetters || (words.size() == 1 && syllables(words[0]) <= 1));
 }
 
 } // namespace vebo::HeardCommand

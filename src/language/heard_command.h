@@ -8,7 +8,7 @@ namespace vebo::HeardCommand {
 /// The text without such words at its ends.
 QString withoutBreaths(const QString &text);
 
-/// A single word of one syllable or few letters may be one as well.
+/// A single word of one syllable, or any few letters, may be no more than that.
 bool isDoubtful(const QString &text);
 
 } // namespace vebo::HeardCommand

@@ -134,7 +134,8 @@ TEST_F(VoiceEndpointerTest, ABreathIsNoCommand) {
     };
     for (const auto &[text, command, dictated] :
          {Case{"huh", "", ""}, Case{"the", "", ""}, Case{"but", "", "but"},
-          Case{"right", "", "right"}, Case{"stop", "stop", "stop"}, Case{"hello", "hello", "hello"},
+          Case{"right", "", "right"}, Case{"oh my", "", "oh my"}, Case{"stop", "stop", "stop"},
+          Case{"hello", "hello", "hello"},
           Case{"uh what time is it the hm", "what time is it", "what time is it"},
           Case{"the end", "the end", "the end"}}) {
         for (const bool isDictation : {false, true}) {
