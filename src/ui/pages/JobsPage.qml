@@ -46,11 +46,13 @@ Item {
 
             spacing: 6
             onPositioningComplete: {
-                const place = view.jobs.findIndex(job => job.isFocused)
-                if (place < 0 || view.jobs[place].id === focused || !jobs.itemAt(place))
-                    return
-                focused = view.jobs[place].id
-                strip.reveal(jobs.itemAt(place))
+                for (let place = 0; place < jobs.count; ++place) {
+                    const chip = jobs.itemAt(place)
+                    if (!chip || !chip.job.isFocused || chip.job.id === focused)
+                        continue
+                    focused = chip.job.id
+                    strip.reveal(chip)
+                }
             }
 
             Repeater {
