@@ -19,8 +19,10 @@ Conversation::Conversation(Services &s)
                 stop, std::move(s.outside.keys))
     , followUp(s.clock, s.model, s.turn, s.matters, s.announcer, s.voice)
     , dispatch(s, performer, turns, agentIntents, pastSessions, stop)
+    , controls(s, dispatch)
     , rules(s, turns, dispatch)
     , settings(s) {
+    turns.takeForScreen = [this](const QString &text) { return controls.take(text); };
     turns.doLikely = [this](const QString &text) {
         const auto meaning = IntentParser::likely(text);
         if (!meaning || dispatch.namesUnknownProgram(*meaning))

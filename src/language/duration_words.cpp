@@ -29,8 +29,11 @@ std::optional<double> decimal(QStringView word) {
 
 template <typename Value, size_t Size>
 std::optional<Value> find(QStringView word, const V::Meaning<Value> (&table)[Size]) {
-    const Value *meaning = meaningOf(word, table);
-    return meaning ? std::optional(*meaning) : std::nullopt;
+    for (const V::Meaning<Value> &entry : table) // of nearly every word of every request
+        if (size_t(word.size()) == entry.phrase.size() &&
+            word == QLatin1StringView(entry.phrase.data(), word.size()))
+            return entry.value;
+    return std::nullopt;
 }
 
 } // namespace

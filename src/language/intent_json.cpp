@@ -35,6 +35,8 @@ private:
     void addMembers(const intent::Weather &weather) { addAll(weather.city, weather.day); }
     void addMembers(const intent::FindFiles &find) { addAll(find.query, find.kind); }
     void addMembers(const intent::SwitchSession &to) { addAll(to.project, to.agent); }
+    void addMembers(const intent::PlayMusic &play) { add(play.what); }
+    void addMembers(const intent::PlayMix &mix) { add(mix.mood); }
     void addMembers(const intent::Ask &ask) {
         addAll(ask.agent, ask.prompt, ask.project, ask.newSession);
     }

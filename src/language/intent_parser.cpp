@@ -147,8 +147,14 @@ Intent parse(const QString &text, const ParseContext &context) {
         if (auto meaning = sentences::understand(core.toEndOfRequest(), context);
             meaning && std::holds_alternative<intent::Write>(*meaning))
             return *std::move(meaning);
-    const Intent meant = firstMatch(core, context).value_or(rules::askBrains(core));
-    return meant == rules::askBrains(core) ? politeOrder(core, context).value_or(meant) : meant;
+    const Intent question = rules::askBrains(core);
+    const Intent meant = firstMatch(core, context).value_or(question);
+    return meant == question ? politeOrder(core, context).value_or(meant) : meant;
+}
+
+std::optional<Intent> aboutControl(const QString &text, const ParseContext &context) {
+    const Request request(text);
+    return sentences::aboutControl(withoutFillers(request.words()), context);
 }
 
 std::optional<Intent> likely(const QString &text, const ParseContext &context) {

@@ -18,6 +18,8 @@ struct ParseContext {
     /// Whether a program is installed, or the music library has something, of this name. Absent
     /// where nothing is known of them.
     std::function<bool(const QString &name)> isProgram, isMusic;
+    /// Whether the program in front has a control or a menu of this name.
+    std::function<bool(const QString &name)> isControl;
 };
 
 namespace IntentParser {
@@ -25,6 +27,9 @@ namespace IntentParser {
 /// Turns a request, typed or heard, into exactly one intent, in Italian and English at once. What
 /// no rule knows becomes a question for the brains, so nothing that was said is dropped.
 Intent parse(const QString &text, const ParseContext &context = {});
+
+/// What a question for the brains means when the context has the control that it names.
+std::optional<Intent> aboutControl(const QString &text, const ParseContext &context);
 
 /// What a question for the brains probably means: for when none answers. Nothing that sends words
 /// away, deletes, types or ends something.

@@ -17,10 +17,18 @@ std::optional<MusicMood> mood(const Words &words) {
     return std::nullopt;
 }
 
+deed::PlayMix wish(const Words &words) {
+    return {mood(words), words.containsAnyOf(V::favoriteWords)};
+}
+
+deed::PlayMix wish(const QString &text) {
+    return wish(Request(text).words());
+}
+
 bool isVague(const Words &words) {
     for (int i = 0; i < words.count(); ++i)
-        if (!isOneOf(words[i], V::musicFillers) && !isOneOf(words[i], V::moodFillers) &&
-            !mood(words.from(i).first(1)))
+        if (!isOneOf(words[i], V::musicFillers) && !isOneOf(words[i], V::favoriteWords) &&
+            !isOneOf(words[i], V::moodFillers) && !mood(words.from(i).first(1)))
             return false; // "The Happy Blues" is a title
     return true;
 }
@@ -33,12 +41,26 @@ bool isVague(const QString &text) {
     return isVague(Request(text).words());
 }
 
+QString title(const QString &text) {
+    constexpr V::Phrase kinds[] = {"song",    "songs",   "track", "music", "canzone",
+                                   "canzoni", "traccia", "brano", "brani", "musica"};
+    const Request request(text);
+    const Words words = request.words();
+    int lead = 0;
+    while (lead < words.count() &&
+           (isOneOf(words[lead], V::musicFillers) || isOneOf(words[lead], V::artistWords)))
+        ++lead;
+    const bool isDescribed = lead < words.count() && words.first(lead).containsAnyOf(kinds);
+    return isDescribed ? words.from(lead).written() : text;
+}
+
 QString names(const QString &text) {
     const Request request(text);
     const Words words = request.words();
     QStringList kept;
     for (int i = 0; i < words.count(); ++i)
-        if (!isOneOf(words[i], V::musicFillers) && !isOneOf(words[i], V::artistWords))
+        if (!isOneOf(words[i], V::musicFillers) && !isOneOf(words[i], V::favoriteWords) &&
+            !isOneOf(words[i], V::artistWords))
             kept += words.word(i).toString();
     return kept.join(' ');
 }

@@ -4,7 +4,7 @@
 
 #include <QString>
 
-#include "model/deeds/values.h"
+#include "model/deeds/music.h"
 
 /// Whether words about music mean a song or a mood.
 namespace vebo {
@@ -17,9 +17,16 @@ namespace MusicMix {
 std::optional<MusicMood> mood(const QString &text);
 std::optional<MusicMood> mood(const Words &words);
 
+/// The mix that vague words ask for: "my favourites", "qualcosa di allegro".
+deed::PlayMix wish(const Words &words);
+deed::PlayMix wish(const QString &text);
+
 /// "un po' di musica rilassante" asks for a mix of the user's library, "Vento del Nord" for a song.
 bool isVague(const QString &text);
 bool isVague(const Words &words);
+
+/// "Vento del Nord" of "la canzone Vento del Nord".
+QString title(const QString &text);
 
 /// Without the words that name nothing: "vento nord marta" for "Vento del Nord di Marta".
 QString names(const QString &text);

@@ -24,6 +24,7 @@ static std::vector<QStringView> splitAtWhiteSpace(QStringView text) {
 
 Utterance::Utterance(QStringView text)
     : text_(text.toString()) {
+    originIndex.reserve(static_cast<size_t>(text.count(u' ')) + 1);
     TextNormalizer::Buffer buffer;
     normalized_ = TextNormalizer::normalize(text_, buffer, &originIndex).toString();
     words = splitAtWhiteSpace(normalized_);

@@ -4,6 +4,7 @@
 #include "model/state/brains_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
+#include "platform/fake/fake_screen.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -63,6 +64,26 @@ TEST_F(AssistantGuideTest, TellsOnceWhoGetsTheScreen) {
     assistant->handleUtterance("show me where the export button is");
     ASSERT_TRUE(says("Up there."));
     EXPECT_EQ(model.notch().toast()->text, "Up there.");
+}
+
+TEST_F(AssistantGuideTest, ShowsWhatTheProgramInFrontHas) {
+    using enum UINode::Role;
+    const QRectF frame(0, 0, 800, 600);
+    desktop->openWindows = {{.id = 7, .frame = frame}};
+    desktop->screen->controls[7] =
+        fakeNode(window, "Letter", frame,
+                 {fakeNode(menuBar, {}, {},
+                           {fakeNode(menuItem, "Insert", {}, {fakeNode(menuItem, "Table")})})});
+    for (const auto &[question, isShown] :
+         {std::pair{"how do I bake a table", false}, std::pair{"how do I insert a table", true},
+          std::pair{"where is Table", true}, std::pair{"where is Paris", false}}) {
+        providers.requests.clear();
+        assistant->handleUtterance(question);
+        ASSERT_TRUE(says("Up there.")) << question;
+        EXPECT_EQ(!hostsWithAPicture().isEmpty(), isShown) << question;
+        voice->endLine();
+        clock.advance(5s);
+    }
 }
 
 TEST_F(AssistantGuideTest, APictureGoesOnlyWhereItMay) {

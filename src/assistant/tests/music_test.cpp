@@ -131,14 +131,29 @@ TEST_F(Music, KeepsPlaylistsAndFavourites) {
     EXPECT_EQ(QDir(folder.path()).entryList({"1*"}), QStringList({"1 2.flac", "1.flac"}));
 }
 
+TEST_F(Music, PlaysTheMarkedSongsAsFavourites) {
+    expect({{"play Hammer", "Hammer · Bruno"},
+            {"like this song", "Added to favourites"},
+            {"play Snow", "Snow · Marta"},
+            {"play my favourites", "A mix for you"}});
+    EXPECT_EQ(title(), "Hammer");
+    EXPECT_EQ(shown("next"), "There are no more songs.");
+}
+
+TEST_F(Music, LooksUpOnlyWhatIsSurelyMusic) {
+    EXPECT_EQ(shown("play Luna Piena"), "I can't find “Luna Piena”."); // no brain says what it is
+    EXPECT_TRUE(asked.isEmpty()) << asked.constData();
+}
+
 TEST_F(Music, LooksUpWhatItDoesNotHave) {
-    EXPECT_EQ(shown("play Luna Piena"), "I can't find “Luna Piena”.");
+    EXPECT_EQ(shown("play the song Luna Piena"), "I can't find “Luna Piena”.");
     EXPECT_TRUE(asked.startsWith("GET /?term=Luna%20Piena&country=US&")) << asked.constData();
     found = R"({"results": [{"trackName": "Luna", "trackViewUrl": "file:///bin/sh"}]})";
-    EXPECT_EQ(shown("play Luna Piena"), "I can't find “Luna Piena”.");
+    EXPECT_EQ(shown("play the song Luna Piena"), "I can't find “Luna Piena”.");
     found.replace("file:///bin/sh", "https://songs.example/1");
-    expect({{"play Luna Piena", "Songs that aren't in your music folder open in the browser."},
-            {"play Luna Piena", "Opening Luna"}});
+    expect({{"play the song Luna Piena",
+             "Songs that aren't in your music folder open in the browser."},
+            {"play Luna Piena on Spotify", "Opening Luna"}});
     EXPECT_EQ(desktop->takeNotes(), QStringList(2, "open https://songs.example/1"));
 }
 

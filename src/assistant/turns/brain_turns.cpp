@@ -65,6 +65,9 @@ Task<> BrainTurns::whenAnswered(Task<> task) {
 Task<> BrainTurns::run(QString text, RouteHints hints) {
     model_.voice().setIsAnswering(true);
     const QScopeGuard end([this] { model_.voice().setIsAnswering(false); });
+    const bool isForAgent = hints.agent || hints.project;
+    if (!isForAgent && hints.ownWord.isEmpty() && co_await takeForScreen(text))
+        co_return;
     if (!brains_.upper.isAvailable())
         co_await localTurn(text, hints);
     else if (!co_await tryEasyTurn(text, hints))

@@ -26,6 +26,11 @@ public:
     /// No brain answers: does what the words probably ask for, if that can do no harm.
     std::function<bool(const QString &text)> doLikely = [](const QString &) { return false; };
 
+    /// True when the request is about something that the program in front has, and is seen to.
+    std::function<Task<bool>(const QString &text)> takeForScreen = [](const QString &) {
+        return ready(false);
+    };
+
     void think(const QString &text, RouteHints hints);
     /// Has a brain work on something else, such as a translation.
     void work(Task<> task) { others_.start(whileThinking(std::move(task))); }

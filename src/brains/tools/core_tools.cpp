@@ -17,7 +17,7 @@ MadeDeed openURL(const ToolArgs &args) {
 MadeDeed playMusic(const ToolArgs &args) {
     const auto query = args.string("query");
     if (query && MusicMix::isVague(*query))
-        return deed::PlayMix{MusicMix::mood(*query)};
+        return MusicMix::wish(*query);
     return holding<deed::PlayMusic>(query);
 }
 

@@ -24,17 +24,21 @@ Match openFolder(const Found &found) {
 constexpr Sentence table[] = {
     {"<apri> [il|la|l] [numero|file|risultato|documento] {ordinal} [file|risultato|documento]",
      "<open> [the] [number|file|result] {ordinal} [file|one|result|document]", openResult},
-    {"(mostrami|apri|dov e|trova) [l] ultimo (download|file scaricato)|ultimo download",
-     "[show [me]|open|find|where is|where s] [my|the] (last|latest|newest) "
-     "(download|downloaded file)",
+    {"[<mostra>|<apri>|dov e|trova] [l] ultimo (download|file (scaricato|che ho scaricato))",
+     "[<show>|<open>|find|where is|where s] [my|the] (last|latest|newest) "
+     "(download|downloaded file|(file|thing) [that] i downloaded)",
      is<intent::LastDownload{}>},
-    {"(trova|trovami|dov e|dove e|dove sta|dove sono|mostrami) {files}",
-     "(find [me]|where is|where s|where are|locate|show me) {files}", findFiles<false>},
-    {"(cerca|cercami) {files}", "(look|search) for {files}", findFiles<true>},
+    {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|"
+     "mostrami) {files}",
+     "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for) "
+     "{files}",
+     findFiles<false>},
+    {"(cerca|cercami) {files}", "search for {files}", findFiles<true>},
 
     {"[crea|fai] [una] nuova cartella|crea una cartella",
-     "[create|make] [a] new folder|(create|make) a folder", is<intent::NewFolder{}>},
-    {"<apri> {folder}", "<open> {folder}", openFolder},
+     "[create|make] [a] new folder|(create|make) [a] folder", is<intent::NewFolder{}>},
+    {"<apri> [<mio>] {folder}|(mostrami|fammi vedere|dove sono|vai a) (i miei|le mie) {folder}",
+     "<open> {folder}|(show [me]|where are|go to) my {folder}", openFolder},
 };
 
 } // namespace

@@ -33,9 +33,9 @@ constexpr Group groups[] = {
                "quali sono|vedi|dammi"},
 
     // Music
-    {"suona",
-     "metti [su]|mettimi [su]|riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"
-     "(fammi|fai) (sentire|ascoltare|partire)|sentire"},
+    {"riproduci", "riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"
+                  "(fammi|fai) (sentire|ascoltare|partire)|sentire"},
+    {"suona", "metti [su]|mettimi [su]|<riproduci>"},
     {"play", "play [me|us|back|for me]|put on|listen to|hear|start playing"},
     {"la musica",
      "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
@@ -67,9 +67,12 @@ constexpr Group groups[] = {
      "this"},
 
     // The screen
-    {"pulsante", "pulsante|bottone|tasto|icona|casella|barra degli strumenti|interruttore|"
-                 "impostazione|campo|menu|scheda"},
-    {"button", "button|icon|checkbox|check box|toolbar|sidebar|toggle|text field|menu bar|menu"},
+    {"pulsante", "pulsante|bottone|tasto|icona|(casella|campo|barra) di (testo|ricerca)|"
+                 "barra (degli strumenti|dei menu)|impostazione"},
+    {"button", "button|icon|checkbox|check box|toolbar|sidebar|toggle|menu bar|"
+               "(text|search|address) (field|box|bar)"},
+    {"voce", "menu|voce|opzione|comando|impostazione"},
+    {"option", "menu|option|options|command|setting"},
     {"su questa lavagna", "(su|in) excalidraw|(su questa|sulla|nella) lavagna|qui|"
                           "(in questa|su questa|nella) finestra|sullo schermo"},
     {"on the canvas",
@@ -83,9 +86,11 @@ constexpr Group groups[] = {
     {"la finestra", "[la|questa] finestra"},
     {"the window", "[the|this] window"},
     {"nei miei file",
-     "(nei|nelle|nella|nel|sul|tra) [i|le] [miei|mie|mia|mio|questo|questa] "
+     "(nei|nelle|nella|nel|in|sul|tra) [i|le] [miei|mie|mia|mio|questo|questa] "
      "(file|documenti|computer|posta|mail|messaggi|calendario|agenda|rubrica|"
      "contatti|note|documento|testo|pagina)|[i|le] (miei|mie) (file|documenti|mail)"},
+    {"sul web", "(su|con) google|(in|su) internet|(sul|nel) web|online|in rete"},
+    {"on the web", "(on|in|with) (google|the (web|internet|net))|online"},
     {"in my files",
      "(in|on|through) (my|this|the) (files|documents|computer|email|emails|mail|"
      "inbox|messages|calendar|contacts|notes|appointments|reminders|document|file|text|page)|"

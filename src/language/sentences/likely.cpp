@@ -15,7 +15,9 @@ Match program(const Found &found) {
 constexpr Sentence table[] = {
     {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",
      "(play [me]|put on|listen to) {text}",
-     [](const Found &found) -> Match { return intent::PlayMusic{found["text"].written()}; }},
+     [](const Found &found) -> Match {
+         return intent::PlayMusic{.what = found["text"].written(), .isOnlyOwned = true};
+     }},
     {"(apri|aprimi|avvia|lancia) [<il>] {text}", "(open|launch|start|bring up) [<the>] {text}",
      program<intent::OpenApp>},
     {"(passa a|vai a|torna a|mostra|mostrami) [<il>] {text}",

@@ -10,14 +10,16 @@ constexpr auto press = is<intent::Media{key}>;
 constexpr Sentence table[] = {
     {"(pausa|ferma|interrompi|stoppa|spegni|togli) <la musica>|[metti] [in] pausa [<la musica>]|"
      "mettila in pausa|metti <la musica> in pausa",
-     "pause [it|this|<the music>]|(stop|turn off|switch off|shut off) <the music>|stop playing|"
+     "pause [it|this|<the music>]|(stop|turn off|switch off|shut off|cut|kill) <the music>|"
+     "stop playing [<the music>]|"
      "put <the music> on pause|"
      "turn <the music> off",
      press<MediaKey::pause>},
     {"(riprendi|riproduci) [<la musica>]|riproduci musica <su un servizio>|(continua|fai "
      "partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [music [<on a service>]]|(resume|unpause) [playing] [<the music>]|continue "
+     "play [music [<on a service>]]|(resume|unpause) [playing] [<the music>]|start playing|play "
+     "(the|that) (song|track|video|podcast)|continue "
      "(playing|<the music>)|keep "
      "playing|"
      "turn on [the|some] music|turn <the music> [back] on",
@@ -28,7 +30,7 @@ constexpr Sentence table[] = {
      "(salta|skippa) [questo|questa|la|il] [<canzone>]|"
      "(cambia [la|questa]|[metti] un altra) (canzone|traccia)|"
      "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
-     "[play|skip to|go to|go on to] [the] next [<song>]|"
+     "[play|start|skip to|switch to|go to|go on to] [the] next [<song>]|"
      "skip [it|[the|this|that] <song>] [[and] (go|skip) to the next [<song>]]|"
      "change the <song>|[play] another (song|track)|"
      "[play|go to|skip to] [the] next episode [of (the|this|my) podcast]",
@@ -39,10 +41,11 @@ constexpr Sentence table[] = {
      "[play|go [back] to] [the] (previous|last) <song> [again]|"
      "[play|go [back] to] [the] previous [one]|go back (a|one) <song>|[play] the one before",
      press<MediaKey::previous>},
-    {"[ricomincia|riavvia|rimetti|riparti] [<la musica>] (da capo|dall inizio)|"
+    {"[ricomincia|riavvia|rimetti|riparti|<suona>] [<la musica>] (da capo|dall inizio)|"
      "(ricomincia|riavvia|rimetti) [questa|questo|la|il] <canzone>|rimettila|mettila di nuovo",
-     "[(play|start) (it|that|[the|this|that] <song>)] (again|from the (beginning|start))|"
-     "(restart|replay|repeat) [the|this|that] <song>|start [it] over",
+     "(play|start) (again|from the beginning)|[(play|start) (it|that|[the|this|that] <song>)] "
+     "(again|from the (beginning|start))|"
+     "(restart|replay|repeat) [the|this|that] <song>|start [it|<the music>] over",
      [](const Found &found) -> Match {
          if (found.sentence().count() == 1) // "again"
              return std::nullopt;

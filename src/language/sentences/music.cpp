@@ -13,6 +13,14 @@ Match playBy(const Found &found) {
     return intent::PlayMusic{found["name"].written()};
 }
 
+Match playAlbum(const Found &found) {
+    return intent::PlayMusic{.what = found["name"].written(), .isAlbum = true};
+}
+
+Match playGenre(const Found &found) {
+    return intent::PlayMusic{found["genre"].written()};
+}
+
 Match playMix(const Found &found) {
     return intent::PlayMix{MusicMix::mood(found["mood"])};
 }
@@ -47,64 +55,84 @@ Match saveToLibrary(const Found & /*found*/) {
 }
 
 constexpr Sentence table[] = {
+    {"<suona> (un|il|l|l ultimo|il nuovo) (album|disco) [nuovo] <di> {name} [<su un servizio>]",
+     "<play> (an|a|the) [new|latest|newest|last] (album|record) (by|from|of) {name} "
+     "[<on a service>]",
+     playBy},
+    {"<suona> (l album|il disco) [chiamato|intitolato] {name} [<su un servizio>]",
+     "<play> the (album|record) [called|titled] {name} [<on a service>]|"
+     "<play> [the] {name} album [<on a service>]",
+     playAlbum},
     // What the library has goes before a mood: "Calm Down" is a song.
-    {"<suona> {music} [<su un servizio>]", "<play> {music} [<on a service>]", play},
+    {"<suona> [un po <di>] {music} [<su un servizio>]",
+     "<play> {music} [<on a service>]|put [some] {music} on", play},
 
     {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica [<su un servizio>]|cambia musica|"
-     "<suona> (qualcosa|qualcos altro|qualcosa d altro|una canzone|un brano|qualche canzone|altro) "
-     "[<su un servizio>]|altra musica",
+     "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|una canzone|"
+     "un brano|qualche canzone|altro) "
+     "[<su un servizio>]|altra musica|un po di musica",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good) "
      "(music|songs|tunes) "
-     "[<on a service>]|<play> (something|anything|a song|some song|any song) [else|different] "
-     "[<on a service>]|change the music|different music|another mix",
+     "[<on a service>]|<play> (something|anything|a song|some song|any song) "
+     "[else|different|good|new] "
+     "[<on a service>]|put some music on|some music|change the music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|piu {mood}|"
      "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
      "[<play>] something [more] {mood}|<play> [some|a|the] [more] {mood} <songs>|"
      "<play> (something|[some|a] <songs>) (for|to) {mood}|more {mood} music|<play> {mood}",
      playMix},
-    {"<suona> [tutti|tutte] (i miei|le mie) [canzoni|brani] (preferiti|preferite) [canzoni|brani]|"
-     "<suona> [la] [mia] musica preferita",
-     "<play> [all] [of] [some of] my (favorites|favourites|(favorite|favourite|liked) [<songs>])",
-     [](const Found &) -> Match { return intent::PlayMix{std::nullopt}; }},
+    {"<suona> [tutti|tutte] (i [miei]|le mie) [canzoni|brani] (preferiti|preferite) "
+     "[canzoni|brani]|"
+     "<suona> [la] [mia] musica preferita|"
+     "<suona> (le canzoni|i brani|la musica) che (mi piace|mi piacciono|ho segnato)",
+     "(<play>|shuffle) [all] [of] [some of] (my (favorites|favourites) [playlist]|my ("
+     "favorite|favourite|liked) [<songs>]|[the] <songs> [that] i (like|liked|love|marked))",
+     [](const Found &) -> Match { return intent::PlayMix{.isOfFavorites = true}; }},
 
-    {"<suona> [la|una] [mia] playlist [di|chiamata] {playlist} [<su un servizio>]",
-     "<play> [me] [the|my] playlist [called|named] {playlist} [<on a service>]|"
-     "<play> [me] [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
+    {"(<suona>|avvia) [la|una] [mia] playlist [di|chiamata] {playlist} [<su un servizio>]|"
+     "la mia playlist {playlist}",
+     "(<play>|start) [the|my] playlist [called|named] {playlist} [<on a service>]|"
+     "(<play>|start) [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
      playPlaylist},
 
     {"<suona> [un po di|della|qualche|una] <canzone> <di> {name} <su un servizio>|"
      "<suona> [una|qualche|un|dei|delle] (canzone|canzoni|brano|brani|pezzo) <di> {name} "
      "[<su un servizio>]|"
-     "<suona> (un po|qualcosa) <di> {name} [<degli anni>] [<su un servizio>]|"
-     "<suona> (i|le) (migliori|ultime|ultimi) [{count}] <canzone> <di> {name} [<su un servizio>]",
-     "<play> (a|some|any|something) [good|new|great|old] [{genre}] [<songs>] (by|from) {name} "
+     "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|"
+     "<riproduci> un po <di> {name} [<degli anni>] [<su un servizio>]|"
+     "<suona> (il meglio|i successi) <di> {name} [<su un servizio>]|"
+     "<suona> (i|le|l) (migliori|ultime|ultimi|ultima|ultimo) [{count}] <canzone> <di> {name} [<su "
+     "un servizio>]",
+     "<play> the best of {name}|<play> (a|some|any|something|anything) [good|new|great|old] "
+     "[{genre}] [<songs>] (by|from) {name} "
      "[<on a service>]|"
      "<play> the (best|latest|newest|top|most popular|greatest|new) [{count}] "
      "(<songs>|album|single) "
      "(by|from|of) "
      "{name} [<on a service>]",
      playBy},
-    {"<suona> (l album|il disco) [chiamato|intitolato] {name} [<su un servizio>]|"
-     "<suona> (la canzone|il brano|la traccia|il pezzo) (chiamata|chiamato|intitolata|intitolato) "
-     "{name} [<su un servizio>]|<suona> {name} <su un servizio>",
-     "<play> the (album|record) [called|titled] {name} [<on a service>]|"
-     "<play> (the|a) (song|track|tune) (called|titled|named) {name} [<on a service>]|"
-     "<play> {name} (album|by the name) [<on a service>]|<play> {name} <on a service>",
+    {"<suona> [un po di|della] [musica] {genre} <su un servizio>",
+     "<play> [some] {genre} [<songs>] <on a service>", playGenre},
+    {"<suona> (la canzone|il brano|la traccia|il pezzo) "
+     "(chiamata|chiamato|intitolata|intitolato|cantata da|cantato da) {name} [<su un servizio>]|"
+     "<suona> {name} <su un servizio>",
+     "<play> (the|that|a) (song|track|tune) (called|titled|named|(sung|performed) by) {name} "
+     "[<on a service>]|"
+     "<play> {name} by the name [<on a service>]|<play> {name} <on a service>",
      playBy},
-    {"<suona> [della] musica {genre} <su un servizio>",
-     "<play> [some] {genre} [<songs>] <on a service>",
-     [](const Found &found) -> Match { return intent::PlayMusic{found["genre"].written()}; }},
-    {"<suona> {some music}|(riproduci|suona) {work}", "<play> {some music}",
+    {"<suona> [un po <di>] {some music}|(riproduci|suona) {work}",
+     "<play> {some music}|put {some music} on",
      [](const Found &found) -> Match {
          const Words music = found["some music"] ? found["some music"] : found["work"];
          return intent::PlayMusic{music.written()};
      }},
 
-    {"(mi piace|adoro) (questa|questo) <canzone>|metti mi piace|"
+    {"(mi piace|adoro) (questa|questo) <canzone>|metti mi piace [a (questa|questo) <canzone>]|"
      "(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
-     "[i] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this [song|track|one]|"
-     "(add|save) [it|[this|the] (song|track)] to [my|the] (favorites|favourites)",
+     "[i] [really] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this "
+     "[song|track|one]|"
+     "(add|save|put) [it|[this|the] (song|track)] (to|in) [my|the] (favorites|favourites)",
      favorite<true>},
     {"togli [il] mi piace|(togli|rimuovi|leva) [questo|questa|la|il] [<canzone>] dai [miei] "
      "preferiti|non mi piace piu (questa|questo) <canzone>",

@@ -5,6 +5,8 @@
 #include "language/sentences/patterns.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
+#include "language/vocabulary/guide.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
 
@@ -24,12 +26,12 @@ std::string hostName(const Words &words) {
     return host;
 }
 
-/// "fattura maggio" in "fattura di maggio": the words that a file's name may hold.
+/// "fattura maggio" in "la fattura di maggio": the words that a file's name may hold.
 QString wordsOfAName(const Words &words) {
     QStringList names;
     for (int i = 0; i < words.count(); ++i)
         if (!isOneOf(words[i], V::fileConnectors) && !isOneOf(words[i], V::articles) &&
-            words[i] != "from")
+            !isOneOf(words[i], V::possessives))
             names += words.word(i).toString();
     return names.join(' ');
 }
@@ -45,6 +47,8 @@ bool isProgram(const Words &words, const ParseContext &context) {
     const Words name = words.skip(V::articles);
     if (context.isProgram)
         return isInstalledProgram(words, context);
+    if (isOneOf(words[0], V::indefinite) || name.isOneOf(V::pronouns))
+        return false;
     return name && name.count() <= longestName && !name.isOneOf(V::notApps);
 }
 
@@ -94,19 +98,62 @@ QUrl addressNamed(const Words &words) {
     return QUrl(QStringLiteral("https://") + QString::fromStdString(hostName(words)));
 }
 
-bool isQuery(const Words &words, const ParseContext &context) {
+/// "flights and book the cheapest"
+static bool goesOn(const Words &words) {
+    for (int i = 1; i + 1 < words.count(); ++i)
+        if (isOneOf(words[i], V::furtherSteps) &&
+            (isOneOf(words[i + 1], V::screenVerbs) || isOneOf(words[i + 1], V::otherOrders)))
+            return true;
+    return false;
+}
+
+bool isWebQuery(const Words &words, const ParseContext &context) {
     static const Patterns others = [] {
         Patterns patterns;
-        // What only the conversation tells, what is the user's own, and what goes on.
-        patterns.add(
-            "questo|quello|lo|[{text}] <nei miei file> [{text}]|{text} (e|poi) dimmi {text}", 0);
-        patterns.add("it|that|this|(this|that) word|[{text}] <in my files> [{text}]|"
+        // What only the conversation tells, and what is the user's own
+        patterns.add("(questo|questa|questi|queste|quello|quella) [{text}]|lo|"
+                     "[{text}] <nei miei file> [{text}]",
+                     0);
+        patterns.add("[for] (it|that|this|these|those) [{text}]|[{text}] <in my files> [{text}]|"
                      "(email|mail|calendar|contacts|messages|notes|files) for {text}|"
-                     "{text} and [then] tell me {text}",
+                     "(the|this) (document|file|page|text|email) for {text}",
                      1);
         return patterns;
     }();
-    return !others.match(words, context, [](int, const Found &) { return true; });
+    return !goesOn(words) && !others.match(words, context, [](int, const Found &) { return true; });
+}
+
+/// "my appointment", "the files that I changed", but not "the shops in my town".
+static bool isOwned(const Words &words) {
+    constexpr V::Phrase things[] = {"file",       "files",        "messages",     "emails",
+                                    "messaggi",   "appointments", "appuntamenti", "reminders",
+                                    "promemoria", "we",           "abbiamo"};
+    constexpr V::Phrase memories[] = {"that i", "which i", "i ve", "che ho", "che avevo", "che mi"};
+    if (words.containsAnyOf(things) || words.holds(memories))
+        return true;
+    constexpr V::Phrase surroundings[] = {"local",        "area",    "city",      "town",
+                                          "neighborhood", "country", "state",     "zona",
+                                          "citta",        "paese",   "quartiere", "regione"};
+    for (int i = 0; i < words.count(); ++i)
+        if (isOneOf(words[i], V::possessives) &&
+            !(i + 1 < words.count() && isOneOf(words[i + 1], surroundings)))
+            return true;
+    return false;
+}
+
+bool isQuery(const Words &words, const ParseContext &context) {
+    static const Patterns personal = [] {
+        Patterns patterns;
+        patterns.add(
+            "di {text}|[il|l|la] (numero|telefono|cellulare|indirizzo|compleanno|mail|email) "
+            "[di (telefono|casa)] di {text}",
+            0);
+        patterns.add(
+            "at {text}|{text} s [phone|home|email] (number|address|email|birthday) [{text}]", 1);
+        return patterns;
+    }();
+    return !isOwned(words) && isWebQuery(words, context) &&
+           !personal.match(words, context, [](int, const Found &) { return true; });
 }
 
 bool isFiles(const Words &words, const ParseContext & /*context*/) {
@@ -114,26 +161,35 @@ bool isFiles(const Words &words, const ParseContext & /*context*/) {
 }
 
 std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
-    Words named = words;
-    bool isOwn = false;
+    Words named = words.skip(V::quantities);
+    // "called budget": who knows the name has the file.
+    bool isOwn = named.from(1).prefix(V::nameMarkers) > 0;
+    bool isDefinite = isOwn || named.containsAnyOf(V::possessives);
     while (named && (isOneOf(named[0], V::articles) || isOneOf(named[0], V::possessives))) {
         isOwn = isOwn || isOneOf(named[0], V::possessives);
+        isDefinite = true;
         named = named.from(1);
     }
+    if (isOwn && named.count() == 2) // "my holiday photos"
+        if (const FileKind *kind = meaningOf(named[1], V::fileKinds))
+            return intent::FindFiles{named.first(1).written(), *kind};
     const bool isPaper = named && isOneOf(named[0], V::paperWords);
     if (!named || !(isPaper || isOneOf(named[0], V::fileKindWords)))
         return std::nullopt;
-    if (orOnTheWeb && !isOwn && (isPaper || isOneOf(named[0], V::mediaKindWords)))
+    const bool isOnTheWeb = isOneOf(named[0], V::mediaKindWords) || (isPaper && orOnTheWeb);
+    if (isOnTheWeb && !(orOnTheWeb ? isOwn : isDefinite))
         return std::nullopt; // "cerca foto di gatti"
-    if (isPaper && named.containsAnyOf(V::furtherSteps))
-        return std::nullopt; // "find the contract and send it to Luca"
+    const bool isTold = named.containsAnyOf(V::descriptive) ||
+                        (named.containsAnyOf(V::relatives) && !named.holds(V::nameMarkers));
+    if (isTold || (isPaper && named.containsAnyOf(V::furtherSteps)))
+        return std::nullopt; // "the contract that I signed", "the contract and send it to Luca"
     if (isPaper)
         return intent::FindFiles{wordsOfAName(named), FileKind::any};
-    const Words query = named.from(1).skip(V::fileConnectors);
-    if (!query)
+    const QString query = wordsOfAName(named.from(1));
+    if (query.isEmpty())
         return std::nullopt;
     const FileKind *kind = meaningOf(named[0], V::fileKinds);
-    return intent::FindFiles{query.written(), kind ? *kind : FileKind::any};
+    return intent::FindFiles{query, kind ? *kind : FileKind::any};
 }
 
 bool isOrdinal(const Words &words, const ParseContext & /*context*/) {

@@ -22,7 +22,9 @@ std::optional<FolderKind> folderNamed(const Words &words);
 /// "esempio punto com"
 bool isAddress(const Words &words, const ParseContext &context);
 QUrl addressNamed(const Words &words);
-/// Something to look for on the web, and not among what is the user's own.
+/// Something to look for on the web, where the request names that.
+bool isWebQuery(const Words &words, const ParseContext &context);
+/// The same where it doesn't, so that it mustn't be the user's own.
 bool isQuery(const Words &words, const ParseContext &context);
 
 /// "i miei pdf sulla fattura". What may as well be on the web must be called the user's own.

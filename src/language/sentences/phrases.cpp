@@ -4,6 +4,9 @@
 #include "language/music_mix.h"
 #include "language/screen_request.h"
 #include "language/sentences/patterns.h"
+#include "language/text_request.h"
+#include "language/vocabulary/computer.h"
+#include "language/vocabulary/files.h"
 #include "language/vocabulary/music.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
@@ -45,9 +48,9 @@ bool isGenre(const Words &words, const ParseContext & /*context*/) {
 
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Patterns music =
-        compiled("{genre}|[un po di|della] musica {genre}|<canzone> <di> {name}|"
+        compiled("{genre}|[della] musica {genre}|<canzone> <di> {name}|"
                  "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}",
-                 "[some] {genre} [<songs>]|[all|the] (music|songs|song) (by|from|of) {name}|"
+                 "[some] {genre} [<songs>]|(all|the) (music|songs|song) (by|from|of) {name}|"
                  "(the|that) (song|track) {title}|{name} by {name}|love songs");
     return fits(music, words, context);
 }
@@ -62,33 +65,40 @@ bool isMood(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase joining[] = {"a",     "an",  "from", "in",  "on",       "my",       "and",
-                                     "with",  "you", "all",  "by",  "un",       "una",      "da",
-                                     "nella", "mia", "e",    "con", "favorite", "favourite"};
-    return !words.containsAnyOf(joining);
+    constexpr V::Phrase joining[] = {"a",    "an",  "from", "in",   "on",    "my",    "and",
+                                     "with", "you", "all",  "by",   "un",    "una",   "da",
+                                     "e",    "con", "mia",  "last", "nella", "ultima"};
+    return !words.containsAnyOf(joining) && !words.containsAnyOf(V::favoriteWords) &&
+           !meaningOf(words.text(), V::ordinals);
 }
 
 bool isName(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase openings[] = {"that", "which", "who", "i",   "my",     "this",   "these",
-                                      "it",   "di",    "by",  "of",  "from",   "next",   "for",
-                                      "che",  "cui",   "mio", "mia", "questo", "questa", "anni"};
-    constexpr V::Phrase things[] = {"album",    "song",  "band",    "artist", "same",
-                                    "playlist", "genre", "canzone", "gruppo", "genere"};
+    constexpr V::Phrase openings[] = {
+        "that",   "which",  "who",  "i",    "my",    "this", "these", "it",     "di",
+        "by",     "of",     "from", "next", "for",   "che",  "cui",   "mio",    "mia",
+        "questo", "questa", "anni", "dall", "again", "now",  "sung",  "called", "immediately"};
+    constexpr V::Phrase things[] = {"album",   "song",      "band",       "artist",
+                                    "same",    "playlist",  "genre",      "canzone",
+                                    "gruppo",  "genere",    "background", "sottofondo",
+                                    "sixties", "seventies", "eighties",   "nineties"};
     return !isOneOf(words[0], openings) && !words.containsAnyOf(things);
 }
 
 bool isDictated(const Words &words, const ParseContext &context) {
-    static const Patterns described =
-        compiled("(un|uno|una|il|lo|la|l|i|gli|le|qualcosa|che|come) [{text}]|"
-                 "(a|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in) "
-                 "{text}|(questo|questa|gli) [{text}]|"
-                 "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
-                 "(lista|nota|agenda|calendario|documento) [{text}]",
-                 "(a|an|the|some|something|that|how|down|back) [{text}]|(to|in|on|about) {text}|"
-                 "(this|it|him|her|them|me) [{text}]|"
-                 "{text} (on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document)");
+    static const Patterns described = compiled(
+        "(un|uno|una|il|lo|la|l|i|gli|le|qualcosa|che|come|qui|qua) [{text}]|"
+        "(a|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in) "
+        "{text}|(questo|questa|gli) [{text}]|"
+        "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
+        "(lista|nota|agenda|calendario|documento) [{text}]",
+        "(a|an|the|some|something|that|how|down|back|here) [{text}]|(to|in|on|about) {text}|"
+        "(this|it|him|her|them|me) [{text}]|"
+        "{text} (on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document)");
+    static const Patterns farewells = compiled("a (presto|dopo|piu tardi|{day})", "");
+    if (fits(farewells, words, context))
+        return true;
     return !words.first(std::min(words.count(), 3)).containsAnyOf(V::kindsOfText) &&
-           !fits(described, words, context);
+           !words.suffix(V::herePhrases) && !fits(described, words, context);
 }
 
 bool isLanguage(const Words &words, const ParseContext & /*context*/) {
@@ -96,24 +106,39 @@ bool isLanguage(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isManner(const Words &words, const ParseContext & /*context*/) {
-    const bool isOneWord =
-        words.count() == 1 && (words[0].ends_with("er") || words[0].ends_with("ly"));
-    return isOneWord || isOneOf(words[0], V::instructionStarters); // "shorter", "politely"
+    const bool isAdverb = words.count() == 1 && words[0].ends_with("ly"); // "politely"
+    return isAdverb || isOneOf(words[0], V::instructionStarters) ||
+           TextRequest::change(words.written()); // "shorter", but not "bigger"
 }
 
 bool isControl(const Words &words, const ParseContext &context) {
     static const Patterns controls =
-        compiled("[il|lo|la|l|i|le|un|una] <pulsante> [[di|del|della|per] {text}]|"
-                 "[il|lo|la] menu {text}",
-                 "[the|a|an|this|that] [{text}] <button>|the <button> (for|to|of|called) {text}|"
-                 "the {text} menu");
+        compiled("[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
+                 "[the|a|an|this|that] ([{text}] <button>|menu)|"
+                 "the <button> (for|to|of|called) {text}");
     return fits(controls, words, context);
+}
+
+bool isControlInFront(const Words &words, const ParseContext &context) {
+    return context.isControl && context.isControl(words.normalized());
 }
 
 bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
     const Words task = words.before(V::herePhrases);
     constexpr V::Phrase places[] = {"from", "to", "near", "around", "over", "da", "fino", "vicino"};
     return task && !isOneOf(task[task.count() - 1], places); // "how do I get home from here"
+}
+
+/// What only a computer has makes the task one that can be shown on its screen.
+bool isComputerTask(const Words &words, const ParseContext & /*context*/) {
+    constexpr V::Phrase digital[] = {"file",  "files",    "pdf",       "app",         "browser",
+                                     "email", "document", "documento", "password",    "software",
+                                     "form",  "settings", "modulo",    "impostazioni"};
+    bool isAboutPane = false;
+    for (int i = 0; i < words.count() && !isAboutPane; ++i)
+        isAboutPane = meaningOf(words[i], V::settingsPanes);
+    return isAboutPane || words.containsAnyOf(digital) || words.holds(V::herePhrases) ||
+           words.holds(V::aboutTheScreen);
 }
 
 bool isOrder(const Words &words, const ParseContext & /*context*/) {
@@ -123,7 +148,9 @@ bool isOrder(const Words &words, const ParseContext & /*context*/) {
 bool isDrawn(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase articles[] = {"un",    "uno", "una", "dei", "delle",
                                       "degli", "a",   "an",  "some"};
-    return !words.isOneOf(V::drawPlaces) &&
+    constexpr V::Phrase marking[] = {"around", "intorno", "attorno"}; // of what is on the screen
+    return !words.isOneOf(V::drawPlaces) && !words.containsAnyOf(V::uiWords) &&
+           !words.containsAnyOf(marking) &&
            (isOneOf(words[0], articles) || DrawingSubjects::symbol(words.written()));
 }
 

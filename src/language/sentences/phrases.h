@@ -29,8 +29,12 @@ bool isManner(const Words &words, const ParseContext &context);
 // The screen
 /// "the save button"
 bool isControl(const Words &words, const ParseContext &context);
+/// One that the program in front has.
+bool isControlInFront(const Words &words, const ParseContext &context);
 /// "ruotare l'immagine qui"
 bool isTaskHere(const Words &words, const ParseContext &context);
+/// "esportare questo pdf"
+bool isComputerTask(const Words &words, const ParseContext &context);
 /// "apri le impostazioni"
 bool isOrder(const Words &words, const ParseContext &context);
 bool isDrawn(const Words &words, const ParseContext &context);

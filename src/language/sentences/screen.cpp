@@ -15,7 +15,7 @@ Match act(const Found &found) {
 }
 
 Match actOn(const Found &found) {
-    return intent::AgentTask{(found["text"] ? found["text"] : found["order"]).written()};
+    return intent::AgentTask{found["order"].written()};
 }
 
 Match actAlone(const Found & /*found*/) {
@@ -23,7 +23,8 @@ Match actAlone(const Found & /*found*/) {
 }
 
 Match walkThrough(const Found &found) {
-    return intent::Walkthrough{(found["text"] ? found["text"] : found["task here"]).written()};
+    const Words task = found["task here"] ? found["task here"] : found["computer task"];
+    return intent::Walkthrough{task.written()};
 }
 
 Match draw(const Found &found) {
@@ -33,30 +34,35 @@ Match draw(const Found &found) {
 constexpr Sentence table[] = {
     {"(dov e|dove e|dove sta|dove si trova|dove trovo|dove vedo|qual e|quale e|mostrami [dov e]|"
      "fammi vedere [dov e|dove si trova]|indicami|indica) {control}|"
-     "(dove|su cosa) (clicco|premo|devo (cliccare|premere)|si (clicca|preme)) [qui] [per {text}]|"
-     "quale (pulsante|bottone|tasto|icona|opzione|voce) {text}|"
+     "[mostrami|fammi vedere] (dove|su cosa|cosa|che cosa) "
+     "(clicco|cliccare|premo|premere|devo (cliccare|premere)|si (clicca|preme)) [qui|adesso|ora] "
+     "[per {text}]|"
+     "quale (pulsante|bottone|tasto|icona) {text}|"
      "(come (faccio|si fa) a|come posso|mostrami come|fammi vedere come) {task here}",
      "(where is|where s|where are|where do i find|where can i find|which is|which one is|"
      "show me [where]|point (to|at|out)|find) {control} [is]|"
-     "where (do i|should i|can i|must i|to) (click|press|tap) [here] [to {text}]|"
-     "(which|what) (button|icon|option|checkbox|tab) {text}|"
+     "[show me] (where|what) (do i|should i|can i|must i|to) (click|press|tap) [on] [here|now] "
+     "[to {text}]|"
+     "(which|what) (button|icon|checkbox) {text}|"
      "(how (do|can|would|should) i|how to|show me how [to|i can]) {task here}",
      showMe},
 
-    {"(fallo|fai|pensaci) tu|fallo per me", "do it (for me|yourself)|you do it|go ahead and do it",
-     actAlone},
-    {"(clicca|premi|schiaccia|tocca) [su] {control}|clicca [su] {text}|"
+    {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",
+     "do (it|this|that) (for me|yourself)|you do it|go ahead and do it", actAlone},
+    {"(clicca|premi|schiaccia|tocca) [su] {control}|(clicca|premi) [su] {text}|"
      "(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
-     "(click|press|push|tap|hit) [on] {control}|click [on] {text}|"
+     "(click|press|push|tap|hit) [on] {control}|([right|double] click|press) [on] {text}|"
      "(fill [in|out]|complete) (this|the) form [in|out] [{text}]",
      act},
-    {"(fai|fallo|pensaci) tu {text}|agente {order}", "do it for me {text}", actOn},
-    {"guidami (a|per|nel|nella|attraverso) {text}|guidami {text}|insegnami (a|come) {task here}",
-     "(walk|guide|take) me (through|to) {text}|teach me [how] to {task here}", walkThrough},
+    {"(fai|fallo|pensaci) tu {order}|agente {order}", "do it for me {order}", actOn},
+    {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {computer task}|"
+     "insegnami (a|come) {task here}",
+     "(walk|guide|take) me (through|to) {computer task}|teach me [how] to {task here}",
+     walkThrough},
 
-    {"(disegna|disegnami|disegnaci) {drawn} [<su questa lavagna>]|"
+    {"(disegna|disegnami|disegnaci) [qui] {drawn} [<su questa lavagna>]|"
      "(fai|fammi) un disegno di {drawn} [<su questa lavagna>]",
-     "(draw|sketch) [me] {drawn} [<on the canvas>]|"
+     "(draw|sketch) [me] [here] {drawn} [<on the canvas>]|"
      "(make|draw) [me] a (drawing|picture|sketch) of {drawn} [<on the canvas>]",
      draw},
 };

@@ -37,6 +37,9 @@ extern const Sentences sound, computer, timers, clockQuestions, calendar, weathe
 /// All of them. Where two sentences fit, the first counts.
 std::span<const Sentences> everything();
 
+/// For the screen guide, if the program in front has what they name.
+extern const Sentences controls;
+
 /// What probably is meant when only the beginning is understood. None of it sends anything away,
 /// deletes, types or ends anything.
 extern const Sentences likely;

@@ -97,9 +97,24 @@ constexpr V::Phrase leads[] = {
 };
 
 constexpr V::Phrase trails[] = {
-    "adesso",    "ora",        "subito", "dai",          "ok",          "va bene",
-    "se puoi",   "un attimo",  "now",    "right now",    "immediately", "will you",
-    "would you", "if you can", "okay",   "for a moment",
+    "adesso",
+    "ora",
+    "subito",
+    "dai",
+    "ok",
+    "va bene",
+    "se puoi",
+    "un attimo",
+    "now",
+    "right now",
+    "immediately",
+    "will you",
+    "would you",
+    "if you can",
+    "okay",
+    "for a moment",
+    "in sottofondo",
+    "in the background",
 };
 
 } // namespace
@@ -111,8 +126,8 @@ std::span<const Sentences> everything() {
     return areas;
 }
 
-std::optional<Intent> understand(const Words &request, const ParseContext &context) {
-    static const Book book(everything());
+/// With and without what may stand around it.
+static Match search(const Book &book, const Words &request, const ParseContext &context) {
     for (Words led = request; led; led = led.after(leads))
         for (Words ended = led; ended; ended = ended.before(trails))
             if (Match meaning = book.meaning(ended, context))
@@ -120,8 +135,18 @@ std::optional<Intent> understand(const Words &request, const ParseContext &conte
     return std::nullopt;
 }
 
+std::optional<Intent> understand(const Words &request, const ParseContext &context) {
+    static const Book book(everything());
+    return search(book, request, context);
+}
+
 std::optional<Intent> handleProgram(const Words &request, const ParseContext &context) {
     static const Book book({&programs, 1});
+    return search(book, request, context);
+}
+
+std::optional<Intent> aboutControl(const Words &request, const ParseContext &context) {
+    static const Book book({&controls, 1});
     return book.meaning(request, context);
 }
 

@@ -7,10 +7,13 @@ namespace vebo::sentences {
 /// What a request means in which every word has its place.
 std::optional<Intent> understand(const Words &request, const ParseContext &context);
 
-/// What it probably means when only its beginning is understood, and does no harm.
 /// "Apri Firefox": to be tried last, since anything can be the name of a program.
 std::optional<Intent> handleProgram(const Words &request, const ParseContext &context);
 
+/// "Where are the margins", where the context has a control of that name.
+std::optional<Intent> aboutControl(const Words &request, const ParseContext &context);
+
+/// What it probably means when only its beginning is understood, and does no harm.
 std::optional<Intent> guess(const Words &request, const ParseContext &context);
 
 /// The seconds in "make it ten minutes", said of a timer that has just begun, and had so many.

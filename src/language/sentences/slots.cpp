@@ -159,7 +159,9 @@ constexpr Slot table[] = {
     {"language", isLanguage, 1, "italian|english"},
     {"manner", isManner, 12, ""},
     {"control", isControl, 8, ""},
+    {"front control", isControlInFront, 8, ""},
     {"task here", isTaskHere, 14, ""},
+    {"computer task", isComputerTask, 14, "", true},
     {"order", isOrder, 20, "", true},
     {"drawn", isDrawn, 12, "a cat|a house"},
 
@@ -170,6 +172,7 @@ constexpr Slot table[] = {
     {"folder", isFolder, 5, "downloads|documents"},
     {"address", isAddress, 9, ""},
     {"query", isQuery, 40, "", true},
+    {"web query", isWebQuery, 40, "", true},
     {"files", isFiles, 12, ""},
     {"ordinal", isOrdinal, 1, "first|second|third|last"},
 };

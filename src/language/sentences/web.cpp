@@ -8,7 +8,7 @@ namespace vebo::sentences {
 namespace {
 
 Match search(const Found &found) {
-    return intent::WebSearch{found["query"].written()};
+    return intent::WebSearch{(found["query"] ? found["query"] : found["web query"]).written()};
 }
 
 Match watch(const Found &found) {
@@ -17,11 +17,12 @@ Match watch(const Found &found) {
 
 /// "Ok google, what's the weather" is a request like any other, and so is an order.
 Match ask(const Found &found) {
-    const Words asked = found["query"];
+    const Words asked = found["web query"];
     if (Match request = understand(asked, found.context()))
         return request;
+    constexpr V::Phrase others[] = {"find", "translate", "trova", "traduci"};
     const bool isOrder = ScreenRequest::kind(asked.written()) == ScreenRequest::Kind::act;
-    return isOrder ? std::nullopt : search(found);
+    return isOrder || isOneOf(asked[0], others) ? std::nullopt : search(found);
 }
 
 constexpr Sentence table[] = {
@@ -31,15 +32,15 @@ constexpr Sentence table[] = {
      "(search [for]|look up|play|watch|find|show me) {text} on youtube",
      watch},
     {"(vai (su|a|al|sul)|<apri>) [il sito|la pagina|il sito web] {address}",
-     "(go to|visit|<open>) [the] [web] [site|website|page] {address}",
+     "((go|browse) to|visit|<open>) [the] [web] [site|website|page] {address}",
      [](const Found &found) -> Match { return intent::OpenURL{addressNamed(found["address"])}; }},
-    {"(cerca|cercami|googla) [su google|con google|in internet|su internet|sul web|nel web|online] "
-     "{query} [su google|su internet|online|in internet]",
-     "(search|look) [on google|on the web|online] for {query} [on google|on the web|online]|"
-     "search (google|the web|the internet|online) [for] {query}|"
-     "(search|look up) {query} [on google|on the web|online]",
+    {"(cerca|cercami) <sul web> {web query}|(cerca|cercami) {web query} <sul web>|"
+     "(cerca|cercami) {query}|googla {web query}",
+     "(search|look) <on the web> for {web query}|search (google|the web|the internet) [for] {web "
+     "query}|(search [for]|look [up|for]) {web query} <on the web>|"
+     "(search [for]|look (up|for)) {query}",
      search},
-    {"", "google {query} [for me]", ask},
+    {"", "google {web query} [for me]", ask},
 };
 
 } // namespace

@@ -23,8 +23,8 @@ Match runShortcut(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"(digita|detta|scrivi|scrivimi|scrivi testualmente) {dictated}",
-     "(type [in|out]|dictate|write [exactly]) {dictated}", type},
+    {"(digita|detta|scrivi|scrivimi|scrivi testualmente) [qui|qua] {dictated}",
+     "(type [in|out]|dictate|write [exactly]) [here] {dictated}", type},
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget|dont forget) that {text}", holding<intent::Remember>},

@@ -33,7 +33,7 @@ inline constexpr Phrase fileKindWords[] = {
     "file", "documento", "documenti", "pdf", "foto", "immagine", "immagini", "cartella", "cartelle",
     "presentazione", "presentazioni", "foglio", "fogli",
     "files", "document", "documents", "image", "images", "photo", "photos", "picture", "pictures",
-    "folder", "folders", "presentation", "spreadsheet", "slides",
+    "folder", "folders", "presentation", "presentations", "spreadsheet", "spreadsheets", "slides",
 };
 
 /// Without an entry here, a word means any kind.
@@ -51,6 +51,7 @@ inline constexpr Meaning<FileKind> fileKinds[] = {
     {"presentazione", FileKind::presentation}, {"presentazioni", FileKind::presentation},
     {"slide", FileKind::presentation}, {"slides", FileKind::presentation},
     {"presentation", FileKind::presentation}, {"keynote", FileKind::presentation},
+    {"presentations", FileKind::presentation}, {"spreadsheets", FileKind::spreadsheet},
     {"foglio", FileKind::spreadsheet}, {"fogli", FileKind::spreadsheet},
     {"excel", FileKind::spreadsheet}, {"spreadsheet", FileKind::spreadsheet},
     {"tabella", FileKind::spreadsheet},
@@ -59,15 +60,39 @@ inline constexpr Meaning<FileKind> fileKinds[] = {
 inline constexpr Phrase fileConnectors[] = {
     "di", "del", "della", "dello", "dei", "delle", "sul", "sulla", "sulle", "sui", "su", "che",
     "si", "chiama", "chiamato", "chiamata", "con", "nome",
-    "about", "on", "for", "named", "called", "with", "of", "the",
+    "d", "da", "dal", "dalla", "al", "alla", "to",
+    "about", "on", "for", "named", "called", "with", "of", "the", "from",
+};
+
+inline constexpr Phrase nameMarkers[] = {
+    "che si chiama", "che si chiamano", "chiamato", "chiamata", "di nome", "called", "named",
+};
+
+inline constexpr Phrase quantities[] = {
+    "un", "una", "uno", "tutti", "tutte", "a", "an", "all", "any",
+};
+
+inline constexpr Phrase relatives[] = {"che", "cui", "that", "which", "where"};
+
+/// They name nothing.
+inline constexpr Phrase pronouns[] = {
+    "questo", "questa", "quello", "quella", "it", "this", "that", "them", "up",
+};
+
+/// They tell of a file instead of naming it.
+inline constexpr Phrase descriptive[] = {
+    "ho", "hai", "ha", "abbiamo", "hanno", "ieri", "oggi", "scorso", "scorsa", "ultimo", "ultima",
+    "recente", "recenti",
+    "i", "we", "he", "she", "they", "you", "was", "were", "yesterday", "today", "last", "latest",
+    "newest", "recent",
 };
 
 /// What people keep in files and look for by its name: "find the invoice from May".
 inline constexpr Phrase paperWords[] = {
     "fattura", "fatture", "bolletta", "bollette", "ricevuta", "ricevute", "contratto", "contratti",
-    "curriculum", "cv", "preventivo", "tesi", "relazione", "scontrino", "dichiarazione",
+    "lettera", "lettere", "curriculum", "cv", "preventivo", "tesi", "relazione", "scontrino", "dichiarazione",
     "invoice", "invoices", "bill", "bills", "receipt", "receipts", "contract", "contracts",
-    "resume", "thesis", "essay", "report", "statement",
+    "letter", "letters", "resume", "thesis", "essay", "report", "statement",
 };
 
 inline constexpr Phrase furtherSteps[] = {"e", "poi", "and", "then"};

@@ -20,10 +20,11 @@ inline constexpr Phrase questionWords[] = {
 
 /// What else a request begins with, and no name.
 inline constexpr Phrase otherOrders[] = {
-    "chiama", "chiamami", "racconta", "raccontami", "dimmi", "dammi", "leggi", "leggimi", "canta",
+    "prenota", "compra", "chiama", "chiamami", "racconta", "raccontami", "dimmi", "dammi", "leggi",
+    "leggimi", "canta",
     "trova", "traduci", "riassumi", "ricordami", "ricorda", "svegliami", "puoi", "posso", "voglio",
     "vorrei", "c", "mi",
-    "tell", "call", "read", "sing", "give", "say", "find", "translate", "remind", "remember", "wake",
+    "book", "buy", "tell", "call", "read", "sing", "give", "say", "find", "translate", "remind", "remember", "wake",
     "ask", "let", "can", "could", "would", "will", "should", "did", "i", "am",
 };
 

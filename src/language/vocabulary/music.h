@@ -35,7 +35,7 @@ inline constexpr Phrase focusWords[] = {
 
 inline constexpr Phrase energeticWords[] = {
     "energico", "energica", "energetico", "energetica", "carica", "allenamento", "palestra",
-    "energetic", "upbeat", "workout", "gym",
+    "vivace", "energetic", "upbeat", "lively", "workout", "gym",
 };
 
 inline constexpr Phrase happyWords[] = {
@@ -49,12 +49,17 @@ inline constexpr Phrase moodFillers[] = {
     "for", "to", "more", "very", "working", "work", "and",
 };
 
+/// What the user has marked.
+inline constexpr Phrase favoriteWords[] = {
+    "preferita", "preferite", "preferito", "preferiti",
+    "favorite", "favorites", "favourite", "favourites", "liked",
+};
+
 /// Say nothing about which music is meant.
 inline constexpr Phrase musicFillers[] = {
     "un", "uno", "una", "po", "di", "del", "dei", "della", "il", "lo", "la", "le", "i", "gli", "l",
     "mi", "mia", "mie", "musica", "canzone", "canzoni", "brano", "brani", "qualcosa", "qualche",
-    "preferita", "preferite", "preferiti", "miei",
-    "a", "music", "favorite", "favorites", "favourite", "favourites", "liked",
+    "miei", "a", "music",
     "some", "something", "the", "of", "my", "song", "songs",
 };
 

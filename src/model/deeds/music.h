@@ -14,12 +14,15 @@ namespace vebo::deed {
 struct PlayMusic {
     static constexpr Reads reads = Reads::nothing;
     QString what;
+    bool isAlbum = false;     ///< it was called one: many songs have the name of theirs
+    bool isOnlyOwned = false; ///< it is never looked for outside the library
     bool operator==(const PlayMusic &) const = default;
 };
 /// A mix of the user's library, of any mood when none was named.
 struct PlayMix {
     static constexpr Reads reads = Reads::nothing;
     std::optional<MusicMood> mood;
+    bool isOfFavorites = false; ///< only what the user has marked
     bool operator==(const PlayMix &) const = default;
 };
 struct Music {

@@ -24,6 +24,11 @@ void PhraseModel::add(const Words &sentence, double weight) {
             counts_[size - 1][Words(first, first + long(size))] += weight;
 }
 
+void PhraseModel::add(const std::map<Words, double> &groups, double weight) {
+    for (const auto &[group, count] : groups)
+        counts_.at(group.size() - 1)[group] += count * weight;
+}
+
 std::string PhraseModel::arpa() const {
     std::map<Words, double> followers; // how often a group is followed by anything
     for (const auto &counts : counts_)

@@ -4,7 +4,7 @@
 #include <sphinxbase/cmn.h>
 #include <sphinxbase/feat.h>
 
-#include "language/sentences/examples.h"
+#include "language/sentences/word_groups.h"
 #include "language/text_normalizer.h"
 #include "language/wake_word_matcher.h"
 #include "platform/recognizer/command_sentences.h"
@@ -59,16 +59,19 @@ void addFilledIn(PhraseModel &model, const QString &sentence, const Blanks &blan
 }
 
 PhraseModel commandModel(const QStringList &names) {
-    constexpr int ofEach = 36;
+    constexpr double weightOfKnown = 2;
     const Blanks blanks{{"{number}", texts(spokenNumbers)}, {"{name}", names}};
-    const auto known = sentences::examples(ofEach);
     PhraseModel model;
-    for (const QString &call : texts(callsByName)) {
+    for (const QString &call : texts(callsByName))
         for (const QString &sentence : QStringList(QString()) + texts(commandSentences))
             addFilledIn(model, call + sentence, blanks, 1);
-        for (const std::string &sentence : known) // several of them stand for one
-            addFilledIn(model, call + QString::fromStdString(sentence), blanks, 2.0 / ofEach);
-    }
+    static const auto known = [] { // other hints don't change it
+        std::vector<PhraseModel::Words> calls;
+        for (const QString &call : texts(callsByName))
+            calls.push_back(words(call));
+        return sentences::groupsInSentences(calls);
+    }();
+    model.add(known, weightOfKnown);
     return model;
 }
 

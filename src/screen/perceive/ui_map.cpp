@@ -142,6 +142,19 @@ std::optional<UIControl> UIMap::resolve(std::optional<int> id,
     return named && !stems(*label).intersects(ofNumbered) ? named : numbered;
 }
 
+bool UIMap::hasCommand(const QString &text) const {
+    UIMap commands{.controls = controls};
+    commands.controls.removeIf([](const UIControl &control) {
+        return control.kind == UIControl::Kind::row || control.kind == UIControl::Kind::link;
+    });
+    const Stems said = stems(text);
+    return commands.bestMatch(text) ||
+           std::ranges::any_of(commands.controls, [&](const UIControl &control) {
+               return stems(control.label).intersects(said) &&
+                      stems(control.menuPath.join(' ')).contains(said); // "insert a table"
+           });
+}
+
 QSet<QString> UIMap::stems(const QString &text) {
     Stems all;
     for (const QString &word : TextNormalizer::words(text))

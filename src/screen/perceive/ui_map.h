@@ -51,6 +51,10 @@ struct UIMap {
     std::optional<UIControl> resolve(std::optional<int> id,
                                      const std::optional<QString> &label) const;
 
+    /// Whether the text names something that the program can do: a control, or an item of a menu
+    /// with or without that. Rows and links are what it shows.
+    bool hasCommand(const QString &text) const;
+
     /// The beginnings of the words that mean something: "Salva" and "salvataggio" have the same.
     static QSet<QString> stems(const QString &text);
     /// The positions of the menu items that fit the question, the best first.

@@ -67,11 +67,11 @@ void MusicSkill::readNames() {
 }
 
 Task<DeedOutcome> MusicSkill::perform(deed::PlayMusic wish) {
-    return play(playByName(wish.what));
+    return play(playByName(std::move(wish)));
 }
 
 Task<DeedOutcome> MusicSkill::perform(deed::PlayMix wish) {
-    return play(playMixOf(wish.mood));
+    return play(playMixOf(wish));
 }
 
 Task<DeedOutcome> MusicSkill::perform(deed::Music wish) {
@@ -118,15 +118,18 @@ Task<DeedOutcome> MusicSkill::finish(Request request) {
                       : io_.failed(outcome.error().message, outcome.error().code);
 }
 
-MusicSkill::Request MusicSkill::playByName(QString query) {
-    const FoundTracks found = co_await find(query);
+MusicSkill::Request MusicSkill::playByName(deed::PlayMusic wish) {
+    const FoundTracks found = co_await find(wish.what, wish.isAlbum);
+    if (found.tracks.isEmpty() && wish.isOnlyOwned)
+        co_return cantFind(wish.what);
     if (found.tracks.isEmpty())
-        co_return co_await openInCatalog(query);
+        co_return co_await openInCatalog(wish.what);
     player_.queue().play(found.tracks);
     co_return Result<>();
 }
 
-MusicSkill::Request MusicSkill::openInCatalog(QString query) {
+MusicSkill::Request MusicSkill::openInCatalog(QString wish) {
+    const QString query = MusicMix::title(wish);
     const Result<AppleMusicCatalog::Song> song = co_await catalog_.search(query);
     if (!song) {
         qCInfo(musicLog) << "nothing from the catalogue:" << enumName(song.error().code);
@@ -142,8 +145,8 @@ MusicSkill::Request MusicSkill::openInCatalog(QString query) {
     co_return Result<>();
 }
 
-MusicSkill::Request MusicSkill::playMixOf(std::optional<MusicMood> mood) {
-    player_.queue().play(CO_TRY(co_await mix(mood)), [this] {
+MusicSkill::Request MusicSkill::playMixOf(deed::PlayMix wish) {
+    player_.queue().play(CO_TRY(co_await mix(wish)), [this] {
         io_.report({localized("Un mix per te", "A mix for you"), "music.note"});
     });
     co_return Result<>();
@@ -186,7 +189,7 @@ MusicSkill::Request MusicSkill::perform(music::Enqueue action) {
 MusicSkill::Request MusicSkill::perform(music::MakePlaylist action) {
     FoundTracks found{.name = action.query};
     if (MusicMix::isVague(action.query))
-        found.tracks = CO_TRY(co_await mix(MusicMix::mood(action.query)));
+        found.tracks = CO_TRY(co_await mix(MusicMix::wish(action.query)));
     else
         found = co_await find(action.query);
     QStringList songs;
@@ -246,9 +249,9 @@ Task<Tracks> MusicSkill::tracks() {
     co_return co_await library_.tracks();
 }
 
-Task<FoundTracks> MusicSkill::find(QString query) {
-    const auto search = [query](const Tracks &library) {
-        return inThread([=] { return findTracks(query, library); });
+Task<FoundTracks> MusicSkill::find(QString query, bool isAlbum) {
+    const auto search = [query, isAlbum](const Tracks &library) {
+        return inThread([=] { return findTracks(query, library, isAlbum); });
     };
     const FoundTracks found = co_await search(co_await tracks());
     if (!found.tracks.isEmpty() && QFile::exists(found.tracks.first().id))
@@ -257,12 +260,17 @@ Task<FoundTracks> MusicSkill::find(QString query) {
     co_return co_await search(co_await library_.freshTracks());
 }
 
-Task<Result<Tracks>> MusicSkill::mix(std::optional<MusicMood> mood) {
-    const Tracks library = co_await tracks();
+Task<Result<Tracks>> MusicSkill::mix(deed::PlayMix wish) {
+    Tracks library = co_await tracks();
+    const bool isOfFavorites =
+        wish.isOfFavorites && std::ranges::any_of(library, &LibraryTrack::favorited);
+    if (isOfFavorites)
+        library.removeIf([](const LibraryTrack &track) { return !track.favorited; });
+    const int count = isOfFavorites ? int(library.size()) : MusicMix::usualCount;
     const int hour = clock_.now().time().hour();
     const quint64 seed = QRandomGenerator::global()->generate64();
-    const Tracks chosen = co_await inThread(
-        [=] { return MusicMix::build(library, mood, hour, MusicMix::usualCount, seed); });
+    const Tracks chosen =
+        co_await inThread([=] { return MusicMix::build(library, wish.mood, hour, count, seed); });
     if (chosen.isEmpty())
         co_return refusal(localized("Non trovo musica.", "I can't find any music."));
     co_return chosen;

@@ -31,7 +31,8 @@ public:
     void readNames();
     const MusicNames &names() const { return library_.names(); }
 
-    /// A song that isn't in the library is looked up, and its page opened.
+    /// A song that isn't in the library is looked up, and its page opened, unless the wish forbids
+    /// it.
     Task<DeedOutcome> perform(deed::PlayMusic wish);
     Task<DeedOutcome> perform(deed::PlayMix wish);
     Task<DeedOutcome> perform(deed::Music wish);
@@ -48,9 +49,9 @@ private:
     Task<DeedOutcome> play(Request request);
     Task<> playUntil(Request request, Completion<DeedOutcome> end);
     Task<DeedOutcome> finish(Request request);
-    Request playByName(QString query);
-    Request openInCatalog(QString query);
-    Request playMixOf(std::optional<MusicMood> mood);
+    Request playByName(deed::PlayMusic wish);
+    Request openInCatalog(QString wish);
+    Request playMixOf(deed::PlayMix wish);
     Request perform(music::PlayPlaylist action);
     Request perform(music::Enqueue action);
     Request perform(music::MakePlaylist action);
@@ -59,8 +60,8 @@ private:
     Request perform(music::SaveToLibrary action);
 
     Task<Tracks> tracks();
-    Task<FoundTracks> find(QString query);
-    Task<Result<Tracks>> mix(std::optional<MusicMood> mood);
+    Task<FoundTracks> find(QString query, bool isAlbum = false);
+    Task<Result<Tracks>> mix(deed::PlayMix wish);
     Result<QString> currentFile() const;
     void confirm(const QString &text);
 

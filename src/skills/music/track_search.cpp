@@ -40,11 +40,11 @@ void considerWithArtist(Match &best, const FuzzyMatcher::Query &names, Field fie
     }
 }
 
-Match bestMatch(const QString &words, const Tracks &library) {
+Match bestMatch(const QString &words, const Tracks &library, bool isAlbum) {
     const FuzzyMatcher::Query asSaid(words);
     const FuzzyMatcher::Query names(MusicMix::names(words));
     Match best;
-    if (const Request request(words); request.words().containsAnyOf(albumWords)) {
+    if (isAlbum || Request(words).words().containsAnyOf(albumWords)) {
         for (const LibraryTrack &track : library)
             best.consider(names.score(track.album), &LibraryTrack::album, track);
         considerWithArtist(best, names, &LibraryTrack::album, library);
@@ -64,8 +64,8 @@ Match bestMatch(const QString &words, const Tracks &library) {
 
 } // namespace
 
-FoundTracks findTracks(const QString &query, const Tracks &library) {
-    const Match best = bestMatch(query, library);
+FoundTracks findTracks(const QString &query, const Tracks &library, bool isAlbum) {
+    const Match best = bestMatch(query, library, isAlbum);
     if (best.score < nearEnough)
         return {};
     FoundTracks found{.name = best.track->*best.field};

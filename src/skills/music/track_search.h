@@ -10,7 +10,7 @@ struct FoundTracks {
 };
 
 /// What the words name: one song, or all of an artist, an album or a genre. None when nothing comes
-/// near.
-FoundTracks findTracks(const QString &query, const Tracks &library);
+/// near. An album goes before a song of the same name when the words say so, or `isAlbum` does.
+FoundTracks findTracks(const QString &query, const Tracks &library, bool isAlbum = false);
 
 } // namespace vebo

@@ -137,6 +137,7 @@ TEST(TrackSearch, FindsASongOrAllOfAGroup) {
                                                            {"", ""}};
     for (const auto &[query, ids] : cases)
         EXPECT_EQ(idsOf(findTracks(query, library).tracks), ids) << query;
+    EXPECT_EQ(idsOf(findTracks("Inverno", library, true).tracks), "2 3") << "and not its song";
 }
 
 TEST(MusicNames, KnowWhatTheLibraryHas) {

@@ -1,0 +1,42 @@
+#include "language/sentences/sentence.h"
+
+namespace vebo::sentences {
+
+namespace {
+
+Match showMe(const Found &found) {
+    return intent::ShowMe{found.sentence().request().text()};
+}
+
+Match act(const Found &found) {
+    if (found.sentence().count() == 1) // "help"
+        return std::nullopt;
+    return intent::AgentTask{found.sentence().written()};
+}
+
+Match walkThrough(const Found &found) {
+    return intent::Walkthrough{found["front control"].written()};
+}
+
+constexpr Sentence table[] = {
+    {"(dov e|dove e|dove sono|dove sta|dove si trova|dove trovo|qual e|mostrami [dov e|dove sono]|"
+     "fammi vedere [dov e|dove sono]) [<il>] [<voce>] {front control}|"
+     "(come (faccio a|si fa a|posso)|(mostrami|fammi vedere) come [si]) {front control}",
+     "(where is|where s|where are|where do i find|where can i find|which is|show me [where]) "
+     "[<the>] {front control} [<option>] [is|are]|"
+     "(how (do|can|would|should) i|how to|show me how [to]) {front control}",
+     showMe},
+    {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {front control}",
+     "(walk|guide) me (through|to) {front control}", walkThrough},
+    {"(scegli|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] [<voce>] {front control}|"
+     "{front control}",
+     "(choose|pick|open|close|show|hide|tick|check|uncheck|enable|disable) [<the>] "
+     "{front control} [<option>]|{front control}",
+     act},
+};
+
+} // namespace
+
+const Sentences controls = table;
+
+} // namespace vebo::sentences
