@@ -29,11 +29,12 @@ constexpr Sentence table[] = {
      "(download|downloaded file|(file|thing) [that] i downloaded)",
      is<intent::LastDownload{}>},
     {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|"
-     "mostrami) {files}",
+     "mostrami) {files} [<nei miei file>]",
      "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for) "
-     "{files}",
+     "{files} [<in my files>]",
      findFiles<false>},
-    {"(cerca|cercami) {files}", "search for {files}", findFiles<true>},
+    {"(cerca|cercami) {files} [<nei miei file>]", "search for {files} [<in my files>]",
+     findFiles<true>},
 
     {"[crea|fai] [una] nuova cartella|crea una cartella",
      "[create|make] [a] new folder|(create|make) [a] folder", is<intent::NewFolder{}>},

@@ -128,7 +128,8 @@ static bool isOwned(const Words &words) {
     constexpr V::Phrase things[] = {"file",       "files",        "messages",     "emails",
                                     "messaggi",   "appointments", "appuntamenti", "reminders",
                                     "promemoria", "we",           "abbiamo"};
-    constexpr V::Phrase memories[] = {"that i", "which i", "i ve", "che ho", "che avevo", "che mi"};
+    constexpr V::Phrase memories[] = {"that i", "which i", "i ve",    "che ho", "che avevo",
+                                      "che mi", "gave me", "sent me", "told me"};
     if (words.containsAnyOf(things) || words.holds(memories))
         return true;
     constexpr V::Phrase surroundings[] = {"local",        "area",    "city",      "town",
@@ -144,12 +145,13 @@ static bool isOwned(const Words &words) {
 bool isQuery(const Words &words, const ParseContext &context) {
     static const Patterns personal = [] {
         Patterns patterns;
-        patterns.add(
-            "di {text}|[il|l|la] (numero|telefono|cellulare|indirizzo|compleanno|mail|email) "
-            "[di (telefono|casa)] di {text}",
-            0);
-        patterns.add(
-            "at {text}|{text} s [phone|home|email] (number|address|email|birthday) [{text}]", 1);
+        patterns.add("(di|nel|nella|nello|sotto|dietro) {text}|[il|l|la] "
+                     "(numero|telefono|cellulare|indirizzo|compleanno|mail|email) "
+                     "[di (telefono|casa)] di {text}",
+                     0);
+        patterns.add("(at|from|under) {text}|{text} s [phone|home|email] "
+                     "(number|address|email|birthday) [{text}]",
+                     1);
         return patterns;
     }();
     return !isOwned(words) && isWebQuery(words, context) &&
@@ -176,8 +178,8 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
     const bool isPaper = named && isOneOf(named[0], V::paperWords);
     if (!named || !(isPaper || isOneOf(named[0], V::fileKindWords)))
         return std::nullopt;
-    const bool isOnTheWeb = isOneOf(named[0], V::mediaKindWords) || (isPaper && orOnTheWeb);
-    if (isOnTheWeb && !(orOnTheWeb ? isOwn : isDefinite))
+    const bool isMedium = isOneOf(named[0], V::mediaKindWords);
+    if ((isMedium || (isPaper && orOnTheWeb)) && !(isMedium && orOnTheWeb ? isOwn : isDefinite))
         return std::nullopt; // "cerca foto di gatti"
     const bool isTold = named.containsAnyOf(V::descriptive) ||
                         (named.containsAnyOf(V::relatives) && !named.holds(V::nameMarkers));

@@ -10,6 +10,7 @@
 #include "language/vocabulary/music.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
+#include "language/vocabulary/time.h"
 #include "language/vocabulary/writing.h"
 
 namespace vebo::sentences {
@@ -68,8 +69,8 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase joining[] = {"a",    "an",  "from", "in",   "on",    "my",    "and",
                                      "with", "you", "all",  "by",   "un",    "una",   "da",
                                      "e",    "con", "mia",  "last", "nella", "ultima"};
-    return !words.containsAnyOf(joining) && !words.containsAnyOf(V::favoriteWords) &&
-           !meaningOf(words.text(), V::ordinals);
+    return !words.containsAnyOf(joining) && !words.containsAnyOf(V::relatives) &&
+           !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
 }
 
 bool isName(const Words &words, const ParseContext & /*context*/) {
@@ -148,9 +149,11 @@ bool isOrder(const Words &words, const ParseContext & /*context*/) {
 bool isDrawn(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase articles[] = {"un",    "uno", "una", "dei", "delle",
                                       "degli", "a",   "an",  "some"};
-    constexpr V::Phrase marking[] = {"around", "intorno", "attorno"}; // of what is on the screen
+    // On the screen, or in the mind: "a plan for my week".
+    constexpr V::Phrase others[] = {"around", "intorno", "attorno", "between"};
     return !words.isOneOf(V::drawPlaces) && !words.containsAnyOf(V::uiWords) &&
-           !words.containsAnyOf(marking) &&
+           !words.containsAnyOf(others) && !words.containsAnyOf(V::possessives) &&
+           !words.containsAnyOf(V::dayWords) &&
            (isOneOf(words[0], articles) || DrawingSubjects::symbol(words.written()));
 }
 

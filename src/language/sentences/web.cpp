@@ -36,7 +36,7 @@ constexpr Sentence table[] = {
      [](const Found &found) -> Match { return intent::OpenURL{addressNamed(found["address"])}; }},
     {"(cerca|cercami) <sul web> {web query}|(cerca|cercami) {web query} <sul web>|"
      "(cerca|cercami) {query}|googla {web query}",
-     "(search|look) <on the web> for {web query}|search (google|the web|the internet) [for] {web "
+     "(search|look) <on the web> for {web query}|search (google|the (web|internet|net)) [for] {web "
      "query}|(search [for]|look [up|for]) {web query} <on the web>|"
      "(search [for]|look (up|for)) {query}",
      search},

@@ -440,6 +440,8 @@ look up my appointment with the dentist → ["ask",null,"look up my appointment 
 look up the shops in my town → ["webSearch","the shops in my town"]
 cerca il numero di Marco → ["ask",null,"cerca il numero di Marco",null,false]
 cerca di dormire → ["ask",null,"cerca di dormire",null,false]
+cerca il contratto nei miei documenti → ["findFiles","contratto","any"]
+draw a plan for my week → ["ask",null,"draw a plan for my week",null,false]
 look up flights and book the cheapest → ["ask",null,"look up flights and book the cheapest",null,false]
 search for it on google → ["ask",null,"search for it on google",null,false]
 google that for me → ["ask",null,"google that",null,false]

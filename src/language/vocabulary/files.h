@@ -31,7 +31,7 @@ inline constexpr Phrase topLevelDomains[] = {
 
 inline constexpr Phrase fileKindWords[] = {
     "file", "documento", "documenti", "pdf", "foto", "immagine", "immagini", "cartella", "cartelle",
-    "presentazione", "presentazioni", "foglio", "fogli",
+    "presentazione", "presentazioni", "slide", "foglio", "fogli",
     "files", "document", "documents", "image", "images", "photo", "photos", "picture", "pictures",
     "folder", "folders", "presentation", "presentations", "spreadsheet", "spreadsheets", "slides",
 };
