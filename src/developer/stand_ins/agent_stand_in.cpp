@@ -44,7 +44,7 @@ int AgentStandIn::explain(const QString &name, const char *ownUsage) {
 }
 
 AgentStandIn::ExitStatus AgentStandIn::play(const QString &prompt) {
-    static const QRegularExpression braces(R"(\{(.*)\}\s*$)",
+    static const QRegularExpression braces(R"(\{(.*)\}[\s=]*$)",
                                            QRegularExpression::DotMatchesEverythingOption);
     static const QRegularExpression separator(R"(\s*[;\n]\s*)");
     QFile file(
