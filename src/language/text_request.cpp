@@ -1,5 +1,6 @@
 #include "language/text_request.h"
 
+#include "language/vocabulary/request_kinds.h"
 #include "language/words.h"
 
 namespace vebo::TextRequest {
@@ -13,6 +14,13 @@ constexpr V::Phrase writeVerbs[] = {
     "write", "draft", "compose",
 };
 
+constexpr V::Phrase needVerbs[] = {
+    "fammi", "crea", "creami", "genera", "dammi", "serve", "servirebbe", "voglio", "vorrei",
+    "create", "generate", "make", "give", "need", "want",
+};
+
+constexpr V::Phrase someText[] = {"un", "uno", "una", "degli", "a", "an", "some"};
+
 constexpr V::Phrase textKinds[] = {
     "lettera", "mail", "messaggio", "sms", "testo", "post", "poesia", "discorso", "articolo",
     "invito", "annuncio", "biglietto", "didascalia", "recensione", "tema", "disdetta", "reclamo",
@@ -21,6 +29,8 @@ constexpr V::Phrase textKinds[] = {
     "complaint", "cancellation", "greeting", "greetings", "toast", "caption", "tweet", "review",
     "essay", "lines",
 };
+
+constexpr V::Phrase receiver[] = {"me", "us"};
 
 /// What follows is what the text shall say.
 constexpr V::Phrase contentStarters[] = {"che", "dicendo", "that", "saying"};
@@ -54,6 +64,24 @@ constexpr V::Phrase wholeChanges[] = {
     "accorcialo", "accorciala", "allungalo", "allungala", "correggilo", "correggila",
     "semplificalo", "semplificala", "traducilo", "traducila",
     "shorten it", "lengthen it", "correct it", "simplify it", "translate it",
+};
+
+constexpr V::Phrase edits[] = {
+    "aggiungi", "aggiungici", "inserisci", "mettici", "togli", "leva", "elimina", "cancella",
+    "cambia", "sostituisci", "add", "insert", "include", "mention", "remove", "delete", "drop", "cut",
+    "change", "replace",
+};
+
+constexpr V::Phrase textParts[] = {
+    "che", "frase", "riga", "paragrafo", "saluto", "saluti", "firma", "oggetto", "titolo", "parola",
+    "inizio", "ps",
+    "that", "sentence", "line", "paragraph", "greeting", "signature", "subject", "title", "word",
+    "beginning", "ending",
+};
+
+constexpr V::Phrase elsewhere[] = {
+    "that to", "that from", "calendario", "promemoria", "nota", "note", "lista", "timer", "sveglia",
+    "calendar", "reminder", "reminders", "notes", "list", "alarm", "playlist",
 };
 
 constexpr V::Phrase degrees[] = {
@@ -95,8 +123,12 @@ constexpr V::Phrase takingBack[] = {
 
 bool asksForText(const QString &request) {
     const Request text(request);
-    const Words wish = text.words().from(text.words().indexOf(writeVerbs));
-    return wish.containsAnyOf(textKinds);
+    const Words words = text.words().trim(lead);
+    if (!words || isOneOf(words[0], V::questionStarts)) // "how do I write a good letter?"
+        return false;
+    const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
+    return words.from(words.indexOf(writeVerbs)).containsAnyOf(textKinds) ||
+           (need && isOneOf(need[0], someText) && need.first(4).containsAnyOf(textKinds));
 }
 
 bool namesItsPlace(const QString &request) {
@@ -113,7 +145,10 @@ std::optional<QString> change(const QString &request) {
     constexpr int longest = 8; // else it is about more than that
     const bool isChange = words.prefix(wholeChanges) || manner.prefix(comparatives) ||
                           (wish ? bool(compared) : compared.prefix(manners) > 0);
-    return isChange && words.count() <= longest ? std::optional(words.written()) : std::nullopt;
+    const Words edit = words.after(edits);
+    const bool isEdit = edit.first(4).containsAnyOf(textParts) && !edit.holds(elsewhere);
+    return isEdit || (isChange && words.count() <= longest) ? std::optional(words.written())
+                                                            : std::nullopt;
 }
 
 bool takesBack(const QString &request) {

@@ -2,6 +2,8 @@
 
 #include <functional>
 
+#include <QJsonObject>
+
 #include "base/clock.h"
 #include "base/error.h"
 #include "model/providers/lane.h"
@@ -36,6 +38,7 @@ struct BrainQuestion {
     bool needsEnd = true; ///< otherwise an answer that breaks off is of use, too
     /// Gets the answer of the model on this computer while it is being written.
     std::function<void(const QString &)> onPiece = [](const QString &) {};
+    QJsonObject schema = {}; ///< of the JSON with which that model is to answer
 };
 
 struct BrainAnswer {

@@ -118,8 +118,6 @@ Task<QString> JobReports::resultLine(JobPointer job, QString end) {
              .patience = 5s});
         if (summary)
             co_return line + ": " + *summary;
-        if (const auto story = co_await writers_.narrate(*job, words))
-            co_return *story;
     }
     co_return line + '.';
 }

@@ -13,7 +13,6 @@ public:
     /// The brains that put things into a sentence. Each soon gives nothing when it can't.
     struct Writers {
         Brain &brain;
-        std::function<Task<std::optional<QString>>(const Job &job, QString lastWords)> narrate;
         std::function<Task<std::optional<QString>>()> status; ///< of all jobs
     };
     JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board);

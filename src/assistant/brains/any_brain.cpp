@@ -22,6 +22,8 @@ Task<Result<BrainAnswer>> AnyBrain::ask(BrainQuestion question) {
         co_return online;
     if (local.isReady() && !(patience && local.isSlow())) {
         auto answer = co_await inTime(patience, local.ask(std::move(question)));
+        if (patience) // it was asked in between, for a piece of news
+            local.warmAgain();
         if (answer)
             co_return answer;
         if (answer.error().code == Code::timedOut)

@@ -48,8 +48,8 @@ Brains::Brains(Clock &clock, AppModel &model, Places places)
                 }}
     , health_(services_)
     , local(clock, places_.modelServer)
-    , system(systemModel_, clock, VeboFiles::path("brain.json"))
-    , upper(services_, health_, VeboFiles::path("token-ledger.json")) {}
+    , upper(services_, health_, VeboFiles::path("token-ledger.json"))
+    , system(any, clock, VeboFiles::path("brain.json")) {}
 
 Brains::~Brains() {
     local.stopServer();
@@ -68,7 +68,7 @@ void Brains::start() {
     connect(&Settings::shared(), &Settings::brainModelChanged, this, &Brains::prepareLocal);
     connect(&Settings::shared(), &Settings::brainIdleMinutesChanged, this, &Brains::warmLocal);
     connect(&Settings::shared(), &Settings::localeIDChanged, this, [this] {
-        model_.brains().setBrainStatus(localBrainLine(model_.brains().brainState(), system));
+        model_.brains().setBrainStatus(localBrainLine(model_.brains().brainState()));
         showRows();
         warmLocal();
     });
@@ -108,7 +108,7 @@ void Brains::prepareLocal() {
 
 Task<> Brains::preparation() {
     const TaskQueue::Place place(preparations_);
-    co_await prepareLocalBrain(local, system, model_, projects());
+    co_await prepareLocalBrain(local, model_, projects());
 }
 
 QSet<AITarget> Brains::readyAgents() const {

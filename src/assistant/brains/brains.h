@@ -5,7 +5,6 @@
 #include "base/task_queue.h"
 #include "brains/local/local_brain.h"
 #include "brains/local/ollama_client.h"
-#include "brains/local/served_model.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/online_services.h"
 #include "brains/online/provider_http.h"
@@ -61,14 +60,9 @@ private:
 
 public:
     LocalBrain local;
-
-private:
-    ServedModel systemModel_{local};
-
-public:
-    VeboBrain system;
     UpperBrain upper;
     AnyBrain any{clock_, *this}; ///< for single questions
+    VeboBrain system;
 
 private:
     Task<> loadKeys();

@@ -30,19 +30,12 @@ JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &
 }
 
 JobReports::Writers writersOf(Brains &brains, Clock &clock, AppModel &model, JobManager &jobs) {
-    return {.brain = brains.any,
-            .narrate =
-                [&brains](const Job &job, const QString &lastWords) {
-                    return brains.system.narrate(
-                        {.agent = job.agent, .project = job.run->projectName(), .text = lastWords});
-                },
-            .status =
-                [&] {
-                    return brains.system.status({.projects = model.jobs().projects(),
-                                                 .jobs = jobs.summaries(),
-                                                 .now = clock.now(),
-                                                 .language = userLanguage()});
-                }};
+    return {.brain = brains.any, .status = [&] {
+                return brains.system.status({.projects = model.jobs().projects(),
+                                             .jobs = jobs.summaries(),
+                                             .now = clock.now(),
+                                             .language = userLanguage()});
+            }};
 }
 
 } // namespace

@@ -54,6 +54,9 @@ struct IntentDispatch::Handlers {
         else
             operator()<intent::QuitApp>(i);
     }
+    /// Looks it up in the network or on the disk; "stop" ends that.
+    void operator()(const intent::Weather &i) const { self.turns_.work(self.perform(text, i)); }
+    void operator()(const intent::FindFiles &i) const { self.turns_.work(self.perform(text, i)); }
     void operator()(const intent::TimerStatus &i) const {
         if (services.timers.isEmpty())
             self.think(text);
@@ -114,6 +117,22 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::StealthTopic &i) const { services.stealth.setTopic(i.topic); }
 };
 
+IntentDispatch::IntentDispatch(Services &services, DeedPerformer &performer, BrainTurns &turns,
+                               AgentIntents &agentIntents, PastSessions &pastSessions,
+                               StopControl &stop)
+    : services_(services)
+    , performer_(performer)
+    , turns_(turns)
+    , agentIntents_(agentIntents)
+    , pastSessions_(pastSessions)
+    , stop_(stop) {
+    services_.weather.question().onAnswer = [this](const QString &city,
+                                                   const intent::Weather &request) {
+        services_.turn.current = {city, services_.clock.uptime(), request};
+        handle(city, request);
+    };
+}
+
 bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {
     if (endsVebo(intent))
         return false;
@@ -137,7 +156,7 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const QString name =
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
     // What was to be remembered must not outlive being forgotten.
-    const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Note, deed::Write>(deed);
+    const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
     const bool readsOthers = readsOf(deed) != Reads::nothing;
     const DeedOutcome outcome = co_await performer_.perform(
         std::move(deed), {.hints = {.utterance = text, .turn = services_.turn.turn}});

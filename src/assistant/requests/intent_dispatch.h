@@ -18,13 +18,7 @@ struct Services;
 class IntentDispatch {
 public:
     IntentDispatch(Services &services, DeedPerformer &performer, BrainTurns &turns,
-                   AgentIntents &agentIntents, PastSessions &pastSessions, StopControl &stop)
-        : services_(services)
-        , performer_(performer)
-        , turns_(turns)
-        , agentIntents_(agentIntents)
-        , pastSessions_(pastSessions)
-        , stop_(stop) {}
+                   AgentIntents &agentIntents, PastSessions &pastSessions, StopControl &stop);
 
     /// It is about a program that isn't installed.
     bool namesUnknownProgram(const Intent &intent) const;

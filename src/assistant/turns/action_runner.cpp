@@ -8,6 +8,7 @@
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "language/spoken_text.h"
+#include "language/text_request.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "model/state/music_state.h"
@@ -76,7 +77,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return;
         if (!BrainLoop::needsFollowUp(outcomes, round))
             co_return say(BrainLoop::fallbackSpeech(outcomes), request);
-        const auto next = co_await followUp(brain, done, outcomes, request);
+        const auto next = co_await followUp(brain, done, outcomes, hints);
         if (!next)
             co_return;
         result = *next;
@@ -99,15 +100,18 @@ Task<DeedOutcome> ActionRunner::perform(BrainAction action, DeedOrder order) {
 }
 
 Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<BrainAction> actions,
-                                                       QList<DeedOutcome> outcomes, int request) {
+                                                       QList<DeedOutcome> outcomes,
+                                                       const RouteHints &hints) {
+    const int request = hints.turn.value_or(0);
     bool hasSpoken = false;
     Thinking thinking(services_.model, services_.turn);
-    const auto next =
-        co_await brain.followUp(BrainLoop::followUpTools(actions), [&](const QString &sentence) {
-            hasSpoken = true;
-            thinking.end();
-            say(sentence, request);
-        });
+    const QStringList tools =
+        BrainLoop::followUpTools(actions, TextRequest::asksForText(hints.utterance));
+    const auto next = co_await brain.followUp(tools, [&](const QString &sentence) {
+        hasSpoken = true;
+        thinking.end();
+        say(sentence, request);
+    });
     if (next && next->end != AnswerEnd::brokenOff)
         co_return next;
     if (hasSpoken)

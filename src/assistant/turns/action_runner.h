@@ -25,7 +25,7 @@ private:
     Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
     Task<std::optional<TurnResult>> followUp(ToolBrain &brain, QList<BrainAction> actions,
-                                             QList<DeedOutcome> outcomes, int request);
+                                             QList<DeedOutcome> outcomes, const RouteHints &hints);
     void say(const QString &line, int request = 0);
     void show(const QString &answer);
     void open(const QString &written);

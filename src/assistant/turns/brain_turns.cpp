@@ -152,13 +152,11 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     }
     model_.brains().setActiveBrain(MascotBrain::local);
     const int request = hints.turn.value_or(0);
-    bool hasSpoken = false;
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
         result = co_await brains_.local.turn(text, context_.projects(), context_.live(),
                                              [&](const QString &sentence) {
-                                                 hasSpoken = true;
                                                  thinking.end();
                                                  markFirstToken();
                                                  announcer_.speakAnswer(sentence, request);
@@ -166,12 +164,12 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         if (!result) // the server, or its model, may be gone
             co_await brains_.checkLocal();
     }
-    if (result) {
+    if (result && result->end == AnswerEnd::brokenOff) {
+        sayBrokenOff(text, request);
+    } else if (result) {
         if (result->text.isEmpty() && !result->actions.isEmpty())
             markFirstToken();
         co_await actions_.finish(*result, brains_.local, hints);
-    } else if (hasSpoken) {
-        sayBrokenOff(text, request);
     } else if (!hints.ownWord.isEmpty()) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {

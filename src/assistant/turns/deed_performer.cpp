@@ -3,6 +3,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/consent.h"
+#include "assistant/turns/thinking.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
@@ -52,7 +53,7 @@ struct DeedPerformer::Handlers {
 
     // Music
     Outcome operator()(const OneOf<deed::PlayMusic, deed::PlayMix, deed::Music> auto &d) const {
-        return services.music.perform(d);
+        return self.inSight(services.music.perform(d));
     }
     Outcome operator()(const deed::Media &d) const { return self.press(d.key, order); }
 
@@ -87,7 +88,8 @@ struct DeedPerformer::Handlers {
                                                : services.calendar.perform(d, announce));
     }
     Outcome operator()(const deed::Weather &d) const {
-        return self.told(services.weather.tell(d, order.isByBrain), "cloud.sun.fill", order);
+        return self.told(self.inSight(services.weather.tell(d, order.isByBrain)), "cloud.sun.fill",
+                         order);
     }
 
     // Texts, files, facts and sums
@@ -97,7 +99,8 @@ struct DeedPerformer::Handlers {
     }
     Outcome operator()(const deed::Note &d) const { return services.computer.perform(d, announce); }
     Outcome operator()(const deed::FindFiles &d) const {
-        return self.told(services.files.find(d.query, d.kind), "text.magnifyingglass", order);
+        return self.told(self.inSight(services.files.find(d.query, d.kind)), "text.magnifyingglass",
+                         order);
     }
     Outcome operator()(const deed::OpenResult &d) const {
         return services.files.open(d.index, d.query);
@@ -187,6 +190,8 @@ Task<> DeedPerformer::doAfterAll(QList<Deed> deeds, DeedOrder order) {
 }
 
 Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {
+    if (isOneOf<deed::Weather, deed::FindFiles>(deed))
+        co_return co_await std::visit(Handlers{*this, order}, deed);
     const int notedBefore = services_.io.lastDeed().count();
     const Completion<DeedOutcome> end;
     running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
@@ -243,6 +248,13 @@ DeedOutcome DeedPerformer::show(const Result<Toast> &outcome, const DeedOrder &o
     else
         services_.model.notch().showToast(*outcome, 1800ms);
     return {outcome->text};
+}
+
+Task<DeedOutcome> DeedPerformer::inSight(Task<DeedOutcome> deed) {
+    std::optional<Thinking> thinking;
+    const DelayedCall begins =
+        services_.clock.after(300ms, [&] { thinking.emplace(services_.model, services_.turn); });
+    co_return co_await deed;
 }
 
 Task<DeedOutcome> DeedPerformer::told(Task<DeedOutcome> question, QString symbol, DeedOrder order) {

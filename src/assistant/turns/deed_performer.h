@@ -32,7 +32,7 @@ public:
         , router_(router) {}
 
     /// What has gone wrong was told by the time it ends. A deed under way is finished also when
-    /// nobody waits for it any more.
+    /// nobody waits for it any more, unless it only looks something up.
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
 
 private:
@@ -50,6 +50,8 @@ private:
     /// Shows what a command to the desktop has done.
     Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);
     DeedOutcome show(const Result<Toast> &outcome, const DeedOrder &order);
+    /// What takes a while is seen to be under way.
+    Task<DeedOutcome> inSight(Task<DeedOutcome> deed);
     /// Tells the user what was found out, unless a brain does.
     Task<DeedOutcome> told(Task<DeedOutcome> question, QString symbol, DeedOrder order);
 

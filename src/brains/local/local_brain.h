@@ -4,6 +4,7 @@
 #include "brains/conversation_history.h"
 #include "brains/local/ollama_client.h"
 #include "brains/local/pull_progress.h"
+#include "brains/text_in_answer.h"
 #include "brains/tool_brain.h"
 #include "model/brain.h"
 #include "model/providers/brain_row.h"
@@ -66,16 +67,15 @@ public:
 
     /// A failure has no sentence for the user.
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override;
-    /// Answers under instructions of the caller's own; with a schema, in JSON of that form.
-    Task<Result<QString>> respond(QString instructions, QString prompt, QJsonObject schema = {});
 
 private:
     /// What the model made of one request.
     struct Round {
-        QString text;
+        QString text; ///< what was heard of it, when it was broken off
         QList<ToolCall> calls;
         bool hasSpeech = false;
         bool hasLostCalls = false;
+        AnswerEnd end = AnswerEnd::whole;
         bool isEmpty() const { return !hasSpeech && calls.isEmpty(); }
     };
     Task<std::optional<Round>> round(QList<ChatMessage> messages, QList<QJsonObject> tools,
@@ -87,8 +87,7 @@ private:
 
     using PieceHandler = std::function<void(const QString &)>;
     /// Asks without a conversation and without tools.
-    Task<Result<>> write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece,
-                         QJsonObject schema = {});
+    Task<Result<>> write(const BrainQuestion &question, PieceHandler onPiece);
 
     Task<> preload(QString prompt, QList<QJsonObject> tools);
     Task<> unload(QString model);
@@ -110,6 +109,7 @@ private:
     QString lastProjects_;
     ConversationHistory history_{10, std::chrono::minutes(20)};
     int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
+    TextInAnswer text_; ///< of this request
 
     Failure lastFailure_ = Failure::tooSlow;
     bool isServerGone_ = false;

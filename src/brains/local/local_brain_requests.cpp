@@ -25,11 +25,10 @@ QList<ChatMessage> messagesOf(const BrainQuestion &question) {
 Task<Result<BrainAnswer>> LocalBrain::ask(BrainQuestion question) {
     const milliseconds start = clock_.uptime();
     QString text;
-    const auto end =
-        co_await write(messagesOf(question), question.maxTokens, [&](const QString &piece) {
-            text += piece;
-            question.onPiece(piece);
-        });
+    const auto end = co_await write(question, [&](const QString &piece) {
+        text += piece;
+        question.onPiece(piece);
+    });
     qCInfo(brainLog) << "request:" << (clock_.uptime() - start).count() << "ms," << text.size()
                      << "chars" << (end ? QString() : end.error().detail);
     if (text.trimmed().isEmpty() || (!end && question.needsEnd))
@@ -37,11 +36,10 @@ Task<Result<BrainAnswer>> LocalBrain::ask(BrainQuestion question) {
     co_return BrainAnswer{text.trimmed()};
 }
 
-Task<Result<>> LocalBrain::write(QList<ChatMessage> messages, int maxTokens, PieceHandler onPiece,
-                                 QJsonObject schema) {
+Task<Result<>> LocalBrain::write(const BrainQuestion &question, PieceHandler onPiece) {
     if (!isReady())
         co_return failure(Error::Code::unavailable, {}, "not ready");
-    OllamaAnswer answer = chat(messages, {}, maxTokens, schema);
+    OllamaAnswer answer = chat(messagesOf(question), {}, question.maxTokens, question.schema);
     ThinkingFilter thinking;
     while (const auto chunk = CO_TRY(co_await answer.next()))
         if (const QString piece = thinking.feed(chunk->text); !piece.isEmpty()) {
@@ -53,15 +51,6 @@ Task<Result<>> LocalBrain::write(QList<ChatMessage> messages, int maxTokens, Pie
     if (answer.isCutOff())
         co_return failure(Error::Code::invalid, {}, "cut off");
     co_return Result<>();
-}
-
-Task<Result<QString>> LocalBrain::respond(QString instructions, QString prompt,
-                                          QJsonObject schema) {
-    QString text;
-    CO_TRY(co_await write(
-        {{Role::system, instructions}, {Role::user, prompt}}, 300,
-        [&](const QString &piece) { text += piece; }, schema));
-    co_return text;
 }
 
 } // namespace vebo

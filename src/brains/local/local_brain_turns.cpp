@@ -6,6 +6,7 @@
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "brains/tools/written_calls.h"
+#include "language/spoken_text.h"
 
 namespace vebo {
 
@@ -51,6 +52,7 @@ Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects,
     if (!co_await loaded())
         co_return std::nullopt;
     lastProjects_ = projects;
+    text_ = TextInAnswer(text, history_.messages(clock_.now()));
     const QString request = requestLine(text, live);
     const bool hadTools = takesTools();
     auto answer = co_await answerTo(request, onSentence);
@@ -107,6 +109,7 @@ TurnResult LocalBrain::finish(const Round &round) {
     return {.text = round.hasSpeech ? round.text.trimmed() : QString(),
             .actions = BrainTools::actions(round.calls),
             .hasLostActions = round.hasLostCalls,
+            .end = round.end,
             .mayBeMisled = history_.holdsForeignText()};
 }
 
@@ -136,23 +139,29 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
 
     Round round;
     AnswerStream stream;
-    for (auto chunk = *first; !chunk || *chunk; chunk = co_await answer.next()) {
-        if (!chunk) {
-            qCWarning(brainLog) << "local brain failed:" << chunk.error().detail;
-            co_return std::nullopt;
-        }
-        round.calls += (*chunk)->calls;
-        for (const QString &sentence : stream.feed((*chunk)->text)) {
+    QStringList heard;
+    const auto say = [&](const QStringList &sentences) -> Task<> {
+        for (const QString &sentence : text_.mayCome() ? QStringList() : sentences) {
+            heard += sentence;
             onSentence(sentence);
             co_await Checkpoint();
         }
+    };
+    for (auto chunk = *first; !chunk || *chunk; chunk = co_await answer.next()) {
+        if (!chunk) {
+            qCWarning(brainLog) << "local brain failed:" << chunk.error().detail;
+            if (heard.isEmpty())
+                co_return std::nullopt;
+            co_return Round{
+                .text = heard.join(' '), .hasSpeech = true, .end = AnswerEnd::brokenOff};
+        }
+        round.calls += (*chunk)->calls;
+        co_await say(stream.feed((*chunk)->text));
     }
-    if (answer.isCutOff())
+    if (answer.isCutOff() && heard.isEmpty())
         co_return std::nullopt;
-    for (const QString &sentence : stream.end()) {
-        onSentence(sentence);
-        co_await Checkpoint();
-    }
+    co_await say(stream.end());
+    round.end = answer.isCutOff() ? AnswerEnd::tooLong : AnswerEnd::whole;
     round.text = stream.text();
     round.hasSpeech = stream.hasGivenSentences();
     if (round.calls.isEmpty()) {
@@ -161,6 +170,10 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
         round.calls = written.calls;
         round.hasLostCalls = written.hasLost;
     }
+    if (text_.mayCome() && round.calls.isEmpty() && !round.hasLostCalls)
+        round.text = text_.take(round.text, round.calls);
+    if (const QString said = SpokenText::clean(round.text); text_.mayCome() && !said.isEmpty())
+        onSentence(said);
     if (round.isEmpty())
         co_return std::nullopt;
     qCInfo(brainLog).nospace() << "local round: first output " << seconds(firstOutputAt - start)

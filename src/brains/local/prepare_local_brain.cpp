@@ -2,14 +2,13 @@
 
 #include "base/text.h"
 #include "brains/local/local_brain.h"
-#include "brains/router/vebo_brain.h"
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
 
 namespace vebo {
 
-QString localBrainLine(const LocalBrainStatus &status, const VeboBrain &systemBrain) {
+QString localBrainLine(const LocalBrainStatus &status) {
     using State = LocalBrainStatus::State;
     switch (status.state) {
     case State::ready:
@@ -25,14 +24,14 @@ QString localBrainLine(const LocalBrainStatus &status, const VeboBrain &systemBr
         return localized("Il server locale è di un altro utente: non lo uso",
                          "The local server is another user's: I don't use it");
     case State::onDevice:
-        return systemBrain.statusDescription();
+        return localized("Non disponibile: il sistema non ha un modello proprio",
+                         "Unavailable: the system has no model of its own");
     }
 }
 
-Task<> prepareLocalBrain(LocalBrain &brain, const VeboBrain &systemBrain, AppModel &model,
-                         QString projects) {
+Task<> prepareLocalBrain(LocalBrain &brain, AppModel &model, QString projects) {
     const auto showStart = [&] {
-        model.brains().setBrainStatus(localBrainLine({}, systemBrain));
+        model.brains().setBrainStatus(localBrainLine({}));
         model.brains().setBrainState({});
     };
     if (brain.status().state == LocalBrainStatus::State::starting)
@@ -42,10 +41,8 @@ Task<> prepareLocalBrain(LocalBrain &brain, const VeboBrain &systemBrain, AppMod
     co_await brain.prepare(projects);
     const LocalBrainStatus &status = brain.status();
     model.brains().setBrainModels(brain.installedModels());
-    model.brains().setBrainStatus(localBrainLine(status, systemBrain));
-    model.brains().setBrainReady(
-        brain.isReady() ||
-        (status.state == LocalBrainStatus::State::onDevice && systemBrain.isAvailable()));
+    model.brains().setBrainStatus(localBrainLine(status));
+    model.brains().setBrainReady(brain.isReady());
     model.brains().setBrainState(status);
 }
 

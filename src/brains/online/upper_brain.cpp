@@ -5,6 +5,7 @@
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "brains/written_answer.h"
+#include "language/spoken_text.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 
@@ -15,7 +16,9 @@ namespace {
 using Role = ChatMessage::Role;
 
 /// How long an answer may be, in tokens.
-int budget(BrainMode mode, Lane lane) {
+int budget(BrainMode mode, Lane lane, bool mayBeText) {
+    if (mayBeText)
+        return 1600;
     if (mode == BrainMode::pro)
         return lane == Lane::quick ? 600 : 1600;
     return lane == Lane::quick ? 350 : 900;
@@ -58,6 +61,7 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
         history_.clear();
         privateTurns_.reset();
     }
+    text_ = TextInAnswer(text, history_.messages(now));
     const QList<QJsonObject> tools = BrainTools::definitions(language());
     const QList<ChatMessage> question{request};
     Privacy privacy = privateTurns_ ? Privacy::nobodyWhoLogs : Privacy::anybody;
@@ -126,18 +130,27 @@ bool UpperBrain::isInConversation() const {
 Task<std::optional<UpperBrain::Reply>> UpperBrain::ask(QList<QJsonObject> tools,
                                                        QList<ChatMessage> messages, Privacy privacy,
                                                        SentenceHandler onSentence) {
+    const bool mayBeText = text_.mayCome();
     const auto answer = co_await runner_.run(
         {.lane = lastLane_,
          .system = UpperPrompt::system(language(), tools, facts, lastProjects_),
          .messages = UpperProtocol::plain(messages, language()),
-         .maxTokens = budget(services_.settings.brainMode(), lastLane_),
-         .onSentence = std::move(onSentence),
+         .maxTokens = budget(services_.settings.brainMode(), lastLane_, mayBeText),
+         .onSentence = mayBeText ? SentenceHandler() : onSentence, // it isn't read aloud
          .privacy = privacy,
-         .needsNoSpeech = needsNoSpeech});
+         .needsNoSpeech = mayBeText ? nullptr : needsNoSpeech});
     if (!answer)
         co_return std::nullopt;
-    co_return Reply{UpperProtocol::parse(answer->text), WrittenAnswer::of(answer->text),
-                    answer->end, isKeyless(answer->target)};
+    Reply reply{UpperProtocol::parse(answer->text), WrittenAnswer::of(answer->text), answer->end,
+                isKeyless(answer->target)};
+    if (mayBeText && reply.calls.isEmpty() && !reply.hasLostCalls) {
+        reply.spoken = SpokenText::clean(text_.take(answer->text, reply.calls));
+        if (!reply.calls.isEmpty())
+            reply.written.clear();
+    }
+    if (mayBeText && !reply.spoken.isEmpty())
+        onSentence(reply.spoken);
+    co_return reply;
 }
 
 TurnResult UpperBrain::finish(const Reply &reply) {

@@ -3,6 +3,7 @@
 #include "brains/conversation_history.h"
 #include "brains/online/chain_runner.h"
 #include "brains/online/upper_protocol.h"
+#include "brains/text_in_answer.h"
 #include "brains/tool_brain.h"
 
 namespace vebo {
@@ -71,6 +72,7 @@ private:
     ConversationHistory history_{6, std::chrono::minutes(20)};
     QString lastProjects_;
     Lane lastLane_ = Lane::quick;
+    TextInAnswer text_; ///< of this request
     int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
     /// The conversation holds private things, and goes on for so many more turns.
     std::optional<int> privateTurns_;

@@ -3,6 +3,7 @@
 #include <QJsonArray>
 
 #include "base/enum_names.h"
+#include "base/json_in_text.h"
 #include "base/text.h"
 #include "brains/brains_log.h"
 
@@ -10,7 +11,6 @@ namespace vebo {
 
 namespace {
 
-constexpr int callsPerSession = 8;
 constexpr qsizetype contextLimit = 2400; ///< characters
 
 constexpr Text instructions{
@@ -49,11 +49,6 @@ constexpr Text instructions{
     "- speech: one short natural sentence, at most 20 words, e.g. \"Okay, asking Claude Code in "
     "giardino.\""};
 
-/// "Codex su giardino"
-QString place(const std::optional<QString> &project) {
-    return project ? localized({" su ", " in "}) + *project : QString();
-}
-
 /// Coding agents first.
 QStringList agentNames() {
     QStringList coding, chats;
@@ -88,77 +83,39 @@ QJsonObject decisionSchema() {
 
 } // namespace
 
-VeboBrain::VeboBrain(OnDeviceModel &model, Clock &clock, QString memoryPath)
-    : model_(model)
+VeboBrain::VeboBrain(Brain &brain, Clock &clock, QString memoryPath)
+    : brain_(brain)
     , clock_(clock)
     , memoryPath_(std::move(memoryPath))
     , memory_(BrainMemory::load(memoryPath_)) {}
-
-QString VeboBrain::statusDescription() const {
-    return isAvailable() ? localized("Attivo sul computer", "Running on this computer")
-                         : localized("Non disponibile: il sistema non ha un modello proprio",
-                                     "Unavailable: the system has no model of its own");
-}
 
 void VeboBrain::remember(const QString &said, const QString &did, const WorkedOn &about) {
     memory_.record({said, did, clock_.now()}, about);
     memory_.save(memoryPath_);
 }
 
-std::unique_ptr<VeboBrain::Session> VeboBrain::takeSession() {
-    if (!session_ || calls_ >= callsPerSession) {
-        session_ = model_.start(localized(instructions));
-        calls_ = 0;
-    }
-    return std::move(session_);
-}
-
-template <typename Answer>
-Task<std::optional<Answer>> VeboBrain::run(milliseconds limit, Question<Answer> ask) {
-    const TaskQueue::Place place(queue_);
-    co_await place.first();
-    if (!isAvailable()) // the question before this one may have waited in vain
-        co_return std::nullopt;
-    constexpr int attempts = 2;
-    for (int attempt = 0; attempt < attempts; ++attempt) {
-        // A session whose last question found no answer is of no more use, so only success puts it
-        // back.
-        std::unique_ptr<Session> session = takeSession();
-        if (!session)
-            break;
-        ++calls_;
-        auto answer = co_await withTimeLimit(clock_, limit, ask(*session));
-        if (!answer) {
-            qCWarning(brainLog) << "model timeout after" << limit.count() << "ms";
-            session.reset();
-            model_.noteTimeOut();
-            break;
-        }
-        if (*answer) {
-            session_ = std::move(session);
-            co_return **std::move(answer);
-        }
-        qCWarning(brainLog) << "model error, attempt" << attempt << answer->error().detail;
-    }
-    co_return std::nullopt;
-}
-
-Task<std::optional<QString>> VeboBrain::write(milliseconds limit, QString prompt) {
-    return run<QString>(limit, [prompt](Session &session) { return session.respond(prompt); });
+Task<std::optional<QString>> VeboBrain::ask(QString prompt, milliseconds patience,
+                                            QJsonObject schema) {
+    const auto answer = co_await brain_.ask({.system = localized(instructions),
+                                             .request = prompt,
+                                             .privacy = Privacy::thisComputer,
+                                             .maxTokens = 300,
+                                             .patience = patience,
+                                             .schema = schema});
+    co_return answer ? std::optional(answer->text) : std::nullopt;
 }
 
 Task<std::optional<BrainDecision>> VeboBrain::decide(QString utterance, ContextSnapshot snapshot) {
     const QString prompt = snapshot.render(contextLimit) + "\n\n" +
                            localized({"RICHIESTA: ", "REQUEST: "}) + utterance;
-    const milliseconds start = clock_.uptime();
-    const auto answer = co_await run<QJsonObject>(
-        8s, [prompt](Session &session) { return session.respond(prompt, decisionSchema()); });
-    qCInfo(brainLog) << "decide" << (clock_.uptime() - start).count() << "ms"
-                     << (answer ? "decided" : "nothing");
-    if (!answer)
+    const auto answer = co_await ask(prompt, 8s, decisionSchema());
+    const auto json =
+        lastJsonObject(answer.value_or(QString()), [](const QJsonObject &) { return true; });
+    qCInfo(brainLog) << (json ? "decided" : "no decision");
+    if (!json)
         co_return std::nullopt;
     const auto text = [&](const char *name) {
-        return (*answer)[QLatin1StringView(name)].toString();
+        return json->object[QLatin1StringView(name)].toString();
     };
     co_return BrainDecision{
         .action = enumFromName<BrainDecision::Action>(text("action"))
@@ -175,21 +132,7 @@ Task<std::optional<QString>> VeboBrain::reply(QString text) {
         "L'utente ti dice: «%1». Rispondi come Vebo, in italiano, con una sola frase breve e "
         "simpatica. Niente elenchi.",
         "The user says: «%1». Reply as Vebo with one short, friendly sentence. No lists."};
-    return write(6s, localized(prompt).replace("%1", text));
-}
-
-Task<std::optional<QString>> VeboBrain::narrate(NarrationEvent event) {
-    const Text finished{
-        "EVENTO: %1 ha finito%2. Testo finale dell'agente:\n«%3»\nScrivi una o due frasi brevi in "
-        "italiano da dire ad alta voce per riassumere il risultato. Niente markdown, niente "
-        "codice, niente elenchi.",
-        "EVENT: %1 finished%2. The agent's final text:\n«%3»\nWrite one or two short sentences to "
-        "say aloud summarising the result. No markdown, no code, no lists."};
-    const Text failed{
-        "EVENTO: %1 ha avuto un errore%2: «%3». Dillo all'utente in una frase breve in italiano.",
-        "EVENT: %1 hit an error%2: «%3». Tell the user in one short sentence."};
-    return write(patience, localized(event.failed ? failed : finished)
-                               .arg(displayName(event.agent), place(event.project), event.text));
+    return ask(localized(prompt).replace("%1", text), 6s);
 }
 
 Task<std::optional<QString>> VeboBrain::status(ContextSnapshot snapshot) {
@@ -198,7 +141,7 @@ Task<std::optional<QString>> VeboBrain::status(ContextSnapshot snapshot) {
         "citando agenti e progetti.",
         "QUESTION: how are the jobs going? Answer aloud in one or two short sentences, naming "
         "agents and projects."};
-    return write(2s, snapshot.render(contextLimit) + "\n\n" + localized(question));
+    return ask(snapshot.render(contextLimit) + "\n\n" + localized(question), 2s);
 }
 
 } // namespace vebo

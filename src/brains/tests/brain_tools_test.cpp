@@ -154,11 +154,11 @@ TEST(BrainLoop, AsksAgainWhileThereIsSomethingToRead) {
     EXPECT_FALSE(BrainLoop::needsFollowUp({done, read}, 3));
     EXPECT_EQ(BrainLoop::fallbackSpeech({read, done, {"none", ""}, read}),
               "I've read it. I've read it.");
-    EXPECT_EQ(BrainLoop::followUpTools({{"weather", deed::Weather{}}}), BrainTools::names());
-    EXPECT_EQ(BrainLoop::followUpTools({{"look", deed::Look{LookSource::screen}}}),
+    EXPECT_EQ(BrainLoop::followUpTools({{"weather", deed::Weather{}}}, false), BrainTools::names());
+    EXPECT_EQ(BrainLoop::followUpTools({{"look", deed::Look{LookSource::screen}}}, false),
               (QStringList{"files", "calculate"}));
     EXPECT_EQ(BrainLoop::followUpTools(
-                  {{"usage", deed::Usage{}}, {"look", deed::Look{LookSource::selection}}}),
+                  {{"usage", deed::Usage{}}, {"look", deed::Look{LookSource::selection}}}, false),
               (QStringList{"write_text", "files", "calculate"}));
 }
 

@@ -6,7 +6,6 @@
 #include "brains/local/local_brain.h"
 #include "brains/local/prepare_local_brain.h"
 #include "brains/local/server_owner.h"
-#include "brains/router/vebo_brain.h"
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
@@ -23,16 +22,12 @@ namespace {
 struct Home {
     SystemClock clock;
     AppModel model{clock};
-    OnDeviceModel none;
-    VeboBrain systemBrain{none, clock, "/nonexistent/brain.json"};
 
     Home() {
         Settings::shared().setLocaleID("en-US");
         Settings::shared().setBrainModel("qwen3.5:4b");
     }
-    void prepare(LocalBrain &brain) {
-        runTask(prepareLocalBrain(brain, systemBrain, model, "PROJECTS"));
-    }
+    void prepare(LocalBrain &brain) { runTask(prepareLocalBrain(brain, model, "PROJECTS")); }
 };
 
 /// A port on which nobody listens.

@@ -3,7 +3,6 @@
 #include <QJsonArray>
 
 #include "brains/local/prepare_local_brain.h"
-#include "brains/router/vebo_brain.h"
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "testing/fake_ollama.h"
@@ -70,19 +69,45 @@ TEST(LocalBrain, SpeaksSentenceBySentence) {
     EXPECT_EQ(home.sent(), "user hi|assistant It's noon. And warm. ```sh\nrm\n```|user thanks");
 }
 
+// "Go on" does, from there.
+TEST(LocalBrain, RemembersWhatWasHeardOfAnAnswerThatWasCut) {
+    const struct {
+        const char *manner, *heard;
+        AnswerEnd end;
+    } cases[] = {
+        {"say One. Half|cut", "One.", AnswerEnd::brokenOff},
+        {"say One. |call open_app {}|cut", "One.", AnswerEnd::brokenOff},
+        {"say One. |huge", "One.", AnswerEnd::brokenOff},
+        {R"(say One. Tw|raw {"done": true, "done_reason": "length"})", "One. Tw",
+         AnswerEnd::tooLong},
+    };
+    for (const auto &[manner, heard, end] : cases) {
+        SCOPED_TRACE(manner);
+        Home home;
+        const auto result = runTask(home.turn(manner));
+        ASSERT_TRUE(result);
+        EXPECT_EQ(result->end, end);
+        EXPECT_EQ(home.heard.join(' '), heard);
+        EXPECT_TRUE(runTask(home.turn("say Yes. ", "go on")));
+        EXPECT_EQ(home.sent(), QString("user hi|assistant %1|user go on").arg(heard));
+    }
+}
+
+TEST(LocalBrain, WritesDownALetterThatIsGivenInWords) {
+    Home home;
+    const auto result = runTask(
+        home.turn("say Here it is:\n\nDear Bo,\nall is |say well.\n\nAnn", "write a letter to Bo"));
+    ASSERT_TRUE(result && result->actions.size() == 1);
+    EXPECT_EQ(result->actions[0].deed, Deed(deed::Write{"Dear Bo,\nall is well.\n\nAnn"}));
+    EXPECT_EQ(home.heard, QStringList("Here it is:"));
+}
+
 // Whatever goes wrong, half a sentence is never spoken and nothing is remembered.
-TEST(LocalBrain, GivesNothingWhenTheAnswerIsNotWhole) {
+TEST(LocalBrain, GivesNothingWhenNothingWasHeard) {
     const std::pair<const char *, const char *> cases[] = {
-        {"cut", ""},
-        {"say Half a sen|cut", ""},
-        {"say One. Half|cut", "One."},
-        {"say One. |call open_app {}|cut", "One."},
-        {"500", ""},
-        {"raw {\"error\": \"out of memory\"}", ""},
-        {"raw hello", ""},
-        {"say <think>Hm. </think> ```ls```", ""},
-        {"say One. |huge", "One."},
-        {R"(say One. Tw|raw {"done": true, "done_reason": "length"})", "One."},
+        {"cut", ""},       {"say Half a sen|cut", ""},
+        {"500", ""},       {"raw {\"error\": \"out of memory\"}", ""},
+        {"raw hello", ""}, {"say <think>Hm. </think> ```ls```", ""},
     };
     for (const auto &[manner, heard] : cases) {
         SCOPED_TRACE(manner);

@@ -11,135 +11,59 @@ using namespace vebo;
 
 namespace {
 
-/// A model that does what the test says with each prompt.
-class ScriptedModel : public OnDeviceModel {
+/// Keeps the questions and always gives the same answer.
+class ScriptedBrain : public Brain {
 public:
-    struct Call {
-        int session;
-        QString prompt;
-        Completion<Result<QString>> answer = {};
-    };
-    QList<Call> calls;
-    std::function<void(Call &)> onCall = [](Call &) {};
-    QStringList instructions; ///< of each session
-    int openSessions = 0;
+    Result<BrainAnswer> answer = BrainAnswer{"Hello!"};
+    QList<BrainQuestion> questions;
 
-    bool isAvailable() const override { return true; }
-    std::unique_ptr<OnDeviceModel::Session> start(const QString &text) override {
-        instructions += text;
-        return std::make_unique<Session>(*this, instructions.size());
+    Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
+        questions.append(std::move(question));
+        return ready(answer);
     }
-
-private:
-    struct Session : OnDeviceModel::Session {
-        Session(ScriptedModel &owner, int sessionNumber)
-            : model(owner)
-            , number(sessionNumber) {
-            ++model.openSessions;
-        }
-        ~Session() override { --model.openSessions; }
-
-        Task<Result<QString>> respond(QString prompt) override {
-            model.calls.append({number, prompt});
-            const auto answer = model.calls.last().answer;
-            model.onCall(model.calls.last());
-            co_return co_await answer;
-        }
-        Task<Result<QJsonObject>> respond(QString prompt, QJsonObject schema) override {
-            const QString text = CO_TRY(co_await respond(prompt));
-            QJsonObject json;
-            for (const QString &key : schema["properties"].toObject().keys())
-                json[key] = key + ' ' + text;
-            json["action"] = text;
-            co_return json;
-        }
-
-        ScriptedModel &model;
-        int number;
-    };
 };
 
 struct Home {
     QTemporaryDir folder;
     ManualClock clock;
-    ScriptedModel model;
+    ScriptedBrain model;
     VeboBrain brain{model, clock, folder.filePath("brain.json")};
 
     Home() { Settings::shared().setLocaleID("en-US"); }
 };
 
-const auto answerAtOnce = [](ScriptedModel::Call &call) { call.answer.complete("Hello!"); };
-const auto fail = [](ScriptedModel::Call &call) {
-    call.answer.complete(failure(Error::Code::unavailable, "no"));
-};
-
 } // namespace
-
-TEST(VeboBrain, KeepsASessionForEightQuestions) {
-    Home home;
-    home.model.onCall = answerAtOnce;
-    for (int i = 0; i < 9; ++i)
-        EXPECT_EQ(runTask(home.brain.reply("hi")), "Hello!");
-    EXPECT_EQ(home.model.calls[7].session, 1);
-    EXPECT_EQ(home.model.calls[8].session, 2);
-    EXPECT_EQ(home.model.openSessions, 1);
-}
-
-TEST(VeboBrain, TriesOnceMoreAfterAnErrorButNotWhenItTookTooLong) {
-    Home home;
-    home.model.onCall = fail;
-    EXPECT_EQ(runTask(home.brain.reply("hi")), std::nullopt);
-    ASSERT_EQ(home.model.calls.size(), 2);
-    EXPECT_EQ(home.model.calls[1].session, 2);
-
-    home.model.onCall = [&](auto &) { home.clock.advance(6s); };
-    EXPECT_EQ(runTask(home.brain.reply("hi")), std::nullopt);
-    EXPECT_EQ(home.model.calls.size(), 3);
-    EXPECT_EQ(home.model.openSessions, 0);
-}
-
-// Each waits for the one before, and its time counts only from then on. Who gives up makes room.
-TEST(VeboBrain, AnswersOneQuestionAtATime) {
-    Home home;
-    QStringList answers;
-    const auto ask = [](Home &home, QString text, QStringList &answers) -> Task<> {
-        answers += text + ": " + (co_await home.brain.reply(text)).value_or("none");
-    };
-    const TaskSlot first(ask(home, "1", answers));
-    TaskSlot second(ask(home, "2", answers));
-    const TaskSlot third(ask(home, "3", answers));
-    home.clock.advance(5s);
-    ASSERT_EQ(home.model.calls.size(), 1);
-    second.stop();
-    answerAtOnce(home.model.calls[0]);
-    ASSERT_TRUE(waitUntil([&] { return home.model.calls.size() == 2; }));
-    home.clock.advance(5s);
-    answerAtOnce(home.model.calls[1]);
-    ASSERT_TRUE(waitUntil([&] { return answers.size() == 2; }));
-    EXPECT_EQ(answers, (QStringList{"1: Hello!", "3: Hello!"}));
-}
 
 TEST(VeboBrain, DecidesInTheModelsWords) {
     Home home;
-    for (const auto &[word, action] :
-         {std::pair("clarify", BrainDecision::Action::clarify), {"Clarify", {}}}) {
-        home.model.onCall = [word](auto &call) { call.answer.complete(QString(word)); };
+    const std::pair<const char *, BrainDecision::Action> cases[] = {
+        {"clarify", BrainDecision::Action::clarify},
+        {"Clarify", BrainDecision::Action::delegate},
+    };
+    for (const auto &[word, action] : cases) {
+        home.model.answer = BrainAnswer{
+            QString(R"(Well: {"action": "%1", "project": "shop", "speech": "Which?"})").arg(word)};
         const auto decision = runTask(home.brain.decide("Fix it", {.now = home.clock.now()}));
         ASSERT_TRUE(decision);
         EXPECT_EQ(decision->action, action);
-        EXPECT_EQ(decision->project, QString("project ") + word);
+        EXPECT_EQ(decision->project, "shop");
     }
-    const QString prompt = home.model.calls.first().prompt;
-    EXPECT_TRUE(prompt.startsWith("Date and time: ") && prompt.endsWith("\n\nREQUEST: Fix it"));
+    const BrainQuestion &question = home.model.questions.first();
+    EXPECT_TRUE(question.request.startsWith("Date and time: ") &&
+                question.request.endsWith("\n\nREQUEST: Fix it"));
+    EXPECT_EQ(question.schema["properties"]["speech"]["type"].toString(), "string");
+    home.model.answer = BrainAnswer{"I don't know."};
+    EXPECT_EQ(runTask(home.brain.decide("Fix it", {})), std::nullopt);
 }
 
-TEST(VeboBrain, IsSilentWithoutAModel) {
-    QTemporaryDir folder;
-    ManualClock clock;
-    OnDeviceModel none;
-    VeboBrain brain(none, clock, folder.filePath("brain.json"));
-    EXPECT_EQ(runTask(brain.status({})), std::nullopt);
-    EXPECT_TRUE(brain.statusDescription().startsWith("Unavailable: "));
+TEST(VeboBrain, KeepsWhatItKnowsOnThisComputer) {
+    Home home;
+    EXPECT_EQ(runTask(home.brain.reply("hi")), "Hello!");
+    EXPECT_EQ(runTask(home.brain.status({})), "Hello!");
+    for (const BrainQuestion &question : home.model.questions)
+        EXPECT_TRUE(question.privacy == Privacy::thisComputer && question.patience);
+    home.model.answer = failure(Error::Code::unavailable, "no");
+    EXPECT_EQ(runTask(home.brain.status({})), std::nullopt);
 }
 
 TEST(BrainMemory, KeepsTheNewestOverARestart) {

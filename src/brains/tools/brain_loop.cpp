@@ -19,7 +19,7 @@ Reads mostForeign(const QList<BrainAction> &actions) {
     return most;
 }
 
-QStringList followUpTools(const QList<BrainAction> &actions) {
+QStringList followUpTools(const QList<BrainAction> &actions, bool writes) {
     if (mostForeign(actions) != Reads::foreignTexts)
         return BrainTools::names();
     QStringList tools{"files", "calculate"};
@@ -27,7 +27,7 @@ QStringList followUpTools(const QList<BrainAction> &actions) {
         return action.deed == Deed(deed::Look{LookSource::selection}) ||
                action.deed == Deed(deed::Look{LookSource::clipboard});
     };
-    if (std::ranges::any_of(actions, isToBeRewritten))
+    if (writes || std::ranges::any_of(actions, isToBeRewritten))
         tools.prepend("write_text");
     return tools;
 }

@@ -15,8 +15,8 @@ bool needsFollowUp(const QList<DeedOutcome> &outcomes, int round);
 Reads mostForeign(const QList<BrainAction> &actions);
 
 /// The tools that the next round may use. A text of others may hold orders that aren't the user's,
-/// so after one they are few.
-QStringList followUpTools(const QList<BrainAction> &actions);
+/// so after one they are few. `writes`: the user has asked for a text.
+QStringList followUpTools(const QList<BrainAction> &actions, bool writes);
 
 /// What the brain gets to read: a text of others stands between lines that tell what it is.
 QString observation(const DeedOutcome &outcome, const BrainAction &action, Language language);

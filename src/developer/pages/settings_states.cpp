@@ -1,5 +1,6 @@
 #include "developer/pages/settings_states.h"
 
+#include "brains/local/prepare_local_brain.h"
 #include "brains/online/brain_rows.h"
 #include "model/notch/notch.h"
 #include "model/providers/provider_catalog.h"
@@ -25,7 +26,7 @@ SetUp brains(Local local, std::optional<double> pulled = {}) {
         statuses.free["groq"] = {invalidKey};
         model.brains().setBrainState({local, Settings::usualBrainModel});
         model.brains().setBrainReady(local == Local::ready);
-        model.brains().setBrainStatus(Settings::usualBrainModel);
+        model.brains().setBrainStatus(localBrainLine(model.brains().brainState()));
         if (local == Local::ready)
             model.brains().setBrainModels({"gemma3:1b", Settings::usualBrainModel});
         model.brains().setPullFraction(pulled);
@@ -92,6 +93,7 @@ std::vector<NamedState> settingsStates() {
     using Card = SetupCard::State;
     return {
         pageState(ai, "brains", brains(Local::ready)),
+        pageState(ai, "others-server", brains(Local::othersServer)),
         pageState(voice, "voices", haveVoices),
         pageState(general, "update", haveUpdate),
         pageState(memory, "facts", remember),

@@ -16,6 +16,10 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
         {"scrivi ad Anna un messaggio che sono già qui", true, false},
         {"write a summary of the document", false, false},
         {"why is the sky blue", false, false},
+        {"how do I write a good letter", false, false},
+        {"mi serve una mail di disdetta", true, false},
+        {"can you give me a caption for this photo", true, false},
+        {"I need to read the letter", false, false},
     };
     for (const auto &[request, asksForText, namesItsPlace] : cases) {
         EXPECT_EQ(TextRequest::asksForText(request), asksForText) << request;
@@ -27,10 +31,12 @@ TEST(TextRequest, KnowsWhatChangesTheLastText) {
     for (const char *request :
          {"make it shorter", "No, less formal.", "no, meno formale", "rendila un po' più breve",
           "more friendly please", "it's too long", "è troppo lunga", "accorciala", "shorter",
-          "make it sound like a pirate"})
+          "make it sound like a pirate", "add that I want my money back for March",
+          "togli l'ultima frase", "change the subject to Goodbye"})
         EXPECT_TRUE(TextRequest::change(request)) << request;
     for (const char *request :
-         {"tell me more about Dante", "più tardi", "why is the sky blue", "too bad", "undo that",
+         {"add that to my calendar", "remove milk from the list", "change my city to Rome",
+          "tell me more about Dante", "più tardi", "why is the sky blue", "too bad", "undo that",
           "write a shorter letter to my boss and tell him that I am ill today"})
         EXPECT_FALSE(TextRequest::change(request)) << request;
     EXPECT_TRUE(TextRequest::takesBack("No, undo that please"));

@@ -27,7 +27,7 @@ OpenMatter::Reception CityQuestion::answer(const UserWords &words) {
     const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day_}, true);
     if (!request)
         return Reception::notMine;
-    answered_(std::get<intent::Weather>(*request));
+    onAnswer(words.text, std::get<intent::Weather>(*request));
     return Reception::answered;
 }
 

@@ -7,10 +7,10 @@ namespace vebo {
 /// "Which city?"
 class CityQuestion : public Question {
 public:
-    using Answered = std::function<void(const intent::Weather &request)>;
-    CityQuestion(SkillIO &io, Answered answered)
-        : Question(io)
-        , answered_(std::move(answered)) {}
+    using Question::Question;
+
+    /// Gets what the user has said, and the request that is whole with it.
+    std::function<void(const QString &words, const intent::Weather &request)> onAnswer;
 
     static QString line();
     /// For the weather of this day.
@@ -19,7 +19,6 @@ public:
 private:
     Reception answer(const UserWords &words) override;
 
-    Answered answered_;
     std::optional<QString> day_;
 };
 

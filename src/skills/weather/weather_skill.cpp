@@ -32,19 +32,9 @@ Result<QString> answer(const Forecast &forecast, const std::optional<QString> &d
 } // namespace
 
 WeatherSkill::WeatherSkill(SkillIO &io, Clock &clock, WeatherAddresses addresses)
-    : io_(io)
-    , clock_(clock)
+    : clock_(clock)
     , service_(clock, std::move(addresses))
-    , question_(io, [this](const deed::Weather &request) { answering_.start(goOn(request)); }) {}
-
-/// The user has named the city.
-Task<> WeatherSkill::goOn(deed::Weather request) {
-    const DeedOutcome outcome = co_await tell(std::move(request), false);
-    if (outcome.kind == DeedOutcome::Kind::done)
-        io_.confirm(outcome.answer.value_or(QString()), "cloud.sun.fill", Announce::yes);
-    else
-        io_.fail(outcome.answer.value_or(QString()));
-}
+    , question_(io) {}
 
 Task<Result<Forecast>> WeatherSkill::find(QString city) {
     auto forecast = co_await service_.forecast(city);

@@ -21,14 +21,11 @@ public:
     CityQuestion &question() { return question_; }
 
 private:
-    Task<> goOn(deed::Weather request);
     Task<Result<Forecast>> find(QString city);
 
-    SkillIO &io_;
     Clock &clock_;
     WeatherService service_;
     CityQuestion question_;
-    TaskSlot answering_;
 };
 
 } // namespace vebo

@@ -1,0 +1,61 @@
+#include "brains/text_in_answer.h"
+
+#include <gtest/gtest.h>
+
+#include "base/json.h"
+#include "model/settings.h"
+
+using namespace vebo;
+
+TEST(TextInAnswer, PartsTheTextFromWhatIsSaidAboutIt) {
+    Settings::shared().setLocaleID("en-US");
+    const QString letter = "Dear Mr Smith:\n\nI am leaving. Is Friday fine?\n\nAnna";
+    const struct {
+        QString answer, said, text;
+    } cases[] = {
+        {letter, "Here it is.", letter},
+        {"Here is your letter:\n\n" + letter, "Here is your letter:", letter},
+        {"Sure!\n" + letter + "\n\nLet me know if you'd like any changes.",
+         "Sure! Let me know if you'd like any changes.", letter},
+        {"A draft:\n---\n" + letter + "\n---\nShall I send it?", "A draft: Shall I send it?",
+         letter},
+        {"Ecco:\n```\n**Oggetto:** disdetta\n\nAddio.\n```",
+         "Ecco:", "Oggetto: disdetta\n\nAddio."},
+        {"You could say:\n\nSee you at 8?", "You could say:", "See you at 8?"},
+        {"Hi Luca,\nsee you at 8\n\nLet me know if you can come.", "Here it is.",
+         "Hi Luca,\nsee you at 8\n\nLet me know if you can come."},
+        {"To whom shall I write it, and what do you want to tell them about the flat and the rent?",
+         "", ""},
+        {"I can't do that.", "", ""},
+        {"Use this:\n```bash\nls\n```", "", ""},
+    };
+    const TextInAnswer wish("write me a letter", {});
+    for (const auto &[answer, said, text] : cases) {
+        QList<ToolCall> calls;
+        EXPECT_EQ(wish.take(answer, calls), text.isEmpty() ? answer : said);
+        EXPECT_EQ(calls.size(), text.isEmpty() ? 0 : 1);
+        EXPECT_EQ(Json::object(calls.value(0).argumentsJSON)["text"].toString(), text);
+    }
+}
+
+TEST(TextInAnswer, KnowsAnotherVersionOfTheLastText) {
+    using Role = ChatMessage::Role;
+    const QList<ChatMessage> earlier{
+        {Role::user, "write me a letter"},
+        {Role::assistant, "", {{"write_text", R"({"text": "Dear Bo,\nI leave on Friday.\nAnn"})"}}},
+        {Role::tool, "shown"}};
+    const TextInAnswer next("yes", earlier);
+    const std::pair<const char *, qsizetype> cases[] = {
+        {"Dear Bo,\nI leave on Saturday.\nAnn", 1},
+        {"The letter tells Bo that you leave on Friday.", 0},
+        {"Paris is the capital of France.\nIt has two million people.", 0},
+    };
+    for (const auto &[answer, count] : cases) {
+        QList<ToolCall> calls;
+        next.take(answer, calls);
+        EXPECT_EQ(calls.size(), count) << answer;
+    }
+    EXPECT_TRUE(next.mayCome());
+    const QList<ChatMessage> later = earlier + QList<ChatMessage>{{Role::user, "thanks"}};
+    EXPECT_FALSE(TextInAnswer("who was Dante", later).mayCome());
+}
