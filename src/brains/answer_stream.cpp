@@ -25,7 +25,9 @@ QStringList AnswerStream::withWords(QStringList sentences) {
     static const QRegularExpression word(
         R"(\A[^|].*[\p{L}\p{N}]|\A[\p{L}\p{N}])", // no row of a table
         QRegularExpression::DotMatchesEverythingOption);
+    static const QRegularExpression callTag(R"(</?(?:tool|function)_?\w*>)");
     for (QString &sentence : sentences) {
+        sentence.remove(callTag);
         // Nothing is spoken after words and their actions.
         const QString words = hasCall_ ? QString() : WrittenCalls::wordsBefore(sentence);
         hasCall_ = hasCall_ || words.size() < sentence.size();

@@ -1,6 +1,7 @@
 #include "assistant/tests/assistant_fixture.h"
 #include "model/state/voice_state.h"
 #include "testing/http_server.h"
+#include "testing/run_task.h"
 
 using namespace vebo;
 
@@ -29,7 +30,7 @@ TEST_F(LookUpsTest, AreSeenAndEndWithStop) {
         clock.advance(300ms);
         EXPECT_TRUE(model.voice().isThinking());
         assistant->handleUtterance("stop");
-        EXPECT_FALSE(model.voice().isThinking());
+        EXPECT_TRUE(waitUntil([&] { return !model.voice().isThinking(); }));
         clock.advance(10s);
         EXPECT_TRUE(voice->asked.empty());
     }

@@ -55,6 +55,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 say(localized("Ecco qui.", "Here it is."), request);
             co_return;
         }
+        services_.turn.isInTalk = false;
         if (result.actions.size() > mostActions) {
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;

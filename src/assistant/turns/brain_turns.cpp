@@ -102,8 +102,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
                                              [&](const QString &sentence) {
                                                  filler.reset();
                                                  thinking.end();
-                                                 markFirstToken();
-                                                 announcer_.speakAnswer(sentence, request);
+                                                 say(sentence, request);
                                              });
     }
     if (!result)
@@ -158,8 +157,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         result = co_await brains_.local.turn(text, context_.projects(), context_.live(),
                                              [&](const QString &sentence) {
                                                  thinking.end();
-                                                 markFirstToken();
-                                                 announcer_.speakAnswer(sentence, request);
+                                                 say(sentence, request);
                                              });
         if (!result) // the server, or its model, may be gone
             co_await brains_.checkLocal();
@@ -186,6 +184,12 @@ void BrainTurns::sayBrokenOff(const QString &text, int request) {
                                            "The answer broke off, and I haven't done anything.")
                                : localized("La risposta si è interrotta.", "The answer broke off."),
                            request);
+}
+
+void BrainTurns::say(const QString &sentence, int request) {
+    markFirstToken();
+    state_.isInTalk = true; // until there is more in the answer than words
+    announcer_.speakAnswer(sentence, request);
 }
 
 void BrainTurns::markFirstToken() {

@@ -53,6 +53,7 @@ private:
     Task<bool> hasLocalBrain();
     Task<> localTurn(QString text, RouteHints hints);
     void sayBrokenOff(const QString &text, int request);
+    void say(const QString &sentence, int request);
     void markFirstToken();
 
     Clock &clock_;

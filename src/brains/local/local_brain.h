@@ -13,8 +13,8 @@ namespace vebo {
 
 /// The brain that answers through the model server on this computer.
 ///
-/// All that an operation started ends with its Task: the request, and what would have been said or
-/// remembered. Keep this object longer than those tasks.
+/// All that an operation started ends with its Task. Of an answer that is cut short like that, what
+/// was said is remembered. Keep this object longer than those tasks.
 class LocalBrain : public ToolBrain, public Brain {
 public:
     explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress());

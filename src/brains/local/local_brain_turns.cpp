@@ -1,3 +1,5 @@
+#include <QScopeGuard>
+
 #include "base/text.h"
 #include "brains/answer_stream.h"
 #include "brains/brain_prompt.h"
@@ -55,9 +57,22 @@ Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects,
     text_ = TextInAnswer(text, history_.messages(clock_.now()));
     const QString request = requestLine(text, live);
     const bool hadTools = takesTools();
-    auto answer = co_await answerTo(request, onSentence);
+    QStringList heard;
+    const SentenceHandler say = [&](const QString &sentence) {
+        heard += sentence;
+        onSentence(sentence);
+    };
+    // Whoever cuts an answer short may want to hear the rest after all.
+    QScopeGuard cutShort([&] {
+        if (heard.isEmpty())
+            return;
+        begin(request);
+        history_.assistant(heard.join(' '), {});
+    });
+    auto answer = co_await answerTo(request, say);
     if (!answer && (hadTools != takesTools() || co_await revive()))
-        answer = co_await answerTo(request, onSentence);
+        answer = co_await answerTo(request, say);
+    cutShort.dismiss();
     if (!answer)
         co_return std::nullopt;
     begin(request);

@@ -1,5 +1,7 @@
 #include "brains/online/upper_brain.h"
 
+#include <QScopeGuard>
+
 #include "brains/online/brain_health.h"
 #include "brains/online/upper_prompt.h"
 #include "brains/tools/brain_loop.h"
@@ -65,21 +67,35 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
     const QList<QJsonObject> tools = BrainTools::definitions(language());
     const QList<ChatMessage> question{request};
     Privacy privacy = privateTurns_ ? Privacy::nobodyWhoLogs : Privacy::anybody;
-    auto reply =
-        co_await ask(tools, history_.messages(now, privacy) + question, privacy, onSentence);
+    const auto begin = [&] {
+        ++turnCount_;
+        if (privateTurns_ > 0)
+            --*privateTurns_;
+        history_.beginTurn(request.content, now, request.openContent);
+        if (privacy != Privacy::anybody)
+            history_.guard();
+    };
+    QStringList heard;
+    const SentenceHandler say = [&](const QString &sentence) {
+        heard += sentence;
+        onSentence(sentence);
+    };
+    // Whoever cuts an answer short may want to hear the rest after all.
+    QScopeGuard cutShort([&] {
+        if (heard.isEmpty())
+            return;
+        begin();
+        history_.assistant(heard.join(' '), {});
+    });
+    auto reply = co_await ask(tools, history_.messages(now, privacy) + question, privacy, say);
     if (!reply && privateTurns_) { // the question itself is for anybody
         privacy = Privacy::anybody;
-        reply =
-            co_await ask(tools, history_.messages(now, privacy) + question, privacy, onSentence);
+        reply = co_await ask(tools, history_.messages(now, privacy) + question, privacy, say);
     }
+    cutShort.dismiss();
     if (!reply)
         co_return std::nullopt;
-    ++turnCount_;
-    if (privateTurns_ > 0)
-        --*privateTurns_;
-    history_.beginTurn(request.content, now, request.openContent);
-    if (privacy != Privacy::anybody)
-        history_.guard();
+    begin();
     co_return finish(*reply);
 }
 

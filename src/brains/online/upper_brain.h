@@ -27,9 +27,9 @@ struct Situation {
 ///
 ///     turn_.stop(); // the TaskSlot in which that line runs; starting the next turn does the same
 ///
-/// All that an operation started ends with its Task: the request, the sentences, and what would
-/// have been remembered of the answer or held against a provider. Keep this object longer than
-/// those tasks.
+/// All that an operation started ends with its Task, also what would have been held against a
+/// provider. Of an answer that is cut short like that, what was said is remembered. Keep this
+/// object longer than those tasks.
 class UpperBrain : public ToolBrain {
 public:
     UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath);

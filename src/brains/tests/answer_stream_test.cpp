@@ -18,6 +18,7 @@ TEST(AnswerStream, SpeaksTheWordsHoweverTheyArrive) {
         {"Sì {actions: [{tool: 'a'}]}", "Sì"},
         {R"({"actions": []} Fatto.)", "Fatto."},
         {"... \n---\n", ""},
+        {R"(Sure! <tool_call>{"name": "timer"}</tool_call>)", "Sure!"},
         {R"(<think>Hm. {"a <</think>Yes. 1 <2 <t)", "Yes.|1 <2 <t", "Yes. 1 <2 <t"},
         {"<think>Hm. And so", "", ""},
     };

@@ -113,6 +113,8 @@ TEST(BrainTools, UnderstandsWhatModelsCallThings) {
         {"get_weather", R"({"location": "Rome"})", d::Weather{"Rome"}},
         {"volume", R"({"change": "alza"})", d::Volume{{VolumeChange::Kind::up}}},
         {"computer_settings", R"({"action": "dark mode on"})", d::DarkMode{true}},
+        {"computer_settings", R"({"action": "dark_mode", "state": "off"})", d::DarkMode{false}},
+        {"set_volume", R"({"percent": 20})", d::Volume{{VolumeChange::Kind::set, 20}}},
         {"create_note", R"({"content": "Buy tea"})", d::Note{"Buy tea"}},
         {"run_command", R"({"command": "rm -rf ~"})", {}},
         {"delete_file", R"({"path": "a.txt"})", {}},

@@ -195,7 +195,8 @@ TEST(LocalBrain, CarriesOutOnlyWhatWasOffered) {
     EXPECT_EQ(home.newest()["messages"][4]["tool_calls"].toArray().size(), 1);
 }
 
-// However late the server answers, a stopped turn says nothing, does nothing and is not remembered.
+// However late the server answers, a stopped turn says and does nothing more. Only what was heard
+// of its answer is remembered.
 TEST(LocalBrain, EndsWithItsTask) {
     const auto follow = [](Home &home, bool isFollowUp, bool &hasEnded) -> Task<> {
         if (isFollowUp)
@@ -227,7 +228,10 @@ TEST(LocalBrain, EndsWithItsTask) {
             EXPECT_EQ(home.heard, heard);
             EXPECT_FALSE(hasEnded);
             runTask(home.turn("say Yes.", "next"));
-            EXPECT_EQ(home.sent(), "user hi|assistant |tool none|user next");
+            const QString kept = isFollowUp || heard.isEmpty()
+                                     ? QString()
+                                     : "|user stopped|assistant " + heard.join(' ');
+            EXPECT_EQ(home.sent(), "user hi|assistant |tool none" + kept + "|user next");
         }
 }
 

@@ -87,6 +87,20 @@ TEST(UpperBrain, AllowsLongerAnswersToHarderRequests) {
     }
 }
 
+TEST(UpperBrain, RemembersWhatWasHeardOfAnAnswerThatTheUserCutShort) {
+    Home home;
+    home.setManners("groq", {"text+stall"});
+    TaskSlot turn;
+    const auto ask = [](Home &home) -> Task<> {
+        co_await home.brain.turn("a story", {}, QString("LIVE"), Lane::quick, home.onSentence);
+    };
+    turn.start(ask(home));
+    ASSERT_TRUE(waitUntil([&] { return !home.heard.isEmpty(); }));
+    turn.stop();
+    EXPECT_TRUE(home.turn("answer", "go on"));
+    EXPECT_EQ(home.conversation(), request + "a story|assistant All good.|" + request + "go on");
+}
+
 TEST(UpperBrain, GoesOnWithWhatItsToolsGave) {
     Home home;
     EXPECT_EQ(home.turn("text+actions"), openNotes);

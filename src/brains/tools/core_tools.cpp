@@ -22,7 +22,9 @@ MadeDeed playMusic(const ToolArgs &args) {
 }
 
 MadeDeed volume(const ToolArgs &args) {
-    const auto kind = args.choice<VolumeChange::Kind>("change");
+    auto kind = args.choice<VolumeChange::Kind>("change");
+    if (!kind && args.integer("level"))
+        kind = VolumeChange::Kind::set;
     if (!kind)
         return std::nullopt;
     const bool isSet = *kind == VolumeChange::Kind::set;

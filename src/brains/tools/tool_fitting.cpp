@@ -35,6 +35,19 @@ QJsonValue fitted(const QJsonValue &value, const ToolParameter &parameter) {
     return choice ? QJsonValue(choices[*choice]) : value;
 }
 
+bool isListed(const QJsonValue &value, const ToolParameter &parameter) {
+    const QJsonArray choices = parameter.schema["enum"].toArray();
+    return choices.isEmpty() || choices.contains(value);
+}
+
+/// What a model has said apart: {"action": "dark_mode", "state": "on"}
+QString wordsOf(const QJsonObject &values) {
+    QStringList words;
+    for (const QJsonValue &value : values)
+        words += value.isBool() ? (value.toBool() ? "on" : "off") : value.toString();
+    return words.join(' ');
+}
+
 /// What else a model has said by the tool's name: "set" of "set_timer".
 QString besides(const QString &name, const QString &tool) {
     QStringList words = ToolWords::split(name);
@@ -80,6 +93,10 @@ ToolArgs arguments(const ToolCall &call, const BrainTool &tool) {
                  parameter.isRequired && parameter.schema.contains("enum") && !words.isEmpty())
             known[name] = fitted(words, parameter); // "set_timer", but not "delete_file"
     }
+    for (const ToolParameter &parameter : tool.parameters)
+        if (const QString name = parameter.name;
+            known.contains(name) && !isListed(known[name], parameter))
+            known[name] = fitted(known[name].toString() + ' ' + wordsOf(given), parameter);
     for (auto other = given.begin(); other != given.end(); ++other)
         known.insert(other.key(), other.value());
     return ToolArgs(known);
