@@ -24,10 +24,10 @@ constexpr V::Phrase someText[] = {"un", "uno", "una", "degli", "a", "an", "some"
 constexpr V::Phrase textKinds[] = {
     "lettera", "mail", "messaggio", "sms", "testo", "post", "poesia", "discorso", "articolo",
     "invito", "annuncio", "biglietto", "didascalia", "recensione", "tema", "disdetta", "reclamo",
-    "scuse", "auguri", "saluto", "righe",
+    "scuse", "auguri", "saluto", "righe", "risposta",
     "letter", "email", "message", "text", "poem", "speech", "article", "invitation", "apology",
     "complaint", "cancellation", "greeting", "greetings", "toast", "caption", "tweet", "review",
-    "essay", "lines",
+    "essay", "lines", "note", "reply",
 };
 
 constexpr V::Phrase receiver[] = {"me", "us"};

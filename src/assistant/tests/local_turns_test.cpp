@@ -39,8 +39,10 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
 
 TEST_F(LocalTurnsTest, SaysASumOnceAndWithItsUnit) {
     const QString calculate = R"(call calculate {"expression": "50*20%"})";
-    for (const QStringList &manners :
-         {QStringList{calculate, "say That's 10 euros."}, {"say That's 10 euros.|" + calculate}}) {
+    const QString rounded = R"(call calculate {"expression": "50*20.05%"})";
+    for (const QStringList &manners : {QStringList{calculate, "say That's 10 euros."},
+                                       {"say That's 10 euros.|" + calculate},
+                                       {"say That's 10 euros.|" + rounded}}) {
         ask("a tip of a fifth on 50 euros", manners);
         EXPECT_TRUE(says("That's 10 euros."));
         EXPECT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));

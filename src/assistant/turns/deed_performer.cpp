@@ -1,5 +1,8 @@
 #include "assistant/turns/deed_performer.h"
 
+#include <QLocale>
+#include <QRegularExpression>
+
 #include "assistant/services.h"
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/consent.h"
@@ -11,6 +14,25 @@
 #include "model/settings.h"
 
 namespace vebo {
+
+namespace {
+
+/// "12 miles are 19.3 km" tells that it is 19.308.
+bool tells(const QString &said, double value) {
+    static const QRegularExpression number(R"(\d+(?:[.,]\d+)*)");
+    for (auto numbers = number.globalMatch(said); numbers.hasNext();) {
+        const QString written = numbers.next().captured();
+        for (const QLocale &locale : {localeOf(userLanguage()), QLocale::c()}) {
+            bool isNumber = false;
+            const double told = locale.toDouble(written, &isNumber);
+            if (isNumber && std::abs(told - value) <= std::abs(value) / 200)
+                return true;
+        }
+    }
+    return false;
+}
+
+} // namespace
 
 /// One line for each deed. A forgotten one does not compile.
 struct DeedPerformer::Handlers {
@@ -295,7 +317,7 @@ DeedOutcome DeedPerformer::calculate(const QString &expression, const DeedOrder 
     const QString number = Calculator::format(*value, userLanguage());
     const QString equation = expression + " = " + number;
     services_.model.notch().showToast({equation, "equal"}, 4s);
-    if (order.said.contains(number))
+    if (tells(order.said, *value))
         return {equation};
     return {equation, localized("Fa %1.", "That's %1.").arg(number)}; // the brain knows the unit
 }

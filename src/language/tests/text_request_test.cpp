@@ -17,6 +17,7 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
         {"write a summary of the document", false, false},
         {"why is the sky blue", false, false},
         {"how do I write a good letter", false, false},
+        {"draft a note to Ms Hall", true, false},
         {"mi serve una mail di disdetta", true, false},
         {"can you give me a caption for this photo", true, false},
         {"I need to read the letter", false, false},

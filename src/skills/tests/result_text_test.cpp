@@ -97,6 +97,11 @@ TEST_F(ResultPage, ANewTextIsWrittenWhereItIsWantedAndNowhereElse) {
     write(letterHere, "Dear Anna");
     EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 7", "paste Dear Anna Ctrl+V"}));
     EXPECT_FALSE(io.model().notch().isExpanded());
+    clock.advance(1s);
+
+    write("write me a letter to Anna", "Dear Anna");
+    write("put it into the document", "Dear Anna");
+    EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList("paste Dear Anna Ctrl+V"));
 }
 
 TEST_F(ResultPage, ATextIsNotWrittenOverAnythingOrIntoAnythingElse) {

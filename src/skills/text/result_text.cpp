@@ -73,12 +73,13 @@ void ResultText::noteRequest(const QString &request) {
 }
 
 Task<DeedOutcome> ResultText::put(QString text) {
-    if (latest() && !TextRequest::asksForText(request_)) {
+    const bool isWantedThere = TextRequest::namesItsPlace(request_);
+    const bool staysInPlace = field_.isWritten() || !isWantedThere;
+    if (latest() && staysInPlace && !TextRequest::asksForText(request_)) {
         co_await change(text);
         co_return DeedOutcome{"the text has changed"};
     }
     begin(text);
-    const bool isWantedThere = TextRequest::namesItsPlace(request_);
     if (isWantedThere && co_await field_.write(text))
         co_return DeedOutcome{"written where the user types"};
     showPage(text, std::nullopt);
