@@ -71,13 +71,17 @@ Parts partsOf(const QString &answer) {
 
 TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
     : isWanted_(TextRequest::asksForText(request)) {
+    bool wasWanted = false;
     for (const ChatMessage &message : earlier) {
-        if (message.role == ChatMessage::Role::user)
+        if (message.role == ChatMessage::Role::user) {
+            wasWanted = TextRequest::asksForText(message.content.section(": ", -1));
             earlier_.clear();
+        }
         for (const ToolCall &call : message.toolCalls)
             if (BrainTools::toolCalled(call.name) == "write_text")
                 earlier_ = Json::object(call.argumentsJSON)["text"].toString();
     }
+    isWanted_ = isWanted_ || (wasWanted && earlier_.isEmpty()); // "To whom?" came first
 }
 
 /// It shares many of the words, and is written like a text.

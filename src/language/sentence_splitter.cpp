@@ -1,6 +1,18 @@
 #include "language/sentence_splitter.h"
 
+#include <algorithm>
+
 namespace vebo {
+
+namespace {
+
+bool isNumber(QStringView text) {
+    const QStringView number = text.trimmed();
+    return !number.isEmpty() &&
+           std::ranges::all_of(number, [](QChar character) { return character.isDigit(); });
+}
+
+} // namespace
 
 QStringList SentenceSplitter::feed(const QString &text) {
     buffer_ += text;
@@ -17,6 +29,8 @@ QStringList SentenceSplitter::feed(const QString &text) {
                 break; // "3." may still become "3.5"
             if (!buffer_[scanned_ + 1].isSpace())
                 continue;
+            if (isNumber(QStringView(buffer_).sliced(start, scanned_ - start)))
+                continue; // of a list
         } else {
             continue;
         }

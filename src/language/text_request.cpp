@@ -32,6 +32,11 @@ constexpr V::Phrase textKinds[] = {
 
 constexpr V::Phrase receiver[] = {"me", "us"};
 
+constexpr V::Phrase writeToSomebody[] = {
+    "scrivi a", "scrivi ad", "scrivi al", "scrivi alla", "scrivi ai", "scrivere a", "scrivere ad",
+    "scrivere al", "scrivere alla", "scrivere ai", "write to",
+};
+
 /// What follows is what the text shall say.
 constexpr V::Phrase contentStarters[] = {"che", "dicendo", "that", "saying"};
 
@@ -126,8 +131,9 @@ bool asksForText(const QString &request) {
     const Words words = text.words().trim(lead);
     if (!words || isOneOf(words[0], V::questionStarts)) // "how do I write a good letter?"
         return false;
+    const Words wish = words.from(words.indexOf(writeVerbs));
     const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
-    return words.from(words.indexOf(writeVerbs)).containsAnyOf(textKinds) ||
+    return wish.containsAnyOf(textKinds) || wish.prefix(writeToSomebody) ||
            (need && isOneOf(need[0], someText) && need.first(4).containsAnyOf(textKinds));
 }
 

@@ -58,4 +58,10 @@ TEST(TextInAnswer, KnowsAnotherVersionOfTheLastText) {
     EXPECT_TRUE(next.mayCome());
     const QList<ChatMessage> later = earlier + QList<ChatMessage>{{Role::user, "thanks"}};
     EXPECT_FALSE(TextInAnswer("who was Dante", later).mayCome());
+
+    const QList<ChatMessage> asked{{Role::user, "Monday\n\nREQUEST: write a letter"},
+                                   {Role::assistant, "To whom?"}};
+    QList<ToolCall> calls;
+    TextInAnswer("to Bo", asked).take("Dear Bo,\nbye.\nAnn", calls);
+    EXPECT_EQ(calls.size(), 1);
 }
