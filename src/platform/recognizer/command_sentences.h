@@ -36,6 +36,8 @@ inline constexpr std::string_view commandSentences[] = {
     "move this window to the left",
     "move this window to the right",
     "make it full screen",
+    "turn on bluetooth",
+    "turn off bluetooth",
     "take a screenshot",
     "find the last document",
     "find my photos",
