@@ -3,6 +3,7 @@
 #include "assistant/turns/own_words.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "base/visible_text.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 
@@ -125,7 +126,8 @@ private:
 } // namespace
 
 std::optional<QString> question(const Deed &deed, bool mayBeMisled, const QString &said) {
-    return std::visit(Questions{mayBeMisled, said}, deed);
+    const auto question = std::visit(Questions{mayBeMisled, said}, deed);
+    return question ? std::optional(visible(*question)) : std::nullopt;
 }
 
 bool isAlwaysTold(const Deed &deed) {
