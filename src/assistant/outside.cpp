@@ -14,6 +14,7 @@ Outside Outside::ofSystem(Clock &clock) {
             .presence = Presence::ofSystem(),
             .keys = KeyWatch::ofSystem(),
             .calibration = AudioCapture::ofSystem(clock),
+            .calendars = Calendars::ofDesktop(clock),
             .music = MusicSkill::Places::ofUser(),
             .stealth = StealthListener::Devices::ofSystem(clock)};
 }

@@ -4,6 +4,7 @@
 #include "assistant/brains/brains.h"
 #include "platform/audio_capture.h"
 #include "platform/audio_use.h"
+#include "platform/calendars.h"
 #include "platform/desktop.h"
 #include "platform/key_watch.h"
 #include "platform/presence.h"
@@ -24,6 +25,7 @@ struct Outside {
     std::unique_ptr<Presence> presence;
     std::unique_ptr<KeyWatch> keys;
     std::unique_ptr<AudioCapture> calibration; ///< hears beside the microphone
+    std::unique_ptr<Calendars> calendars;
     MusicSkill::Places music;
     StealthListener::Devices stealth;
 

@@ -36,6 +36,7 @@
 #include "skills/memory/memory_skill.h"
 #include "skills/music/music_controls.h"
 #include "skills/music/music_player.h"
+#include "skills/notices.h"
 #include "skills/text/front_text.h"
 #include "skills/text/result_text.h"
 #include "skills/text/text_skill.h"
@@ -123,9 +124,15 @@ struct Services {
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 
     // Everyday things
-    TimerSkill timers{io, clock, pet, [this] { earcons.play("Ring", 1); },
+    Notices notices{io, clock, presence};
+    TimerSkill timers{io,
+                      clock,
+                      pet,
+                      notices,
+                      *desktop.volume,
+                      [this] { earcons.play("Ring", 1); },
                       [this] { return voice.hearsSomething(); }};
-    CalendarSkill calendar{io, clock};
+    CalendarSkill calendar{io, clock, notices, *outside.calendars};
     FileSkill files{io, clock, *desktop.applications};
     WeatherSkill weather{io, clock};
     MemorySkill memory{io, clock};

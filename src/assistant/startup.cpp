@@ -81,8 +81,8 @@ void Startup::permissions() {
 
 void Startup::settings() {
     connect(&Settings::shared(), &Settings::notSaved, this, [this](const QString &key) {
-        static const QStringList notTheUsers{"freeModels",     "lastBriefing", "announcedBuild",
-                                             "visionNotified", "hookToken",    "weatherCity"};
+        static const QStringList notTheUsers{"freeModels", "lastBriefing", "announcedBuild",
+                                             "visionNotified", "hookToken"};
         if (notTheUsers.contains(key))
             return;
         // After the confirmation of the change, and once for all the settings that it touches.

@@ -5,6 +5,7 @@
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/drawing.h"
+#include "language/words.h"
 
 namespace vebo::DrawingSubjects {
 
@@ -41,6 +42,27 @@ std::optional<QString> symbol(const QString &text) {
         for (const QString &word : words)
             if (const auto named = symbolOf(word, matches))
                 return named;
+    return std::nullopt;
+}
+
+std::optional<QString> named(const QString &text) {
+    const Request request(text);
+    const Words words = request.words();
+    for (const Match matches : {isSame, isFormOf})
+        for (int i = 0; i < words.count(); ++i)
+            if (symbolOf(words.word(i).toString(), matches)) {
+                int start = i;
+                while (start > std::max(i - 3, 0) && !isOneOf(words[start], V::beforeThings) &&
+                       !DurationWords::number(words.word(start)))
+                    --start;
+                const bool isLed = isOneOf(words[start], V::beforeThings) ||
+                                   DurationWords::number(words.word(start));
+                QString phrase =
+                    words.from(isLed ? start : i).first(i + 1 - (isLed ? start : i)).written();
+                while (!phrase.isEmpty() && phrase.back().isPunct())
+                    phrase.chop(1);
+                return phrase;
+            }
     return std::nullopt;
 }
 

@@ -16,6 +16,9 @@ bool namesItsPlace(const QString &request);
 /// How the text that was written last shall change: "make it shorter", "no, less formal".
 std::optional<QString> change(const QString &request);
 
+/// It is wanted on show again: "show me the text again".
+bool showsAgain(const QString &request);
+
 /// The last change to it is to be taken back: "undo that".
 bool takesBack(const QString &request);
 

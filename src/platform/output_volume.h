@@ -19,9 +19,13 @@ public:
     /// This and the next give false when that can't be done.
     virtual bool setVolumeOf(const QString &output, double volume) = 0;
     virtual bool setMuted(bool muted) = 0;
+    virtual bool isMuted() = 0;
 
     std::optional<double> volume() { return volumeOf(mainOutput()); }
     bool setVolume(double volume) { return setVolumeOf(mainOutput(), volume); }
+
+    /// There is sound, but nobody can hear it.
+    bool isOff() { return isMuted() || volume().value_or(1) < 0.01; }
 };
 
 } // namespace vebo

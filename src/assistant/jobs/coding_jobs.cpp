@@ -55,7 +55,8 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , board_(model_, jobs_)
     , reports_(io, writersOf(brains, clock, model_, jobs_), jobs_, board_)
     , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
-    , orchestrator_(io, clock) {
+    , orchestrator_(io, clock)
+    , page_(model_) {
     jobs_.onStart = JobChanges::begin;
     jobs_.onEnd = [this](const JobPointer &job) { return endWork(job); };
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
@@ -121,7 +122,7 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce 
         const Notch &notch = model_.notch();
         const bool isFree = !notch.isExpanded() || notch.page() == NotchPage::home;
         if (isFree && board_.focused() && board_.focused()->id == id)
-            model_.notch().open(NotchPage::jobs);
+            page_.open();
     });
     if (model_.notch().showsCard())
         board_.mention(job->id);

@@ -10,6 +10,7 @@
 #include "agents/jobs/unfinished_jobs.h"
 #include "agents/projects/project_list.h"
 #include "agents/projects/usage_store.h"
+#include "assistant/jobs/jobs_page.h"
 #include "base/task.h"
 #include "brains/router/decision_validator.h"
 #include "language/ai_target.h"
@@ -114,6 +115,8 @@ private:
     JobReports reports_;
     JobWorktrees worktrees_;
     Orchestrator orchestrator_;
+
+    JobsPage page_;
 
     TaskGroup tasks_;
 };

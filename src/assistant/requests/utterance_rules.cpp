@@ -10,11 +10,13 @@
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/overheard.h"
 #include "language/vocabulary/wake_names.h"
+#include "language/what_plays.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 
@@ -43,6 +45,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"open matter", &UtteranceRules::openMatter},
     {"held for the guide", &UtteranceRules::heldForTheGuide},
     {"once more", &UtteranceRules::onceMore},
+    {"what plays", &UtteranceRules::whatPlays},
     {"sequel", &UtteranceRules::sequel},
     {"written text", &UtteranceRules::writtenText},
     {"any intent", &UtteranceRules::anyIntent},
@@ -86,7 +89,7 @@ bool UtteranceRules::dictation(Request &request) {
     services_.voice.setLongForm(false);
     services_.model.voice().setTranscript({});
     if (!request.text.isEmpty())
-        tasks_.start(services_.text.write(request.text));
+        tasks_.start(services_.text.dictate(request.text));
     return true;
 }
 
@@ -203,6 +206,19 @@ bool UtteranceRules::onceMore(Request &request) {
     return true;
 }
 
+/// "what song is this?", while the notch shows one
+bool UtteranceRules::whatPlays(Request &request) {
+    const auto track = services_.model.music().nowPlaying();
+    if (!track || !asksWhatPlays(request.text))
+        return false;
+    services_.io.confirm(
+        track->artist.isEmpty()
+            ? localized("È «%1».", "This is “%1”.").arg(track->title)
+            : localized("È «%1» di %2.", "This is “%1” by %2.").arg(track->title, track->artist),
+        "music.note", Announce::yes);
+    return true;
+}
+
 /// "and tomorrow?", "make it ten minutes"
 bool UtteranceRules::sequel(Request &request) {
     TurnState &turn = services_.turn;
@@ -221,10 +237,12 @@ bool UtteranceRules::sequel(Request &request) {
     return false;
 }
 
-/// "make it shorter", "undo that"
+/// "make it shorter", "undo that", "show it again"
 bool UtteranceRules::writtenText(Request &request) {
     if (!std::holds_alternative<intent::Ask>(request.intent))
         return false;
+    if (TextRequest::showsAgain(request.text) && services_.result.showAgain())
+        return true;
     const auto change = TextRequest::change(request.text);
     const bool isAboutText =
         services_.result.latest() && (change || TextRequest::takesBack(request.text));

@@ -8,6 +8,7 @@
 #include "base/vebo_files.h"
 #include "model/settings.h"
 #include "platform/fake/fake_audio_use.h"
+#include "platform/fake/fake_calendars.h"
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/fake_microphone.h"
 #include "platform/fake/fake_presence.h"
@@ -76,6 +77,7 @@ struct AssistantTest : testing::Test {
                                   .presence = std::unique_ptr<Presence>(presence),
                                   .keys = std::unique_ptr<KeyWatch>(keys),
                                   .calibration = std::make_unique<FakeMicrophone>(),
+                                  .calendars = std::make_unique<FakeCalendars>(),
                                   .music = music,
                                   .stealth = stealthDevices});
     }

@@ -28,11 +28,11 @@ struct BriefingTest : OnlineTest {
         Settings::shared().setWeatherCity("Rome");
         restart();
         EXPECT_TRUE(waitUntil([&] { return assistant->services().brains.upper.isAvailable(); }));
-        CalendarService calendar(clock);
-        EXPECT_TRUE(calendar.addEvent("dentist", on(6, 15, 0), 60));
-        EXPECT_TRUE(calendar.addEvent("concert", on(7, 21, 0), 60));
-        EXPECT_TRUE(calendar.addReminder("milk", {}));
-        EXPECT_TRUE(calendar.addReminder("taxes", on(20, 9, 0)));
+        CalendarService &calendar = assistant->services().calendar.service();
+        EXPECT_TRUE(runTask(calendar.addEvent("dentist", on(6, 15, 0), 60)));
+        EXPECT_TRUE(runTask(calendar.addEvent("concert", on(7, 21, 0), 60)));
+        EXPECT_TRUE(runTask(calendar.addReminder("milk", {})));
+        EXPECT_TRUE(runTask(calendar.addReminder("taxes", on(20, 9, 0))));
     }
     ~BriefingTest() override {
         qunsetenv("VEBO_WEATHER");

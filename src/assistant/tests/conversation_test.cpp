@@ -157,9 +157,12 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
 TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     runTask(assistant->conversation().performer.perform(deed::AddReminder{"Call mum", {}},
                                                         {.isByBrain = true}));
-    ASSERT_EQ(services().calendar.service().ownEntries()->size(), 1);
+    const auto entries = [this] {
+        return runTask(services().calendar.service().entries())->size();
+    };
+    ASSERT_EQ(entries(), 1);
     said("cancel that");
-    EXPECT_TRUE(services().calendar.service().ownEntries()->isEmpty());
+    EXPECT_TRUE(waitUntil([&] { return entries() == 0; }));
     services().speaker.stop();
     assistant->handleUtterance("volume 30");
     ASSERT_TRUE(waitUntil([this] { return services().io.lastDeed().isFresh(); }));

@@ -12,7 +12,8 @@ using namespace vebo;
 TEST_F(AssistantTest, OnAFullDiskChangesHoldAndAreSaidToBeUnsaved) {
     const FullDisk disk;
     EXPECT_EQ(said("wake me at 7"),
-              "Alarm set for 7:00. But I couldn't save it: it holds only while I'm running.");
+              "Alarm set for tomorrow at 7:00 in the morning. But I couldn't save it: it holds "
+              "only while I'm running.");
     EXPECT_EQ(model.everyday().timers().size(), 1);
 
     said("mic off");

@@ -92,22 +92,22 @@ struct DeedPerformer::Handlers {
         return self.told(ready(services.timers.status()), "timer", order);
     }
     Outcome operator()(const deed::Agenda &d) const {
-        return self.told(ready(services.calendar.agenda(d)), "calendar", order);
+        return self.told(services.calendar.agenda(d), "calendar", order);
     }
     Outcome operator()(const deed::Reminders &) const {
-        return self.told(ready(services.calendar.reminders()), "checklist", order);
+        return self.told(services.calendar.reminders(), "checklist", order);
     }
     Outcome operator()(
         const OneOf<deed::AddEvent, deed::AddReminder, deed::CompleteReminder> auto &d) const {
-        return ready(services.calendar.perform(d, announce));
+        return services.calendar.perform(d, announce);
     }
     Outcome operator()(const deed::RemoveEntry &d) const {
-        return ready(d.kind == EntryKind::note ? services.computer.removeNote(d.name)
-                                               : services.calendar.perform(d, announce));
+        return d.kind == EntryKind::note ? ready(services.computer.removeNote(d.name))
+                                         : services.calendar.perform(d, announce);
     }
     Outcome operator()(const deed::ChangeEntry &d) const {
-        return ready(d.kind == EntryKind::note ? services.computer.addToNote(d.name, d.change)
-                                               : services.calendar.perform(d, announce));
+        return d.kind == EntryKind::note ? ready(services.computer.addToNote(d.name, d.change))
+                                         : services.calendar.perform(d, announce);
     }
     Outcome operator()(const deed::Weather &d) const {
         return self.told(self.inSight(services.weather.tell(d, order.isByBrain)), "cloud.sun.fill",
@@ -117,7 +117,7 @@ struct DeedPerformer::Handlers {
     // Texts, files, facts and sums
     Outcome operator()(const deed::Look &d) const { return services.text.look(d.source); }
     Outcome operator()(const deed::Write &d) const {
-        return order.isByBrain ? services.result.put(d.text) : services.text.write(d.text);
+        return order.isByBrain ? services.result.put(d.text) : services.text.dictate(d.text);
     }
     Outcome operator()(const deed::Note &d) const { return services.computer.perform(d, announce); }
     Outcome operator()(const deed::FindFiles &d) const {
@@ -230,9 +230,9 @@ void DeedPerformer::noteUndo(const Deed &deed) {
         return; // what goes on is stopped like all work
     std::optional<deed::RemoveEntry> added;
     if (const auto *event = std::get_if<deed::AddEvent>(&deed))
-        added = {EntryKind::event, event->title};
+        added = {EntryKind::event, event->title, event->start};
     else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed))
-        added = {EntryKind::reminder, reminder->title};
+        added = {EntryKind::reminder, reminder->title, reminder->due};
     LastDeed::Undo undo;
     if (added)
         undo = [this, added] { return remove(*added); };
@@ -240,7 +240,7 @@ void DeedPerformer::noteUndo(const Deed &deed) {
 }
 
 Task<Result<>> DeedPerformer::remove(deed::RemoveEntry added) {
-    const DeedOutcome outcome = services_.calendar.perform(added, Announce::no);
+    const DeedOutcome outcome = co_await services_.calendar.perform(added, Announce::no);
     if (outcome.kind != DeedOutcome::Kind::done)
         co_return failure(Error::Code::refused, localized("Resta dov'è.", "It stays where it is."));
     co_return Result<>();

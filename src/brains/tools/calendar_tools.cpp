@@ -4,14 +4,14 @@ namespace vebo {
 
 namespace {
 
-/// What both have in common: Vebo's own entries can be changed and removed.
+/// What both have in common: entries can be changed and removed.
 MadeDeed change(EntryKind kind, const ToolArgs &args, const char *when) {
     const auto title = args.string("title");
     const auto time = args.string(when);
     if (title && args.string("action") == "remove")
-        return deed::RemoveEntry{kind, *title};
+        return deed::RemoveEntry{kind, *title, args.string("day") ? args.string("day") : time};
     if (title && time && args.string("action") == "move")
-        return deed::ChangeEntry{kind, *title, *time};
+        return deed::ChangeEntry{kind, *title, *time, args.string("day")};
     return std::nullopt;
 }
 
@@ -46,12 +46,12 @@ ToolFamily calendarTools() {
          .description =
              {"Calendario: list legge gli eventi (day: today, tomorrow, un giorno della "
               "settimana o YYYY-MM-DD; days per più giorni); add crea un evento (title, "
-              "start \"YYYY-MM-DD HH:mm\", minutes); move sposta e remove toglie un evento "
-              "che hai segnato tu (title, start)",
+              "start \"YYYY-MM-DD HH:mm\", minutes); move sposta (title, day, nuovo start) e "
+              "remove toglie (title, day) un evento che l'utente nomina",
               "Calendar: list reads events (day: today, tomorrow, a weekday or "
               "YYYY-MM-DD; days for several days); add creates an event (title, start "
-              "\"YYYY-MM-DD HH:mm\", minutes); move and remove change an event that you "
-              "added yourself (title, start)"},
+              "\"YYYY-MM-DD HH:mm\", minutes); move (title, day, new start) and remove "
+              "(title, day) change an event that the user names"},
          .parameters = {{"action", oneOf({"list", "add", "move", "remove"}), true},
                         {"day"},
                         {"days", integerSchema},
@@ -62,10 +62,10 @@ ToolFamily calendarTools() {
         {.name = "reminders",
          .description = {"Promemoria: list li legge, add ne crea uno (title, due \"YYYY-MM-DD "
                          "HH:mm\" facoltativo), complete lo segna come fatto (title), move "
-                         "sposta e remove toglie uno che hai segnato tu",
+                         "sposta e remove toglie uno che l'utente nomina",
                          "Reminders: list reads them, add creates one (title, optional due "
                          "\"YYYY-MM-DD HH:mm\"), complete marks one done (title), "
-                         "move and remove change one that you added yourself"},
+                         "move and remove change one that the user names"},
          .parameters = {{"action", oneOf({"list", "add", "complete", "move", "remove"}), true},
                         {"title"},
                         {"due"}},

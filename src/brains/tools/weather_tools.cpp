@@ -7,14 +7,18 @@ ToolFamily weatherTools() {
         {.name = "weather",
          .description =
              {"Meteo: condizioni attuali e previsioni fino a 7 giorni (city facoltativa: "
-              "altrimenti quella dell'utente; day: today, tomorrow, un giorno della "
+              "altrimenti quella dell'utente; home salva la città dell'utente, quando la dice; "
+              "day: today, tomorrow, un giorno della "
               "settimana o YYYY-MM-DD)",
               "Weather: current conditions and up to 7 days of forecast (city optional: "
-              "otherwise the user's; day: today, tomorrow, a weekday or YYYY-MM-DD)"},
-         .parameters = {{"city"}, {"day"}},
+              "otherwise the user's; home keeps the user's own city, when they name it; day: "
+              "today, tomorrow, a weekday or YYYY-MM-DD)"},
+         .parameters = {{"city"}, {"day"}, {"home"}},
          .deed =
              [](const ToolArgs &args) {
-                 return MadeDeed(deed::Weather{args.string("city"), args.string("day")});
+                 const auto home = args.string("home");
+                 return MadeDeed(deed::Weather{home ? home : args.string("city"),
+                                               args.string("day"), home.has_value()});
              }},
     };
 }

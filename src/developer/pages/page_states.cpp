@@ -122,6 +122,15 @@ void answer(AppModel &model) {
                   "sauce."));
 }
 
+/// A timer rings, and a reminder waits until it has been seen.
+void notify(AppModel &model) {
+    time(model);
+    model.everyday().setResultText("…");
+    model.notch().showNotice(
+        {localized("Promemoria: chiama Marco.", "Reminder: call Marco."), "checklist"});
+    model.notch().showNotice({localized("Tempo scaduto: pasta.", "Time's up: pasta."), "timer"});
+}
+
 /// More than the page's own height, and than its width.
 void crowd(AppModel &model) {
     work(model);
@@ -219,6 +228,7 @@ std::vector<NamedState> pageStates() {
         pageState(reply, "long", askAtLength),
         pageState(home, "projects", recall),
         pageState(home, "timers", time),
+        pageState(home, "notices", notify),
         pageState(home, "jobs", work),
         pageState(home, "asleep", sleep),
         pageState(home, "muted", mute),

@@ -163,8 +163,9 @@ constexpr Group groups[] = {
     {"at", "at|for|to|by|around|about|at about|at around"},
     {"unit", "seconds|second|sec|secs|s|minutes|minute|min|mins|hours|hour|hr|hrs|h"},
     {"unita", "secondi|secondo|sec|minuti|minuto|min|ore|ora|h"},
-    {"quando", "[<alle>] {time} [[di|per|del|della] {day}]|[per|di] {day} [<alle>] {time}"},
-    {"when", "[<at>] {time} [[on|for] {day}]|[for|on] {day} [<at>] {time}"},
+    {"quando", "[<alle>] {time} [[di|per|del|della] {day}|{days}]|[per|di] ({day}|{days}) [<alle>] "
+               "{time}"},
+    {"when", "[<at>] {time} [[on|for] {day}|{days}]|[for|on] ({day}|{days}) [<at>] {time}"},
 };
 
 } // namespace

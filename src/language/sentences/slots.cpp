@@ -5,6 +5,7 @@
 #include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/project_names.h"
+#include "language/repeated_days.h"
 #include "language/sentences/names.h"
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrases.h"
@@ -94,6 +95,10 @@ bool isDay(const Words &words, const ParseContext &context) {
     return fitsAny(days, words, context);
 }
 
+bool areRepeatedDays(const Words &words, const ParseContext & /*context*/) {
+    return repeatedDays(words).has_value();
+}
+
 /// "New York" as it is written, where no "in" tells that a place follows.
 bool isInCapitals(const Words &words, const ParseContext & /*context*/) {
     for (int i = 0; i < words.count(); ++i)
@@ -136,6 +141,7 @@ constexpr Slot table[] = {
     {"duration", isDuration, 7, "{count} (minutes|seconds|minute)|one hour"},
     {"time", isTime, 8, "{count}|{count} thirty"},
     {"day", isDay, 3, "today|tomorrow|monday|friday"},
+    {"days", areRepeatedDays, 6, ""},
     {"count", isCount, 2,
      "one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|"
      "fifteen|sixteen|twenty|thirty|forty five|fifty|sixty|ninety"},

@@ -32,11 +32,14 @@ Match cancel(const Found & /*found*/) {
 
 Match setAlarm(const Found &found) {
     // The part of the day may stand beside either: "domani sera alle 8".
-    const QString when = found["day"].normalized() + ' ' + found["time"].normalized();
+    const Words days = found["days"];
+    const QString when =
+        (days ? days : found["day"]).normalized() + ' ' + found["time"].normalized();
     const auto time = DurationParser::clockTime(when);
     if (!time)
         return std::nullopt;
-    return intent::Alarm{time->hour, time->minute, label(found), dayNamed(found["day"])};
+    return intent::Alarm{time->hour, time->minute, label(found),
+                         days ? std::optional(days.normalized()) : dayNamed(found["day"])};
 }
 
 constexpr Sentence table[] = {
@@ -71,7 +74,7 @@ constexpr Sentence table[] = {
      "[<set>] [<a new>|<the>] alarm [set] [up] [to (go off|ring|wake me [up])] <when> [(to "
      "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|wake up|get me up) "
      "<when>|[<set>] [<a new>] alarm (called|named) {label} <when>|[<set>] [<a new>] {time} "
-     "alarm [for {day}] [(to|for|called|named) {label}]",
+     "alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}",
      setAlarm},
 
     {"<annulla> [tutti] [<il>] [<mio>] timer",

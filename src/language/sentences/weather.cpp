@@ -32,6 +32,13 @@ constexpr Sentence table[] = {
      "[<there>]|"
      "what (is|will) the temperature [be|going to be] [<there>] [<now>] [[for|on] {day}] [<there>]",
      weather},
+    {"[la] mia citta [adesso|ora] e [adesso|ora] {city}|(imposta|metti|usa|salva) {city} come "
+     "[la] mia citta [del meteo]|(cambia|imposta) [la] [mia] citta [del meteo] (in|a|su) {city}",
+     "my [home|weather] (city|town) is [now] {city}|(set|change) (my|the) [home|weather] "
+     "(city|town) to {city}|(set|make|use|save) {city} [as] my [home|weather] (city|town)",
+     [](const Found &found) -> Match {
+         return intent::Weather{.city = cityNamed(found["city"]), .day = {}, .isHome = true};
+     }},
 };
 
 } // namespace

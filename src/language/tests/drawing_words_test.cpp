@@ -20,6 +20,19 @@ TEST(DrawingSubjects, FindsWhatThePenCanDraw) {
         EXPECT_EQ(DrawingSubjects::symbol(text).value_or("").toStdString(), symbol) << text;
 }
 
+TEST(DrawingSubjects, TellsWhatIsDrawnFromTheRest) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"a house with a tree", "a house"},
+        {"tre gatti e un cane", "tre gatti"},
+        {"the red house, please", "the red house"},
+        {"una Casa!", "una Casa"},
+        {"me next to a cat", "a cat"},
+        {"a unicorn", ""},
+    };
+    for (const auto &[text, named] : cases)
+        EXPECT_EQ(DrawingSubjects::named(text).value_or("").toStdString(), named) << text;
+}
+
 TEST(DrawingSubjects, CountsThem) {
     const std::pair<const char *, int> cases[] = {
         {"disegnami tre gatti", 3},

@@ -29,6 +29,17 @@ TEST(TextRequest, TellsANewTextFromItsPlace) {
     }
 }
 
+TEST(TextRequest, KnowsWhenTheLastTextIsWantedAgain) {
+    for (const char *request : {"show it again", "Can you show me the text again?", "bring it back",
+                                "where is the summary", "fammelo rivedere", "riapri l'ultimo testo",
+                                "mostrami di nuovo la traduzione", "show the last text again"})
+        EXPECT_TRUE(TextRequest::showsAgain(request)) << request;
+    for (const char *request :
+         {"show me how to print", "try again", "bring the window back",
+          "show me again how it works", "dov'è il mouse", "where is the save button"})
+        EXPECT_FALSE(TextRequest::showsAgain(request)) << request;
+}
+
 TEST(TextRequest, KnowsWhatChangesTheLastText) {
     for (const char *request :
          {"make it shorter", "No, less formal.", "no, meno formale", "rendila un po' più breve",

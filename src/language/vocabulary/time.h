@@ -40,6 +40,26 @@ inline constexpr Meaning<int> weekdays[] = {
     {"saturday", 6}, {"sunday", 7},
 };
 
+/// Something is to happen again and again.
+inline constexpr Phrase repetitions[] = {"ogni", "tutti", "tutte", "every", "each", "daily"};
+
+inline constexpr Phrase workdays[] = {
+    "feriale", "feriali", "lavorativo", "lavorativi", "weekday", "weekdays", "workday", "workdays",
+};
+
+inline constexpr Phrase freeDays[] = {"fine", "weekend", "weekends"};
+
+/// "dal lunedì al venerdì"
+inline constexpr Phrase upToDays[] = {"al", "a", "alla", "to", "through", "till", "until"};
+
+/// Stand beside the days of a repetition and say nothing of their own.
+inline constexpr Phrase besideDays[] = {
+    "il", "i", "le", "di", "dal", "da", "dalla", "nei", "nel", "e", "giorno", "giorni", "mattina",
+    "mattine", "mattino", "pomeriggio", "pomeriggi", "sera", "sere", "notte", "notti", "settimana",
+    "the", "on", "from", "and", "day", "days", "morning", "mornings", "afternoon", "evening",
+    "evenings", "night", "nights", "week",
+};
+
 inline constexpr Phrase weekWords[] = {"settimana", "week"};
 
 inline constexpr Phrase thisWords[] = {"questo", "questa", "this"};

@@ -65,11 +65,12 @@ struct CompleteReminder {
     bool operator==(const CompleteReminder &) const = default;
 };
 
-/// Of what Vebo itself has written, the one that is called so.
+/// The one that is called so; of several, that of the day or else the next one.
 struct RemoveEntry {
     static constexpr Reads reads = Reads::records;
     EntryKind kind = EntryKind::event;
     QString name;
+    std::optional<QString> day = {};
     bool operator==(const RemoveEntry &) const = default;
 };
 /// An event or a reminder gets another time, a note another line.
@@ -78,6 +79,7 @@ struct ChangeEntry {
     EntryKind kind = EntryKind::event;
     QString name;
     QString change;
+    std::optional<QString> day = {}; ///< on which it is now
     bool operator==(const ChangeEntry &) const = default;
 };
 
@@ -85,6 +87,7 @@ struct Weather {
     static constexpr Reads reads = Reads::nothing;
     std::optional<QString> city; ///< absent: the user's
     std::optional<QString> day;
+    bool isHome = false; ///< the user says that this city is theirs
     bool operator==(const Weather &) const = default;
 };
 

@@ -19,6 +19,8 @@ QList<HomeSuggestion> pick(const Context &context, Language language) {
         offer(setUpBrains, {"Configura i cervelli", "Set up brains"}, "brain");
     if (context.running >= 1)
         offer(jobs, {"A che punto sono?", "How are they doing?"}, "square.stack.3d.up.fill");
+    if (context.hasText)
+        offer(lastText, {"Riapri l'ultimo testo", "Show the last text again"}, "doc.text");
     if (context.hour >= 5 && context.hour <= 11 && !context.briefedToday)
         offer(briefing, {"Briefing", "Briefing"}, "sun.max.fill");
     offer(music, {"Metti un po' di musica", "Play some music"}, "music.note");

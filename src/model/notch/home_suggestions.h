@@ -8,7 +8,7 @@
 namespace vebo {
 
 /// What the home page offers to do with one tap.
-enum class HomeOffer { setUpBrains, jobs, briefing, music, weather, showMe };
+enum class HomeOffer { setUpBrains, jobs, lastText, briefing, music, weather, showMe };
 
 struct HomeSuggestion {
     Q_GADGET
@@ -32,6 +32,7 @@ struct Context {
     int running = 0; ///< jobs that are not over
     bool hasUpperBrain = false;
     bool briefedToday = false;
+    bool hasText = false; ///< that Vebo has written for the user
 };
 
 /// At most three.

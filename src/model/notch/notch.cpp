@@ -81,7 +81,7 @@ NotchPhase Notch::phase() const {
         return band;
     if (voice_.speechCaption())
         return speaking;
-    if (toast_)
+    if (shownToast())
         return toast;
     if (waitsForUser())
         return compact;
@@ -179,6 +179,22 @@ void Notch::showToast(Toast toast, milliseconds duration) {
     toastEnd_ = clock_.after(duration, [this] { setToast({}); });
 }
 
+void Notch::showNotice(const Toast &notice) {
+    QList<Toast> notices = notices_;
+    notices.removeAll(notice);
+    setNotices(notices << notice);
+}
+
+void Notch::dismissNotice(const QString &text) {
+    QList<Toast> notices = notices_;
+    notices.removeIf([&](const Toast &notice) { return notice.text == text; });
+    setNotices(notices);
+}
+
+std::optional<Toast> Notch::shownToast() const {
+    return toast_ || notices_.isEmpty() ? toast_ : std::optional(notices_.last());
+}
+
 void Notch::go(NotchPage page, NavDirection direction) {
     setNavDirection(direction);
     const auto change = [this, page] {
@@ -269,14 +285,19 @@ void Notch::collapse() {
 }
 
 void Notch::tapNotch() {
-    if (isExpanded_)
+    if (isExpanded_) {
         collapse();
-    else if (setup_.setupCard())
+    } else if (!notices_.isEmpty()) {
+        const Toast notice = notices_.last();
+        showToast(notice, 3s); // so that nobody taps it away unread
+        dismissNotice(notice.text);
+    } else if (setup_.setupCard()) {
         open(NotchPage::setup);
-    else if (phase() == NotchPhase::music)
+    } else if (phase() == NotchPhase::music) {
         open(NotchPage::music);
-    else
+    } else {
         expand();
+    }
 }
 
 void Notch::setHovering(bool hovering) {

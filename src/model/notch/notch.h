@@ -42,6 +42,8 @@ private:
     /// The user goes through the open notch with Tab and Return.
     VEBO_OBSERVABLE(bool, usesKeyboard, setUsesKeyboard, false)
     VEBO_OBSERVABLE_AS(QVariant, std::optional<Toast>, toast, setToast, {})
+    /// What the user must not miss: on show until it is dismissed, the newest last.
+    VEBO_OBSERVABLE_AS(QVariant, QList<Toast>, notices, setNotices, {})
     VEBO_OBSERVABLE_AS(QVariant, PageFits, pageFits, setPageFits, {}) ///< measured content heights
 
     VEBO_OBSERVABLE(QString, replyPrompt, setReplyPrompt, {}) ///< the question on the reply page
@@ -90,6 +92,10 @@ public:
     Q_INVOKABLE void fit(const QString &page, double height);
 
     void showToast(Toast toast, milliseconds duration);
+    void showNotice(const Toast &notice);
+    void dismissNotice(const QString &text);
+    /// The toast, or else the newest notice.
+    std::optional<Toast> shownToast() const;
 
     /// Moves on to a page of the open notch; the view's transition learns the direction first.
     void go(NotchPage page, NavDirection direction);

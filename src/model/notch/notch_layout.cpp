@@ -47,7 +47,7 @@ std::optional<QString> Notch::dripText(NotchPhase phase) const {
     case NotchPhase::speaking:
         return voice_.speechCaption();
     case NotchPhase::toast:
-        return toast_->text;
+        return shownToast()->text;
     case NotchPhase::music:
         return music_.musicBanner();
     default:

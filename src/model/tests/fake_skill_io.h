@@ -12,8 +12,10 @@ public:
         : model_(clock) {}
 
     AppModel &model() override { return model_; }
-    void speak(const QString &text, SpeechKind, std::function<void()> then, OpenMatter *) override {
+    void speak(const QString &text, SpeechKind, std::function<void()> then,
+               OpenMatter *about) override {
         spoken += text;
+        matter = about;
         if (then)
             then();
     }
@@ -27,6 +29,7 @@ public:
 
     QStringList spoken;
     QStringList earcons;
+    OpenMatter *matter = nullptr; ///< what the last line was about
 
 private:
     AppModel model_;

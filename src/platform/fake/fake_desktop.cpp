@@ -117,8 +117,10 @@ struct FakeVolume : Fake<OutputVolume> {
         return desktop.loudness.has_value();
     }
     bool setMuted(bool muted) override {
+        desktop.isMuted = muted;
         return desktop.loudness && desktop.perform(muted ? "mute" : "unmute");
     }
+    bool isMuted() override { return desktop.isMuted; }
 };
 
 struct FakePlayers : Fake<MediaPlayers> {

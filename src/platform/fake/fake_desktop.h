@@ -16,6 +16,7 @@ struct FakeDesktop : Desktop {
     QList<AppEntry> installed;
     QList<AppWindow> openWindows;
     std::optional<double> loudness = 0.5;
+    bool isMuted = false;
     BatteryState charge{80, false};
     int brightness = 50;
     bool dark = false;

@@ -19,16 +19,17 @@ Target target(const QString &app, const QString &title) {
     return Target::image;
 }
 
-TextBridge::Content content(const ArtWork &work, Target target, const QDateTime &now) {
+TextBridge::Content content(const ArtWork &work, Target target, const QDateTime &now,
+                            const Size &size) {
     if (target == Target::excalidraw)
-        return {{"text/plain", ExcalidrawClipboard::json(work.art, ArtWork::side, now)}};
-    const QByteArray png = ArtRenderer::png(work.art, ArtWork::side, 2);
+        return {{"text/plain", ExcalidrawClipboard::json(work.art, size.side, now)}};
+    const QByteArray png = ArtRenderer::png(work.art, size.side, size.ratio);
     if (target == Target::svgText)
         return {{"text/plain", work.svg.toUtf8()},
                 {"image/svg+xml", work.svg.toUtf8()},
                 {"image/png", png}};
     // GIMP shows nothing when SVG stands beside these.
-    return {{"application/pdf", ArtRenderer::pdf(work.art, ArtWork::side)}, {"image/png", png}};
+    return {{"application/pdf", ArtRenderer::pdf(work.art, size.side)}, {"image/png", png}};
 }
 
 } // namespace vebo::ArtPaste

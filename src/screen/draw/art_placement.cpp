@@ -1,5 +1,6 @@
 #include "screen/draw/art_placement.h"
 
+#include <QGuiApplication>
 #include <QScopeGuard>
 
 #include "base/worker.h"
@@ -80,8 +81,8 @@ Task<Result<ArtPlacement::Outcome>> ArtPlacement::paste(ArtWork work, DrawingPro
                                                         Replacing replacing) {
     CO_TRY(co_await program.bringToFront());
     const Target target = program.target();
-    const TextBridge::Content forms = co_await content(work, target);
     const QRectF frame = program.window().frame;
+    const TextBridge::Content forms = co_await content(work, target, frame);
     QPointF point = frame.center() - QPointF(0, 0.04 * frame.height()); // tool bars are above
     if (replacing == Replacing::yes)
         point = CO_TRY(co_await makeRoom(program));
@@ -137,9 +138,14 @@ Task<Result<QPointF>> ArtPlacement::makeRoom(DrawingProgram &program) {
     co_return room.contains(beside) ? beside : last_->center;
 }
 
-Task<TextBridge::Content> ArtPlacement::content(ArtWork work, Target target) {
-    return inThread([work = std::move(work), target, now = tools_.clock.now()] {
-        return ArtPaste::content(work, target, now);
+/// A picture comes in as many pixels as it has, and what doesn't fit on the canvas is not seen.
+Task<TextBridge::Content> ArtPlacement::content(ArtWork work, Target target, const QRectF &canvas) {
+    constexpr double share = 0.7; // the rest of the window is tools
+    ArtPaste::Size size{.ratio = qGuiApp->devicePixelRatio()};
+    if (const double room = share * std::min(canvas.width(), canvas.height()); room > 0)
+        size.side = std::min(size.side, room);
+    return inThread([work = std::move(work), target, size, now = tools_.clock.now()] {
+        return ArtPaste::content(work, target, now, size);
     });
 }
 

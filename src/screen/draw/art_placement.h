@@ -37,7 +37,8 @@ private:
                Completion<Outcome> end);
     Task<Result<Outcome>> paste(ArtWork work, DrawingProgram &program, Replacing replacing);
     Task<Result<QPointF>> makeRoom(DrawingProgram &program);
-    Task<TextBridge::Content> content(ArtWork work, ArtPaste::Target target);
+    Task<TextBridge::Content> content(ArtWork work, ArtPaste::Target target,
+                                      const QRectF &canvas = {});
 
     void watchTouches(InputWatch::Posted posted);
     void stopTouchWatch();

@@ -94,8 +94,8 @@ Task<QString> DrawMe::drawAnew(QString subject) {
 
 Task<QString> DrawMe::drawByHand(QString subject, std::optional<RunningApp> app) {
     PenDrawing pen(tools_, subject);
-    const Result<> drawn = co_await pen.draw(std::move(app));
-    co_return drawn ? localized("Ecco %1.", "Here's %1.").arg(subject) : drawn.error().message;
+    const Result<QString> drawn = co_await pen.draw(std::move(app));
+    co_return drawn ? localized("Ecco %1.", "Here's %1.").arg(*drawn) : drawn.error().message;
 }
 
 Task<QString> DrawMe::redraw(QString request) {

@@ -37,7 +37,7 @@ PenDrawing::PenDrawing(GuideTools &tools, QString subject)
     : tools_(tools)
     , subject_(std::move(subject)) {}
 
-Task<Result<>> PenDrawing::draw(std::optional<RunningApp> app) {
+Task<Result<QString>> PenDrawing::draw(std::optional<RunningApp> app) {
     CO_TRY(DesktopLimits::require(DesktopLimits::Ability::trace));
     const int count = DrawingSubjects::count(subject_);
     if (count > mostThings)
@@ -77,7 +77,8 @@ Task<Result<>> PenDrawing::draw(std::optional<RunningApp> app) {
             CO_TRY(co_await program.drag(stroke));
     if (program.target() == ArtPaste::Target::excalidraw)
         (void)program.press(Qt::Key_V); // back to selecting; the drawing is there all the same
-    co_return Result<>();
+    co_return DrawingSubjects::named(subject_).value_or(
+        localized("quello che so disegnare di più simile", "the closest that I can draw"));
 }
 
 Task<std::optional<QString>> PenDrawing::symbol() {

@@ -11,8 +11,9 @@ class PenDrawing {
 public:
     PenDrawing(GuideTools &tools, QString subject);
 
-    /// A failure's message tells the user why there is no drawing, or only a part of one.
-    Task<Result<>> draw(std::optional<RunningApp> app);
+    /// What it has drawn, which may be less than was asked for. A failure's message tells the user
+    /// why there is no drawing, or only a part of one.
+    Task<Result<QString>> draw(std::optional<RunningApp> app);
 
 private:
     Task<std::optional<QString>> symbol();

@@ -18,7 +18,7 @@ const QString svg = "<svg viewBox='100 0 200 100'>"
 
 TextBridge::Content content(Target target, qint64 time = 1) {
     return ArtPaste::content({"shapes", svg, SVGArt::parse(svg).value()}, target,
-                             QDateTime::fromMSecsSinceEpoch(time));
+                             QDateTime::fromMSecsSinceEpoch(time), {.ratio = 2});
 }
 
 TEST(ArtPaste, KnowsWhatEachProgramTakes) {

@@ -41,7 +41,7 @@ TEST_F(DrawingDesktopTest, APictureArrivesAndTheClipboardComesBackAfterEscape) {
     const TextBridge::Content mine{{"text/plain", "mine"}, {"image/png", "my picture"}};
     desktop.text->put(mine);
     drawIn("Paint");
-    EXPECT_TRUE(reports("picture 840"));
+    EXPECT_TRUE(reports("picture 280"));
     guide.stop();
     EXPECT_TRUE(waitUntil([&] { return runTask(desktop.text->snapshot()) == mine; }));
 }

@@ -4,6 +4,7 @@
 #include "language/sentence_splitter.h"
 #include "model/settings.h"
 #include "model/skill_io.h"
+#include "skills/calendar/calendar_service.h"
 #include "skills/calendar/calendar_texts.h"
 #include "skills/weather/weather_texts.h"
 
@@ -48,8 +49,11 @@ Task<> BriefingSkill::morningBriefing() {
     const auto last = Settings::shared().lastBriefing();
     // Before any wait, or a second unlock would give another.
     Settings::shared().setLastBriefing(now);
-    const QString sky = co_await weather();
-    QStringList facts{greeting(now), agenda(), sky, reminders(), jobs()};
+    QStringList facts{greeting(now)};
+    facts += co_await agenda();
+    facts += co_await weather();
+    facts += co_await reminders();
+    facts += jobs();
     facts.removeAll(QString());
     const auto told = co_await brain_.ask(question(now, facts));
     if (sources_.isLocked()) // the user has left again, and gets it on coming back
@@ -62,10 +66,10 @@ Task<> BriefingSkill::morningBriefing() {
     io_.speakAnswer(sentences);
 }
 
-QString BriefingSkill::agenda() const {
+Task<QString> BriefingSkill::agenda() {
     const QDate today = clock_.now().date();
-    const auto events = sources_.calendar.events(today, today);
-    return events ? CalendarTexts::agenda(*events, {today, today}, today) : QString();
+    const auto events = co_await sources_.calendar.events(today, today);
+    co_return events ? CalendarTexts::agenda(*events, {today, today}, today) : QString();
 }
 
 Task<QString> BriefingSkill::weather() {
@@ -76,11 +80,11 @@ Task<QString> BriefingSkill::weather() {
     co_return forecast ? WeatherTexts::now(*forecast) : QString();
 }
 
-QString BriefingSkill::reminders() const {
+Task<QString> BriefingSkill::reminders() {
     const QDate today = clock_.now().date();
-    QList<Reminder> open = sources_.calendar.reminders().value_or(QList<Reminder>());
+    QList<Reminder> open = (co_await sources_.calendar.reminders()).value_or(QList<Reminder>());
     open.removeIf([today](const Reminder &one) { return one.due && one.due->date() > today; });
-    return open.isEmpty() ? QString() : CalendarTexts::reminders(open, today);
+    co_return open.isEmpty() ? QString() : CalendarTexts::reminders(open, today);
 }
 
 QString BriefingSkill::jobs() const {

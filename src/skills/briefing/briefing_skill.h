@@ -13,7 +13,7 @@ class WeatherService;
 class BriefingSkill {
 public:
     struct Sources {
-        const CalendarService &calendar;
+        CalendarService &calendar;
         WeatherService &weather;
         std::function<QList<JobSummary>()> jobs;
         std::function<bool()> isLocked;
@@ -26,9 +26,9 @@ public:
 
 private:
     /// Each is empty when it can't be had, or has nothing to tell.
-    QString agenda() const;
+    Task<QString> agenda();
     Task<QString> weather();
-    QString reminders() const;
+    Task<QString> reminders();
     QString jobs() const;
 
     SkillIO &io_;

@@ -1,70 +1,55 @@
 #pragma once
 
-#include <functional>
-
-#include "base/clock.h"
-#include "base/error.h"
+#include "platform/calendars.h"
+#include "skills/calendar/calendar_values.h"
 
 struct icalcomponent_impl;
 
 namespace vebo {
 
-struct CalendarEvent {
-    QString title;
-    QDateTime start, end;
-    bool isAllDay = false;
+class CalendarReader;
 
-    bool operator==(const CalendarEvent &) const = default;
-};
-
-struct Reminder {
-    QString id;
-    QString title;
-    std::optional<QDateTime> due;
-    bool isAnnounced = false; ///< the user has been told that it is due
-};
-
-/// An event or a reminder that Vebo itself has written.
-struct OwnEntry {
-    QString id;
-    QString title;
-    bool isReminder = false;
-    std::optional<QDateTime> start = {}; ///< or when it is due
-    int minutes = 60;
-};
-
-/// The user's events and reminders, kept in an iCalendar file. What else stands in the file stays
-/// as it is. It is read anew for each listing and change.
+/// The user's events and reminders: those of the desktop or, where it has none, in a file of
+/// Vebo's. What KOrganizer keeps is told too.
 class CalendarService {
 public:
-    explicit CalendarService(Clock &clock)
-        : clock_(clock) {}
+    CalendarService(Clock &clock, Calendars &desktops)
+        : clock_(clock)
+        , desktops_(desktops) {}
 
     /// Whether calendar and reminders can be read and changed.
     bool requestAccess() const;
+    /// Where they are, for the settings.
+    QString place() const;
 
-    /// Also the repetitions of a repeated event, in the order of their start.
-    Result<QList<CalendarEvent>> events(QDate first, QDate last) const;
-    Result<> addEvent(const QString &title, const QDateTime &start, int minutes);
-    Result<> addEvent(const QString &title, QDate day);
+    /// In the order of their start.
+    Task<Result<QList<CalendarEvent>>> events(QDate first, QDate last);
+    Task<Result<>> addEvent(QString title, QDateTime start, int minutes);
+    Task<Result<>> addEvent(QString title, QDate day);
 
-    Result<QList<OwnEntry>> ownEntries() const;
-    Result<> remove(const OwnEntry &entry);
-    Result<> move(const OwnEntry &entry, const QDateTime &start);
+    /// All that can be changed.
+    Task<Result<QList<CalendarEntry>>> entries();
+    Task<Result<>> remove(CalendarEntry entry);
+    Task<Result<>> move(CalendarEntry entry, QDateTime start);
 
     /// The reminders that are not done: the soonest first, those without a date last.
-    Result<QList<Reminder>> reminders() const;
-    Result<> addReminder(const QString &title, const std::optional<QDateTime> &due);
-    Result<> complete(const Reminder &reminder);
-    Result<> markAnnounced(const Reminder &reminder);
+    Task<Result<QList<Reminder>>> reminders();
+    Task<Result<>> addReminder(QString title, std::optional<QDateTime> due);
+    Task<Result<>> complete(Reminder reminder);
 
 private:
-    Result<> add(icalcomponent_impl *component, const QString &title);
-    using Change = std::function<QString(QString)>;
+    Task<Result<QByteArray>> read();
+    Task<Result<CalendarReader>> reader();
+    Task<Result<>> write(QString id, QByteArray entry);
+    Task<Result<>> takeOver(QByteArray shared);
+    QByteArray newEntry(icalcomponent_impl *component, const QString &title) const;
+    using Change = std::function<QByteArray(const QByteArray &)>;
     /// Has the text of one event or reminder changed.
-    Result<> change(const QString &id, const Change &change);
+    Task<Result<>> change(QString id, Change change);
 
     Clock &clock_;
+    Calendars &desktops_;
+    bool isTakingOver_ = false;
 };
 
 } // namespace vebo

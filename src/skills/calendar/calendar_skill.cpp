@@ -7,6 +7,7 @@
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
+#include "skills/notices.h"
 
 namespace vebo {
 
@@ -44,154 +45,223 @@ std::optional<QDateTime> dueMoment(const QString &text, const QDateTime &now) {
 
 } // namespace
 
-CalendarSkill::CalendarSkill(SkillIO &io, Clock &clock)
+CalendarSkill::CalendarSkill(SkillIO &io, Clock &clock, Notices &notices, Calendars &desktops)
     : io_(io)
     , clock_(clock)
-    , service_(clock) {}
+    , notices_(notices)
+    , service_(clock, desktops)
+    , question_(io) {
+    io.model().addActions(this);
+    connect(&desktops, &Calendars::changed, this, &CalendarSkill::checkReminders);
+}
 
 void CalendarSkill::start() {
     checkReminders();
 }
 
 void CalendarSkill::checkReminders() {
+    checking_.start(check());
+}
+
+Task<> CalendarSkill::check() {
+    const auto reminders = co_await service_.reminders();
     const QDateTime now = clock_.now();
-    const auto reminders = service_.reminders();
     if (!reminders) {
         if (nextCheck_) // one is awaited, and another program may just be writing the file
             nextCheck_ = clock_.after(1min, [this] { checkReminders(); });
-        return;
+        co_return;
     }
     nextCheck_.reset();
     for (const Reminder &reminder : *reminders) {
-        const QString key = reminder.id + reminder.title;
-        if (!reminder.due || reminder.isAnnounced || said_.contains(key))
+        if (!reminder.due || told_.contains(reminder))
             continue;
         if (const milliseconds left(now.msecsTo(*reminder.due)); left > 0ms) {
             // Delays stand still while the computer sleeps, so a long one is cut into short ones.
             nextCheck_ =
                 clock_.after(std::min<milliseconds>(left, 1min), [this] { checkReminders(); });
-            return;
+            co_return;
         }
-        const QString text = localized("Promemoria: %1.", "Reminder: %1.").arg(reminder.title);
-        io_.model().notch().showToast({.text = text, .symbol = "checklist"}, 10s);
-        io_.speak(text, SpeechKind::status);
-        said_ += key;
-        (void)service_.markAnnounced(reminder); // else it is said again after the next start
+        remind(reminder);
     }
 }
 
-DeedOutcome CalendarSkill::agenda(const deed::Agenda &asked) {
-    const QDate today = clock_.now().date();
+void CalendarSkill::remind(const Reminder &reminder) {
+    constexpr int stale = 7; // days: a list of old tasks is no news
+    if (reminder.due->daysTo(clock_.now()) >= stale)
+        return told_.add(reminder);
+    if (telling_.contains(reminder))
+        return;
+    telling_ += reminder;
+    const QString text = localized("Promemoria: %1.", "Reminder: %1.").arg(reminder.title);
+    notices_.tell({.text = text, .symbol = "checklist"}, [this, reminder] {
+        telling_.removeAll(reminder);
+        told_.add(reminder);
+    });
+}
+
+Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
+    const QDate today = this->today();
     auto days = DayPhrase::parse(asked.day.value_or(QString()), today);
     if (!days)
-        return io_.failed(unclearDate());
+        co_return io_.failed(unclearDate());
     if (asked.days)
         days->last = days->first.addDays(std::clamp(*asked.days, 1, 31) - 1);
-    auto events = service_.events(days->first, days->last);
+    auto events = co_await service_.events(days->first, days->last);
     if (!events)
-        return io_.failed(noAccess());
+        co_return io_.failed(noAccess());
     events->removeIf([&](const CalendarEvent &event) {
         return event.start.date() == days->first && event.start.time() < days->from;
     });
     const QString text = CalendarTexts::agenda(*events, *days, today);
-    return {events->isEmpty() ? text : CalendarTexts::list(*events, today), text};
+    co_return DeedOutcome{events->isEmpty() ? text : CalendarTexts::list(*events, today), text};
 }
 
-DeedOutcome CalendarSkill::perform(const deed::AddEvent &event, Announce announce) {
+Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce) {
     const QDateTime now = clock_.now();
     const auto start = momentOf(event.start, now);
     if (const auto days = DayPhrase::parse(event.start, now.date()); !start && days)
-        return finished(service_.addEvent(event.title, days->first),
-                        CalendarTexts::added(event.title, days->first, now.date()), "calendar",
-                        announce);
+        co_return finished(co_await service_.addEvent(event.title, days->first),
+                           CalendarTexts::added(event.title, days->first, now.date()), "calendar",
+                           announce);
     if (!start)
-        return io_.failed(unclearDate());
+        co_return io_.failed(unclearDate());
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 60 * 24 * 31);
-    return finished(service_.addEvent(event.title, *start, minutes),
-                    CalendarTexts::added(event.title, start, now.date()), "calendar", announce);
+    co_return finished(co_await service_.addEvent(event.title, *start, minutes),
+                       CalendarTexts::added(event.title, start, now.date()), "calendar", announce);
 }
 
-DeedOutcome CalendarSkill::reminders() {
-    const auto reminders = service_.reminders();
+Task<DeedOutcome> CalendarSkill::reminders() {
+    const auto reminders = co_await service_.reminders();
     if (!reminders)
-        return io_.failed(noAccess());
+        co_return io_.failed(noAccess());
     checkReminders(); // another program may have added one
-    const QDate today = clock_.now().date();
-    const QString text = CalendarTexts::reminders(*reminders, today);
-    return {reminders->isEmpty() ? text : CalendarTexts::list(*reminders, today), text};
+    const QString text = CalendarTexts::reminders(*reminders, today());
+    co_return DeedOutcome{reminders->isEmpty() ? text : CalendarTexts::list(*reminders, today()),
+                          text};
 }
 
-DeedOutcome CalendarSkill::perform(const deed::AddReminder &reminder, Announce announce) {
+Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce announce) {
     const auto due = reminder.due ? dueMoment(*reminder.due, clock_.now()) : std::nullopt;
     if (reminder.due && !due)
-        return io_.failed(unclearDate());
-    const DeedOutcome outcome = finished(
-        service_.addReminder(reminder.title, due),
-        CalendarTexts::added(reminder.title, due, clock_.now().date()), "checklist", announce);
+        co_return io_.failed(unclearDate());
+    const Result<> added = co_await service_.addReminder(reminder.title, due);
+    const DeedOutcome outcome =
+        finished(added, CalendarTexts::added(reminder.title, due, today()), "checklist", announce);
     checkReminders();
-    return outcome;
+    co_return outcome;
 }
 
-DeedOutcome CalendarSkill::perform(const deed::CompleteReminder &reminder, Announce announce) {
-    const auto reminders = service_.reminders();
+Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder reminder, Announce announce) {
+    const auto reminders = co_await service_.reminders();
     if (!reminders)
-        return io_.failed(noAccess());
+        co_return io_.failed(noAccess());
     QStringList titles;
     for (const Reminder &one : *reminders)
         titles += one.title;
     const auto best = bestName(reminder.title, titles, 0.7);
     if (!best)
-        return io_.failed(localized("Non trovo il promemoria %1.", "I can't find the reminder %1.")
-                              .arg(reminder.title),
-                          Error::Code::notFound);
-    return finished(service_.complete(reminders->at(*best)),
-                    localized("Fatto: %1.", "Done: %1.").arg(titles[*best]), "checklist", announce);
+        co_return io_.failed(
+            localized("Non trovo il promemoria %1.", "I can't find the reminder %1.")
+                .arg(reminder.title),
+            Error::Code::notFound);
+    co_return finished(co_await service_.complete(reminders->at(*best)),
+                       localized("Fatto: %1.", "Done: %1.").arg(titles[*best]), "checklist",
+                       announce);
 }
 
-DeedOutcome CalendarSkill::perform(const deed::RemoveEntry &wish, Announce) {
-    const auto entry = ownEntry(wish.kind, wish.name);
+Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
+    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day);
     if (!entry)
-        return entry.error();
-    // The user hears which one it was.
-    return finished(service_.remove(*entry),
-                    localized("Tolto: ", "Removed: ") + CalendarTexts::entry(*entry, today()),
-                    "calendar", Announce::yes);
+        co_return entry.error();
+    const QString text = CalendarTexts::entry(*entry, today());
+    if (entry->isRepeated)
+        co_return askBefore(localized("Si ripete: tolgo tutte le volte? ",
+                                      "It repeats: shall I remove all of them? ") +
+                                text,
+                            [this, entry = *entry] { return remove(entry); });
+    if (!entry->isOwn)
+        co_return askBefore(localized("L'ha segnato un altro programma: lo tolgo? ",
+                                      "Another program has added it: shall I remove it? ") +
+                                text,
+                            [this, entry = *entry] { return remove(entry); });
+    co_return co_await remove(*entry);
 }
 
-DeedOutcome CalendarSkill::perform(const deed::ChangeEntry &wish, Announce) {
-    auto entry = ownEntry(wish.kind, wish.name);
+/// The user hears which one it was.
+Task<DeedOutcome> CalendarSkill::remove(CalendarEntry entry) {
+    co_return finished(co_await service_.remove(entry),
+                       localized("Tolto: ", "Removed: ") + CalendarTexts::entry(entry, today()),
+                       "calendar", Announce::yes);
+}
+
+Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
+    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day);
     if (!entry)
-        return entry.error();
+        co_return entry.error();
     const auto start = entry->isReminder ? dueMoment(wish.change, clock_.now())
                                          : momentOf(wish.change, clock_.now());
     if (!start)
-        return io_.failed(unclearDate());
-    const Result<> moved = service_.move(*entry, *start);
-    said_.remove(entry->id + entry->title);
-    entry->start = start;
-    const DeedOutcome outcome =
-        finished(moved, localized("Spostato: ", "Moved: ") + CalendarTexts::entry(*entry, today()),
-                 "calendar", Announce::yes);
-    checkReminders();
-    return outcome;
+        co_return io_.failed(unclearDate());
+    if (entry->isRepeated)
+        co_return io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
+                                       "“%1” repeats: please move it in your calendar.")
+                                 .arg(entry->title));
+    if (!entry->isOwn)
+        co_return askBefore(localized("L'ha segnato un altro programma: lo sposto? ",
+                                      "Another program has added it: shall I move it? ") +
+                                CalendarTexts::entry(*entry, today()),
+                            [this, entry = *entry, start = *start] { return move(entry, start); });
+    co_return co_await move(*entry, *start);
 }
 
-/// What others have written, Vebo leaves as it is.
-std::expected<OwnEntry, DeedOutcome> CalendarSkill::ownEntry(EntryKind kind, const QString &name) {
-    auto entries = service_.ownEntries();
+Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry, QDateTime start) {
+    const Result<> moved = co_await service_.move(entry, start);
+    entry.start = start;
+    const DeedOutcome outcome =
+        finished(moved, localized("Spostato: ", "Moved: ") + CalendarTexts::entry(entry, today()),
+                 "calendar", Announce::yes);
+    checkReminders();
+    co_return outcome;
+}
+
+DeedOutcome CalendarSkill::askBefore(const QString &question,
+                                     std::function<Task<DeedOutcome>()> change) {
+    question_.ask(question, [change = std::move(change)]() -> Task<> { co_await change(); });
+    return {.text = "not done yet, the user was asked: " + question,
+            .kind = DeedOutcome::Kind::askedBack};
+}
+
+/// Of several with the same name the one of that day, or else the next: last year's dentist is
+/// hardly meant.
+Task<std::expected<CalendarEntry, DeedOutcome>> CalendarSkill::entry(EntryKind kind, QString name,
+                                                                     std::optional<QString> day) {
+    auto entries = co_await service_.entries();
     if (!entries)
-        return std::unexpected(io_.failed(noAccess()));
+        co_return std::unexpected(io_.failed(noAccess()));
+    auto days = day ? DayPhrase::parse(*day, today()) : std::nullopt;
+    if (const auto moment = day ? DayPhrase::moment(*day, today()) : std::nullopt; !days && moment)
+        days = {moment->date(), moment->date()};
+    const auto rank = [&](const CalendarEntry &one) {
+        const QDate date = one.start ? one.start->date() : QDate();
+        const bool isOnTheDay = days && date >= days->first && date <= days->last;
+        const bool isPast = !one.isRepeated && date.isValid() && date < today();
+        return std::pair(isOnTheDay ? 0
+                         : isPast   ? 2
+                                    : 1,
+                         one.start ? one.start->toSecsSinceEpoch() : 0);
+    };
     entries->removeIf(
-        [&](const OwnEntry &one) { return one.isReminder != (kind == EntryKind::reminder); });
+        [&](const CalendarEntry &one) { return one.isReminder != (kind == EntryKind::reminder); });
+    std::ranges::sort(*entries, {}, rank);
     QStringList titles;
-    for (const OwnEntry &one : *entries)
+    for (const CalendarEntry &one : *entries)
         titles += one.title;
     if (const auto best = bestName(name, titles, 0.7))
-        return entries->at(*best);
-    return std::unexpected(io_.failed(localized("Non trovo «%1» tra quello che ho segnato io.",
-                                                "I can't find “%1” among what I have written down.")
-                                          .arg(name),
-                                      Error::Code::notFound));
+        co_return entries->at(*best);
+    co_return std::unexpected(io_.failed(
+        localized("Non trovo «%1» nel tuo calendario.", "I can't find “%1” on your calendar.")
+            .arg(name),
+        Error::Code::notFound));
 }
 
 DeedOutcome CalendarSkill::finished(const Result<> &saved, const QString &text,

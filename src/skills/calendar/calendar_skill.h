@@ -1,45 +1,62 @@
 #pragma once
 
+#include "model/calendar_actions.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/time.h"
 #include "model/skill_io.h"
 #include "skills/calendar/calendar_service.h"
+#include "skills/calendar/change_question.h"
+#include "skills/calendar/told_reminders.h"
 
 namespace vebo {
 
+class Notices;
+
 /// The user's events and reminders. When a reminder is due, it is said aloud.
-class CalendarSkill {
+class CalendarSkill : public QObject, public CalendarActions {
 public:
-    CalendarSkill(SkillIO &io, Clock &clock);
+    CalendarSkill(SkillIO &io, Clock &clock, Notices &notices, Calendars &desktops);
 
     /// Says at once what came due while Vebo was off.
     void start();
 
     /// The events of a day or a week, in the user's words; without any, of today.
-    DeedOutcome agenda(const deed::Agenda &asked);
-    DeedOutcome reminders();
+    Task<DeedOutcome> agenda(deed::Agenda asked);
+    Task<DeedOutcome> reminders();
 
     /// With `announce` the confirmation is spoken as well as shown.
-    DeedOutcome perform(const deed::AddEvent &event, Announce announce);
-    DeedOutcome perform(const deed::AddReminder &reminder, Announce announce);
-    DeedOutcome perform(const deed::CompleteReminder &reminder, Announce announce);
-    DeedOutcome perform(const deed::RemoveEntry &wish, Announce announce);
-    DeedOutcome perform(const deed::ChangeEntry &wish, Announce announce);
+    Task<DeedOutcome> perform(deed::AddEvent event, Announce announce);
+    Task<DeedOutcome> perform(deed::AddReminder reminder, Announce announce);
+    Task<DeedOutcome> perform(deed::CompleteReminder reminder, Announce announce);
+    /// These ask first where another program has written it, or where it repeats.
+    Task<DeedOutcome> perform(deed::RemoveEntry wish, Announce announce);
+    Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
 
-    const CalendarService &service() const { return service_; }
+    CalendarService &service() { return service_; }
+    QString calendarPlace() const override { return service_.place(); }
 
 private:
     DeedOutcome finished(const Result<> &saved, const QString &text, const QString &symbol,
                          Announce announce);
-    std::expected<OwnEntry, DeedOutcome> ownEntry(EntryKind kind, const QString &name);
+    Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
+                                                          std::optional<QString> day);
+    Task<DeedOutcome> remove(CalendarEntry entry);
+    Task<DeedOutcome> move(CalendarEntry entry, QDateTime start);
+    DeedOutcome askBefore(const QString &question, std::function<Task<DeedOutcome>()> change);
     QDate today() const { return clock_.now().date(); }
     void checkReminders();
+    Task<> check();
+    void remind(const Reminder &reminder);
 
     SkillIO &io_;
     Clock &clock_;
+    Notices &notices_;
     CalendarService service_;
-    QSet<QString> said_; ///< reminders, also if their file can't be changed
+    ToldReminders told_;
+    ChangeQuestion question_;
+    QList<Reminder> telling_; ///< that the user hasn't seen yet
     DelayedCall nextCheck_;
+    TaskSlot checking_;
 };
 
 } // namespace vebo

@@ -26,19 +26,56 @@ QString at(const QDateTime &moment, QDate today) {
         .arg(dayName(moment.date(), today), time(moment.time()));
 }
 
+QString eventAt(const CalendarEvent &event) {
+    if (event.isAllDay)
+        return event.title;
+    return userLanguage() == Language::italian
+               ? QString("alle %1 %2").arg(time(event.start.time()), event.title)
+               : QString("%2 at %1").arg(time(event.start.time()), event.title);
+}
+
 QString eventsOf(QDate day, const QList<CalendarEvent> &events, QDate today) {
-    QStringList parts;
+    constexpr qsizetype mostTimes = 3, mostTitles = 8; // that one can listen to
+    QMap<QString, qsizetype> count;
     for (const CalendarEvent &event : events)
-        parts += event.isAllDay ? event.title
-                 : userLanguage() == Language::italian
-                     ? QString("alle %1 %2").arg(time(event.start.time()), event.title)
-                     : QString("%2 at %1").arg(time(event.start.time()), event.title);
+        ++count[event.title];
+    QStringList parts;
+    qsizetype told = 0;
+    for (const CalendarEvent &event : events) {
+        const qsizetype times = count.value(event.title);
+        if (times == 0 || parts.size() == mostTitles)
+            continue;
+        const bool isOften = times > mostTimes;
+        parts +=
+            isOften
+                ? localized("%1 %2 volte", "%1 %2 times").arg(event.title, QString::number(times))
+                : eventAt(event);
+        told += isOften ? times : 1;
+        if (isOften)
+            count.remove(event.title);
+    }
+    if (told < events.size())
+        parts += localized("e altri %1", "and %1 more").arg(events.size() - told);
     const QString text = events.size() == 1
                              ? localized("%1 hai un impegno: %2.", "You have one event %1: %2.")
                              : localized("%1 hai %3 impegni: %2.", "You have %3 events %1: %2.");
     QString result = text;
     result.replace("%3", QString::number(events.size()));
     return capitalized(result.arg(onDay(day, today), parts.join(", ")));
+}
+
+/// "oggi alle 18:00", or "oggi" for a whole day.
+QString due(const Reminder &reminder, QDate today) {
+    return reminder.isDueAllDay ? dayName(reminder.due->date(), today) : at(*reminder.due, today);
+}
+
+/// A brain reads no more of them.
+QString joined(QStringList lines) {
+    constexpr qsizetype most = 60;
+    const qsizetype more = lines.size() - most;
+    if (more > 0)
+        lines = lines.first(most) << localized("- e altri %1", "- and %1 more").arg(more);
+    return lines.join('\n');
 }
 
 } // namespace
@@ -63,7 +100,7 @@ QString reminders(const QList<Reminder> &reminders, QDate today) {
         return localized("Non hai promemoria.", "You have no reminders.");
     QStringList parts;
     for (const Reminder &one : reminders)
-        parts += one.due ? one.title + ", " + at(*one.due, today) : one.title;
+        parts += one.due ? one.title + ", " + due(one, today) : one.title;
     return (reminders.size() == 1 ? localized("Hai un promemoria: ", "You have one reminder: ")
                                   : localized("Hai %1 promemoria: ", "You have %1 reminders: ")
                                         .arg(reminders.size())) +
@@ -79,7 +116,7 @@ QString added(const QString &title, QDate day, QDate today) {
     return localized("Segnato: ", "Added: ") + title + ", " + dayName(day, today) + '.';
 }
 
-QString entry(const OwnEntry &entry, QDate today) {
+QString entry(const CalendarEntry &entry, QDate today) {
     return entry.title + (entry.start ? ", " + at(*entry.start, today) : QString()) + '.';
 }
 
@@ -91,14 +128,14 @@ QString list(const QList<CalendarEvent> &events, QDate today) {
             parts += time(event.start.time()) + "–" + time(event.end.time());
         lines += (parts + QStringList(event.title)).join(' ');
     }
-    return lines.join('\n');
+    return joined(lines);
 }
 
 QString list(const QList<Reminder> &reminders, QDate today) {
     QStringList lines;
     for (const Reminder &one : reminders)
-        lines += "- " + (one.due ? at(*one.due, today) + ' ' : QString()) + one.title;
-    return lines.join('\n');
+        lines += "- " + (one.due ? due(one, today) + ' ' : QString()) + one.title;
+    return joined(lines);
 }
 
 } // namespace vebo::CalendarTexts

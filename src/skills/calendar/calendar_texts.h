@@ -1,7 +1,7 @@
 #pragma once
 
 #include "language/day_phrase.h"
-#include "skills/calendar/calendar_service.h"
+#include "skills/calendar/calendar_values.h"
 
 /// What is said about events and reminders, in the user's language.
 namespace vebo::CalendarTexts {
@@ -18,7 +18,7 @@ QString added(const QString &title, const std::optional<QDateTime> &moment, QDat
 /// The same for a whole day.
 QString added(const QString &title, QDate day, QDate today);
 /// "dentista, domani alle 9:00."
-QString entry(const OwnEntry &entry, QDate today);
+QString entry(const CalendarEntry &entry, QDate today);
 
 /// For a brain: "- tomorrow 9:00–10:00 dentist" on a line for each.
 QString list(const QList<CalendarEvent> &events, QDate today);

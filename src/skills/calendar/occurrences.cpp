@@ -16,13 +16,13 @@ int wholeDays(const icaltimetype &start, const icaltimetype &end) {
     return std::max(1, icaldurationtype_as_int(icaltime_subtract(end, start)) / (24 * 3600));
 }
 
-/// How many moments libical must try for a rule.
-qint64 steps(const icalrecurrencetype &rule, const QDateTime &from, const QDateTime &to) {
+/// From one moment that libical must try for a rule to the next; a day at most.
+qint64 seconds(const icalrecurrencetype &rule) {
     const int unit = rule.freq == ICAL_SECONDLY_RECURRENCE   ? 1
                      : rule.freq == ICAL_MINUTELY_RECURRENCE ? 60
                      : rule.freq == ICAL_HOURLY_RECURRENCE   ? 3600
                                                              : 24 * 3600;
-    return from.secsTo(to) / unit / std::max<int>(rule.interval, 1);
+    return qint64(unit) * std::max<int>(rule.interval, 1);
 }
 
 /// The same rule, ending at `to` at the latest.
@@ -43,8 +43,18 @@ icalrecurrencetype endingAt(icalrecurrencetype rule, const icaltimetype &start,
     return rule;
 }
 
-/// libical looks for a rule's next match through all years to come, also when there is none. A rule
-/// with too many steps even up to the end of these days is left out.
+/// For an event that comes every second: it comes every day.
+icalrecurrencetype onceADay(icalrecurrencetype rule, const icaltimetype &start) {
+    if (const int left = std::exchange(rule.count, 0); left > 0)
+        rule.until = toCalendar(fromCalendar(start).addSecs(qint64(left) * seconds(rule)));
+    rule.freq = ICAL_DAILY_RECURRENCE;
+    rule.interval = 1;
+    rule.by_second[0] = rule.by_minute[0] = rule.by_hour[0] = ICAL_RECURRENCE_ARRAY_MAX;
+    return rule;
+}
+
+/// libical looks for a rule's next match through all years to come, also when there is none, and a
+/// rule may have too many steps even up to the end of these days.
 void limitRules(icalcomponent *event, const QDateTime &from, const QDateTime &to) {
     constexpr qint64 mostSteps = 50'000;
     const icaltimetype start = icalcomponent_get_dtstart(event);
@@ -54,13 +64,11 @@ void limitRules(icalcomponent *event, const QDateTime &from, const QDateTime &to
              one = icalcomponent_get_next_property(event, kind))
             properties += one;
     for (icalproperty *property : properties) {
-        const icalrecurrencetype rule = icalvalue_get_recur(icalproperty_get_value(property));
-        if (steps(rule, rule.count > 0 ? fromCalendar(start) : from, to) <= mostSteps) {
-            icalproperty_set_value(property, icalvalue_new_recur(endingAt(rule, start, to)));
-        } else {
-            icalcomponent_remove_property(event, property);
-            icalproperty_free(property);
-        }
+        icalrecurrencetype rule = icalvalue_get_recur(icalproperty_get_value(property));
+        const QDateTime first = rule.count > 0 ? fromCalendar(start) : from;
+        if (first.secsTo(to) / seconds(rule) > mostSteps)
+            rule = onceADay(rule, start);
+        icalproperty_set_value(property, icalvalue_new_recur(endingAt(rule, start, to)));
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include <libical/ical.h>
 
-#include "skills/calendar/calendar_service.h"
+#include "skills/calendar/calendar_values.h"
 
 /// From the times and rules of an iCalendar file to moments and events.
 namespace vebo {

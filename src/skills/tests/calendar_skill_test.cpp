@@ -4,7 +4,11 @@
 
 #include "base/vebo_files.h"
 #include "model/settings.h"
+#include "model/state/voice_state.h"
 #include "model/tests/fake_skill_io.h"
+#include "platform/fake/fake_calendars.h"
+#include "platform/fake/fake_presence.h"
+#include "skills/notices.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -22,7 +26,7 @@ protected:
 
     /// Vebo starts, again.
     void start() {
-        skill.emplace(io, clock);
+        skill.emplace(io, clock, notices, desktops);
         skill->start();
     }
     /// What a brain gets to read, or what the user is told about a request.
@@ -30,16 +34,16 @@ protected:
     QString ask(const Request &request) {
         io.spoken.clear();
         if constexpr (std::is_same_v<Request, deed::Agenda>)
-            return skill->agenda(request).text;
+            return runTask(skill->agenda(request)).text;
         else if constexpr (std::is_same_v<Request, deed::Reminders>)
-            return skill->reminders().text;
+            return runTask(skill->reminders()).text;
         else
-            skill->perform(request, Announce::yes);
+            runTask(skill->perform(request, Announce::yes));
         return io.spoken.join('|');
     }
     QString agenda(const char *day) {
         io.spoken.clear();
-        const DeedOutcome outcome = skill->agenda({day});
+        const DeedOutcome outcome = runTask(skill->agenda({day}));
         return outcome.answer.value_or(io.spoken.join('|'));
     }
     QByteArray read() {
@@ -55,6 +59,9 @@ protected:
     const QString path = VeboFiles::path("calendar.ics");
     ManualClock clock; // Thursday, March 5, at noon
     FakeSkillIO io{clock};
+    FakePresence presence;
+    Notices notices{io, clock, presence};
+    FakeCalendars desktops;
     std::optional<CalendarSkill> skill;
 };
 
@@ -109,6 +116,7 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     EXPECT_TRUE(io.spoken.isEmpty());
     clock.advance(1s);
     EXPECT_EQ(io.spoken, QStringList("Reminder: call Marco."));
+    clock.advance(10s); // until it has been seen
     skill.reset();
     clock.sleep(3h);
     start();
@@ -179,7 +187,7 @@ TEST_F(CalendarRequests, FollowWhatOtherProgramsWrite) {
     }
 }
 
-TEST_F(CalendarRequests, ChangeOnlyWhatVeboHasWritten) {
+TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     write("BEGIN:VCALENDAR\nBEGIN:VEVENT\nUID:1\nSUMMARY:gym\nDTSTART:20260306T170000\nEND:VEVENT\n"
           "END:VCALENDAR\n");
     EXPECT_EQ(ask(deed::AddEvent{"dentist", "2026-03-06T09:00:00", 30}),
@@ -194,10 +202,111 @@ TEST_F(CalendarRequests, ChangeOnlyWhatVeboHasWritten) {
               "Moved: milk, tomorrow at 9:00.");
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "dentist"}),
               "Removed: dentist, tomorrow at 11:00.");
-    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "gym"}),
-              "I can't find “gym” among what I have written down.");
-    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "- tomorrow 17:00–17:00 gym");
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "swim"}),
+              "I can't find “swim” on your calendar.");
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "gym"}), "Removed: gym, tomorrow at 17:00.");
+    EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "Nothing on your calendar tomorrow.");
     EXPECT_EQ(ask(deed::Reminders()), "- tomorrow at 9:00 milk");
+}
+
+QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArray &rest) {
+    return "BEGIN:" + kind + "\r\nUID:" + id + "\r\n" + rest + "\r\nEND:" + kind + "\r\n";
+}
+
+TEST_F(CalendarRequests, UseTheCalendarsOfTheDesktop) {
+    ask(deed::AddEvent{"lunch", "2026-03-06 13:00"}); // before the desktop had any
+    write(
+        read().replace("END:VCALENDAR", entryOf("VTODO", "old", "SUMMARY:milk") + "END:VCALENDAR"));
+    desktops.isThere = true;
+    desktops.entries["1"] = entryOf("VEVENT", "1", "SUMMARY:Dentist\r\nDTSTART:20260306T090000");
+    start();
+    EXPECT_EQ(agenda("tomorrow"), "You have 2 events tomorrow: Dentist at 9:00, lunch at 13:00.");
+    EXPECT_EQ(agenda("tomorrow"), "You have 2 events tomorrow: Dentist at 9:00, lunch at 13:00.");
+    EXPECT_TRUE(desktops.entries.contains("vebo-old"));
+    EXPECT_FALSE(QFile::exists(path)) << "it is taken over once";
+
+    ask(deed::AddEvent{"train", "2026-03-06 18:00"});
+    EXPECT_TRUE(desktops.entries.values().join().contains("SUMMARY:train"));
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "lunch"}),
+              "Removed: lunch, tomorrow at 13:00.");
+}
+
+TEST_F(CalendarRequests, ChangeWhatOthersHaveWrittenAfterAYes) {
+    desktops.isThere = true;
+    const QByteArray dentist = "SUMMARY:Dentist\r\nDTSTART:20260306T090000\r\nDURATION:PT1H\r\n"
+                               "BEGIN:VALARM\r\nDURATION:PT5M\r\nEND:VALARM";
+    desktops.entries["1"] = entryOf("VEVENT", "1", dentist);
+    desktops.entries["2"] =
+        entryOf("VEVENT", "2", "SUMMARY:Dentist\r\nDTSTART:20250306T090000"); // last year
+    desktops.entries["vebo-3"] =
+        entryOf("VEVENT", "vebo-3", "SUMMARY:gym\r\nDTSTART:20260302T180000\r\nRRULE:FREQ=DAILY");
+    const auto before = desktops.entries;
+    const auto answer = [&](const Intent &words) {
+        io.matter->take({.intent = words, .answer = words, .place = UserWords::Place::last});
+    };
+    const QString asked =
+        "Another program has added it: shall I remove it? Dentist, tomorrow at 9:00.";
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "the dentist"}), asked);
+    answer(intent::Deny{});
+    EXPECT_EQ(desktops.entries, before);
+    EXPECT_TRUE(ask(deed::RemoveEntry{EntryKind::event, "gym"}).startsWith("It repeats"));
+    EXPECT_EQ(desktops.entries, before);
+    EXPECT_TRUE(ask(deed::ChangeEntry{EntryKind::event, "dentist", "2026-03-06 11:00"})
+                    .contains("move it?"));
+    answer(intent::Approve{});
+    const QByteArray moved = desktops.entries["1"];
+    EXPECT_TRUE(moved.contains("DTSTART:20260306T1") && moved.contains("DURATION:PT5M")) << moved;
+    EXPECT_FALSE(moved.contains("DURATION:PT1H"));
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "the dentist"}), asked.chopped(5) + "11:00.");
+    answer(intent::Approve{});
+    EXPECT_EQ(desktops.entries.keys(), QStringList({"2", "vebo-3"}));
+}
+
+TEST_F(CalendarRequests, TellAlsoWhatKOrganizerKeeps) {
+    desktops.korganizer = "BEGIN:VCALENDAR\r\n" +
+                          entryOf("VEVENT", "1", "SUMMARY:Dentist\r\nDTSTART:20260306T090000") +
+                          "END:VCALENDAR\r\n";
+    ask(deed::AddEvent{"lunch", "2026-03-06 13:00"});
+    EXPECT_TRUE(read().contains("lunch"));
+    EXPECT_EQ(agenda("tomorrow"), "You have 2 events tomorrow: Dentist at 9:00, lunch at 13:00.");
+}
+
+TEST_F(CalendarRequests, TellInAFewWordsWhatHappensOften) {
+    const auto with = [&](const QByteArray &events) {
+        write("BEGIN:VCALENDAR\r\n" + events + "END:VCALENDAR\r\n");
+        return agenda("tomorrow");
+    };
+    const QByteArray ping = "SUMMARY:ping\r\nDTSTART:20200101T100000\r\nRRULE:FREQ=";
+    EXPECT_EQ(with(entryOf("VEVENT", "1", ping + "MINUTELY")),
+              "You have 1440 events tomorrow: ping 1440 times.");
+    EXPECT_EQ(with(entryOf("VEVENT", "1", ping + "SECONDLY")),
+              "You have one event tomorrow: ping at 10:00.");
+    QByteArray many;
+    for (int i = 0; i < 400; ++i)
+        many += entryOf("VEVENT", QByteArray::number(i),
+                        "SUMMARY:e" + QByteArray::number(i) + "\r\nDTSTART:20260306T100000");
+    EXPECT_LT(with(many).size(), 200);
+    EXPECT_TRUE(with(many).endsWith("and 392 more."));
+    EXPECT_LT(ask(deed::Agenda{"tomorrow"}).size(), 3000);
+}
+
+TEST_F(CalendarRequests, RemindTheUserAgainWhoWasAway) {
+    ask(deed::AddReminder{"call Marco", "2026-03-05 12:30"});
+    io.spoken.clear();
+    io.model().voice().setUserAway(true);
+    presence.idle = 2h;
+    clock.advance(2h);
+    EXPECT_EQ(io.spoken, QStringList("Reminder: call Marco."));
+    EXPECT_EQ(io.model().notch().notices().size(), 1);
+    io.model().voice().setUserAway(false);
+    presence.idle = 0ms;
+    clock.advance(1s);
+    EXPECT_EQ(io.spoken.size(), 2);
+    clock.advance(10s);
+    EXPECT_TRUE(io.model().notch().notices().isEmpty());
+    start();
+    clock.advance(1min);
+    EXPECT_EQ(io.spoken.size(), 2) << "it has been seen";
 }
 
 TEST_F(CalendarRequests, GiveAReminderForADayItsTime) {

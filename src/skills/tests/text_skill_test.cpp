@@ -50,6 +50,23 @@ TEST_F(TextRequests, WriteIntoTheProgramInFront) {
     EXPECT_TRUE(io.spoken.isEmpty());
 }
 
+TEST_F(TextRequests, PartOneDictationFromTheNext) {
+    desktop.openWindows = {{2, {"editor"}}};
+    const auto pasted = [&](const char *text) {
+        runTask(skill.dictate(text));
+        return desktop.takeNotes().last();
+    };
+    EXPECT_EQ(pasted("the meeting"), "paste the meeting Ctrl+V");
+    EXPECT_EQ(pasted("is on Monday"), "paste  is on Monday Ctrl+V");
+    desktop.screen->userDoes({UserInput::Kind::move, 3});
+    EXPECT_EQ(pasted("at nine"), "paste  at nine Ctrl+V");
+    desktop.screen->userDoes({UserInput::Kind::key});
+    EXPECT_EQ(pasted("Dear Anna"), "paste Dear Anna Ctrl+V");
+    desktop.openWindows = {{3, {"term"}}};
+    EXPECT_EQ(pasted("git"), "paste git Ctrl+Shift+V");
+    EXPECT_EQ(pasted("status"), "paste  status Ctrl+Shift+V");
+}
+
 TEST_F(TextRequests, AreTakenBackWhereNothingHasChanged) {
     desktop.openWindows = {{2, {"editor"}}};
     for (const bool hasChanged : {false, true}) {

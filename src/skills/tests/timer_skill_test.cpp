@@ -8,6 +8,9 @@
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "model/tests/fake_skill_io.h"
+#include "platform/fake/fake_desktop.h"
+#include "platform/fake/fake_presence.h"
+#include "skills/notices.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -30,7 +33,7 @@ protected:
 
     /// Vebo starts, again.
     void start() {
-        skill.emplace(io, clock, pet, [this] { ++rings; });
+        skill.emplace(io, clock, pet, notices, *desktop.volume, [this] { ++rings; });
         skill->start();
     }
     /// What is said about a request.
@@ -54,8 +57,19 @@ protected:
         return all;
     }
 
-    ManualClock clock; // noon
+    /// What stays on the closed notch.
+    QStringList shownNotices() {
+        QStringList all;
+        for (const Toast &notice : io.model().notch().notices())
+            all += notice.text;
+        return all;
+    }
+
+    ManualClock clock; // Thursday, at noon
     FakeSkillIO io{clock};
+    FakeDesktop desktop;
+    FakePresence presence;
+    Notices notices{io, clock, presence};
     PetSignals pet;
     int rings = 0;
     std::optional<TimerSkill> skill;
@@ -72,11 +86,16 @@ TEST_F(Timers, SaysWhatItDoes) {
         {deed::TimerStatus{}, "Manca 1 minuto.", "1 minute left."},
         {deed::Timer{5430, "pasta"}, "Timer di 1 ora, 30 minuti e 30 secondi avviato.",
          "Timer set for 1 hour, 30 minutes and 30 seconds."},
-        {deed::Alarm{7, 5}, "Sveglia alle 7:05.", "Alarm set for 7:05."},
+        {deed::Alarm{17, 5}, "Sveglia alle 17:05.", "Alarm set for 17:05."},
         {deed::CancelTimer{true}, "Annullato.", "Cancelled."},
         {deed::TimerStatus{}, "Manca 1 minuto. Mancano 1 ora e 31 minuti: pasta.",
          "1 minute left. 1 hour and 31 minutes left: pasta."},
-        {deed::CancelTimer{}, "Annullato.", "Cancelled."},
+        {deed::CancelTimer{}, "Annullato: 1 minuto, pasta.", "Cancelled: 1 minute, pasta."},
+        {deed::Alarm{7, 5, {}, "ogni giorno"},
+         "Sveglia domani alle 7:05 di mattina. Non si ripete.",
+         "Alarm set for tomorrow at 7:05 in the morning. It doesn't repeat."},
+        {deed::CancelTimer{}, "Annullato: la sveglia di domani alle 7:05.",
+         "Cancelled: the alarm for tomorrow at 7:05."},
     };
     for (const bool italian : {true, false}) {
         Settings::shared().setLocaleID(italian ? "it-IT" : "en-US");
@@ -100,7 +119,7 @@ TEST_F(Timers, RingUntilSilenced) {
     clock.advance(599s);
     EXPECT_EQ(rings, 0);
     clock.advance(1s);
-    EXPECT_EQ(io.toast(), "Time's up: pasta.");
+    EXPECT_EQ(shownNotices(), QStringList("Time's up: pasta."));
     EXPECT_EQ(io.spoken, QStringList("Time's up: pasta."));
     EXPECT_EQ(events, QList{PetEventKind::timer});
     EXPECT_TRUE(io.model().everyday().timers().isEmpty());
@@ -110,6 +129,7 @@ TEST_F(Timers, RingUntilSilenced) {
 
     EXPECT_TRUE(skill->silence());
     EXPECT_FALSE(io.model().everyday().alarmRinging());
+    EXPECT_EQ(shownNotices(), QStringList());
     EXPECT_FALSE(skill->silence());
     clock.advance(1min);
     EXPECT_EQ(rings, 3);
@@ -128,6 +148,59 @@ TEST_F(Timers, RingForTenMinutesAndOnlyWhenNobodyTalks) {
     clock.advance(1h);
     EXPECT_NEAR(rings, 8 * 20, 2);
     EXPECT_FALSE(io.model().everyday().alarmRinging());
+}
+
+TEST_F(Timers, AreSilencedByATapOnTheNotch) {
+    skill->perform(deed::Timer{1, "pasta"}, Announce::no);
+    skill->perform(deed::Timer{2, "rice"}, Announce::no);
+    clock.advance(30s);
+    EXPECT_EQ(shownNotices(), (QStringList{"Time's up: pasta.", "Time's up: rice."}));
+    io.model().notch().tapNotch();
+    EXPECT_FALSE(io.model().everyday().alarmRinging());
+    EXPECT_EQ(shownNotices(), QStringList());
+    EXPECT_EQ(io.toast(), "Time's up: rice.") << "whoever tapped it away unread";
+}
+
+TEST_F(Timers, LeaveAWordWhenNobodyHeardThem) {
+    skill->perform(deed::Timer{60, "pasta"}, Announce::no);
+    io.model().voice().setUserAway(true);
+    presence.idle = 1h;
+    clock.advance(30min);
+    EXPECT_FALSE(io.model().everyday().alarmRinging());
+    EXPECT_EQ(shownNotices(), QStringList("The timer was up at 12:11: pasta."));
+    io.spoken.clear();
+    io.model().voice().setUserAway(false);
+    presence.idle = 0ms;
+    clock.advance(1s);
+    EXPECT_EQ(io.spoken, QStringList("The timer was up at 12:11: pasta."));
+    clock.advance(10s);
+    EXPECT_EQ(shownNotices(), QStringList()) << "seen by now";
+}
+
+TEST_F(Timers, SwitchTheSoundOnForAlarms) {
+    desktop.isMuted = true;
+    EXPECT_EQ(say(deed::Timer{60}), "Timer set for 1 minute. The sound is off.");
+    clock.advance(1min);
+    EXPECT_TRUE(desktop.isMuted) << "a timer's user has been told";
+    skill->silence();
+
+    skill->perform(deed::Alarm{12, 10}, Announce::no);
+    clock.advance(9min);
+    EXPECT_FALSE(desktop.isMuted);
+    skill->silence();
+    EXPECT_TRUE(desktop.isMuted);
+
+    skill->perform(deed::Alarm{12, 20}, Announce::no);
+    clock.advance(10min);
+    desktop.isMuted = true; // by the user
+    clock.advance(1min);
+    EXPECT_TRUE(desktop.isMuted);
+    skill->silence();
+
+    io.model().stealth().setIsOn(true);
+    skill->perform(deed::Alarm{12, 30}, Announce::no);
+    clock.advance(10min);
+    EXPECT_TRUE(desktop.isMuted);
 }
 
 TEST_F(Timers, CancelOnlyWhatIsMeant) {
@@ -164,6 +237,44 @@ TEST_F(Timers, AlarmsAreForTheNextTimeTheClockShowsIt) {
         skill->perform(deed::Alarm{hour, minute}, Announce::no);
         EXPECT_EQ(io.model().everyday().timers().last().fireDate,
                   QDateTime::fromString(rings, Qt::ISODate));
+    }
+}
+
+TEST_F(Timers, RingOnTheNextOfTheDaysThatAreNamed) {
+    struct {
+        const char *day;
+        int hour;
+        const char *rings;
+    } const cases[] = {
+        {"tomorrow", 14, "2026-03-06T14:00:00"},
+        {"thursday", 9, "2026-03-12T09:00:00"},
+        {"every day", 14, "2026-03-05T14:00:00"},
+        {"ogni lunedi", 7, "2026-03-09T07:00:00"},
+        {"weekdays", 9, "2026-03-06T09:00:00"},
+        {"nei fine settimana", 9, "2026-03-07T09:00:00"},
+        {"monday to wednesday", 9, "2026-03-09T09:00:00"},
+    };
+    for (const auto &[day, hour, rings] : cases) {
+        skill->perform(deed::Alarm{hour, 0, {}, day}, Announce::no);
+        EXPECT_EQ(std::ranges::max(io.model().everyday().timers(), {}, &VeboTimer::id).fireDate,
+                  QDateTime::fromString(rings, Qt::ISODate))
+            << day;
+    }
+}
+
+TEST_F(Timers, TellWhichHourTheyTake) {
+    struct {
+        const char *now;
+        int hour;
+        const char *said;
+    } const cases[] = {
+        {"2026-03-05T14:39:00", 3, "Alarm set for tomorrow at 3:00 in the morning."},
+        {"2026-03-05T14:39:00", 15, "Alarm set for 15:00."},
+        {"2026-03-05T22:00:00", 7, "Alarm set for 7:00."},
+    };
+    for (const auto &[now, hour, said] : cases) {
+        clock.set(QDateTime::fromString(now, Qt::ISODate));
+        EXPECT_EQ(say(deed::Alarm{hour, 0}), said);
     }
 }
 

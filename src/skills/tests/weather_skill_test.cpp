@@ -37,7 +37,7 @@ protected:
                   "weather_code": [3, 61, 73],
                   "temperature_2m_min": [7.6, -0.4, -12],
                   "temperature_2m_max": [15.2, 4, -1.7],
-                  "precipitation_probability_max": [70, 0, null]}})";
+                  "precipitation_probability_max": [70, 0, 80]}})";
     HttpServer server{
         [this](const QByteArray &request, QTcpSocket &connection) { answer(request, connection); }};
     ManualClock clock; // Thursday, March 5
@@ -53,8 +53,8 @@ TEST_F(WeatherRequests, AreAnswered) {
          "A Rome adesso ci sono 12 gradi, sereno; oggi da 8 a 15 gradi, pioggia al 70%."},
         {"domani", "Rome tomorrow: rain, 0 to 4 degrees.",
          "A Rome domani: pioggia, da 0 a 4 gradi."},
-        {"2026-03-07", "Rome Saturday, March 7: snow, -12 to -2 degrees.",
-         "A Rome sabato 7 marzo: neve, da -12 a -2 gradi."},
+        {"2026-03-07", "Rome Saturday, March 7: snow, -12 to -2 degrees, 80% chance of snow.",
+         "A Rome sabato 7 marzo: neve, da -12 a -2 gradi, neve all'80%."},
         {"next week", "I only have a 7-day forecast.", "Ho previsioni solo per 7 giorni."},
     };
     for (const auto &[day, english, italian] : cases) {
@@ -70,8 +70,10 @@ TEST_F(WeatherRequests, AreAnswered) {
 TEST_F(WeatherRequests, AreForTheUsersCityWhenTheyNameNone) {
     EXPECT_EQ(say({}), "Which city? Say “weather in…”.");
     EXPECT_TRUE(requests.isEmpty());
-    say("Roma");
-    EXPECT_EQ(Settings::shared().weatherCity(), "Rome");
+    say("Paris");
+    EXPECT_EQ(Settings::shared().weatherCity(), "") << "only asked for once";
+    const auto moved = runTask(skill.tell({.city = "Roma", .day = {}, .isHome = true}, false));
+    EXPECT_EQ(moved.answer, "Okay, your city is Rome.");
     EXPECT_TRUE(say({}).startsWith("Rome now"));
 }
 

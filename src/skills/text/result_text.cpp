@@ -37,6 +37,17 @@ void ResultText::showPage(const QString &text, std::optional<quint32> source) {
     io_.model().notch().open(NotchPage::result);
 }
 
+bool ResultText::showAgain() {
+    if (io_.model().everyday().resultText().isEmpty())
+        return false;
+    // Where nothing is marked any more, it would land beside the original.
+    if (source_ && !desktop_.text->isSelectionOf(*source_))
+        source_.reset();
+    io_.model().everyday().setResultCanInsert(source_.has_value());
+    io_.model().notch().open(NotchPage::result);
+    return true;
+}
+
 void ResultText::copy() {
     static const QRegularExpression codeAlone(R"(\A```[^\n]*\n((?:(?!```).)*?)\n?```\z)",
                                               QRegularExpression::DotMatchesEverythingOption);

@@ -16,6 +16,9 @@ public:
     /// back.
     void show(const QString &text, std::optional<quint32> source);
 
+    /// The last one, whose page has closed. False when there is none.
+    bool showAgain();
+
     void copy();
 
     /// Writes it back. In any other program it could do harm: when its window doesn't come to the

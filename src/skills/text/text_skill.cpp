@@ -5,6 +5,7 @@
 #include "model/notch/notch.h"
 #include "platform/accessibility.h"
 #include "platform/desktop_limits.h"
+#include "platform/input_watch.h"
 #include "skills/text/front_text.h"
 
 namespace vebo {
@@ -13,6 +14,8 @@ namespace {
 
 using DesktopLimits::Ability;
 
+const DeedOutcome written{"written"};
+
 /// In a terminal a line break would run what was written, and so would other control characters.
 QString onOneLine(QString text) {
     for (QChar &character : text)
@@ -20,7 +23,8 @@ QString onOneLine(QString text) {
             character.category() == QChar::Separator_Line ||
             character.category() == QChar::Separator_Paragraph)
             character = ' ';
-    return text.trimmed();
+    const bool goesOn = text.startsWith(' ');
+    return (goesOn ? " " : "") + text.trimmed();
 }
 
 /// The old terminals of X, which know nothing of Ctrl+Shift+V.
@@ -61,8 +65,30 @@ Task<DeedOutcome> TextSkill::write(QString text) {
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
     if (front != windows.end() && co_await writeInto(*front, text))
-        co_return DeedOutcome{"written"};
+        co_return written;
     co_return co_await leaveOnClipboard(text);
+}
+
+Task<DeedOutcome> TextSkill::dictate(QString text) {
+    const bool goesOn = dictatedInto_ && dictatedInto_ == frontWindow();
+    if (goesOn && !text.isEmpty() && text.front().isLetterOrNumber())
+        text.prepend(' ');
+    dictatedInto_.reset();
+    const DeedOutcome outcome = co_await write(text);
+    if (outcome != written)
+        co_return outcome;
+    dictatedInto_ = frontWindow();
+    inputWatch_ = desktop_.inputWatch->watch(InputWatch::Posted::yes, [this](UserInput input) {
+        if (input.kind == UserInput::Kind::key || input.kind == UserInput::Kind::click)
+            dictatedInto_.reset();
+    });
+    co_return outcome;
+}
+
+std::optional<quint32> TextSkill::frontWindow() const {
+    const auto windows = desktop_.windows->list();
+    const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
+    return front == windows.end() ? std::nullopt : std::optional(front->id);
 }
 
 Task<bool> TextSkill::writeInto(AppWindow window, QString text) {

@@ -18,6 +18,9 @@ public:
 
     /// At the cursor, in place of what is marked there.
     Task<DeedOutcome> write(QString text);
+    /// The same for what the user has said word by word: a space parts it from what they said there
+    /// just before.
+    Task<DeedOutcome> dictate(QString text);
     /// The same in this window; false when it doesn't take it, and nothing is said or copied then.
     Task<bool> writeInto(AppWindow window, QString text);
 
@@ -28,6 +31,7 @@ public:
     std::function<Task<std::optional<QString>>()> screenContext;
 
 private:
+    std::optional<quint32> frontWindow() const;
     Task<Result<>> takeBack(quint32 window, QString text);
     Task<bool> takesText(AppWindow window);
     Task<DeedOutcome> leaveOnClipboard(QString text);
@@ -37,6 +41,10 @@ private:
     Desktop &desktop_;
     const AppCatalog &catalog_;
     FrontText &front_;
+
+    /// Where the last dictation ended; nothing once the user has typed or clicked since.
+    std::optional<quint32> dictatedInto_;
+    std::shared_ptr<void> inputWatch_;
 };
 
 } // namespace vebo

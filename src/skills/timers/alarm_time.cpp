@@ -1,6 +1,7 @@
 #include "skills/timers/alarm_time.h"
 
 #include "language/day_phrase.h"
+#include "language/repeated_days.h"
 
 namespace vebo::AlarmTime {
 
@@ -19,10 +20,20 @@ QDateTime next(QTime time, const QDateTime &now) {
     return today > now ? today : moment(now.date().addDays(1), time);
 }
 
+bool isRepeated(const std::optional<QString> &day) {
+    return day && repeatedDays(Request(*day).words());
+}
+
 std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {
     const QTime time(request.hour, request.minute);
     if (!request.day)
         return next(time, now);
+    if (const auto days = repeatedDays(Request(*request.day).words())) {
+        QDateTime rings = next(time, now);
+        while (!days->test(size_t(rings.date().dayOfWeek())))
+            rings = moment(rings.date().addDays(1), time);
+        return rings;
+    }
     // "Monday at 7", said on a Monday at 9, is the next one.
     for (const QDate from : {now.date(), now.date().addDays(1)}) {
         const auto days = DayPhrase::parse(*request.day, from);

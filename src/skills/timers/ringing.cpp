@@ -1,19 +1,27 @@
 #include "skills/timers/ringing.h"
 
+#include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
 
-Ringing::Ringing(AppModel &model, Clock &clock, std::function<void()> playRing,
-                 std::function<bool()> hearsSomething)
+Ringing::Ringing(AppModel &model, Clock &clock, OutputVolume &volume,
+                 std::function<void()> playRing, std::function<bool()> hearsSomething)
     : model_(model)
     , clock_(clock)
+    , sound_(volume)
     , playRing_(std::move(playRing))
-    , hearsSomething_(std::move(hearsSomething)) {}
+    , hearsSomething_(std::move(hearsSomething)) {
+    connect(&model.notch(), &Notch::noticesChanged, this, &Ringing::followNotices);
+}
 
-void Ringing::start() {
+void Ringing::start(const Toast &notice, bool isAlarm) {
+    if (isAlarm && !model_.stealth().isOn())
+        sound_.begin();
+    model_.notch().showNotice(notice);
+    notices_ += notice;
     model_.everyday().setAlarmRinging(true);
     ringing_.start(ring());
 }
@@ -22,7 +30,9 @@ bool Ringing::stop() {
     if (!model_.everyday().alarmRinging())
         return false;
     ringing_.stop();
+    sound_.end();
     model_.everyday().setAlarmRinging(false);
+    hideNotices();
     return true;
 }
 
@@ -31,13 +41,29 @@ Task<> Ringing::ring() {
     while (clock_.uptime() < end) {
         // "Stop" must be heard, and so must what Vebo says.
         const bool isTalking = model_.voice().isListening() || model_.voice().speechCaption();
-        if (!isTalking && !model_.stealth().isOn())
+        if (model_.stealth().isOn())
+            sound_.end();
+        else if (!isTalking)
             playRing_();
         co_await clock_.pause(3s);
         for (int wait = 0; wait < 12 && hearsSomething_(); ++wait)
             co_await clock_.pause(250ms);
     }
+    sound_.end();
     model_.everyday().setAlarmRinging(false);
+    hideNotices();
+    onRungOut();
+}
+
+void Ringing::hideNotices() {
+    for (const Toast &notice : std::exchange(notices_, {}))
+        model_.notch().dismissNotice(notice.text);
+}
+
+void Ringing::followNotices() {
+    const QList<Toast> &shown = model_.notch().notices();
+    if (!std::ranges::all_of(notices_, [&](const Toast &one) { return shown.contains(one); }))
+        stop();
 }
 
 } // namespace vebo

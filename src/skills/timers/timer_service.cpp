@@ -32,6 +32,12 @@ void TimerService::cancel(const std::function<bool(const VeboTimer &)> &isMeant)
         changed();
 }
 
+void TimerService::restore(const QList<VeboTimer> &cancelled) {
+    for (const VeboTimer &timer : cancelled)
+        book_.add(timer);
+    changed();
+}
+
 void TimerService::changed() {
     onChange();
     check();

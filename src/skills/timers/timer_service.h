@@ -21,6 +21,7 @@ public:
     void startTimer(int seconds, const std::optional<QString> &label);
     VeboTimer setAlarm(const QDateTime &moment, const std::optional<QString> &label);
     void cancel(const std::function<bool(const VeboTimer &)> &isMeant);
+    void restore(const QList<VeboTimer> &cancelled);
 
 private:
     void check();

@@ -4,7 +4,9 @@
 #include "language/duration_parser.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
+#include "platform/output_volume.h"
 #include "skills/best_name.h"
+#include "skills/notices.h"
 #include "skills/timers/alarm_time.h"
 #include "skills/timers/timer_texts.h"
 
@@ -35,15 +37,19 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers) {
 
 } // namespace
 
-TimerSkill::TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, std::function<void()> playRing,
+TimerSkill::TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, Notices &notices,
+                       OutputVolume &volume, std::function<void()> playRing,
                        std::function<bool()> hearsSomething)
     : io_(io)
     , clock_(clock)
     , pet_(pet)
-    , ringing_(io.model(), clock, std::move(playRing), std::move(hearsSomething))
+    , notices_(notices)
+    , volume_(volume)
+    , ringing_(io.model(), clock, volume, std::move(playRing), std::move(hearsSomething))
     , service_(clock) {
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
+    ringing_.onRungOut = [this] { leaveWord(); };
 }
 
 void TimerSkill::start() {
@@ -52,10 +58,19 @@ void TimerSkill::start() {
 
 void TimerSkill::fire(const VeboTimer &timer) {
     const QString text = TimerTexts::fired(timer, clock_.now());
-    ringing_.start();
-    io_.model().notch().showToast({.text = text, .symbol = symbol(timer.kind)}, 10s);
+    if (!io_.model().everyday().alarmRinging())
+        ringingTimers_.clear();
+    ringingTimers_ += timer;
+    ringing_.start({.text = text, .symbol = symbol(timer.kind)},
+                   timer.kind == VeboTimer::Kind::alarm);
     pet_.send({.kind = PetEventKind::timer});
     io_.speak(text, SpeechKind::status);
+}
+
+void TimerSkill::leaveWord() {
+    for (const VeboTimer &timer : std::exchange(ringingTimers_, {}))
+        notices_.leave(
+            {.text = TimerTexts::rungOut(timer, clock_.now()), .symbol = symbol(timer.kind)});
 }
 
 void TimerSkill::noteNewest() {
@@ -80,7 +95,10 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
 DeedOutcome TimerSkill::perform(const deed::Timer &timer, Announce announce) {
     service_.startTimer(timer.seconds, timer.label);
     noteNewest();
-    return confirmChange(TimerTexts::started(timer.seconds), "timer", announce);
+    const QString warning =
+        volume_.isOff() ? localized(" L'audio è spento.", " The sound is off.") : QString();
+    return confirmChange(TimerTexts::started(timer.seconds) + warning, "timer",
+                         warning.isEmpty() ? announce : Announce::yes);
 }
 
 DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
@@ -90,19 +108,25 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
     const VeboTimer set = service_.setAlarm(*moment, alarm.label);
     noteNewest();
-    return confirmChange(TimerTexts::alarmSet(set, now), "alarm.fill", announce);
+    const bool isRepeated = AlarmTime::isRepeated(alarm.day);
+    return confirmChange(
+        TimerTexts::alarmSet(set, now) +
+            (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
+        "alarm.fill", isRepeated ? Announce::yes : announce);
 }
 
 DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {
-    const auto cancelled = [&] {
-        return confirmChange(localized("Annullato.", "Cancelled."), "timer", announce);
-    };
-    if (!meant.label && silence())
-        return cancelled(); // the one that rings is meant, not those that still run
+    const QString done = localized("Annullato.", "Cancelled.");
+    if (!meant.label && silence()) // the one that rings is meant, not those that still run
+        return confirmChange(done, "timer", announce);
     QList<VeboTimer> timers = service_.timers();
-    timers.removeIf([&](const VeboTimer &timer) {
-        return meant.alarm && *meant.alarm != (timer.kind == VeboTimer::Kind::alarm);
-    });
+    const auto isAlarm = [](const VeboTimer &timer) {
+        return timer.kind == VeboTimer::Kind::alarm;
+    };
+    // "Cancel it" hardly means tomorrow's alarm while a timer runs.
+    const bool isVague = !meant.label && !meant.alarm;
+    const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
+    timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
     if (meant.label)
         timers = called(*meant.label, timers);
     if (timers.isEmpty()) {
@@ -112,7 +136,13 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
         return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
     }
     service_.cancel([&](const VeboTimer &timer) { return timers.contains(timer); });
-    return cancelled();
+    io_.lastDeed().note([this, timers] {
+        service_.restore(timers);
+        return ready(Result<>());
+    });
+    if (isVague || timers.size() > 1)
+        return confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
+    return confirmChange(done, "timer", announce);
 }
 
 DeedOutcome TimerSkill::status() const {

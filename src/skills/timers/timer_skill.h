@@ -9,11 +9,14 @@
 
 namespace vebo {
 
+class Notices;
+
 /// Timers and alarms: kept over a restart, rung until somebody says "stop".
 class TimerSkill {
 public:
     TimerSkill(
-        SkillIO &io, Clock &clock, PetSignals &pet, std::function<void()> playRing,
+        SkillIO &io, Clock &clock, PetSignals &pet, Notices &notices, OutputVolume &volume,
+        std::function<void()> playRing,
         std::function<bool()> hearsSomething = [] { return false; });
 
     /// Rings at once for what came due while Vebo was off.
@@ -35,13 +38,17 @@ public:
 
 private:
     void fire(const VeboTimer &timer);
+    void leaveWord();
     void noteNewest();
     DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
 
     SkillIO &io_;
     Clock &clock_;
     PetSignals &pet_;
+    Notices &notices_;
+    OutputVolume &volume_;
     Ringing ringing_;
+    QList<VeboTimer> ringingTimers_;
     TimerService service_;
 };
 

@@ -16,6 +16,10 @@ QString clockTime(const VeboTimer &alarm) {
     return CalendarFormatting::time(alarm.fireDate.time());
 }
 
+QString day(const VeboTimer &alarm, const QDateTime &now) {
+    return CalendarFormatting::relativeDay(alarm.fireDate.date(), now.date(), userLanguage());
+}
+
 QString labelled(const QString &text, const VeboTimer &timer) {
     return text + (timer.label ? ": " + *timer.label : QString()) + '.';
 }
@@ -55,14 +59,18 @@ QString started(int seconds) {
 }
 
 QString alarmSet(const VeboTimer &alarm, const QDateTime &now) {
-    if (alarm.fireDate == AlarmTime::next(alarm.fireDate.time(), now))
+    const QTime time = alarm.fireDate.time();
+    const bool isNext = alarm.fireDate == AlarmTime::next(time, now);
+    const bool isInTheMorning = time.hour() > 0 && time.hour() < 12;
+    const bool isMistakable =
+        isInTheMorning && AlarmTime::next(time.addSecs(12 * 3600), now) < alarm.fireDate;
+    if (isNext && !isMistakable)
         return labelled(localized("Sveglia alle %1", "Alarm set for %1").arg(clockTime(alarm)),
                         alarm);
-    const QString day =
-        CalendarFormatting::relativeDay(alarm.fireDate.date(), now.date(), userLanguage());
-    return labelled(
-        localized("Sveglia %1 alle %2", "Alarm set for %1 at %2").arg(day, clockTime(alarm)),
-        alarm);
+    return labelled(localized("Sveglia %1 alle %2", "Alarm set for %1 at %2")
+                            .arg(day(alarm, now), clockTime(alarm)) +
+                        (isNext ? localized(" di mattina", " in the morning") : QString()),
+                    alarm);
 }
 
 QString left(const QList<VeboTimer> &timers, const QDateTime &now) {
@@ -83,6 +91,24 @@ QString fired(const VeboTimer &timer, const QDateTime &now) {
         text = text.arg(clockTime(timer));
     }
     return labelled(text, timer);
+}
+
+QString rungOut(const VeboTimer &timer, const QDateTime &now) {
+    if (timer.kind == VeboTimer::Kind::alarm)
+        return fired(timer, now);
+    return labelled(
+        localized("Il timer è scaduto alle %1", "The timer was up at %1").arg(clockTime(timer)),
+        timer);
+}
+
+QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now) {
+    QStringList names;
+    for (const VeboTimer &timer : timers)
+        names += timer.label      ? *timer.label
+                 : timer.duration ? duration(*timer.duration)
+                                  : localized("la sveglia di %1 alle %2", "the alarm for %1 at %2")
+                                        .arg(day(timer, now), clockTime(timer));
+    return localized("Annullato: %1.", "Cancelled: %1.").arg(names.join(", "));
 }
 
 } // namespace vebo::TimerTexts

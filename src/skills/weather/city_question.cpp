@@ -27,7 +27,9 @@ OpenMatter::Reception CityQuestion::answer(const UserWords &words) {
     const auto request = IntentParser::sequel(words.text, intent::Weather{{}, day_}, true);
     if (!request)
         return Reception::notMine;
-    onAnswer(words.text, std::get<intent::Weather>(*request));
+    const auto &weather = std::get<intent::Weather>(*request);
+    city_ = weather.city;
+    onAnswer(words.text, weather);
     return Reception::answered;
 }
 

@@ -15,11 +15,14 @@ public:
     static QString line();
     /// For the weather of this day.
     void ask(const std::optional<QString> &day);
+    /// Whether the user has just named this city as theirs.
+    bool takeAnswer(const QString &city) { return std::exchange(city_, {}) == city; }
 
 private:
     Reception answer(const UserWords &words) override;
 
     std::optional<QString> day_;
+    std::optional<QString> city_;
 };
 
 } // namespace vebo

@@ -43,21 +43,42 @@ Task<Result<Forecast>> WeatherSkill::find(QString city) {
             forecast.error().code == Error::Code::notFound
                 ? localized("Non trovo %1.", "I can't find %1.").arg(city)
                 : localized("Il meteo non risponde.", "The weather service isn't answering.");
-    else if (Settings::shared().weatherCity().isEmpty())
-        Settings::shared().setWeatherCity(forecast->city);
     co_return forecast;
+}
+
+/// The user's own city, also when the weather service can't confirm it now.
+Task<DeedOutcome> WeatherSkill::moveTo(QString city) {
+    const auto forecast = co_await find(city);
+    if (!forecast && forecast.error().code == Error::Code::notFound)
+        co_return DeedOutcome{forecast.error().message, forecast.error().message,
+                              DeedOutcome::Kind::notFound};
+    const QString found = forecast ? forecast->city : city;
+    Settings::shared().setWeatherCity(found);
+    const QString text = localized("Ok, la tua città è %1.", "Okay, your city is %1.").arg(found);
+    co_return DeedOutcome{text, text};
 }
 
 Task<DeedOutcome> WeatherSkill::tell(deed::Weather asked, bool isForBrain) {
     using Kind = DeedOutcome::Kind;
     const QString city = asked.city.value_or(Settings::shared().weatherCity()).trimmed();
+    if (asked.isHome && !city.isEmpty()) {
+        const DeedOutcome moved = co_await moveTo(city);
+        if (!isForBrain || moved.kind != Kind::done)
+            co_return moved;
+    }
     if (city.isEmpty() && isForBrain)
-        co_return DeedOutcome{CityQuestion::line(), CityQuestion::line(), Kind::askedBack};
+        co_return DeedOutcome{
+            localized("Chiedi all'utente quale sia la sua città, poi dammela in home.",
+                      "Ask the user which city is theirs, then give it as home."),
+            CityQuestion::line(), Kind::askedBack};
     if (city.isEmpty()) {
         question_.ask(asked.day);
         co_return DeedOutcome{.text = "the user was asked for the city", .kind = Kind::askedBack};
     }
+    const bool isOwnCity = question_.takeAnswer(city);
     const auto forecast = co_await find(city);
+    if (forecast && isOwnCity)
+        Settings::shared().setWeatherCity(forecast->city);
     const QDate today = clock_.now().date();
     const auto text = forecast ? answer(*forecast, asked.day, today)
                                : Result<QString>(std::unexpected(forecast.error()));

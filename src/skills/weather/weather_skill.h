@@ -21,6 +21,7 @@ public:
     CityQuestion &question() { return question_; }
 
 private:
+    Task<DeedOutcome> moveTo(QString city);
     Task<Result<Forecast>> find(QString city);
 
     Clock &clock_;

@@ -27,14 +27,28 @@ QString sky(int code) {
     return localized("tempo variabile", "changeable");
 }
 
+/// "al 70%", "all'80%"
+QString atPercent(int percent) {
+    const bool beginsWithVowel = percent == 1 || percent == 8 || percent == 11 || percent / 10 == 8;
+    return (beginsWithVowel ? "all'" : "al ") + QString::number(percent) + '%';
+}
+
+bool isSnow(int code) {
+    return (code >= 71 && code <= 77) || code == 85 || code == 86;
+}
+
 /// "da 8 a 15 gradi, pioggia al 70%"
 QString numbers(const WeatherDay &day) {
-    QString text = localized("da %1 a %2 gradi", "%1 to %2 degrees")
-                       .arg(qRound(day.low))
-                       .arg(qRound(day.high));
-    if (day.chanceOfRain > 0)
-        text += localized(", pioggia al %1%", ", %1% chance of rain").arg(day.chanceOfRain);
-    return text;
+    const QString text = localized("da %1 a %2 gradi", "%1 to %2 degrees")
+                             .arg(qRound(day.low))
+                             .arg(qRound(day.high));
+    if (day.chanceOfRain == 0)
+        return text;
+    const bool snows = isSnow(day.code);
+    return text + ", " +
+           (userLanguage() == Language::italian
+                ? (snows ? "neve " : "pioggia ") + atPercent(day.chanceOfRain)
+                : QString("%1% chance of %2").arg(day.chanceOfRain).arg(snows ? "snow" : "rain"));
 }
 
 } // namespace

@@ -1,7 +1,5 @@
 #include "ui/markdown/text_selection.h"
 
-#include <QClipboard>
-#include <QGuiApplication>
 #include <QQmlEngine>
 
 #include "base/text.h"
@@ -34,11 +32,9 @@ void TextSelection::begin(FlowText &text) {
 }
 
 void TextSelection::finish() {
-    const QString text = text_ ? text_->selectedText() : QString();
-    QClipboard &clipboard = *QGuiApplication::clipboard();
-    if (!text.isEmpty() && clipboard.supportsSelection())
-        clipboard.setText(text, QClipboard::Selection); // for the middle button
-    setIsReady(!text.isEmpty());
+    // The desktop's own selection stays where it is: what the user has marked in their program may
+    // be about to be replaced.
+    setIsReady(text_ && !text_->selectedText().isEmpty());
 }
 
 void TextSelection::clear() {

@@ -64,6 +64,27 @@ Column {
         sourceComponent: NowPlayingRow { model: page.model }
     }
 
+    Column {
+        visible: view.notices.length > 0
+        width: page.width
+        spacing: 4
+
+        Repeater {
+            model: view.notices
+
+            Chip {
+                required property var modelData
+
+                objectName: "home.notice"
+                width: Math.min(implicitWidth, page.width)
+                symbol: modelData.symbol
+                text: modelData.text
+                tint: Colors.orange
+                onTapped: view.tapNotice(modelData.text)
+            }
+        }
+    }
+
     SidewaysScroll {
         objectName: "home.timers"
         visible: view.timers.count > 0

@@ -80,7 +80,7 @@ ExpandedContent expandedContent(const AppModel &model) {
     const NotchPage page = model.notch().page();
     const std::optional<NotchPage> parent = parentOf(page);
     const RunViewModel *shownRun = page == NotchPage::jobs ? model.jobs().run().get() : nullptr;
-    const Toast toast = showsToasts(page) ? Toast() : model.notch().toast().value_or(Toast());
+    const Toast toast = showsToasts(page) ? Toast() : model.notch().shownToast().value_or(Toast());
     const QString done =
         toast.text.isEmpty() ? model.voice().speechCaption().value_or(QString()) : toast.text;
     return {

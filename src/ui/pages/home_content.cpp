@@ -106,7 +106,8 @@ QList<HomeSuggestion> homeSuggestions(const AppModel &model) {
     return HomeSuggestions::pick({.hour = model.clock().now().time().hour(),
                                   .running = activeJobs(model),
                                   .hasUpperBrain = model.brains().hasUpperBrain(),
-                                  .briefedToday = model.everyday().briefedToday()},
+                                  .briefedToday = model.everyday().briefedToday(),
+                                  .hasText = !model.everyday().resultText().isEmpty()},
                                  userLanguage());
 }
 

@@ -21,13 +21,16 @@ HomeViewModel::HomeViewModel(QObject *parent)
 }
 
 ModelParts HomeViewModel::parts() const {
-    return {&model().voice(), &model().jobs(), &model().brains(), &model().everyday(),
-            &model().stealth()};
+    return {&model().notch(),  &model().voice(),    &model().jobs(),
+            &model().brains(), &model().everyday(), &model().stealth()};
 }
 
 void HomeViewModel::refresh() {
     const Language language = userLanguage();
     setTitle(homeTitle(model()));
+    setNotices(toList(model().notch().notices(), [](const Toast &notice) {
+        return QVariantMap{{"text", notice.text}, {"symbol", notice.symbol}};
+    }));
     QList<TimerContent> timers;
     for (const VeboTimer &timer : model().everyday().timers())
         timers += timerContent(timer, language);
@@ -40,6 +43,10 @@ void HomeViewModel::refresh() {
 void HomeViewModel::tapMicrophone() {
     Settings &settings = Settings::shared();
     settings.setWakeWordEnabled(!settings.wakeWordEnabled());
+}
+
+void HomeViewModel::tapNotice(const QString &text) {
+    model().notch().dismissNotice(text);
 }
 
 void HomeViewModel::tapTimer(int id) {

@@ -12,6 +12,7 @@ class HomeViewModel : public ViewModel {
     Q_OBJECT
     QML_ELEMENT
     VEBO_OBSERVABLE(vebo::HomeTitle, title, setTitle, {})
+    VEBO_OBSERVABLE(QVariantList, notices, setNotices, {})
     Q_PROPERTY(vebo::ValueList *timers MEMBER timers_ CONSTANT)
     Q_PROPERTY(vebo::ValueList *jobs MEMBER jobs_ CONSTANT)
     VEBO_OBSERVABLE(QVariantList, projects, setProjects, {})
@@ -21,6 +22,7 @@ public:
     explicit HomeViewModel(QObject *parent = nullptr);
 
     Q_INVOKABLE void tapMicrophone();
+    Q_INVOKABLE void tapNotice(const QString &text);
     Q_INVOKABLE void tapTimer(int id);
     Q_INVOKABLE void tapJob(int id);
     Q_INVOKABLE void tapProject(int row);

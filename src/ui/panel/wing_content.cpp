@@ -64,7 +64,7 @@ WingContent leftWing(const AppModel &model) {
     case NotchPhase::speaking:
         return {.view = View::mascot};
     case NotchPhase::toast:
-        if (const auto &app = model.notch().toast()->appPath)
+        if (const auto app = model.notch().shownToast()->appPath)
             return {.view = View::appIcon, .detail = *app};
         return {.view = View::mascot};
     case NotchPhase::music:
@@ -91,7 +91,7 @@ WingContent rightWing(const AppModel &model) {
     case NotchPhase::speaking:
         return {.view = View::speakingWave};
     case NotchPhase::toast:
-        return toastStatus(*model.notch().toast());
+        return toastStatus(*model.notch().shownToast());
     case NotchPhase::music:
         return {.view = View::music};
     case NotchPhase::compact:

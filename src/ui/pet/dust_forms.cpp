@@ -47,13 +47,17 @@ Spot fountain(const BallGrain &at) {
     const QPointF foot = 0.55 * at.radius * along;
 
     const double phase = fractionOf(0.55 * at.time + grain.seed2);
-    const bool rises = phase < 0.5;
-    const double part = fractionOf(2 * phase);
-    const double height = rises ? smoothstep(part) : 1 - smoothstep(part);
-    const double bow = rises ? 0.12 * std::sin(9 * part + 6 * grain.seed3)
-                             : (0.6 + 0.5 * grain.seed3) * (grain.seed3 < 0.5 ? -1 : 1);
-    return towards(
-        at, foot + height * (top - foot) + across * bow * at.radius * std::sin(pi * part), 0.85);
+    // Each has a way of its own, or grains of a pixel each would melt into one line.
+    const double own = grain.seed / 0.45;
+    constexpr double rising = 0.3;
+    const bool rises = phase < rising;
+    const double part = rises ? phase / rising : (phase - rising) / (1 - rising);
+    const double height = (rises ? smoothstep(part) : 1 - smoothstep(part)) * (0.7 + 0.3 * own);
+    const double bow =
+        rises ? 0.25 * (2 * grain.seed3 - 1) : (0.3 + 0.9 * own) * (grain.seed3 < 0.5 ? -1 : 1);
+    const double width = std::min(at.radius, std::hypot(top.x(), top.y()));
+    return towards(at, foot + height * (top - foot) + across * bow * width * std::sin(pi * part),
+                   0.85);
 }
 
 /// A flat ring around a smaller ball, seen from the side.

@@ -15,9 +15,10 @@ QPointF hiddenBeside(const PetSpace &space, double side) {
     return {(space.halfWidth - inset) * side, -2 - inset};
 }
 
-/// Level with the notch, beside its end.
+/// Level with the notch, beside the end of all that is drawn there: between that, what hangs under
+/// the notch and the top of the screen there would be no room for its dust.
 QPointF workBeside(const PetSpace &space, double side) {
-    return {(space.halfWidth + space.petSize / 2 + 4) * side, 1 - space.height / 2};
+    return {(space.reach() + space.petSize / 2 + 4) * side, 1 - space.height / 2};
 }
 
 QPointF hiddenPlace(const PetCue &cue, const PetSpace &space, double x) {

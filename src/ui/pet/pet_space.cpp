@@ -5,6 +5,13 @@
 
 namespace vebo {
 
+double PetSpace::reach() const {
+    double farthest = halfWidth;
+    for (const QRectF &box : obstacles)
+        farthest = std::max(farthest, box.right());
+    return farthest;
+}
+
 bool PetSpace::blocks(const PetPose &pose, const PetSpace *notch) const {
     if (std::abs(pose.x) <= (notch ? notch : this)->halfWidth && pose.y <= 0)
         return false;

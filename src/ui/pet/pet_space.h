@@ -15,6 +15,9 @@ struct PetSpace {
     QList<QRectF> obstacles{};
     double petSize = 36; ///< its usual diameter
 
+    /// How far what is drawn below the notch's line reaches to a side: the notch or an obstacle.
+    double reach() const;
+
     /// Whether the pet would overlap the notch or an obstacle. Inside the notch nothing is in its
     /// way; `notch` is a space whose notch counts there instead of this one's.
     bool blocks(const PetPose &pose, const PetSpace *notch = nullptr) const;

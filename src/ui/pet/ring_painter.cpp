@@ -11,7 +11,7 @@ namespace vebo::PetPainter {
 namespace {
 
 /// Times a highlight's width. A line of less than a point can't be seen from across a room.
-constexpr double boldness = 2;
+constexpr double boldness = 2.5;
 
 /// A highlight and where it lies.
 struct Piece : PetRing::Highlight {
@@ -33,8 +33,8 @@ QPolygonF partOf(const QPolygonF &outline, double from, double to) {
 
 void stroke(QPainter &painter, const Piece &piece, const QColor &color, double opacity,
             double width) {
-    painter.setPen(QPen(MascotShapes::seenThrough(color, opacity * piece.intensity), width,
-                        Qt::SolidLine, piece.cap, Qt::RoundJoin));
+    painter.setPen(QPen(MascotShapes::seenThrough(color, std::min(opacity * piece.intensity, 1.)),
+                        width, Qt::SolidLine, piece.cap, Qt::RoundJoin));
     painter.drawPolyline(piece.line);
 }
 
@@ -65,17 +65,17 @@ void drawRing(DustCanvas &canvas, double scale, PetRingKind kind, const PetSpace
         return;
     pieces.front().cap = pieces.back().cap = Qt::RoundCap;
 
-    const QColor color = PetRing::style(kind).color, core = mixColors(color, Qt::white, 0.5);
+    const QColor color = PetRing::style(kind).color, core = mixColors(color, Qt::white, 0.25);
     canvas.paint([&](QPainter &painter) {
-        for (const Piece &piece : pieces)
-            stroke(painter, piece, Qt::black, 0.16, piece.width + 1);
+        for (const Piece &piece : pieces) // on a light wallpaper light alone can't be seen
+            stroke(painter, piece, Qt::black, 0.5, piece.width + 2);
     });
     for (const Piece &piece : pieces)
         glow(canvas, piece);
     canvas.addHaze(color.rgb());
     canvas.paint([&](QPainter &painter) {
         for (size_t index = 0; index < pieces.size(); ++index)
-            stroke(painter, pieces[index], index < 2 ? core : color, 1, pieces[index].width);
+            stroke(painter, pieces[index], index < 2 ? core : color, 1.4, pieces[index].width);
         QLinearGradient fade(0, -space.height, 0, 0); // out towards the top of the screen
         fade.setStops({{0.3, Qt::transparent}, {0.9, Qt::white}});
         painter.setCompositionMode(QPainter::CompositionMode_DestinationIn);

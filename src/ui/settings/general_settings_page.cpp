@@ -1,3 +1,4 @@
+#include "model/calendar_actions.h"
 #include "model/settings.h"
 #include "model/settings_actions.h"
 #include "model/state/setup_state.h"
@@ -51,6 +52,11 @@ Row information(const QString &name, const Text &title, const QString &value) {
                  .value = {value, 12, 0.6, QFont::DemiBold, 1, "rounded"}});
 }
 
+QString calendarPlace(const AppModel &model) {
+    const auto *calendar = model.actions<CalendarActions>();
+    return calendar ? calendar->calendarPlace() : "—";
+}
+
 QList<Row> switches(const AppModel &model) {
     const QString city = Settings::shared().weatherCity();
     return {
@@ -78,8 +84,9 @@ QList<Row> switches(const AppModel &model) {
             {information("general.shortcut", {"Scorciatoia", "Shortcut"},
                          model.voice().hotKeyLabel().isEmpty() ? "—" : model.voice().hotKeyLabel()),
              information("general.city", {"Città del meteo", "Weather city"},
-                         city.isEmpty() ? localized("di' «che tempo fa a…»", "say “weather in…”")
-                                        : city)}),
+                         city.isEmpty() ? localized("di' «la mia città è…»", "say “my city is…”")
+                                        : city),
+             information("general.calendar", {"Calendario", "Calendar"}, calendarPlace(model))}),
     };
 }
 

@@ -40,6 +40,10 @@ constexpr Text whatLeaves[] = {
      "Screen, selection, clipboard: read only when you ask, never kept on the computer; sent to an "
      "online brain only for the requests that use them"},
     {"Meteo: il nome della città a Open-Meteo", "Weather: the city name to Open-Meteo"},
+    {"Calendario: ciò che segni va in quello del desktop, e da lì agli account con cui è "
+     "sincronizzato",
+     "Calendar: what you add goes to the desktop's, and from there to the accounts that it syncs "
+     "with"},
     {"Musica: per un brano che non è nella tua cartella, ciò che cerchi (titolo o artista) e il "
      "tuo paese alla ricerca pubblica del catalogo di Apple; la copertina che un altro lettore "
      "indica con un indirizzo web è scaricata da lì",

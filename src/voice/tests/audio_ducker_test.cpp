@@ -31,6 +31,7 @@ struct FakeOutput : OutputVolume {
         return true;
     }
     bool setMuted(bool) override { return true; }
+    bool isMuted() override { return false; }
 };
 
 struct FakeMusic : MusicVolume {

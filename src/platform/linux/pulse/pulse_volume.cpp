@@ -62,11 +62,16 @@ void PulseVolume::readVolumes() {
             const auto volumes = static_cast<PulseVolume *>(self);
             if (sink) {
                 volumes->read_[sink->name] = sink->volume;
+                if (sink->mute)
+                    volumes->readMuted_ += sink->name;
                 return;
             }
             const auto read = std::exchange(volumes->read_, {});
-            if (!volumes->unconfirmed_)
-                volumes->volumes_ = read;
+            const auto muted = std::exchange(volumes->readMuted_, {});
+            if (volumes->unconfirmed_)
+                return;
+            volumes->volumes_ = read;
+            volumes->muted_ = muted;
         },
         this));
 }
@@ -84,10 +89,8 @@ bool PulseVolume::setVolumeOf(const QString &output, double level) {
         return false;
     lastSet_ = volume.key();
     pa_cvolume_scale(&*volume, pa_volume_t(std::clamp(level, 0.0, 1.5) * PA_VOLUME_NORM + 0.5));
-    PulseServer::forget(pa_context_set_sink_volume_by_name(
-        server_.context(), lastSet_.constData(), &*volume,
-        [](pa_context *, int, void *self) { --static_cast<PulseVolume *>(self)->unconfirmed_; },
-        this));
+    PulseServer::forget(pa_context_set_sink_volume_by_name(server_.context(), lastSet_.constData(),
+                                                           &*volume, confirm, this));
     ++unconfirmed_;
     return true;
 }
@@ -95,9 +98,18 @@ bool PulseVolume::setVolumeOf(const QString &output, double level) {
 bool PulseVolume::setMuted(bool muted) {
     if (main_.isEmpty())
         return false;
+    if (muted)
+        muted_ += main_;
+    else
+        muted_ -= main_;
     PulseServer::forget(pa_context_set_sink_mute_by_name(server_.context(), PulseServer::mainOutput,
-                                                         muted, nullptr, nullptr));
+                                                         muted, confirm, this));
+    ++unconfirmed_;
     return true;
+}
+
+void PulseVolume::confirm(pa_context *, int, void *self) {
+    --static_cast<PulseVolume *>(self)->unconfirmed_;
 }
 
 } // namespace vebo

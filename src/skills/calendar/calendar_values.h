@@ -1,0 +1,38 @@
+#pragma once
+
+#include <optional>
+
+#include <QDateTime>
+
+namespace vebo {
+
+struct CalendarEvent {
+    QString title;
+    QDateTime start, end;
+    bool isAllDay = false;
+
+    bool operator==(const CalendarEvent &) const = default;
+};
+
+struct Reminder {
+    QString id;
+    QString title;
+    std::optional<QDateTime> due; ///< on a day without a time, in its morning
+    bool isDueAllDay = false;
+    bool isAnnounced = false; ///< an older Vebo has told the user that it is due
+
+    bool operator==(const Reminder &) const = default;
+};
+
+/// An event or a reminder that can be changed.
+struct CalendarEntry {
+    QString id;
+    QString title;
+    bool isReminder = false;
+    std::optional<QDateTime> start = {}; ///< or when it is due
+    int minutes = 60;
+    bool isRepeated = false;
+    bool isOwn = true; ///< Vebo has written it
+};
+
+} // namespace vebo

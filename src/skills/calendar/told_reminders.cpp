@@ -1,0 +1,43 @@
+#include "skills/calendar/told_reminders.h"
+
+#include <QJsonArray>
+
+#include "base/vebo_files.h"
+
+namespace vebo {
+
+namespace {
+
+QString path() {
+    return VeboFiles::path("told-reminders.json");
+}
+
+/// One that gets another title or time is a new one.
+QString key(const Reminder &reminder) {
+    return QStringList{reminder.id, reminder.title,
+                       reminder.due ? VeboFiles::fromDate(*reminder.due) : QString()}
+        .join(' ');
+}
+
+} // namespace
+
+ToldReminders::ToldReminders() {
+    if (const auto file = VeboFiles::load(path()))
+        for (const QJsonValue &one : file->object()["told"].toArray())
+            keys_ += one.toString();
+}
+
+bool ToldReminders::contains(const Reminder &reminder) const {
+    return reminder.isAnnounced || keys_.contains(key(reminder));
+}
+
+void ToldReminders::add(const Reminder &reminder) {
+    constexpr qsizetype most = 500;
+    keys_ += key(reminder);
+    keys_ = keys_.last(std::min(keys_.size(), most));
+    // Else it is told again after the next start.
+    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"told", QJsonArray::fromStringList(keys_)}}),
+                          path());
+}
+
+} // namespace vebo
