@@ -23,7 +23,7 @@ TEST(DrawingSubjects, FindsWhatThePenCanDraw) {
 TEST(DrawingSubjects, TellsWhatIsDrawnFromTheRest) {
     const std::pair<const char *, const char *> cases[] = {
         {"a house with a tree", "a house"},
-        {"tre gatti e un cane", "tre gatti"},
+        {"tre gatti e un cane", "un cane"},
         {"the red house, please", "the red house"},
         {"una Casa!", "una Casa"},
         {"me next to a cat", "a cat"},

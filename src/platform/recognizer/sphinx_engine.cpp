@@ -1,5 +1,6 @@
 #include "platform/recognizer/sphinx_engine.h"
 
+#include <algorithm>
 #include <pocketsphinx.h>
 #include <sphinxbase/cmn.h>
 #include <sphinxbase/feat.h>
@@ -193,8 +194,9 @@ QList<double> SphinxEngine::confidences() const {
     QList<double> result;
     for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment))
         if (isalpha(ps_seg_word(segment)[0]))
-            result.append(logmath_exp(ps_get_logmath(decoder_),
-                                      ps_seg_prob(segment, nullptr, nullptr, nullptr)));
+            result.append(
+                std::min(1., logmath_exp(ps_get_logmath(decoder_), // which rounds up
+                                         ps_seg_prob(segment, nullptr, nullptr, nullptr))));
     return result;
 }
 

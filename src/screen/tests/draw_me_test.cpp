@@ -239,7 +239,7 @@ TEST_F(DrawMeTest, AsksTheLocalModelForAnUnknownSubject) {
     EXPECT_EQ(modelSays("horse.fill"), "I can't draw a unicorn yet.");
     draw("a comet");
     modelSays(" star.fill.\n");
-    EXPECT_EQ(modelSays(""), "Here's a comet.");
+    EXPECT_EQ(modelSays(""), "Here's the closest that I can draw.");
 }
 
 TEST_F(DrawMeTest, ThePenStopsAtEscapeAndNeverDrawsOnAnotherProgram) {

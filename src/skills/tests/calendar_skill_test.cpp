@@ -120,6 +120,7 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     skill.reset();
     clock.sleep(3h);
     start();
+    clock.advance(10s);
     start();
     EXPECT_EQ(io.spoken, (QStringList{"Reminder: call Marco.", "Reminder: train."}));
 
@@ -255,7 +256,8 @@ TEST_F(CalendarRequests, ChangeWhatOthersHaveWrittenAfterAYes) {
                     .contains("move it?"));
     answer(intent::Approve{});
     const QByteArray moved = desktops.entries["1"];
-    EXPECT_TRUE(moved.contains("DTSTART:20260306T1") && moved.contains("DURATION:PT5M")) << moved;
+    EXPECT_TRUE(moved.contains("DTSTART:20260306T1") && moved.contains("DURATION:PT5M"))
+        << moved.toStdString();
     EXPECT_FALSE(moved.contains("DURATION:PT1H"));
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "the dentist"}), asked.chopped(5) + "11:00.");
     answer(intent::Approve{});

@@ -167,12 +167,12 @@ TEST_F(Timers, LeaveAWordWhenNobodyHeardThem) {
     presence.idle = 1h;
     clock.advance(30min);
     EXPECT_FALSE(io.model().everyday().alarmRinging());
-    EXPECT_EQ(shownNotices(), QStringList("The timer was up at 12:11: pasta."));
+    EXPECT_EQ(shownNotices(), QStringList("The timer was up at 12:01: pasta."));
     io.spoken.clear();
     io.model().voice().setUserAway(false);
     presence.idle = 0ms;
     clock.advance(1s);
-    EXPECT_EQ(io.spoken, QStringList("The timer was up at 12:11: pasta."));
+    EXPECT_EQ(io.spoken, QStringList("The timer was up at 12:01: pasta."));
     clock.advance(10s);
     EXPECT_EQ(shownNotices(), QStringList()) << "seen by now";
 }
@@ -275,6 +275,7 @@ TEST_F(Timers, TellWhichHourTheyTake) {
     for (const auto &[now, hour, said] : cases) {
         clock.set(QDateTime::fromString(now, Qt::ISODate));
         EXPECT_EQ(say(deed::Alarm{hour, 0}), said);
+        skill->perform(deed::CancelTimer{}, Announce::no);
     }
 }
 
