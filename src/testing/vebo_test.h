@@ -32,7 +32,7 @@ protected:
         skipFirstSteps();
         vebo.setProcessEnvironment(environment);
         vebo.start(program(), {});
-        ASSERT_TRUE(waitUntil([&] { return isNotchAt({720, 5}); }));
+        ASSERT_TRUE(waitUntil([&] { return isNotchAt({720, 1}); }));
     }
     static void skipFirstSteps() {
         const QString path = VeboFiles::path("settings.json");

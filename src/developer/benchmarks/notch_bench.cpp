@@ -29,7 +29,7 @@ public:
         QElapsedTimer time;
         time.start();
         process_.start(QCoreApplication::applicationDirPath() + "/vebo", {});
-        while (!isNotchAt({720, 5})) {
+        while (!isNotchAt({720, 1})) {
             if (process_.waitForFinished(0) || time.hasExpired(10'000))
                 return;
             QThread::usleep(500);
@@ -115,7 +115,7 @@ void notchShowsMusic(benchmark::State &state) {
     const OtherPlayer player({writeSong(folder.filePath("song.wav"), {}, 60)});
     Vebo vebo;
     QThread::sleep(10); // for the banner and the pet to leave
-    if (!vebo.isNotchAt({720 + 110, 5}))
+    if (!vebo.isNotchAt({720 + 110, 1}))
         return state.SkipWithError("the notch has no wings");
     for ([[maybe_unused]] auto _ : state) {
         const double before = vebo.processorTime();
@@ -135,7 +135,7 @@ void notchMoves(benchmark::State &state) {
     for ([[maybe_unused]] auto _ : state) {
         const double before = vebo.processorTime();
         for (int time = 0; time < times; ++time) {
-            vebo.click({720, 5}); // opens it
+            vebo.click({720, 1}); // opens it
             QThread::msleep(650);
             vebo.click({100, 800}); // closes it
             QThread::msleep(650);

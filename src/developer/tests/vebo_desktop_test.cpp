@@ -16,6 +16,7 @@ TEST_F(VeboTest, ASecondOneOpensTheNotchOfTheFirst) {
     EXPECT_EQ(QProcess::execute(program(), {}), 0);
     EXPECT_TRUE(waitUntil([&] { return isNotchAt(onTheOpenNotch); }));
     user.click({100, 700});
+    user.goBackToWork();
     EXPECT_TRUE(waitUntil([&] { return !isNotchAt(onTheOpenNotch); }));
 }
 
@@ -44,12 +45,12 @@ TEST_F(VeboTest, StartsWithoutDBus) {
 TEST_F(VeboTest, GrowsWithTheScreensScale) {
     user.setScale(1);
     start();
-    constexpr QPoint belowTheSmallNotch(850, 50);
+    constexpr QPoint belowTheSmallNotch(720, 7);
     EXPECT_FALSE(isNotchAt(belowTheSmallNotch));
     user.setScale(2);
     EXPECT_TRUE(waitUntil([&] { return isNotchAt(belowTheSmallNotch); }));
     user.setScale(1);
-    EXPECT_TRUE(waitUntil([&] { return !isNotchAt(belowTheSmallNotch) && isNotchAt({720, 5}); }));
+    EXPECT_TRUE(waitUntil([&] { return !isNotchAt(belowTheSmallNotch) && isNotchAt({720, 1}); }));
 }
 
 TEST_F(VeboTest, HangsInTheMiddleOfTheMainScreenWhileScreensComeAndGo) {
@@ -57,8 +58,8 @@ TEST_F(VeboTest, HangsInTheMiddleOfTheMainScreenWhileScreensComeAndGo) {
     const auto xrandr = [](const QStringList &arguments) {
         ASSERT_EQ(QProcess::execute("xrandr", arguments), 0);
     };
-    constexpr QPoint middleOfBoth(720, 5);
-    constexpr QPoint middleOfTheLeftOne(360, 5);
+    constexpr QPoint middleOfBoth(720, 1);
+    constexpr QPoint middleOfTheLeftOne(360, 1);
     xrandr({"--setmonitor", "left", "720/190x900/238+0+0", "screen"});
     xrandr({"--setmonitor", "right", "720/190x900/238+720+0", "none"});
     EXPECT_TRUE(waitUntil([&] { return isNotchAt(middleOfTheLeftOne); }));
@@ -74,7 +75,7 @@ TEST_F(VeboTest, HidesNothingWithoutACompositor) {
     EXPECT_TRUE(waitUntil([&] { return user.colorAt(besideTheNotch) == DesktopUser::ownColor; }));
     user.endCompositor();
     EXPECT_TRUE(waitUntil([&] { return user.colorAt(besideTheNotch) == DesktopUser::ownColor; }));
-    EXPECT_TRUE(waitUntil([&] { return isNotchAt({720, 5}); }));
+    EXPECT_TRUE(waitUntil([&] { return isNotchAt({720, 1}); }));
 
     vebo.terminate();
     ASSERT_TRUE(vebo.waitForFinished());

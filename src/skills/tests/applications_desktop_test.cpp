@@ -28,6 +28,10 @@ void install(const QString &name, const QString &category) {
 
 TEST(ApplicationRequests, WorkOnTheDesktop) {
     Settings::shared().setLocaleID("it-IT");
+    // Of those that the machine has, one may be called what is asked for.
+    const QByteArray installed = qgetenv("XDG_DATA_DIRS");
+    const auto restore = qScopeGuard([&] { qputenv("XDG_DATA_DIRS", installed); });
+    qputenv("XDG_DATA_DIRS", "/nowhere");
     install("Conti", "Calculator");
     install("Appunti", "TextEditor");
     SystemClock clock;
