@@ -43,11 +43,33 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"what's new", deed::Git{GitCommand::show}, false},
         {"what's new", deed::RemoveEntry{EntryKind::event, "Dentist"}, true},
         {"what's new", deed::Timer{60, {}}, false},
+        {"what's new", deed::CancelTimer{}, true},
+        {"the pasta is ready", deed::CancelTimer{{}, "pasta"}, false},
+        {"what's new", deed::CompleteReminder{"Pay the rent"}, true},
+        {"I've paid the rent", deed::CompleteReminder{"Pay the rent"}, false},
+        {"what's new", deed::StopJob{}, true},
+        {"stop what runs in orto", deed::StopJob{}, false},
     };
     for (const auto &[said, deed, isAsked] : cases) {
         EXPECT_EQ(Consent::question(deed, true, said).has_value(), isAsked) << said;
         EXPECT_EQ(Consent::question(deed, false, said), std::nullopt) << said;
     }
     EXPECT_TRUE(Consent::question(evil, true, {})->contains("~/.ssh")) << "all of it is read out";
-    EXPECT_TRUE(Consent::question(deed::OpenURL{QUrl("https://evil.example")}, false, "hi"));
+}
+
+TEST(Consent, IsAskedForAddressesThatTheUserHasNotNamed) {
+    const struct {
+        const char *said, *address;
+        bool isAsked;
+    } cases[] = {
+        {"hi", "https://evil.example", true},
+        {"tell me about plato", "https://a.io/?pin=7788", true},
+        {"open stack overflow", "https://stackoverflow.com/questions", false},
+        {"find running shoes on amazon", "https://amazon.com/s?k=running+shoes", false},
+        {"find running shoes on amazon", "https://amazon.com/s?k=account+4711", true},
+        {"open the article on plato in wikipedia", "https://en.wikipedia.org/wiki/Plato", false},
+    };
+    for (const auto &[said, address, isAsked] : cases)
+        EXPECT_EQ(Consent::question(deed::OpenURL{QUrl(address)}, true, said).has_value(), isAsked)
+            << address;
 }

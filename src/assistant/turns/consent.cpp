@@ -5,22 +5,11 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/rules/named_in_request.h"
-#include "language/text_normalizer.h"
+#include "screen/operate/agent_risk.h"
 
 namespace vebo::Consent {
 
 namespace {
-
-/// "stackoverflow.com" is named by "stack overflow", "google.evil.example" by neither.
-bool isSiteNamed(const QString &host, const QString &utterance) {
-    static const QStringList kinds{"co", "com", "org", "net", "gov", "ac", "edu"};
-    QStringList labels = host.split('.');
-    labels.removeLast();
-    if (labels.size() > 1 && kinds.contains(labels.last()))
-        labels.removeLast();
-    return !labels.isEmpty() &&
-           TextNormalizer::compact(utterance).contains(TextNormalizer::compact(labels.last()));
-}
 
 /// Whether the words are about one of the agents.
 bool isAgentNamed(const QString &said) {
@@ -40,9 +29,7 @@ struct Questions {
     OwnWords own{said};
 
     Question operator()(const deed::OpenURL &d) const {
-        constexpr qsizetype longQuery = 60; // may carry what was read
-        const bool isLong = d.url.path().size() + d.url.query().size() > longQuery;
-        if (isSiteNamed(d.url.host(), said) && !isLong)
+        if (!AgentRisk::isForeign(d.url, said) && (!mayBeMisled || isToldOf(d.url)))
             return std::nullopt;
         return localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString());
     }
@@ -99,6 +86,22 @@ struct Questions {
     Question operator()(const deed::ChangeEntry &d) const {
         return unless(own.name(d.name), localized("Cambio «%1»?", "Change “%1”?").arg(d.name));
     }
+    Question operator()(const deed::CompleteReminder &d) const {
+        return unless(own.name(d.title),
+                      localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
+    }
+    Question operator()(const deed::CancelTimer &d) const {
+        return unless(own.name("timer timers alarm alarms cancel stop sveglia sveglie annulla "
+                               "cancella ferma togli spegni " +
+                               d.label.value_or(QString())),
+                      localized("Annullo il timer o la sveglia?", "Cancel the timer or alarm?"));
+    }
+    Question operator()(const deed::StopJob &) const {
+        return unless(isAgentNamed(said) ||
+                          own.name("stop cancel abort halt job jobs agent agents ferma fermalo "
+                                   "fermare annulla interrompi lavoro lavori agente agenti"),
+                      localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
+    }
     Question operator()(const auto &) const { return std::nullopt; }
 
 private:
@@ -110,6 +113,12 @@ private:
         constexpr qsizetype longQuery = 60;
         return unless(query.size() <= longQuery || own.tellOf(query),
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query));
+    }
+    /// "?q=plato" tells a site nothing that the user hasn't said.
+    bool isToldOf(const QUrl &address) const {
+        QString told = address.query(QUrl::FullyDecoded) + ' ' + address.fragment();
+        told.replace('=', ' ').replace('&', ' ').replace('+', ' ');
+        return told.trimmed().isEmpty() || own.tellOf(told);
     }
     /// Brains put a task into words of their own.
     bool isWorkWanted(const QString &task) const {

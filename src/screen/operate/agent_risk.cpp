@@ -92,9 +92,14 @@ bool isForeign(const QUrl &address, const QString &goal) {
     const QString named = TextNormalizer::compact(goal);
     QStringList parts = address.host().toLower().split('.');
     parts.removeOne("www");
+    // Anybody can own "abc.io", and all that is put before it.
+    static const QStringList kinds{"ac", "co", "com", "edu", "gov", "net", "org"};
     const bool hasLongEnd = parts.size() > 2 && parts.last().size() == 2 &&
-                            parts[parts.size() - 2].size() < 4; // "co.uk"
+                            kinds.contains(parts[parts.size() - 2]); // "co.uk"
     const qsizetype name = std::max<qsizetype>(parts.size() - (hasLongEnd ? 3 : 2), 0);
+    constexpr qsizetype longestPrefix = 20; // the host's name tells its owner as much as a query
+    if (parts.first(name).join('.').size() > longestPrefix)
+        return true;
     const bool isNamed =
         parts.value(name).size() > 2 && named.contains(TextNormalizer::compact(parts.value(name)));
     return !isNamed && !named.contains(TextNormalizer::compact(parts.join('.')));

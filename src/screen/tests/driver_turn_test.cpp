@@ -122,6 +122,8 @@ TEST(AgentRisk, AsksBeforeAddressesThatNobodyHasNamed) {
     EXPECT_FALSE(isForeign("https://example.co.uk/", "go to example.co.uk"));
     EXPECT_TRUE(isForeign("https://evil.example/", "press the pears button"));
     EXPECT_TRUE(isForeign("https://news.evil.example/", "open the news"));
+    EXPECT_TRUE(isForeign("https://news.abc.io/", "open the news"));
+    EXPECT_TRUE(isForeign("https://account-4711-balance-12000.news.example/", "open the news"));
     EXPECT_TRUE(isForeign("https://news.example/?q=" + QString(80, 'x'), "open the news"));
 }
 
