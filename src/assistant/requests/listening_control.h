@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assistant/requests/talk_key.h"
+#include "assistant/voice/talk_key.h"
 #include "base/clock.h"
 #include "model/values/speech_kind.h"
 #include "platform/hot_key.h"

@@ -1,4 +1,4 @@
-#include "assistant/requests/settings_control.h"
+#include "assistant/settings_control.h"
 
 #include <QCoreApplication>
 

@@ -1,4 +1,4 @@
-#include "assistant/requests/talk_key.h"
+#include "assistant/voice/talk_key.h"
 
 #include <QCoreApplication>
 #include <QFile>
