@@ -27,35 +27,38 @@ constexpr Rule inOrder[] = {
     sentences::handleProgram,
 };
 
-/// "sì grazie" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
-bool onlyAgrees(Words words) {
+/// Whether the words hold one of these answers, and nothing beside it but the others.
+bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V::Phrases> others) {
+    bool hasAnswer = false;
     while (words) {
-        const int count = std::max({words.prefix(V::yes), words.prefix(V::afterYes),
-                                    words.prefix(V::always), words.prefix(V::confirm),
-                                    words.prefix(V::trailingFillers), words.prefix(V::wakeNames)});
+        int count = words.prefix(answers);
+        hasAnswer = hasAnswer || count > 0;
+        for (const V::Phrases phrases : others)
+            count = std::max(count, words.prefix(phrases));
         if (count == 0)
             return false;
         words = words.from(count);
     }
-    return true;
+    return hasAnswer;
 }
 
-/// "ok no" and "no, don't do it" refuse to their end; "don't delete the data" may be another order.
+/// "Sì dai fallo pure" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
+bool onlyAgrees(const Words &whole) {
+    return onlyAnswers(whole, V::yes,
+                       {V::afterYes, V::always, V::confirm, V::trailingFillers, V::wakeNames});
+}
+
+/// "ok no" and "no wait, don't do it" refuse; "don't delete the data" may be another order.
 bool onlyRefuses(Words words) {
     while (const int count = words.prefix(V::leadingFillers))
         words = words.from(count);
-    const bool refuses = words.prefix(V::no) > 0;
-    while (const int count = std::max(
-               {words.prefix(V::no), words.prefix(V::trailingFillers), words.prefix(V::wakeNames)}))
-        words = words.from(count);
-    return refuses && !words;
+    return onlyAnswers(words, V::no, {V::holdOn, V::trailingFillers, V::wakeNames});
 }
 
 rules::Match answerToQuestion(const Words &whole, const ParseContext &context) {
-    const bool isShort = whole.count() <= 3;
-    if (whole.isOneOf(V::yes) || (isShort && whole.prefix(V::yes) && onlyAgrees(whole)))
+    if (onlyAgrees(whole))
         return intent::Approve{};
-    if (onlyRefuses(whole) || (isShort && isOneOf(whole[0], V::no) &&
+    if (onlyRefuses(whole) || (whole.count() <= 3 && isOneOf(whole[0], V::no) &&
                                !sentences::understand(whole, context))) // "blocca lo schermo"
         return intent::Deny{};
     return std::nullopt;

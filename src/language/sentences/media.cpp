@@ -8,7 +8,8 @@ template <MediaKey key>
 constexpr auto press = is<intent::Media{key}>;
 
 constexpr Sentence table[] = {
-    {"(pausa|ferma|interrompi|stoppa|spegni|togli) <la musica>|[metti] [in] pausa [<la musica>]|"
+    {"(pausa|ferma|interrompi|stoppa|spegni|togli|basta [con]) <la musica>|[metti] [in] pausa [<la "
+     "musica>]|"
      "mettila in pausa|metti <la musica> in pausa",
      "pause [it|this|<the music>]|(stop|turn off|switch off|shut off|cut|kill) <the music>|"
      "stop playing [<the music>]|"

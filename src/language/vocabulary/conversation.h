@@ -24,9 +24,11 @@ inline constexpr Phrase yes[] = {
 inline constexpr Phrase no[] = {
     "no", "nega", "rifiuta", "non consentire", "non farlo", "blocca", "no grazie", "non confermo",
     "non procedere", "certo che no", "assolutamente no", "meglio di no", "direi di no",
-    "ho detto di no", "non ora", "non adesso", "per ora no", "non credo", "preferisco di no",
-    "deny", "nope", "dont", "don t", "do not", "reject", "dont do it", "don t do it",
-    "do not do it", "dont allow it", "don t allow it", "do not allow it", "of course not",
+    "ho detto di no", "non ancora", "non ora", "non adesso", "per ora no", "non credo",
+    "preferisco di no",
+    "deny", "nope", "nah", "dont", "don t", "do not", "reject", "dont do it", "don t do it",
+    "do not do it", "dont do that", "don t do that", "do not do that",
+    "dont allow it", "don t allow it", "do not allow it", "of course not",
     "absolutely not", "better not", "i said no",
     "not now", "not yet", "i don t think so", "i dont think so", "i d rather not", "rather not",
 };
