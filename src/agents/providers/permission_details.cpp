@@ -149,7 +149,9 @@ std::optional<AlwaysScope> PermissionDetails::scopeOf(const QJsonArray &suggesti
             if (suggestion["behavior"].toString("allow") == "allow" && !rules.isEmpty())
                 return AlwaysScope{Kind::rules, rules};
         } else if (type == "setMode" && suggestion["mode"].isString()) {
-            return AlwaysScope{Kind::mode, {suggestion["mode"].toString()}};
+            const QString mode = suggestion["mode"].toString();
+            if (mode != "bypassPermissions") // which nobody means by "always"
+                return AlwaysScope{Kind::mode, {mode}};
         } else if (type == "addDirectories") {
             const QStringList directories = texts(suggestion["directories"]);
             if (!directories.isEmpty())

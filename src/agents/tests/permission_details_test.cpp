@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 #include <QJsonDocument>
 
+#include "model/jobs/request_text.h"
+#include "model/settings.h"
+
 using namespace vebo;
 
 namespace {
@@ -96,7 +99,19 @@ TEST(PermissionDetails, FindsWhatAlwaysWouldGrant) {
              {"type": "addDirectories", "directories": ["/a", "/b"]}])",
          AlwaysScope{directories, {"/a", "/b"}}},
         {R"([{"mode": "x"}, {"type": "other"}])", {}},
+        {R"([{"type": "setMode", "mode": "bypassPermissions"}])", {}},
     };
     for (const Case &c : cases)
         EXPECT_EQ(PermissionDetails::scopeOf(list(c.suggestions)), c.scope) << c.suggestions;
+}
+
+TEST(PermissionDetails, SaysWhatAlwaysAllowsBesides) {
+    Settings::shared().setLocaleID("en-US");
+    const auto wider = [](const AlwaysScope &scope) {
+        return RequestText::widerScope({.summary = "ls", .always = scope});
+    };
+    using enum AlwaysScope::Kind;
+    EXPECT_EQ(wider({directories, {"/", "/srv"}}), "access to /, /srv");
+    EXPECT_EQ(wider({rules, {"Bash(ls)"}}), "");
+    EXPECT_EQ(wider({rules, {"Bash(ls *)"}}), "ls *");
 }

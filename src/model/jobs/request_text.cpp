@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "base/text.h"
 #include "base/visible_text.h"
 #include "model/jobs/risk_classifier.h"
 
@@ -25,7 +26,11 @@ QString whole(const PermissionRequest &request) {
 
 QString widerScope(const PermissionRequest &request) {
     static const QRegularExpression command(R"(^Bash\((.*)\)$)");
-    if (!request.always || request.always->kind != AlwaysScope::Kind::rules)
+    if (!request.always)
+        return {};
+    if (request.always->kind == AlwaysScope::Kind::directories)
+        return localized("l'accesso a ", "access to ") + visible(request.always->values.join(", "));
+    if (request.always->kind != AlwaysScope::Kind::rules)
         return {};
     QStringList rules;
     for (const QString &rule : request.always->values) {
