@@ -7,6 +7,17 @@ namespace vebo {
 
 namespace {
 
+/// What is to be cancelled; brains name it by any of these, and only without all of them mean all.
+std::optional<QString> name(const ToolArgs &args) {
+    if (const auto label = args.string("label"))
+        return label;
+    if (const auto seconds = args.integer("seconds"); seconds > 0)
+        return QString::number(*seconds) + " seconds";
+    const QString moment =
+        args.string("day").value_or(QString()) + ' ' + args.string("time").value_or(QString());
+    return moment == " " ? std::nullopt : std::optional(moment.trimmed());
+}
+
 MadeDeed timer(const ToolArgs &args) {
     const QString action = args.string("action").value_or(args.string("seconds") ? "start"
                                                           : args.string("time")  ? "alarm"
@@ -22,7 +33,7 @@ MadeDeed timer(const ToolArgs &args) {
         if (const auto time = DurationParser::clockTime(args.string("time").value_or(QString())))
             return deed::Alarm{time->hour, time->minute, label, args.string("day")};
     } else if (action == "cancel") {
-        return deed::CancelTimer{{}, label};
+        return deed::CancelTimer{{}, name(args)};
     } else if (action == "status") {
         return deed::TimerStatus{};
     }

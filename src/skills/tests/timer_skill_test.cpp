@@ -350,4 +350,27 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     EXPECT_EQ(labels(), QStringList("pasta"));
 }
 
+TEST_F(Timers, AlarmsAreCancelledByTheirDay) {
+    const QDate today = clock.now().date();
+    const QString inThreeDays = today.addDays(3).toString(Qt::ISODate);
+    const auto setAll = [&] {
+        skill->perform(deed::CancelTimer{true}, Announce::no);
+        say(deed::Alarm{7, 0, "early", "tomorrow"});
+        say(deed::Alarm{9, 0, "late", "tomorrow"});
+        say(deed::Alarm{7, 0, "then", inThreeDays});
+    };
+    const std::pair<QString, QStringList> cases[] = {
+        {"tomorrow", {"then"}},
+        {"tomorrow 07:00", {"late", "then"}},
+        {inThreeDays + " 7:00", {"early", "late"}},
+        {inThreeDays + " 9:00", {"early", "late", "then"}},
+        {"7:00", {"late"}},
+    };
+    for (const auto &[name, left] : cases) {
+        setAll();
+        say(deed::CancelTimer{{}, name});
+        EXPECT_EQ(labels(), left) << qPrintable(name);
+    }
+}
+
 } // namespace

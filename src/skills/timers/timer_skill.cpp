@@ -1,6 +1,7 @@
 #include "skills/timers/timer_skill.h"
 
 #include "base/text.h"
+#include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
@@ -18,8 +19,8 @@ QString symbol(VeboTimer::Kind kind) {
     return kind == VeboTimer::Kind::alarm ? "alarm.fill" : "timer";
 }
 
-/// The one with this label, or else those that people call so: "5 minutes", "7 am".
-QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers) {
+/// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am".
+QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, QDate today) {
     QStringList labels;
     for (const VeboTimer &timer : timers)
         labels += timer.label.value_or(QString());
@@ -27,10 +28,19 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers) {
         return {timers[*best]};
     const auto seconds = DurationParser::seconds(name);
     const auto time = DurationParser::clockTime(name);
+    const auto days = DayPhrase::parse(name, today);
+    const auto moment = DayPhrase::moment(name, today); // today's where no day is named
+    const bool isOfThatDay = moment && (moment->date() != today ||
+                                        std::ranges::count(timers, *moment, &VeboTimer::fireDate));
     timers.removeIf([&](const VeboTimer &timer) {
-        if (timer.kind == VeboTimer::Kind::alarm)
-            return !time || timer.fireDate.time() != QTime(time->hour, time->minute);
-        return !seconds || timer.duration != seconds;
+        const QDateTime &rings = timer.fireDate;
+        if (timer.kind != VeboTimer::Kind::alarm)
+            return !seconds || timer.duration != seconds;
+        if (moment)
+            return isOfThatDay ? rings != *moment : rings.time() != moment->time();
+        if (days)
+            return rings.date() < days->first || rings.date() > days->last;
+        return !time || rings.time() != QTime(time->hour, time->minute);
     });
     return timers;
 }
@@ -128,7 +138,7 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
     const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
     timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
     if (meant.label)
-        timers = called(*meant.label, timers);
+        timers = called(*meant.label, timers, clock_.now().date());
     if (timers.isEmpty()) {
         const QString nothing =
             localized("Non c'è niente da annullare.", "There's nothing to cancel.");
