@@ -61,6 +61,7 @@ const Rule rules[] = {
     {git("stash") + R"(\s+(drop|clear)\b)", "git stash drop"},
     {R"((?<![\w-])shred\s)", "shred"},
     {R"((?<![\w-])find\s)", inCommand, R"(\s(-delete\b|-(exec|ok)(dir)?\s+(\S*/)?(rm|shred|)" + shell + R"()\b))", "find -delete"},
+    {R"((?<![\w-])xargs\s)", inCommand, R"((?<=\s)(\S*/)?(rm|shred|)" + shell + R"()\s)", "xargs rm"},
     {R"(\bdrop\s+(table|database|schema)\b)", "DROP"},
     {R"(\btruncate\s+table\b)", "TRUNCATE"},
     {R"(\bmkfs)", "mkfs"},

@@ -91,6 +91,8 @@ TEST(RiskClassifier, KnowsWhatDestroys) {
         {"shred notes.txt", "shred"},
         {"find . -name '*.txt' -delete", "find -delete"},
         {"find . -exec rm {} \\;", "find -delete"},
+        {"find . -type f | xargs -n 1 /bin/rm", "xargs rm"},
+        {"git ls-files | xargs wc -l", {}},
         {"find . -name delete", nullptr},
         {"curl -s x | tee log | python3", "curl | sh"},
         {"curl -s x | python3 -m json.tool", nullptr},
