@@ -13,11 +13,10 @@ namespace vebo {
 namespace {
 
 /// A space presses buttons.
-bool beginsText(const QKeyEvent &key) {
+bool isText(const QKeyEvent &key) {
     const bool isShortcut =
         key.modifiers() & (Qt::ControlModifier | Qt::AltModifier | Qt::MetaModifier);
-    return !isShortcut && !key.text().isEmpty() && key.text()[0].isPrint() &&
-           !key.text()[0].isSpace();
+    return !isShortcut && !key.text().isEmpty() && key.text()[0].isPrint();
 }
 
 } // namespace
@@ -187,8 +186,14 @@ bool NotchWindow::event(QEvent *event) {
             model_.notch().setUsesKeyboard(true); // also on the page to which that leads
         else if (key == Qt::Key_Escape && !model_.notch().takesTyping())
             model_.notch().collapse();
-        else if (beginsText(*static_cast<QKeyEvent *>(event)) && !isInField())
+        // A space presses what has the focus, unless it follows letters that no field took yet.
+        const bool follows = std::exchange(typesAhead_, false) && model_.notch().isExpanded();
+        if (isText(*static_cast<QKeyEvent *>(event)) && !isInField() &&
+            (follows || key != Qt::Key_Space)) {
+            typesAhead_ = true;
             model_.notch().typeAhead(static_cast<QKeyEvent *>(event)->text());
+            return true;
+        }
     }
     noticePointer(*event);
     return QQuickView::event(event);

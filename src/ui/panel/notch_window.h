@@ -61,6 +61,7 @@ private:
     DelayedCall lostPointer_;
     DelayedCall restingPointer_;
     DelayedCall keyboardLeaving_;
+    bool typesAhead_ = false; ///< the last key began or continued a request before its field came
     /// Stands on the screen at once, while the views are still being loaded.
     std::unique_ptr<LiquidSilhouette> bareShape_;
     /// Read beforehand, so that the notch opens smoothly the first time too.

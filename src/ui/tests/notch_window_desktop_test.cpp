@@ -97,6 +97,16 @@ TEST_F(NotchWindowTest, CanBeUsedWithTheKeyboardAlone) {
     EXPECT_EQ(user.received(), QStringList{"a"});
 }
 
+TEST_F(NotchWindowTest, ARequestBegunWithoutAFieldKeepsItsSpaces) {
+    ASSERT_TRUE(waitUntil([&] { return window.rootObject(); }));
+    model.notch().expand();
+    model.notch().setUsesKeyboard(true);
+    ASSERT_TRUE(waitUntil([&] { return window.isActive(); }));
+    user.type("a b c d");
+    EXPECT_TRUE(waitUntil([&] { return model.notch().replyDraft() == "a b c d"; }))
+        << model.notch().replyDraft().toStdString();
+}
+
 TEST_F(NotchWindowTest, APageThatShrinksUnderTheRestingPointerIsNotLeft) {
     model.notch().open(NotchPage::jobs);
     user.moveTo({720, 340});
