@@ -89,7 +89,7 @@ NotchPhase Notch::phase() const {
         return idle;
     if (voice_.isThinking() || stealth_.isOn())
         return compact;
-    if (restsThin_ && !isHovering_)
+    if (restsThin_ && !isHovering_ && !music_.musicBanner()) // which names a song that begins
         return idle;
     const RunViewModel *run = jobs_.run().get();
     if (jobs_.runningCount() > 0 || (run && run->status() == RunViewModel::Status::running))
