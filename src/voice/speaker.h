@@ -43,6 +43,7 @@ public:
     /// The user cuts in: that ends the line being spoken and the rest of its answer, also what is
     /// yet to be written of that. False when nothing was being said.
     bool interrupt();
+    bool tellsNews() const { return current_ && isNews(current_->kind); }
 
     /// The user wants quiet. Only news is told later.
     void stop();

@@ -107,8 +107,11 @@ void ListeningControl::openReplyPage() {
 }
 
 void ListeningControl::interrupt() {
-    if (speaker_.interrupt())
-        turn_.cutOffFor = turn_.turn + 1;
+    const bool wereNews = speaker_.tellsNews();
+    if (!speaker_.interrupt())
+        return;
+    turn_.cutOffFor = turn_.turn + 1;
+    turn_.wereNewsCutOff = wereNews;
 }
 
 void ListeningControl::talk() {

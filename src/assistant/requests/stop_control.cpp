@@ -91,8 +91,12 @@ void StopControl::stopConversation() {
 void StopControl::cancel(const QString &words) {
     if (takeBackDeed(words))
         return;
+    const bool wereNews =
+        speaker_.tellsNews() || (turn_.cutOffFor == turn_.turn && turn_.wereNewsCutOff);
     const bool wasAtWork = stopWork();
     const bool hadAsked = matters_.endQuestion(); // often what it was just saying
+    if (wereNews && !hadAsked)
+        tellWhoWorks();
     if (wasAtWork || hadAsked)
         return;
     if (deed_.isFresh() && mayTakeBack(words))
@@ -130,6 +134,14 @@ bool StopControl::stopWork() {
     if (guide_.isBusy())
         guide_.stop();
     return music_.cancel() || wasTelling || wasAtWork;
+}
+
+/// "Stop" to the news of one job may have been for another.
+void StopControl::tellWhoWorks() {
+    if (const JobPointer job = agents_.board().newestActive())
+        announcer_.speak(localized("%1 lavora ancora su %2.", "%1 is still working in %2.")
+                             .arg(displayName(job->agent), job->run->projectName().value_or("~")),
+                         SpeechKind::answer);
 }
 
 void StopControl::cancelAll() {

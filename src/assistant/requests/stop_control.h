@@ -47,6 +47,7 @@ private:
     Task<> takeBack(Task<Result<>> undo);
     void tell(const QString &line);
     bool stopWork();
+    void tellWhoWorks();
     void showOkay();
 
     AppModel &model_;

@@ -25,6 +25,7 @@ struct TurnState {
 
     /// Vebo was cut off so that this request could be made: it says what is to be stopped.
     int cutOffFor = 0;
+    bool wereNewsCutOff = false;
     int thinkers = 0; ///< how many pieces of work have a brain think
 
     /// The last answer of a brain was words alone, and no job has begun or reported since. Then
