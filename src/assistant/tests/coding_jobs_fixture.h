@@ -43,7 +43,7 @@ struct CodingJobsTest : Workspace, AssistantTest {
     testing::AssertionResult hears(const QString &line) {
         const bool heard = waitUntil([&] {
             voice->endLine();
-            clock.advance(1s);
+            clock.advance(250ms); // in small steps, as a model server needs real time
             return std::ranges::any_of(voice->asked,
                                        [&](const SpeechRequest &one) { return one.text == line; });
         });
