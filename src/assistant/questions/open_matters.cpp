@@ -128,7 +128,8 @@ OpenMatter *OpenMatters::takeSilence() {
 }
 
 bool OpenMatters::isAnyOpen() const {
-    return std::ranges::any_of(entries_, [](const Entry &entry) { return entry.matter->isOpen(); });
+    return std::ranges::any_of(
+        entries_, [](const Entry &entry) { return entry.putAt && entry.matter->isOpen(); });
 }
 
 bool OpenMatters::hasQuestion() const {

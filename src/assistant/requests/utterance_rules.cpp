@@ -66,8 +66,8 @@ bool UtteranceRules::isMeant(const QString &word) const {
         return true;
     const bool mayAskBack =
         !services_.turn.said.text.isEmpty() && said.words().isOneOf(V::Overheard::strongStarters);
-    return mayAskBack || services_.matters.isAnyOpen() || services_.guide.awaitsHeldWords() ||
-           services_.model.everyday().alarmRinging();
+    return mayAskBack || services_.matters.isAnyOpen() || services_.approvals.isOpen() ||
+           services_.guide.awaitsHeldWords() || services_.model.everyday().alarmRinging();
 }
 
 QStringList UtteranceRules::names() {
