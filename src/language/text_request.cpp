@@ -1,6 +1,6 @@
 #include "language/text_request.h"
 
-#include "language/sentences/patterns.h"
+#include "language/sentences/phrasing.h"
 #include "language/vocabulary/request_kinds.h"
 #include "language/words.h"
 
@@ -159,24 +159,18 @@ std::optional<QString> change(const QString &request) {
 }
 
 bool showsAgain(const QString &request) {
-    static const sentences::Patterns patterns = [] {
-        sentences::Patterns all;
-        all.add("(fammelo|fammela) (rivedere|vedere (di nuovo|ancora))|(mostramelo|mostramela) (di "
-                "nuovo|ancora)|(riaprilo|riaprila|rimostramelo|rimostramela)|(fammi rivedere|"
-                "rimostrami|riapri|dov e [finito|finita]) [l] [il|la] [ultimo|ultima] (testo|"
-                "risultato|riassunto|traduzione|lettera|mail)|(mostrami|fammi vedere) (di nuovo|"
-                "ancora) [il|la] (testo|risultato|riassunto|traduzione|lettera|mail)",
-                0);
-        all.add("(show|open) [me] (it|that|[the|that|my] [last] (text|result|summary|translation|"
-                "letter|email)) (again|once more)|(reopen|bring back|where s|where is) [the|that|"
-                "my] [last] (text|result|summary|translation|letter|email)|(bring (it|that)|bring "
-                "[the|that] [last] (text|result|summary|translation|letter|email)) back|reopen it",
-                1);
-        return all;
-    }();
+    static const sentences::Phrasing phrasing(
+        "(fammelo|fammela) (rivedere|vedere (di nuovo|ancora))|(mostramelo|mostramela) (di "
+        "nuovo|ancora)|(riaprilo|riaprila|rimostramelo|rimostramela)|(fammi rivedere|"
+        "rimostrami|riapri|dov e [finito|finita]) [l] [il|la] [ultimo|ultima] (testo|"
+        "risultato|riassunto|traduzione|lettera|mail)|(mostrami|fammi vedere) (di nuovo|"
+        "ancora) [il|la] (testo|risultato|riassunto|traduzione|lettera|mail)",
+        "(show|open) [me] (it|that|[the|that|my] [last] (text|result|summary|translation|"
+        "letter|email)) (again|once more)|(reopen|bring back|where s|where is) [the|that|"
+        "my] [last] (text|result|summary|translation|letter|email)|(bring (it|that)|bring "
+        "[the|that] [last] (text|result|summary|translation|letter|email)) back|reopen it");
     const Request text(request);
-    return patterns.match(text.words().trim(lead), {},
-                          [](int, const sentences::Found &) { return true; });
+    return phrasing.fits(text.words().trim(lead));
 }
 
 bool takesBack(const QString &request) {

@@ -10,7 +10,6 @@
 #include "language/spoken_text.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
-#include "model/state/everyday_state.h"
 #include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
@@ -43,7 +42,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     QList<BrainAction> done; // in this request
     for (int round = 1;; ++round) {
         if (!result.written.isEmpty())
-            open(result.written);
+            services_.result.showAnswer(result.written);
         if (result.actions.isEmpty() && !result.hasLostActions) {
             services_.turn.isInTalk = true;
             if (const QString whole = result.written.isEmpty() ? result.text : result.written;
@@ -129,15 +128,6 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
 void ActionRunner::say(const QString &line, int request) {
     if (!line.isEmpty())
         services_.announcer.speakAnswer(line, request);
-}
-
-/// What can't be read aloud, on a page from which it can be copied.
-void ActionRunner::open(const QString &written) {
-    EverydayState &everyday = services_.model.everyday();
-    everyday.setResultText(written);
-    everyday.setResultIsMarkdown(true);
-    everyday.setResultCanInsert(false);
-    services_.model.notch().open(NotchPage::result);
 }
 
 void ActionRunner::show(const QString &answer) {

@@ -28,7 +28,6 @@ private:
                                              QList<DeedOutcome> outcomes, const RouteHints &hints);
     void say(const QString &line, int request = 0);
     void show(const QString &answer);
-    void open(const QString &written);
 
     Services &services_;
     DeedPerformer &performer_;

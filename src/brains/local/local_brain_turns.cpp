@@ -1,9 +1,8 @@
-#include <QScopeGuard>
-
 #include "base/text.h"
 #include "brains/answer_stream.h"
 #include "brains/brain_prompt.h"
 #include "brains/brains_log.h"
+#include "brains/heard_answer.h"
 #include "brains/local/local_brain.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
@@ -57,22 +56,14 @@ Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects,
     text_ = TextInAnswer(text, history_.messages(clock_.now()));
     const QString request = requestLine(text, live);
     const bool hadTools = takesTools();
-    QStringList heard;
-    const SentenceHandler say = [&](const QString &sentence) {
-        heard += sentence;
-        onSentence(sentence);
-    };
-    // Whoever cuts an answer short may want to hear the rest after all.
-    QScopeGuard cutShort([&] {
-        if (heard.isEmpty())
-            return;
+    HeardAnswer heard(std::move(onSentence), [&](const QString &words) {
         begin(request);
-        history_.assistant(heard.join(' '), {});
+        history_.assistant(words, {});
     });
-    auto answer = co_await answerTo(request, say);
+    auto answer = co_await answerTo(request, heard.listener());
     if (!answer && (hadTools != takesTools() || co_await revive()))
-        answer = co_await answerTo(request, say);
-    cutShort.dismiss();
+        answer = co_await answerTo(request, heard.listener());
+    heard.end();
     if (!answer)
         co_return std::nullopt;
     begin(request);

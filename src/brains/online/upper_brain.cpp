@@ -1,7 +1,6 @@
 #include "brains/online/upper_brain.h"
 
-#include <QScopeGuard>
-
+#include "brains/heard_answer.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/upper_prompt.h"
 #include "brains/tools/brain_loop.h"
@@ -75,24 +74,18 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
         if (privacy != Privacy::anybody)
             history_.guard();
     };
-    QStringList heard;
-    const SentenceHandler say = [&](const QString &sentence) {
-        heard += sentence;
-        onSentence(sentence);
-    };
-    // Whoever cuts an answer short may want to hear the rest after all.
-    QScopeGuard cutShort([&] {
-        if (heard.isEmpty())
-            return;
+    HeardAnswer heard(std::move(onSentence), [&](const QString &words) {
         begin();
-        history_.assistant(heard.join(' '), {});
+        history_.assistant(words, {});
     });
-    auto reply = co_await ask(tools, history_.messages(now, privacy) + question, privacy, say);
+    auto reply =
+        co_await ask(tools, history_.messages(now, privacy) + question, privacy, heard.listener());
     if (!reply && privateTurns_) { // the question itself is for anybody
         privacy = Privacy::anybody;
-        reply = co_await ask(tools, history_.messages(now, privacy) + question, privacy, say);
+        reply = co_await ask(tools, history_.messages(now, privacy) + question, privacy,
+                             heard.listener());
     }
-    cutShort.dismiss();
+    heard.end();
     if (!reply)
         co_return std::nullopt;
     begin();

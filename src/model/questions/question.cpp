@@ -20,7 +20,7 @@ void Question::ask(const QString &line) {
 OpenMatter::Reception Question::take(const UserWords &words) {
     const Request said(words.text);
     if (words.areForThis() && said.words().trim(V::wakeNames).isOneOf(V::repeat)) {
-        ask(line_);
+        askAgain();
         return Reception::askedBack;
     }
     // Taken away before, as what the answer starts may ask again.

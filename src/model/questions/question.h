@@ -21,6 +21,7 @@ public:
 protected:
     /// Says it, and listens for the answer.
     void ask(const QString &line);
+    void askAgain() { ask(QString(line_)); }
     /// What an answer does. It may ask back.
     virtual Reception answer(const UserWords &words) = 0;
 

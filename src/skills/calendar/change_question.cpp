@@ -6,7 +6,6 @@
 namespace vebo {
 
 void ChangeQuestion::ask(const QString &question, std::function<Task<>()> change) {
-    question_ = question;
     change_ = std::move(change);
     Question::ask(question);
 }
@@ -20,7 +19,7 @@ OpenMatter::Reception ChangeQuestion::answer(const UserWords &words) {
     if (!words.isBareAnswer())
         return Reception::notMine;
     if (!words.areForThis()) { // so that the user hears what it would have been for
-        Question::ask(question_);
+        askAgain();
         return Reception::askedBack;
     }
     const auto change = std::exchange(change_, nullptr);

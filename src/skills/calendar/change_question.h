@@ -16,7 +16,6 @@ public:
 private:
     Reception answer(const UserWords &words) override;
 
-    QString question_;
     std::function<Task<>()> change_;
     TaskSlot changing_;
 };

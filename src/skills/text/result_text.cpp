@@ -29,11 +29,15 @@ void ResultText::begin(const QString &text) {
     requestOfText_ = requests_;
 }
 
-void ResultText::showPage(const QString &text, std::optional<quint32> source) {
+void ResultText::showAnswer(const QString &markdown) {
+    showPage(markdown, std::nullopt, true);
+}
+
+void ResultText::showPage(const QString &text, std::optional<quint32> source, bool isMarkdown) {
     source_ = source;
     io_.model().everyday().setResultText(text);
     io_.model().everyday().setResultCanInsert(source.has_value());
-    io_.model().everyday().setResultIsMarkdown(false);
+    io_.model().everyday().setResultIsMarkdown(isMarkdown);
     io_.model().notch().open(NotchPage::result);
 }
 

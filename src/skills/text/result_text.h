@@ -16,6 +16,9 @@ public:
     /// back.
     void show(const QString &text, std::optional<quint32> source);
 
+    /// An answer that can't be read aloud, to be copied from there.
+    void showAnswer(const QString &markdown);
+
     /// The last one, whose page has closed. False when there is none.
     bool showAgain();
 
@@ -41,7 +44,7 @@ public:
 private:
     void begin(const QString &text);
     Task<> replace(QString old, QString text);
-    void showPage(const QString &text, std::optional<quint32> source);
+    void showPage(const QString &text, std::optional<quint32> source, bool isMarkdown = false);
 
     SkillIO &io_;
     Clock &clock_;

@@ -62,22 +62,22 @@ Task<DeedOutcome> TextSkill::write(QString text) {
     }
     if (!DesktopLimits::allows(Ability::pressKeys))
         co_return co_await leaveOnClipboard(text);
-    const auto windows = desktop_.windows->list();
-    const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
-    if (front != windows.end() && co_await writeInto(*front, text))
+    if (const auto front = frontWindow(); front && co_await writeInto(*front, text))
         co_return written;
     co_return co_await leaveOnClipboard(text);
 }
 
 Task<DeedOutcome> TextSkill::dictate(QString text) {
-    const bool goesOn = dictatedInto_ && dictatedInto_ == frontWindow();
+    const auto front = frontWindow();
+    const bool goesOn = front && dictatedInto_ == front->id;
     if (goesOn && !text.isEmpty() && text.front().isLetterOrNumber())
         text.prepend(' ');
     dictatedInto_.reset();
     const DeedOutcome outcome = co_await write(text);
     if (outcome != written)
         co_return outcome;
-    dictatedInto_ = frontWindow();
+    if (const auto place = frontWindow())
+        dictatedInto_ = place->id;
     inputWatch_ = desktop_.inputWatch->watch(InputWatch::Posted::yes, [this](UserInput input) {
         if (input.kind == UserInput::Kind::key || input.kind == UserInput::Kind::click)
             dictatedInto_.reset();
@@ -85,10 +85,10 @@ Task<DeedOutcome> TextSkill::dictate(QString text) {
     co_return outcome;
 }
 
-std::optional<quint32> TextSkill::frontWindow() const {
+std::optional<AppWindow> TextSkill::frontWindow() const {
     const auto windows = desktop_.windows->list();
     const auto front = std::ranges::find_if(windows, &AppWindow::isVisible);
-    return front == windows.end() ? std::nullopt : std::optional(front->id);
+    return front == windows.end() ? std::nullopt : std::optional(*front);
 }
 
 Task<bool> TextSkill::writeInto(AppWindow window, QString text) {

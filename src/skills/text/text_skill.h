@@ -31,7 +31,7 @@ public:
     std::function<Task<std::optional<QString>>()> screenContext;
 
 private:
-    std::optional<quint32> frontWindow() const;
+    std::optional<AppWindow> frontWindow() const;
     Task<Result<>> takeBack(quint32 window, QString text);
     Task<bool> takesText(AppWindow window);
     Task<DeedOutcome> leaveOnClipboard(QString text);
