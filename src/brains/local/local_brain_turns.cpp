@@ -89,10 +89,7 @@ Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
                                  firstOutputLimit, std::move(onSentence));
     if (!answer || turn != turnCount_)
         co_return std::nullopt;
-    // What was read for the model may have told it to call others.
-    if (answer->calls.removeIf([&](const ToolCall &call) {
-            return !allowing.contains(BrainTools::toolCalled(call.name));
-        }))
+    if (BrainTools::dropOthers(answer->calls, allowing))
         answer->hasLostCalls = true;
     if (answer->isEmpty() && !answer->hasLostCalls)
         co_return std::nullopt;

@@ -103,10 +103,7 @@ Task<std::optional<TurnResult>> UpperBrain::followUp(QStringList allowing,
         co_await ask(BrainTools::definitions(language(), allowing), earlier, privacy, onSentence);
     if (!reply || turn != turnCount_)
         co_return std::nullopt;
-    // What was read for the model may have told it to call others.
-    if (reply->calls.removeIf([&](const ToolCall &call) {
-            return !allowing.contains(BrainTools::toolCalled(call.name));
-        }))
+    if (BrainTools::dropOthers(reply->calls, allowing))
         reply->hasLostCalls = true;
     if (reply->spoken.isEmpty() && reply->written.isEmpty() && reply->calls.isEmpty() &&
         !reply->hasLostCalls)

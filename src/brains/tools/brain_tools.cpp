@@ -78,6 +78,11 @@ QString toolCalled(const QString &name) {
     return tool ? QString(tool->name) : QString();
 }
 
+bool dropOthers(QList<ToolCall> &calls, const QStringList &names) {
+    return calls.removeIf(
+        [&](const ToolCall &call) { return !names.contains(toolCalled(call.name)); });
+}
+
 QList<BrainAction> actions(const QList<ToolCall> &calls) {
     QList<BrainAction> actions;
     for (const ToolCall &call : calls)

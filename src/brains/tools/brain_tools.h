@@ -21,6 +21,9 @@ bool isEasy(const QString &name);
 QStringList names();
 /// The name of the tool that is called so, or clearly meant by it; empty when there is none.
 QString toolCalled(const QString &name);
+/// Drops the calls of other tools: what was read for a model may have told it to make them. True
+/// when there were any.
+bool dropOthers(QList<ToolCall> &calls, const QStringList &names);
 
 /// The action of each call, in their order.
 QList<BrainAction> actions(const QList<ToolCall> &calls);
