@@ -27,7 +27,8 @@ public:
     virtual Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope scope) = 0;
 
     /// The nodes of the window's program that claim to have the keyboard, with their names and
-    /// without their children. Browsers have several. Nothing when the program doesn't tell.
+    /// places and without their children. Browsers have several. Nothing when the program doesn't
+    /// tell.
     virtual Task<std::optional<std::vector<UINode>>> focused(AppWindow window) = 0;
 
     enum class Marked { nothing, textToRead, textToEdit };

@@ -15,7 +15,15 @@ Match act(const Found &found) {
 }
 
 Match actOn(const Found &found) {
-    return intent::AgentTask{found["order"].written()};
+    return intent::AgentTask{(found["order"] ? found["order"] : found["text"]).written()};
+}
+
+/// "You do it: sort the table" hands a task over, and "you do it well" doesn't.
+Match actOnWhatFollows(const Found &found) {
+    const Words &whole = found.sentence();
+    const QString before = whole.first(whole.count() - found["text"].count()).written();
+    const bool isAnnounced = before.endsWith(':') || before.endsWith(',') || before.endsWith('.');
+    return isAnnounced ? Match(actOn(found)) : std::nullopt;
 }
 
 Match actAlone(const Found & /*found*/) {
@@ -54,7 +62,11 @@ constexpr Sentence table[] = {
      "(click|press|push|tap|hit) [on] {control}|([right|double] click|press) [on] {text}|"
      "(fill [in|out]|complete) (this|the) form [in|out] [{text}]",
      act},
-    {"(fai|fallo|pensaci) tu {order}|agente {order}", "do it for me {order}", actOn},
+    {"(fallo|farlo|pensaci|pensarci|occupatene) tu [a] {text}|"
+     "(fallo|farlo) (per me|al posto mio) {text}|(fai tu|agente) {order}",
+     "do (it|this|that) for me {text}", actOn},
+    {"fai tu {text}", "(do (it|this|that) yourself|you do it|go ahead and do it) {text}",
+     actOnWhatFollows},
     {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {computer task}|"
      "insegnami (a|come) {task here}",
      "(walk|guide|take) me (through|to) {computer task}|teach me [how] to {task here}",

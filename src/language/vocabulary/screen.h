@@ -36,7 +36,8 @@ inline constexpr Phrase riskyWords[] = {
     "cestino", "trash", "svuota", "empty", "paga", "pagare", "pay", "acquista", "compra", "buy",
     "purchase", "ordina", "order", "checkout", "pubblica", "publish", "post", "tweet", "submit",
     "conferma ordine", "place order", "disinstalla", "uninstall", "formatta", "format", "reset",
-    "ripristina", "trasferisci", "transfer", "abbonati", "subscribe",
+    "ripristina", "trasferisci", "transfer", "abbonati", "subscribe", "scarta", "discard",
+    "senza salvare", "without saving", "non salvare", "don t save", "sovrascrivi", "overwrite",
 };
 
 inline constexpr Phrase chatServices[] = {
@@ -44,8 +45,7 @@ inline constexpr Phrase chatServices[] = {
 };
 
 inline constexpr Phrase agentAlone[] = {
-    "fallo tu", "fai tu", "pensaci tu", "fallo per me",
-    "do it for me", "do it yourself", "you do it", "go ahead and do it",
+    "fallo per me", "do it for me", "do this for me", "do that for me",
 };
 
 /// What a screen is made of: makes "where is" a question about the screen.

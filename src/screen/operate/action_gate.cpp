@@ -30,9 +30,17 @@ ActionGate::ActionGate(Clock &clock, Perception &eyes, const InputGuard &guard,
     , guard_(guard)
     , freeKeyboard_(std::move(freeKeyboard)) {}
 
-void ActionGate::show(SeenScreen screen, ScreenLook look) {
+Task<> ActionGate::waitForNotch() {
+    while (eyes_.desktop.windows->ownHasKeyboard() && !guard_.trip()) {
+        freeKeyboard_();
+        co_await clock_.pause(100ms);
+    }
+}
+
+void ActionGate::show(SeenScreen screen, ScreenLook look, std::optional<KeyboardFocus> focus) {
     screen_ = std::move(screen);
     look_ = std::move(look);
+    focus_ = std::move(focus);
     keyboard_ = screen_.keyboard();
 }
 

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "screen/operate/computer_action.h"
+#include "screen/operate/keyboard_focus.h"
 #include "screen/perceive/seen_screen.h"
 
 namespace vebo {
@@ -17,8 +18,10 @@ public:
     ActionGate(Clock &clock, Perception &eyes, const InputGuard &guard,
                std::function<void()> freeKeyboard);
 
+    /// Ends once the user has finished with Vebo's own window. A picture of before is soon stale.
+    Task<> waitForNotch();
     /// What the model has before it from now on.
-    void show(SeenScreen screen, ScreenLook look);
+    void show(SeenScreen screen, ScreenLook look, std::optional<KeyboardFocus> focus = {});
     const ScreenLook &look() const { return look_; }
 
     /// Error::Code::notFound: the screen has changed.
@@ -26,6 +29,11 @@ public:
     /// Once more when the pointer has arrived, and before each of several keys.
     Task<Result<>> passClick(std::optional<ComputerTarget> target);
     Task<Result<>> passKeys();
+
+    /// Whether the keys would go to the control that had them when the model looked. What Vebo has
+    /// done since may have moved them.
+    bool isSeen(const KeyboardFocus &focus) const { return !focus_ || focus.isWhere(*focus_); }
+    void willAct() { focus_.reset(); }
 
     /// From now on the keys are meant for the window under the pointer.
     void hasClicked();
@@ -44,6 +52,7 @@ private:
     SeenScreen screen_;
     ScreenLook look_;
     quint32 keyboard_ = 0; ///< the window for which the keys are meant
+    std::optional<KeyboardFocus> focus_;
 };
 
 } // namespace vebo

@@ -26,6 +26,10 @@ std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &l
     return target ? look.point(*target) : std::nullopt;
 }
 
+Task<> readFocus(Perception &eyes, Completion<KeyboardFocus> end) {
+    end.complete(co_await KeyboardFocus::read(eyes));
+}
+
 QString describe(const UserInput &input) {
     return input.kind == UserInput::Kind::move ? QString("move %1 pt").arg(int(input.distance))
                                                : enumName(input.kind);
@@ -63,13 +67,16 @@ Task<> AgentSession::run() {
 
 Task<AgentSession::Next> AgentSession::step(int number) {
     buddy_.appear();
+    co_await gate_.waitForNotch();
     const auto app = eyes_.apps.front();
     stream_.start(app ? app->frontWindow().frame.center() : eyes_.desktop.mouse->position());
+    const Completion<KeyboardFocus> focused;
+    const TaskSlot reading(readFocus(eyes_, focused));
     const Result<LiveObservation> seen = co_await Perceiver::observe(clock_, eyes_, stream_, goal_);
     if (!seen)
         co_return finish(localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
     trace_.keepPicture(number, seen->jpegBase64);
-    gate_.show(seen->screen, seen->observation);
+    gate_.show(seen->screen, seen->observation, co_await focused);
 
     const auto actions = co_await think(number, *seen);
     if (!actions)

@@ -36,6 +36,10 @@ Result<> posted(const Result<> &result) {
     return failed(localized("il desktop non lo accetta", "the desktop doesn't take it"));
 }
 
+bool movesToOtherField(Qt::Key key) {
+    return key == Qt::Key_Tab || key == Qt::Key_Return || key == Qt::Key_Up || key == Qt::Key_Down;
+}
+
 const UINode *menuItem(const UINode &menu, const QStringList &path) {
     if (path.isEmpty())
         return &menu;
@@ -64,6 +68,10 @@ Task<StepOutcome> Executor::perform(ComputerAction action) {
         baseline_ = co_await stream_.signature();
         before = co_await focusState();
         focus_ = before.focus;
+        if (isOneOf<act::Type, act::Key>(action) && !gate_.isSeen(focus_))
+            co_return StepOutcome{Kind::outdated, localized("un altro campo ha la tastiera",
+                                                            "another field has got the keyboard")};
+        gate_.willAct();
     }
     if (done)
         done = co_await std::visit([this](const auto &one) { return carryOut(one); }, action);
@@ -154,8 +162,30 @@ Task<Result<>> Executor::mayType() {
         eyes_, focus_, isHere ? std::optional(lastClick_->second) : std::nullopt);
 }
 
+/// Letters would choose their items, and a click on a title close its menu.
+Task<Result<>> Executor::leaveMenus() {
+    constexpr int mostLevels = 4;
+    for (int level = 0; focus_.isInMenu; ++level) {
+        if (level == mostLevels)
+            co_return failed(localized("un menu è aperto", "a menu is open"));
+        CO_TRY(co_await gate_.passKeys());
+        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Escape)));
+        co_await clock_.pause(200ms);
+        focus_ = co_await KeyboardFocus::read(eyes_);
+    }
+    co_return Result<>();
+}
+
 Task<Result<>> Executor::carryOut(act::Type action) {
+    if (focus_.isInMenu) {
+        CO_TRY(co_await mayType()); // a prompt for a password may take all keys as well
+        CO_TRY(co_await leaveMenus());
+    }
     CO_TRY(co_await mayType());
+    if (const UINode *const deaf = focus_.deafToText())
+        co_return failed(localized("«%1» ha la tastiera e non accetta testo: prima clicca un campo",
+                                   "“%1” has the keyboard and takes no text: click a field first")
+                             .arg(deaf->name));
     if (characterCount(action.text) <= longestTyped || focus_.isTerminal)
         co_return co_await typeKeyByKey(action.text);
     CO_TRY(co_await gate_.passKeys());
@@ -169,10 +199,11 @@ Task<Result<>> Executor::typeKeyByKey(QString text) {
     bool isFirst = true;
     for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
         if (!std::exchange(isFirst, false)) { // they may have led to a password, or to a button
+            lastClick_.reset();
             co_await clock_.pause(300ms);
             focus_ = co_await KeyboardFocus::read(eyes_);
             CO_TRY(co_await mayType());
-            if (AgentRisk::presses(part, focus_))
+            if (focus_.isInMenu || AgentRisk::presses(part, focus_))
                 co_return failed(localized("«%1» ha la tastiera: premilo da solo",
                                            "“%1” has the keyboard: press it by itself")
                                      .arg(focus_.pressable()));
@@ -189,14 +220,21 @@ Task<Result<>> Executor::typeKeyByKey(QString text) {
 
 Task<Result<>> Executor::carryOut(act::Key action) {
     const Qt::Key key = action.keys.key();
-    const bool isShortcut = action.keys.keyboardModifiers().testFlag(Qt::ControlModifier);
-    const bool pastes = isShortcut && key == Qt::Key_V;
+    const bool isShortcut = action.keys.keyboardModifiers() & ~Qt::ShiftModifier;
+    const bool pastes =
+        action.keys.keyboardModifiers().testFlag(Qt::ControlModifier) && key == Qt::Key_V;
     const bool writes = !isShortcut && key < Qt::Key_Escape; // the others have no character
-    if (pastes || writes)
+    if (pastes || writes) {
+        if (focus_.isInMenu)
+            co_return failed(localized("un menu è aperto: clicca una voce, o premi Esc",
+                                       "a menu is open: click an item, or press Escape"));
         CO_TRY(co_await mayType());
+    }
     if (const milliseconds left = pasteEnd_ - clock_.uptime(); pastes && left > 0ms)
         co_await clock_.pause(left); // it is the user's clipboard that is meant
     CO_TRY(co_await gate_.passKeys());
+    if (movesToOtherField(key))
+        lastClick_.reset();
     co_return posted(desktop_.keyboard->press(action.keys));
 }
 
@@ -233,6 +271,7 @@ Task<UINode> Executor::menuBar() {
 
 /// By real clicks: asked to choose an item, some programs run its whole dialog before they answer.
 Task<Result<>> Executor::carryOut(act::Menu action) {
+    CO_TRY(co_await leaveMenus());
     for (qsizetype depth = 1; depth <= action.path.size(); ++depth) {
         const auto frame = co_await menuItemFrame(action.path.first(depth));
         if (!frame) {

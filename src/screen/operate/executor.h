@@ -47,6 +47,7 @@ private:
     Task<UINode> menuBar();
     Task<std::optional<QRectF>> menuItemFrame(QStringList path);
     Task<Result<>> mayType();
+    Task<Result<>> leaveMenus();
     Task<Result<>> typeKeyByKey(QString text);
     Task<FocusState> focusState();
     Task<StepOutcome> observe(milliseconds patience, milliseconds timeout, FocusState before);

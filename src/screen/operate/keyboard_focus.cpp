@@ -2,6 +2,7 @@
 
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
+#include "platform/keyboard_grab.h"
 #include "platform/terminal_prompt.h"
 #include "screen/perceive/perception.h"
 
@@ -31,11 +32,22 @@ Task<KeyboardFocus> KeyboardFocus::read(Perception &eyes) {
     focus.isTerminal = focus.app->isAnyOf({"TerminalEmulator"}) ||
                        withRole(focus.nodes, {Role::terminal}) ||
                        (focus.nodes.empty() && co_await runsTerminal(window.processID));
+    // GTK 4 takes the keys also for a small window with a field, and then tells that truly.
+    const UINode *const field = focus.field();
+    const bool isGrabbed = isKeyboardGrabbed() && (!field || field->element.tellsWhatShows);
+    focus.isInMenu = isGrabbed || withRole(focus.nodes, {Role::menuItem, Role::menuBar});
     co_return focus;
 }
 
 bool KeyboardFocus::hasField() const {
     return withRole(nodes, {Role::field, Role::password});
+}
+
+const UINode *KeyboardFocus::deafToText() const {
+    const bool takesAny = hasField() || isTerminal || app->isAnyOf({"Calculator", "Spreadsheet"});
+    return takesAny ? nullptr
+                    : withRole(nodes,
+                               {Role::button, Role::checkbox, Role::link, Role::slider, Role::row});
 }
 
 const UINode *KeyboardFocus::field() const {
@@ -51,6 +63,14 @@ QString KeyboardFocus::pressable() const {
     const UINode *const node = withRole(
         nodes, {Role::button, Role::popup, Role::checkbox, Role::link, Role::tab, Role::row});
     return node ? node->name : QString();
+}
+
+bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
+    const auto isSame = [](const UINode &one, const UINode &two) {
+        return one.element == two.element ||
+               (one.role == two.role && one.frame && one.frame == two.frame);
+    };
+    return isInMenu == other.isInMenu && std::ranges::equal(nodes, other.nodes, isSame);
 }
 
 bool KeyboardFocus::operator==(const KeyboardFocus &other) const {

@@ -12,16 +12,21 @@ struct KeyboardFocus {
     std::optional<RunningApp> app;
     std::vector<UINode> nodes; ///< empty when the program doesn't tell
     bool isTerminal = false;
+    bool isInMenu = false; ///< an open one has the keys, whatever the nodes say
 
     static Task<KeyboardFocus> read(Perception &eyes);
 
     /// One that takes typing, be it for a password.
     bool hasField() const;
+    /// Such as a button, where letters are lost or even commands; nothing where text may go.
+    const UINode *deafToText() const;
     /// Null outside a text field, and in a password field.
     const UINode *field() const;
     /// The name of what Return or Space would press; empty in a text field.
     QString pressable() const;
 
+    /// Some programs give the same field a new name on the bus each time.
+    bool isWhere(const KeyboardFocus &other) const;
     bool operator==(const KeyboardFocus &other) const;
 };
 

@@ -71,6 +71,14 @@ QString lowest(QList<TextBox> lines) {
     return lines.isEmpty() ? QString() : lines.last().text;
 }
 
+/// Some browsers describe their own bars, and nothing of the page.
+Task<bool> describesPage(Perception &eyes, AppWindow window) {
+    const auto windows = co_await eyes.desktop.accessibility->read({window}, {});
+    const auto isPage = [](const UINode &node) { return node.role == Role::webArea; };
+    const UINode *const page = windows.empty() ? nullptr : windows.front().find(isPage);
+    co_return page && !page->children.empty();
+}
+
 /// A field's name stands before it or above it.
 bool isNameOfFieldAt(QPointF point, const TextBox &text) {
     const QRectF &frame = text.frame;
@@ -94,9 +102,6 @@ Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
 Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
     if (has(focus, {Role::password}))
         co_return secret();
-    if (has(focus, {Role::menuItem}))
-        co_return failure(Error::Code::unavailable,
-                          localized("un menu è aperto", "a menu is open"));
     const AppWindow window = focus.app->frontWindow();
     if (co_await asksForPassword(window.processID))
         co_return secret();
@@ -105,22 +110,28 @@ Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPoint
             co_return secret();
         co_return Result<>();
     }
-    if (dealsInPasswords(*focus.app) && !has(focus, {Role::field, Role::popup})) {
-        if (focus.nodes.empty())
-            co_return secret();
+    const bool mayHideSecret =
+        dealsInPasswords(*focus.app) && !has(focus, {Role::field, Role::popup});
+    if (mayHideSecret && !focus.app->isAnyOf({"WebBrowser"}))
+        co_return focus.nodes.empty() ? secret() : clickFirst();
+    if (mayHideSecret && (!clicked || co_await describesPage(eyes, window)))
         co_return clickFirst();
-    }
-    if (!focus.nodes.empty())
+    if (!mayHideSecret && !focus.nodes.empty())
         co_return Result<>();
 
+    bool hasName = false;
     for (const TextBox &text : co_await wordsIn(eyes, window)) {
+        const bool isItsName = clicked && isNameOfFieldAt(*clicked, text);
+        hasName |= isItsName;
         if (!namesSecret(text.text))
             continue;
         if (!clicked)
             co_return clickFirst();
-        if (isNameOfFieldAt(*clicked, text))
+        if (isItsName)
             co_return secret();
     }
+    if (mayHideSecret && !hasName)
+        co_return clickFirst();
     co_return Result<>();
 }
 

@@ -132,8 +132,7 @@ TEST_F(AgentTest, TypesNothingWhereAPasswordIsOrMayBe) {
     secret.isFocused = true;
     const std::function<void()> situations[] = {
         [&] { screen.controls[1].children.push_back(secret); },
-        [&] { screen.controls.clear(), installed[0].categories = {"WebBrowser"}; },
-        [&] { installed[0].categories.clear(), desktop.openWindows[0].classes += "Pinentry-gtk"; },
+        [&] { screen.controls.clear(), desktop.openWindows[0].classes += "Pinentry-gtk"; },
     };
     for (const auto &situation : situations) {
         situation();
@@ -141,6 +140,11 @@ TEST_F(AgentTest, TypesNothingWhereAPasswordIsOrMayBe) {
         acts("{'action': 'type', 'text': 'secret'}");
         EXPECT_EQ(io.spoken.takeLast(), "I don't type into password fields: that one's yours.");
     }
+    desktop.openWindows[0].classes.removeLast();
+    installed[0].categories = {"WebBrowser"};
+    guide.agent("log in");
+    acts("{'action': 'type', 'text': 'secret'}");
+    EXPECT_TRUE(request().contains("click it first"));
     EXPECT_THAT(done, IsEmpty());
 }
 

@@ -120,6 +120,8 @@ TEST(AgentRisk, AsksBeforeAddressesThatNobodyHasNamed) {
     };
     EXPECT_FALSE(isForeign("https://www.news.example/today?page=2", "open the news"));
     EXPECT_FALSE(isForeign("https://example.co.uk/", "go to example.co.uk"));
+    EXPECT_TRUE(isForeign("https://example.com/", "open example.org"));
+    EXPECT_TRUE(isForeign("https://hen.example/", "open the news"));
     EXPECT_TRUE(isForeign("https://evil.example/", "press the pears button"));
     EXPECT_TRUE(isForeign("https://news.evil.example/", "open the news"));
     EXPECT_TRUE(isForeign("https://news.abc.io/", "open the news"));

@@ -67,6 +67,22 @@ TEST_F(ExecutorDesktopTest, TypesAnyTextClicksAndLeavesTheLayoutAsItWas) {
     EXPECT_TRUE(waitUntil([&] { return layout() == before; }));
 }
 
+TEST_F(ExecutorDesktopTest, LeavesAnOpenMenuBeforeItTypes) {
+    ASSERT_TRUE(startForm());
+    perform(act::Menu{{"File", "Export"}});
+    EXPECT_EQ(perform(act::Key{Qt::Key_P}), failed);
+    EXPECT_EQ(perform(act::Type{"p"}), changed);
+    EXPECT_TRUE(reports("name: p"));
+    EXPECT_FALSE(reported().contains("pdf"));
+}
+
+TEST_F(ExecutorDesktopTest, TypesNothingWhereTextDoesNotGo) {
+    ASSERT_TRUE(startForm());
+    perform(act::Point{.target = send});
+    ASSERT_TRUE(reports("send"));
+    EXPECT_EQ(perform(act::Type{"p"}), failed);
+}
+
 TEST_F(ExecutorDesktopTest, PastesLongTextAndGivesTheClipboardBack) {
     ASSERT_TRUE(startForm());
     desktop.text->put({{"text/plain", "mine"}});

@@ -105,14 +105,20 @@ std::optional<std::vector<UINode>> findFocused(const Program &program) {
                               states.has(State::showing);
         if (!states.has(State::focused) && !isChosen)
             return;
+        const bool isCellToEdit = role == UINode::Role::row && states.has(State::editable);
         UINode &node = found.emplace_back(
             UINode{.element = {object.program, object.path, window.toScreen, !isOfGtk4},
-                   .role = role,
+                   .role = isCellToEdit ? UINode::Role::field : role,
                    .isFocused = true,
                    .isMultiLine = states.has(State::multiLine)});
         calls.get<QString>(object, "Accessible", "Name", [&node, isOfGtk4](const QString &name) {
             node.name = nameFrom(name, isOfGtk4);
         });
+        calls.ask<QRect>(object, "Component", "GetExtents", {onScreen},
+                         [&node](const QRect &place) {
+                             if (isPlace(place))
+                                 node.frame = node.element.toScreen.mapRect(QRectF(place));
+                         });
     });
     if (!walk.through(window))
         return std::nullopt;
