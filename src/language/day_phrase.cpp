@@ -26,6 +26,10 @@ std::optional<Days> daysOf(std::string_view word, bool isNext, QDate today) {
         const QDate day = nextWeekday(today, *weekday, isNext);
         return Days{day, day};
     }
+    if (isOneOf(word, V::freeDays)) {
+        const QDate sunday = nextWeekday(today, Qt::Sunday, false).addDays(isNext ? 7 : 0);
+        return Days{std::max(today, sunday.addDays(-1)), sunday};
+    }
     if (isOneOf(word, V::weekWords)) {
         const QDate sunday = nextWeekday(today, Qt::Sunday, false);
         return isNext ? Days{sunday.addDays(1), sunday.addDays(7)} : Days{today, sunday};
@@ -41,11 +45,17 @@ std::optional<Days> parse(const QString &text, QDate today) {
         return Days{date, date};
 
     const Request request(text);
+    constexpr V::Phrase dayAfter[] = {"the day after", "day after"};
+    if (const Words before = request.words().after(dayAfter)) {
+        const auto days = parse(before.normalized(), today);
+        return days ? std::optional(Days{days->last.addDays(1), days->last.addDays(1)}) : days;
+    }
     const Words words = request.words();
     const bool isNext = words.containsAnyOf(V::nextWords);
     std::optional<Days> result;
     for (int i = 0; i < words.count(); ++i) {
-        if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords))
+        const bool isFineSettimana = i > 0 && isOneOf(words[i - 1], V::freeDays);
+        if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords) || isFineSettimana)
             continue;
         const auto days = daysOf(words[i], isNext, today);
         if (!days)

@@ -1,6 +1,7 @@
 #include "language/utterance.h"
 
 #include "language/text_normalizer.h"
+#include "language/words.h"
 
 #include <algorithm>
 
@@ -22,21 +23,54 @@ static std::vector<QStringView> splitAtWhiteSpace(QStringView text) {
     }
 }
 
+/// Where people leave out an apostrophe.
+static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
+    {"whats", 4},  {"hows", 3},   {"wheres", 5}, {"whos", 3},     {"thats", 4},
+    {"theres", 5}, {"lets", 3},   {"todays", 5}, {"tonights", 7}, {"tomorrows", 8},
+    {"dont", 3},   {"doesnt", 5}, {"didnt", 4},  {"cant", 3},     {"isnt", 3},
+    {"wasnt", 4},  {"im", 1},     {"ive", 1},    {"youre", 3},
+};
+
 Utterance::Utterance(QStringView text)
     : text_(text.toString()) {
-    originIndex.reserve(static_cast<size_t>(text.count(u' ')) + 1);
+    origins_.reserve(static_cast<size_t>(text.count(u' ')) + 1);
     TextNormalizer::Buffer buffer;
-    normalized_ = TextNormalizer::normalize(text_, buffer, &originIndex).toString();
+    normalized_ = TextNormalizer::normalize(text_, buffer, &origins_).toString();
     words = splitAtWhiteSpace(normalized_);
+    restoreApostrophes();
     originalWords = splitAtWhiteSpace(text_);
 
     // From places in the text to places among the written words.
     qsizetype written = 0;
-    for (qsizetype &origin : originIndex) {
+    originIndex.reserve(origins_.size());
+    for (const qsizetype origin : origins_) {
         while (originalWords[written].end() <= text_.constBegin() + origin)
             ++written;
-        origin = written;
+        originIndex.push_back(written);
     }
+}
+
+/// "whats" becomes "what s", as "what's" does.
+void Utterance::restoreApostrophes() {
+    const auto whole = [](QStringView word) { return meaningOf(word, lostApostrophes) != nullptr; };
+    if (std::ranges::none_of(words, whole))
+        return;
+    QString restored;
+    std::vector<qsizetype> origins;
+    for (size_t i = 0; i < words.size(); ++i) {
+        const qsizetype *const cut = meaningOf(words[i], lostApostrophes);
+        if (cut) {
+            restored.append(words[i].first(*cut)).append(u' ');
+            origins.push_back(origins_[i]);
+        }
+        const qsizetype start = cut ? *cut : 0;
+        restored.append(words[i].sliced(start)).append(u' ');
+        origins.push_back(origins_[i] + start);
+    }
+    restored.chop(1);
+    normalized_ = restored;
+    origins_ = std::move(origins);
+    words = splitAtWhiteSpace(normalized_);
 }
 
 QString Utterance::original(qsizetype from, std::optional<qsizetype> to) const {
@@ -44,8 +78,13 @@ QString Utterance::original(qsizetype from, std::optional<qsizetype> to) const {
     const qsizetype end = std::min(to.value_or(count), count);
     if (from >= end)
         return {};
-    const QStringView written(originalWords[originIndex[from]].begin(),
-                              originalWords[originIndex[end - 1]].end());
+    const QChar *stop = originalWords[originIndex[end - 1]].end();
+    if (end < count && words[end] == u"s" && originIndex[end] == originIndex[end - 1]) {
+        stop = text_.constBegin() + origins_[end]; // "Anna" of "Anna's"
+        while (stop[-1].isPunct())
+            --stop;
+    }
+    const QStringView written(originalWords[originIndex[from]].begin(), stop);
     const auto *const start = std::ranges::find_if_not(
         written, [](QChar character) { return character.isPunct() || character.isSpace(); });
     return QStringView(start, written.end()).toString().simplified();

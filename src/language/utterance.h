@@ -23,6 +23,9 @@ public:
     std::vector<qsizetype> originIndex;     ///< for each of `words` its place in `originalWords`
 
 private:
+    void restoreApostrophes();
+
+    std::vector<qsizetype> origins_; ///< for each of `words` its place in the text
     // The words point into these texts, which copies share.
     QString text_;
     QString normalized_;

@@ -12,7 +12,7 @@ bool asksWhatPlays(const QString &text) {
         "canzone|questo pezzo]|[che] cosa (sto ascoltando|sta suonando) [adesso|ora]|di "
         "chi e (questa canzone|questo brano|questo pezzo)",
         "(what|which) (song|track|tune|music) (is|s) (this|that|it|playing|on) [playing] "
-        "[now|right now]|(what s|what is|whats) (playing|this song|this track|this tune|"
+        "[now|right now]|(what s|what is) (playing|this song|this track|this tune|"
         "this music|the name of this song|this song called|the song called|on) [now|right "
         "now]|who (sings|is singing|s singing|plays|is playing) [this|that|it] [song]|"
         "(who is|who s) this [song] by|what am i listening to|(what s|what is) the (song|"

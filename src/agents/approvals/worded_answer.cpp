@@ -6,9 +6,8 @@
 #include "agents/approvals/request_lines.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/once_more.h"
 #include "language/vocabulary/answers.h"
-#include "language/vocabulary/conversation.h"
-#include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
 
@@ -22,7 +21,7 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
                           const UserWords &said) {
     if (!said.areForThis())
         return NoAnswer();
-    if (words.trim(V::wakeNames).isOneOf(V::repeat))
+    if (asksOnceMore(words))
         return OnceMore();
     if (isOneOf<intent::Deny>(said.answer))
         return Kind::deny;
@@ -85,7 +84,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
         return AskBack{localized("Quale? Di' il numero o il nome dell'opzione.",
                                  "Which one? Say the option's number or name."),
                        SpeechKind::clarification};
-    } else if (said.areForThis() && words.trim(V::wakeNames).isOneOf(V::repeat)) {
+    } else if (said.areForThis() && asksOnceMore(words)) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
         draft.answer(text);

@@ -5,11 +5,11 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
+#include "language/once_more.h"
 #include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/overheard.h"
-#include "language/vocabulary/wake_names.h"
 #include "language/what_plays.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
@@ -200,7 +200,7 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
 bool UtteranceRules::onceMore(Request &request) {
     const QString said = services_.turn.said.text;
     const vebo::Request spoken(request.text);
-    if (said.isEmpty() || !spoken.words().trim(V::wakeNames).isOneOf(V::repeat))
+    if (said.isEmpty() || !asksOnceMore(spoken.words()))
         return false;
     services_.announcer.speak(said, SpeechKind::answer);
     return true;

@@ -15,7 +15,7 @@ Match git(const Found &found) {
 constexpr Sentence table[] = {
     {"([che] cosa (ha|e|hai) (cambiato|modificato)|cos (e|ha) cambiato|quali file ha "
      "(cambiato|modificato)) [(in|su) {project}]",
-     "(what [has|s] changed|whats changed|what (did|has) it (change|changed)|"
+     "(what [has|s] changed|what (did|has) it (change|changed)|"
      "which files [have] changed) [in {project}]",
      git<GitCommand::summary>},
     {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [(in|su|di) {project}]",

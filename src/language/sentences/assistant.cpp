@@ -18,8 +18,8 @@ constexpr Sentence table[] = {
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
      "era per te|ce l avevo con te)|[<anzi>] (niente|nulla|lascia [stare|perdere]|zitto|zitta|taci|"
      "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]",
-     "i (wasn t|wasnt|was not|am not|m not) talking to you|not talking to you|"
-     "i (didn t|didnt|did not) call you|not you|[it s] nothing|[be] quiet|shut up|"
+     "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
+     "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|shut up|"
      "[<oh no>] (forget [about] it|never mind (about it|that))|go away|hush",
      is<intent::Dismiss{}>},
 
@@ -31,7 +31,7 @@ constexpr Sentence table[] = {
     {"non parlare [piu]|(smetti|smettila|finiscila) di parlare|modalita silenziosa|(muta|silenzia) "
      "vebo|voce off|togli la voce|"
      "[rispondi|rispondimi] [solo] per (scritto|iscritto)|solo testo|scrivimi e basta",
-     "mute (yourself|vebo)|silent mode|text only|(stop (talking|speaking)|(don t|dont|do not) "
+     "mute (yourself|vebo)|silent mode|text only|(stop (talking|speaking)|(don t|do not) "
      "(talk|speak)) [anymore]|"
      "voice off|(answer|reply) [only] in (text|writing)",
      is<intent::MuteVoice{true}>},
@@ -50,7 +50,7 @@ constexpr Sentence table[] = {
     {"come (va|procede|procedono|sta andando|stanno andando) [il lavoro|i lavori]|[lo] stato|"
      "a che punto (siamo|sei|sono) [gli agenti|i lavori]|situazione|aggiornamenti|novita|[ci sono] "
      "novita",
-     "[what s|whats|what is|give me] [the|a] (status|progress) [update]|how (is it|s it|are "
+     "[what s|what is|give me] [the|a] (status|progress) [update]|how (is it|s it|are "
      "they|is the job|s the job|are the jobs) "
      "(going|doing)|how are (they|the agents|the jobs) (doing|going|getting on)",
      is<intent::Status{}>},

@@ -19,12 +19,14 @@ constexpr Sentence table[] = {
      "che) (ho|impegni ho) [in agenda|in programma|da fare]",
 
      "what [all] do i have [going on|planned|scheduled|coming up|to do] <on the day>|(what s|"
-     "what is|whats|is there anything) [scheduled|planned|coming up|happening] <on the day>|do "
-     "i have (anything|any <meetings>|<meetings>|a meeting) [going on|planned|scheduled|coming "
-     "up|to do] <on the day>|(what|which) <meetings> (do i have|are there|have i got) "
+     "what is|is there anything) [scheduled|planned|coming up|happening] <on the day>|do "
+     "i have (anything|something|any <meetings>|<meetings>|a meeting) [going "
+     "on|planned|scheduled|coming "
+     "up|to do] <on the day>|(what|which) <meetings> (do i have|are there|have i got|are) "
      "[scheduled|planned] <on the day>|[are there|have i got] any [upcoming] <meetings> <on "
      "the day>|what does my (schedule|calendar|day|agenda) look like <on the day>|[<show>] "
-     "[all] [of] [my|the] <meetings> <on the day>|[<show>|what s|what is|how s|how is] (my|"
+     "[all] [of] [my|the] [upcoming|next] <meetings> <on the day>|[<show>|what s|what is|how s|how "
+     "is] (my|"
      "the) [upcoming] (agenda|schedule|calendar) [looking] <on the day>|<show> {day} s "
      "(<meetings>|agenda|schedule)|[give me] a summary of [my] ({day} s <meetings>|<meetings> "
      "<on the day>)",

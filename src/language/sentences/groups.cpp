@@ -36,7 +36,7 @@ constexpr Group groups[] = {
     {"riproduci", "riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"
                   "(fammi|fai) (sentire|ascoltare|partire)|sentire"},
     {"suona", "metti [su]|mettimi [su]|<riproduci>"},
-    {"play", "play [me|us|back|for me]|put on|listen to|hear|start playing"},
+    {"play", "play [me|us|back|for me]|put on|listen to|hear|start playing|let (me|us|s) hear"},
     {"la musica",
      "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
     {"the music",
@@ -46,7 +46,9 @@ constexpr Group groups[] = {
     {"song", "song|track|one|tune|podcast|episode"},
     {"songs", "song|songs|track|tracks|music|tune|tunes|hits|records|record"},
     {"vai", "vai [avanti|indietro]|passa|cambia|salta|metti|rimetti|riproduci|torna"},
-    {"servizio", "spotify|deezer|tidal|pandora|soundcloud|last fm|itunes|"
+    {"latest",
+     "best|latest|newest|top|most popular|greatest|new|last|first|second|third|fourth|fifth"},
+    {"servizio", "spotify|deezer|tidal|pandora|soundcloud|last fm|lastfm|itunes|"
                  "(apple|google|amazon|youtube) (music|musica)"},
     {"su un servizio", "(su|da|con|tramite) <servizio>"},
     {"on a service", "(on|from|in|using|with|through|via) <servizio>"},
@@ -101,7 +103,7 @@ constexpr Group groups[] = {
 
     // How much
     {"un po", "[di] (un po|un pochino|un poco|poco)|leggermente|ancora [un po]|di piu"},
-    {"a bit", "a bit [more]|a little [bit] [more]|slightly|some more|some|a notch|even"},
+    {"a bit", "[by] a bit [more]|[by] a little [bit] [more]|slightly|some more|some|a notch|even"},
 
     // Sound and light
     {"rendi", "rendi|fai|metti|rimetti|voglio"},
@@ -136,8 +138,11 @@ constexpr Group groups[] = {
     {"the weather", "[<the>|a] [current|local] (weather [forecast|report|conditions]|forecast)"},
     {"li", "(a|ad|in|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|(qui|fuori|qua) [(a|in) "
            "{city}]"},
-    {"there", "(in|at|for|of|near) [the] {city}|[for] (here|outside|in (this|my) (area|city|town)|"
-              "around here) [(in|at) {city}]"},
+    {"there", "[down|over|up|out] (in|at|for|of|near) [the] {city}|<here> [(in|at) {city}]"},
+    {"here", "[for] (here|outside|out there|nearby|close by|(around|near) (here|me)|"
+             "in (this|my) (area|city|town))"},
+    {"li e quando", "[<li>] [<adesso>] [[per|di] {day}] [<li>] [<adesso>]"},
+    {"there and then", "[<there>] [<now>] [[for|on|over|during] [the] {day}] [<there>] [<now>]"},
     {"adesso", "adesso|ora|in questo momento|al momento"},
     {"now", "now|right now|currently|at the moment"},
 

@@ -13,6 +13,8 @@ Match program(const Found &found) {
 }
 
 constexpr Sentence table[] = {
+    {"<suona> musica <su un servizio>", "<play> [some] music <on a service>",
+     [](const Found &) -> Match { return intent::PlayMix{}; }},
     {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",
      "(play [me]|put on|listen to) {text}",
      [](const Found &found) -> Match {

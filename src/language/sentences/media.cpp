@@ -16,10 +16,11 @@ constexpr Sentence table[] = {
      "put <the music> on pause|"
      "turn <the music> off",
      press<MediaKey::pause>},
-    {"(riprendi|riproduci) [<la musica>]|riproduci musica <su un servizio>|(continua|fai "
+    {"(riprendi|riproduci) [<la musica>]|(continua|fai "
      "partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [music [<on a service>]]|(resume|unpause) [playing] [<the music>]|start playing|play "
+     "play [music|it]|(resume|unpause) [playing] [<the music>]|start playing|"
+     "start [playing] [the|some|my] music|play "
      "(the|that) (song|track|video|podcast)|continue "
      "(playing|<the music>)|keep "
      "playing|"

@@ -1,5 +1,6 @@
 #include "language/music_mix.h"
 #include "language/sentences/sentence.h"
+#include "language/vocabulary/files.h"
 
 namespace vebo::sentences {
 
@@ -9,12 +10,27 @@ Match play(const Found &found) {
     return intent::PlayMusic{found["music"].written()};
 }
 
+QString named(const Found &found) {
+    return (found["name"] ? found["name"] : found["artist"]).written();
+}
+
 Match playBy(const Found &found) {
-    return intent::PlayMusic{found["name"].written()};
+    return intent::PlayMusic{named(found)};
+}
+
+/// Behind a verb that is said of nothing but sound. "Il citofono" is no name, but "La Cura" is.
+Match playHeard(const Found &found) {
+    constexpr V::Phrase places[] = {"su", "on"}; // on something that isn't known
+    const Words artist = found["artist"];
+    const Words name = artist.skip(V::articles);
+    const bool isThing = name.count() < artist.count() && !name.written().front().isUpper();
+    if (isThing || name.containsAnyOf(places))
+        return std::nullopt;
+    return playBy(found);
 }
 
 Match playAlbum(const Found &found) {
-    return intent::PlayMusic{.what = found["name"].written(), .isAlbum = true};
+    return intent::PlayMusic{.what = named(found), .isAlbum = true};
 }
 
 Match playGenre(const Found &found) {
@@ -56,31 +72,36 @@ Match saveToLibrary(const Found & /*found*/) {
 
 constexpr Sentence table[] = {
     {"<suona> (un|il|l|l ultimo|il nuovo) (album|disco) [nuovo] <di> {name} [<su un servizio>]",
-     "<play> (an|a|the) [new|latest|newest|last] (album|record) (by|from|of) {name} "
-     "[<on a service>]",
+     "<play> (an|a|the) [<latest>] (album|record) ((by|of) {name}|from {artist}) "
+     "[<on a service>]|"
+     "<play> the <latest> {artist} (album|single|record) [<on a service>]|"
+     "<play> [only] [the] {artist} s [<latest>] (<songs>|album|single) [<on a service>]",
      playBy},
     {"<suona> (l album|il disco) [chiamato|intitolato] {name} [<su un servizio>]",
      "<play> the (album|record) [called|titled] {name} [<on a service>]|"
-     "<play> [the] {name} album [<on a service>]",
+     "<play> [the] {artist} album [<on a service>]",
      playAlbum},
     // What the library has goes before a mood: "Calm Down" is a song.
     {"<suona> [un po <di>] {music} [<su un servizio>]",
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
-    {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica [<su un servizio>]|cambia musica|"
+    {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|"
      "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|una canzone|"
      "un brano|qualche canzone|altro) "
      "[<su un servizio>]|altra musica|un po di musica",
-     "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good) "
+     "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
      "(music|songs|tunes) "
      "[<on a service>]|<play> (something|anything|a song|some song|any song) "
      "[else|different|good|new] "
-     "[<on a service>]|put some music on|some music|change the music|different music|another mix",
+     "[<on a service>]|surprise me with [some] (music|a song)|"
+     "<play> [some] (music|songs|something) from my (library|collection)|"
+     "put some music on|some music|change the music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|piu {mood}|"
      "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
      "[<play>] something [more] {mood}|<play> [some|a|the] [more] {mood} <songs>|"
-     "<play> (something|[some|a] <songs>) (for|to) {mood}|more {mood} music|<play> {mood}",
+     "<play> (something|[some|a] <songs>) (for|to) {mood}|more {mood} music|<play> {mood}|"
+     "<play> a {mood} (playlist|mix)",
      playMix},
     {"<suona> [tutti|tutte] (i [miei]|le mie) [canzoni|brani] (preferiti|preferite) "
      "[canzoni|brani]|"
@@ -105,12 +126,13 @@ constexpr Sentence table[] = {
      "<suona> (i|le|l) (migliori|ultime|ultimi|ultima|ultimo) [{count}] <canzone> <di> {name} [<su "
      "un servizio>]",
      "<play> the best of {name}|<play> (a|some|any|something|anything) [good|new|great|old] "
-     "[{genre}] [<songs>] (by|from) {name} "
+     "[{genre}] [<songs>] (by {name}|from {artist}) [<on a service>]|"
+     "<play> the <latest> [{count}] (<songs>|album|single) (by|from|of) {name} "
      "[<on a service>]|"
-     "<play> the (best|latest|newest|top|most popular|greatest|new) [{count}] "
-     "(<songs>|album|single) "
-     "(by|from|of) "
-     "{name} [<on a service>]",
+     "<play> [some|the] {artist} [greatest] (hits|tracks|tunes|records) [<on a service>]|"
+     "<play> (a|an) {artist} (track|tune|album|record|playlist) [<on a service>]|"
+     "(start|open) [the] (song|track) [called] {name} [<on a service>]|"
+     "(start|open) [some|the] (songs|music) (by|from) {artist} [<on a service>]",
      playBy},
     {"<suona> [un po di|della] [musica] {genre} <su un servizio>",
      "<play> [some] {genre} [<songs>] <on a service>", playGenre},
@@ -121,6 +143,7 @@ constexpr Sentence table[] = {
      "[<on a service>]|"
      "<play> {name} by the name [<on a service>]|<play> {name} <on a service>",
      playBy},
+    {"(riproduci|riproducimi) {artist} [<su un servizio>]", "listen to {artist}", playHeard},
     {"<suona> [un po <di>] {some music}|(riproduci|suona) {work}",
      "<play> {some music}|put {some music} on",
      [](const Found &found) -> Match {

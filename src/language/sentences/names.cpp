@@ -116,6 +116,7 @@ bool isWebQuery(const Words &words, const ParseContext &context) {
                      0);
         patterns.add("[for] (it|that|this|these|those) [{text}]|[{text}] <in my files> [{text}]|"
                      "(email|mail|calendar|contacts|messages|notes|files) for {text}|"
+                     "[the|this] (song|music|show) that s {text}|"
                      "(the|this) (document|file|page|text|email) for {text}",
                      1);
         return patterns;
@@ -135,7 +136,9 @@ static bool isOwned(const Words &words) {
     constexpr V::Phrase surroundings[] = {"local",        "area",    "city",      "town",
                                           "neighborhood", "country", "state",     "zona",
                                           "citta",        "paese",   "quartiere", "regione"};
-    for (int i = 0; i < words.count(); ++i)
+    // "Ways to sell my car", "a bank near my house"
+    constexpr V::Phrase general[] = {"to", "near", "around", "per", "vicino"};
+    for (int i = 0; i < words.count() && !isOneOf(words[i], general); ++i)
         if (isOneOf(words[i], V::possessives) &&
             !(i + 1 < words.count() && isOneOf(words[i + 1], surroundings)))
             return true;
@@ -146,11 +149,12 @@ bool isQuery(const Words &words, const ParseContext &context) {
     static const Patterns personal = [] {
         Patterns patterns;
         patterns.add("(di|nel|nella|nello|sotto|dietro) {text}|[il|l|la] "
-                     "(numero|telefono|cellulare|indirizzo|compleanno|mail|email) "
-                     "[di (telefono|casa)] di {text}",
+                     "(numero|telefono|cellulare|indirizzo|compleanno|mail|email|messaggio) "
+                     "[di (telefono|casa)] (di|da|del|della|con) {text}",
                      0);
-        patterns.add("(at|from|under) {text}|{text} s [phone|home|email] "
-                     "(number|address|email|birthday) [{text}]",
+        patterns.add("(at|from|under|for|on) {text}|{text} s [phone|home|email] "
+                     "(number|address|email|birthday) [{text}]|"
+                     "[the|an|any] (email|mail|message) (from|about|with) {text}",
                      1);
         return patterns;
     }();

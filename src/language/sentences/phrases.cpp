@@ -50,14 +50,17 @@ bool isGenre(const Words &words, const ParseContext & /*context*/) {
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Patterns music =
         compiled("{genre}|[della] musica {genre}|<canzone> <di> {name}|"
-                 "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}",
-                 "[some] {genre} [<songs>]|(all|the) (music|songs|song) (by|from|of) {name}|"
-                 "(the|that) (song|track) {title}|{name} by {name}|love songs");
+                 "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}|"
+                 "[la] colonna sonora [<di> {name}]",
+                 "[some] {genre} [<songs>]|[all|the] (music|songs|song) (by|from|of) {artist}|"
+                 "(the|that) (song|track) {title}|{name} by {name}|"
+                 "[some|a|an|all|the] {artist} (songs|song|music|best track)|"
+                 "[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
     return fits(music, words, context);
 }
 
 bool isWork(const Words &words, const ParseContext &context) {
-    static const Patterns works = compiled("{title} <di> {title}", "{title} by {title}");
+    static const Patterns works = compiled("{title} <di> {artist}", "{title} by {title}");
     return fits(works, words, context);
 }
 
@@ -66,9 +69,9 @@ bool isMood(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase joining[] = {"a",    "an",  "from", "in",   "on",    "my",    "and",
-                                     "with", "you", "all",  "by",   "un",    "una",   "da",
-                                     "e",    "con", "mia",  "last", "nella", "ultima"};
+    constexpr V::Phrase joining[] = {
+        "a",  "an",  "from", "in",     "on",     "my", "and", "with", "you",  "all",   "by",
+        "un", "una", "da",   "number", "numero", "e",  "con", "mia",  "last", "nella", "ultima"};
     return !words.containsAnyOf(joining) && !words.containsAnyOf(V::relatives) &&
            !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
 }
@@ -78,11 +81,45 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "that",   "which",  "who",  "i",    "my",    "this", "these", "it",     "di",
         "by",     "of",     "from", "next", "for",   "che",  "cui",   "mio",    "mia",
         "questo", "questa", "anni", "dall", "again", "now",  "sung",  "called", "immediately"};
-    constexpr V::Phrase things[] = {"album",   "song",      "band",       "artist",
-                                    "same",    "playlist",  "genre",      "canzone",
-                                    "gruppo",  "genere",    "background", "sottofondo",
-                                    "sixties", "seventies", "eighties",   "nineties"};
-    return !isOneOf(words[0], openings) && !words.containsAnyOf(things);
+    constexpr V::Phrase things[] = {
+        "album",     "song",       "band",     "artist",   "same",       "playlist",
+        "genre",     "canzone",    "gruppo",   "genere",   "background", "sottofondo",
+        "sixties",   "seventies",  "eighties", "nineties", "podcast",    "podcasts",
+        "audiobook", "audiolibro", "episode",  "episodio", "puntata"};
+    constexpr V::Phrase times[] = {"degli anni", "dagli anni"};
+    constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
+    return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
+           !words.holds(times);
+}
+
+bool isArtist(const Words &words, const ParseContext &context) {
+    constexpr V::Phrase describing[] = {
+        "a",        "an",       "some",   "any",    "all",     "our",   "your",   "me",
+        "you",      "hear",     "him",    "her",    "them",    "us",    "what",   "how",
+        "about",    "last",     "latest", "newest", "new",     "old",   "older",  "best",
+        "top",      "good",     "great",  "random", "more",    "other", "recent", "popular",
+        "favorite", "first",    "second", "third",  "same",    "only",  "un",     "uno",
+        "una",      "dei",      "delle",  "degli",  "qualche", "tutto", "tutti",  "tutte",
+        "ultimo",   "ultima",   "ultimi", "ultime", "nuovo",   "nuova", "altro",  "altra",
+        "prossimo", "prossima", "quello", "quella", "qualcosa"};
+    constexpr V::Phrase others[] = {
+        "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
+        "videos",   "film",    "movie",     "movies",    "news",    "show",          "game",
+        "games",    "tv",      "netflix",   "youtube",   "library", "computer",      "beginning",
+        "messages", "message", "recording", "libro",     "canale",  "stazione",      "serie",
+        "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file"};
+    const Words named = words.skip(V::articles);
+    constexpr V::Phrase days[] = {"yesterday", "today", "ieri", "oggi"}; // or a title
+    const bool isDay = named.isOneOf(days) && named.written().front().isLower();
+    if (!named || isDay || isOneOf(named[0], describing) || words.containsAnyOf(others))
+        return false;
+    for (int i = 0; i < named.count(); ++i) {
+        constexpr size_t digitsOfAYear = 4;
+        const std::string_view word = named[i];
+        if (beginsWithDigit(word) && (word.ends_with('s') || word.size() == digitsOfAYear))
+            return false;
+    }
+    return isName(words, context);
 }
 
 bool isDictated(const Words &words, const ParseContext &context) {

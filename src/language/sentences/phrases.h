@@ -15,6 +15,9 @@ bool isWork(const Words &words, const ParseContext &context);
 bool isGenre(const Words &words, const ParseContext &context);
 bool isMood(const Words &words, const ParseContext &context);
 bool isPlaylist(const Words &words, const ParseContext &context);
+/// Of somebody or something that can be played, where nothing else says that it is a name: no
+/// description ("old", "1990s") and no other recording ("the podcast").
+bool isArtist(const Words &words, const ParseContext &context);
 /// Of a song or an artist: "the one that goes like this" is none.
 bool isName(const Words &words, const ParseContext &context);
 

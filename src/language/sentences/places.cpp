@@ -15,19 +15,21 @@ namespace {
 
 /// They lead on to a time or to another matter: "Rome on Friday", "Parigi questo weekend".
 constexpr V::Phrase leadOn[] = {
-    "a",        "ad",        "in",        "al",       "alle",     "all",      "per",     "tra",
-    "fra",      "e",         "o",         "che",      "con",      "quando",   "questo",  "questa",
-    "prossimo", "prossima",  "prossimi",  "mio",      "mia",      "fine",     "weekend", "momento",
-    "qui",      "adesso",    "gennaio",   "febbraio", "marzo",    "aprile",   "maggio",  "giugno",
-    "luglio",   "agosto",    "settembre", "ottobre",  "novembre", "dicembre", "at",      "on",
-    "for",      "from",      "to",        "by",       "and",      "or",       "if",      "when",
-    "with",     "this",      "next",      "my",       "the",      "moment",   "area",    "here",
-    "now",      "is",        "january",   "february", "march",    "april",    "june",    "july",
-    "august",   "september", "october",   "november", "december", "nov",      "dec",     "jan",
-    "feb",
+    "a",          "ad",       "in",        "al",       "alle",     "all",      "per",
+    "tra",        "fra",      "e",         "o",        "che",      "con",      "quando",
+    "questo",     "questa",   "prossimo",  "prossima", "prossimi", "mio",      "mia",
+    "fine",       "weekend",  "momento",   "qui",      "adesso",   "gennaio",  "febbraio",
+    "marzo",      "aprile",   "maggio",    "giugno",   "luglio",   "agosto",   "settembre",
+    "ottobre",    "novembre", "dicembre",  "at",       "on",       "for",      "from",
+    "to",         "by",       "and",       "or",       "if",       "when",     "with",
+    "this",       "next",     "my",        "the",      "moment",   "area",     "here",
+    "now",        "is",       "january",   "february", "march",    "april",    "june",
+    "july",       "august",   "september", "october",  "november", "december", "nov",
+    "dec",        "jan",      "feb",       "noon",     "midday",   "midnight", "mezzogiorno",
+    "mezzanotte",
 };
 
-constexpr const char *statesOfAmerica[] = {
+constexpr V::Phrase statesOfAmerica[] = {
     "alabama",       "alaska",      "arizona",        "arkansas",      "california",
     "colorado",      "connecticut", "delaware",       "florida",       "georgia",
     "hawaii",        "idaho",       "illinois",       "indiana",       "iowa",
@@ -41,11 +43,9 @@ constexpr const char *statesOfAmerica[] = {
 };
 
 /// In their normal form, in English and as they call themselves.
-const QSet<QString> &countriesAndStates() {
+const QSet<QString> &countries() {
     static const QSet<QString> names = [] {
         QSet<QString> result;
-        for (const char *state : statesOfAmerica)
-            result.insert(state);
         for (const QLocale &locale : QLocale::matchingLocales(
                  QLocale::AnyLanguage, QLocale::AnyScript, QLocale::AnyTerritory)) {
             result.insert(
@@ -55,6 +55,11 @@ const QSet<QString> &countriesAndStates() {
         return result;
     }();
     return names;
+}
+
+bool isCountryOrState(const Words &place) {
+    return isCountry(place) ||
+           std::ranges::find(statesOfAmerica, place.text()) != std::end(statesOfAmerica);
 }
 
 } // namespace
@@ -71,12 +76,16 @@ bool isPlace(const Words &words) {
     return true;
 }
 
+bool isCountry(const Words &place) {
+    return countries().contains(place.normalized());
+}
+
 std::optional<QString> cityNamed(const Words &place) {
     Words city = place;
-    const bool isOneName = countriesAndStates().contains(place.normalized()); // "New Jersey"
+    const bool isOneName = isCountryOrState(place); // "New Jersey"
     for (int i = 1; i < place.count() && !isOneName; ++i) {
         const bool endsBeforeComma = place.first(i).written().endsWith(u',');
-        if (endsBeforeComma || countriesAndStates().contains(place.from(i).normalized())) {
+        if (endsBeforeComma || isCountryOrState(place.from(i))) {
             city = place.first(i);
             break;
         }

@@ -10,6 +10,8 @@ namespace vebo::sentences {
 /// Whether all words could belong to one: none speaks of a time or joins parts of a sentence.
 bool isPlace(const Words &words);
 
+bool isCountry(const Words &place);
+
 /// The city alone, without its state or country: "Miami" of "Miami, Florida".
 std::optional<QString> cityNamed(const Words &place);
 

@@ -89,9 +89,11 @@ bool isDay(const Words &words, const ParseContext &context) {
     static const Patterns days = compiled(
         "oggi|(domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|stamattina|"
         "[questo|questa|il|la|prossimo|prossima] <giorno della settimana> [prossimo|prossima]|"
-        "questa (settimana|mattina|sera)|[la] settimana prossima|[la] prossima settimana",
+        "questa (settimana|mattina|sera)|[la] settimana prossima|[la] prossima settimana|"
+        "[questo|il|nel|prossimo] (weekend|fine settimana)",
         "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
-        "[<part of the day>]|(this|next) week|this (morning|afternoon|evening)");
+        "[<part of the day>]|(this|next) (week|weekend)|weekend|this (morning|afternoon|evening)|"
+        "[the] day after tomorrow");
     return fitsAny(days, words, context);
 }
 
@@ -160,6 +162,7 @@ constexpr Slot table[] = {
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, ""},
     {"name", isName, 8, ""},
+    {"artist", isArtist, 8, ""},
     {"title", isName, 5, ""},
     {"dictated", isDictated, 40, "", true},
     {"language", isLanguage, 1, "italian|english"},

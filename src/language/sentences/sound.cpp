@@ -30,10 +30,12 @@ constexpr Sentence table[] = {
      "[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
      "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
      "(ti sento|si sente niente)",
-     "(turn|put|crank|bring|pump) up <the volume> [<a bit>]|(turn|put|crank|bring) <the volume> up "
+     "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring) <the "
+     "volume> up "
      "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
-     "[speak|talk|play] [<a bit>] louder|speak up [<a bit>]|more volume|i can t hear (you|it)",
+     "[speak|talk|play] [<a bit>] louder [music]|speak up [<a bit>]|more volume|i can t hear "
+     "(you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
      "[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) "
@@ -47,15 +49,17 @@ constexpr Sentence table[] = {
      quieter},
     {"muto|metti [in] muto|silenzia [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni) <l audio>",
-     "mute [everything|<the volume>]|audio off|(turn|switch) off <the sound>|"
+     "mute [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
      "(turn|switch) <the sound> off|(put|set) <the sound> (on|to) mute",
      mute},
     {"togli [il] muto|(riattiva|attiva|riaccendi|accendi) <l audio>",
-     "unmute [everything|<the volume>]|audio on|(turn|switch) on <the sound>|"
+     "unmute [everything|<the volume>]|(audio|sound) on|(turn|switch) on <the sound>|"
      "(turn|switch) <the sound> [back] on",
      unmute},
     {"[<regola>] <il volume> [a|al|alla|all] [<il>] {level}|volume {level}",
-     "[<change>] <the volume> [[up|down] (to|at)] [the] {level}|{level} volume", setVolumeOfTen},
+     "[<change>] <the volume> [[up|down] (to|at)] [the] {level}|{level} volume|"
+     "(turn|put|crank|pump) (up|down) <the volume> to [the] {level}",
+     setVolumeOfTen},
     {"[<regola>] <il volume> [a|al|all] {level} (per cento|percento)",
      "[<change>] <the volume> [[up|down] (to|at)] {level} percent", setVolume},
 };

@@ -2,6 +2,7 @@
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
 #include "language/sentences/values.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
 
@@ -33,6 +34,8 @@ Match cancel(const Found & /*found*/) {
 Match setAlarm(const Found &found) {
     // The part of the day may stand beside either: "domani sera alle 8".
     const Words days = found["days"];
+    if (found["day"].containsAnyOf(V::freeDays))
+        return std::nullopt; // both days
     const QString when =
         (days ? days : found["day"]).normalized() + ' ' + found["time"].normalized();
     const auto time = DurationParser::clockTime(when);
@@ -61,11 +64,12 @@ constexpr Sentence table[] = {
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|(tra|fra) {duration} "
      "(ricordami|avvisami|avvertimi) (di|che) {text}|(svegliami|chiamami|avvisami|avvertimi|"
      "[<metti>] [una] sveglia) (tra|fra) {duration}",
-     "(remind|alert|tell|notify|warn) me in {duration} [(to|that|about) {text}]|(remind|alert|"
+     "(remind|alert|tell|notify|warn|ping) me in {duration} [(to|that|about) {text}]|(remind|alert|"
      "tell|notify) me (to|that|about) {text} in {duration} [from now]|in {duration} (remind|"
      "alert|tell|notify) me (to|that|about) {text}|(wake me [up]|get me up|let me know|call "
-     "me) in {duration} [from now]|[<set>] [<a new>] alarm (in {duration}|for {duration} from "
-     "now)",
+     "me) in {duration} [from now]|(let me know|tell me|alert me) when {duration} (have|has|is|"
+     "are) (passed|up|over)|[<set>] [<a new>] alarm ((in|for) {duration} [from now]|{duration} "
+     "from now)",
      remind},
 
     {"[<metti>] [<un nuovo>] [la] sveglia <quando> [(per ricordarmi [di]|per|chiamata) "
@@ -91,10 +95,11 @@ constexpr Sentence table[] = {
      "[tutti|tutte] [<il>] [<mio>] (timer|sveglie)|(a che ora|quando) (e|suona|ho|ho messo) "
      "[<il>] [<mio>] (sveglia|timer)|ho (sveglie|timer|una sveglia|un timer) [impostate|"
      "impostata|attivi]",
-     "how (much time|long|much longer) [is] [left|remaining] [(on|for|of) [<the>] (timer|"
-     "alarm)]|time left|timer status|(what|which) (timers|alarms) (do i have|have i|are) [set] "
+     "how (much time|long|much longer) [is] [left|remaining] [(on|for|of|until|till) [<the>] "
+     "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|time left|timer status|(what|which) "
+     "(timers|alarms) (do i have|have i|are) [set] "
      "[on|up]|do i have (any|an|a) (timers|alarms|alarm|timer) [set] [on|up|for [{day}]]|"
-     "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set]|"
+     "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|[i have] set]|"
      "(when|what time) (is|do i have|did i set|will|does) [<the>|an] alarm [set] [for|to|go "
      "off|ring]|is [<the>|an] alarm [set|on] [for <when>]",
      is<intent::TimerStatus{}>},

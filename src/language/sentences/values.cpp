@@ -26,7 +26,10 @@ std::optional<QString> dayNamed(const Words &words) {
     QStringList day;
     bool isEvening = false;
     for (int i = 0; i < words.count(); ++i) {
-        if (isOneOf(words[i], V::dayWords))
+        if (words[i] == "after")
+            day += "day after"; // tomorrow
+        if (isOneOf(words[i], V::dayWords) || isOneOf(words[i], V::freeDays) ||
+            words[i] == "prossimo")
             day += words.word(i).toString();
         isEvening = isEvening || words[i] == "evening" || words[i] == "sera";
     }

@@ -12,32 +12,54 @@ Match weather(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"che tempo (fa|c e|fara|ci sara|avremo) [<li>] [<adesso>] [[per] {day}] [<li>] [<adesso>]|"
-     "[per] {day} che tempo (fa|fara|c e|ci sara) [<li>]|"
-     "(com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere|dammi) "
-     "<il meteo> [<li>] [<adesso>] [[per|di] {day}] [<li>] [<adesso>]|"
-     "<il meteo> [<li>] [<adesso>] [[per|di] {day}] [<li>] [<adesso>]|"
+    {"[[per] {day}] che tempo (fa|c e|fara|ci sara|avremo) <li e quando>|"
+     "[com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere|dammi] "
+     "<il meteo> <li e quando>|"
      "<il meteo> {capitals} [<adesso>] [[per|di] {day}]|"
-     "(che temperatura (c e|fa|ci sara)|quanti gradi (ci sono|fanno)|quanto (fa caldo|fa freddo)) "
-     "[<li>] [<adesso>] [[per] {day}] [<li>]",
+     "(che temperatura (c e|fa|ci sara)|quanti gradi (ci sono|fanno|fa)|quanto (fa caldo|fa "
+     "freddo)) <li e quando>",
 
-     "(what s|what is|whats|how s|how is|hows|what will|how will|<show>|i (need|want) [to know]|"
+     "(what s|what is|how s|how is|what will|how will|<show>|i (need|want) [to know]|"
      "do you know|get [me]|what does|check|do you have) [what|how] <the weather> "
-     "[be|is|looks|look|looking|doing|going to be|gonna be|will be] [like] "
-     "[<there>] [<now>] [[for|on] {day}] [<there>] [<now>]|"
-     "<the weather> [<there>] [<now>] [[for|on] {day}] [<there>] [<now>]|"
-     "<the weather> {capitals} [<now>] [[for|on] {day}]|"
+     "[be|is|looks|look|looking|doing|(going|supposed) to be|gonna be|will be] [like] <there and "
+     "then>|"
+     "<the weather> <there and then>|<the weather> {capitals} [<now>] [[for|on] {day}]|"
      "[<show>|what s|what is|how s|how is] {day} [s] (weather|forecast|temperature) [forecast] "
-     "[like] "
-     "[<there>]|"
-     "what (is|will) the temperature [be|going to be] [<there>] [<now>] [[for|on] {day}] [<there>]",
+     "[like] [<there>]",
+     weather},
+    // A yes or a no would say less than the forecast does.
+    {"[{day}] (piove|piovera|nevica|nevichera|sta (piovendo|nevicando)) <li e quando>|"
+     "[{day}] ((fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
+     "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)) (<li>|{day}) <li e quando>|"
+     "([mi] (serve|servira)|devo (prendere|portare)|ho bisogno (di|dell)) [l|un|il] ombrello "
+     "<li e quando>",
+
+     "(is it|will it|is it (going to|gonna)) [be] (rain|raining|rainy|snow|snowing|hail|storm) "
+     "<there and then>|"
+     "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
+     "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
+     "(<there>|<now>|{day}) <there and then>|"
+     "how (hot|cold|warm|humid|windy) (is it|will it be|is it going to be) <there and then>|"
+     "(will there be|is there going to be) [any] (rain|snow|sun|wind|fog|hail) <there and then>|"
+     "(do|will|should) i (need|bring|take) (an|my) umbrella <there and then>",
+     weather},
+    // Of a place alone: "the temperature of the sun", "in the living room".
+    {"(che|qual e la) temperatura [c e] [(a|ad|in) {city}|fuori] [<adesso>] [{day}]",
+     "(what (is|will|s)|tell me|give me|how is|how s) the [current|outside] temperature "
+     "[be|going to be|like] [(in|at|near) {city}|<here>] [<now>] [[for|on] {day}] [in {city}] "
+     "[<now>]",
      weather},
     {"[la] mia citta [adesso|ora] e [adesso|ora] {city}|(imposta|metti|usa|salva) {city} come "
-     "[la] mia citta [del meteo]|(cambia|imposta) [la] [mia] citta [del meteo] (in|a|su) {city}",
+     "[la] mia citta [del meteo]|(cambia|imposta) [la] [mia] citta [del meteo] (in|a|su) {city}|"
+     "[adesso|ora] (vivo|abito|mi sono (trasferito|trasferita)) [adesso|ora] (a|ad) {city}",
      "my [home|weather] (city|town) is [now] {city}|(set|change) (my|the) [home|weather] "
-     "(city|town) to {city}|(set|make|use|save) {city} [as] my [home|weather] (city|town)",
+     "(city|town) to {city}|(set|make|use|save) {city} [as] my [home|weather] (city|town)|"
+     "[now] i ([now] live in|m living in|am living in|[have|ve] [just] moved to) {city} [now]",
      [](const Found &found) -> Match {
-         return intent::Weather{.city = cityNamed(found["city"]), .day = {}, .isHome = true};
+         const Words city = found["city"];
+         if (isCountry(city))
+             return std::nullopt;
+         return intent::Weather{.city = cityNamed(city), .day = {}, .isHome = true};
      }},
 };
 

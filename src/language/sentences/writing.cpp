@@ -27,7 +27,7 @@ constexpr Sentence table[] = {
      "(type [in|out]|dictate|write [exactly]) [here] {dictated}", type},
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
-     "(remember|keep in mind|don t forget|dont forget) that {text}", holding<intent::Remember>},
+     "(remember|keep in mind|don t forget) that {text}", holding<intent::Remember>},
     {"(dimentica|scordati) tutto [quanto|quello che sai] [(di|su di) me]",
      "forget (everything|all [of it]) [[that] you know] [about me]", forgetAll},
     {"(dimentica|dimenticati|scordati) (che|di) {text}|(dimentica|scordati) {text}",

@@ -14,6 +14,14 @@ TEST(Utterance, wordsKnowWhereTheyComeFrom) {
     EXPECT_TRUE(Utterance(u" ").originalWords.empty());
 }
 
+TEST(Utterance, knowsWordsWithoutTheirApostrophe) {
+    const Utterance utterance(u"Whats Anna’s plan, dont");
+    EXPECT_EQ(utterance.words,
+              std::vector<QStringView>({u"what", u"s", u"anna", u"s", u"plan", u"don", u"t"}));
+    EXPECT_EQ(utterance.original(2, 3), u"Anna");
+    EXPECT_EQ(utterance.original(1), u"Whats Anna’s plan, dont");
+}
+
 TEST(Utterance, originalText) {
     const Utterance greeting(u"Scrivi: «ciao».  Poi, l’ora!");
     EXPECT_EQ(greeting.original(0), u"Scrivi: «ciao». Poi, l’ora!");

@@ -107,7 +107,7 @@ inline constexpr Phrase inWords[] = {"in", "nel", "su", "on"};
 inline constexpr Phrase focusPrefixes[] = {
     "lavoriamo su", "lavoriamo sul", "lavoriamo al", "lavora su", "lavora sul", "passa al progetto",
     "vai al progetto", "apri il progetto", "concentrati su", "focus su", "focalizzati su",
-    "work on", "lets work on", "let s work on", "switch to project", "switch to the project",
+    "work on", "let s work on", "switch to project", "switch to the project",
     "go to project", "go to the project", "focus on", "open project", "open the project",
 };
 
@@ -115,8 +115,8 @@ inline constexpr Phrase projectStatusPrefixes[] = {
     "cosa succede in", "cosa succede su", "cosa succede nel", "che succede in", "che succede su",
     "che succede nel", "a che punto e", "a che punto siamo con", "a che punto siamo su", "come va",
     "come sta andando", "come procede",
-    "what s happening in", "whats happening in", "what is happening in", "what s going on in",
-    "whats going on in", "how is", "how s", "hows", "status of", "status for",
+    "what s happening in", "what is happening in", "what s going on in",
+    "how is", "how s", "status of", "status for",
 };
 
 inline constexpr Phrase projectConnectors[] = {

@@ -9,7 +9,7 @@ namespace vebo::V {
 
 inline constexpr Phrase always[] = {
     "sempre", "si sempre", "consenti sempre", "sempre si", "non chiedere piu",
-    "always", "yes always", "always allow", "dont ask again", "don t ask again",
+    "always", "yes always", "always allow", "don t ask again",
 };
 
 /// What may follow a yes without making it something else, besides more yeses and courtesy.
@@ -33,7 +33,7 @@ inline constexpr Phrase holdOn[] = {
 /// The ticked options are the answer.
 inline constexpr Phrase doneChoosing[] = {
     "fatto", "ok fatto", "invia", "basta", "tutto qui",
-    "done", "send", "thats it", "that s it", "that is it",
+    "done", "send", "that s it", "that is it",
 };
 
 inline constexpr Phrase allOptions[] = {"tutte", "tutte quante", "all", "all of them"};
@@ -56,7 +56,7 @@ inline constexpr Phrase aroundOptionNumbers[] = {
 /// An option that is named after one of these words is not wanted. "t" is the end of "don't".
 inline constexpr Phrase negations[] = {
     "no", "non", "mai", "senza", "tranne", "ne", "niente",
-    "not", "dont", "t", "never", "without", "except", "neither", "nor",
+    "not", "t", "never", "without", "except", "neither", "nor",
 };
 
 // clang-format on

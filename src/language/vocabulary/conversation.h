@@ -26,11 +26,11 @@ inline constexpr Phrase no[] = {
     "non procedere", "certo che no", "assolutamente no", "meglio di no", "direi di no",
     "ho detto di no", "non ancora", "non ora", "non adesso", "per ora no", "non credo",
     "preferisco di no",
-    "deny", "nope", "nah", "dont", "don t", "do not", "reject", "dont do it", "don t do it",
-    "do not do it", "dont do that", "don t do that", "do not do that",
-    "dont allow it", "don t allow it", "do not allow it", "of course not",
+    "deny", "nope", "nah", "don t", "do not", "reject", "don t do it",
+    "do not do it", "don t do that", "do not do that",
+    "don t allow it", "do not allow it", "of course not",
     "absolutely not", "better not", "i said no",
-    "not now", "not yet", "i don t think so", "i dont think so", "i d rather not", "rather not",
+    "not now", "not yet", "i don t think so", "i d rather not", "rather not",
 };
 
 /// Polite or empty words before a request, and after it.
@@ -81,7 +81,7 @@ inline constexpr Phrase smallTalk[] = {
     "aiuto", "help", "grazie", "grazie mille", "come stai", "tutto bene", "chi sei", "cosa sai fare",
     "che cosa sai fare", "cosa puoi fare", "come ti chiami", "sei li", "ci sei",
     "thanks", "thank you", "how are you", "who are you", "what can you do", "what s your name",
-    "whats your name", "are you there",
+    "are you there",
 };
 
 /// Said to stop something, they may also mean what was just done.
@@ -105,16 +105,7 @@ inline constexpr Phrase enough[] = {
 /// What means only now while Vebo speaks.
 inline constexpr Phrase fallSilent[] = {
     "non parlare", "smetti di parlare",
-    "stop talking", "stop speaking", "dont talk", "don t talk", "dont speak", "don t speak",
-};
-
-/// Ask for Vebo's last words once more.
-inline constexpr Phrase repeat[] = {
-    "ripeti", "ripetilo", "ripeti per favore", "puoi ripetere", "puoi ripeterlo", "cosa hai detto",
-    "che hai detto", "come hai detto", "che cosa hai detto", "non ho capito", "non ho sentito",
-    "dillo di nuovo", "ripetere",
-    "repeat", "repeat that", "repeat it", "say that again", "say it again", "what did you say",
-    "what was that", "come again", "i didn t hear you", "i didn t hear that", "i didn t catch that",
+    "stop talking", "stop speaking", "don t talk", "don t speak",
 };
 
 // clang-format on

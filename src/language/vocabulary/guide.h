@@ -14,7 +14,7 @@ inline constexpr Phrase politeness[] = {
 
 inline constexpr Phrase questionWords[] = {
     "dove", "dov", "come", "cos", "cosa", "che", "quale", "quali", "qual", "perche", "quando",
-    "chi", "quanto", "mostrami", "indicami", "spiegami", "where", "how", "what", "whats", "why",
+    "chi", "quanto", "mostrami", "indicami", "spiegami", "where", "how", "what", "why",
     "which", "who", "when", "show", "explain", "is", "are", "does", "do",
 };
 

@@ -21,7 +21,7 @@ inline constexpr Phrase genres[] = {
 inline constexpr Phrase calmWords[] = {
     "calmo", "calma", "calme", "rilassante", "rilassanti", "tranquillo", "tranquilla", "chill",
     "dormire",
-    "calmer", "calm", "relax", "relaxing", "sleep",
+    "calmer", "calm", "relax", "relaxing", "sleep", "soothing", "romantic",
 };
 
 inline constexpr Phrase focusPhrases[] = {
@@ -35,7 +35,7 @@ inline constexpr Phrase focusWords[] = {
 
 inline constexpr Phrase energeticWords[] = {
     "energico", "energica", "energetico", "energetica", "carica", "allenamento", "palestra",
-    "vivace", "energetic", "upbeat", "lively", "workout", "gym",
+    "vivace", "festa", "energetic", "upbeat", "lively", "workout", "gym", "party",
 };
 
 inline constexpr Phrase happyWords[] = {

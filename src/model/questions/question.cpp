@@ -1,7 +1,6 @@
 #include "model/questions/question.h"
 
-#include "language/vocabulary/conversation.h"
-#include "language/vocabulary/wake_names.h"
+#include "language/once_more.h"
 #include "language/words.h"
 #include "model/skill_io.h"
 
@@ -19,7 +18,7 @@ void Question::ask(const QString &line) {
 
 OpenMatter::Reception Question::take(const UserWords &words) {
     const Request said(words.text);
-    if (words.areForThis() && said.words().trim(V::wakeNames).isOneOf(V::repeat)) {
+    if (words.areForThis() && asksOnceMore(said.words())) {
         askAgain();
         return Reception::askedBack;
     }

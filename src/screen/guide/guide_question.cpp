@@ -1,7 +1,7 @@
 #include "screen/guide/guide_question.h"
 
+#include "language/once_more.h"
 #include "language/vocabulary/answers.h"
-#include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "screen/guide/guide_voice.h"
 
@@ -49,7 +49,7 @@ OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
         return Reception::notMine;
     const bool isTooQuick =
         yes_ == Yes::confirm && (isAlways || isOneOf<intent::Approve>(words.answer));
-    if (!words.areForThis() || isTooQuick || said.words().isOneOf(V::repeat)) {
+    if (!words.areForThis() || isTooQuick || asksOnceMore(said.words())) {
         voice_.ask(question_, *this);
         return Reception::askedBack;
     }
