@@ -5,6 +5,7 @@
 #include <QRectF>
 
 #include "base/clock.h"
+#include "base/task.h"
 
 namespace vebo {
 
@@ -27,12 +28,15 @@ public:
 private:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
     void look();
+    void followDesktop();
 
     Clock &clock_;
     QRect place_; ///< in pixels
     bool isFree_ = false;
     bool isFullScreen_ = false;
+    bool isFilled_ = false; ///< as the desktop tells, where it has windows that aren't X11's
     DelayedCall looking_;
+    TaskSlot following_;
 };
 
 } // namespace vebo

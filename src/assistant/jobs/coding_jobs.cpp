@@ -119,10 +119,8 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce 
     if (!job)
         co_return orchestrator_.recordGroup(request, std::nullopt);
     connect(job->run.get(), &RunViewModel::firstText, this, [this, id = job->id] {
-        const Notch &notch = model_.notch();
-        const bool isFree = !notch.isExpanded() || notch.page() == NotchPage::home;
-        if (isFree && board_.focused() && board_.focused()->id == id)
-            page_.open();
+        if (board_.focused() && board_.focused()->id == id)
+            page_.openUnlessInUse();
     });
     if (model_.notch().showsCard())
         board_.mention(job->id);

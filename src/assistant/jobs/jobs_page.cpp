@@ -10,7 +10,9 @@ JobsPage::JobsPage(AppModel &model)
     connect(&model.notch(), &Notch::isExpandedChanged, this, &JobsPage::expandedChanged);
 }
 
-void JobsPage::open() {
+void JobsPage::openUnlessInUse() {
+    if (model_.notch().isExpanded() && model_.notch().page() != NotchPage::home)
+        return;
     isNews_ = true;
     model_.notch().open(NotchPage::jobs);
     isNews_ = false;

@@ -13,8 +13,8 @@ class JobsPage : public QObject {
 public:
     explicit JobsPage(AppModel &model);
 
-    /// The user hasn't asked for it.
-    void open();
+    /// The user hasn't asked for it, and may be reading another page.
+    void openUnlessInUse();
 
 private:
     void expandedChanged();

@@ -65,8 +65,10 @@ void ListeningControl::connectVoice() {
         announcer_.speak(trouble, SpeechKind::localConfirmation);
     };
     connect(&voice_, &VoiceController::failed, this, tell);
-    connect(&voice_, &VoiceController::languageMissing, this,
-            [this](const QString &advice) { announcer_.write(advice); });
+    connect(&voice_, &VoiceController::languageMissing, this, [this](const QString &advice) {
+        if (Settings::shared().onboarded()) // else the first pages tell it
+            announcer_.write(advice);
+    });
 }
 
 void ListeningControl::connectChord() {

@@ -28,8 +28,7 @@ TEST_F(Desktops, OnWaylandVeboSaysOnceWhatDoesNotWorkAndNamesNoDeadKey) {
         clock.advance(1s);
         return model.stealth().band().has_value();
     }));
-    EXPECT_TRUE(model.stealth().band()->answer.contains(QCoreApplication::applicationFilePath() +
-                                                        " --talk"));
+    EXPECT_TRUE(model.stealth().band()->answer.endsWith("Settings → General."));
     EXPECT_EQ(said("smetti di ascoltare"), "Mic off. Tap the notch when you need me.");
     Settings::shared().setWakeWordEnabled(true);
     EXPECT_TRUE(QFile::exists(VeboFiles::path("told-of-wayland")));

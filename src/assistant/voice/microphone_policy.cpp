@@ -143,8 +143,8 @@ void MicrophonePolicy::showWhyDeaf() {
         model_.voice().setMicSleep(describe(*sleepReason_));
     else if (!voice_.canListen() && model_.voice().hotKeyLabel().isEmpty())
         model_.voice().setMicSleep(
-            localized("Qui non posso ascoltare · tocca il microfono in basso per scrivere",
-                      "I can't listen here · tap the mic below to type"));
+            localized("Qui non posso ascoltare · tocca la tastiera in basso per scrivere",
+                      "I can't listen here · tap the keyboard below to type"));
     else if (!voice_.canListen())
         model_.voice().setMicSleep(localized("Qui non posso ascoltare · premi %1 per scrivere",
                                              "I can't listen here · press %1 to type")

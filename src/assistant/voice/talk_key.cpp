@@ -1,6 +1,5 @@
 #include "assistant/voice/talk_key.h"
 
-#include <QCoreApplication>
 #include <QFile>
 
 #include "assistant/assistant_log.h"
@@ -23,10 +22,8 @@ QString waylandNote(const QString &key) {
         "On Wayland I can't move windows, type into other programs or use the mouse. ");
     if (!key.isEmpty())
         return limits + localized("Per parlarmi premi %1.", "Press %1 to talk.").arg(key);
-    return limits +
-           localized("Per parlarmi con un tasto, assegnalo nelle impostazioni a «%1 --talk».",
-                     "For a talk key, bind “%1 --talk” in the keyboard settings.")
-               .arg(QCoreApplication::applicationFilePath());
+    return limits + localized("Per parlarmi con un tasto: Impostazioni → Generale.",
+                              "For a talk key, see Settings → General.");
 }
 
 } // namespace

@@ -1,24 +1,27 @@
 import QtQuick
 import Vebo
 
-// Content that goes on beyond the upper or lower edge of a view fades into the ground. What the
-// keyboard reaches comes out of it.
+// Content that goes on beyond an edge of a view fades into the ground there. What the keyboard
+// reaches comes out of it.
 Item {
     id: fade
 
     required property Flickable view
     property color ground: "black"
-    readonly property double scrolled: view.contentY - view.originY
-    readonly property bool moreBelow: scrolled + view.height < view.contentHeight - 2
+    readonly property bool isSideways: view.flickableDirection === Flickable.HorizontalFlick
+    readonly property double before: isSideways ? view.contentX : view.contentY - view.originY
+    readonly property double after: isSideways ? view.contentWidth - view.width - before
+                                               : view.contentHeight - view.height - before
 
     component Edge: Rectangle {
-        required property bool hidesMore
+        required property double hidden
 
-        width: parent.width
-        height: Math.min(26, parent.height)
-        opacity: hidesMore ? 1 : 0
+        width: fade.isSideways ? Math.min(26, parent.width) : parent.width
+        height: fade.isSideways ? parent.height : Math.min(26, parent.height)
+        opacity: hidden > 2 ? 1 : 0
         visible: opacity > 0
         gradient: Gradient {
+            orientation: fade.isSideways ? Gradient.Horizontal : Gradient.Vertical
             GradientStop { position: 0; color: Qt.alpha(fade.ground, 0) }
             GradientStop { position: 0.85; color: fade.ground }
         }
@@ -31,16 +34,18 @@ Item {
     objectName: "scrollFade"
     parent: view
     anchors.fill: parent
+    z: 1
 
     FocusInView { view: fade.view }
     Edge {
-        objectName: "scrollFade.top"
+        objectName: "scrollFade.before"
         rotation: 180
-        hidesMore: fade.scrolled > 2
+        hidden: fade.before
     }
     Edge {
-        objectName: "scrollFade.bottom"
+        objectName: "scrollFade.after"
+        x: parent.width - width
         y: parent.height - height
-        hidesMore: fade.moreBelow
+        hidden: fade.after
     }
 }

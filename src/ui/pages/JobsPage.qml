@@ -38,7 +38,7 @@ Item {
         contentWidth: chips.width
         takesWheel: true
 
-        SidewaysFade { view: strip }
+        ScrollFade { view: strip }
         Row {
             id: chips
 

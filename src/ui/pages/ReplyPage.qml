@@ -65,6 +65,7 @@ Column {
         Chip {
             id: stop
             objectName: "reply.stopChip"
+            visible: view.isAsked
             symbol: "stop.fill"
             text: "Stop"
             tint: Colors.white(0.6)

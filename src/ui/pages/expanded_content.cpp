@@ -23,6 +23,8 @@ QString headerTitle(const AppModel &model) {
 }
 
 QString microphoneHint(const AppModel &model, bool wakeWord) {
+    if (wakeWord && model.voice().micSleep())
+        return *model.voice().micSleep();
     if (wakeWord && model.voice().hotKeyLabel().isEmpty())
         return localized("Silenzia il microfono", "Mute the mic");
     if (wakeWord)
@@ -81,13 +83,15 @@ ExpandedContent expandedContent(const AppModel &model) {
     const std::optional<NotchPage> parent = parentOf(page);
     const RunViewModel *shownRun = page == NotchPage::jobs ? model.jobs().run().get() : nullptr;
     const Toast toast = showsToasts(page) ? Toast() : model.notch().shownToast().value_or(Toast());
-    const QString done =
-        toast.text.isEmpty() ? model.voice().speechCaption().value_or(QString()) : toast.text;
+    // The result's page shows the whole of what is being said.
+    const QString said =
+        page == NotchPage::result ? QString() : model.voice().speechCaption().value_or(QString());
     return {
         .title = headerTitle(model),
         .parentPage = parent ? enumName(*parent) : QString(),
         .isWorking = model.jobs().runningCount() > 0,
-        .microphoneSymbol = settings.wakeWordEnabled() ? "mic.fill" : "mic.slash.fill",
+        .microphoneSymbol =
+            settings.wakeWordEnabled() && !model.voice().micSleep() ? "mic.fill" : "mic.slash.fill",
         .microphoneHint = microphoneHint(model, settings.wakeWordEnabled()),
         .jobs = jobsLabel(model.jobs().runningCount()),
         .isOnJobs = page == NotchPage::jobs,
@@ -98,7 +102,9 @@ ExpandedContent expandedContent(const AppModel &model) {
         .openApp = localized("Apri", "Open"),
         .isFullAuto = settings.fullAuto(),
         .isError = !model.voice().isListening() && toast.isError,
-        .notice = model.voice().isListening() ? model.voice().transcript() : done,
+        .notice = model.voice().isListening() ? model.voice().transcript()
+                  : toast.text.isEmpty()      ? said
+                                              : toast.text,
         .back = localized("Indietro", "Back"),
         .close = localized("Chiudi", "Close"),
         .talk = localized("Parla", "Talk"),

@@ -8,13 +8,23 @@
 
 namespace vebo {
 
+namespace {
+
+/// Nobody grants a microphone or a speech model: it is there or it isn't.
+QString remedy(PermissionKind kind) {
+    const bool isThing = kind == PermissionKind::microphone || kind == PermissionKind::speech;
+    return isThing ? localized("Cosa manca?", "What's missing?") : localized("Consenti", "Grant");
+}
+
+} // namespace
+
 PermissionRow permissionRow(PermissionKind kind, bool isGranted) {
     const QColor missing = isNeeded(kind) ? Colors::orange : Colors::white(0.25);
     return {
         .title = title(kind),
         .tag = isNeeded(kind) ? QString() : localized("facoltativo", "optional"),
         .color = isGranted ? Colors::green : missing,
-        .grant = isGranted ? QString() : localized("Consenti", "Grant"),
+        .grant = isGranted ? QString() : remedy(kind),
     };
 }
 

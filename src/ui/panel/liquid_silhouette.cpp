@@ -6,22 +6,26 @@
 
 namespace vebo {
 
+using namespace std::chrono_literals;
+
 namespace {
 
 class SilhouetteNode : public PainterNode {
 public:
     using PainterNode::PainterNode;
 
-    void setOutline(const QPainterPath &outline) {
+    void setOutline(const QPainterPath &outline, const QRectF &reach) {
         outline_ = outline;
+        reach_ = reach;
         markDirty(DirtyMaterial);
     }
 
 private:
     void paint(QPainter &painter) override { painter.fillPath(outline_, Qt::black); }
-    QRectF rect() const override { return outline_.controlPointRect(); }
+    QRectF rect() const override { return reach_; }
 
     QPainterPath outline_;
+    QRectF reach_;
 };
 
 } // namespace
@@ -29,12 +33,19 @@ private:
 LiquidSilhouette::LiquidSilhouette(QQuickItem *parent)
     : QQuickItem(parent) {
     setFlag(ItemHasContents);
+    rest_.setSingleShot(true);
+    rest_.setInterval(150ms);
+    connect(&rest_, &QTimer::timeout, this, [this] {
+        reach_ = {};
+        update();
+    });
 }
 
 void LiquidSilhouette::setLayout(const NotchLayout &layout) {
     if (layout == layout_)
         return;
     layout_ = layout;
+    rest_.start();
     update();
 }
 
@@ -48,7 +59,11 @@ QSGNode *LiquidSilhouette::updatePaintNode(QSGNode *oldNode, UpdatePaintNodeData
     if (!node)
         node = new SilhouetteNode(window());
     const QPainterPath outline = outline_.trace(layout_).translated(width() / 2, 0);
-    node->setOutline(outline);
+    // GNOME's compositor for X11 loses changes within the area of those just before: a shrinking
+    // shape would leave its former edges on the screen. So all of that area is drawn until it
+    // rests.
+    reach_ |= outline.controlPointRect();
+    node->setOutline(outline, reach_);
     Q_EMIT outlineChanged(outline);
     return node;
 }

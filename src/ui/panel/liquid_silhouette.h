@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QQuickItem>
+#include <QTimer>
 
 #include "ui/panel/liquid_outline.h"
 
@@ -28,6 +29,8 @@ private:
 
     NotchLayout layout_;
     LiquidOutline outline_;
+    QRectF reach_; ///< of all shapes since the last rest
+    QTimer rest_;
 };
 
 } // namespace vebo

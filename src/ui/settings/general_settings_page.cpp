@@ -1,3 +1,5 @@
+#include <QCoreApplication>
+
 #include "model/calendar_actions.h"
 #include "model/settings.h"
 #include "model/settings_actions.h"
@@ -57,8 +59,27 @@ QString calendarPlace(const AppModel &model) {
     return calendar ? calendar->calendarPlace() : "—";
 }
 
-QList<Row> switches(const AppModel &model) {
+QList<Row> aboutVebo(const AppModel &model) {
+    const QString key = model.voice().hotKeyLabel();
     const QString city = Settings::shared().weatherCity();
+    QList<Row> rows{
+        information("general.shortcut", {"Scorciatoia", "Shortcut"}, key.isEmpty() ? "—" : key),
+        information("general.city", {"Città del meteo", "Weather city"},
+                    city.isEmpty() ? localized("di' «la mia città è…»", "say “my city is…”")
+                                   : city),
+        information("general.calendar", {"Calendario", "Calendar"}, calendarPlace(model))};
+    if (key.isEmpty()) // the desktop keeps its keys to itself, but may start a program with one
+        rows.insert(1, text("general.wayToAKey",
+                            {localized("Per parlarmi con un tasto, nelle impostazioni del desktop "
+                                       "dai a una scorciatoia il comando «%1 --talk».",
+                                       "For a talk key, open the desktop's settings and give a "
+                                       "shortcut the command “%1 --talk”.")
+                                 .arg(QCoreApplication::applicationFilePath()),
+                             11, 0.6}));
+    return rows;
+}
+
+QList<Row> switches(const AppModel &model) {
     return {
         toggle("earcons", {"Suoni", "Sounds"}),
         toggle("launchAtLogin", {"Avvia al login", "Launch at login"}),
@@ -79,14 +100,7 @@ QList<Row> switches(const AppModel &model) {
                {"Disegni professionali con Codex", "Professional drawings with Codex"},
                localized("«Disegna un gatto»: a Codex va solo la richiesta, mai lo schermo",
                          "“Draw a cat”: only the request goes to Codex, never the screen")),
-        group(
-            "general.information", {14, 4},
-            {information("general.shortcut", {"Scorciatoia", "Shortcut"},
-                         model.voice().hotKeyLabel().isEmpty() ? "—" : model.voice().hotKeyLabel()),
-             information("general.city", {"Città del meteo", "Weather city"},
-                         city.isEmpty() ? localized("di' «la mia città è…»", "say “my city is…”")
-                                        : city),
-             information("general.calendar", {"Calendario", "Calendar"}, calendarPlace(model))}),
+        group("general.information", {14, 4}, aboutVebo(model)),
     };
 }
 
@@ -103,11 +117,7 @@ PageRows generalSettingsPage(const PageState &page) {
         "general.actions", {},
         {{"general.setUpAgain", "sparkles", localized("Rifai la configurazione", "Run setup again"),
           wish(model, &SettingsActions::restartOnboarding)},
-         {.name = "general.quit",
-          .symbol = "power",
-          .text = localized("Esci da Vebo", "Quit Vebo"),
-          .tap = wish(model, &SettingsActions::quit),
-          .tint = Colors::red}});
+         quitChip(model, "general.quit")});
     return {.body = rows};
 }
 

@@ -3,6 +3,7 @@
 #include "model/notch_actions.h"
 #include "model/settings.h"
 #include "model/settings_actions.h"
+#include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
@@ -37,7 +38,7 @@ PageRows settingsHomePage(const PageState &page) {
     return {
         .body = {navigation(model, NotchPage::voice, "waveform", Colors::pink, voiceLabel(model)),
                  navigation(model, NotchPage::ai, "sparkles", Colors::purple,
-                            displayName(Settings::shared().defaultTarget())),
+                            model.brains().brainBadge()),
                  navigation(model, NotchPage::agents, "terminal.fill", Colors::orange,
                             model.jobs().hooksConnected() ? localized("collegati", "connected")
                                                           : QString()),
@@ -47,8 +48,17 @@ PageRows settingsHomePage(const PageState &page) {
                             hasAllPermissions(model.actions())
                                 ? "OK"
                                 : localized("Da completare", "Incomplete")),
-                 navigation(model, NotchPage::privacy, "eye.slash.fill", Colors::indigo)},
+                 navigation(model, NotchPage::privacy, "eye.slash.fill", Colors::indigo),
+                 chips("settings.actions", {}, {quitChip(model, "settings.quit")})},
         .spacing = 4};
+}
+
+Rows::Chip quitChip(AppModel &model, const QString &name) {
+    return {.name = name,
+            .symbol = "power",
+            .text = localized("Esci da Vebo", "Quit Vebo"),
+            .tap = wish(model, &SettingsActions::quit),
+            .tint = Colors::red};
 }
 
 PageRows permissionsPage(const PageState &page) {

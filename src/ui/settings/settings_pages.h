@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/settings/row.h"
+#include "ui/settings/rows.h"
 
 /// The pages of the settings, as rows.
 namespace vebo {
@@ -14,5 +14,6 @@ PageRows memoryPage(const PageState &page);
 PageRows privacyPage(const PageState &page);
 
 Row languageChoice();
+Rows::Chip quitChip(AppModel &model, const QString &name);
 
 } // namespace vebo

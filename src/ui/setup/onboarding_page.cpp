@@ -23,6 +23,17 @@ Row lack(const QString &name, const QString &sentence) {
     return line({.name = name, .sign = readiness(false), .title = {sentence, 11.5}});
 }
 
+/// How a request reaches Vebo here.
+QString howToAsk(const VoiceState &voice) {
+    const QString key = voice.hotKeyLabel();
+    if (voice.micSleep())
+        return localized("tocca il simbolo della tastiera%1 e scrivimi.",
+                         "tap the keyboard symbol%1 and type.")
+            .arg(key.isEmpty() ? key : localized(" o premi ", " or press ") + key);
+    return localized("di' “Ehi Vebo”%1.", "say “Hey Vebo”%1.")
+        .arg(key.isEmpty() ? key : localized(" o premi ", " or press ") + key);
+}
+
 QString whatHappensNow(const AppModel &model) {
     const QString questions =
         localized("Le domande a cui non so rispondere da solo vanno a modelli online.",
@@ -37,22 +48,19 @@ QString whatHappensNow(const AppModel &model) {
 }
 
 QList<Row> welcome(const PageState &page) {
-    const QString key =
-        !page.model.voice().hotKeyLabel().isEmpty()
-            ? localized(" o premi ", " or press ") + page.model.voice().hotKeyLabel()
-            : QString();
     return {heading("onboarding.greeting", localized("Ciao, sono Vebo", "Hi, I'm Vebo"), 18),
             text("onboarding.welcome",
-                 {localized("Vivo nel notch: di' “Ehi Vebo”%1. In che lingua parliamo?",
-                            "I live in the notch: say “Hey Vebo”%1. Which language do we speak?")
-                      .arg(key),
+                 {localized("Vivo quassù, al centro dello schermo: ",
+                            "I live up here, in the middle of the screen: ") +
+                      howToAsk(page.model.voice()) +
+                      localized(" In che lingua parliamo?", " Which language do we speak?"),
                   12.5}),
             languageChoice(), text("onboarding.truth", {whatHappensNow(page.model), 11.5, 0.6})};
 }
 
 QList<Row> grants(const PageState &page) {
-    return {lead({"Me ne servono tre; gli altri li chiedo quando una funzione li usa.",
-                  "I need three; I ask for the others when a feature uses them."}),
+    return {lead({"Mi servono i primi tre permessi; gli altri quando una funzione li usa.",
+                  "I need the first three permissions, and the others when a feature uses them."}),
             permissions(page.model)};
 }
 
@@ -81,16 +89,15 @@ QList<Row> localBrain(const PageState &page) {
 }
 
 QList<Row> onlineBrains(const PageState &page) {
-    return QList{
-               page.model.brains().hasUpperBrain()
-                   ? lead({"Questi modelli online ti rispondono già. Per le cose difficili collega "
-                           "Claude o Codex.",
-                           "These online models answer you already. For hard things connect "
-                           "Claude or Codex."})
-                   : lead({"Per le cose difficili uso Claude o Codex se li hai; altrimenti "
-                           "aggiungi un modello gratuito.",
-                           "For hard things I use Claude or Codex if you have them; otherwise "
-                           "add a free model."})} +
+    return QList{page.model.brains().hasUpperBrain()
+                     ? lead({"I modelli in verde ti rispondono già. Per le cose difficili collega "
+                             "Claude o Codex.",
+                             "The green models answer you already. For hard things connect "
+                             "Claude or Codex."})
+                     : lead({"Per le cose difficili uso Claude o Codex se li hai; altrimenti "
+                             "aggiungi un modello gratuito.",
+                             "For hard things I use Claude or Codex if you have them; otherwise "
+                             "add a free model."})} +
            brainsPanel(page);
 }
 
@@ -108,16 +115,18 @@ QList<Row> tryIt(const PageState &page) {
         {"scrivi una mail di scuse al professore", "write an apology email to my teacher"},
         {"prendi nota: comprare il latte", "take a note: buy milk"}};
     AppModel &model = page.model;
-    QList<Row> rows{lead({"Prova a dirmi:", "Try saying:"})};
+    const bool isDeaf = model.voice().micSleep().has_value();
+    QList<Row> rows{isDeaf ? lead({"Prova a scrivermi:", "Try typing:"})
+                           : lead({"Prova a dirmi:", "Try saying:"})};
     for (const Text &tip : tips)
         rows += text("onboarding.tip." + QString::number(rows.size()),
                      {"«" + localized(tip) + "»", 12, 0.55});
-    rows += chips("onboarding.trials",
-                  {{"onboarding.try", "mic.fill", localized("Prova ora", "Try now"),
-                    wish(model, &NotchActions::talk), Chip::Look::filled},
-                   {"onboarding.look", "cursorarrow.rays",
-                    localized("Guarda il mio schermo", "Look at my screen"),
-                    wish(model, &SettingsActions::onboardingDemo)}});
+    rows += chips("onboarding.trials", {{"onboarding.try", isDeaf ? "keyboard" : "mic.fill",
+                                         localized("Prova ora", "Try now"),
+                                         wish(model, &NotchActions::talk), Chip::Look::filled},
+                                        {"onboarding.look", "cursorarrow.rays",
+                                         localized("Guarda il mio schermo", "Look at my screen"),
+                                         wish(model, &SettingsActions::onboardingDemo)}});
     if (const QStringList seers = whoSeesTheScreen(model); !seers.isEmpty())
         rows +=
             text("onboarding.seers",
@@ -127,7 +136,7 @@ QList<Row> tryIt(const PageState &page) {
                             "these: %1.")
                       .arg(seers.join(", ")),
                   11, 0.6});
-    if (model.voice().micSleep())
+    if (isDeaf)
         rows += lack("onboarding.deaf", *model.voice().micSleep());
     else if (Settings::shared().holdToTalk() &&
              DesktopLimits::allows(DesktopLimits::Ability::watchKeys))
@@ -144,6 +153,10 @@ QList<Row> tryIt(const PageState &page) {
                 "Senza un cervello eseguo i comandi, ma non rispondo alle domande: Impostazioni → "
                 "AI.",
                 "Without a brain I carry out commands, but answer no questions: Settings → AI."));
+    rows += text("onboarding.place",
+                 {localized("Poi mi trovi al centro del bordo alto: un clic mi apre.",
+                            "Later you find me in the middle of the upper edge: a click opens me."),
+                  11, 0.6});
     return rows;
 }
 

@@ -179,11 +179,11 @@ TEST(PageScroll, TellsItsContentsHeightAndWhetherThereIsMore) {
     const QQuickItem &fade = view.item("scrollFade");
     const double content = scroll.property("measured").toDouble();
     ASSERT_GT(content, 100);
-    EXPECT_TRUE(fade.property("moreBelow").toBool());
+    EXPECT_GT(fade.property("after").toDouble(), 2);
     scroll.setProperty("contentY", content - 100 - 3);
-    EXPECT_TRUE(fade.property("moreBelow").toBool());
+    EXPECT_GT(fade.property("after").toDouble(), 2);
     scroll.setProperty("contentY", content - 100 - 2);
-    EXPECT_FALSE(fade.property("moreBelow").toBool());
+    EXPECT_LE(fade.property("after").toDouble(), 2);
 }
 
 } // namespace

@@ -52,11 +52,10 @@ QList<SpeechModel> SpeechModel::forLanguage(const QString &localeID) {
 Error SpeechModel::missing(const QString &localeID) {
     const QString text =
         isItalian(localeID)
-            ? "Per capire l'italiano mi serve Vosk: riavviami con ./run quando c'è la rete, oppure "
-              "metti libvosk.so e un modello come vosk-model-small-it-0.22 nella cartella %1."
-            : "To understand your language I need Vosk: put its library libvosk.so and a model, "
-              "such as vosk-model-small-en-us-0.15, into the folder %1, then start me again.";
-    return {Error::Code::notFound, text.arg(ownFolder())};
+            ? "Per capire l'italiano parlato mi serve Vosk: riavviami con ./run quando c'è la rete."
+            : "To understand speech I need Vosk: start me again with ./run when there is a "
+              "network.";
+    return {Error::Code::notFound, text};
 }
 
 Error SpeechModel::damaged(const QString &localeID) const {
