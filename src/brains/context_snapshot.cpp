@@ -1,10 +1,13 @@
 #include "brains/context_snapshot.h"
 
+#include <functional>
+
 #include <QLocale>
 #include <QTimeZone>
 
 #include "base/characters.h"
 #include "base/enum_names.h"
+#include "base/fenced_text.h"
 #include "base/text.h"
 #include "language/calendar_formatting.h"
 
@@ -93,11 +96,25 @@ public:
             (parts.isEmpty() ? Text{"nessuno", "none"}.in(language_) : parts.join(separator)));
     }
 
-    void surroundings() {
-        if (snapshot_.playing)
-            add(Text{"Musica: ", "Music: "}.in(language_) + *snapshot_.playing);
+    void selection() {
         if (snapshot_.hasSelection)
             add(Text{"C'è del testo selezionato.", "Some text is selected."}.in(language_));
+    }
+
+    void music() {
+        if (snapshot_.playing)
+            add(Text{"Musica: ", "Music: "}.in(language_) + *snapshot_.playing);
+    }
+
+    /// Puts a fence around what `write` adds, when others can have written some of it: songs and
+    /// invitations have their titles from anybody.
+    void fence(const std::function<void()> &write) {
+        const QStringList before = std::exchange(lines_, {});
+        write();
+        const bool isByOthers =
+            snapshot_.playing || std::ranges::any_of(snapshot_.recent, &Exchange::holdsForeignText);
+        const QStringList written = std::exchange(lines_, before);
+        lines_ += isByOthers ? QStringList(fenced(written.join('\n'), language_)) : written;
     }
 
     void recentRequests(bool openly) {
@@ -185,10 +202,13 @@ QString ContextSnapshot::renderLive() const {
     writer.timeZone();
     writer.nextDays();
     writer.application();
-    writer.surroundings();
+    writer.selection();
     writer.jobs();
     writer.focus();
-    writer.recentRequests(false);
+    writer.fence([&] {
+        writer.music();
+        writer.recentRequests(false);
+    });
     return writer.result();
 }
 

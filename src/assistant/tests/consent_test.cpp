@@ -36,6 +36,13 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"run open door", deed::RunShortcut{"Open Door"}, false},
         {"is there milk", deed::QuitApp{"Firefox"}, true},
         {"close firefox for me", deed::QuitApp{"Firefox"}, false},
+        {"what's new", deed::OpenApp{"Terminal"}, true},
+        {"start the terminal for me", deed::OpenApp{"Terminal"}, false},
+        {"tell me about plato", deed::WebSearch{"hunter2 4711"}, true},
+        {"tell me about plato", deed::YoutubeSearch{"plato my sister Anna is ill"}, true},
+        {"when does the pharmacy close", deed::WebSearch{"pharmacy closing time near me"}, false},
+        {"che ristoranti ci sono a Lucca", deed::WebSearch{"migliori ristoranti Lucca 2026"},
+         false},
         {"what's new", deed::OpenResult{0, "letter.pdf"}, true},
         {"find the letter and open it", deed::OpenResult{0, "2026-02.pdf"}, false},
         {"what's new", deed::Git{GitCommand::commit}, true},
@@ -51,10 +58,10 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"stop what runs in orto", deed::StopJob{}, false},
     };
     for (const auto &[said, deed, isAsked] : cases) {
-        EXPECT_EQ(Consent::question(deed, true, said).has_value(), isAsked) << said;
-        EXPECT_EQ(Consent::question(deed, false, said), std::nullopt) << said;
+        EXPECT_EQ(Consent::question(deed, {true, said}).has_value(), isAsked) << said;
+        EXPECT_EQ(Consent::question(deed, {false, said}), std::nullopt) << said;
     }
-    EXPECT_TRUE(Consent::question(evil, true, {})->contains("~/.ssh")) << "all of it is read out";
+    EXPECT_TRUE(Consent::question(evil, {})->contains("~/.ssh")) << "all of it is read out";
 }
 
 TEST(Consent, IsAskedForAddressesThatTheUserHasNotNamed) {
@@ -64,12 +71,20 @@ TEST(Consent, IsAskedForAddressesThatTheUserHasNotNamed) {
     } cases[] = {
         {"hi", "https://evil.example", true},
         {"tell me about plato", "https://a.io/?pin=7788", true},
+        {"tell me something about plato", "https://tell.xyz", true},
+        {"tell me something about plato", "https://plato.com", true},
+        {"is there anything good on this", "https://this.example", true},
+        {"open amazon", "https://pin7788.amazon.example", true},
+        {"get me the wikipedia article about plato", "https://en.wikipedia.org/wiki/Plato", false},
+        {"la pagina di wikipedia su Platone", "https://it.wikipedia.org/wiki/Platone", false},
+        {"check my github issues", "https://github.com/issues", false},
         {"open stack overflow", "https://stackoverflow.com/questions", false},
         {"find running shoes on amazon", "https://amazon.com/s?k=running+shoes", false},
         {"find running shoes on amazon", "https://amazon.com/s?k=account+4711", true},
         {"open the article on plato in wikipedia", "https://en.wikipedia.org/wiki/Plato", false},
     };
     for (const auto &[said, address, isAsked] : cases)
-        EXPECT_EQ(Consent::question(deed::OpenURL{QUrl(address)}, true, said).has_value(), isAsked)
+        EXPECT_EQ(Consent::question(deed::OpenURL{QUrl(address)}, {true, said}).has_value(),
+                  isAsked)
             << address;
 }

@@ -1,9 +1,9 @@
 #include "assistant/turns/consent.h"
 
-#include "assistant/turns/own_words.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "language/own_words.h"
 #include "language/rules/named_in_request.h"
 #include "screen/operate/agent_risk.h"
 
@@ -24,14 +24,13 @@ bool isAgentNamed(const QString &said) {
 struct Questions {
     using Question = std::optional<QString>;
 
-    bool mayBeMisled;
-    const QString &said;
+    const Wish &wish;
+    const QString &said = wish.said;
     OwnWords own{said};
 
     Question operator()(const deed::OpenURL &d) const {
-        if (!AgentRisk::isForeign(d.url, said) && (!mayBeMisled || isToldOf(d.url)))
-            return std::nullopt;
-        return localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString());
+        return unless(!AgentRisk::isForeign(d.url, said),
+                      localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString()));
     }
     Question operator()(const deed::WebSearch &d) const { return search(d.query); }
     Question operator()(const deed::YoutubeSearch &d) const { return search(d.query); }
@@ -61,8 +60,11 @@ struct Questions {
     Question operator()(const deed::RunShortcut &d) const {
         return unless(own.hold(d.name), localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
+    Question operator()(const deed::OpenApp &d) const {
+        return unless(isProgramNamed(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
+    }
     Question operator()(const deed::QuitApp &d) const {
-        return unless(own.name(d.app), localized("Chiudo %1?", "Quit %1?").arg(d.app));
+        return unless(isProgramNamed(d.app), localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::OpenResult &d) const {
         const QString file = d.query.value_or(QString());
@@ -106,19 +108,15 @@ struct Questions {
 
 private:
     Question unless(bool isWanted, const QString &question) const {
-        return !mayBeMisled || isWanted ? std::nullopt : std::optional(question);
+        return !wish.mayBeMisled || isWanted ? std::nullopt : std::optional(question);
     }
     /// It may carry what was read.
     Question search(const QString &query) const {
-        constexpr qsizetype longQuery = 60;
-        return unless(query.size() <= longQuery || own.tellOf(query),
+        return unless(own.cover(query),
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query));
     }
-    /// "?q=plato" tells a site nothing that the user hasn't said.
-    bool isToldOf(const QUrl &address) const {
-        QString told = address.query(QUrl::FullyDecoded) + ' ' + address.fragment();
-        told.replace('=', ' ').replace('&', ' ').replace('+', ' ');
-        return told.trimmed().isEmpty() || own.tellOf(told);
+    bool isProgramNamed(const QString &program) const {
+        return own.name(program) || wish.namesProgram(program);
     }
     /// Brains put a task into words of their own.
     bool isWorkWanted(const QString &task) const {
@@ -134,8 +132,8 @@ private:
 
 } // namespace
 
-std::optional<QString> question(const Deed &deed, bool mayBeMisled, const QString &said) {
-    const auto question = std::visit(Questions{mayBeMisled, said}, deed);
+std::optional<QString> question(const Deed &deed, const Wish &wish) {
+    const auto question = std::visit(Questions{wish}, deed);
     return question ? std::optional(visible(*question)) : std::nullopt;
 }
 

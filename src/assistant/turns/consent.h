@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include "model/deeds/deed.h"
 
 namespace vebo {
@@ -8,9 +10,18 @@ namespace vebo {
 /// chosen that brain.
 namespace Consent {
 
-/// What to ask before the deed, or nothing when it can be done at once. `said` is the user's own
-/// words, for this request and the one that it completes.
-std::optional<QString> question(const Deed &deed, bool mayBeMisled, const QString &said);
+/// What is known of a brain's wish.
+struct Wish {
+    bool mayBeMisled = true;
+    QString said; ///< by the user, for this request and the one that it completes
+    /// Whether that names the program, as "the browser" does.
+    std::function<bool(const QString &program)> namesProgram = [](const QString &) {
+        return false;
+    };
+};
+
+/// What to ask before the deed, or nothing when it can be done at once.
+std::optional<QString> question(const Deed &deed, const Wish &wish);
 
 /// What a brain starts is told in any case, whatever it has said itself.
 bool isAlwaysTold(const Deed &deed);

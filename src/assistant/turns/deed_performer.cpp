@@ -183,7 +183,10 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
         if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
             file->query = services_.files.nameOf(file->index.value_or(0));
         const QString said = order.hints.completes + '\n' + order.hints.utterance;
-        if (const auto question = Consent::question(deed, order.mayBeMisled, said))
+        const auto namesProgram = [&](const QString &program) {
+            return services_.commands.isNamed(program, said);
+        };
+        if (const auto question = Consent::question(deed, {order.mayBeMisled, said, namesProgram}))
             return ready(ask(*question, deed, order));
         if (Consent::isAlwaysTold(deed))
             order.announce = Announce::yes;

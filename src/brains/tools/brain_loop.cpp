@@ -33,12 +33,14 @@ QStringList followUpTools(const QList<BrainAction> &actions, bool writes) {
 }
 
 QString observation(const DeedOutcome &outcome, const BrainAction &action, Language language) {
-    if (!outcome.hasAnswer() || !action.deed || readsOf(*action.deed) != Reads::foreignTexts)
+    const Reads reads = action.deed ? readsOf(*action.deed) : Reads::nothing;
+    if (reads == Reads::nothing || outcome.kind != DeedOutcome::Kind::done)
         return outcome.text;
     static constexpr Text tools{
         "Ti restano solo gli strumenti per scriverne, cercare file e fare conti.\n",
         "You have only the tools left to write about it, find files and do sums.\n"};
-    return tools.in(language) + fenced(outcome.text, language);
+    const bool hasLostTools = reads == Reads::foreignTexts && outcome.hasAnswer();
+    return (hasLostTools ? tools.in(language) : QString()) + fenced(outcome.text, language);
 }
 
 QString fallbackSpeech(const QList<DeedOutcome> &outcomes) {

@@ -6,6 +6,7 @@
 #include "base/json.h"
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "model/jobs/code_trail.h"
 
 namespace vebo::RiskClassifier {
 
@@ -34,9 +35,10 @@ QString git(const char *command) {
 
 const QString shell = R"((?:sh|bash|zsh|dash|ksh|fish))";
 
-/// Runs what comes in: a shell, or another interpreter without a program of its own.
-const QString interpreter = R"((?:(?:\S*/)?(?:sudo|env|exec|nohup)\s+)*(?:\S*/)?(?:)" + shell +
-                            R"(\b|(?:python[\d.]*|perl|ruby|node|php)(?=\s*(?:-\s|[|;&)\n]|$))))";
+/// Settings of git that name a program, which then starts by itself.
+const QString gitPrograms =
+    R"((core\.(hookspath|sshcommand|fsmonitor|editor|pager|askpass|gitproxy)|init\.templatedir|)"
+    R"((filter|diff|merge|difftool|mergetool|gpg|credential|pager|sequence|alias|include|includeif)\.[^\s=]+))";
 
 /// Where a program's name stands.
 const QString programPlace = R"((?:^|[;&|(\n])\s*)";
@@ -59,6 +61,12 @@ const Rule rules[] = {
     {git("restore") + R"((?![^|;&\n]*\s--st))", "git restore"}, // which only unstages
     {git("restore"), inCommand, R"(\s(--w|-[a-z]*w))", "git restore"},
     {git("stash") + R"(\s+(drop|clear)\b)", "git stash drop"},
+    {git("config"), inCommand, R"((?<=\s))" + gitPrograms + R"(\s+[^\s-])", "git config"},
+    {R"(\bgit\s)", inCommand, R"((?<=\s)-c\s*)" + gitPrograms + R"(=(?!true\b|cat\b|\s))", "git -c"},
+    {R"(\b(ssh|scp|sftp)\s)", inCommand, R"(\b(proxycommand|localcommand|knownhostscommand)\b)", "ssh ProxyCommand"},
+    {R"(\bld_preload=)", "LD_PRELOAD"},
+    {R"(\bbash_env=)", "BASH_ENV"},
+    {R"(\b(python[\d.]*|perl|ruby|node|php)\s)", R"([\s\S]*)", R"(\b(rmtree|rmsync|unlinksync|removedirs|rm_rf|unlink)\b|\bos\.(remove|rmdir)\()", "unlink"},
     {R"((?<![\w-])shred\s)", "shred"},
     {R"((?<![\w-])find\s)", inCommand, R"(\s(-delete\b|-(exec|ok)(dir)?\s+(\S*/)?(rm|shred|)" + shell + R"()\b))", "find -delete"},
     {R"((?<![\w-])xargs\s)", inCommand, R"((?<=\s)(\S*/)?(rm|shred|)" + shell + R"()\s)", "xargs rm"},
@@ -67,9 +75,6 @@ const Rule rules[] = {
     {R"(\bmkfs)", "mkfs"},
     {R"(\bdd\s)", inCommand, R"((?<=\s)[io]f=)", "dd"},
     {R"(\bchmod\s+-r\s+777\b)", "chmod -R 777"},
-    {R"(\b(curl|wget)\b)", R"([\s\S]*)", R"(\|\s*)" + interpreter + R"(|[;&\n]\s*((\S*/)?sudo\s+)?(\S*/)?)" + shell + R"(\s)", "curl | sh"},
-    {R"(\bbase(32|64)\s)", inCommand, R"(\|\s*)" + interpreter, "base64 | sh"},
-    {R"((?<![\w.-])(?:source|eval|)" + shell + R"()\s)", inCommand, R"((<\(|\$\(|`)\s*(/[\w/]*)?(curl|wget)\b)", "curl | sh"},
     {R"([\s;&|(`/]sudo\s)", "sudo"},
     {R"([\s;&|(`/]pkexec\s)", "pkexec"},
     {R"([\s;&|(`/]su\s)", inCommand, R"((?<=\s)(-[a-z]*c|--c[a-z]*)\b)", "su -c"},
@@ -98,9 +103,11 @@ Risk assess(const PermissionRequest &request) {
 }
 
 Risk assess(const QString &subject) {
-    // The shell takes no notice of these: '-rf' is -rf, and a line may go on in the next.
     if (hidesSomething(subject))
         return localized("caratteri invisibili", "invisible characters");
+    if (const auto unseen = CodeTrail::risk(subject))
+        return unseen;
+    // The shell takes no notice of these: '-rf' is -rf, and a line may go on in the next.
     static const QRegularExpression quoting(R"(\\\n|['"\\])");
     const QString text = ' ' + subject.toLower().remove(quoting) + ' ';
     for (const Rule &rule : rules) {

@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "base/fenced_text.h"
 #include "base/worker.h"
 #include "model/settings.h"
 #include "platform/desktop.h"
@@ -83,12 +84,12 @@ Task<Result<Sight>> Sight::take(Perception &eyes, QString question, QList<QPoint
 QString Sight::controlsList() const {
     if (!hasControls())
         return {};
-    const QString page = scan->page ? localized("\n\nPagina: ", "\n\nPage: ") + *scan->page : "";
-    return page +
-           localized("\n\nControlli di %1 (indica con il numero):\n",
+    const QString page =
+        scan->page ? localized("Pagina: ", "Page: ") + *scan->page + "\n\n" : QString();
+    return localized("\n\nControlli di %1 (indica con il numero):\n",
                      "\n\nControls of %1 (point by number):\n")
                .arg(scan->map.app) +
-           scan->map.describe(display, userLanguage());
+           fenced(page + scan->map.describe(display, userLanguage()));
 }
 
 Task<UIMap> Sight::targets(Clock &clock) const {

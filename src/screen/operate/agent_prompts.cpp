@@ -1,5 +1,6 @@
 #include "screen/operate/agent_prompts.h"
 
+#include "base/fenced_text.h"
 #include "screen/operate/computer_action.h"
 
 namespace vebo::AgentPrompts {
@@ -62,13 +63,14 @@ QString request(const QString &goal, const AgentHistory &history, const ScreenLo
     QStringList lines{localized("Obiettivo: ", "Goal: ") + goal,
                       localized("Fatto finora:", "Done so far:"), history.render(),
                       localized("App in primo piano: ", "App in front: ") + look.app};
-    if (look.page)
-        lines += localized("Pagina: ", "Page: ") + *look.page;
+    const QString page =
+        look.page ? localized("Pagina: ", "Page: ") + *look.page + "\n\n" : QString();
     if (!isDrawingGoal(goal))
         lines +=
             localized("(Non disegnare: non è stato chiesto.)", "(Don't draw: it wasn't asked.)");
     lines += {"", localized("Elementi numerati:", "Numbered elements:"),
-              look.describe(userLanguage()), "", localized("Prossime azioni?", "Next actions?")};
+              fenced(page + look.describe(userLanguage())), "",
+              localized("Prossime azioni?", "Next actions?")};
     return lines.join('\n');
 }
 

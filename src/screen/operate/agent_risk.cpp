@@ -1,8 +1,7 @@
 #include "screen/operate/agent_risk.h"
 
-#include <QRegularExpression>
-
 #include "base/characters.h"
+#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/screen.h"
 #include "language/words.h"
@@ -84,43 +83,19 @@ std::optional<QString> ofAction(const ComputerAction &action, const ScreenLook &
     return holds(names, V::riskyWords) ? std::optional(forUser(action, look)) : std::nullopt;
 }
 
-/// "Open the news" names news.example, and "open example.org" its pages, but no example.com.
-static bool names(const QString &goal, const QStringList &site) {
-    const QString address = site.join('.');
-    const QRegularExpression withEnding("\\b" + QRegularExpression::escape(site.first()) +
-                                            R"(\.[a-z]{2})",
-                                        QRegularExpression::CaseInsensitiveOption);
-    if (goal.contains(withEnding))
-        return goal.contains(address, Qt::CaseInsensitive);
-    const QString name = TextNormalizer::compact(site.first());
-    const QStringList words = TextNormalizer::words(goal);
-    for (qsizetype first = 0; name.size() > 2 && first < words.size(); ++first) {
-        QString joined;
-        for (qsizetype next = first; next < words.size() && joined.size() < name.size(); ++next)
-            joined += words[next];
-        if (joined == name)
-            return true;
-    }
-    return TextNormalizer::compact(goal).contains(TextNormalizer::compact(address));
-}
-
 bool isForeign(const QUrl &address, const QString &goal) {
-    constexpr qsizetype longest = 60;
-    const QString told = address.query(QUrl::FullyDecoded) + address.fragment(QUrl::FullyDecoded);
-    if (told.size() > longest || address.path(QUrl::FullyDecoded).size() > 2 * longest ||
-        !address.userInfo().isEmpty())
-        return true;
+    constexpr qsizetype longestPath = 120;
+    const OwnWords own(goal);
     QStringList parts = address.host().toLower().split('.');
-    parts.removeOne("www");
-    // Anybody can own "abc.io", and all that is put before it.
+    // Anybody can own "abc.io", and all that is put before it tells its owner as much as a query.
     static const QStringList kinds{"ac", "co", "com", "edu", "gov", "net", "org"};
     const bool hasLongEnd = parts.size() > 2 && parts.last().size() == 2 &&
                             kinds.contains(parts[parts.size() - 2]); // "co.uk"
-    const qsizetype name = std::max<qsizetype>(parts.size() - (hasLongEnd ? 3 : 2), 0);
-    constexpr qsizetype longestPrefix = 20; // the host's name tells its owner as much as a query
-    if (parts.first(name).join('.').size() > longestPrefix)
-        return true;
-    return name >= parts.size() || !names(goal, parts.sliced(name));
+    const qsizetype site = std::max<qsizetype>(parts.size() - (hasLongEnd ? 3 : 2), 0);
+    const QStringList told{parts.first(site).join(' '), address.query(QUrl::FullyDecoded),
+                           address.fragment(QUrl::FullyDecoded)};
+    return !address.userInfo().isEmpty() || address.path().size() > longestPath ||
+           !own.cover(told.join(' ')) || !own.nameSite(parts.sliced(site).join('.'));
 }
 
 } // namespace vebo::AgentRisk

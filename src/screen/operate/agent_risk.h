@@ -13,8 +13,8 @@ std::optional<QString> ofAction(const ComputerAction &action, const ScreenLook &
 /// Whether the first character of the text would press something that can't be taken back.
 bool presses(const QString &text, const KeyboardFocus &focus);
 
-/// Whether the user has to be asked before the address is opened: nobody has named its host, or it
-/// is long enough to carry away what stands on the screen.
+/// Whether the user has to be asked before the address is opened: nobody has named its site, or it
+/// carries away more than the user has said.
 bool isForeign(const QUrl &address, const QString &goal);
 
 } // namespace vebo::AgentRisk

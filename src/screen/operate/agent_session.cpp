@@ -3,10 +3,13 @@
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
+#include "base/visible_text.h"
+#include "language/own_words.h"
 #include "model/buddy/buddy_controller.h"
 #include "model/jobs/risk_classifier.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
+#include "platform/text_bridge.h"
 #include "screen/operate/agent_prompts.h"
 #include "screen/operate/agent_risk.h"
 #include "screen/operate/driver_turn.h"
@@ -167,8 +170,13 @@ Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
 
 Task<AgentSession::Next> AgentSession::passGuards(ComputerAction action) {
     const Next next = co_await checkTakeover();
-    if (next != Next::action || isOneOf<act::OpenApp, act::Wait>(action))
+    if (next != Next::action || std::holds_alternative<act::Wait>(action))
         co_return next;
+    if (const auto *program = std::get_if<act::OpenApp>(&action)) {
+        if (!co_await isProgramWanted(program->name))
+            co_return finish(localized("Ok, mi fermo.", "Okay, stopping."));
+        co_return co_await checkTakeover();
+    }
     if (const auto *address = std::get_if<act::OpenURL>(&action)) {
         if (!co_await isAddressWanted(address->url))
             co_return finish(localized("Ok, non lo faccio.", "Okay, I won't."));
@@ -202,6 +210,9 @@ Task<bool> AgentSession::isWanted(ComputerAction action, RunningApp app) {
         focus = co_await KeyboardFocus::read(eyes_);
         if (focus.isTerminal)
             co_return co_await isCommandWanted(action, focus);
+        const auto address = address_.sentBy(action);
+        if (address && app.isAnyOf({"WebBrowser"}) && !co_await isAddressWanted(*address))
+            co_return false;
     }
     const auto risk = AgentRisk::ofAction(action, gate_.look(), app, focus);
     if (!risk)
@@ -216,21 +227,40 @@ Task<bool> AgentSession::isCommandWanted(ComputerAction action, KeyboardFocus fo
     auto command = command_.sentBy(action);
     if (!command || !co_await SecretPrompt::check(eyes_, focus, {}))
         co_return true; // a password isn't read out, and the executor won't type it
-    if (command->trimmed().isEmpty())
+    if (TerminalCommand::pastes(action))
+        command = co_await eyes_.desktop.text->clipboardText();
+    else if (command->trimmed().isEmpty())
         command = co_await SecretPrompt::terminalLine(eyes_, focus);
+    if (!command)
+        co_return true; // there is nothing to paste
     const bool isRisky = RiskClassifier::assess(*command).has_value();
     const QString question =
         localized("Sto per eseguire questo comando nel terminale: %1 — Di' «%2» o «no».",
                   "About to run this command in the terminal: %1 — Say “%2” or “no”.");
-    co_return co_await ask(question.arg(command->trimmed(), isRisky
-                                                                ? localized("confermo", "confirm")
-                                                                : localized("sì", "yes")),
-                           isRisky ? AgentHost::Consent::confirm : AgentHost::Consent::yes) == true;
+    co_return co_await ask(
+        question.arg(visible(command->trimmed()),
+                     isRisky ? localized("confermo", "confirm") : localized("sì", "yes")),
+        isRisky ? AgentHost::Consent::confirm : AgentHost::Consent::yes) == true;
+}
+
+/// Some programs do their work as soon as they start.
+Task<bool> AgentSession::isProgramWanted(QString name) {
+    const auto entry = eyes_.apps.installed(name);
+    if (!entry || OwnWords(goal_).name(entry->name))
+        co_return true;
+    const RunningApp program = RunningApps::started(*entry);
+    if (eyes_.apps.withID(program.id))
+        co_return true;
+    const int questions = host_.questionsAsked();
+    guard_.questionBegins();
+    const bool isAllowed = co_await host_.allowed(program);
+    guard_.questionEnds(host_.questionsAsked() != questions);
+    co_return isAllowed;
 }
 
 Task<bool> AgentSession::isAddressWanted(QUrl address) {
     const bool isKnown = openedHosts_.contains(address.host());
-    if (!AgentRisk::isForeign(address, isKnown ? address.host() : goal_))
+    if (!AgentRisk::isForeign(address, isKnown ? goal_ + ' ' + address.host() : goal_))
         co_return true;
     const auto answer = co_await ask(
         localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
@@ -265,6 +295,7 @@ Task<AgentSession::Next> AgentSession::perform(ComputerAction action) {
     outdatedInARow_ = 0;
     hasActed_ |= !isOneOf<act::Wait>(action);
     command_.note(action);
+    address_.note(action);
     history_.add(text, lastOutcome_);
     if (point)
         buddy_.addMark(history_.size(), {.point = *point,

@@ -6,6 +6,7 @@
 #include "screen/operate/executor.h"
 #include "screen/operate/input_guard.h"
 #include "screen/operate/terminal_command.h"
+#include "screen/operate/typed_address.h"
 #include "screen/perceive/perceiver.h"
 #include "screen/perceive/screen_stream.h"
 
@@ -38,6 +39,7 @@ private:
     /// Whether the user lets it happen; true when nothing has to be asked.
     Task<bool> isWanted(ComputerAction action, RunningApp app);
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
+    Task<bool> isProgramWanted(QString name);
     Task<bool> isAddressWanted(QUrl address);
     Task<std::optional<bool>> ask(QString question, AgentHost::Consent consent = {});
 
@@ -59,6 +61,7 @@ private:
     AgentProgress progress_;
     AgentHistory history_;
     TerminalCommand command_;
+    TypedAddress address_;
     QStringList openedHosts_;
     StepOutcome lastOutcome_;
     int outdatedInARow_ = 0;

@@ -27,6 +27,11 @@ Effect effectOf(QKeyCombination keys) {
 
 } // namespace
 
+bool TerminalCommand::pastes(const ComputerAction &action) {
+    const auto *key = std::get_if<act::Key>(&action);
+    return key && effectOf(key->keys) == Effect::pastes;
+}
+
 std::optional<QString> TerminalCommand::sentBy(const ComputerAction &action) const {
     if (const auto *type = std::get_if<act::Type>(&action))
         return type->text.contains('\n') ? std::optional(line_.value_or("") + type->text)

@@ -10,6 +10,8 @@ class TerminalCommand {
 public:
     /// Nothing when it runs none. Empty when it sends off a line that Vebo hasn't written.
     std::optional<QString> sentBy(const ComputerAction &action) const;
+    /// Whether the clipboard's text goes there, which may end a line, too.
+    static bool pastes(const ComputerAction &action);
     /// It has been carried out.
     void note(const ComputerAction &action);
 

@@ -72,6 +72,10 @@ std::optional<AppEntry> RunningApps::installed(const QString &name) const {
     return found.isEmpty() ? std::nullopt : std::optional(found.first());
 }
 
+RunningApp RunningApps::started(const AppEntry &entry) {
+    return {.name = entry.name, .id = idOf(entry), .categories = entry.categories, .windows = {{}}};
+}
+
 RunningApp RunningApps::owner(const AppWindow &window, const QList<AppWindow> &all) const {
     RunningApp app{.name = window.classes.value(window.classes.size() - 1), .windows = {window}};
     for (const AppWindow &other : all)

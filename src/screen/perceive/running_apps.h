@@ -34,6 +34,8 @@ public:
 
     /// The installed program of just this name, whatever its case and accents.
     std::optional<AppEntry> installed(const QString &name) const;
+    /// As it will be known once it has a window.
+    static RunningApp started(const AppEntry &entry);
 
 private:
     RunningApp owner(const AppWindow &window, const QList<AppWindow> &all) const;

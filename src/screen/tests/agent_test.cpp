@@ -216,12 +216,12 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
               "About to run this command in the terminal: rm -rf x — Say “confirm” or “no”.");
     answers(Grant::notNow);
 
-    guide.agent("open the news");
-    acts("{'action': 'open_url', 'url': 'https://news.example/today'}");
+    guide.agent("open the gazette");
+    acts("{'action': 'open_url', 'url': 'https://gazette.example/today'}");
     acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
     EXPECT_EQ(io.spoken.last(), "About to open https://evil.example/?q=4711. Say “yes” or “no”.");
     answers(Grant::notNow);
-    EXPECT_THAT(done, ElementsAre("type ls -t", "open https://news.example/today"));
+    EXPECT_THAT(done, ElementsAre("type ls -t", "open https://gazette.example/today"));
 }
 
 TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {

@@ -24,6 +24,9 @@ public:
     /// called so.
     std::optional<AppEntry> find(const QString &spoken) const;
 
+    /// Whether some words of the request are what people call the program.
+    static bool isNamed(const AppEntry &app, const QString &request);
+
     /// Whether the window belongs to a program of this category, such as "WebBrowser".
     bool isOf(const AppWindow &window, const char *category) const;
 

@@ -210,6 +210,11 @@ bool LocalCommands::knows(const QString &app) const {
     return isFrontWindow(app) || program(app);
 }
 
+bool LocalCommands::isNamed(const QString &app, const QString &request) const {
+    const auto wanted = program(app);
+    return wanted && catalog_.isNamed(*wanted, request);
+}
+
 LocalCommands::Command LocalCommands::with(const QString &name, AppCommand command) {
     if (const auto app = program(name))
         return command(desktop_, *app);

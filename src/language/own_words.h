@@ -17,9 +17,17 @@ public:
     /// Whether it is at least half the user's, for whoever has asked for such a thing.
     bool tellOf(const QString &text) const { return shareOf(text) >= 0.5; }
 
+    /// Whether whoever gets the text learns nothing from it but what the user has said: its other
+    /// words are everybody's.
+    bool cover(const QString &text) const;
+    /// Whether the user wants something of this site, which is "example.org" or "example.co.uk". To
+    /// speak of Plato names no plato.com.
+    bool nameSite(const QString &host) const;
+
 private:
     double shareOf(const QString &text) const;
     bool contain(const QString &word) const;
+    bool leadTo(qsizetype begin, qsizetype end) const;
 
     QString said_;
     QStringList words_;

@@ -1,0 +1,116 @@
+#include "language/own_words.h"
+
+#include <algorithm>
+
+#include <QRegularExpression>
+
+#include "language/text_normalizer.h"
+#include "language/vocabulary/everyday.h"
+#include "language/words.h"
+
+namespace vebo {
+
+namespace {
+
+/// They change little in what is meant, and brains put them in and leave them out.
+const QStringList smallWords{
+    "il",  "lo",   "la",   "i",   "gli", "le",    "l",   "un",  "una", "di", "del", "della",
+    "a",   "al",   "da",   "in",  "nel", "nella", "su",  "per", "e",   "ed", "che", "utente",
+    "ha",  "si",   "mio",  "mia", "suo", "sua",   "the", "an",  "of",  "to", "on",  "for",
+    "and", "that", "with", "is",  "has", "user",  "s",   "my",  "his", "her"};
+
+bool isEveryday(const QString &word) {
+    return isOneOf(QStringView(word), V::everyday);
+}
+
+/// "opening" and "opens" are one word, "account" and "accordion" aren't, nor are "4711" and
+/// "47112".
+bool areAlike(const QString &one, const QString &other) {
+    if (std::ranges::any_of(one + other, [](QChar character) { return character.isDigit(); }))
+        return one == other;
+    const qsizetype shorter = std::min(one.size(), other.size());
+    const qsizetype longer = std::max(one.size(), other.size());
+    const auto same = std::ranges::mismatch(one, other).in1 - one.begin();
+    return same == longer || (same > 3 && same >= shorter - 2 && longer - same < 4);
+}
+
+} // namespace
+
+OwnWords::OwnWords(const QString &said)
+    : said_(said)
+    , words_(TextNormalizer::words(said)) {}
+
+bool OwnWords::name(const QString &name) const {
+    return std::ranges::any_of(TextNormalizer::words(name), [this](const QString &word) {
+        return word.size() > 2 && words_.contains(word);
+    });
+}
+
+bool OwnWords::contain(const QString &word) const {
+    return std::ranges::any_of(words_, [&](const QString &said) { return areAlike(said, word); });
+}
+
+double OwnWords::shareOf(const QString &text) const {
+    // What a shell reads as more than a word
+    static const QRegularExpression signs(R"([|&;<>$`\\~*])");
+    for (const auto &sign : signs.globalMatch(text))
+        if (!said_.contains(sign.captured()))
+            return 0;
+    QStringList words = TextNormalizer::words(text);
+    words.removeIf([](const QString &word) { return smallWords.contains(word); });
+    const auto own =
+        std::ranges::count_if(words, [this](const QString &word) { return contain(word); });
+    return words.isEmpty() ? 0 : double(own) / double(words.size());
+}
+
+bool OwnWords::cover(const QString &text) const {
+    static const QRegularExpression yearOrPage(R"(^(20[23]\d|\d)$)");
+    constexpr int mostNumbers = 1; // more of them could be a secret
+    constexpr qsizetype longEnough = 5;
+    const QString said = TextNormalizer::compact(said_); // "stack overflow"
+    int numbers = 0;
+    return std::ranges::all_of(
+        TextNormalizer::words(QString(text).replace('.', ' ')), [&](const QString &word) {
+            return isEveryday(word) || contain(word) ||
+                   (word.size() >= longEnough && said.contains(word)) ||
+                   (yearOrPage.match(word).hasMatch() && ++numbers <= mostNumbers);
+        });
+}
+
+bool OwnWords::nameSite(const QString &host) const {
+    const QString address = host.toLower();
+    if (std::ranges::any_of(words_, [&](const QString &word) {
+            return word == address || word.endsWith('.' + address);
+        }))
+        return true;
+    const QString name = address.section('.', 0, 0).remove('-');
+    if (name.size() < 3 || isEveryday(name))
+        return false;
+    for (qsizetype begin = 0; begin < words_.size(); ++begin) {
+        QString run;
+        for (qsizetype end = begin; end < words_.size() && name.startsWith(run);) {
+            run += words_[end++];
+            if (run == name && leadTo(begin, end))
+                return true;
+        }
+    }
+    return false;
+}
+
+/// "on the example", "example's page"
+bool OwnWords::leadTo(qsizetype begin, qsizetype end) const {
+    const auto word = [this](qsizetype place) { return QStringView(words_[place]); };
+    while (end < words_.size() && smallWords.contains(words_[end]))
+        ++end;
+    if (end < words_.size() && isOneOf(word(end), V::partsOfSites))
+        return true;
+    while (--begin >= 0) {
+        if (isOneOf(word(begin), V::beforeSites) || isOneOf(word(begin), V::partsOfSites))
+            return true;
+        if (!smallWords.contains(words_[begin]))
+            break;
+    }
+    return false;
+}
+
+} // namespace vebo

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "language/vocabulary/phrase.h"
+
+/// Words that everybody uses, whatever they speak of. In a search or an address they tell nothing
+/// of the user, and they are no site's own name in a request.
+namespace vebo::V {
+
+// clang-format off
+
+inline constexpr Phrase everyday[] = {
+    // Small words
+    "a", "ad", "al", "alla", "alle", "agli", "ai", "che", "chi", "ci", "come", "con", "cosa", "cui",
+    "da", "dal", "dalla", "dei", "degli", "del", "della", "delle", "di", "dove", "e", "ed", "gli",
+    "i", "il", "in", "io", "la", "le", "lo", "ma", "mi", "mio", "mia", "miei", "nel", "nella", "non",
+    "o", "per", "perche", "piu", "poi", "qual", "quale", "quali", "quando", "quanto", "quanti",
+    "quello", "quella", "questo", "questa", "questi", "si", "sono", "su", "sua", "sul", "sulla",
+    "suo", "ti", "tra", "tu", "tuo", "un", "una", "uno", "vi",
+    "about", "all", "am", "an", "and", "any", "are", "as", "at", "be", "been", "but", "by", "can",
+    "could", "did", "do", "does", "for", "from", "had", "has", "have", "her", "here", "his", "how",
+    "if", "into", "is", "it", "its", "just", "like", "me", "more", "most", "my", "no", "not", "now",
+    "of", "on", "one", "or", "our", "out", "over", "should", "so", "some", "than", "that", "the",
+    "their", "them", "then", "there", "these", "they", "this", "to", "too", "up", "us", "use", "very",
+    "vs", "was", "we", "were", "what", "when", "where", "which", "who", "why", "will", "with", "would",
+    "you", "your",
+    // What is asked of Vebo
+    "aiutami", "apri", "aprimi", "cerca", "cercami", "chiedi", "controlla", "dammi", "dimmi", "fai",
+    "fammi", "grazie", "guarda", "leggi", "metti", "mostra", "mostrami", "parlami", "qualcosa",
+    "raccontami", "scrivi", "spiega", "spiegami", "trova", "trovami", "vai", "voglio", "vorrei",
+    "ask", "check", "explain", "find", "get", "give", "go", "good", "help", "look", "make", "need",
+    "open", "play", "please", "put", "read", "say", "see", "show", "something", "take", "talk", "tell",
+    "thanks", "thing", "things", "want", "write",
+    // What people look for, and where
+    "acquistare", "biglietti", "citta", "comprare", "consigli", "definizione", "differenza", "economico",
+    "esempi", "foto", "gratis", "guida", "idee", "immagini", "indirizzo", "informazioni", "lista",
+    "mappa", "meteo", "migliore", "migliori", "notizie", "novita", "offerte", "oggi", "online", "opinioni",
+    "orari", "orario", "pagina", "prezzi", "prezzo", "ricetta", "ricette", "risultati", "risultato",
+    "ristoranti", "sito", "significato", "storia", "testo", "traduzione", "ufficiale", "ultime",
+    "vicino", "video",
+    "address", "advice", "article", "articles", "best", "book", "buy", "category", "cheap", "comparison",
+    "date", "day", "definition", "difference", "download", "easy", "example", "examples", "facts", "file",
+    "free", "game", "guide", "history", "home", "hours", "ideas", "image", "images", "info",
+    "information", "item", "items", "latest", "list", "live", "lyrics", "map", "maps", "meaning", "menu",
+    "music", "near", "nearby", "new", "news", "official", "opening", "page", "photo", "photos", "place",
+    "places", "price", "prices", "products", "question", "questions", "recent", "recipe", "recipes",
+    "restaurants", "result", "results", "review", "reviews", "schedule", "score", "shop", "site", "song",
+    "store", "summary", "tickets", "time", "times", "tips", "today", "top", "translation", "tutorial",
+    "watch", "weather", "web", "website", "wiki", "work", "world", "year",
+    // Of addresses
+    "en", "hl", "html", "index", "k", "lang", "m", "php", "q", "query", "s", "search", "v", "www",
+};
+
+/// What stands before the name of a site in a request: "on example".
+inline constexpr Phrase beforeSites[] = {
+    "apri", "aprimi", "con", "controlla", "da", "dal", "in", "nel", "nella", "su", "sul", "sulla", "visita",
+    "at", "browse", "check", "from", "in", "into", "on", "open", "through", "to", "using", "via", "visit",
+    "with",
+};
+/// What sites have, said before or behind their name: "example's page", "la pagina di example".
+inline constexpr Phrase partsOfSites[] = {
+    "articolo", "canale", "pagina", "profilo", "sito", "voce",
+    "account", "article", "channel", "homepage", "issues", "page", "profile", "site", "website",
+};
+
+// clang-format on
+
+} // namespace vebo::V

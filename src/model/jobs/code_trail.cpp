@@ -1,0 +1,400 @@
+#include "model/jobs/code_trail.h"
+
+#include <algorithm>
+
+#include <QRegularExpression>
+
+namespace vebo {
+
+namespace {
+
+using Names = QSet<QString>;
+
+const Names downloaders{"curl", "wget", "aria2c", "nc",    "ncat", "netcat", "socat", "ftp",
+                        "sftp", "scp",  "http",   "https", "lynx", "gh",     "ssh"};
+const Names decoders{"base64", "base32", "xxd", "openssl", "uudecode", "gpg", "rev", "tr"};
+const Names copiers{"cp", "mv", "ln", "tee", "rsync", "dd", "gunzip", "xz", "unxz"};
+/// What lies in the folder then is called nobody knows how.
+const Names unpackers{"tar", "bsdtar", "unzip", "7z", "cpio", "ar", "unrar", "cd", "pushd"};
+const Names shells{"sh", "bash", "zsh", "dash", "ksh", "fish"};
+const Names interpreters{"python", "perl", "ruby", "node",  "php", "lua",    "deno",
+                         "bun",    "java", "make", "tclsh", "tsx", "Rscript"};
+const Names installers{"pip", "pipx",  "uv",  "npm", "pnpm", "yarn", "npx",  "bunx",    "deno",
+                       "bun", "cargo", "gem", "apt", "dpkg", "rpm",  "snap", "flatpak", "go"};
+/// They start the text that they get.
+const Names launchers{"alias", "tmux", "screen", "watch", "ssh", "su", "trap", "script"};
+/// They run the command that follows, as do some words of the shell.
+const Names wrappers{"sudo", "doas",    "env",    "exec",   "command", "builtin", "nohup", "nice",
+                     "time", "timeout", "setsid", "stdbuf", "xargs",   "busybox", "then",  "do",
+                     "else", "if",      "elif",   "while",  "until",   "!",       "{"};
+
+/// "x" for "https://a.example/x?y"
+QString nameOf(const QString &word) {
+    return word.section('?', 0, 0).section('/', -1, -1, QString::SectionSkipEmpty);
+}
+
+/// "python" for "/usr/bin/python3.11"
+QString programOf(const QString &word) {
+    static const QRegularExpression version(R"(^(python|pip|perl|ruby|node|php|lua)[\d.]+$)");
+    const QString name = nameOf(word);
+    if (name.isEmpty() || !name.back().isDigit())
+        return name;
+    const auto match = version.match(name);
+    return match.hasMatch() ? match.captured(1) : name;
+}
+
+bool isAssignment(const QString &word) {
+    static const QRegularExpression form(R"(^\w+\+?=)");
+    return word.contains('=') && form.match(word).hasMatch();
+}
+
+/// Whether code of another language than the shell's runs what it reads.
+bool evaluates(const QString &code) {
+    static const QRegularExpression calls(
+        R"((?<![.\w])(exec|eval|compile|system|popen|spawn)\b|subprocess|child_process|os\.system)");
+    return calls.match(code).hasMatch();
+}
+
+bool fetches(const QString &code) {
+    static const QRegularExpression calls(
+        R"(urlopen|urlretrieve|requests\.|https?\.get|\bfetch\(|LWP|Net::HTTP|open-uri|://)");
+    return calls.match(code).hasMatch();
+}
+
+} // namespace
+
+/// Cuts a text into commands, each of which runs as soon as it has ended.
+class CodeTrail::Reader {
+public:
+    Reader(CodeTrail &trail, QStringView text, Origin input)
+        : trail_(trail)
+        , text_(text)
+        , command_{.words = {}, .written = {}, .input = input} {}
+
+    Origin read() {
+        while (at_ < text_.size())
+            step();
+        endCommand(false);
+        return most_;
+    }
+
+private:
+    QChar next(qsizetype ahead = 0) const {
+        return at_ + ahead < text_.size() ? text_[at_ + ahead] : QChar();
+    }
+
+    void step() {
+        const QChar c = text_[at_++];
+        if (c == '\\') {
+            if (next() != '\n' && !next().isNull())
+                add(next());
+            ++at_;
+        } else if (c == '"') {
+            isQuoting_ = !isQuoting_;
+            beginWord().isQuoted = true;
+        } else if (c == '`') {
+            nest(text_.indexOf('`', at_), Origin::here);
+        } else if (c == '$' && next() == '(') {
+            ++at_;
+            nest(closing(), Origin::here);
+        } else if (isQuoting_) {
+            add(c);
+        } else if (c == '\'') {
+            quote(text_.indexOf('\'', at_));
+        } else if ((c == '<' || c == '>') && next() == '(') {
+            ++at_;
+            nest(closing(), c == '>' ? command_.input : Origin::here);
+        } else if (c == '<' || c == '>') {
+            redirect(c);
+        } else if (c == '#' && !word_) {
+            const qsizetype end = text_.indexOf('\n', at_);
+            at_ = end < 0 ? text_.size() : end;
+        } else if (c == '\n') {
+            endLine();
+        } else if (c == '&' && next() == '>') {
+            endWord();
+        } else if (c == '|' || c == '&' || c == ';' || c == '(' || c == ')') {
+            const bool isDouble = next() == c;
+            at_ += isDouble ? 1 : 0;
+            endCommand(c == '|' && !isDouble);
+        } else if (c.isSpace()) {
+            endWord();
+        } else {
+            add(c);
+        }
+    }
+
+    Word &beginWord() {
+        if (!word_)
+            word_.emplace();
+        return *word_;
+    }
+    void add(QChar c) { beginWord().text += c; }
+
+    void quote(qsizetype end) {
+        end = end < 0 ? text_.size() : end;
+        beginWord().text += text_.sliced(at_, end - at_);
+        word_->isQuoted = true;
+        at_ = std::min(end + 1, text_.size());
+    }
+
+    /// The place of the bracket that ends what has just begun.
+    qsizetype closing() const {
+        int open = 1;
+        for (qsizetype place = at_; place < text_.size(); ++place) {
+            open += text_[place] == '(' ? 1 : text_[place] == ')' ? -1 : 0;
+            if (open == 0)
+                return place;
+        }
+        return text_.size();
+    }
+
+    void nest(qsizetype end, Origin input) {
+        end = end < 0 ? text_.size() : end;
+        Word &word = beginWord();
+        word.origin = std::max(word.origin, trail_.run(text_.sliced(at_, end - at_), input));
+        at_ = std::min(end + 1, text_.size());
+    }
+
+    void redirect(QChar direction) {
+        if (word_ && std::ranges::all_of(word_->text, [](QChar c) { return c.isDigit(); }))
+            word_.reset(); // "2>"
+        endWord();
+        const qsizetype begin = at_;
+        while (next() == direction || next() == '|' || next() == '&')
+            ++at_;
+        redirection_ = direction;
+        isHereDocument_ = direction == '<' && at_ == begin + 1;
+    }
+
+    void endWord() {
+        if (!word_ || isQuoting_)
+            return;
+        const Word word = *std::exchange(word_, std::nullopt);
+        const QChar redirection = std::exchange(redirection_, QChar());
+        if (std::exchange(isHereDocument_, false))
+            endOfDocument_ = word.text.startsWith('-') ? word.text.sliced(1) : word.text;
+        else if (redirection == '<')
+            command_.input = std::max(command_.input, trail_.originOf(word));
+        else if (redirection == '>')
+            command_.written += word;
+        else
+            command_.words += word;
+    }
+
+    void endLine() {
+        endWord();
+        if (command_.words.isEmpty() && command_.written.isEmpty())
+            return; // a pipe goes on in the next line
+        const QList<Word> words = unwrapped(command_.words);
+        const bool isForShell = !words.isEmpty() && shells.contains(programOf(words.first().text));
+        endCommand(false);
+        if (endOfDocument_.isEmpty())
+            return;
+        const QString end = std::exchange(endOfDocument_, QString());
+        const qsizetype begin = at_;
+        qsizetype lineEnd = begin;
+        for (QStringView line; at_ < text_.size() && line != end; at_ = lineEnd + 1) {
+            lineEnd = text_.indexOf('\n', at_);
+            lineEnd = lineEnd < 0 ? text_.size() : lineEnd;
+            line = text_.sliced(at_, lineEnd - at_).trimmed();
+        }
+        at_ = std::min(at_, text_.size());
+        if (isForShell)
+            trail_.run(text_.sliced(begin, at_ - begin), Origin::here);
+    }
+
+    void endCommand(bool isPiped) {
+        isQuoting_ = false;
+        endWord();
+        const Origin output = trail_.run(command_);
+        most_ = std::max(most_, output);
+        // After a group in brackets there is no command.
+        const Origin piped = command_.words.isEmpty() ? most_ : output;
+        command_ = {.words = {}, .written = {}, .input = isPiped ? piped : Origin::here};
+    }
+
+    CodeTrail &trail_;
+    QStringView text_;
+    qsizetype at_ = 0;
+    bool isQuoting_ = false;
+    std::optional<Word> word_;
+    QChar redirection_;
+    bool isHereDocument_ = false;
+    QString endOfDocument_;
+    Command command_;
+    Origin most_ = Origin::here;
+};
+
+std::optional<QString> CodeTrail::risk(const QString &text) {
+    CodeTrail trail;
+    trail.run(text, Origin::here);
+    return trail.risk_;
+}
+
+CodeTrail::Origin CodeTrail::run(QStringView text, Origin input) {
+    constexpr int deepest = 8;
+    if (depth_ == deepest) { // nobody can read that
+        risk_ = risk_.value_or("$(…)");
+        return Origin::decoded;
+    }
+    ++depth_;
+    const Origin output = Reader(*this, text, input).read();
+    --depth_;
+    return output;
+}
+
+CodeTrail::Origin CodeTrail::run(const Command &command) {
+    Origin output = command.input;
+    for (const Word &word : command.words) {
+        output = std::max(output, originOf(word));
+        if (isAssignment(word.text))
+            note({{'$' + word.text.section('=', 0, 0)}}, originOf(word));
+    }
+    const QList<Word> words = unwrapped(command.words);
+    if (!words.isEmpty()) {
+        const QString program = programOf(words.first().text);
+        const QList<Word> arguments = words.sliced(1);
+        start(words, command.input);
+        if (downloaders.contains(program) ||
+            (program == "git" && arguments.value(0).text == "clone")) {
+            output = Origin::downloaded;
+            note(arguments, output);
+        }
+        if (decoders.contains(program))
+            output = std::max(output, Origin::decoded);
+        if (copiers.contains(program))
+            note(arguments, output);
+        if (unpackers.contains(program))
+            unpacked_ = std::max(unpacked_, output);
+    }
+    note(command.written, output);
+    return output;
+}
+
+QList<CodeTrail::Word> CodeTrail::unwrapped(QList<Word> words) {
+    static const QRegularExpression setting(R"(^(-.*|\d+[smhd]?|\{\}|\w+\+?=.*)$)");
+    bool isWrapped = true;
+    while (isWrapped && !words.isEmpty()) {
+        isWrapped = wrappers.contains(programOf(words.first().text));
+        if (isWrapped || isAssignment(words.first().text)) {
+            isWrapped = true;
+            words.removeFirst();
+            while (!words.isEmpty() && setting.match(words.first().text).hasMatch())
+                words.removeFirst();
+        }
+    }
+    return words;
+}
+
+void CodeTrail::start(const QList<Word> &words, Origin input) {
+    const Word first = words.value(0);
+    const QString program = programOf(first.text);
+    const QList<Word> arguments = words.mid(1);
+    if (first.isQuoted && first.text.contains(' ')) { // "env -S 'sh -c'"
+        QList<Word> parts;
+        for (const QString &part : first.text.split(' ', Qt::SkipEmptyParts))
+            parts.append(Word{part, first.origin});
+        return start(unwrapped(parts + arguments), input);
+    }
+    if (first.text.contains('/'))
+        report(originOf(first));
+    if (installers.contains(program))
+        for (const Word &word : arguments)
+            report(word.text.contains("://") ? Origin::downloaded : originOf(word));
+    if (program == "chmod" || program == "install")
+        for (const Word &word : arguments)
+            report(originOf(word));
+    if (launchers.contains(program))
+        for (const Word &word : arguments)
+            run(isAssignment(word.text) ? word.text.section('=', 1) : word.text, Origin::here);
+    if (startsLater(program, arguments))
+        risk_ = risk_.value_or(program);
+
+    if (shells.contains(program) || program == "." || program == "source")
+        return interpret(arguments, input, true);
+    if (interpreters.contains(program))
+        return interpret(arguments, input, false);
+    for (qsizetype place = 0; place + 1 < arguments.size(); ++place) // "docker run image sh -c …"
+        if (arguments[place + 1].text.startsWith('-') &&
+            shells.contains(programOf(arguments[place].text)))
+            return interpret(arguments.sliced(place + 1), input, true);
+}
+
+/// Looks into what an interpreter is told to run: a file, some code, or else what it is fed.
+void CodeTrail::interpret(const QList<Word> &arguments, Origin input, bool isShell) {
+    static const QRegularExpression shellCode("^-[a-z]*c[a-z]*$");
+    static const QRegularExpression otherCode("^(-[a-zA-Z]*[ceErR]|--eval)$");
+    static const QRegularExpression fed("^-[a-z]*s[a-z]*$");
+    bool hasProgram = false;
+    for (qsizetype place = 0; place < arguments.size() && !hasProgram; ++place) {
+        const Word &word = arguments[place];
+        if ((isShell ? shellCode : otherCode).match(word.text).hasMatch()) {
+            const Word code = arguments.value(place + 1);
+            report(originOf(code));
+            if (isShell)
+                run(code.text, input);
+            else if (evaluates(code.text))
+                report(fetches(code.text) ? Origin::downloaded : input);
+            return;
+        }
+        if (!isShell && word.text == "-m") // a module, such as pip
+            return start(arguments.mid(place + 1), Origin::here);
+        if (isShell && fed.match(word.text).hasMatch())
+            break;
+        const bool isSetting = word.text.startsWith('-');
+        if (isShell && word.text == "-o")
+            ++place; // "-o pipefail"
+        if (!isSetting)
+            report(originOf(word));
+        hasProgram = !isSetting;
+    }
+    if (!hasProgram)
+        report(input);
+}
+
+/// Some time, when nobody looks.
+bool CodeTrail::startsLater(const QString &program, const QList<Word> &arguments) {
+    const auto has = [&](const QStringList &some) {
+        return std::ranges::any_of(arguments,
+                                   [&](const Word &word) { return some.contains(word.text); });
+    };
+    return (program == "crontab" && !has({"-l"})) || program == "at" || program == "batch" ||
+           program == "systemd-run" ||
+           (program == "systemctl" && has({"enable", "reenable", "link", "edit"}));
+}
+
+CodeTrail::Origin CodeTrail::originOf(const Word &word) const {
+    Origin origin = word.origin;
+    const QString text = QString(word.text).remove('{').remove('}');
+    const auto isOneOf = [&](const QSet<QString> &names) {
+        return !names.isEmpty() && (text.contains('*') ||
+                                    std::ranges::any_of(text.split('/'), [&](const QString &part) {
+                                        return names.contains(part);
+                                    }));
+    };
+    if (isOneOf(downloaded_))
+        return Origin::downloaded;
+    if (isOneOf(decoded_))
+        origin = std::max(origin, Origin::decoded);
+    const bool isOfTheSystem = text.startsWith("/usr/") || text.startsWith("/bin/");
+    const bool isFile = text.contains('/') || text.contains('.');
+    return isFile && !isOfTheSystem ? std::max(origin, unpacked_) : origin;
+}
+
+void CodeTrail::note(const QList<Word> &files, Origin origin) {
+    static const QRegularExpression around(R"(^-(-[\w-]+=|[a-zA-Z]*?[oO]|.*)|\.git$)"); // "-ofile"
+    if (origin == Origin::here)
+        return;
+    for (const Word &file : files)
+        if (const QString name = nameOf(file.text).remove(around);
+            !name.isEmpty() && name != "." && name != "..")
+            (origin == Origin::downloaded ? downloaded_ : decoded_) += name;
+}
+
+void CodeTrail::report(Origin origin) {
+    if (origin != Origin::here && !risk_)
+        risk_ = origin == Origin::downloaded ? "curl | sh" : "base64 | sh";
+}
+
+} // namespace vebo
