@@ -2,8 +2,10 @@
 
 #include <QDBusConnection>
 #include <QDBusMessage>
+#include <QProcess>
 
 #include "platform/compositor.h"
+#include "testing/desktop_user.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -26,4 +28,16 @@ TEST(Compositor, IsAwayWhilePlasmaSuspendsItThoughItKeepsItsPlace) {
                                            << isActive);
         EXPECT_TRUE(waitUntil([&] { return compositor.isThere() == isActive; }));
     }
+}
+
+TEST(Compositor, MayHaveTheNumberOfItsPredecessor) {
+    const Compositor compositor;
+    bool isReplaced = false;
+    QObject::connect(&compositor, &Compositor::replaced, [&] { isReplaced = true; });
+    DesktopUser user;
+    user.endCompositor();
+    ASSERT_TRUE(waitUntil([&] { return !compositor.isThere(); }));
+    ASSERT_EQ(QProcess::execute("picom", {"--daemon", "--backend=xrender", "--config=/dev/null"}),
+              0);
+    EXPECT_TRUE(waitUntil([&] { return isReplaced; }));
 }

@@ -36,7 +36,8 @@ void Compositor::update() {
     const bool isThere = hasPlace && !isSuspended_;
     if (std::exchange(isThere_, isThere) != isThere)
         Q_EMIT changed();
-    if (owner && std::exchange(owner_, owner) != owner)
+    // Also with the number of its predecessor: the X server gives that again.
+    if (std::exchange(owner_, owner) != owner && owner)
         Q_EMIT replaced();
 }
 
