@@ -6,6 +6,7 @@
 #include <QAbstractNativeEventFilter>
 #include <QGuiApplication>
 
+#include "platform/linux/x11/x11_input_watch.h"
 #include "platform/return_watch.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
@@ -104,6 +105,20 @@ TEST_F(KeyWatchTest, HearsTheUserAndNotOtherPrograms) {
     user.letGo("Alt_L");
     user.press({"Escape"});
     EXPECT_EQ(eventsUntil("escape").last(), "escape");
+}
+
+TEST_F(KeysTest, AreNotInputForOthersWhenVeboTakesThem) {
+    const auto dictate =
+        HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_Space, "Alt+Shift+Space"}}, log("dictate"));
+    const auto earlier = KeyWatch::ofSystem();
+    user.press({"a"}); // which is over when the watch begins, and only hasn't been heard of
+    user.received();
+    const auto watch =
+        X11InputWatch().watch(InputWatch::Posted::yes, [&](UserInput) { events += "input"; });
+    user.press({"Alt_L", "Shift_L", "space"}); // up again before anybody hears of it
+    EXPECT_EQ(eventsUntil("dictate"), QStringList{"dictate"});
+    user.press({"space"});
+    EXPECT_EQ(eventsUntil("input"), QStringList{"input"});
 }
 
 TEST(ReturnWatch, HearsOfReturnAndEnterAlone) {

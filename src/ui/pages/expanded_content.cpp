@@ -82,7 +82,9 @@ ExpandedContent expandedContent(const AppModel &model) {
     const NotchPage page = model.notch().page();
     const std::optional<NotchPage> parent = parentOf(page);
     const RunViewModel *shownRun = page == NotchPage::jobs ? model.jobs().run().get() : nullptr;
-    const Toast toast = showsToasts(page) ? Toast() : model.notch().shownToast().value_or(Toast());
+    // The home page lists the notices itself.
+    const auto shown = page == NotchPage::home ? model.notch().toast() : model.notch().shownToast();
+    const Toast toast = showsToasts(page) ? Toast() : shown.value_or(Toast());
     // The result's page shows the whole of what is being said.
     const QString said =
         page == NotchPage::result ? QString() : model.voice().speechCaption().value_or(QString());

@@ -1,7 +1,6 @@
 #include "platform/linux/x11/x11_input_watch.h"
 
 #include <QGuiApplication>
-#include <X11/keysym.h>
 
 #include "platform/linux/x11/key_grabs.h"
 #include "platform/linux/x11/raw_input.h"
@@ -27,34 +26,28 @@ UserInput motion(const RawInput::Event &event) {
     return {Kind::move, distance / qGuiApp->devicePixelRatio()};
 }
 
-/// The modifiers as they were at each key, not as they are when Vebo gets round to it.
-class HeldModifiers {
+/// Knows which modifiers were held when a key was pressed. When that is heard of, they may be up.
+class KeyMeaning {
 public:
-    void note(xcb_keysym_t symbol, bool isDown) {
-        for (const auto &[modifier, left, right] :
-             {std::tuple{Qt::ShiftModifier, XK_Shift_L, XK_Shift_R},
-              {Qt::ControlModifier, XK_Control_L, XK_Control_R},
-              {Qt::AltModifier, XK_Alt_L, XK_Alt_R},
-              {Qt::MetaModifier, XK_Super_L, XK_Super_R}})
-            if (symbol == xcb_keysym_t(left) || symbol == xcb_keysym_t(right))
-                held_.setFlag(modifier, isDown);
+    std::optional<UserInput> of(const RawInput::Event &event) {
+        const auto key = xcb_keycode_t(event.detail);
+        const bool isPress = event.event_type == XCB_INPUT_RAW_KEY_PRESS;
+        const xcb_keysym_t symbol = X11::symbol(key);
+        if (std::exchange(wasForVebo_, false)) // nobody hears what is let go while that is down
+            held_ &= X11::modifiersHeld();
+        held_.setFlag(X11::modifier(symbol), isPress);
+        if (!isPress || X11::isModifier(symbol) || X11::ownHasKeyboard())
+            return std::nullopt;
+        wasForVebo_ = KeyGrabs::has({key, held_});
+        return wasForVebo_ ? std::nullopt : std::optional(UserInput{Kind::key});
     }
-    Qt::KeyboardModifiers all() const { return held_; }
 
 private:
     Qt::KeyboardModifiers held_ = X11::modifiersHeld();
+    bool wasForVebo_ = false;
 };
 
-std::optional<UserInput> meaning(const RawInput::Event &event, HeldModifiers &modifiers) {
-    const bool isDown = event.event_type == XCB_INPUT_RAW_KEY_PRESS;
-    if (isDown || event.event_type == XCB_INPUT_RAW_KEY_RELEASE) {
-        const auto key = xcb_keycode_t(event.detail);
-        const xcb_keysym_t symbol = X11::symbol(key);
-        modifiers.note(symbol, isDown);
-        const bool isForOthers = isDown && !X11::isModifier(symbol) && !X11::ownHasKeyboard() &&
-                                 !KeyGrabs::has({key, modifiers.all()});
-        return isForOthers ? std::optional(UserInput{Kind::key}) : std::nullopt;
-    }
+std::optional<UserInput> meaning(const RawInput::Event &event) {
     if (X11::ownHasPointer())
         return std::nullopt;
     if (event.event_type == XCB_INPUT_RAW_MOTION)
@@ -71,10 +64,11 @@ std::shared_ptr<void> X11InputWatch::watch(Posted posted, std::function<void(Use
         XCB_INPUT_XI_EVENT_MASK_RAW_KEY_PRESS | XCB_INPUT_XI_EVENT_MASK_RAW_KEY_RELEASE |
             XCB_INPUT_XI_EVENT_MASK_RAW_BUTTON_PRESS | XCB_INPUT_XI_EVENT_MASK_RAW_MOTION,
         [posted, call = std::move(call),
-         modifiers = HeldModifiers()](const RawInput::Event &event) mutable {
-            if (posted == Posted::no && RawInput::isSynthetic(event))
-                return;
-            if (const auto input = meaning(event, modifiers))
+         keys = KeyMeaning()](const RawInput::Event &event) mutable {
+            const bool isKey = event.event_type == XCB_INPUT_RAW_KEY_PRESS ||
+                               event.event_type == XCB_INPUT_RAW_KEY_RELEASE;
+            const auto input = isKey ? keys.of(event) : meaning(event);
+            if (input && !(posted == Posted::no && RawInput::isSynthetic(event)))
                 call(*input);
         },
         RawInput::Delivery::atOnce);

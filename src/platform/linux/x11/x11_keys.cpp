@@ -63,6 +63,25 @@ bool isModifier(xcb_keysym_t symbol) {
            symbol == XK_Mode_switch;
 }
 
+Qt::KeyboardModifier modifier(xcb_keysym_t symbol) {
+    switch (symbol) {
+    case XK_Shift_L:
+    case XK_Shift_R:
+        return Qt::ShiftModifier;
+    case XK_Control_L:
+    case XK_Control_R:
+        return Qt::ControlModifier;
+    case XK_Alt_L:
+    case XK_Alt_R:
+        return Qt::AltModifier;
+    case XK_Super_L:
+    case XK_Super_R:
+        return Qt::MetaModifier;
+    default:
+        return Qt::NoModifier;
+    }
+}
+
 xcb_keycode_t keyCode(Qt::Key key) {
     const xcb_setup_t *setup = xcb_get_setup(connection());
     const qsizetype index = symbols(setup->min_keycode, setup->max_keycode - setup->min_keycode + 1)

@@ -12,6 +12,8 @@ namespace vebo::X11 {
 xcb_keysym_t symbol(xcb_keycode_t key);
 
 bool isModifier(xcb_keysym_t symbol);
+/// Qt::NoModifier for all other keys.
+Qt::KeyboardModifier modifier(xcb_keysym_t symbol);
 
 /// 0 when the layout has no such key.
 xcb_keycode_t keyCode(Qt::Key key);
