@@ -71,6 +71,7 @@ void SharedCalendars::open(ECalClientSourceType type, const char *extension) {
         if (!client)
             continue;
         Open &opened = open_.emplace_back(Owned<ECalClient>(E_CAL_CLIENT(client)), nullptr);
+        g_signal_connect_swapped(client, "backend-died", G_CALLBACK(noteOtherSources), this);
         ECalClientView *view = nullptr;
         if (!e_cal_client_get_view_sync(opened.client.get(), "#t", &view, nullptr, nullptr))
             continue;
@@ -99,7 +100,13 @@ void SharedCalendars::noteChange(SharedCalendars *self) {
         self->telling_ = g_timeout_add(milliseconds, tell, self);
 }
 
+/// A server that has ended comes back for whoever connects to it anew.
 std::optional<std::string> SharedCalendars::read() {
+    const auto all = readOnce();
+    return !all || isOpen_ ? all : readOnce();
+}
+
+std::optional<std::string> SharedCalendars::readOnce() {
     if (!open())
         return std::nullopt;
     std::string entries;
@@ -108,7 +115,7 @@ std::optional<std::string> SharedCalendars::read() {
         zones.client = one.client.get();
         GSList *found = nullptr;
         if (!e_cal_client_get_object_list_sync(zones.client, "#t", &found, nullptr, nullptr)) {
-            isOpen_ = false; // perhaps the server has ended, and comes back
+            isOpen_ = false;
             continue;
         }
         for (GSList *each = found; each; each = each->next) {

@@ -36,6 +36,7 @@ private:
         Owned<ECalClientView> view;
     };
 
+    std::optional<std::string> readOnce();
     bool open();
     void open(ECalClientSourceType type, const char *extension);
     bool add(ICalComponent *entry);

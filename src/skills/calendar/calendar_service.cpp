@@ -103,6 +103,11 @@ Task<Result<QList<CalendarEntry>>> CalendarService::entries() {
     QList<CalendarEntry> all = CO_TRY(co_await reader()).entries();
     for (CalendarEntry &entry : all)
         entry.isOwn = !isShared || entry.id.startsWith(CalendarText::ownMark);
+    if (const auto other = CalendarReader::of(desktops_.ofKOrganizer().value_or(QByteArray())))
+        for (CalendarEntry &entry : other->entries()) {
+            entry.isOnlyRead = true;
+            all += entry;
+        }
     co_return all;
 }
 

@@ -27,7 +27,7 @@ public:
     Task<Result<>> addEvent(QString title, QDateTime start, int minutes);
     Task<Result<>> addEvent(QString title, QDate day);
 
-    /// All that can be changed.
+    /// All that the user may name, to have it changed.
     Task<Result<QList<CalendarEntry>>> entries();
     Task<Result<>> remove(CalendarEntry entry);
     Task<Result<>> move(CalendarEntry entry, QDateTime start);

@@ -21,6 +21,12 @@ QString noAccess() {
     return localized("Non ho accesso al calendario.", "I can't access your calendar.");
 }
 
+QString onlyRead(const QString &title) {
+    return localized("«%1» è di KOrganizer, che posso solo leggere: cambialo lì.",
+                     "“%1” is KOrganizer's, which I can only read: please change it there.")
+        .arg(title);
+}
+
 /// "in 20 minutes", or what brains write.
 std::optional<QDateTime> momentOf(const QString &text, const QDateTime &now) {
     static const QRegularExpression fromNow(R"(\A\s*(?:in|tra|fra|between)\s+(.+))",
@@ -164,8 +170,10 @@ Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder reminder, Announ
             localized("Non trovo il promemoria %1.", "I can't find the reminder %1.")
                 .arg(reminder.title),
             Error::Code::notFound);
-    co_return finished(co_await service_.complete(reminders->at(*best)),
-                       localized("Fatto: %1.", "Done: %1.").arg(titles[*best]), "checklist",
+    const Result<> done = co_await service_.complete(reminders->at(*best));
+    if (!done && done.error().code == Error::Code::notFound)
+        co_return io_.failed(onlyRead(titles[*best]), Error::Code::refused);
+    co_return finished(done, localized("Fatto: %1.", "Done: %1.").arg(titles[*best]), "checklist",
                        announce);
 }
 
@@ -256,8 +264,11 @@ Task<std::expected<CalendarEntry, DeedOutcome>> CalendarSkill::entry(EntryKind k
     QStringList titles;
     for (const CalendarEntry &one : *entries)
         titles += one.title;
-    if (const auto best = bestName(name, titles, 0.7))
+    if (const auto best = bestName(name, titles, 0.7)) {
+        if (entries->at(*best).isOnlyRead)
+            co_return std::unexpected(io_.failed(onlyRead(titles[*best]), Error::Code::refused));
         co_return entries->at(*best);
+    }
     co_return std::unexpected(io_.failed(
         localized("Non trovo «%1» nel tuo calendario.", "I can't find “%1” on your calendar.")
             .arg(name),

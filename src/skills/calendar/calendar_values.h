@@ -24,7 +24,7 @@ struct Reminder {
     bool operator==(const Reminder &) const = default;
 };
 
-/// An event or a reminder that can be changed.
+/// An event or a reminder that the user may name.
 struct CalendarEntry {
     QString id;
     QString title;
@@ -32,7 +32,8 @@ struct CalendarEntry {
     std::optional<QDateTime> start = {}; ///< or when it is due
     int minutes = 60;
     bool isRepeated = false;
-    bool isOwn = true; ///< Vebo has written it
+    bool isOwn = true;       ///< Vebo has written it
+    bool isOnlyRead = false; ///< it is KOrganizer's
 };
 
 } // namespace vebo

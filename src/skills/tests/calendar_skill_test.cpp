@@ -267,10 +267,15 @@ TEST_F(CalendarRequests, ChangeWhatOthersHaveWrittenAfterAYes) {
 TEST_F(CalendarRequests, TellAlsoWhatKOrganizerKeeps) {
     desktops.korganizer = "BEGIN:VCALENDAR\r\n" +
                           entryOf("VEVENT", "1", "SUMMARY:Dentist\r\nDTSTART:20260306T090000") +
-                          "END:VCALENDAR\r\n";
+                          entryOf("VTODO", "2", "SUMMARY:Pay the choir") + "END:VCALENDAR\r\n";
     ask(deed::AddEvent{"lunch", "2026-03-06 13:00"});
     EXPECT_TRUE(read().contains("lunch"));
     EXPECT_EQ(agenda("tomorrow"), "You have 2 events tomorrow: Dentist at 9:00, lunch at 13:00.");
+    const QString onlyRead = "“%1” is KOrganizer's, which I can only read: please change it there.";
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "dentist"}), onlyRead.arg("Dentist"));
+    EXPECT_EQ(ask(deed::CompleteReminder{"choir"}), onlyRead.arg("Pay the choir"));
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "lunch"}),
+              "Removed: lunch, tomorrow at 13:00.");
 }
 
 TEST_F(CalendarRequests, TellInAFewWordsWhatHappensOften) {
