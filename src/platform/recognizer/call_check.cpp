@@ -2,6 +2,7 @@
 
 #include <pocketsphinx.h>
 
+#include "language/wake_word_matcher.h"
 #include "platform/audio_buffer.h"
 
 namespace vebo {
@@ -12,6 +13,8 @@ constexpr size_t frameSize = audioRate / 100;
 
 /// So much before a call tells whether something else was being said.
 constexpr size_t timeBefore = audioRate * 6 / 10;
+/// The more is heard of a call, the better its beginning is known.
+constexpr size_t sameStart = audioRate * 2 / 10;
 
 /// The name's last vowel, which also fades out a little after the word's end.
 constexpr size_t vowel = audioRate * 8 / 100;
@@ -22,9 +25,11 @@ constexpr size_t longestRest = audioRate * 35 / 100;
 
 /// The name is rarely said. Otherwise it would stand for all that sounds like it.
 constexpr float shareOfCalls = 0.001F;
-constexpr double surely = 0.4;
-/// Before a silence, the probability is shared among many ways to end.
-constexpr double surelyAtTheEnd = 0.01;
+
+/// Said in the Italian way the name is like no English word, however unsure of it what follows
+/// makes the search. In the other ways it begins like "people" or "baby".
+constexpr std::string_view italianName = "vebo";
+constexpr double surely = 0.5;
 
 PhraseModel calls() {
     PhraseModel model;
@@ -43,6 +48,9 @@ struct Word {
     QString spelling() const { ///< without the number of its pronunciation
         return QString::fromUtf8(text.substr(0, text.find('(')));
     }
+    bool isName() const {
+        return text == italianName || (spelling() == "vebo" && probability >= surely);
+    }
 };
 
 std::vector<Word> wordsOf(ps_decoder_t *decoder) {
@@ -60,16 +68,6 @@ std::vector<Word> wordsOf(ps_decoder_t *decoder) {
     return words;
 }
 
-bool isSilent(std::span<const int16_t> part, std::span<const int16_t> speech) {
-    const auto peak = [](std::span<const int16_t> sound) {
-        int highest = 0;
-        for (const int sample : sound)
-            highest = std::max(highest, std::abs(sample));
-        return highest;
-    };
-    return peak(part) * 10 < peak(speech);
-}
-
 } // namespace
 
 std::unique_ptr<CallCheck> CallCheck::load(const QString &modelFolder) {
@@ -80,14 +78,25 @@ std::unique_ptr<CallCheck> CallCheck::load(const QString &modelFolder) {
     return std::unique_ptr<CallCheck>(new CallCheck(std::move(decoder)));
 }
 
-CallCheck::Result CallCheck::check(std::span<const int16_t> sound, const NameSpotter::Call &call) {
-    const size_t start = call.begin - std::min(call.begin, timeBefore);
-    sound = sound.subspan(start);
+void CallCheck::listen(std::span<const int16_t> sound, const NameSpotter::Call &call) {
     ps_decoder_t *const decoder = decoder_->get();
-    ps_start_stream(decoder);
-    voice_.expect();
-    ps_start_utt(decoder);
+    const size_t start = call.begin - std::min(call.begin, timeBefore);
+    if (!start_ || std::max(*start_, start) - std::min(*start_, start) > sameStart) {
+        start_ = heard_ = start;
+        ps_end_utt(decoder);
+        ps_start_stream(decoder);
+        voice_.expect();
+        ps_start_utt(decoder);
+    }
+    sound = sound.subspan(heard_);
     ps_process_raw(decoder, sound.data(), sound.size(), false, false);
+    heard_ += sound.size();
+}
+
+CallCheck::Result CallCheck::check(std::span<const int16_t> sound, const NameSpotter::Call &call) {
+    listen(sound, call);
+    const size_t start = *std::exchange(start_, std::nullopt);
+    ps_decoder_t *const decoder = decoder_->get();
     ps_end_utt(decoder);
     const std::vector<Word> words = wordsOf(decoder);
 
@@ -95,16 +104,19 @@ CallCheck::Result CallCheck::check(std::span<const int16_t> sound, const NameSpo
     const auto name =
         std::ranges::find_if(words, [&](const Word &word) { return word.end + vowel > spotted; });
     if (name == words.end() || name->begin + vowel >= spotted)
-        return {.end = call.end + fading};
+        return {.hasCallWord = call.hasCallWord, .end = call.end + fading};
 
-    const bool isLast = isSilent(sound.subspan(std::min(name->end + vowel, sound.size())), sound);
-    const bool isName =
-        name->spelling() == "vebo" && name->probability >= (isLast ? surelyAtTheEnd : surely);
-    // The call word isn't looked at: at the very start of a sound it is rarely heard well.
-    const size_t begin = call.begin - start;
+    // At the very start of a sound a call word is rarely heard well, so either may have missed it.
+    const bool followsCallWord =
+        name != words.begin() && WakeWordMatcher::isCallWord(std::prev(name)->spelling());
+    size_t begin = std::max(call.begin, start) - start;
+    if (followsCallWord)
+        begin = std::min(begin, std::prev(name)->begin);
     const bool isOpening =
         std::ranges::none_of(words, [&](const Word &word) { return word.end < begin + vowel; });
-    return {.hasName = isName && (call.hasCallWord || isOpening),
+    const bool hasCallWord = call.hasCallWord || followsCallWord;
+    return {.hasName = name->isName() && (hasCallWord || isOpening),
+            .hasCallWord = hasCallWord,
             .isOpening = isOpening,
             .end = start + std::clamp(name->end, spotted, spotted + longestRest) + fading};
 }

@@ -23,7 +23,7 @@ struct CallWord {
 constexpr CallWord englishCalls[] = {{"HH EY", "1e-40"}, {"OW K EY", "1e-20"}, {"", "1e-3"}};
 /// The model knows no Italian sounds, so they need more leeway.
 constexpr CallWord italianCalls[] = {
-    {"EH IY", "1e-24"}, {"EY", "1e-30"}, {"OW K EY", "1e-20"}, {"CH AW", "1e-20"}};
+    {"EH IY", "1e-24"}, {"EY", "1e-30"}, {"OW K EY", "1e-20"}, {"CH AA OW", "1e-28"}};
 
 /// The search's word for it. The name alone has no call word, and in "e vivo" there is one sound
 /// where "ehi" has two.
@@ -114,10 +114,10 @@ std::optional<NameSpotter::Call> NameSpotter::callBefore(size_t limit) {
     const size_t firstEnd =
         std::ranges::min(finds, {}, [](const Find &find) { return find.call.end; }).call.end;
     std::erase_if(finds, [&](const Find &find) { return find.call.begin >= firstEnd; });
-    const Call call = std::ranges::max(finds, {}, &Find::score).call;
-    if (call.end > limit)
-        return std::nullopt;
-    told_ = call.end;
+    Call call = std::ranges::max(finds, {}, &Find::score).call;
+    call.isComplete = call.end <= limit;
+    if (call.isComplete)
+        told_ = call.end;
     return call;
 }
 

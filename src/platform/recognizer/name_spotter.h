@@ -20,6 +20,7 @@ public:
         size_t begin = 0;
         size_t end = 0;
         bool hasCallWord = false; ///< one like "hey" is clearly heard before the name
+        bool isComplete = false;  ///< enough has been heard after it to check it
     };
 
     /// The model is the English one for both languages. Nothing when it can't be read.
@@ -29,7 +30,7 @@ public:
     ~NameSpotter();
 
     void start();
-    /// Tells of each call once, when enough has been heard after it to check it.
+    /// Tells of a call until it is complete.
     std::optional<Call> hear(std::span<const int16_t> sound);
     /// Nothing more will come.
     std::optional<Call> end();

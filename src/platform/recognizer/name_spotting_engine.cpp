@@ -33,6 +33,7 @@ void NameSpottingEngine::start(NamePlace namePlace) {
 
 void NameSpottingEngine::stopLooking() {
     namePlace_ = NamePlace::nowhere;
+    check_->cancel();
     sound_ = {};
     firstWord_.reset();
     unconfirmed_.reset();
@@ -46,8 +47,10 @@ void NameSpottingEngine::hear(std::span<const int16_t> sound) {
     if (!firstWord_ && !engine_->transcript().text.isEmpty())
         firstWord_ = sound_.size();
 
-    if (const auto call = spotter_->hear(sound))
+    if (const auto call = spotter_->hear(sound); call && call->isComplete)
         judge(*call);
+    else if (call)
+        check_->listen(sound_, *call);
     if (unconfirmed_ && hasCallWord())
         accept(*unconfirmed_, true);
     else if (unconfirmed_ && sound_.size() > *unconfirmed_ + timeToConfirm)
@@ -71,7 +74,7 @@ void NameSpottingEngine::judge(const NameSpotter::Call &call) {
         return stopLooking();
     // The check knows no Italian.
     if (language_ == Language::english ? checked.hasName : call.hasCallWord)
-        accept(checked.end, call.hasCallWord);
+        accept(checked.end, checked.hasCallWord);
     else if (language_ == Language::italian)
         unconfirmed_ = checked.end;
 }

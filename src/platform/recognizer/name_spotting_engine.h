@@ -21,6 +21,7 @@ public:
     void hear(std::span<const int16_t> sound) override;
     void end() override;
     Transcript transcript() override;
+    void rest() override { engine_->rest(); }
 
 private:
     void judge(const NameSpotter::Call &call);

@@ -1,3 +1,4 @@
+#include <poll.h>
 #include <unistd.h>
 
 #include "platform/recognizer/recognizer_link.h"
@@ -24,6 +25,15 @@ static void carryOut(const Message &message, SpeechEngine &engine) {
     }
 }
 
+/// Waits for orders. When none come for a while, the engine can tidy up.
+static ssize_t readOrders(std::span<char> buffer, SpeechEngine &engine) {
+    constexpr int aWhile = 10'000; // ms
+    pollfd input{.fd = STDIN_FILENO, .events = POLLIN, .revents = 0};
+    if (poll(&input, 1, aWhile) == 0)
+        engine.rest();
+    return read(STDIN_FILENO, buffer.data(), buffer.size());
+}
+
 /// vebo-recognizer commands|free ENGINE PATHS…, see SpeechModel. Recognises speech for Vebo, which
 /// starts it, and ends with its input. It is a process of its own so that a library that hangs or
 /// crashes, or a damaged model, harms nobody.
@@ -41,7 +51,7 @@ int main(int argc, char *argv[]) {
 
     QByteArray received;
     std::array<char, 65536> buffer;
-    while (const ssize_t count = read(STDIN_FILENO, buffer.data(), buffer.size())) {
+    while (const ssize_t count = readOrders(buffer, *engine)) {
         if (count < 0)
             return 1;
         received.append(buffer.data(), count);

@@ -25,6 +25,8 @@ public:
     virtual void end() = 0;
     /// All that was said since the start, also before pauses.
     virtual Transcript transcript() = 0;
+    /// Nothing is being said, so there is time to tidy up.
+    virtual void rest() {}
 };
 
 } // namespace vebo

@@ -1,11 +1,17 @@
 #include "platform/recognizer/vosk_engine.h"
 
 #include <dlfcn.h>
+#include <malloc.h>
 
 #include <QJsonArray>
 #include <QJsonDocument>
 
 namespace vebo {
+
+// A recogniser keeps what it has worked out about the words that may be said, and grows with all
+// that it hears. A new one takes its time, so it is made in a pause where there is one.
+constexpr size_t muchSound = audioRate * 60 * 5;
+constexpr size_t tooMuchSound = audioRate * 60 * 8;
 
 // It brings a fast BLAS of its own, and would use the slow one that pocketsphinx is linked to.
 #if __has_feature(address_sanitizer)
@@ -46,29 +52,57 @@ std::unique_ptr<SpeechEngine> VoskEngine::load(const QString &path, const QStrin
         return nullptr;
     library->vosk_set_log_level(-1);
     void *const model = library->vosk_model_new(modelFolder.toLocal8Bit().constData());
-    void *const recognizer = model ? library->vosk_recognizer_new(model, audioRate) : nullptr;
-    if (!recognizer)
+    if (!model)
         return nullptr;
-    library->vosk_recognizer_set_words(recognizer, 1);
-    return std::unique_ptr<SpeechEngine>(new VoskEngine(std::move(library), recognizer, speech));
+    std::unique_ptr<VoskEngine> engine(new VoskEngine(std::move(library), model, speech));
+    engine->makeRecognizer();
+    return engine->recognizer_ ? std::move(engine) : nullptr;
 }
 
-VoskEngine::VoskEngine(std::unique_ptr<Library> library, void *recognizer, Speech speech)
+VoskEngine::VoskEngine(std::unique_ptr<Library> library, void *model, Speech speech)
     : library_(std::move(library))
-    , recognizer_(recognizer)
+    , model_(model)
     , text_(speech) {}
 
 VoskEngine::~VoskEngine() {
+    if (recognizer_)
+        library_->vosk_recognizer_free(recognizer_);
+}
+
+void VoskEngine::makeRecognizer() {
+    recognizer_ = library_->vosk_recognizer_new(model_, audioRate);
+    if (!recognizer_)
+        return;
+    library_->vosk_recognizer_set_words(recognizer_, 1);
+    // The first sound takes it a second longer than all others, whatever it is.
+    const std::vector<int16_t> silence(audioRate);
+    library_->vosk_recognizer_accept_waveform_s(recognizer_, silence.data(), int(silence.size()));
+    library_->vosk_recognizer_final_result(recognizer_);
+    heard_ = 0;
+}
+
+void VoskEngine::renewRecognizer() {
     library_->vosk_recognizer_free(recognizer_);
+    makeRecognizer();
+}
+
+void VoskEngine::rest() {
+    if (heard_ < muchSound)
+        return;
+    renewRecognizer();
+    malloc_trim(0);
 }
 
 void VoskEngine::start(NamePlace /*namePlace*/) {
     // Resetting it would keep the last sound, which it hasn't decoded yet, for what comes next.
     library_->vosk_recognizer_final_result(recognizer_);
+    if (heard_ > tooMuchSound)
+        renewRecognizer();
     text_.clear();
 }
 
 void VoskEngine::hear(std::span<const int16_t> sound) {
+    heard_ += sound.size();
     const bool isPause = library_->vosk_recognizer_accept_waveform_s(recognizer_, sound.data(),
                                                                      int(sound.size())) > 0;
     if (isPause) {

@@ -19,14 +19,19 @@ public:
     void hear(std::span<const int16_t> sound) override;
     void end() override;
     Transcript transcript() override { return text_.transcript(); }
+    void rest() override;
 
 private:
     struct Library;
-    VoskEngine(std::unique_ptr<Library> library, void *recognizer, Speech speech);
+    VoskEngine(std::unique_ptr<Library> library, void *model, Speech speech);
+    void makeRecognizer();
+    void renewRecognizer();
     void keep(const char *result);
 
     std::unique_ptr<Library> library_;
-    void *recognizer_;
+    void *model_;
+    void *recognizer_ = nullptr;
+    size_t heard_ = 0; ///< by this recogniser
     PausedText text_;
 };
 

@@ -65,7 +65,7 @@ struct SpeechRecognizerTest : testing::Test {
         hear(AudioBuffer(audioRate / 4, 0.5F));
         hear(AudioBuffer(audioRate * silence / 1s, 0));
     }
-    RecognitionTake finish() { return runTask(session.finish(1h)); }
+    RecognitionTake finish() { return runTask(session.finish(1h), 90s); }
 };
 
 TEST_F(SpeechRecognizerTest, UnderstandsWhatIsSaidToVebo) {
@@ -151,6 +151,17 @@ TEST_F(SpeechRecognizerTest, VoskIsToldOfTheName) {
     }
 }
 
+TEST_F(SpeechRecognizerTest, ASoundRightAfterTheNameHidesNoCall) {
+    SpeechFolder folder;
+    folder.addModel("vosk-model-en", true, "a");
+    const AudioBuffer call = readAudioFile(speechRecording("hey vebo", "slt")).value();
+    const auto last = std::find_if(call.rbegin(), call.rend(), [](float x) { return x > 0.01F; });
+    start();
+    hear(call.first(call.rend() - last));
+    hearWord(200ms);
+    EXPECT_EQ(finish().text, "hey vebo a");
+}
+
 TEST_F(SpeechRecognizerTest, VoskLooksForTheNameOnlyWhereItMayBe) {
     SpeechFolder folder;
     folder.addModel("vosk-model-en", true, "a");
@@ -212,8 +223,8 @@ struct StubbornRecognizerTest : SpeechRecognizerTest {
         texts.clear();
         start();
         hearWord(200ms);
-        ASSERT_TRUE(
-            waitUntil([&] { return !texts.isEmpty() && session.recognizer().backlog() == 0ms; }));
+        ASSERT_TRUE(waitUntil(
+            [&] { return !texts.isEmpty() && session.recognizer().backlog() == 0ms; }, 40s));
         kill(recognizer(), signal);
     }
 };
