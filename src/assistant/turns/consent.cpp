@@ -137,7 +137,16 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     return question ? std::optional(visible(*question)) : std::nullopt;
 }
 
-bool isAlwaysTold(const Deed &deed) {
+bool isAlwaysTold(const Deed &deed, const Wish &wish) {
+    const auto isOwn = [own = OwnWords(wish.said), &wish](const QString &title) {
+        return !wish.mayBeMisled || own.name(title);
+    };
+    if (const auto *event = std::get_if<deed::AddEvent>(&deed))
+        return !isOwn(event->title);
+    if (const auto *reminder = std::get_if<deed::AddReminder>(&deed))
+        return !isOwn(reminder->title);
+    if (const auto *note = std::get_if<deed::Note>(&deed))
+        return !isOwn(note->text);
     return isOneOf<deed::Delegate, deed::Orchestrate, deed::RunShortcut>(deed);
 }
 

@@ -10,6 +10,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
+#include "language/own_words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 
@@ -183,12 +184,16 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
         if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
             file->query = services_.files.nameOf(file->index.value_or(0));
         const QString said = order.hints.completes + '\n' + order.hints.utterance;
-        const auto namesProgram = [&](const QString &program) {
-            return services_.commands.isNamed(program, said);
-        };
-        if (const auto question = Consent::question(deed, {order.mayBeMisled, said, namesProgram}))
+        const Consent::Wish wish{order.mayBeMisled, said, [&](const QString &program) {
+                                     return services_.commands.isNamed(program, said);
+                                 }};
+        // "Do it for me" would take it for the user's wish.
+        if (auto *shown = std::get_if<deed::ShowMe>(&deed);
+            shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))
+            shown->request = order.hints.utterance;
+        if (const auto question = Consent::question(deed, wish))
             return ready(ask(*question, deed, order));
-        if (Consent::isAlwaysTold(deed))
+        if (Consent::isAlwaysTold(deed, wish))
             order.announce = Announce::yes;
     }
     return start(std::move(deed), std::move(order));

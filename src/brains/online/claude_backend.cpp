@@ -1,6 +1,5 @@
 #include "brains/online/claude_backend.h"
 
-#include <QDir>
 #include <QRegularExpression>
 #include <QTemporaryFile>
 
@@ -9,6 +8,7 @@
 #include "brains/answer_stream.h"
 #include "brains/online/upper_protocol.h"
 #include "system/agent_programs/claude_stream.h"
+#include "system/agent_programs/private_folder.h"
 #include "system/process/cli_environment.h"
 #include "system/process/cli_process.h"
 
@@ -119,7 +119,8 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
         co_return upperFailure(Kind::blocked, "Claude Code non è installato");
 
     // Other users of the computer can read a command line, but not this file.
-    QTemporaryFile prompt(QDir::tempPath() + "/vebo-prompt-XXXXXX");
+    const PrivateFolder folder;
+    QTemporaryFile prompt(folder.filePath("prompt-XXXXXX"));
     const QByteArray bytes = system.toUtf8();
     if (!prompt.open() || prompt.write(bytes) != bytes.size() || !prompt.flush())
         co_return upperFailure(Kind::failed, prompt.errorString());
@@ -145,7 +146,7 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
                                 "1"};
     const Completion<UpperResult> end;
     Reading reading{std::move(onText), AnswerStream::longest(maxTokens)};
-    CLIProcess process(program, arguments, QDir::tempPath(), true);
+    CLIProcess process(program, arguments, folder.path(), true);
     process.onLine = [&reading, end](const QString &line) {
         if (end.isComplete())
             return;

@@ -1,10 +1,9 @@
 #include "brains/online/cli_brain_backend.h"
 
-#include <QDir>
-
 #include "base/text.h"
 #include "brains/online/cli_answer.h"
 #include "brains/online/upper_protocol.h"
+#include "system/agent_programs/private_folder.h"
 #include "system/process/cli_environment.h"
 #include "system/process/cli_process.h"
 #include "system/process/process_runner.h"
@@ -36,8 +35,9 @@ Task<UpperResult> CLIBrainBackend::run(QString system, QList<ChatMessage> messag
         co_return upperFailure(Kind::blocked, spec_.name + " non è installato");
 
     const QString prompt = UpperProtocol::prompt(system, messages, language_);
+    const PrivateFolder folder;
     const ProcessResult result =
-        co_await ProcessRunner::run(program, arguments(prompt), QDir::tempPath(), 150s);
+        co_await ProcessRunner::run(program, arguments(prompt), folder.path(), 150s);
     const bool hasOutput = !result.output.isEmpty();
     const CLIAnswer answer = CLIAnswer::read(hasOutput ? result.output : result.error, spec_);
     switch (answer.kind) {

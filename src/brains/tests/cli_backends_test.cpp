@@ -155,6 +155,7 @@ TEST(CLIBrainBackend, ReadsWhatTheProgramPrints) {
          std::unexpected(UpperError{Kind::http, "Antigravity (Google) quota", 429, 1h})},
         {"echo 'no such model' >&2; exit 1", error(Kind::failed, "no such model")},
         {"exit 0", error(Kind::failed, "agy failed")},
+        {"stat -c %a .", {{"700"}}}, // it takes settings from its folder, which is the user's own
     };
     for (const auto &[script, expected] : cases) {
         UserPrograms::install("agy", script);

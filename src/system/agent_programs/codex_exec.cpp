@@ -1,10 +1,8 @@
 #include "system/agent_programs/codex_exec.h"
 
-#include <QDir>
 #include <QLoggingCategory>
-#include <QStandardPaths>
-#include <QTemporaryDir>
 
+#include "system/agent_programs/private_folder.h"
 #include "system/process/cli_environment.h"
 #include "system/process/process_runner.h"
 
@@ -34,11 +32,7 @@ Task<QString> CodexExec::run(CodexExec question) {
     const QString codex = co_await CLIEnvironment::find("codex");
     if (codex.isEmpty())
         co_return QString();
-    // Codex also reads instructions above its folder, and anybody can write into that for temporary
-    // files.
-    const QString cache = QStandardPaths::writableLocation(QStandardPaths::CacheLocation);
-    QDir().mkpath(cache);
-    const QTemporaryDir folder(cache + "/codex-XXXXXX");
+    const PrivateFolder folder;
     const QString answerFile = folder.filePath("answer.txt");
     QStringList arguments{"exec",
                           "--skip-git-repo-check",
