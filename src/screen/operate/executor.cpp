@@ -125,7 +125,7 @@ Task<Result<>> Executor::click(Qt::MouseButton button, int count) {
     const QPointF place = desktop_.mouse->position();
     gate_.hasClicked();
     if (const auto window = desktop_.windows->at(place))
-        lastClick_ = {window->id, place};
+        lastClick_ = {window->id, place, {}};
     co_return posted(co_await hand_.click(button, count));
 }
 
@@ -134,8 +134,12 @@ Task<Result<>> Executor::carryOut(act::Point action) {
     CO_TRY(co_await glideTo(gate_.look().point(action.target), action.target));
     if (action.how == How::hover)
         co_return Result<>();
-    co_return co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton,
-                             action.how == How::doubleClick ? 2 : 1);
+    const auto control = gate_.look().control(action.target);
+    CO_TRY(co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton,
+                          action.how == How::doubleClick ? 2 : 1));
+    if (lastClick_ && control && !control->element.path.isEmpty())
+        lastClick_->control = control;
+    co_return Result<>();
 }
 
 Task<Result<>> Executor::carryOut(act::Drag action) {
@@ -157,9 +161,28 @@ Task<Result<>> Executor::mayType() {
     if (!focus_.app)
         co_return failed(
             localized("nessuna finestra ha la tastiera", "no window has the keyboard"));
-    const bool isHere = lastClick_ && lastClick_->first == focus_.app->frontWindow().id;
+    const bool isHere = lastClick_ && lastClick_->window == focus_.app->frontWindow().id;
     co_return co_await SecretPrompt::check(
-        eyes_, focus_, isHere ? std::optional(lastClick_->second) : std::nullopt);
+        eyes_, focus_, isHere ? std::optional(lastClick_->place) : std::nullopt);
+}
+
+/// In a button, letters are lost or even commands. A list may have the keyboard and not tell.
+Result<> Executor::takesText() const {
+    QString deaf;
+    if (const UINode *const node = focus_.deafToText())
+        deaf = node->name;
+    else if (!focus_.isTold || !focus_.nodes.empty() || focus_.isTerminal)
+        return {};
+    else if (!lastClick_)
+        return failed(localized("non si sa quale campo ha la tastiera: prima cliccalo",
+                                "it isn't known which field has the keyboard: click it first"));
+    else if (!lastClick_->control || lastClick_->control->kind != UIControl::Kind::popup)
+        return {};
+    else
+        deaf = lastClick_->control->label;
+    return failed(localized("«%1» ha la tastiera e non accetta testo: prima clicca un campo",
+                            "“%1” has the keyboard and takes no text: click a field first")
+                      .arg(deaf));
 }
 
 /// Letters would choose their items, and a click on a title close its menu.
@@ -182,10 +205,7 @@ Task<Result<>> Executor::carryOut(act::Type action) {
         CO_TRY(co_await leaveMenus());
     }
     CO_TRY(co_await mayType());
-    if (const UINode *const deaf = focus_.deafToText())
-        co_return failed(localized("«%1» ha la tastiera e non accetta testo: prima clicca un campo",
-                                   "“%1” has the keyboard and takes no text: click a field first")
-                             .arg(deaf->name));
+    CO_TRY(takesText());
     if (characterCount(action.text) <= longestTyped || focus_.isTerminal)
         co_return co_await typeKeyByKey(action.text);
     CO_TRY(co_await gate_.passKeys());

@@ -47,6 +47,7 @@ private:
     Task<UINode> menuBar();
     Task<std::optional<QRectF>> menuItemFrame(QStringList path);
     Task<Result<>> mayType();
+    Result<> takesText() const;
     Task<Result<>> leaveMenus();
     Task<Result<>> typeKeyByKey(QString text);
     Task<FocusState> focusState();
@@ -63,8 +64,13 @@ private:
     KeyboardFocus focus_;
     std::optional<FrameSignature> baseline_;
 
-    std::optional<std::pair<quint32, QPointF>> lastClick_; ///< in which window, and where
-    milliseconds pasteEnd_{}; ///< until then the clipboard may hold what was pasted
+    struct Click {
+        quint32 window = 0;
+        QPointF place;
+        std::optional<UIControl> control; ///< as its program describes it
+    };
+    std::optional<Click> lastClick_; ///< nothing once the keyboard may have moved on
+    milliseconds pasteEnd_{};        ///< until then the clipboard may hold what was pasted
 };
 
 } // namespace vebo

@@ -26,8 +26,9 @@ Task<KeyboardFocus> KeyboardFocus::read(Perception &eyes) {
     if (!focus.app)
         co_return focus;
     const AppWindow window = focus.app->frontWindow();
-    focus.nodes =
-        (co_await eyes.desktop.accessibility->focused(window)).value_or(std::vector<UINode>());
+    auto told = co_await eyes.desktop.accessibility->focused(window);
+    focus.isTold = told.has_value();
+    focus.nodes = std::move(told).value_or(std::vector<UINode>());
     // Editors have terminals inside too, and not every terminal says that it is one.
     focus.isTerminal = focus.app->isAnyOf({"TerminalEmulator"}) ||
                        withRole(focus.nodes, {Role::terminal}) ||
@@ -44,10 +45,12 @@ bool KeyboardFocus::hasField() const {
 }
 
 const UINode *KeyboardFocus::deafToText() const {
-    const bool takesAny = hasField() || isTerminal || app->isAnyOf({"Calculator", "Spreadsheet"});
+    const bool takesAny =
+        hasField() || isTerminal ||
+        app->isAnyOf({"Calculator", "Spreadsheet", "WebBrowser"}); // a page's list
     return takesAny ? nullptr
-                    : withRole(nodes,
-                               {Role::button, Role::checkbox, Role::link, Role::slider, Role::row});
+                    : withRole(nodes, {Role::button, Role::popup, Role::checkbox, Role::link,
+                                       Role::slider, Role::row});
 }
 
 const UINode *KeyboardFocus::field() const {
@@ -70,7 +73,8 @@ bool KeyboardFocus::isWhere(const KeyboardFocus &other) const {
         return one.element == two.element ||
                (one.role == two.role && one.frame && one.frame == two.frame);
     };
-    return isInMenu == other.isInMenu && std::ranges::equal(nodes, other.nodes, isSame);
+    return isInMenu == other.isInMenu &&
+           (other.nodes.empty() || std::ranges::equal(nodes, other.nodes, isSame));
 }
 
 bool KeyboardFocus::operator==(const KeyboardFocus &other) const {

@@ -10,7 +10,8 @@ struct Perception;
 /// Where keys would go now.
 struct KeyboardFocus {
     std::optional<RunningApp> app;
-    std::vector<UINode> nodes; ///< empty when the program doesn't tell
+    std::vector<UINode> nodes;
+    bool isTold = false; ///< whether the program tells; what it tells may still be nothing
     bool isTerminal = false;
     bool isInMenu = false; ///< an open one has the keys, whatever the nodes say
 
@@ -25,7 +26,7 @@ struct KeyboardFocus {
     /// The name of what Return or Space would press; empty in a text field.
     QString pressable() const;
 
-    /// Some programs give the same field a new name on the bus each time.
+    /// As far as the other was known. Some programs give a field a new name on the bus each time.
     bool isWhere(const KeyboardFocus &other) const;
     bool operator==(const KeyboardFocus &other) const;
 };

@@ -10,6 +10,7 @@
 #include "platform/linux/atspi/atspi_tree.h"
 #include "platform/linux/dbus/dbus.h"
 #include "platform/linux/x11/window_placement.h"
+#include "platform/linux/x11/window_stack.h"
 #include "platform/linux/x11/x11.h"
 #include "platform/linux/x11/x11_points.h"
 
@@ -76,6 +77,17 @@ QList<ServerWindow> onServer(const QList<AppWindow> &windows) {
     return all;
 }
 
+/// No window manager has framed them.
+QList<QRect> popUpsOf(quint32 window) {
+    const auto framed = X11::numbers(X11::root(), "_NET_CLIENT_LIST");
+    QList<QRect> places;
+    for (const X11::Layer &layer : X11::windowStack())
+        if (layer.client == layer.window && !framed.contains(layer.window) &&
+            X11::isOfSameClient(layer.window, window))
+            places += layer.place;
+    return places;
+}
+
 /// Nothing when the program doesn't answer in time.
 template <typename T>
 std::optional<T> answer(const UIElement &element, const char *interface, const char *method,
@@ -101,7 +113,10 @@ AtSpiAccessibility::AtSpiAccessibility() {
 }
 
 Task<std::vector<UINode>> AtSpiAccessibility::read(QList<AppWindow> windows, Scope scope) {
-    return inThread([wanted = onServer(windows), scope] {
+    QList<ServerWindow> wanted = onServer(windows);
+    if (!wanted.isEmpty())
+        wanted.first().popUps = popUpsOf(wanted.first().number);
+    return inThread([wanted, scope] {
         return wanted.isEmpty() ? std::vector<UINode>() : readTree(Program::find(wanted), scope);
     });
 }

@@ -148,6 +148,8 @@ Program Program::find(const QList<ServerWindow> &wanted) {
     }
     if (program.windows.isEmpty())
         return program;
+    for (const QRect &place : wanted.first().popUps)
+        program.popUpPlaces += wanted.first().toPoints.mapRect(QRectF(place));
     for (const Described &other : all)
         if (other.name.isEmpty() && program.toolkit != Toolkit::gtk4)
             program.popUps += {other.object, program.windows.first().toScreen, 0};

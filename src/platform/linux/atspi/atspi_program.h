@@ -14,6 +14,7 @@ struct ServerWindow {
     /// In pixels: itself, with its frame, without its shadow. Toolkits differ in which they mean.
     QList<QRect> outlines;
     QTransform toPoints;
+    QList<QRect> popUps; ///< in pixels: the program's menus and the like that are open
 };
 
 /// A program that describes itself.
@@ -28,6 +29,8 @@ struct Program {
     Toolkit toolkit = Toolkit::other;
     QList<Window> windows;
     QList<Window> popUps;
+    /// On the screen. GTK 4 describes them inside the window, with places of their own.
+    QList<QRectF> popUpPlaces;
 
     /// The one that has these windows, with those of them that it describes. Chromium describes its
     /// pages only once it has been asked, so the first call for it takes a moment.

@@ -84,17 +84,15 @@ QString nameFrom(const QString &told, bool isOfGtk4) {
     const QString name = told.trimmed();
     if (!isOfGtk4)
         return name;
+    static const QRegularExpression nameOfAClass("^([A-Z][a-z]+){2,}$");
+    if (name.contains(nameOfAClass))
+        return {};
     static const QRegularExpression mark(R"(_(?=\w))");
     static const QRegularExpression markAtStart(R"((?<!\w)_(?=\w))");
     const qsizetype marked = name.indexOf(mark); // "A_dd Add"
     const QString whole = marked < 0 ? name : QString(name).remove(marked, 1);
     const QString half = whole.left(whole.size() / 2);
     return !half.isEmpty() && whole == half + ' ' + half ? half : QString(name).remove(markAtStart);
-}
-
-bool isNameOfAClass(const QString &name) {
-    static const QRegularExpression humps("^([A-Z][a-z]+){2,}$");
-    return humps.match(name).hasMatch();
 }
 
 QString shortcutOf(const QString &keyBinding) {

@@ -53,11 +53,8 @@ bool isPlace(const QRect &extents);
 QTransform fitting(const QRect &described, const QRect &real);
 
 /// A control's name as the user reads it. GTK 4 doubles it and marks the letter that chooses it:
-/// "_Add Clock Add Clock".
+/// "_Add Clock Add Clock"; and it names what has no name after its class, "GtkButton".
 QString nameFrom(const QString &told, bool isOfGtk4);
-
-/// GTK 4 gives such a name, as "GtkButton", to what has none.
-bool isNameOfAClass(const QString &name);
 
 /// "Ctrl+S" out of "s;<Alt>f:s;<Primary>s", and out of "Ctrl+S".
 QString shortcutOf(const QString &keyBinding);

@@ -27,6 +27,7 @@ struct Visit {
     bool isVague = false; ///< see States::areVague
     bool isShown = false;
     bool isKept = false;
+    bool isPopUp = false; ///< a window of its own, though its program has it inside another
     QString paragraph;
     UINode node;
     QList<const Visit *> children;
@@ -35,8 +36,9 @@ struct Visit {
 /// Each step asks, and the answer takes the next step; so all nodes are read side by side.
 class TreeReader {
 public:
-    TreeReader(Toolkit toolkit, const Accessibility::Scope &scope)
-        : toolkit_(toolkit)
+    TreeReader(const Program &program, const Accessibility::Scope &scope)
+        : toolkit_(program.toolkit)
+        , popUps_(program.popUpPlaces)
         , scope_(scope)
         , calls_(scope.time) {}
 
@@ -47,6 +49,7 @@ private:
     void visitChildren(Visit *parent, const QList<Object> &children);
     void askBasics(Visit *visit);
     void judge(Visit *visit);
+    void takePopUp(Visit &visit);
     bool takePlace(Visit &visit);
     void askName(Visit *visit);
     void askDetails(Visit *visit);
@@ -54,6 +57,7 @@ private:
     void askChildrenInView(Visit *visit);
 
     Toolkit toolkit_;
+    QList<QRectF> popUps_;
     Accessibility::Scope scope_;
     Calls calls_;
     std::deque<Visit> visits_;
@@ -95,7 +99,7 @@ UINode assemble(const Visit &visit) {
     };
     for (const Visit *child : visit.children) {
         addWords();
-        if (!child->isKept)
+        if (!child->isKept || child->isPopUp)
             continue;
         UINode inner = assemble(*child);
         if (node.role == Role::menuItem && inner.role == Role::other) // Qt's menu under an item
@@ -192,8 +196,31 @@ void TreeReader::judge(Visit *visit) {
     visit->node.isEnabled = states.has(State::sensitive);
     visit->node.isFocused = states.has(State::focused);
     visit->node.isMultiLine = states.has(State::multiLine);
+    if (toolkit_ == Toolkit::gtk4 && visit->parent)
+        takePopUp(*visit);
     if (isInClosedMenu || takePlace(*visit))
         askName(visit);
+}
+
+/// GTK 4 tells its size, and that is how it is known.
+void TreeReader::takePopUp(Visit &visit) {
+    constexpr quint32 filler = 20;
+    constexpr quint32 menu = 33;
+    if ((visit.roleNumber != filler && visit.roleNumber != menu) || !isPlace(visit.extents))
+        return;
+    QTransform &toScreen = visit.node.element.toScreen;
+    const QRectF told = toScreen.mapRect(QRectF(visit.extents));
+    const auto real = std::ranges::find_if(popUps_, [&](const QRectF &place) {
+        return std::abs(place.width() - told.width()) < 1.5 &&
+               std::abs(place.height() - told.height()) < 1.5;
+    });
+    if (real == popUps_.end())
+        return;
+    const QPointF shift = real->topLeft() - told.topLeft();
+    toScreen *= QTransform::fromTranslate(shift.x(), shift.y());
+    visit.clip = visit.extents;
+    visit.isPopUp = true;
+    windows_ += &visit;
 }
 
 /// False when it is out of view.
@@ -224,10 +251,7 @@ void TreeReader::askName(Visit *visit) {
         return askDetails(visit);
     const bool isPartOfLine = visit->within == Within::page && visit->node.role == Role::text;
     calls_.get<QString>(visit->object, "Accessible", "Name", [=, this](const QString &name) {
-        visit->node.name = isPartOfLine ? name
-                           : toolkit_ == Toolkit::gtk4 && isNameOfAClass(name)
-                               ? QString()
-                               : nameFrom(name, toolkit_ == Toolkit::gtk4);
+        visit->node.name = isPartOfLine ? name : nameFrom(name, toolkit_ == Toolkit::gtk4);
         askDetails(visit);
     });
 }
@@ -293,7 +317,7 @@ void TreeReader::askChildrenInView(Visit *visit) {
 } // namespace
 
 std::vector<UINode> readTree(const Program &program, const Accessibility::Scope &scope) {
-    return TreeReader(program.toolkit, scope).read(program);
+    return TreeReader(program, scope).read(program);
 }
 
 } // namespace vebo::AtSpi
