@@ -7,6 +7,7 @@
 #include "model/settings.h"
 #include "model/state/setup_state.h"
 #include "model/state/stealth_state.h"
+#include "model/state/voice_state.h"
 
 namespace vebo {
 
@@ -23,11 +24,16 @@ void SettingsControl::start() {
 }
 
 /// The steps send the user away, to the browser or to a first question. Whoever has begun them
-/// finds them again in the place of the home page.
+/// finds them again in the place of the home page, until that has a first answer to show.
 void SettingsControl::resumeOnboarding() {
     AppModel &model = services_.model;
-    if (model.notch().isExpanded() && model.notch().page() == NotchPage::home &&
-        model.setup().onboardingStep() > 0 && !Settings::shared().onboarded())
+    const int step = model.setup().onboardingStep();
+    if (!model.notch().isExpanded() || model.notch().page() != NotchPage::home || step == 0 ||
+        Settings::shared().onboarded())
+        return;
+    if (step == int(OnboardingStep::tryIt) && !model.voice().lastAnswer().isEmpty())
+        Settings::shared().setOnboarded(true);
+    else
         model.notch().setPage(NotchPage::onboarding);
 }
 

@@ -44,6 +44,18 @@ TEST_F(FirstSteps, AreFoundAgainByWhoeverHasBegunThem) {
     EXPECT_EQ(reopened(), NotchPage::home);
 }
 
+TEST_F(FirstSteps, EndWithTheFirstAnswer) {
+    Settings::shared().setOnboarded(false);
+    restart();
+    model.actions<SettingsActions>()->setOnboardingStep(int(OnboardingStep::tryIt));
+    model.notch().collapse();
+    clock.advance(1s);
+    model.voice().setLastAnswer("Ulan Bator.");
+    model.notch().tapNotch();
+    EXPECT_EQ(model.notch().page(), NotchPage::home);
+    EXPECT_TRUE(Settings::shared().onboarded());
+}
+
 TEST_F(FirstSteps, FindAModelThatWasInstalledMeanwhile) {
     ASSERT_TRUE(waitUntil([&] {
         return model.brains().brainState().state == LocalBrainStatus::State::missingModel;

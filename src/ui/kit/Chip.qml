@@ -43,6 +43,8 @@ PressableButton {
             size: 11
             weight: Font.DemiBold
             color: chip.ink
+
+            Accessible.ignored: true // the button tells it
         }
     }
 }

@@ -28,6 +28,7 @@ NotchWindow::NotchWindow(AppModel &model)
     // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
     // answer: without this, no control would have a name for screen readers.
     QQmlComponent(engine()).setData("import QtQuick\nQtObject {}", {});
+    setTitle("Vebo"); // for screen readers
     setColor(Qt::transparent);
     setResizeMode(SizeRootObjectToView);
     place();

@@ -58,12 +58,14 @@ void HistoryViewModel::refresh() {
         toList(sessions, [showsProject = !model().jobs().historyProject()](const auto &session) {
             return rowOf(session, showsProject);
         }));
-    setEmptyText(sessions.isEmpty()
-                     ? localized("Nessuna sessione di Claude Code o Codex qui. Di' «Claude Code "
-                                 "nel progetto …» per iniziarne una.",
-                                 "No Claude Code or Codex sessions here. Say “Claude Code in "
-                                 "project …” to start one.")
-                     : QString());
+    setEmptyText(
+        sessions.isEmpty()
+            ? localized("Nessuna sessione di Claude Code o Codex qui. Di' «Claude Code "
+                        "nel progetto …» per iniziarne una. La mia ultima risposta è nella "
+                        "pagina iniziale.",
+                        "No Claude Code or Codex sessions here. Say “Claude Code in "
+                        "project …” to start one. My latest answer is on the home page.")
+            : QString());
 }
 
 void HistoryViewModel::tapProject(int index) {
