@@ -170,9 +170,11 @@ ParseContext UtteranceRules::context() const {
 bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) const {
     if (request.source != WordsFrom::microphone)
         return false;
-    if (services_.training.isCalibrated())
-        return services_.voice.lastSpeaker() == VoiceVerdict::other;
-    return isOneOf<intent::Confirm>(answer) && services_.microphone.hearsPlayers();
+    const bool isMuchAtStake = isOneOf<intent::Confirm>(answer);
+    if (!services_.training.isCalibrated())
+        return isMuchAtStake && services_.microphone.hearsPlayers();
+    const VoiceVerdict speaker = services_.voice.lastSpeaker(); // one word may not tell
+    return speaker == VoiceVerdict::other || (isMuchAtStake && speaker != VoiceVerdict::you);
 }
 
 bool UtteranceRules::openMatter(Request &request) {
