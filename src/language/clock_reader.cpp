@@ -17,8 +17,8 @@ std::optional<int> namedHour(QStringView word) {
     return {};
 }
 
-/// "7", "07", "7pm", "7.30"
-std::optional<ClockTime> timeInDigits(QStringView word) {
+/// "7", "07", "7pm", "7.30", "0730" and, where "am" follows, "730"
+std::optional<ClockTime> timeInDigits(QStringView word, QStringView next) {
     bool isHour = false, isMinute = true;
     ClockTime time;
     if (const qsizetype dot = word.indexOf(u'.'); dot >= 0) {
@@ -33,6 +33,9 @@ std::optional<ClockTime> timeInDigits(QStringView word) {
         }
     } else if (word.size() <= 2) {
         time.hour = word.toInt(&isHour);
+    } else if (word.size() <= 4 && (word.startsWith(u'0') || next == u"am" || next == u"pm")) {
+        time.minute = word.last(2).toInt(&isMinute);
+        time.hour = word.chopped(2).toInt(&isHour);
     }
     return isHour && isMinute ? std::optional(time) : std::nullopt;
 }
@@ -106,7 +109,7 @@ std::optional<ClockTime> ClockReader::hourAt(qsizetype index) const {
     if (unitSeconds(next) && next != u"ora")
         return {}; // "5 minuti"
     if (startsWithDigit(hour))
-        return timeInDigits(hour);
+        return timeInDigits(hour, next);
     if (isArticle(hour) && !(hour == u"una" && word(index - 1) == u"all"))
         return {};
     const auto value = number(hour);
@@ -161,7 +164,7 @@ std::optional<int> ClockReader::minutesAt(qsizetype index) const {
     if (isQuarter(next) && number(minutes) == 3)
         return 45;
     if (startsWithDigit(minutes)) {
-        const auto time = timeInDigits(minutes);
+        const auto time = timeInDigits(minutes, {});
         return time && !minutes.contains(u'.') ? std::optional(time->hour) : std::nullopt;
     }
     const bool isZero = minutes == u"oh" || minutes == u"zero"; // "seven oh five"

@@ -124,9 +124,32 @@ bool beginsLikeARequest(const Words &core) {
                     isOneOf(core[0], V::otherOrders));
 }
 
+/// Longer than anything that people say: something was pasted, and only an agent's name before it
+/// matters.
+constexpr qsizetype longestSaid = 10'000;
+
+/// Nothing when no words stand at its beginning.
+std::optional<Intent> aboutPasted(const QString &text, const ParseContext &context) {
+    constexpr qsizetype longestName = 200;
+    const qsizetype space = text.indexOf(' ', longestName);
+    const qsizetype end = space < 0 ? longestSaid : std::min(space, longestSaid);
+    const Request beginning(text.first(end));
+    if (!beginning.words())
+        return std::nullopt;
+    const auto named = rules::agentCommand(withoutFillers(beginning.words()), context);
+    if (!named)
+        return intent::Ask{std::nullopt, text.trimmed(), std::nullopt, false};
+    auto ask = std::get<intent::Ask>(*named);
+    ask.prompt += text.sliced(end);
+    return ask;
+}
+
 } // namespace
 
 Intent parse(const QString &text, const ParseContext &context) {
+    if (text.size() > longestSaid)
+        if (auto pasted = aboutPasted(text, context))
+            return *std::move(pasted);
     const Request request(text);
     const Words whole = request.words();
     if (!whole)

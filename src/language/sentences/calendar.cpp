@@ -27,7 +27,7 @@ constexpr Sentence table[] = {
      "the day>|what does my (schedule|calendar|day|agenda) look like <on the day>|[<show>] "
      "[all] [of] [my|the] [upcoming|next] <meetings> <on the day>|[<show>|what s|what is|how s|how "
      "is] (my|"
-     "the) [upcoming] (agenda|schedule|calendar) [looking] <on the day>|<show> {day} s "
+     "the) [upcoming] (agenda|schedule|calendar) [looking|like] <on the day>|<show> {day} s "
      "(<meetings>|agenda|schedule)|[give me] a summary of [my] ({day} s <meetings>|<meetings> "
      "<on the day>)",
      agenda},

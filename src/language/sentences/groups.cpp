@@ -41,13 +41,14 @@ constexpr Group groups[] = {
      "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
     {"the music",
      "[the|this|that|my|current] (music|song|songs|video|playback|podcast|track|tune)"},
-    {"canzone", "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi"},
+    {"canzone",
+     "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi|singolo"},
     {"di", "di|del|dei|degli|della|delle|dell"},
     {"song", "song|track|one|tune|podcast|episode"},
     {"songs", "song|songs|track|tracks|music|tune|tunes|hits|records|record"},
     {"vai", "vai [avanti|indietro]|passa|cambia|salta|metti|rimetti|riproduci|torna"},
-    {"latest",
-     "best|latest|newest|top|most popular|greatest|new|last|first|second|third|fourth|fifth"},
+    {"latest", "best|hottest|latest|newest|top|most "
+               "popular|greatest|new|last|first|second|third|fourth|fifth"},
     {"servizio", "spotify|deezer|tidal|pandora|soundcloud|last fm|lastfm|itunes|"
                  "(apple|google|amazon|youtube) (music|musica)"},
     {"su un servizio", "(su|da|con|tramite) <servizio>"},
@@ -138,8 +139,8 @@ constexpr Group groups[] = {
     {"the weather", "[<the>|a] [current|local] (weather [forecast|report|conditions]|forecast)"},
     {"li", "(a|ad|in|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|(qui|fuori|qua) [(a|in) "
            "{city}]"},
-    {"there", "[down|over|up|out] (in|at|for|of|near) [the] {city}|<here> [(in|at) {city}]"},
-    {"here", "[for] (here|outside|out there|nearby|close by|(around|near) (here|me)|"
+    {"there", "<here> [(in|at) {city}]|[down|over|up|out] (in|at|for|of|near) [the] {city}"},
+    {"here", "[for] (here|outside|out there|nearby|close by|(around|near) (here|me|us)|"
              "in (this|my) (area|city|town))"},
     {"li e quando", "[<li>] [<adesso>] [[per|di] {day}] [<li>] [<adesso>]"},
     {"there and then", "[<there>] [<now>] [[for|on|over|during] [the] {day}] [<there>] [<now>]"},

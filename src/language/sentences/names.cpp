@@ -129,8 +129,9 @@ static bool isOwned(const Words &words) {
     constexpr V::Phrase things[] = {"file",       "files",        "messages",     "emails",
                                     "messaggi",   "appointments", "appuntamenti", "reminders",
                                     "promemoria", "we",           "abbiamo"};
-    constexpr V::Phrase memories[] = {"that i", "which i", "i ve",    "che ho", "che avevo",
-                                      "che mi", "gave me", "sent me", "told me"};
+    constexpr V::Phrase memories[] = {"that i",    "which i", "i ve",    "che ho",
+                                      "che avevo", "che mi",  "i spent", "i owe",
+                                      "ho speso",  "gave me", "sent me", "told me"};
     if (words.containsAnyOf(things) || words.holds(memories))
         return true;
     constexpr V::Phrase surroundings[] = {"local",        "area",    "city",      "town",

@@ -174,12 +174,10 @@ private:
 
 bool Patterns::match(const Words &sentence, const ParseContext &context, const Accept &accept,
                      std::string_view order) const {
-    if (!sentence)
+    if (!sentence || (!order.empty() && !words_.contains(order)))
         return false;
     Search search(*this, sentence, context, accept, order);
     const int word = search.firstWord();
-    if (word == none && !order.empty())
-        return false;
     return std::ranges::any_of(word == none ? startingWithSlot_ : startingWith_[size_t(word)],
                                [&](int start) { return search.follow(start, 0); });
 }

@@ -69,6 +69,7 @@ constexpr V::Phrase leads[] = {
     "i d like you to",
     "i d like to",
     "i d love to",
+    "i would love to",
     "i would like to",
     "i would like you to",
     "i need you to",

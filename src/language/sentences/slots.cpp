@@ -79,7 +79,8 @@ bool isTime(const Words &words, const ParseContext &context) {
     static const Patterns times = compiled(
         "{hour} [[e] {minute}|e (mezza|mezzo|un quarto|tre quarti)|meno (un quarto|{minute})] "
         "[in punto] [<di mattina>]|(mezzogiorno|mezzanotte) [e (mezza|mezzo|un quarto|{minute})]",
-        "{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] [<in the morning>]|"
+        "{count} <am>|{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] [<in the "
+        "morning>]|"
         "([a] quarter|half|{count} [minutes]) (past|after|to|before|till) {hour} [<am>] "
         "[<in the morning>]|[12] (noon|midnight)|midday");
     return fitsAny(times, words, context) && DurationParser::clockTime(words.normalized());
@@ -87,7 +88,7 @@ bool isTime(const Words &words, const ParseContext &context) {
 
 bool isDay(const Words &words, const ParseContext &context) {
     static const Patterns days = compiled(
-        "oggi|(domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|stamattina|"
+        "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|stamattina|"
         "[questo|questa|il|la|prossimo|prossima] <giorno della settimana> [prossimo|prossima]|"
         "questa (settimana|mattina|sera)|[la] settimana prossima|[la] prossima settimana|"
         "[questo|il|nel|prossimo] (weekend|fine settimana)",

@@ -34,7 +34,7 @@ constexpr Sentence table[] = {
      "volume> up "
      "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
-     "[speak|talk|play] [<a bit>] louder [music]|speak up [<a bit>]|more volume|i can t hear "
+     "[speak|talk|play|be] [<a bit>] louder [music]|speak up [<a bit>]|more volume|i can t hear "
      "(you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
@@ -44,7 +44,7 @@ constexpr Sentence table[] = {
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
      "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
-     "[speak|talk|play] [<a bit>] (quieter|softer|more quietly)|less volume|"
+     "[speak|talk|play|be] [<a bit>] (quieter|softer|more quietly)|less volume|"
      "[it s|that s|this is] too loud",
      quieter},
     {"muto|metti [in] muto|silenzia [tutto|<il volume>]|silenzio|"

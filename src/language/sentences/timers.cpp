@@ -100,7 +100,8 @@ constexpr Sentence table[] = {
      "(timers|alarms) (do i have|have i|are) [set] "
      "[on|up]|do i have (any|an|a) (timers|alarms|alarm|timer) [set] [on|up|for [{day}]]|"
      "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|[i have] set]|"
-     "(when|what time) (is|do i have|did i set|will|does) [<the>|an] alarm [set] [for|to|go "
+     "(when|what|what time) (is|do i have|did i set|will|does) [<the>|an] [next] alarm [set] "
+     "[for|to|go "
      "off|ring]|is [<the>|an] alarm [set|on] [for <when>]",
      is<intent::TimerStatus{}>},
 };

@@ -85,6 +85,9 @@ TEST(IntentParser, AnswersToWhateverIsPasted) {
     EXPECT_EQ(intentOf("scrivi " + half + "b"), Intent(intent::Write{half + "b"}));
     const QString endless = "timer di " + QString(1000, u'9') + " minuti";
     EXPECT_EQ(intentOf(endless), Intent(intent::Ask{std::nullopt, endless, std::nullopt, false}));
+    const QString pasted = QString("line ").repeated(10'000);
+    EXPECT_EQ(intentOf("codex fix this: " + pasted),
+              Intent(intent::Ask{AITarget::codex, "fix this: " + pasted, std::nullopt, false}));
     const QString longName(100'000, u'x');
     EXPECT_EQ(IntentParser::parse("lavoriamo su " + longName, {.projectNames = {"Orto"}}),
               Intent(intent::Ask{std::nullopt, "lavoriamo su " + longName, std::nullopt, false}));
