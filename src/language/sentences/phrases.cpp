@@ -49,7 +49,7 @@ bool isGenre(const Words &words, const ParseContext & /*context*/) {
 
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Patterns music =
-        compiled("{genre}|[della] musica {genre}|<canzone> <di> {name}|"
+        compiled("{genre}|[della] musica {genre}|[le|i] <canzone> <di> {name}|"
                  "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}|"
                  "[la] colonna sonora [<di> {name}]",
                  "[some] {genre} [<songs>]|[all|the] (music|songs|song) (by|from|of) {artist}|"

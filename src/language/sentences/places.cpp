@@ -7,6 +7,7 @@
 
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/files.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -73,7 +74,7 @@ bool isPlace(const Words &words) {
             DurationWords::period(word))
             return false;
     }
-    return true;
+    return words && !isOneOf(words[words.count() - 1], V::articles); // "per il weekend"
 }
 
 bool isCountry(const Words &place) {

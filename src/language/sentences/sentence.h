@@ -25,6 +25,9 @@ Match is(const Found & /*found*/) {
     return intent;
 }
 
+/// For what a day or a time and a label say.
+Match setAlarm(const Found &found);
+
 inline std::optional<QString> unlessEmpty(const QString &text) {
     return text.isEmpty() ? std::nullopt : std::optional(text);
 }

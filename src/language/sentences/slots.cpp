@@ -143,7 +143,7 @@ constexpr Slot table[] = {
     {"label", isLabel, 8, "the oven|the pasta"},
     {"duration", isDuration, 7, "{count} (minutes|seconds|minute)|one hour"},
     {"time", isTime, 8, "{count}|{count} thirty"},
-    {"day", isDay, 3, "today|tomorrow|monday|friday"},
+    {"day", isDay, 4, "today|tomorrow|monday|friday"},
     {"days", areRepeatedDays, 6, ""},
     {"count", isCount, 2,
      "one|two|three|four|five|six|seven|eight|nine|ten|eleven|twelve|"

@@ -31,6 +31,8 @@ Match cancel(const Found & /*found*/) {
     return intent::CancelTimer{alarm};
 }
 
+} // namespace
+
 Match setAlarm(const Found &found) {
     // The part of the day may stand beside either: "domani sera alle 8".
     const Words days = found["days"];
@@ -41,9 +43,12 @@ Match setAlarm(const Found &found) {
     const auto time = DurationParser::clockTime(when);
     if (!time)
         return std::nullopt;
-    return intent::Alarm{time->hour, time->minute, label(found),
+    const auto reminder = unlessEmpty(found["text"].written());
+    return intent::Alarm{time->hour, time->minute, reminder ? reminder : label(found),
                          days ? std::optional(days.normalized()) : dayNamed(found["day"])};
 }
+
+namespace {
 
 constexpr Sentence table[] = {
     {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} [(per|"
@@ -90,7 +95,8 @@ constexpr Sentence table[] = {
      "alarms) off",
      cancel<true>},
 
-    {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul) (timer|sveglia)]|(che|"
+    {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla fine del) "
+     "(timer|sveglia)]|(che|"
      "quali) (timer|sveglie) ho [impostato|impostate|attivi|attive]|timer attivi|<mostra> "
      "[tutti|tutte] [<il>] [<mio>] (timer|sveglie)|(a che ora|quando) (e|suona|ho|ho messo) "
      "[<il>] [<mio>] (sveglia|timer)|ho (sveglie|timer|una sveglia|un timer) [impostate|"

@@ -76,6 +76,17 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         EXPECT_FALSE(IntentParser::sequel(text, intent::Weather(), true)) << text;
 }
 
+TEST(IntentParser, GuessesWhatDoesNoHarm) {
+    const auto likely = [](const char *text) {
+        return IntentParser::likely(text).value_or(intent::None());
+    };
+    EXPECT_EQ(likely("remind me to call Anna at six pm"),
+              Intent(intent::Alarm{18, 0, "call Anna"}));
+    EXPECT_EQ(likely("ricordami domani alle 9 di pagare"),
+              Intent(intent::Alarm{9, 0, "pagare", "domani"}));
+    EXPECT_EQ(likely("cancel my 7 am alarm"), Intent(intent::None()));
+}
+
 TEST(IntentParser, AnswersToWhateverIsPasted) {
     const auto intentOf = [](const QString &text) { return IntentParser::parse(text); };
     const QString half(QChar(0xD83D));
