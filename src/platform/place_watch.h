@@ -28,7 +28,7 @@ public:
 private:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
     void look();
-    void followDesktop();
+    void followDesktop(QPoint place);
 
     Clock &clock_;
     QRect place_; ///< in pixels
