@@ -40,6 +40,7 @@ using deed::OpenApp;
 using deed::OpenFolder;
 using deed::OpenResult;
 using deed::OpenURL;
+using deed::OwnSettings;
 using deed::PlayMix;
 using deed::PlayMusic;
 using deed::QuitApp;
@@ -50,6 +51,7 @@ using deed::SettingsPane;
 using deed::ShowMe;
 using deed::SleepDisplay;
 using deed::Status;
+using deed::StopJob;
 using deed::SwitchToApp;
 using deed::Timer;
 using deed::TimerStatus;
@@ -153,8 +155,8 @@ using IntentCases = std::variant<
     intent::LockScreen, intent::Screenshot, intent::SleepDisplay, intent::TimerStatus,
     intent::Usage, intent::Battery, intent::Approve, intent::Deny, intent::Confirm, intent::Cancel,
     intent::CancelAll, intent::Status, intent::Dismiss, intent::NewFolder, intent::LastDownload,
-    intent::Summarize, intent::Briefing, intent::None>;
-static_assert(std::variant_size_v<IntentCases> == 72);
+    intent::Summarize, intent::Briefing, intent::StopJob, intent::OwnSettings, intent::None>;
+static_assert(std::variant_size_v<IntentCases> == 74);
 
 /// Everything that a request can mean without a language model. Copying so many cases takes long to
 /// compile, so intent.cpp has it.

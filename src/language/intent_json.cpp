@@ -32,6 +32,7 @@ private:
         if (git.project)
             add(*git.project);
     }
+    void addMembers(const intent::StopJob &stop) { addAll(stop.project, stop.agent); }
     void addMembers(const intent::Weather &weather) { addAll(weather.city, weather.day); }
     void addMembers(const intent::FindFiles &find) { addAll(find.query, find.kind); }
     void addMembers(const intent::SwitchSession &to) { addAll(to.project, to.agent); }

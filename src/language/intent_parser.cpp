@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "base/one_of.h"
+#include "language/agreement.h"
 #include "language/rules/rules.h"
 #include "language/sentences/sentences.h"
-#include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
@@ -27,58 +27,21 @@ constexpr Rule inOrder[] = {
     sentences::handleProgram,
 };
 
-/// Whether the words hold one of these answers, and nothing beside it but the others.
-bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V::Phrases> others) {
-    bool hasAnswer = false;
-    while (words) {
-        int count = words.prefix(answers);
-        hasAnswer = hasAnswer || count > 0;
-        for (const V::Phrases phrases : others)
-            count = std::max(count, words.prefix(phrases));
-        if (count == 0)
-            return false;
-        words = words.from(count);
-    }
-    return hasAnswer;
-}
-
-/// "Sì dai fallo pure" and "yes allow it" agree to their end; "ok later" and "certo che no" don't.
-bool onlyAgrees(const Words &whole) {
-    return onlyAnswers(whole, V::yes,
-                       {V::afterYes, V::always, V::confirm, V::trailingFillers, V::wakeNames});
-}
-
-/// "ok no" and "no wait, don't do it" refuse; "don't delete the data" may be another order.
-bool onlyRefuses(Words words) {
-    while (const int count = words.prefix(V::leadingFillers))
-        words = words.from(count);
-    return onlyAnswers(words, V::no, {V::holdOn, V::trailingFillers, V::wakeNames});
-}
-
 rules::Match answerToQuestion(const Words &whole, const ParseContext &context) {
-    if (onlyAgrees(whole))
+    if (Agreement::agrees(whole))
         return intent::Approve{};
-    if (onlyRefuses(whole) || (whole.count() <= 3 && isOneOf(whole[0], V::no) &&
-                               !sentences::understand(whole, context))) // "blocca lo schermo"
+    if (Agreement::refuses(whole) ||
+        (whole.count() <= 3 && isOneOf(whole[0], V::no) &&
+         !sentences::understand(whole, context))) // "blocca lo schermo"
         return intent::Deny{};
     return std::nullopt;
 }
 
-/// Greetings with or without the assistant's name, and what may follow them.
-bool isSmallTalk(const Words &whole) {
-    constexpr size_t longest = std::ranges::max(V::smallTalk, {}, &V::Phrase::size).size();
-    bool greeted = false;
-    std::string rest;
-    for (int i = 0; i < whole.count() && rest.size() <= longest; ++i) {
-        const std::string_view word = whole[i];
-        if (isOneOf(word, V::wakeNames))
-            continue;
-        if (rest.empty() && isOneOf(word, V::greetings))
-            greeted = true;
-        else
-            rest.append(rest.empty() ? "" : " ").append(word);
-    }
-    return rest.empty() ? greeted : isOneOf(rest, V::smallTalk);
+/// Greetings and thanks, with or without the assistant's name.
+bool isGreeting(Words words) {
+    while (const int count = std::max(words.prefix(V::greetings), words.prefix(V::wakeNames)))
+        words = words.from(count);
+    return !words;
 }
 
 Words withoutFillers(Words words) {
@@ -161,7 +124,7 @@ Intent parse(const QString &text, const ParseContext &context) {
             return *answer;
     if (whole.trim(V::wakeNames).isOneOf(V::briefing))
         return intent::Briefing{};
-    if (isSmallTalk(whole))
+    if (isGreeting(whole) && !whole.isOneOf(V::wakeNames))
         return intent::SmallTalk{request.text()};
 
     const Words core = withoutFillers(whole);

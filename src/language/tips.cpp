@@ -1,15 +1,31 @@
 #include "language/tips.h"
 
-#include "language/text_normalizer.h"
-#include "language/vocabulary/request_kinds.h"
+#include "language/sentences/phrasing.h"
+#include "language/vocabulary/conversation.h"
 #include "language/vocabulary/wake_names.h"
 #include "language/words.h"
 
 namespace vebo {
 
+/// Whatever stands before it: "ehi, dimmi …"
+static bool endsWith(const sentences::Phrasing &phrasing, QStringView text) {
+    const Request request(text.toString());
+    const Words words = request.words().trim(V::trailingFillers);
+    const Words unnamed = words.trim(V::wakeNames);
+    for (int start = 0; start < words.count(); ++start)
+        if (phrasing.fits(words.from(start)) || phrasing.fits(unnamed.from(start)))
+            return true;
+    return false;
+}
+
 bool Tips::isCapabilityQuestion(QStringView text) {
-    return containsOneOf(TextNormalizer::normalize(text), V::capabilityQuestions) ||
-           Request(text.toString()).words().trim(V::wakeNames).isOneOf(V::callsForHelp);
+    static const sentences::Phrasing phrasing("<cosa sai fare>", "<what you can do>");
+    return endsWith(phrasing, text);
+}
+
+bool Tips::asksForTheEnd(QStringView text) {
+    static const sentences::Phrasing phrasing("<chiudere vebo>", "<quit vebo>");
+    return endsWith(phrasing, text);
 }
 
 } // namespace vebo

@@ -2,9 +2,11 @@
 
 #include <QStringView>
 
+/// What people ask about Vebo itself.
 namespace vebo::Tips {
 
-/// Whether the user asks what Vebo can do.
 bool isCapabilityQuestion(QStringView text);
+/// "quit", "how do I close Vebo?"
+bool asksForTheEnd(QStringView text);
 
 } // namespace vebo::Tips

@@ -6,7 +6,9 @@
 #include "agents/approvals/request_lines.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/agreement.h"
 #include "language/once_more.h"
+#include "language/sentences/phrasing.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"
 #include "model/jobs/risk_classifier.h"
@@ -17,17 +19,30 @@ namespace {
 
 using Kind = PermissionReply::Kind;
 
+/// "What does it want to do?", "repeat that"
+bool asksAgain(const Words &words) {
+    static const sentences::Phrasing phrasing(
+        "[che|cosa|che cosa] (vuole|vorrebbe|sta chiedendo|chiede|mi chiede|devo (approvare|"
+        "consentire)) [fare]|(cosa|che cosa|che) (vuoi|devi) fare|di cosa si tratta",
+        "what (does|did) (it|he|she|the agent) (want|need|ask) [to do|me|for]|what (is|s) "
+        "(it|he|the "
+        "agent) (asking|asking for|trying to do|about to do|going to do)|what (is|s) "
+        "(it|this|that) "
+        "about|(what|which) (request|command|permission) [is (it|that)]|allow what|for what");
+    return asksOnceMore(words) || phrasing.fits(words);
+}
+
 WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
                           const UserWords &said) {
     if (!said.areForThis())
         return NoAnswer();
-    if (asksOnceMore(words))
+    if (asksAgain(words))
         return OnceMore();
     if (isOneOf<intent::Deny>(said.answer))
         return Kind::deny;
     if (isOneOf<intent::Confirm>(said.answer))
         return Kind::allow;
-    const bool isForAlways = request.always && words.isOneOf(V::always);
+    const bool isForAlways = request.always && Agreement::agreesForGood(words);
     if (!isForAlways && !isOneOf<intent::Approve>(said.answer))
         return NoAnswer();
     if (const Risk risk = RiskClassifier::assess(request))
@@ -84,7 +99,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
         return AskBack{localized("Quale? Di' il numero o il nome dell'opzione.",
                                  "Which one? Say the option's number or name."),
                        SpeechKind::clarification};
-    } else if (said.areForThis() && asksOnceMore(words)) {
+    } else if (said.areForThis() && asksAgain(words)) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
         draft.answer(text);

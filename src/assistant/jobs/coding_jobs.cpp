@@ -302,13 +302,31 @@ QString CodingJobs::describe(const DelegateRoute &route) {
     return text;
 }
 
-DeedOutcome CodingJobs::stop(std::optional<int> id) {
-    const JobPointer named = id ? board_.find(*id) : nullptr;
+/// The newest job at work in that project and by that agent, where they are named. "Claude" is
+/// Claude Code, too.
+JobPointer CodingJobs::newest(const QString &project, const QString &agent) const {
+    const auto wanted = enumFromName<AITarget>(agent);
+    JobPointer found;
+    for (const JobPointer &job : jobs_.jobs()) {
+        const bool isThere = project.isEmpty() || (job->project && job->project->name == project);
+        const bool isTheirs = !wanted || job->agent == *wanted ||
+                              (*wanted == AITarget::claude && job->agent == AITarget::claudeCode);
+        if (isThere && isTheirs && isActive(jobs_.state(*job)))
+            found = job;
+    }
+    return found;
+}
+
+DeedOutcome CodingJobs::stop(const deed::StopJob &which) {
+    const bool isDescribed = !which.project.isEmpty() || !which.agent.isEmpty();
+    const JobPointer named = which.id      ? board_.find(*which.id)
+                             : isDescribed ? newest(which.project, which.agent)
+                                           : nullptr;
     if (named && isActive(jobs_.state(*named)))
         return {stop(named)};
-    if (!named && board_.showsTerminal() && refuseForTerminal())
+    if (!named && !isDescribed && board_.showsTerminal() && refuseForTerminal())
         return DeedOutcome::failed("it runs in a terminal", DeedOutcome::Kind::refused);
-    if (const QString stopped = stopNewest(); !stopped.isEmpty())
+    if (const QString stopped = isDescribed ? QString() : stopNewest(); !stopped.isEmpty())
         return {stopped};
     const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");
     announcer_.speak(none, SpeechKind::routing);

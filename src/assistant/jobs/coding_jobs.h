@@ -70,8 +70,8 @@ public:
     DeedOutcome speakStatus() { return reports_.speakStatus(); }
     /// What goes on in one project.
     QString status(const Project &project) const { return reports_.status(project); }
-    // Without a number, or with a wrong one, the job on show is meant.
-    DeedOutcome stop(std::optional<int> id);
+    DeedOutcome stop(const deed::StopJob &which);
+    /// Without a number, or with a wrong one, the job on show is meant.
     DeedOutcome report(std::optional<int> id) const { return reports_.report(id); }
     QList<JobSummary> summaries() const { return jobs_.summaries(); }
     /// What the agents have used.
@@ -97,6 +97,7 @@ private:
     bool refuseForTerminal();
     bool cancel(const JobPointer &job);
     QString stop(const JobPointer &job);
+    JobPointer newest(const QString &project, const QString &agent) const;
 
     Clock &clock_;
     std::shared_ptr<ChatTools> chats_;

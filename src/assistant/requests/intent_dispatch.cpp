@@ -25,15 +25,17 @@ namespace vebo {
 namespace {
 
 QString kindWord(const QString &smallTalk) {
-    return Request(smallTalk).words().containsAnyOf(V::thanks)
-               ? localized("Prego!", "You're welcome!")
-               : localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead.");
+    const Request request(smallTalk);
+    if (request.words().containsAnyOf(V::thanks))
+        return localized("Prego!", "You're welcome!");
+    constexpr V::Phrase calls[] = {"hey", "ehi"};
+    if (!request.words().skip(V::enough) && !request.words().containsAnyOf(calls)) // "perfect"
+        return localized("Bene!", "Good!");
+    return localized("Ciao! Sono qui, dimmi pure.", "Hi! I'm here, go ahead.");
 }
 
-bool endsVebo(const Intent &intent) {
-    const auto *quit = std::get_if<intent::QuitApp>(&intent);
-    return quit && quit->app == "vebo";
-}
+/// "Quit Vebo": it is no program among the others.
+constexpr const char *own = "vebo";
 
 } // namespace
 
@@ -49,10 +51,16 @@ struct IntentDispatch::Handlers {
         self.tasks_.start(self.perform(text, deed));
     }
     void operator()(const intent::QuitApp &i) const {
-        if (endsVebo(i))
+        if (i.app == own)
             QCoreApplication::quit();
         else
             operator()<intent::QuitApp>(i);
+    }
+    void operator()(const intent::HideApp &i) const {
+        if (i.app == own)
+            self.stop_.hide();
+        else
+            operator()<intent::HideApp>(i);
     }
     /// Looks it up in the network or on the disk; "stop" ends that.
     void operator()(const intent::Weather &i) const { self.turns_.work(self.perform(text, i)); }
@@ -134,12 +142,10 @@ IntentDispatch::IntentDispatch(Services &services, DeedPerformer &performer, Bra
 }
 
 bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {
-    if (endsVebo(intent))
-        return false;
     return std::visit(
         [this](const auto &meant) {
             if constexpr (requires { meant.app; })
-                return !services_.commands.knows(meant.app);
+                return meant.app != own && !services_.commands.knows(meant.app);
             else
                 return false;
         },
@@ -240,6 +246,11 @@ void IntentDispatch::tellWhatItCanDo() {
 void IntentDispatch::smallTalk(const QString &text) {
     if (Tips::isCapabilityQuestion(text))
         tellWhatItCanDo();
+    else if (Tips::asksForTheEnd(text)) // of which program, nobody has said
+        say(localized("Per chiudermi di' «chiudi Vebo», per il programma davanti «chiudi la "
+                      "finestra».",
+                      "To end me say “quit Vebo”, for the program in front “close the window”."),
+            "power", 6s);
     else if (!turns_.isAnswering() && // a thank-you ends no question
              (services_.brains.local.isReady() || services_.brains.upper.isAvailable()))
         turns_.think(text,

@@ -74,6 +74,12 @@ void StopControl::stopEverything() {
     model_.notch().showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
 }
 
+void StopControl::hide() {
+    speaker_.stop();
+    leaveReplyPage();
+    model_.notch().collapse();
+}
+
 void StopControl::skipReply() {
     leaveReplyPage();
     matters_.endQuestion();

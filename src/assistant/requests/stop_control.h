@@ -27,6 +27,8 @@ public:
     void stopEverything();
     /// Escape, when it was for another program: Vebo lets go of the screen.
     void leaveTheScreen();
+    /// "Hide yourself"
+    void hide();
     /// The reply page's buttons.
     void skipReply();
     void stopConversation();

@@ -1,4 +1,6 @@
+#include "base/enum_names.h"
 #include "language/project_names.h"
+#include "language/rules/named_in_request.h"
 #include "language/sentences/sentence.h"
 
 namespace vebo::sentences {
@@ -12,25 +14,45 @@ Match git(const Found &found) {
     return intent::Git{command, place ? std::optional(known[*place]) : std::nullopt};
 }
 
+Match stopJob(const Found &found) {
+    const auto names = rules::namesAlone(found["job"], found.context());
+    if (!names)
+        return intent::StopJob{};
+    return intent::StopJob{.project = names->project.value_or(QString()),
+                           .agent = names->agent ? enumName(*names->agent) : QString()};
+}
+
 constexpr Sentence table[] = {
-    {"([che] cosa (ha|e|hai) (cambiato|modificato)|cos (e|ha) cambiato|quali file ha "
-     "(cambiato|modificato)) [(in|su) {project}]",
-     "(what [has|s] changed|what (did|has) it (change|changed)|"
-     "which files [have] changed) [in {project}]",
+    {"[<mostra>] ([che] cosa (ha|e|hai) [fatto|stato] (cambiato|modificato)|cos (e|ha) cambiato|"
+     "(quali|che) file (ha|hai|sono stati) (cambiato|modificato|cambiati|modificati)) [<in un "
+     "progetto>]",
+     "[<show>] (what [has|s] [been] changed|what (did|has) (it|the agent) "
+     "(change|changed)|(which|what) files ([have] [been]|did it) (changed|change)) [<in a "
+     "project>]",
      git<GitCommand::summary>},
-    {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [(in|su|di) {project}]",
-     "(show [me]|see) the (changes|diff) [(in|of) {project}]", git<GitCommand::show>},
-    {"(committa [tutto|le modifiche]|fai [il|un] commit) [(in|su|di) {project}]|"
+    {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [<in un progetto>]",
+     "(show [me]|see) the ([{project}] (changes|diff)) [<in a project>]", git<GitCommand::show>},
+    {"(committa [tutto|<le modifiche>]|fai [il|un] commit [<delle modifiche>]) [<in un progetto>]|"
      "committa {project}",
-     "(commit [it|everything|[all] the changes]|make a commit) [in {project}]|commit {project}",
+     "(commit [it|everything|[all] <the changes>]|make a commit) [<in a project>]|"
+     "commit [the] {project} [changes|work]",
      git<GitCommand::commit>},
-    {"(pusha [tutto|le modifiche]|fai [il|un] push) [(in|su|di) {project}]|pusha {project}",
-     "push [it|the changes|the commit] [(in|of) {project}]|push {project}", git<GitCommand::push>},
-    {"(apri|crea|fai) una (pr|pull request) [(in|su|per) {project}]",
-     "(open|create|make) a (pr|pull request) [(in|for) {project}]", git<GitCommand::pr>},
-    {"(unisci [le modifiche|il worktree]|fai [il] merge) [(in|su|di) {project}]|unisci {project}",
-     "merge [it|the (worktree|changes)] [(in|into|of) {project}]|merge {project}",
+    {"(pusha [tutto|<le modifiche>]|fai [il|un] push [<delle modifiche>]) [<in un progetto>]|"
+     "pusha {project}",
+     "push [it|<the changes>|the commit] [<in a project>]|push [the] {project} [changes|work]",
+     git<GitCommand::push>},
+    {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
+     "(open|create|make) a (pr|pull request) [<in a project>]", git<GitCommand::pr>},
+    {"(unisci [<le modifiche>|il worktree]|fai [il] merge [<delle modifiche>]) "
+     "[<in un progetto>]|unisci {project}",
+     "merge [it|the worktree|<the changes>] [<in a project>]|"
+     "merge [the] {project} [changes|work|worktree]",
      git<GitCommand::merge>},
+
+    {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}",
+     "<stop> (the|that|this) (job|agent|task|session|work) [{job}]|<stop> [the] {job} "
+     "[job|agent|task|session|work]",
+     stopJob},
 };
 
 } // namespace

@@ -4,36 +4,61 @@ namespace vebo::sentences {
 
 namespace {
 
+Match smallTalk(const Found &found) {
+    return intent::SmallTalk{found.sentence().request().text()};
+}
+
 constexpr Sentence table[] = {
+    {"come (stai|ti senti|te la passi) [oggi]|tutto bene|(chi|cosa|che cosa) sei|come ti chiami|"
+     "(qual e|dimmi) il tuo nome|ci sei [ancora]|sei li|<cosa sai fare>|<chiudere vebo>",
+     "how are you [doing|feeling] [today]|(who|what) are you|(what is|what s) your name|"
+     "do you have a name|are you [still] there|what s up|nice to meet you|"
+     "<what you can do>|<quit vebo>",
+     smallTalk},
+    {"(chiudi|chiudiamo|spegni|termina|esci da|arresta) vebo|chiuditi",
+     "(quit|close|exit|end|terminate|shut down|turn off) (vebo|yourself)|(turn|shut) yourself "
+     "(off|down)",
+     [](const Found &) -> Match { return intent::QuitApp{"vebo"}; }},
+    {"nasconditi|sparisci|nascondi vebo|togliti [di mezzo|dai piedi]",
+     "hide [vebo|yourself]|minimize (vebo|yourself)|(get|move) out of [the|my] way|disappear",
+     [](const Found &) -> Match { return intent::HideApp{"vebo"}; }},
+    {"[<apri>|vai alle|mostrami] [le] (tue (impostazioni|preferenze)|(impostazioni|preferenze) di "
+     "vebo)",
+     "[<open>|go to|show [me]|change] (your|vebo|vebo s) (settings|preferences|options)",
+     [](const Found &) -> Match { return intent::OwnSettings{}; }},
+
     {"(ferma|annulla|basta|interrompi|blocca) (tutto|tutti [gli agenti|i lavori])|"
      "(ferma|interrompi|annulla) (i lavori|gli agenti)",
-     "(stop|cancel|abort|end) (everything|all [[of] (the|my|them)] [jobs|agents|tasks|work])|"
+     "(stop|cancel|abort|end|kill) (everything|all [[of] (the|my|them)] [jobs|agents|tasks|work])|"
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
     {"[<anzi>] (stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|"
      "smettila|dimentica quello che ti ho (detto|chiesto))",
-     "[<oh no>] ((stop|cancel) [it|that|this]|abort|never mind|nevermind|scratch that|"
+     "[<oh no>] ((stop|cancel) [it|that|this]|abort|[that s] enough|never mind|nevermind|scratch "
+     "that|"
      "forget (what i (said|told you [to do]|asked [you] [for])|i (said|asked) (that|anything)))",
      is<intent::Cancel{}>},
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
      "era per te|ce l avevo con te)|[<anzi>] (niente|nulla|lascia [stare|perdere]|zitto|zitta|taci|"
-     "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]",
+     "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]|vai via|lasciami (in pace|stare)",
      "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
-     "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|shut up|"
+     "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me "
+     "alone|shut up|"
      "[<oh no>] (forget [about] it|never mind (about it|that))|go away|hush",
      is<intent::Dismiss{}>},
 
-    {"(spegni|chiudi|disattiva) [il] microfono|(smetti di|non) (ascoltare|ascoltarmi)|"
-     "non ascoltare [piu]|microfono off",
+    {"(spegni|chiudi|disattiva) [il] microfono|(smetti di|smettila di|non) (ascoltare|ascoltarmi)|"
+     "non (ascoltare|ascoltarmi) piu|microfono off",
      "stop listening [to me]|don t listen [to me]|mic off", is<intent::WakeWord{false}>},
     {"(ascolta|ascoltami) di nuovo|(torna|ricomincia) (ad|a) ascoltare|microfono on",
      "(start|resume) listening [again]|listen [to me] again|mic on", is<intent::WakeWord{true}>},
     {"non parlare [piu]|(smetti|smettila|finiscila) di parlare|modalita silenziosa|(muta|silenzia) "
-     "vebo|voce off|togli la voce|"
-     "[rispondi|rispondimi] [solo] per (scritto|iscritto)|solo testo|scrivimi e basta",
-     "mute (yourself|vebo)|silent mode|text only|(stop (talking|speaking)|(don t|do not) "
-     "(talk|speak)) [anymore]|"
-     "voice off|(answer|reply) [only] in (text|writing)",
+     "(vebo|la (tua voce|voce di vebo))|voce off|togli la voce|"
+     "[rispondi|rispondimi] [solo] (per (scritto|iscritto)|scrivendo)|solo testo|scrivimi e basta|"
+     "non parlare [e] scrivi [e basta|soltanto]",
+     "mute (yourself|vebo|your voice)|silent mode|text only|(stop (talking|speaking)|(don t|"
+     "do not) (talk|speak)) [anymore] [[and] just (write|type)]|"
+     "voice off|(answer|reply|respond) [only] (in (text|writing)|by text)",
      is<intent::MuteVoice{true}>},
     {"(torna|ricomincia) a parlare|[puoi] parlare [di nuovo]|parla di nuovo|riattiva la voce|voce "
      "on|"
@@ -47,16 +72,26 @@ constexpr Sentence table[] = {
      "the topic is {text}|[set the] topic [to] {text}",
      [](const Found &found) -> Match { return intent::StealthTopic{found["text"].written()}; }},
 
-    {"come (va|procede|procedono|sta andando|stanno andando) [il lavoro|i lavori]|[lo] stato|"
-     "a che punto (siamo|sei|sono) [gli agenti|i lavori]|situazione|aggiornamenti|novita|[ci sono] "
-     "novita",
-     "[what s|what is|give me] [the|a] (status|progress) [update]|how (is it|s it|are "
-     "they|is the job|s the job|are the jobs) "
-     "(going|doing)|how are (they|the agents|the jobs) (doing|going|getting on)",
+    {"come (va|vanno|procede|procedono|sta andando|stanno andando) [<i lavori>]|[lo] stato [dei "
+     "lavori|degli agenti]|a che punto (siamo|sei|sono|e) [<i lavori>]|situazione|aggiornamenti|"
+     "novita|[ci sono] novita|<i lavori> (sta|stanno) [ancora] lavorando|(cosa|che cosa|che) "
+     "(stanno facendo|fanno) [<i lavori>]|<i lavori> "
+     "(ha|hanno) finito|hanno finito|(ha|hanno) finito <i lavori>|[quali|ci sono] lavori [sono] in "
+     "corso",
+     "[what s|what is|give me] [the|a] (status|progress) [update] [(of|on) <the jobs>]|"
+     "how (is it|s it|are (they|things)|is <the jobs>|s <the jobs>|are <the jobs>) "
+     "(going|doing|getting on|"
+     "coming along)|what (are|is) <the jobs> (doing|working on)|(is|are) <the jobs> [still] "
+     "(done|finished|"
+     "ready|running|working) [yet]|(have|has|did) <the jobs> (finished|finish) [yet]|how far "
+     "[along] (is|are) <the jobs>|"
+     "any (news|updates)|(what|which) jobs are running",
      is<intent::Status{}>},
-    {"quanto (ho speso|e costato) [oggi]|quanti token [ho usato] [oggi]|consumo di oggi|"
+    {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]|consumo "
+     "di oggi|"
      "come sono messo con i limiti|(limiti|utilizzo) degli agenti",
-     "how much (did i|have i) (spend|spent) [today]|(token|my) usage [today]|usage today|"
+     "how much (did i|have i) (spend|spent) [on [the] agents] [today] [on [the] agents]|(token|my) "
+     "usage [today]|usage today|"
      "how many tokens (did i use|have i used) [today]",
      is<intent::Usage{}>},
 };

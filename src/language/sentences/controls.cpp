@@ -20,11 +20,12 @@ Match walkThrough(const Found &found) {
 
 constexpr Sentence table[] = {
     {"(dov e|dove e|dove sono|dove sta|dove si trova|dove trovo|qual e|mostrami [dov e|dove sono]|"
-     "fammi vedere [dov e|dove sono]) [<il>] [<voce>] {front control}|"
-     "(come (faccio a|si fa a|posso)|(mostrami|fammi vedere) come [si]) {front control}",
-     "(where is|where s|where are|where do i find|where can i find|which is|show me [where]) "
-     "[<the>] {front control} [<option>] [is|are]|"
-     "(how (do|can|would|should) i|how to|show me how [to]) {front control}",
+     "fammi vedere [dov e|dove sono]|non (trovo|vedo)) [<il>] [<voce>] {front control}|"
+     "((come|dove) [faccio a|si fa a|posso|si|devo]|(mostrami|fammi vedere) come [si]) "
+     "{front control}",
+     "(where is|where s|where are|where do i find|where can i find|which is|show me [where]|"
+     "i (can t|cannot|don t) (find|see)) [<the>] {front control} [<option>|tool|button] [is|are]|"
+     "((how|where) (do|can|could|would|should) i|how to|show me how [to]) {front control}",
      showMe},
     {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {front control}",
      "(walk|guide) me (through|to) {front control}", walkThrough},

@@ -24,10 +24,18 @@ Match openFolder(const Found &found) {
 constexpr Sentence table[] = {
     {"<apri> [il|la|l] [numero|file|risultato|documento] {ordinal} [file|risultato|documento]",
      "<open> [the] [number|file|result] {ordinal} [file|one|result|document]", openResult},
-    {"[<mostra>|<apri>|dov e|trova] [l] ultimo (download|file (scaricato|che ho scaricato))",
+    {"[<mostra>|<apri>|dov e|trova] [l] ultimo (download|file (scaricato|che ho scaricato))|"
+     "[<mostra>|<apri>|dov e|trova] (il file|quello|l ultima cosa) che ho [appena] scaricato|"
+     "cosa ho scaricato per ultimo",
      "[<show>|<open>|find|where is|where s] [my|the] (last|latest|newest) "
-     "(download|downloaded file|(file|thing) [that] i downloaded)",
+     "(download|downloaded file|(file|thing) [that] i [just] downloaded)|[<show>|<open>|find|where "
+     "is|"
+     "where s] (the (file|thing)|what) [that] i [have|ve] just downloaded|what (did i [just|last] "
+     "download|was the last (thing|file) [that] i downloaded)",
      is<intent::LastDownload{}>},
+    {"<apri> [<mio>] {folder}|(mostrami|fammi vedere|dove sono|vai a) (i miei|le mie) {folder}|"
+     "vai (a|ai|alla|nella|nei) {folder}",
+     "<open> {folder}|(show [me]|where are|go to) my {folder}", openFolder},
     {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|"
      "mostrami) {files} [<nei miei file>]",
      "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for) "
@@ -36,10 +44,9 @@ constexpr Sentence table[] = {
     {"(cerca|cercami) {files} [<nei miei file>]", "search for {files} [<in my files>]",
      findFiles<true>},
 
-    {"[crea|fai] [una] nuova cartella|crea una cartella",
-     "[create|make] [a] new folder|(create|make) [a] folder", is<intent::NewFolder{}>},
-    {"<apri> [<mio>] {folder}|(mostrami|fammi vedere|dove sono|vai a) (i miei|le mie) {folder}",
-     "<open> {folder}|(show [me]|where are|go to) my {folder}", openFolder},
+    {"[crea|creami|fai|fammi] [una] nuova cartella|(crea|creami|fai|fammi) una cartella [nuova]",
+     "[create|make|add] [me] [a] new folder|(create|make) [me] [a] folder",
+     is<intent::NewFolder{}>},
 };
 
 } // namespace

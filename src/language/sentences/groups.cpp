@@ -32,6 +32,27 @@ constexpr Group groups[] = {
     {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"
                "quali sono|vedi|dammi"},
 
+    // Vebo itself
+    {"cosa sai fare",
+     "[che|che cosa|cosa|cos altro|quali cose] (sai|puoi|riesci a|sei in grado di) fare [per "
+     "me|tu]|"
+     "aiuto|aiutami|ho bisogno di aiuto|(quali|che) comandi (conosci|capisci|ci sono)|come "
+     "(funzioni|ti (uso|si usa)|(puoi|potresti) aiutarmi)|a (cosa|che) servi|"
+     "[che] cosa posso (chiederti|dirti|fare con te)|in cosa (puoi|mi puoi) (aiutarmi|aiutare)|"
+     "quali sono le tue funzioni|come funziona vebo"},
+    {"what you can do",
+     "[what|what else|which things|[what|which] kind of things] (can you do|do you do|are you able "
+     "to do|you can do|"
+     "do you know how to do) [for me]|what (can you help [me] with|are you for|are your features)|"
+     "how (do you|does (this|vebo)) work|how do i use (you|this|vebo)|how can you help [me]|"
+     "what can i (ask|say|do) [you|with you|to you]|help [me]|i need [some] help"},
+    {"chiudere vebo", "esci|(come (faccio a|posso|si fa a)|come si) (chiudere|spegnere|terminare|"
+                      "chiude|spegne|uscire da|esce da) (vebo|questo programma)|come ti "
+                      "(chiudo|spengo|si (chiude|spegne))"},
+    {"quit vebo", "quit|exit|(how (do i|can i|to)|what do i say to) (quit|close|exit|end|stop|turn "
+                  "off|shut down) (vebo|you|this program|this app)|how do i (turn|shut|switch) "
+                  "(you|vebo) (off|down)"},
+
     // Music
     {"riproduci", "riproduci|riproducimi|suona|suonami|suonate|ascolta|ascoltare|"
                   "(fammi|fai) (sentire|ascoltare|partire)|sentire"},
@@ -57,10 +78,10 @@ constexpr Group groups[] = {
     {"degli anni", "(degli|dagli|di|negli) anni {name}"},
 
     // Texts
-    {"questo testo", "(questo|questa) [testo|frase|paragrafo|parte|pezzo]|la selezione|"
+    {"questo testo", "(questo|questa) [testo|frase|paragrafo|parte|pezzo|parola]|la selezione|"
                      "[il|lo|la] [testo|frase|paragrafo] (selezionato|selezionata)"},
     {"this text",
-     "this [text|sentence|paragraph|part|passage]|[the] selection|"
+     "this [text|sentence|paragraph|part|passage|word]|[the] selection|"
      "the selected (text|sentence|paragraph|part)|[the] (text|part) i (selected|marked)"},
     {"questa pagina",
      "[questo|questa|la|il|l] (testo|pagina|finestra|articolo|documento|mail|email|"
@@ -81,13 +102,25 @@ constexpr Group groups[] = {
     {"on the canvas",
      "(on|in) excalidraw|on the (canvas|board|screen)|here|in this window|on screen"},
 
+    // The work of agents
+    {"in un progetto", "(in|su|di|per|nel|sul|del) [progetto] {project}"},
+    {"in a project", "(in|on|of|for|into|to) [the] [project] {project} [project]"},
+    {"le modifiche", "le [sue] modifiche|i cambiamenti"},
+    {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti)"},
+    {"the changes", "(the|its|these|those) (changes|work)"},
+    {"i lavori", "il lavoro|i lavori|gli agenti|l agente"},
+    {"the jobs", "(the|my) (job|jobs|agent|agents)"},
+    {"ferma", "ferma|annulla|interrompi|blocca|stoppa|termina"},
+    {"stop", "stop|cancel|abort|kill|end|halt"},
+
     // Programs, windows and files
-    {"apri", "apri|aprimi|aprire|avvia|avviare|lancia|lanciare"},
+    {"apri", "(apri|aprimi|aprire|avvia|avviare|lancia|lanciare) [un attimo|un po|per favore]"},
     {"open", "open [up]|bring up|launch|pull up"},
     {"sposta", "metti|sposta|porta|manda|affianca"},
     {"move", "move|put|make|send|bring|snap"},
-    {"la finestra", "[la|questa] finestra"},
-    {"the window", "[the|this] window"},
+    {"la finestra", "[la|questa|sta] finestra [davanti|attiva|corrente|aperta|in primo piano]"},
+    {"the window", "[the|this|that|my] [current|front|active|open] window [in front]"},
+    {"on the side of the screen", "[half|side|part] [of [the|my] screen]"},
     {"nei miei file",
      "(nei|nelle|nella|nel|in|sul|tra) [i|le] [miei|mie|mia|mio|questo|questa] "
      "(file|documenti|computer|posta|mail|messaggi|calendario|agenda|rubrica|"

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "language/sentences/patterns.h"
+#include "language/sentences/phrasing.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/guide.h"
+#include "language/vocabulary/screen.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -38,8 +40,18 @@ QString wordsOfAName(const Words &words) {
 
 } // namespace
 
+/// Any desktop has one of these, or a page in the browser.
+static bool isUsualProgram(const Words &words) {
+    static const Phrasing programs(
+        "[il|la|i|le|l] (calendario|musica|foto|posta|mail|email|browser|terminale|calcolatrice|"
+        "note|impostazioni|<servizio>)",
+        "[my|the] (calendar|music|photos|mail|email|e mail|browser|terminal|calculator|notes|"
+        "settings|contacts|<servizio>) [app|application|program]");
+    return programs.fits(words);
+}
+
 bool isInstalledProgram(const Words &words, const ParseContext &context) {
-    return context.isProgram && context.isProgram(words.normalized());
+    return context.isProgram ? context.isProgram(words.normalized()) : isUsualProgram(words);
 }
 
 bool isProgram(const Words &words, const ParseContext &context) {
@@ -47,9 +59,13 @@ bool isProgram(const Words &words, const ParseContext &context) {
     const Words name = words.skip(V::articles);
     if (context.isProgram)
         return isInstalledProgram(words, context);
-    if (isOneOf(words[0], V::indefinite) || name.isOneOf(V::pronouns))
+    if (isUsualProgram(words))
+        return true;
+    const bool isOwn = isOneOf(words[0], V::possessives); // "my list"
+    if (isOwn || isOneOf(words[0], V::indefinite) || name.isOneOf(V::pronouns))
         return false;
-    return name && name.count() <= longestName && !name.isOneOf(V::notApps);
+    return name && name.count() <= longestName && !name.isOneOf(V::notApps) &&
+           !name.containsAnyOf(V::wordsThatNameNoControl);
 }
 
 std::optional<QString> paneNamed(const Words &words) {
@@ -177,9 +193,9 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
         isDefinite = true;
         named = named.from(1);
     }
-    if (isOwn && named.count() == 2) // "my holiday photos"
-        if (const FileKind *kind = meaningOf(named[1], V::fileKinds))
-            return intent::FindFiles{named.first(1).written(), *kind};
+    if (isOwn && named.count() > 1 && !isOneOf(named[0], V::fileKindWords)) // "my holiday photos"
+        if (const FileKind *kind = meaningOf(named[named.count() - 1], V::fileKinds))
+            return intent::FindFiles{named.first(named.count() - 1).written(), *kind};
     const bool isPaper = named && isOneOf(named[0], V::paperWords);
     if (!named || !(isPaper || isOneOf(named[0], V::fileKindWords)))
         return std::nullopt;

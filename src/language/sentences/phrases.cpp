@@ -1,5 +1,7 @@
 #include "language/sentences/phrases.h"
 
+#include <algorithm>
+
 #include "language/drawing_subjects.h"
 #include "language/music_mix.h"
 #include "language/screen_request.h"
@@ -124,14 +126,24 @@ bool isArtist(const Words &words, const ParseContext &context) {
 
 bool isDictated(const Words &words, const ParseContext &context) {
     static const Patterns described = compiled(
-        "(un|uno|una|il|lo|la|l|i|gli|le|qualcosa|che|come|qui|qua) [{text}]|"
+        "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua) [{text}]|"
         "(a|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in) "
         "{text}|(questo|questa|gli) [{text}]|"
         "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
-        "(lista|nota|agenda|calendario|documento) [{text}]",
-        "(a|an|the|some|something|that|how|down|back|here) [{text}]|(to|in|on|about) {text}|"
+        "(lista|nota|agenda|calendario|documento|mail|modulo|campo|casella) [{text}]",
+        "(a|an|the|some|something|that|how|down|back|here|out|up) [{text}]|(to|in|on|about) {text}|"
         "(this|it|him|her|them|me) [{text}]|"
-        "{text} (on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document)");
+        "{text} (on|in|to) (the|my) [{text}] "
+        "(list|notes|calendar|diary|document|form|field|box|email)");
+    // "my mom a letter"
+    constexpr V::Phrase subjects[] = {"i",    "we", "you", "he", "she",
+                                      "they", "it", "ti",  "vi", "ho"};
+    constexpr V::Phrase some[] = {"a", "an", "un", "una"};
+    if (words[0] == "i" && words.count() > 1 && words[1].ends_with('i')) // "i numeri", but "I will"
+        return false;
+    for (int i = 1; i + 1 < std::min(words.count(), 6) && !isOneOf(words[0], subjects); ++i)
+        if (isOneOf(words[i], some) && isOneOf(words[i + 1], V::kindsOfText))
+            return false;
     static const Patterns farewells = compiled("a (presto|dopo|piu tardi|{day})", "");
     if (fits(farewells, words, context))
         return true;
@@ -169,14 +181,17 @@ bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
 
 /// What only a computer has makes the task one that can be shown on its screen.
 bool isComputerTask(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase digital[] = {"file",  "files",    "pdf",       "app",         "browser",
-                                     "email", "document", "documento", "password",    "software",
-                                     "form",  "settings", "modulo",    "impostazioni"};
+    constexpr V::Phrase digital[] = {"file",     "files",        "pdf",      "app",
+                                     "browser",  "email",        "document", "documento",
+                                     "password", "software",     "form",     "settings",
+                                     "modulo",   "impostazioni", "page",     "pagina"};
+    constexpr V::Phrase toFile[] = {"how to file", "to file", "file my", "file your", "filing"};
     bool isAboutPane = false;
     for (int i = 0; i < words.count() && !isAboutPane; ++i)
         isAboutPane = meaningOf(words[i], V::settingsPanes);
-    return isAboutPane || words.containsAnyOf(digital) || words.holds(V::herePhrases) ||
-           words.holds(V::aboutTheScreen);
+    const bool isVerb = words.prefix(toFile) > 0; // "how to file my taxes"
+    return isAboutPane || (words.containsAnyOf(digital) && !isVerb) ||
+           words.holds(V::herePhrases) || words.holds(V::aboutTheScreen);
 }
 
 bool isOrder(const Words &words, const ParseContext & /*context*/) {

@@ -9,8 +9,9 @@ struct Ending {
 };
 
 constexpr Ending endings[] = {
-    {"armi", "a"}, {"ermi", "i"}, {"irmi", "i"}, {"are", "a"},  {"ere", "i"}, {"ire", "i"},
-    {"ami", "a"},  {"imi", "i"},  {"chi", "ca"}, {"ghi", "ga"}, {"i", "a"},
+    {"eresti", "a"}, {"eresti", "i"}, {"iresti", "i"}, {"armi", "a"}, {"ermi", "i"},
+    {"irmi", "i"},   {"are", "a"},    {"ere", "i"},    {"ire", "i"},  {"ami", "a"},
+    {"imi", "i"},    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},    {"i", "ia"},
 };
 
 } // namespace

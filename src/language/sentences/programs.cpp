@@ -14,21 +14,22 @@ Match program(const Found &found) {
 /// After verbs that are said of much else.
 template <typename Case>
 Match installed(const Found &found) {
-    return Case{found["installed program"].skip(V::articles).normalized()};
+    return Case{found["installed program"].skip(V::articles).skip(V::possessives).normalized()};
 }
 
 constexpr Sentence table[] = {
     {"", "<open> [the|my] (internet|web)",
      [](const Found &) -> Match { return intent::OpenApp{"browser"}; }},
-    {"(chiudi|chiudiamo|spegni|termina|esci da|arresta) vebo|chiuditi",
-     "(quit|close|exit|end|shut down) (vebo|yourself)",
-     [](const Found &) -> Match { return intent::QuitApp{"vebo"}; }},
     {"<apri> [[l|il] (app|applicazione|programma) (di|del|della|dei|delle|per)] {program}",
      "<open> {program}", program<intent::OpenApp>},
-    {"(fai partire|esegui) {installed program}", "(start [up]|run) {installed program}",
+    {"(fai partire|esegui|usa|fammi usare|mi serve|ho bisogno di) {installed program}",
+     "(start [up]|run|fire up|boot up|load [up]|get me|i need (the|my)) {installed program}",
      installed<intent::OpenApp>},
-    {"(chiudi|chiudimi|esci da|termina) {program}", "(quit|close|kill|exit|force quit) {program}",
-     program<intent::QuitApp>},
+    {"(spegni|ferma|arresta) {installed program}",
+     "(shut down|shut|end|stop|get out of|close down) {installed program}",
+     installed<intent::QuitApp>},
+    {"(chiudi|chiudimi|esci da|uscire da|termina) {program}",
+     "(quit [out of]|close|kill|exit [out of]|force quit) {program}", program<intent::QuitApp>},
     {"(passa|torna) (a|al|alla|all|su|sul|sulla) {program}|porta avanti {program}",
      "(switch [back|over]|go back|get back|back) to {program}|focus [on] {program}|"
      "bring {program} to [the] front",

@@ -67,15 +67,15 @@ constexpr Sentence table[] = {
      "do (it|this|that) for me {text}", actOn},
     {"fai tu {text}", "(do (it|this|that) yourself|you do it|go ahead and do it) {text}",
      actOnWhatFollows},
-    {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {computer task}|"
+    {"guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso) {computer task}|"
      "insegnami (a|come) {task here}",
      "(walk|guide|take) me (through|to) {computer task}|teach me [how] to {task here}",
      walkThrough},
 
     {"(disegna|disegnami|disegnaci) [qui] {drawn} [<su questa lavagna>]|"
      "(fai|fammi) un disegno di {drawn} [<su questa lavagna>]",
-     "(draw|sketch) [me] [here] {drawn} [<on the canvas>]|"
-     "(make|draw) [me] a (drawing|picture|sketch) of {drawn} [<on the canvas>]",
+     "(make|draw) [me] a (drawing|picture|sketch) of {drawn} [<on the canvas>]|"
+     "(draw|sketch) [me] [here] {drawn} [<on the canvas>]",
      draw},
 };
 

@@ -15,9 +15,10 @@ Match translate(const Found &found) {
     return intent::Selection{{Kind::translate, unlessEmpty(found["language"].normalized())}};
 }
 
-/// The verb tells what to do: "accorcia".
+/// The first words tell what to do: "accorcia", "fix the typos".
+template <int words>
 Match correct(const Found &found) {
-    return intent::Selection{{Kind::rewrite, found.sentence().first(1).normalized()}};
+    return intent::Selection{{Kind::rewrite, found.sentence().first(words).normalized()}};
 }
 
 Match explain(const Found & /*found*/) {
@@ -37,8 +38,11 @@ constexpr Sentence table[] = {
     {"riscrivi <questo testo> [{manner}]|(rendi|fai) <questo testo> {manner}",
      "(rewrite|rephrase|reword) <this text> [{manner}]|make <this text> {manner}",
      withManner<Kind::rewrite>},
-    {"(correggi|accorcia|allunga) <questo testo>", "(correct|shorten|lengthen) <this text>",
-     correct},
+    {"(correggi|accorcia|allunga|semplifica) <questo testo>",
+     "(correct|shorten|lengthen|simplify|proofread) <this text>", correct<1>},
+    {"(correggi|sistema) (gli errori|la grammatica|l ortografia) (in|di|nel|nella|del|della) "
+     "<questo testo>",
+     "(fix|correct) the (grammar|spelling|typos|mistakes) (in|of) <this text>", correct<3>},
     {"rispondi a <questo testo> [{manner}]", "reply to <this text> [{manner}]",
      withManner<Kind::reply>},
     {"(spiega|spiegami|cosa significa|cosa vuol dire|che significa|che vuol dire) <questo testo>",

@@ -45,6 +45,11 @@ private:
 
 /// What may stand before a request besides the words that IntentParser takes away, and behind it.
 constexpr V::Phrase leads[] = {
+    "hi",
+    "hello",
+    "hi there",
+    "hey there",
+    "hello there",
     "mi",
     "vorrei",
     "voglio",
@@ -71,6 +76,8 @@ constexpr V::Phrase leads[] = {
     "i wanna",
     "i d like you to",
     "i d like to",
+    "i d like",
+    "some examples of",
     "i d love to",
     "i would love to",
     "i would like to",
@@ -100,6 +107,22 @@ constexpr V::Phrase leads[] = {
     "i need to know",
     "i need",
     "you can",
+    "can you please",
+    "could you please",
+    "would you please",
+    "would you mind",
+    "do me a favor and",
+    "go and",
+    "i think you should",
+    "ti dispiace",
+    "ti va di",
+    "ti chiedo di",
+    "per cortesia",
+    "gentilmente",
+    "cortesemente",
+    "riusciresti a",
+    "saresti cosi gentile da",
+    "avrei bisogno di",
 };
 
 constexpr V::Phrase trails[] = {
@@ -121,6 +144,11 @@ constexpr V::Phrase trails[] = {
     "for a moment",
     "in sottofondo",
     "in the background",
+    "vebo",
+    "for a second",
+    "then",
+    "exactly",
+    "allora",
 };
 
 } // namespace

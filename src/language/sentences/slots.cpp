@@ -6,6 +6,7 @@
 #include "language/duration_words.h"
 #include "language/project_names.h"
 #include "language/repeated_days.h"
+#include "language/rules/named_in_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrases.h"
@@ -138,6 +139,11 @@ bool isProject(const Words &words, const ParseContext &context) {
     return ProjectNames::best(words.normalized(), context.projectNames, 0.85).has_value();
 }
 
+/// "in orto", "codex", "quello su shop"
+bool isJob(const Words &words, const ParseContext &context) {
+    return rules::namesAlone(words, context).has_value();
+}
+
 constexpr Slot table[] = {
     {"text", isAnything, 12, "", true},
     {"label", isLabel, 8, "the oven|the pasta"},
@@ -176,6 +182,7 @@ constexpr Slot table[] = {
     {"drawn", isDrawn, 12, "a cat|a house"},
 
     {"project", isProject, 3, ""},
+    {"job", isJob, 6, ""},
     {"program", isProgram, 5, "firefox"},
     {"installed program", isInstalledProgram, 5, ""},
     {"pane", isPane, 3, "bluetooth|sound"},

@@ -31,7 +31,7 @@ constexpr Sentence table[] = {
      "search [on] youtube [for] {text}|youtube search {text}|play on youtube {text}|"
      "(search [for]|look up|play|watch|find|show me) {text} on youtube",
      watch},
-    {"(vai (su|a|al|sul)|<apri>) [il sito|la pagina|il sito web] {address}",
+    {"(vai (su|a|al|sul)|<apri>) [il sito|sito|la pagina|il sito web] {address}",
      "((go|browse) to|visit|<open>) [the] [web] [site|website|page] {address}",
      [](const Found &found) -> Match { return intent::OpenURL{addressNamed(found["address"])}; }},
     {"(cerca|cercami) <sul web> {web query}|(cerca|cercami) {web query} <sul web>|"

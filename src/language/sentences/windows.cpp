@@ -17,33 +17,39 @@ Match closeWindow(const Found & /*found*/) {
 
 constexpr Sentence table[] = {
     // Pages and tabs of the program in front
-    {"[apri] [una] nuova scheda|apri (una|un altra) scheda",
+    {"[<apri>] [una] nuova scheda|<apri> (una|un altra) scheda",
      "[open] [a] new [browser] tab|open another tab", turn<BrowserAction::newTab>},
     {"chiudi [la|questa] scheda [corrente]|chiudi (il|questo) (file|documento)",
-     "close [the|this] [current] tab|close (the|this) (file|document)",
+     "close [the|this|that] [current] tab|close (the|this|that) (file|document)",
      turn<BrowserAction::closeTab>},
-    {"riapri [la|l ultima] scheda [chiusa|che ho chiuso]",
+    {"riapri [la|l ultima] scheda [chiusa|che ho [appena] chiuso|appena chiusa]",
      "(reopen|bring back) [the] [last] [closed] tab [i [just] closed]",
      turn<BrowserAction::reopenTab>},
-    {"(torna|vai) indietro|[torna alla|vai alla] pagina (precedente|di prima)",
-     "go back [a page]|[go [back] to] [the] (previous|last) page", turn<BrowserAction::back>},
+    {"(torna|vai) indietro [di una pagina]|[torna alla|vai alla] pagina (precedente|di prima)",
+     "go back [(a|one) page]|[go [back] to] [the] (previous|last) page", turn<BrowserAction::back>},
     {"[vai alla] pagina successiva|vai avanti di una pagina",
      "go forward [a page]|[go to] [the] next page", turn<BrowserAction::forward>},
     {"(ricarica|aggiorna) [la|questa] (pagina|scheda)|ricarica",
      "(reload|refresh) [[the|this] (page|tab|browser)|it]", turn<BrowserAction::reload>},
 
     // The window in front
-    {"[<sposta>] <la finestra> [sull|nell|all] altro (schermo|monitor)",
-     "[<move>] <the window> [to|on] [the] (next|other) (display|screen|monitor)",
+    {"[<sposta>] <la finestra> [sull|nell|all|sul|nel|al] (altro|secondo|prossimo) "
+     "(schermo|monitor)",
+     "[<move>] <the window> [to|on] [the] (next|other|second) (display|screen|monitor)|"
+     "<move> (it|this) (to|on) (the|my) (next|other|second) (display|screen|monitor)",
      move<WindowAction::nextDisplay>},
-    {"[<sposta>] [<la finestra>] [a] schermo intero|(esci|togli) [da|dallo] schermo intero",
+    {"[<sposta>|vai|passa] [<la finestra>] [a] (schermo intero|tutto schermo)|"
+     "(esci|togli) [da|dallo|dal|dalla] [modalita] (schermo intero|tutto schermo)",
      "[<move>|go|exit|leave] [<the window>|it|this] [to] (full screen|fullscreen)",
      move<WindowAction::fullscreen>},
-    {"[<sposta>] <la finestra> [a|sulla] [meta] sinistra|meta [a] sinistra",
-     "[<move>] <the window> [to|on] [the] left [half|side]|[move [it] to] [the] left half",
+    {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] sinistra|meta [a] sinistra",
+     "[<move>] <the window> [to|on] [the] left <on the side of the screen>|"
+     "<move> (it|this) (to|on) the left <on the side of the screen>|[move [it] to] [the] left half",
      move<WindowAction::left>},
-    {"[<sposta>] <la finestra> [a|sulla] [meta] destra|meta [a] destra",
-     "[<move>] <the window> [to|on] [the] right [half|side]|[move [it] to] [the] right half",
+    {"[<sposta>] <la finestra> [a|sulla|nella] [meta] [di] destra|meta [a] destra",
+     "[<move>] <the window> [to|on] [the] right <on the side of the screen>|"
+     "<move> (it|this) (to|on) the right <on the side of the screen>|[move [it] to] [the] right "
+     "half",
      move<WindowAction::right>},
     {"[<sposta>] <la finestra> in alto|meta [in] alto",
      "[<move>] <the window> [to|on|at] [the] top [half]|top half", move<WindowAction::top>},
@@ -56,17 +62,20 @@ constexpr Sentence table[] = {
      "center <the window>|[<move>] <the window> [to|in] [the] center", move<WindowAction::center>},
     {"minimizza [<la finestra>]|riduci a icona [<la finestra>]",
      "(minimize|minimise) [it|this|<the window>]", move<WindowAction::minimize>},
-    {"chiudi <la finestra>", "close <the window>", closeWindow},
+    {"chiudi <la finestra>", "(close|shut) <the window>", closeWindow},
 
-    {"[fai|fammi|scatta|cattura|prendi] [uno|una] (screenshot|schermata)|"
+    {"[fai|fammi|scatta|cattura|prendi] [uno|una] (screenshot|schermata|screen) [dello schermo]|"
      "cattura (lo schermo|la schermata)|fai una foto (dello|allo) schermo",
-     "[take|make|grab|capture] [a|another] (screenshot|screen shot)|"
+     "[take|make|grab|capture|get|snap] [me] [a|another] (screenshot|screen shot|screen grab) [of "
+     "(this|"
+     "[the|my] screen)]|screenshot (this|[the|my] screen)|"
      "(take a (picture|photo) of|capture) (the|my) screen",
      is<intent::Screenshot{}>},
 
-    {"[<apri>|vai alle] [le] (impostazioni|preferenze) [di|del|della|dello|delle|per] [l|la|il|lo] "
+    {"[<apri>|vai alle|mostrami|fammi vedere] [le] (impostazioni|preferenze) "
+     "[di|del|della|dello|delle|per] [l|la|il|lo] "
      "[sistema] {pane}|impostazioni {pane}",
-     "[<open>|go to|show me] [the|my] [system] {pane} (settings|preferences)|"
+     "[<open>|go to|show me|take me to] [the|my] [system] {pane} (settings|preferences)|"
      "[<open>|go to|show me] [the|my] [system] (settings|preferences) (for|of) [the] {pane}",
      [](const Found &found) -> Match { return intent::SettingsPane{*paneNamed(found["pane"])}; }},
 };

@@ -28,13 +28,14 @@ constexpr Sentence table[] = {
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", holding<intent::Remember>},
-    {"(dimentica|scordati) tutto [quanto|quello che sai] [(di|su di) me]",
-     "forget (everything|all [of it]) [[that] you know] [about me]", forgetAll},
+    {"(dimentica|scordati) (tutto [quanto|quello che sai]|quello che sai) [(di|su di) me]",
+     "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know [about me]",
+     forgetAll},
     {"(dimentica|dimenticati|scordati) (che|di) {text}|(dimentica|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
-     "nuova nota {text}|annota [che] {text}|nota {text}",
+     "nuova nota {text}|(annota|appunta) [che] {text}|nota {text}",
      "(take|make|write) a note [that|to] {text}|note (that|down|to self) {text}|"
      "write down that {text}|(write|jot) down {text}",
      holding<intent::Note>},

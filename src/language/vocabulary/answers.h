@@ -8,14 +8,16 @@ namespace vebo::V {
 // clang-format off
 
 inline constexpr Phrase always[] = {
-    "sempre", "si sempre", "consenti sempre", "sempre si", "non chiedere piu",
-    "always", "yes always", "always allow", "don t ask again",
+    "sempre", "consenti sempre", "ogni volta", "non chiedere piu", "non chiedermelo piu",
+    "always", "always allow", "always approve", "every time", "don t ask again",
 };
 
 /// What may follow a yes without making it something else, besides more yeses and courtesy.
 inline constexpr Phrase afterYes[] = {
     "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "consentilo", "approvo",
-    "it", "that", "this", "go", "go on", "fine", "good", "great", "of course", "proceed",
+    "per me", "ma", "per questa volta", "solo per questa volta", "solo questa volta", "puoi farlo", "it", "that", "this", "go", "go on", "fine", "good", "great", "of course", "proceed",
+    "by me", "with me", "for me", "then", "do it", "do that", "it can", "this time", "only this time",
+    "but only this time", "just this once",
 };
 
 inline constexpr Phrase skipQuestion[] = {

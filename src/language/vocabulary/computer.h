@@ -34,7 +34,7 @@ inline constexpr Meaning<Phrase> settingsPanes[] = {
     {"tastiera", "keyboard"}, {"keyboard", "keyboard"},
     {"mouse", "mouse"},
     {"trackpad", "trackpad"}, {"touchpad", "trackpad"},
-    {"stampanti", "printers"}, {"printers", "printers"},
+    {"stampanti", "printers"}, {"printers", "printers"}, {"printer", "printers"},
     {"utenti", "users"}, {"users", "users"},
     {"data e ora", "date"}, {"date and time", "date"},
 };

@@ -16,20 +16,21 @@ inline constexpr Phrase confirm[] = {
 inline constexpr Phrase yes[] = {
     "si", "ok", "okay", "consenti", "approva", "procedi", "vai", "certo", "va bene", "si consenti",
     "si procedi", "fallo", "autorizza", "permetti", "d accordo", "certo che si", "certamente",
-    "approvo", "assolutamente si", "va benissimo",
-    "yes", "allow", "approve", "sure", "yep", "yeah", "go ahead", "yes go ahead", "do it",
+    "approvo", "assolutamente si", "va benissimo", "ci sto", "mi va bene", "volentieri",
+    "yes", "allow", "approve", "sure", "yep", "yeah", "go ahead", "yes go ahead", "do it", "why not",
     "of course", "go for it", "i approve", "absolutely", "definitely", "sounds good", "please do",
+    "fine", "that s fine", "that s ok", "that s okay", "all right", "alright", "yup", "you can",
+    "you may", "let it", "be my guest", "just this once", "fai pure", "lascialo fare", "puoi farlo",
 };
 
 inline constexpr Phrase no[] = {
     "no", "nega", "rifiuta", "non consentire", "non farlo", "blocca", "no grazie", "non confermo",
-    "non procedere", "certo che no", "assolutamente no", "meglio di no", "direi di no",
-    "ho detto di no", "non ancora", "non ora", "non adesso", "per ora no", "non credo",
-    "preferisco di no",
-    "deny", "nope", "nah", "don t", "do not", "reject", "don t do it",
-    "do not do it", "don t do that", "do not do that",
-    "don t allow it", "do not allow it", "of course not",
-    "absolutely not", "better not", "i said no",
+    "non procedere", "certo che no", "assolutamente no", "meglio di no", "direi di no", "meglio no",
+    "ho detto di no", "non ancora", "non ora", "non adesso", "per ora no", "non credo", "per me no",
+    "preferisco di no", "non mi va", "non voglio", "mai", "negativo",
+    "deny", "nope", "nah", "don t", "do not", "reject", "don t do it", "do not do it",
+    "don t do that", "do not do that", "don t allow it", "do not allow it", "of course not", "no way",
+    "absolutely not", "better not", "i said no", "never", "leave it", "don t let it", "i don t want",
     "not now", "not yet", "i don t think so", "i d rather not", "rather not",
 };
 
@@ -71,18 +72,14 @@ inline constexpr Meaning<Phrase> orders[] = {
 };
 
 inline constexpr Phrase greetings[] = {
-    "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay",
-    "hey", "hello", "hi",
+    "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay", "grazie",
+    "grazie mille", "grazie tante", "ti ringrazio", "hey", "hello", "hi", "hi there", "hey there",
+    "good evening", "good night", "thanks", "thank you", "thanks a lot", "thank you so much",
+    "thank you very much", "alright", "all right", "bye", "goodbye", "fine", "great", "perfect", "nice",
+    "cool", "got it", "va bene", "bene", "perfetto", "ottimo", "capito",
 };
 
 inline constexpr Phrase thanks[] = {"grazie", "thanks", "thank"};
-
-inline constexpr Phrase smallTalk[] = {
-    "aiuto", "help", "grazie", "grazie mille", "come stai", "tutto bene", "chi sei", "cosa sai fare",
-    "che cosa sai fare", "cosa puoi fare", "come ti chiami", "sei li", "ci sei",
-    "thanks", "thank you", "how are you", "who are you", "what can you do", "what s your name",
-    "are you there",
-};
 
 /// Said to stop something, they may also mean what was just done.
 inline constexpr Phrase takeBack[] = {
@@ -99,7 +96,7 @@ inline constexpr Phrase enough[] = {
     "yes", "yeah", "yep", "fine", "right", "alright", "all", "good", "great", "got", "it", "i",
     "heard", "hear", "you", "thanks", "thank", "turn", "switch", "shut", "that", "this", "off",
     "up", "stop", "enough", "done", "awake", "coming", "m", "am", "the", "alarm", "please", "now",
-    "vebo", "hey", "ehi",
+    "vebo", "hey", "ehi", "perfect", "nice", "cool", "ottimo",
 };
 
 /// What means only now while Vebo speaks.

@@ -7,14 +7,6 @@ namespace vebo::V {
 
 // clang-format off
 
-inline constexpr Phrase capabilityQuestions[] = {
-    "cosa sai fare", "che sai fare", "cosa puoi fare", "che puoi fare", "che cosa sai fare",
-    "che cosa puoi fare", "what can you do", "what do you do",
-};
-
-/// The same, if nothing else is said.
-inline constexpr Phrase callsForHelp[] = {"aiuto", "help"};
-
 inline constexpr Phrase questionStarts[] = {
     "chi", "cosa", "che", "perche", "come", "quando", "quale", "quali", "spiegami", "dimmi",
     "raccontami", "cos",

@@ -42,6 +42,8 @@ struct Status {
 struct StopJob {
     static constexpr Reads reads = Reads::records;
     std::optional<int> id; ///< absent: the one on show
+    QString project = {};  ///< or empty
+    QString agent = {};    ///< or empty
     bool operator==(const StopJob &) const = default;
 };
 /// What a job was asked and has answered.

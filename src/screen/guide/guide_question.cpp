@@ -1,7 +1,7 @@
 #include "screen/guide/guide_question.h"
 
+#include "language/agreement.h"
 #include "language/once_more.h"
-#include "language/vocabulary/answers.h"
 #include "language/words.h"
 #include "screen/guide/guide_voice.h"
 
@@ -44,7 +44,7 @@ bool GuideQuestion::isOpen() const {
 
 OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
     const Request said(words.text);
-    const bool isAlways = said.words().isOneOf(V::always);
+    const bool isAlways = Agreement::agreesForGood(said.words());
     if (!words.areForThis() && !words.isBareAnswer() && !isAlways)
         return Reception::notMine;
     const bool isTooQuick =

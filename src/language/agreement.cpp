@@ -1,0 +1,44 @@
+#include "language/agreement.h"
+
+#include "language/vocabulary/answers.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/wake_names.h"
+
+namespace vebo::Agreement {
+
+/// Whether the words hold one of these answers, and nothing beside it but the others.
+static bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V::Phrases> others) {
+    constexpr V::Phrase joining[] = {"e", "and"};
+    bool hasAnswer = false;
+    while (words) {
+        if (hasAnswer && words.count() > 1 && isOneOf(words[0], joining))
+            words = words.from(1);
+        int count = words.prefix(answers);
+        hasAnswer = hasAnswer || count > 0;
+        for (const V::Phrases phrases : others)
+            count = std::max(count, words.prefix(phrases));
+        if (count == 0)
+            return false;
+        words = words.from(count);
+    }
+    return hasAnswer;
+}
+
+bool agrees(const Words &words) {
+    return onlyAnswers(words, V::yes,
+                       {V::afterYes, V::always, V::confirm, V::trailingFillers, V::wakeNames});
+}
+
+bool agreesForGood(const Words &words) {
+    return onlyAnswers(words, V::always, {V::yes, V::afterYes, V::trailingFillers, V::wakeNames});
+}
+
+bool refuses(Words words) {
+    constexpr V::Phrase theThing[] = {"it", "that", "this", "do it", "do that"};
+    while (const int count = words.prefix(V::leadingFillers))
+        words = words.from(count);
+    return onlyAnswers(words, V::no,
+                       {V::holdOn, V::skipQuestion, theThing, V::trailingFillers, V::wakeNames});
+}
+
+} // namespace vebo::Agreement
