@@ -9,9 +9,10 @@ namespace vebo::Agreement {
 /// Whether the words hold one of these answers, and nothing beside it but the others.
 static bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V::Phrases> others) {
     constexpr V::Phrase joining[] = {"e", "and"};
+    const int all = words.count();
     bool hasAnswer = false;
     while (words) {
-        if (hasAnswer && words.count() > 1 && isOneOf(words[0], joining))
+        if (words.count() < all && words.count() > 1 && isOneOf(words[0], joining))
             words = words.from(1);
         int count = words.prefix(answers);
         hasAnswer = hasAnswer || count > 0;

@@ -262,6 +262,27 @@ TEST_F(CodingJobsTest, AnOfferToTryAgainGoesWithAStop) {
     }
 }
 
+TEST_F(CodingJobsTest, TheOneThatIsNamedStops) {
+    say("claude code in shop one {text Working.; wait 60}");
+    say("claude code in orto two {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running && state(2) == state(1); }));
+    hearOut();
+    say("ferma quello su shop");
+    EXPECT_TRUE(hears("I stopped Claude Code in shop."));
+    EXPECT_EQ(state(2), JobState::running);
+}
+
+TEST_F(CodingJobsTest, AYesForGoodMayHaveMoreWords) {
+    say("claude code in orto test it {ask Bash npm test; result Done.}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    say("what does it want to do?");
+    EXPECT_EQ(asked(), "npm test");
+    EXPECT_TRUE(begins("Claude Code wants to use Bash")) << "once more";
+    hearOut();
+    say("yes, and always allow that");
+    EXPECT_TRUE(model.notch().toast()->text.startsWith("Always allowed"));
+}
+
 TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {
     say("claude code in orto ask me {question}");
     EXPECT_TRUE(hears("Claude Code asks: Question 1 of 3: Which database? Options: 1, Postgres; 2, "

@@ -29,9 +29,11 @@ constexpr Sentence table[] = {
      showMe},
     {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {front control}",
      "(walk|guide) me (through|to) {front control}", walkThrough},
-    {"(scegli|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] [<voce>] {front control}|"
+    {"(premi|schiaccia|scegli|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] [<voce>] {front "
+     "control}|"
      "{front control}",
-     "(choose|pick|open|close|show|hide|tick|check|uncheck|enable|disable) [<the>] "
+     "(press|push|tap|hit|choose|pick|open|close|show|hide|tick|check|uncheck|enable|disable) "
+     "[<the>] "
      "{front control} [<option>]|{front control}",
      act},
 };

@@ -202,7 +202,7 @@ bool isDrawn(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase articles[] = {"un",    "uno", "una", "dei", "delle",
                                       "degli", "a",   "an",  "some"};
     // On the screen, or in the mind: "a plan for my week".
-    constexpr V::Phrase others[] = {"around", "intorno", "attorno", "between"};
+    constexpr V::Phrase others[] = {"around", "intorno", "attorno", "between", "tra", "fra"};
     return !words.isOneOf(V::drawPlaces) && !words.containsAnyOf(V::uiWords) &&
            !words.containsAnyOf(others) && !words.containsAnyOf(V::possessives) &&
            !words.containsAnyOf(V::dayWords) &&
