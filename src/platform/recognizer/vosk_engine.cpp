@@ -10,8 +10,8 @@ namespace vebo {
 
 // A recogniser keeps what it has worked out about the words that may be said, and grows with all
 // that it hears. A new one takes its time, so it is made in a pause where there is one.
-constexpr size_t muchSound = audioRate * 60 * 5;
-constexpr size_t tooMuchSound = audioRate * 60 * 8;
+constexpr size_t muchSound = audioRate * 60 * 3;
+constexpr size_t tooMuchSound = audioRate * 60 * 5;
 
 // It brings a fast BLAS of its own, and would use the slow one that pocketsphinx is linked to.
 #if __has_feature(address_sanitizer)
