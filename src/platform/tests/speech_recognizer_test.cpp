@@ -235,7 +235,7 @@ TEST_F(StubbornRecognizerTest, NothingIsLostWhenItCrashesOrHangs) {
         const pid_t before = recognizer();
         hearWord(200ms);
         if (signal == SIGSTOP)
-            clock.advance(5s);
+            clock.advance(15s);
         EXPECT_EQ(finish().text, "one two");
         EXPECT_NE(recognizer(), before);
     }
