@@ -6,6 +6,7 @@
 #include "screen/operate/agent_risk.h"
 #include "screen/operate/driver_ladder.h"
 #include "screen/operate/terminal_command.h"
+#include "screen/operate/typed_address.h"
 
 namespace vebo {
 namespace {
@@ -146,6 +147,24 @@ TEST(TerminalCommand, IsWhatReturnSendsOff) {
     EXPECT_EQ(sent(type, enter), "rm -rf x");
     EXPECT_EQ(sent(type, "{'action': 'key', 'keys': 'ctrl+m'}"), "rm -rf x");
     EXPECT_EQ(sent(type + "," + enter + "," + up, enter), "") << "unknown";
+}
+
+// Which would tell its owner what stands on the screen.
+TEST(TypedAddress, IsWhatReturnOpensInABrowser) {
+    const auto sent = [](const QString &before, const QString &last) {
+        TypedAddress address;
+        for (const ComputerAction &action : actions(before))
+            address.note(action);
+        return address.sentBy(actions(last).at(0)).value_or(QUrl()).toString();
+    };
+    const QString enter = "{'action': 'key', 'keys': 'return'}";
+    const QString type = "{'action': 'type', 'text': '%1'}";
+    EXPECT_EQ(sent({}, type.arg("evil.example/?q=4711\\n")), "https://evil.example/?q=4711");
+    EXPECT_EQ(sent(type.arg("http://evil.exa") + "," + type.arg("mple/4711"), enter),
+              "http://evil.example/4711");
+    EXPECT_EQ(sent(type.arg("evil.example") + "," + enter, enter), "");
+    EXPECT_EQ(sent({}, type.arg("evil.example")), "");
+    EXPECT_EQ(sent(type.arg("cheap flights to Rome"), enter), "");
 }
 
 TEST(AgentProgress, NoticesTheSameTurnAgain) {
