@@ -18,7 +18,7 @@ using namespace RecognizerLink;
 
 Q_LOGGING_CATEGORY(recognizerLog, "vebo.recognizer", QtInfoMsg)
 
-constexpr milliseconds loadingPatience = 60s; // large models take long
+constexpr milliseconds loadingPatience = 180s; // large models take long
 constexpr milliseconds patience = 15s; // on a busy computer it may take so long to learn new hints
 
 QByteArray toSamples(const AudioBuffer &sound) {
