@@ -75,16 +75,25 @@ std::optional<QDateTime> moment(const QString &text, QDate today) {
     static const QRegularExpression dayAndTime(
         R"(\A(.*?)[\s,]*(?:\b(?:at|alle|ore)\s+)?(\d{1,2}(?:[:.]\d{2})?\s*(?:[ap]m)?)\s*\z)",
         QRegularExpression::CaseInsensitiveOption);
-    const auto exact =
-        QDateTime::fromString(QString(text).trimmed().replace(shortHour, "0"), Qt::ISODate);
+    const QString written = QString(text).trimmed().replace(shortHour, "0");
+    const auto exact = QDateTime::fromString(written, Qt::ISODate);
     if (exact.isValid() && text.contains(':'))
         return exact.toLocalTime();
+    const QDate day = QDate::fromString(written.left(10), Qt::ISODate);
+    if (const QTime time = QTime::fromString(written.mid(11), Qt::ISODate);
+        day.isValid() && time.isValid())
+        return moment(day, time);
     const auto spoken = dayAndTime.match(text);
     const auto days = parse(spoken.captured(1), today);
     const auto time = DurationParser::clockTime(spoken.captured(2));
     if (!spoken.hasMatch() || !days || !time || QDate::fromString(text, Qt::ISODate).isValid())
         return std::nullopt;
-    return QDateTime(days->first, QTime(time->hour, time->minute));
+    return moment(days->first, QTime(time->hour, time->minute));
+}
+
+QDateTime moment(QDate day, QTime time) {
+    const QDateTime onTime(day, time);
+    return onTime.isValid() ? onTime : QDateTime(day, time.addSecs(3600));
 }
 
 } // namespace vebo::DayPhrase

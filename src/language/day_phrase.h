@@ -23,4 +23,7 @@ std::optional<Days> parse(const QString &text, QDate today);
 /// something begins or is due; nothing without a time.
 std::optional<QDateTime> moment(const QString &text, QDate today);
 
+/// When summer time begins, an hour is missing: what is set for then comes an hour later.
+QDateTime moment(QDate day, QTime time);
+
 } // namespace vebo::DayPhrase

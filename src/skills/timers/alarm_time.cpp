@@ -5,15 +5,7 @@
 
 namespace vebo::AlarmTime {
 
-namespace {
-
-/// When summer time begins, an hour is missing: what is set for then comes an hour later.
-QDateTime moment(QDate day, QTime time) {
-    const QDateTime onTime(day, time);
-    return onTime.isValid() ? onTime : QDateTime(day, time.addSecs(3600));
-}
-
-} // namespace
+using DayPhrase::moment;
 
 QDateTime next(QTime time, const QDateTime &now) {
     const QDateTime today = moment(now.date(), time);
