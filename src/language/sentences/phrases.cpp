@@ -96,20 +96,21 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
 
 bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase describing[] = {
-        "a",        "an",       "some",   "any",    "all",     "our",   "your",   "me",
-        "you",      "hear",     "him",    "her",    "them",    "us",    "what",   "how",
-        "about",    "last",     "latest", "newest", "new",     "old",   "older",  "best",
-        "top",      "good",     "great",  "random", "more",    "other", "recent", "popular",
-        "favorite", "first",    "second", "third",  "same",    "only",  "un",     "uno",
-        "una",      "dei",      "delle",  "degli",  "qualche", "tutto", "tutti",  "tutte",
-        "ultimo",   "ultima",   "ultimi", "ultime", "nuovo",   "nuova", "altro",  "altra",
-        "prossimo", "prossima", "quello", "quella", "qualcosa"};
+        "a",      "an",      "some",     "any",      "all",    "our",    "your",    "me",
+        "you",    "hear",    "around",   "along",    "him",    "her",    "them",    "us",
+        "what",   "how",     "about",    "last",     "latest", "newest", "new",     "old",
+        "older",  "best",    "top",      "good",     "great",  "random", "more",    "other",
+        "recent", "popular", "favorite", "first",    "second", "third",  "same",    "only",
+        "un",     "uno",     "una",      "dei",      "delle",  "degli",  "qualche", "tutto",
+        "tutti",  "tutte",   "ultimo",   "ultima",   "ultimi", "ultime", "nuovo",   "nuova",
+        "altro",  "altra",   "prossimo", "prossima", "quello", "quella", "qualcosa"};
     constexpr V::Phrase others[] = {
         "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
         "videos",   "film",    "movie",     "movies",    "news",    "show",          "game",
         "games",    "tv",      "netflix",   "youtube",   "library", "computer",      "beginning",
         "messages", "message", "recording", "libro",     "canale",  "stazione",      "serie",
-        "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file"};
+        "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file",
+        "errore",   "bug",     "problema"};
     const Words named = words.skip(V::articles);
     constexpr V::Phrase days[] = {"yesterday", "today", "ieri", "oggi"}; // or a title
     const bool isDay = named.isOneOf(days) && named.written().front().isLower();

@@ -1,6 +1,7 @@
 #include "language/sentences/places.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
 
@@ -30,7 +31,9 @@ constexpr Sentence table[] = {
     // A yes or a no would say less than the forecast does.
     {"[{day}] (piove|piovera|nevica|nevichera|sta (piovendo|nevicando)) <li e quando>|"
      "[{day}] ((fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
-     "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)) (<li>|{day}) <li e quando>|"
+     "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)) ((a|ad|in) {city}|fuori|{day}) "
+     "[<adesso>] [{day}] "
+     "[(a|ad|in) {city}]|"
      "([mi] (serve|servira)|devo (prendere|portare)|ho bisogno (di|dell)) [l|un|il] ombrello "
      "<li e quando>",
 
@@ -57,7 +60,7 @@ constexpr Sentence table[] = {
      "[now] i ([now] live in|m living in|am living in|[have|ve] [just] moved to) {city} [now]",
      [](const Found &found) -> Match {
          const Words city = found["city"];
-         if (isCountry(city))
+         if (isCountry(city) || city.prefix(V::noCities))
              return std::nullopt;
          return intent::Weather{.city = cityNamed(city), .day = {}, .isHome = true};
      }},

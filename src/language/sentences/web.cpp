@@ -20,7 +20,8 @@ Match ask(const Found &found) {
     const Words asked = found["web query"];
     if (Match request = understand(asked, found.context()))
         return request;
-    constexpr V::Phrase others[] = {"find", "translate", "trova", "traduci"};
+    constexpr V::Phrase others[] = {"find",   "translate", "trova",    "traduci", "maps", "drive",
+                                    "photos", "docs",      "calendar", "home",    "play"};
     const bool isOrder = ScreenRequest::kind(asked.written()) == ScreenRequest::Kind::act;
     return isOrder || isOneOf(asked[0], others) ? std::nullopt : search(found);
 }
