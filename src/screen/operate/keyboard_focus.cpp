@@ -27,6 +27,8 @@ Task<KeyboardFocus> KeyboardFocus::read(Perception &eyes) {
         co_return focus;
     const AppWindow window = focus.app->frontWindow();
     auto told = co_await eyes.desktop.accessibility->focused(window);
+    if (!told && focus.app->isAnyOf({"WebBrowser"})) // busy with its page, and nothing may be typed
+        told = co_await eyes.desktop.accessibility->focused(window);
     focus.isTold = told.has_value();
     focus.nodes = std::move(told).value_or(std::vector<UINode>());
     // Editors have terminals inside too, and not every terminal says that it is one.

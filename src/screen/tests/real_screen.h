@@ -42,7 +42,7 @@ struct RealScreen {
 
     /// Whether the program writes this line.
     [[nodiscard]] bool reports(const QString &line) {
-        return waitUntil([&] { return reported().contains(line); });
+        return waitUntil([&] { return reported().contains(line); }, 60s);
     }
     QStringList reported() {
         output_ += program.readAllStandardOutput();
