@@ -79,6 +79,12 @@ void failToDownload(AppModel &model) {
                                  .isError = true});
 }
 
+void understandNobody(AppModel &model) {
+    model.voice().setMicSleep(localized("Qui non posso ascoltare · tocca la tastiera in basso per "
+                                        "scrivere",
+                                        "I can't listen here · tap the keyboard below to type"));
+}
+
 NamedState step(int number, const char *name, const SetUp &setUp = [](AppModel &) {}) {
     return pageState(NotchPage::onboarding, name, [=](AppModel &model) {
         setUp(model);
@@ -118,6 +124,8 @@ std::vector<NamedState> settingsStates() {
         step(2, "ready", brains(Local::ready)),
         step(3, "brains", brains(Local::noOllama)),
         step(4, "try"),
+        step(0, "typing", understandNobody),
+        step(4, "try-typing", understandNobody),
     };
 }
 
