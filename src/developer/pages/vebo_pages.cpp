@@ -8,6 +8,7 @@
 #include <QDir>
 #include <QGuiApplication>
 #include <QQmlEngine>
+#include <QQmlIncubationController>
 #include <QQuickItem>
 #include <QQuickView>
 #include <QTemporaryDir>
@@ -84,6 +85,8 @@ void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandM
     time.pass(100ms);
     view.grabWindow(); // rows and columns put their items in place for a frame, and the notch grows
     time.pass(1s);
+    if (QQmlIncubationController *rows = engine.incubationController())
+        rows->incubateFor(1000); // those below a list's edge are made little by little
     checkNames(*view.accessibleRoot());
     DebugSnapshot::save(view, model, pictureName);
 }
