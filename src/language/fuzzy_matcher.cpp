@@ -60,7 +60,7 @@ double Query::score(QStringView candidate) const {
         best = 0.9;
     else if (namesWordsOf(name))
         best = 0.88;
-    else if (said.size() >= 4 && finder_.indexIn(name.compact) >= 0)
+    else if (said.size() >= 4 && finder_.indexIn(name.compact) >= 0 && !isInsideAWordOf(name))
         best = 0.84;
     best = std::max(best, distance_.similarityTo(name.compact));
     if (name_.words.size() == 1) {
@@ -76,6 +76,13 @@ bool Query::namesWordsOf(const Name &candidate) const {
         return std::ranges::any_of(candidate.words, [&](QStringView word) {
             return word.startsWith(said) && (said.size() >= 3 || word.size() == said.size());
         });
+    });
+}
+
+/// "posta" in "impostazioni", unlike "office" in "LibreOffice".
+bool Query::isInsideAWordOf(const Name &candidate) const {
+    return std::ranges::any_of(candidate.words, [&](QStringView word) {
+        return word.indexOf(name_.compact) > 0 && !word.endsWith(name_.compact);
     });
 }
 

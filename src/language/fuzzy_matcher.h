@@ -37,6 +37,7 @@ private:
     };
 
     bool namesWordsOf(const Name &candidate) const;
+    bool isInsideAWordOf(const Name &candidate) const;
 
     Name name_;
     EditDistance distance_;

@@ -14,6 +14,12 @@ Match type(const Found &found) {
     return intent::Write{found["dictated"].toEndOfRequest().written()};
 }
 
+/// "A note to Anna" is a text, and none that is to be kept.
+Match note(const Found &found) {
+    constexpr V::Phrase addressing[] = {"a", "ad", "al", "alla", "per", "to", "for"};
+    return isOneOf(found["text"][0], addressing) ? Match() : holding<intent::Note>(found);
+}
+
 Match forgetAll(const Found &) {
     return intent::Forget{"everything"};
 }
@@ -36,9 +42,10 @@ constexpr Sentence table[] = {
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
      "nuova nota {text}|(annota|appunta) [che] {text}|nota {text}",
-     "(take|make|write) a note [that|to] {text}|note (that|down|to self) {text}|"
+     "(take|make) a note [that|to] {text}|write a note [that] {text}|note (that|down|to self) "
+     "{text}|"
      "write down that {text}|(write|jot) down {text}",
-     holding<intent::Note>},
+     note},
 
     {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"
      "esegui la scorciatoia {text}",

@@ -43,6 +43,8 @@ TEST(FuzzyMatcher, scores) {
         {u"vs"_s, u"Visual Studio"_s, 0.95 * 2 / 6},
         {u"notes"_s, u"notes app"_s, 0.95},
         {u"notes app"_s, u"notes"_s, 0.625},
+        {u"office"_s, u"LibreOffice Writer"_s, 0.84},
+        {u"posta"_s, u"Impostazioni"_s, 5. / 12},
         {u"!!"_s, u"Notes"_s, 0},
         {u"notes"_s, u""_s, 0},
     };

@@ -53,7 +53,7 @@ inline constexpr Phrase everyday[] = {
 /// What stands before the name of a site in a request: "on example".
 inline constexpr Phrase beforeSites[] = {
     "apri", "aprimi", "con", "controlla", "da", "dal", "in", "nel", "nella", "su", "sul", "sulla", "visita",
-    "at", "browse", "check", "from", "in", "into", "on", "open", "through", "to", "using", "via", "visit",
+    "at", "browse", "check", "from", "into", "on", "open", "through", "to", "using", "via", "visit",
     "with",
 };
 /// What sites have, said before or behind their name: "example's page", "la pagina di example".
