@@ -194,7 +194,7 @@ TEST_F(SpeechRecognizerTest, NothingIsLeftOverFromTheRecognitionBefore) {
 
 TEST_F(SpeechRecognizerTest, VoskUnderstandsOtherLanguages) {
     const SpeechRecognizer &vosk = session.recognizer();
-    EXPECT_THAT(vosk.understands("it-IT").error().message.toStdString(), HasSubstr("/Vebo/Speech"));
+    EXPECT_THAT(vosk.understands("it-IT").error().message.toStdString(), HasSubstr("./run"));
     SpeechFolder folder;
     EXPECT_FALSE(vosk.understands("it-IT"));
     folder.addModel("vosk-model-small-it-0.22", true);
