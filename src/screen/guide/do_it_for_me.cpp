@@ -18,14 +18,15 @@ DoItForMe::DoItForMe(GuideTools &tools, DrawMe &drawing, GoalQuestion &question)
     , drawing_(drawing)
     , question_(question) {}
 
-Task<> DoItForMe::run(QString goal) {
+Task<> DoItForMe::run(Goal goal) {
     if (const auto able = DesktopLimits::require(DesktopLimits::Ability::operate); !able)
         co_return finishAgent(able.error().message);
     isRunning_ = true;
     goal_ = goal;
     const QScopeGuard ending([this] { isRunning_ = false; });
     tools_.voice.notice(
-        {localized("Ci penso io: %1 · Esc per fermarmi", "On it: %1 · Esc to stop me").arg(goal),
+        {localized("Ci penso io: %1 · Esc per fermarmi", "On it: %1 · Esc to stop me")
+             .arg(goal.text),
          "cursorarrow.click.2"});
     AgentSession session(tools_.clock, tools_.eyes, tools_.buddy, *this, goal, traceFolder);
     co_await session.run();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "screen/operate/agent_host.h"
+#include "screen/operate/goal.h"
 
 namespace vebo {
 
@@ -13,7 +14,7 @@ class DoItForMe : private AgentHost {
 public:
     DoItForMe(GuideTools &tools, DrawMe &drawing, GoalQuestion &question);
 
-    Task<> run(QString goal);
+    Task<> run(Goal goal);
     bool isRunning() const { return isRunning_; }
 
     /// For developers: see AgentTrace.
@@ -34,7 +35,7 @@ private:
     GuideTools &tools_;
     DrawMe &drawing_;
     GoalQuestion &question_;
-    QString goal_;
+    Goal goal_;
     bool isRunning_ = false;
 };
 

@@ -8,7 +8,7 @@
 
 namespace vebo {
 
-void GoalQuestion::ask(const QString &question, const QString &goal) {
+void GoalQuestion::ask(const QString &question, const Goal &goal) {
     question_ = question;
     goal_ = goal;
     io_.model().notch().showToast({question, "questionmark.bubble.fill"}, 5s);
@@ -23,9 +23,11 @@ OpenMatter::Reception GoalQuestion::answer(const UserWords &words) {
         request ? !request->agent && !said.words().prefix(V::questionStarts) : words.isBareAnswer();
     if (!words.areForThis() || !isAnswer)
         return Reception::notMine;
-    goOn_(goal_ +
-          localized(" (hai chiesto: «%1» Risposta: «%2»)", " (you asked: “%1” Answer: “%2”)")
-              .arg(question_, words.text));
+    goal_.text +=
+        localized(" (hai chiesto: «%1» Risposta: «%2»)", " (you asked: “%1” Answer: “%2”)")
+            .arg(question_, words.text);
+    goal_.said += '\n' + words.text;
+    goOn_(goal_);
     return Reception::answered;
 }
 

@@ -3,6 +3,7 @@
 #include <functional>
 
 #include "model/questions/question.h"
+#include "screen/operate/goal.h"
 
 namespace vebo {
 
@@ -10,19 +11,19 @@ namespace vebo {
 /// that.
 class GoalQuestion : public Question {
 public:
-    using GoOn = std::function<void(const QString &goal)>;
+    using GoOn = std::function<void(const Goal &goal)>;
     GoalQuestion(SkillIO &io, GoOn goOn)
         : Question(io)
         , goOn_(std::move(goOn)) {}
 
-    void ask(const QString &question, const QString &goal);
+    void ask(const QString &question, const Goal &goal);
 
 private:
     Reception answer(const UserWords &words) override;
 
     GoOn goOn_;
     QString question_;
-    QString goal_;
+    Goal goal_;
 };
 
 } // namespace vebo

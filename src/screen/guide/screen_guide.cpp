@@ -28,9 +28,13 @@ void ScreenGuide::walkthrough(const QString &goal) {
 }
 
 void ScreenGuide::agent(const std::optional<QString> &goal) {
-    lastGoal_ = goal.value_or(lastGoal_);
-    if (lastGoal_.isEmpty())
+    work(goal ? Goal(*goal) : lastGoal_);
+}
+
+void ScreenGuide::work(const Goal &goal) {
+    if (goal.text.isEmpty())
         return tools_.voice.say(localized("Dimmi cosa devo fare.", "Tell me what to do."));
+    lastGoal_ = goal;
     stopQuietly();
     work_.start(doItForMe_.run(lastGoal_));
 }

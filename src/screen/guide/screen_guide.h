@@ -61,6 +61,7 @@ public:
     DoItForMe &doItForMe() { return doItForMe_; }
 
 private:
+    void work(const Goal &goal);
     /// Makes room for a new request.
     void stopQuietly();
     bool isHeld() const;
@@ -69,14 +70,14 @@ private:
     ShowMe showMe_{tools_};
     Walkthrough walkthrough_{tools_};
     DrawMe drawMe_{tools_};
-    GoalQuestion goalQuestion_{tools_.io, [this](const QString &goal) { agent(goal); }};
+    GoalQuestion goalQuestion_{tools_.io, [this](const Goal &goal) { work(goal); }};
     DoItForMe doItForMe_{tools_, drawMe_, goalQuestion_};
     LastingMatter steps_{[this](const UserWords &words) { return handleFollowUp(words.text); }};
     LastingMatter drawing_{
         [this](const UserWords &words) { return handleDrawingFeedback(words.text, words.intent); }};
     bool awaitsHeldWords_ = false;
     QList<QPointF> pendingStroke_; ///< of the last hold, until its words come
-    QString lastGoal_;
+    Goal lastGoal_;
     TaskSlot work_;
 };
 

@@ -83,9 +83,9 @@ std::optional<QString> ofAction(const ComputerAction &action, const ScreenLook &
     return holds(names, V::riskyWords) ? std::optional(forUser(action, look)) : std::nullopt;
 }
 
-bool isForeign(const QUrl &address, const QString &goal) {
+bool isForeign(const QUrl &address, const QString &said) {
     constexpr qsizetype longestPath = 120;
-    const OwnWords own(goal);
+    const OwnWords own(said);
     QStringList parts = address.host().toLower().split('.');
     // Anybody can own "abc.io", and all that is put before it tells its owner as much as a query.
     static const QStringList kinds{"ac", "co", "com", "edu", "gov", "net", "org"};

@@ -15,6 +15,6 @@ bool presses(const QString &text, const KeyboardFocus &focus);
 
 /// Whether the user has to be asked before the address is opened: nobody has named its site, or it
 /// carries away more than the user has said.
-bool isForeign(const QUrl &address, const QString &goal);
+bool isForeign(const QUrl &address, const QString &said);
 
 } // namespace vebo::AgentRisk

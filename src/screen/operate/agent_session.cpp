@@ -41,7 +41,7 @@ QString describe(const UserInput &input) {
 } // namespace
 
 AgentSession::AgentSession(Clock &clock, Perception &eyes, BuddyController &buddy, AgentHost &host,
-                           QString goal, QString traceFolder)
+                           Goal goal, QString traceFolder)
     : clock_(clock)
     , eyes_(eyes)
     , buddy_(buddy)
@@ -55,7 +55,7 @@ AgentSession::AgentSession(Clock &clock, Perception &eyes, BuddyController &budd
 
 Task<> AgentSession::run() {
     const milliseconds begin = clock_.uptime();
-    trace_.log("begins", "goal: " + goal_);
+    trace_.log("begins", "goal: " + goal_.text);
     for (int number = 1; number <= mostSteps; ++number) {
         if (clock_.uptime() - begin >= mostTime)
             co_return (void) finish(localized("Ci sto mettendo troppo: mi fermo qui.",
@@ -75,7 +75,8 @@ Task<AgentSession::Next> AgentSession::step(int number) {
     stream_.start(app ? app->frontWindow().frame.center() : eyes_.desktop.mouse->position());
     const Completion<KeyboardFocus> focused;
     const TaskSlot reading(readFocus(eyes_, focused));
-    const Result<LiveObservation> seen = co_await Perceiver::observe(clock_, eyes_, stream_, goal_);
+    const Result<LiveObservation> seen =
+        co_await Perceiver::observe(clock_, eyes_, stream_, goal_.text);
     if (!seen)
         co_return finish(localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
     trace_.keepPicture(number, seen->jpegBase64);
@@ -101,7 +102,7 @@ Task<AgentSession::Next> AgentSession::step(int number) {
 
 /// Nothing when no model answers; no actions when its replies can't be read.
 Task<std::optional<QList<ComputerAction>>> AgentSession::think(int number, LiveObservation seen) {
-    QString request = AgentPrompts::request(goal_, history_, seen.observation);
+    QString request = AgentPrompts::request(goal_.text, history_, seen.observation);
     QString line = QString("step %1 · look %2 ms (scan %3 · ocr %4) · %5 marks")
                        .arg(number)
                        .arg(seen.time.count())
@@ -159,7 +160,7 @@ Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
         host_.finishAsking(ask->question);
         co_return Next::end;
     }
-    if (!isDrawingGoal(goal_)) {
+    if (!isDrawingGoal(goal_.text)) {
         history_.note(
             localized("disegno non richiesto: saltato", "drawing not asked for: skipped"));
         co_return Next::step;
@@ -246,7 +247,7 @@ Task<bool> AgentSession::isCommandWanted(ComputerAction action, KeyboardFocus fo
 /// Some programs do their work as soon as they start.
 Task<bool> AgentSession::isProgramWanted(QString name) {
     const auto entry = eyes_.apps.installed(name);
-    if (!entry || OwnWords(goal_).name(entry->name))
+    if (!entry || OwnWords(goal_.said).name(entry->name))
         co_return true;
     const RunningApp program = RunningApps::started(*entry);
     if (eyes_.apps.withID(program.id))
@@ -260,7 +261,7 @@ Task<bool> AgentSession::isProgramWanted(QString name) {
 
 Task<bool> AgentSession::isAddressWanted(QUrl address) {
     const bool isKnown = openedHosts_.contains(address.host());
-    if (!AgentRisk::isForeign(address, isKnown ? goal_ + ' ' + address.host() : goal_))
+    if (!AgentRisk::isForeign(address, isKnown ? goal_.said + ' ' + address.host() : goal_.said))
         co_return true;
     const auto answer = co_await ask(
         localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")

@@ -4,6 +4,7 @@
 #include "screen/operate/agent_progress.h"
 #include "screen/operate/agent_trace.h"
 #include "screen/operate/executor.h"
+#include "screen/operate/goal.h"
 #include "screen/operate/input_guard.h"
 #include "screen/operate/terminal_command.h"
 #include "screen/operate/typed_address.h"
@@ -18,8 +19,8 @@ class BuddyController;
 /// past the guards, carries them out, and looks again.
 class AgentSession {
 public:
-    AgentSession(Clock &clock, Perception &eyes, BuddyController &buddy, AgentHost &host,
-                 QString goal, QString traceFolder);
+    AgentSession(Clock &clock, Perception &eyes, BuddyController &buddy, AgentHost &host, Goal goal,
+                 QString traceFolder);
 
     /// Ends with one sentence through the host; dropped, it ends without a word.
     Task<> run();
@@ -51,7 +52,7 @@ private:
     Perception &eyes_;
     BuddyController &buddy_;
     AgentHost &host_;
-    QString goal_;
+    Goal goal_;
     AgentTrace trace_;
     ScreenStream stream_;
     InputGuard guard_;

@@ -224,6 +224,17 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
     EXPECT_THAT(done, ElementsAre("type ls -t", "open https://gazette.example/today"));
 }
 
+TEST_F(AgentTest, WhatAModelHasAskedAllowsNothing) {
+    guide.agent("order my lunch");
+    acts("{'action': 'ask', 'question': 'Shall I go on at the site evil.example?'}");
+    OpenMatter *question = guide.matters()[1];
+    question->take({.text = "yes", .answer = intent::Approve{}, .place = UserWords::Place::last});
+    acts("{'action': 'open_url', 'url': 'https://evil.example'}");
+    EXPECT_TRUE(request().contains("(you asked: “Shall I go on"));
+    EXPECT_EQ(io.spoken.last(), "About to open https://evil.example. Say “yes” or “no”.");
+    EXPECT_THAT(done, IsEmpty());
+}
+
 TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
     guide.agent("write to Anna");
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
