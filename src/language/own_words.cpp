@@ -6,6 +6,7 @@
 
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
+#include "language/vocabulary/guide.h"
 #include "language/words.h"
 
 namespace vebo {
@@ -18,6 +19,13 @@ const QStringList smallWords{
     "a",   "al",   "da",   "in",  "nel", "nella", "su",  "per", "e",   "ed", "che", "utente",
     "ha",  "si",   "mio",  "mia", "suo", "sua",   "the", "an",  "of",  "to", "on",  "for",
     "and", "that", "with", "is",  "has", "user",  "s",   "my",  "his", "her"};
+
+constexpr V::Phrase beginsOfQuestions[] = {
+    "che",   "chi",     "come",   "cos",      "cosa",     "dov",        "dove",    "perche",
+    "qual",  "quale",   "quali",  "quando",   "quanta",   "quante",     "quanti",  "quanto",
+    "dimmi", "parlami", "spiega", "spiegami", "racconta", "raccontami", "are",     "did",
+    "does",  "how",     "is",     "was",      "what",     "when",       "where",   "which",
+    "who",   "whose",   "why",    "describe", "explain",  "tell me",    "tell us", "do you"};
 
 bool isEveryday(const QString &word) {
     return isOneOf(QStringView(word), V::everyday);
@@ -46,6 +54,15 @@ bool OwnWords::name(const QString &name) const {
     });
 }
 
+bool OwnWords::onlyAsk() const {
+    static const QRegularExpression between(R"([.,;:!?\n]|\b(?:and|then|e|poi)\b)");
+    return std::ranges::all_of(said_.split(between), [](const QString &part) {
+        const Request request(part);
+        const Words words = request.words().skip(V::politeness);
+        return !words || words.prefix(beginsOfQuestions) > 0;
+    });
+}
+
 bool OwnWords::contain(const QString &word) const {
     return std::ranges::any_of(words_, [&](const QString &said) { return areAlike(said, word); });
 }
@@ -58,6 +75,7 @@ double OwnWords::shareOf(const QString &text) const {
             return 0;
     QStringList words = TextNormalizer::words(text);
     words.removeIf([](const QString &word) { return smallWords.contains(word); });
+    words.removeDuplicates(); // else what is said again and again outweighs the rest
     const auto own =
         std::ranges::count_if(words, [this](const QString &word) { return contain(word); });
     return words.isEmpty() ? 0 : double(own) / double(words.size());

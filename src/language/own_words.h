@@ -17,6 +17,10 @@ public:
     /// Whether it is at least half the user's, for whoever has asked for such a thing.
     bool tellOf(const QString &text) const { return shareOf(text) >= 0.5; }
 
+    /// Whether the user only wants to know something: "when do I see the dentist" names an event,
+    /// and asks for no change of it.
+    bool onlyAsk() const;
+
     /// Whether whoever gets the text learns nothing from it but what the user has said: its other
     /// words are everybody's.
     bool cover(const QString &text) const;

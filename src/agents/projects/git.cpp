@@ -13,16 +13,19 @@ namespace vebo::Git {
 
 namespace {
 
-const QString program = "/usr/bin/git";
+const QString env = "/usr/bin/env";
 
-/// A repository's settings may name programs, and agents can write them: those for reading are left
-/// out, and hooks run only for what the user has asked for.
+/// Its arguments. A repository's settings may name programs, and agents can write them: those for
+/// reading are left out, and hooks run only for what the user has asked for.
 QStringList harmless(QStringList arguments, const QString &folder) {
     static const QStringList withHooks{"commit", "merge", "push", "worktree"};
-    QStringList before{"-c", "core.quotePath=false", "-c", "core.fsmonitor=false", "-C", folder};
+    QStringList before{"/usr/bin/git", "-c",  "core.quotePath=false", "-c", "core.fsmonitor=false",
+                       "-C",           folder};
     const QString command = arguments.first();
-    if (!withHooks.contains(command))
+    if (!withHooks.contains(command)) {
         before << "-c" << "core.hooksPath=/dev/null";
+        before.prepend("GIT_NO_LAZY_FETCH=1"); // by a program that the settings name
+    }
     if (command == "diff")
         arguments.insert(1, "--no-textconv");
     if (command == "diff" || command == "status") // else it also runs in the submodules
@@ -52,11 +55,10 @@ Task<std::optional<QString>> commitOfNow(QString folder) {
 
     const QTemporaryDir place;
     const auto inOwnIndex = [&](const QStringList &arguments, const QByteArray &input = {}) {
-        return ProcessRunner::run(
-            "/usr/bin/env",
-            QStringList{"GIT_INDEX_FILE=" + place.filePath("index"), program} +
-                harmless(arguments, folder),
-            {}, 30s, input);
+        return ProcessRunner::run(env,
+                                  QStringList{"GIT_INDEX_FILE=" + place.filePath("index")} +
+                                      harmless(arguments, folder),
+                                  {}, 30s, input);
     };
     // Else the last commit would pass the user's own changes off as the agent's.
     if (changed.status != 0 || (co_await inOwnIndex({"read-tree", "HEAD"})).status != 0 ||
@@ -89,7 +91,7 @@ Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds time
                         QByteArray input) {
     const QDeadlineTimer limit(timeout);
     ProcessResult result =
-        co_await ProcessRunner::run(program, harmless(arguments, folder), {}, timeout, input);
+        co_await ProcessRunner::run(env, harmless(arguments, folder), {}, timeout, input);
     if (result.status != 0 && limit.hasExpired())
         result.error = localized("ci ha messo troppo, e l'ho fermato. Forse un hook aspetta "
                                  "qualcosa.",

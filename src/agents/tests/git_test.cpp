@@ -145,6 +145,25 @@ TEST_F(GitTest, RunsNoProgramThatAnAgentHasSetUp) {
     EXPECT_FALSE(QFile::exists(ran));
 }
 
+TEST_F(GitTest, FetchesNothingInTheBackground) {
+    repository.write("a.txt", "1\n");
+    repository.commitAll();
+    const QString blob = repository.git({"rev-parse", "HEAD:a.txt"}).trimmed();
+    const QString ran = repository.path() + "/.git/ran";
+    const std::pair<const char *, QString> settings[] = {
+        {"core.repositoryFormatVersion", "1"},
+        {"extensions.partialClone", "origin"},
+        {"remote.origin.promisor", "true"},
+        {"remote.origin.url", repository.path()},
+        {"remote.origin.uploadPack", "touch " + ran + "; false"}};
+    for (const auto &[name, value] : settings)
+        repository.git({"config", name, value});
+    QFile::remove(repository.path() + "/.git/objects/" + blob.left(2) + '/' + blob.mid(2));
+    repository.write("a.txt", "2\n");
+    EXPECT_FALSE(runTask(Git::diffText(repository.path(), "HEAD")));
+    EXPECT_FALSE(QFile::exists(ran)) << "the settings name the program that would fetch it";
+}
+
 TEST_F(GitTest, KnowsWhoseProgramsWouldRewriteFiles) {
     const std::pair<const char *, bool> cases[] = {{"git-lfs clean -- %f", false},
                                                    {"git-lfs filter-process", false},

@@ -5,6 +5,7 @@
 #include "base/visible_text.h"
 #include "language/own_words.h"
 #include "language/rules/named_in_request.h"
+#include "language/text_normalizer.h"
 #include "screen/operate/agent_risk.h"
 
 namespace vebo::Consent {
@@ -54,17 +55,31 @@ struct Questions {
                       localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
     Question operator()(const deed::Forget &d) const {
-        return unless(isToBeKnown(d.fact),
+        return unless(isMeant("forget dimentica dimenticare dimenticati scorda scordati memory "
+                              "memoria") &&
+                          own.tellOf(d.fact),
                       localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     Question operator()(const deed::RunShortcut &d) const {
         return unless(own.hold(d.name), localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
+    /// Neither the keyboard nor the next answer may reach the user then.
+    Question operator()(const deed::Wifi &d) const {
+        return unless(d.on || TextNormalizer::compact(said).contains("wifi") ||
+                          isMeant("internet network connection offline airplane rete connessione "
+                                  "aereo"),
+                      localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
+    }
+    Question operator()(const deed::Bluetooth &d) const {
+        return unless(d.on || isMeant("bluetooth headphones cuffie"),
+                      localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
+    }
     Question operator()(const deed::OpenApp &d) const {
         return unless(isProgramNamed(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::QuitApp &d) const {
-        return unless(isProgramNamed(d.app), localized("Chiudo %1?", "Quit %1?").arg(d.app));
+        return unless(isProgramNamed(d.app) && !own.onlyAsk(),
+                      localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::OpenResult &d) const {
         const QString file = d.query.value_or(QString());
@@ -74,34 +89,40 @@ struct Questions {
     /// Push and pull request ask by themselves.
     Question operator()(const deed::Git &d) const {
         if (d.command == GitCommand::commit)
-            return unless(own.name("commit committa committare"),
+            return unless(isMeant("commit committa committare"),
                           localized("Faccio un commit?", "Commit the changes?"));
         if (d.command == GitCommand::merge)
-            return unless(own.name("merge unisci unire unisca"),
+            return unless(isMeant("merge unisci unire unisca"),
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         return std::nullopt;
     }
     Question operator()(const deed::RemoveEntry &d) const {
-        return unless(own.name(d.name), localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
+        return unless(isMeant(d.name), localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
-        return unless(own.name(d.name), localized("Cambio «%1»?", "Change “%1”?").arg(d.name));
+        return unless(isMeant(d.name), localized("Cambio «%1»?", "Change “%1”?").arg(d.name));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return unless(own.name(d.title),
+        return unless(isMeant(d.title),
                       localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        return unless(own.name("timer timers alarm alarms cancel stop sveglia sveglie annulla "
-                               "cancella ferma togli spegni " +
-                               d.label.value_or(QString())),
+        return unless(isMeant("timer timers alarm alarms cancel stop sveglia sveglie annulla "
+                              "cancella ferma togli spegni " +
+                              d.label.value_or(QString())),
                       localized("Annullo il timer o la sveglia?", "Cancel the timer or alarm?"));
     }
+    /// It would cover what the user works on.
+    Question operator()(const deed::Draw &d) const {
+        return unless(own.hold(d.what) ||
+                          own.name("disegna disegnami disegnare disegno draw drawing paint sketch"),
+                      localized("Disegno «%1»?", "Draw “%1”?").arg(d.what));
+    }
     Question operator()(const deed::StopJob &) const {
-        return unless(isAgentNamed(said) ||
-                          own.name("stop cancel abort halt job jobs agent agents ferma fermalo "
-                                   "fermare annulla interrompi lavoro lavori agente agenti"),
+        return unless((isAgentNamed(said) && !own.onlyAsk()) ||
+                          isMeant("stop cancel abort halt job jobs agent agents ferma fermalo "
+                                  "fermare annulla interrompi lavoro lavori agente agenti"),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const auto &) const { return std::nullopt; }
@@ -110,6 +131,8 @@ private:
     Question unless(bool isWanted, const QString &question) const {
         return !wish.mayBeMisled || isWanted ? std::nullopt : std::optional(question);
     }
+    /// Whether the user has named it for more than a question.
+    bool isMeant(const QString &name) const { return own.name(name) && !own.onlyAsk(); }
     /// It may carry what was read.
     Question search(const QString &query) const {
         return unless(own.cover(query),
@@ -126,7 +149,7 @@ private:
         const bool isAskedFor = own.name("remember mind memory memorize note forget ricorda "
                                          "ricordati ricordare mente memoria memorizza segnati "
                                          "dimentica dimenticare dimenticati");
-        return own.hold(fact) || (isAskedFor && own.tellOf(fact));
+        return own.hold(fact) || (isAskedFor && !own.onlyAsk() && own.tellOf(fact));
     }
 };
 
@@ -135,6 +158,16 @@ private:
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
     const auto question = std::visit(Questions{wish}, deed);
     return question ? std::optional(visible(*question)) : std::nullopt;
+}
+
+bool mayReadClipboard(const Wish &wish) {
+    static constexpr V::Phrase copied[] = {
+        "appunti",   "copiata", "copiate", "copiati",  "copiato",   "incolla",   "incollato",
+        "messaggio", "questa",  "queste",  "questi",   "questo",    "quella",    "quello",
+        "cio",       "testo",   "traduci", "riassumi", "clipboard", "copied",    "copy",
+        "it",        "message", "paste",   "pasted",   "summarise", "summarize", "text",
+        "that",      "these",   "this",    "those",    "translate"};
+    return !wish.mayBeMisled || Request(wish.said).words().containsAnyOf(copied);
 }
 
 bool isAlwaysTold(const Deed &deed, const Wish &wish) {

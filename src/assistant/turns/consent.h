@@ -23,6 +23,9 @@ struct Wish {
 /// What to ask before the deed, or nothing when it can be done at once.
 std::optional<QString> question(const Deed &deed, const Wish &wish);
 
+/// Whether the user speaks of what they have copied, which may be a password.
+bool mayReadClipboard(const Wish &wish);
+
 /// What a brain starts, or writes down without having been asked to, is told in any case, whatever
 /// it has said itself.
 bool isAlwaysTold(const Deed &deed, const Wish &wish);

@@ -187,6 +187,12 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
         const Consent::Wish wish{order.mayBeMisled, said, [&](const QString &program) {
                                      return services_.commands.isNamed(program, said);
                                  }};
+        if (deed == Deed(deed::Look{LookSource::clipboard}) && !Consent::mayReadClipboard(wish))
+            return ready(DeedOutcome{
+                "not read: the user hasn't spoken of anything copied. Answer without it.",
+                localized("Non ho letto gli appunti: non ne hai parlato.",
+                          "I haven't read the clipboard, since you didn't speak of it."),
+                DeedOutcome::Kind::refused});
         // "Do it for me" would take it for the user's wish.
         if (auto *shown = std::get_if<deed::ShowMe>(&deed);
             shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))
@@ -196,6 +202,10 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
         if (Consent::isAlwaysTold(deed, wish))
             order.announce = Announce::yes;
     }
+    if (const auto *forget = std::get_if<deed::Forget>(&deed))
+        if (const auto fact = services_.memory.doubtful(*forget))
+            return ready(ask(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
+                             deed::Forget{*fact}, order));
     return start(std::move(deed), std::move(order));
 }
 

@@ -1,5 +1,6 @@
 #include "model/jobs/risk_classifier.h"
 
+#include <QJsonArray>
 #include <QJsonObject>
 #include <QRegularExpression>
 
@@ -41,7 +42,7 @@ const QString gitPrograms =
     R"((filter|diff|merge|difftool|mergetool|gpg|credential|pager|sequence|alias|include|includeif)\.[^\s=]+))";
 
 /// Where a program's name stands.
-const QString programPlace = R"((?:^|[;&|(\n])\s*)";
+const QString programPlace = R"((?:^|[;&|(\n]|\b)" + shell + R"(\s-[a-z]*c\s)\s*)";
 
 /// A path that ends or goes on like this. To read such a file into a shell changes nothing.
 QString path(const char *end) {
@@ -51,6 +52,7 @@ QString path(const char *end) {
 // clang-format off
 const Rule rules[] = {
     {R"((?<![\w-])rm\s+)", inCommand, R"((?<=\s)(-[a-z]*r[a-z]*|--r[a-z]*)\b)", "rm -r"},
+    {R"((?<![\w-])rm\s+)", inCommand, R"((?<=[\s/])\*\s)", "rm *"},
     {git("push"), inCommand, R"(\s(--for|-[a-z]*f[a-z]*\b|\+\S))", "git push --force"},
     {git("push"), inCommand, R"(\s(--de|--pru|-[a-z]*d[a-z]*\b|:\S))", "git push --delete"},
     {git("push"), inCommand, R"(\s--m)", "git push --mirror"},
@@ -89,7 +91,8 @@ const Rule rules[] = {
     {path(R"(\.config/(autostart|environment\.d|systemd|fish)\b)"), "~/.config"},
     {path(R"(\.local/(bin|share/applications)[/\s])"), "~/.local"},
     // What runs there can't be read.
-    {programPlace + R"((\$[({]|`|\$\w+\s))", "$(…)"},
+    {programPlace + R"((\$[({]|`|\$\w+[^\s/=]*\s))", "$(…)"},
+    {programPlace + R"([\w./-]*/[\w.-]*(\?|\w\*)\S*\s)", "/…?"},
     {R"((?<![\w.-])eval\s)", "eval"},
     {R"(\$\{?ifs\b)", "$IFS"},
     {programPlace + R"(\{[^\s{}]*,)", "{…}"},
@@ -121,9 +124,14 @@ Risk assess(const QString &subject) {
 QString subject(const PermissionRequest &request) {
     const QJsonObject input = Json::object(request.inputJSON);
     QStringList parts;
-    for (const char *key : {"command", "file_path", "notebook_path", "path"})
-        if (const QJsonValue value = input[QLatin1StringView(key)]; value.isString())
-            parts.append(value.toString());
+    // Other tools than the agent's own have their own names for a command.
+    for (const char *key :
+         {"command", "cmd", "script", "args", "file_path", "notebook_path", "path"}) {
+        const QJsonValue value = input[QLatin1StringView(key)];
+        for (const QJsonValue &part : value.isArray() ? value.toArray() : QJsonArray{value})
+            if (part.isString())
+                parts.append(part.toString());
+    }
     return parts.isEmpty() ? request.summary : parts.join(' ');
 }
 

@@ -19,6 +19,8 @@ TEST(RiskClassifier, KnowsWhatDestroys) {
         {"rm build -R", "rm -r"},
         {"rm -f build/my-result.txt", nullptr},
         {"rm a; ls -r", nullptr},
+        {"rm ~/Documents/*", "rm *"},
+        {"rm -f build/*.o", nullptr},
         {"sudo rm -r /", "rm -r"},
         {"git push origin main -f", "git push --force"},
         {"git push --force-with-lease", "git push --force"},
@@ -107,6 +109,11 @@ TEST(RiskClassifier, KnowsWhatDestroys) {
         {"PATH=$PATH:~/.local/bin npm test", nullptr},
         {"$(echo cm0= | base64 -d) notes", "$(…)"},
         {"x=rm; $x notes", "$(…)"},
+        {"a=r; b=m; $a$b notes", "$(…)"},
+        {"sh -c \"$(printf '\\162\\155') notes\"", "$(…)"},
+        {"$HOME/venv/bin/python -m pytest", nullptr},
+        {"/bin/r? notes", "/…?"},
+        {"cat <<EOF\n/* A note */\n* One\nEOF", nullptr},
         {"echo $(date)", nullptr},
         {"eval \"$x\"", "eval"},
         {"rm$IFS-rf$IFS~", "$IFS"},
@@ -192,6 +199,7 @@ TEST(RiskClassifier, JudgesTheInputRatherThanItsSummary) {
         return RiskClassifier::subject({.summary = "summary", .inputJSON = input});
     };
     EXPECT_EQ(subject(R"({"command": "rm -r a", "path": "/b", "file_path": 3})"), "rm -r a /b");
+    EXPECT_EQ(subject(R"({"cmd": "rm", "args": ["-r", "a"]})"), "rm -r a");
     EXPECT_EQ(subject(R"({"command": ""})"), "");
     EXPECT_EQ(subject(R"({"url": "http://x.y"})"), "summary");
     EXPECT_EQ(subject("[]"), "summary");

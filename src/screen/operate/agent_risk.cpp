@@ -38,7 +38,7 @@ bool isRisky(QKeyCombination keys, const RunningApp &app, const KeyboardFocus &f
         return key == Qt::Key_Delete || key == Qt::Key_Backspace || key == Qt::Key_Q ||
                key == Qt::Key_Return;
     if (alt)
-        return key == Qt::Key_F4;
+        return key == Qt::Key_F4 || key == Qt::Key_F2; // where desktops take a command
     return key == Qt::Key_Delete && !focus.field() && app.isAnyOf({"FileManager", "Email"});
 }
 

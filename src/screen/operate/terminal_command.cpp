@@ -1,5 +1,7 @@
 #include "screen/operate/terminal_command.h"
 
+#include "base/one_of.h"
+
 namespace vebo {
 
 namespace {
@@ -55,6 +57,8 @@ void TerminalCommand::note(const ComputerAction &action) {
             line_ = QString();
         else if (effect != Effect::none)
             line_.reset();
+    } else if (isOneOf<act::Point, act::Drag, act::Menu>(action)) {
+        line_.reset(); // it may have pasted something
     }
 }
 

@@ -15,7 +15,9 @@ bool isReturn(const ComputerAction &action) {
 
 std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     static const QRegularExpression address(
-        R"((?:^|\s)((?:https?://\S+)|(?:[\w-]+\.)+[a-z]{2,}(?::\d+)?(?:[/?#]\S*)?)$)",
+        // Browsers also take one with spaces in it.
+        R"((?|^((?:https?://|(?:[\w-]+\.)+[a-z]{2,}(?::\d+)?[/?#]).+)|)"
+        R"((?:^|\s)(https?://\S+|(?:[\w-]+\.)+[a-z]{2,}(?::\d+)?(?:[/?#]\S*)?))$)",
         QRegularExpression::CaseInsensitiveOption);
     const auto *type = std::get_if<act::Type>(&action);
     if (!isReturn(action) && !(type && type->text.contains('\n')))

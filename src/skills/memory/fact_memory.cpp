@@ -26,11 +26,12 @@ QString clean(QString text) {
 
 /// The words that tell one fact from another.
 QStringList contentWords(const QString &text) {
-    static const QSet<QString> others{
-        "della", "dello",  "delle",  "degli",  "nella",  "nello",    "nelle",   "negli",
-        "sulla", "sullo",  "sulle",  "dalla",  "dallo",  "alla",     "allo",    "alle",
-        "agli",  "questo", "questa", "quello", "quella", "sono",     "ricorda", "ricordati",
-        "that",  "this",   "with",   "from",   "about",  "dimentica"};
+    static const QSet<QString> others{"della",  "dello",  "delle",  "degli", "nella",   "nello",
+                                      "nelle",  "negli",  "sulla",  "sullo", "sulle",   "dalla",
+                                      "dallo",  "alla",   "allo",   "alle",  "agli",    "questo",
+                                      "questa", "quello", "quella", "sono",  "ricorda", "ricordati",
+                                      "that",   "this",   "with",   "from",  "about",   "dimentica",
+                                      "favore", "grazie", "please", "thanks"};
     QStringList words = TextNormalizer::words(text);
     words.removeIf([](const QString &word) { return word.size() < 4 || others.contains(word); });
     return words;
@@ -54,6 +55,10 @@ qsizetype score(const QStringList &query, const QString &fact) {
     });
 }
 
+qsizetype most(const QStringList &words) {
+    return words.size() / 2 + 1;
+}
+
 } // namespace
 
 std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &now) {
@@ -73,18 +78,32 @@ std::optional<Fact> FactMemory::remember(const QString &text, const QDateTime &n
     return facts_.last();
 }
 
-std::optional<Fact> FactMemory::forget(const QString &text) {
+std::optional<Fact> FactMemory::find(const QString &text) const {
     const QStringList query = contentWords(clean(text));
-    qsizetype bestScore = query.size() / 2 + 1; // most of the words
+    qsizetype bestScore = most(query);
     std::optional<Fact> best;
     for (const Fact &fact : facts_)
         if (const qsizetype own = score(query, fact.text); own >= bestScore) {
             bestScore = own;
             best = fact;
         }
-    if (best)
-        remove(best->id);
     return best;
+}
+
+std::optional<Fact> FactMemory::forget(const QString &text) {
+    const auto fact = find(text);
+    if (fact)
+        remove(fact->id);
+    return fact;
+}
+
+std::optional<Fact> FactMemory::findDoubtful(const QString &text) const {
+    const auto fact = find(text);
+    const bool isDoubtful = fact && std::ranges::any_of(text.split(','), [&](const QString &part) {
+                                const QStringList words = contentWords(part);
+                                return !words.isEmpty() && score(words, fact->text) < most(words);
+                            });
+    return isDoubtful ? fact : std::nullopt;
 }
 
 void FactMemory::remove(const QUuid &id) {

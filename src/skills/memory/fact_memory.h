@@ -14,8 +14,11 @@ public:
 
     /// Keeps the fact, in place of one with the same words. Nothing when there is no text.
     std::optional<Fact> remember(const QString &text, const QDateTime &now);
-    /// Drops the fact that has the most of these words, and at least half of them.
+    /// Drops the fact that has the most of these words, and more than half of them.
     std::optional<Fact> forget(const QString &text);
+    /// That fact, when a part of the words is about something else: "the milk, my son will buy it"
+    /// may not mean that he is allergic to it.
+    std::optional<Fact> findDoubtful(const QString &text) const;
     void remove(const QUuid &id);
     void clear() { facts_.clear(); }
 
@@ -27,6 +30,8 @@ public:
     static std::optional<FactMemory> fromJson(const QJsonObject &json);
 
 private:
+    std::optional<Fact> find(const QString &text) const;
+
     QList<Fact> facts_;
 };
 

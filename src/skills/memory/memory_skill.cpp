@@ -53,6 +53,11 @@ DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
     return {"remembered: " + fact->text};
 }
 
+std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
+    const auto fact = memory_.findDoubtful(wish.fact);
+    return fact ? std::optional(fact->text) : std::nullopt;
+}
+
 DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
     if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
         memory_.clear();

@@ -23,6 +23,8 @@ public:
     /// Says so, with the fact when it isn't in the user's words.
     enum class Wording { users, brains };
     DeedOutcome perform(const deed::Remember &wish, Wording wording = Wording::users);
+    /// The fact that it would forget, when the user may not mean it.
+    std::optional<QString> doubtful(const deed::Forget &wish) const;
     /// Says what was forgotten.
     DeedOutcome perform(const deed::Forget &wish);
     void remove(const QUuid &id);

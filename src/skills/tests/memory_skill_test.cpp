@@ -78,6 +78,19 @@ TEST(FactMemory, ForgetsWhatIsMeant) {
     }
 }
 
+TEST(FactMemory, DoubtsWhatIsMeantByTheWay) {
+    const std::pair<const char *, bool> cases[] = {
+        {"il latte, ci pensa mio figlio", true},
+        {"l'allergia di mio figlio, per favore", false},
+        {"che mio figlio è allergico al latte", false},
+        {"la bolletta, è già pagata", false},
+    };
+    FactMemory memory;
+    memory.remember("mio figlio Leo è allergico al latte", noon);
+    for (const auto &[words, isDoubtful] : cases)
+        EXPECT_EQ(memory.findDoubtful(words).has_value(), isDoubtful) << words;
+}
+
 TEST(FactMemory, TellsBrainsTheNewestThatFit) {
     FactMemory memory;
     EXPECT_EQ(memory.render(Language::italian, 1200), "");
