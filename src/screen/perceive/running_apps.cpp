@@ -81,12 +81,17 @@ RunningApp RunningApps::owner(const AppWindow &window, const QList<AppWindow> &a
     for (const AppWindow &other : all)
         if (other.isVisible && other.id != window.id && isOfSameProgram(window, other))
             app.windows += other;
-    // Either class may be the telling one: a browser's own applications differ by the first.
+    // Either class may be the telling one: a browser's own applications differ by the first. A
+    // dialog may have one that no entry knows.
     QList<AppEntry> entries;
-    for (const QString &name : window.classes)
-        entries += fitting(installed_(), [&](const AppEntry &one) {
-            return one.windowClasses.contains(name, Qt::CaseInsensitive);
-        });
+    for (const AppWindow &known : app.windows) {
+        for (const QString &name : known.classes)
+            entries += fitting(installed_(), [&](const AppEntry &one) {
+                return one.windowClasses.contains(name, Qt::CaseInsensitive);
+            });
+        if (!entries.isEmpty())
+            break;
+    }
     for (const AppEntry &entry : entries)
         app.categories += entry.categories;
     if (!entries.isEmpty()) {

@@ -72,6 +72,19 @@ TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
     EXPECT_THAT(Settings::shared().agentAlwaysApps(), ElementsAre("org.x.edit", "zed"));
 }
 
+TEST_F(AgentTest, ADialogOfAnAllowedProgramIsAllowedToo) {
+    AppWindow editor = desktop.openWindows[0];
+    editor.processID = 7;
+    AppWindow dialog = editor;
+    dialog.classes = {"dialog"};
+    editor.id = 2;
+    desktop.openWindows = {dialog, editor};
+    guide.agent("make it bold");
+    acts(clickBold);
+    EXPECT_THAT(io.spoken, IsEmpty());
+    EXPECT_THAT(done, Contains("up left"));
+}
+
 TEST_F(AgentTest, AlwaysIsNotKeptForAProgramWithoutAnIdentifier) {
     installed.clear();
     guide.agent("make it bold");
