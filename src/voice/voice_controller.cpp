@@ -155,6 +155,7 @@ void VoiceController::toggleCommand() {
     } else if (canListen()) {
         commandSound_ = {};
         unjudged_ = {};
+        hasSpeech_ = false;
         apply(endpointer_.toggleCommand(clock_.uptime()));
         if (isTakingCommand()) { // and the microphone opened
             post(&VoiceController::speechBegan, endpointer_.modeStart());
@@ -203,6 +204,11 @@ milliseconds VoiceController::backlog() const {
     return isRecognizing_ ? speech_.recognizer().backlog() : 0ms;
 }
 
+/// Then a command ends without words, and the recogniser needn't be waited for.
+bool VoiceController::isSilent() const {
+    return isTakingCommand() && !hasSpeech_ && lastHeard_.isEmpty();
+}
+
 void VoiceController::hear(const AudioBuffer &sound) {
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
@@ -212,6 +218,7 @@ void VoiceController::hear(const AudioBuffer &sound) {
         speech_.append(sound);
     if (endpointer_.mode() == Mode::wakeCheck && wakeSound_.length < wakeSoundLimit)
         wakeSound_.append(sound);
+    hasSpeech_ |= endpointer_.mayBeSpeech(level(sound));
     if (isTakingCommand() && commandSound_.length < commandSoundLimit)
         commandSound_.append(sound);
 
@@ -225,7 +232,8 @@ void VoiceController::hear(const AudioBuffer &sound) {
 void VoiceController::judge(const AudioBuffer &sound) {
     unjudged_.push(sound, timeOf(sound));
     while (!unfinished_) {
-        const std::optional<DelayedSound::Piece> piece = unjudged_.takeBefore(backlog());
+        const std::optional<DelayedSound::Piece> piece =
+            unjudged_.takeBefore(isSilent() ? 0ms : backlog());
         if (!piece)
             return;
         if (!isRecognizing_) {
@@ -348,7 +356,8 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
 
 Task<> VoiceController::awaitLastWord() {
     // A key can end a command before the recogniser has got to its first word.
-    if (!unfinished_->isEmpty() || speech_.recognizer().backlog() > timeForLastWord) {
+    if (!unfinished_->isEmpty() ||
+        (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
         const RecognitionTake take = co_await speech_.finish(timeForLastWord);
         if (!take.text.isEmpty())
             unfinished_ = endpointer_.commandIn(take.text);

@@ -115,6 +115,7 @@ private:
 
     milliseconds timeOf(const AudioBuffer &sound);
     milliseconds backlog() const;
+    bool isSilent() const;
     void hear(const AudioBuffer &sound);
     void judge(const AudioBuffer &sound);
     void loseMicrophone();
@@ -153,9 +154,10 @@ private:
     bool isRecognizing_ = false;
     DelayedCall unloading_;
     QString lastHeard_;
-    DelayedSound unjudged_; ///< what the endpointer has yet to get
-    Recording preroll_;     ///< heard while nothing is recognised
-    Recording wakeSound_;   ///< of the check for the wake word
+    bool hasSpeech_ = false; ///< perhaps, since the command began
+    DelayedSound unjudged_;  ///< what the endpointer has yet to get
+    Recording preroll_;      ///< heard while nothing is recognised
+    Recording wakeSound_;    ///< of the check for the wake word
     QList<AudioBuffer> lastCommand_;
     Recording commandSound_; ///< for the voice sample
 

@@ -38,6 +38,10 @@ bool VoiceEndpointer::isLoud(float level) const {
     return level > std::max(minOnset, noiseFloor_ * onsetFactor);
 }
 
+bool VoiceEndpointer::mayBeSpeech(float level) const {
+    return level > std::max(noiseFloor_ * speechFactor, minSpeech);
+}
+
 void VoiceEndpointer::enter(Mode mode, Time now) {
     mode_ = mode;
     modeStart_ = lastLoud_ = lastChange_ = now;
@@ -85,7 +89,7 @@ VoiceEndpointer::Actions VoiceEndpointer::audio(float level, Time now) {
 
     case Mode::command: {
         levels_.push_back(level);
-        if (isLoud(level) || level > std::max(noiseFloor_ * speechFactor, minSpeech))
+        if (mayBeSpeech(level))
             lastLoud_ = now;
         const Patience &patience = longForm ? dictation : shortForm;
         const bool isComplete =

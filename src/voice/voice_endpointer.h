@@ -52,7 +52,8 @@ public:
     /// clicks were taken for.
     QString commandIn(const QString &text) const;
 
-    /// The level is the root mean square of a piece of sound.
+    /// Whether somebody may be speaking. The level is the root mean square of a piece of sound.
+    bool mayBeSpeech(float level) const;
     Actions audio(float level, Time now);
     /// The whole text since recognition was started.
     Actions transcript(const QString &text, Time now);

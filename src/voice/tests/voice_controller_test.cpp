@@ -174,6 +174,16 @@ TEST_F(VoiceControllerTest, ACallBehindANoiseIsHeardAgain) {
     EXPECT_EQ(recognizer.heard.count(0.5F), audioRate);
 }
 
+TEST_F(VoiceControllerTest, SilenceEndsWhateverTheRecogniserStillDoes) {
+    voice.start();
+    for (const bool isSpeaking : {false, true}) {
+        voice.startCommand(false);
+        for (recognizer.behind = 0ms; recognizer.behind < 7s; recognizer.behind += piece)
+            isSpeaking &&recognizer.behind < 1s ? hearVoice(piece) : hearSilence(piece);
+        EXPECT_EQ(takeEvents().contains("="), !isSpeaking);
+    }
+}
+
 TEST_F(VoiceControllerTest, WithoutTheWakeWordTheRecogniserIsLoadedForCommandsAlone) {
     voice.start();
     voice.setContextualStrings({"Codex"});
