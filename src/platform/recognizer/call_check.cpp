@@ -29,7 +29,7 @@ constexpr float shareOfCalls = 0.001F;
 /// Said in the Italian way the name is like no English word, however unsure of it what follows
 /// makes the search. In the other ways it begins like "people" or "baby".
 constexpr std::string_view italianName = "vebo";
-constexpr double surely = 0.5;
+constexpr double surely = 0.6;
 
 PhraseModel calls() {
     PhraseModel model;

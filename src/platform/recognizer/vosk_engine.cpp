@@ -10,8 +10,8 @@ namespace vebo {
 
 // A recogniser keeps what it has worked out about the words that may be said, and grows with all
 // that it hears. A new one takes its time, so it is made in a pause where there is one.
-constexpr size_t muchSound = audioRate * 60 * 3;
-constexpr size_t tooMuchSound = audioRate * 60 * 5;
+constexpr size_t muchSound = audioRate * 60;
+constexpr size_t tooMuchSound = audioRate * 60 * 2;
 
 // It brings a fast BLAS of its own, and would use the slow one that pocketsphinx is linked to.
 #if __has_feature(address_sanitizer)
@@ -19,6 +19,13 @@ constexpr int ownSymbolsFirst = 0; // not supported there
 #else
 constexpr int ownSymbolsFirst = RTLD_DEEPBIND;
 #endif
+
+/// What one recogniser has freed is for the next, which soon needs as much. Otherwise memory would
+/// go up and down by a third, and in each round a little higher.
+static void keepMemory() {
+    mallopt(M_MMAP_MAX, 0);
+    mallopt(M_TRIM_THRESHOLD, -1);
+}
 
 /// The functions of the library, by their names there.
 struct VoskEngine::Library {
@@ -47,6 +54,7 @@ struct VoskEngine::Library {
 
 std::unique_ptr<SpeechEngine> VoskEngine::load(const QString &path, const QString &modelFolder,
                                                Speech speech) {
+    keepMemory();
     auto library = std::make_unique<Library>();
     if (!library->load(path))
         return nullptr;
@@ -87,10 +95,8 @@ void VoskEngine::renewRecognizer() {
 }
 
 void VoskEngine::rest() {
-    if (heard_ < muchSound)
-        return;
-    renewRecognizer();
-    malloc_trim(0);
+    if (heard_ > muchSound)
+        renewRecognizer();
 }
 
 void VoskEngine::start(NamePlace /*namePlace*/) {
