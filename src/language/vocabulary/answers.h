@@ -17,7 +17,8 @@ inline constexpr Phrase afterYes[] = {
     "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "consentilo", "approvo",
     "per me", "ma", "per questa volta", "solo per questa volta", "solo questa volta", "puoi farlo", "it", "that", "this", "go", "go on", "fine", "good", "great", "of course", "proceed",
     "by me", "with me", "for me", "then", "do it", "do that", "it can", "this time", "only this time",
-    "but only this time", "just this once",
+    "but only this time", "just this once", "to me", "it may", "run it", "run that", "let it run",
+    "perche no", "cosi", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare",
 };
 
 inline constexpr Phrase skipQuestion[] = {

@@ -21,6 +21,10 @@ inline constexpr Phrase yes[] = {
     "of course", "go for it", "i approve", "absolutely", "definitely", "sounds good", "please do",
     "fine", "that s fine", "that s ok", "that s okay", "all right", "alright", "yup", "you can",
     "you may", "let it", "be my guest", "just this once", "fai pure", "lascialo fare", "puoi farlo",
+    "approvato", "accetto", "mi sta bene", "nessun problema", "ottimo", "approved", "permit it",
+    "looks good", "looks fine", "sure thing", "by all means", "no problem", "it s fine", "it s ok",
+    "it s okay", "that s all right", "that s alright", "i m fine with that",
+    "i m ok with that", "i m okay with that",
 };
 
 inline constexpr Phrase no[] = {
