@@ -31,7 +31,7 @@ constexpr Sentence table[] = {
 
     {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|[livello|stato] "
      "[della|di] "
-     "(batteria|carica)|(come sta|come siamo messi con|a quanto sta|a quanto e) la batteria|"
+     "(batteria|carica)|(come sta|com e|come siamo messi con|a quanto sta|a quanto e) la batteria|"
      "quanto e carica la batteria|quanta carica ha la batteria|la batteria e (carica|scarica)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"
      "how much (battery|charge|power) [life] [do (i|we) have|have (i|we) got|is|is there] "

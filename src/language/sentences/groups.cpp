@@ -90,6 +90,9 @@ constexpr Group groups[] = {
      "[this|the] (page|window|article|document|email|mail|conversation|text|selection)|"
      "this"},
 
+    {"of somebody", "my|your|{day} s"},
+    {"family", "mom|mum|mommy|mummy|dad|daddy|grandma|granny|grandpa|grandad"},
+
     // The screen
     {"pulsante", "pulsante|bottone|tasto|icona|(casella|campo|barra) di (testo|ricerca)|"
                  "barra (degli strumenti|dei menu)|impostazione"},
@@ -206,9 +209,10 @@ constexpr Group groups[] = {
     {"at", "at|for|to|by|around|about|at about|at around"},
     {"unit", "seconds|second|sec|secs|s|minutes|minute|min|mins|hours|hour|hr|hrs|h"},
     {"unita", "secondi|secondo|sec|minuti|minuto|min|ore|ora|h"},
-    {"quando", "[<alle>] {time} [[di|per|del|della] {day}|{days}]|[per|di] ({day}|{days}) [<alle>] "
-               "{time}"},
-    {"when", "[<at>] {time} [[on|for] {day}|{days}]|[for|on] ({day}|{days}) [<at>] {time}"},
+    {"quando",
+     "[<alle>] {time} [[di|per|del|della] {day}|[per] {days}]|[per|di] ({day}|{days}) [<alle>] "
+     "{time}"},
+    {"when", "[<at>] {time} [[on|for] {day}|[for] {days}]|[for|on] ({day}|{days}) [<at>] {time}"},
 };
 
 } // namespace

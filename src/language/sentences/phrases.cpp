@@ -127,13 +127,14 @@ bool isArtist(const Words &words, const ParseContext &context) {
 
 bool isDictated(const Words &words, const ParseContext &context) {
     static const Patterns described = compiled(
-        "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua) [{text}]|"
-        "(a|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in) "
-        "{text}|(questo|questa|gli) [{text}]|"
+        "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua|meglio|piu|meno) [{text}]|"
+        "(a|ad|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in|quello che) "
+        "{text}|(questo|questa|gli) [{text}]|{count} {text} (per|su|sul|sullo|sulla|sull) {text}|"
         "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
         "(lista|nota|agenda|calendario|documento|mail|modulo|campo|casella) [{text}]",
         "(a|an|the|some|something|that|how|down|back|here|out|up) [{text}]|(to|in|on|about) {text}|"
-        "(this|it|him|her|them|me) [{text}]|"
+        "(this|it|him|her|them|me|of|what|better|faster) [{text}]|"
+        "<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) {text}|"
         "{text} (on|in|to) (the|my) [{text}] "
         "(list|notes|calendar|diary|document|form|field|box|email)");
     // "my mom a letter"
@@ -145,9 +146,14 @@ bool isDictated(const Words &words, const ParseContext &context) {
     for (int i = 1; i + 1 < std::min(words.count(), 6) && !isOneOf(words[0], subjects); ++i)
         if (isOneOf(words[i], some) && isOneOf(words[i + 1], V::kindsOfText))
             return false;
-    static const Patterns farewells = compiled("a (presto|dopo|piu tardi|{day})", "");
-    if (fits(farewells, words, context))
+    // "My boss that I'm late", but "my train is late"
+    static const Patterns sayings = compiled("a (presto|dopo|piu tardi|{day})",
+                                             "(<of somebody> {title}|<family>) (is|isn t|are|was|"
+                                             "has|had|will|won t|can|can t|s|needs) {text}");
+    if (fits(sayings, words, context))
         return true;
+    if (words.count() > 2 && words[1] == "that" && !isOneOf(words[0], subjects)) // "Anna that I …"
+        return false;
     return !words.first(std::min(words.count(), 3)).containsAnyOf(V::kindsOfText) &&
            !words.suffix(V::herePhrases) && !fits(described, words, context);
 }

@@ -4,6 +4,7 @@
 
 #include <QLocale>
 #include <QSet>
+#include <QTimeZone>
 
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
@@ -79,6 +80,16 @@ bool isPlace(const Words &words) {
 
 bool isCountry(const Words &place) {
     return countries().contains(place.normalized());
+}
+
+bool namesTimeZone(const Words &place) {
+    static const QSet<QString> cities = [] {
+        QSet<QString> result;
+        for (const QString zone : QTimeZone::availableTimeZoneIds()) // "America/New_York"
+            result.insert(TextNormalizer::normalize(zone.section('/', -1).replace('_', ' ')));
+        return result;
+    }();
+    return cities.contains(place.normalized());
 }
 
 std::optional<QString> cityNamed(const Words &place) {

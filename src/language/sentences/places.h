@@ -10,6 +10,9 @@ namespace vebo::sentences {
 /// Whether all words could belong to one: none speaks of a time or joins parts of a sentence.
 bool isPlace(const Words &words);
 
+/// Whether a time zone is called after it, in English: "London", but not "Leeds".
+bool namesTimeZone(const Words &place);
+
 bool isCountry(const Words &place);
 
 /// The city alone, without its state or country: "Miami" of "Miami, Florida".

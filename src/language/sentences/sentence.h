@@ -28,6 +28,9 @@ Match is(const Found & /*found*/) {
 /// For what a day or a time and a label say.
 Match setAlarm(const Found &found);
 
+/// Where the user lives.
+Match homeCity(const Found &found);
+
 inline std::optional<QString> unlessEmpty(const QString &text) {
     return text.isEmpty() ? std::nullopt : std::optional(text);
 }

@@ -111,6 +111,11 @@ bool isInCapitals(const Words &words, const ParseContext & /*context*/) {
     return isPlace(words);
 }
 
+/// "Leeds", but "london" and no "fear" where everything is written small, as speech is.
+bool isKnownCity(const Words &words, const ParseContext &context) {
+    return isInCapitals(words, context) || namesTimeZone(words);
+}
+
 bool isCity(const Words &words, const ParseContext & /*context*/) {
     return isPlace(words);
 }
@@ -124,10 +129,12 @@ bool isLevel(const Words &words, const ParseContext & /*context*/) {
 }
 
 /// What something is for: no time ("ten to five") and no length of time, which would be the
-/// timer's own.
-bool isLabel(const Words &words, const ParseContext & /*context*/) {
+/// timer's own. Nor a day: "per i fine settimana".
+bool isLabel(const Words &words, const ParseContext &context) {
     const QStringView first = words.word(0);
     if (DurationWords::number(first) && !DurationWords::isArticle(first))
+        return false;
+    if (isDay(words, context) || repeatedDays(words))
         return false;
     for (int i = 0; i < words.count(); ++i)
         if (DurationWords::unitSeconds(words.word(i)))
@@ -160,6 +167,7 @@ constexpr Slot table[] = {
     {"switch", isSwitch, 5, "[the] (wifi|bluetooth)|dark mode|do not disturb|stealth mode"},
     {"city", isCity, 5, "london|rome|paris"},
     {"capitals", isInCapitals, 5, ""},
+    {"known city", isKnownCity, 5, "london|rome|paris"},
     {"glued", isGluedDuration, 1, ""},
 
     {"music", isKnownMusic, 10, ""},

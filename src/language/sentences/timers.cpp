@@ -97,7 +97,7 @@ constexpr Sentence table[] = {
 
     {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla fine del) "
      "(timer|sveglia)]|(che|"
-     "quali) (timer|sveglie) ho [impostato|impostate|attivi|attive]|timer attivi|<mostra> "
+     "quali) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer attivi|<mostra> "
      "[tutti|tutte] [<il>] [<mio>] (timer|sveglie)|(a che ora|quando) (e|suona|ho|ho messo) "
      "[<il>] [<mio>] (sveglia|timer)|ho (sveglie|timer|una sveglia|un timer) [impostate|"
      "impostata|attivi]",

@@ -12,6 +12,17 @@ Match weather(const Found &found) {
                            dayNamed(found["day"])};
 }
 
+} // namespace
+
+Match homeCity(const Found &found) {
+    const Words city = found["city"] ? found["city"] : found["known city"];
+    if (isCountry(city) || city.prefix(V::noCities))
+        return std::nullopt;
+    return intent::Weather{.city = cityNamed(city), .day = {}, .isHome = true};
+}
+
+namespace {
+
 constexpr Sentence table[] = {
     {"[[per] {day}] che tempo (fa|c e|fara|ci sara|avremo) <li e quando>|"
      "[com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere|dammi] "
@@ -52,18 +63,15 @@ constexpr Sentence table[] = {
      "[be|going to be|like] [(in|at|near) {city}|<here>] [<now>] [[for|on] {day}] [in {city}] "
      "[<now>]",
      weather},
-    {"[la] mia citta [adesso|ora] e [adesso|ora] {city}|(imposta|metti|usa|salva) {city} come "
+    {"[la] mia citta [adesso|ora] e [adesso|ora] {known city}|(imposta|metti|usa|salva) {city} "
+     "come "
      "[la] mia citta [del meteo]|(cambia|imposta) [la] [mia] citta [del meteo] (in|a|su) {city}|"
-     "[adesso|ora] (vivo|abito|mi sono (trasferito|trasferita)) [adesso|ora] (a|ad) {city}",
-     "my [home|weather] (city|town) is [now] {city}|(set|change) (my|the) [home|weather] "
+     "[adesso|ora] (vivo|abito|mi sono (trasferito|trasferita)) [adesso|ora] (a|ad) {known city}",
+     "my [home|weather] (city|town) is [now] {known city}|(set|change) (my|the) [home|weather] "
      "(city|town) to {city}|(set|make|use|save) {city} [as] my [home|weather] (city|town)|"
-     "[now] i ([now] live in|m living in|am living in|[have|ve] [just] moved to) {city} [now]",
-     [](const Found &found) -> Match {
-         const Words city = found["city"];
-         if (isCountry(city) || city.prefix(V::noCities))
-             return std::nullopt;
-         return intent::Weather{.city = cityNamed(city), .day = {}, .isHome = true};
-     }},
+     "[now] i ([now] live in|m living in|am living in|[have|ve] [just] moved to) {known city} "
+     "[now]",
+     homeCity},
 };
 
 } // namespace

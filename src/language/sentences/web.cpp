@@ -21,7 +21,7 @@ Match ask(const Found &found) {
     if (Match request = understand(asked, found.context()))
         return request;
     constexpr V::Phrase others[] = {"find",   "translate", "trova",    "traduci", "maps", "drive",
-                                    "photos", "docs",      "calendar", "home",    "play"};
+                                    "photos", "docs",      "calendar", "home",    "play", "is"};
     const bool isOrder = ScreenRequest::kind(asked.written()) == ScreenRequest::Kind::act;
     return isOrder || isOneOf(asked[0], others) ? std::nullopt : search(found);
 }

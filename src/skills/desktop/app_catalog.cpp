@@ -22,13 +22,16 @@ const QList<Kind> &kinds() {
         {{"Calendar"}, {"calendario", "calendar"}},
         {{"Audio", "Player"}, {"musica", "music"}, "Video"},
         {{"Photography"}, {"foto", "photos"}},
-        {{"Email"}, {"posta", "mail", "email", "e mail"}, {}, "x-scheme-handler/mailto"},
-        {{"WebBrowser"}, {"browser"}, {}, "x-scheme-handler/http"},
+        {{"Email"},
+         {"posta", "mail", "email", "e mail", "posta elettronica"},
+         {},
+         "x-scheme-handler/mailto"},
+        {{"WebBrowser"}, {"browser", "web browser"}, {}, "x-scheme-handler/http"},
         {{"TerminalEmulator"}, {"terminale", "terminal"}},
         {{"Settings"}, {"impostazioni", "settings"}, "HardwareSettings"},
         {{"Calculator"}, {"calcolatrice", "calculator"}},
         {{"TextEditor"}, {"note", "notes"}, {}, "text/plain"},
-        {{"FileManager"}, {"file", "files"}, {}, "inode/directory"},
+        {{"FileManager"}, {"file", "files", "gestore file", "file manager"}, {}, "inode/directory"},
     };
     return all;
 }

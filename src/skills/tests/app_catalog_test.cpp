@@ -64,6 +64,7 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
         {"notepad", "Mousepad"},
         {"web browser", "Firefox"},
         {"browser", "Firefox"},
+        {"gestore file", "Thunar"},
         {"files", "Thunar"},
         {"musica", "Rhythmbox"},
         {"impostazioni", "Settings"},
