@@ -26,6 +26,12 @@ public:
 
     ~HotKey();
 
+    /// Calls, while the result lives, when the user presses a hot key that can't work since another
+    /// program, such as one with an open menu, has taken all keys. `press` does what it would do.
+    /// The first one that works again ends that. The call may not end it.
+    static std::shared_ptr<void>
+    watchMissed(std::function<void(std::function<void()> press)> missed);
+
     const QString &label() const { return label_; }
 
 private:

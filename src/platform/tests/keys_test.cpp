@@ -81,6 +81,22 @@ TEST_F(HotKeyTest, GivesTheKeyBack) {
     }));
 }
 
+TEST_F(HotKeyTest, TellsOfPressesThatAnotherProgramKeepsFromIt) {
+    const auto key =
+        HotKey::take({{Qt::CTRL | Qt::ALT | Qt::Key_Space, "Ctrl+Alt+Space"}}, log("pressed"));
+    const auto note = [&](const std::function<void()> &press) {
+        events += "missed";
+        press();
+    };
+    auto watch = HotKey::watchMissed(note);
+    user.press({"Control_L", "Alt_L", "space"});
+    EXPECT_EQ(eventsUntil("pressed"), QStringList{"pressed"});
+    watch = HotKey::watchMissed(note);
+    user.grabKeyboard();
+    user.press({"Control_L", "Alt_L", "space"});
+    EXPECT_EQ(eventsUntil("pressed"), (QStringList{"missed", "pressed"}));
+}
+
 TEST_F(KeyWatchTest, HearsTheUserAndNotOtherPrograms) {
     const auto keys = KeyWatch::ofSystem();
     QObject::connect(keys.get(), &KeyWatch::keyPressed,

@@ -12,7 +12,8 @@
 namespace vebo {
 
 ShowMe::ShowMe(GuideTools &tools)
-    : tools_(tools) {}
+    : tools_(tools)
+    , menu_(tools.clock, *tools.eyes.desktop.keyboard) {}
 
 Task<> ShowMe::answer(QString request, QList<QPointF> stroke) {
     tools_.buddy.appear();
@@ -37,6 +38,7 @@ Task<> ShowMe::answer(QString request, QList<QPointF> stroke) {
     tools_.buddy.model().setStroke({});
     const QList<BuddyStop> stops =
         co_await GroundedStops::find(tools_.clock, tools_.eyes, *sight, reply, request, &guard);
+    menu_.watch();
     co_await present(stops, GuideSentences::answer(*written, reply, stops.size()));
 }
 

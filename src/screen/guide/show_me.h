@@ -4,6 +4,7 @@
 
 #include "model/brain.h"
 #include "model/buddy/buddy_stop.h"
+#include "screen/guide/left_menu.h"
 
 namespace vebo {
 
@@ -26,6 +27,7 @@ private:
     Task<> present(QList<BuddyStop> stops, QString sentence);
 
     GuideTools &tools_;
+    LeftMenu menu_;
     QList<BrainQuestion::Exchange> recent_; ///< the last three
 };
 

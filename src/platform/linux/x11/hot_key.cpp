@@ -2,9 +2,11 @@
 
 #include <QAbstractNativeEventFilter>
 #include <QGuiApplication>
+#include <QPointer>
 
 #include "platform/desktop_limits.h"
 #include "platform/linux/x11/key_grabs.h"
+#include "platform/linux/x11/raw_input.h"
 #include "platform/linux/x11/x11_keys.h"
 
 namespace vebo {
@@ -17,10 +19,26 @@ public:
         : grab_(grab)
         , pressed_(std::move(pressed)) {
         qGuiApp->installNativeEventFilter(this);
+        all += this;
     }
-    ~Listener() override { KeyGrabs::release(grab_); }
+    ~Listener() override {
+        all.removeOne(this);
+        KeyGrabs::release(grab_);
+    }
+
+    static std::function<void()> pressedBy(const Grab &keys) {
+        for (Listener *const listener : all)
+            if (listener->grab_ == keys)
+                return [alive = QPointer(&listener->alive_), pressed = listener->pressed_] {
+                    if (alive)
+                        pressed();
+                };
+        return {};
+    }
 
 private:
+    static inline QList<Listener *> all;
+
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override {
         const auto *event = static_cast<xcb_key_press_event_t *>(message);
         const int type = event->response_type & 0x7F;
@@ -58,6 +76,22 @@ std::unique_ptr<HotKey> HotKey::take(const QList<Shortcut> &choices,
                 new HotKey(label, std::make_unique<Listener>(grab, std::move(pressed))));
     }
     return nullptr;
+}
+
+std::shared_ptr<void> HotKey::watchMissed(std::function<void(std::function<void()> press)> missed) {
+    const auto notice = [missed = std::move(missed), held = X11::modifiersHeld(),
+                         isOver = false](const RawInput::Event &event) mutable {
+        const auto key = xcb_keycode_t(event.detail);
+        const bool isPress = event.event_type == XCB_INPUT_RAW_KEY_PRESS;
+        held.setFlag(X11::modifier(X11::symbol(key)), isPress);
+        const auto press = isPress && !isOver ? Listener::pressedBy({key, held}) : nullptr;
+        isOver = isOver || (press && !X11::isKeyboardGrabbed());
+        if (press && !isOver)
+            missed(press);
+    };
+    return std::make_shared<RawInput>(XCB_INPUT_XI_EVENT_MASK_RAW_KEY_PRESS |
+                                          XCB_INPUT_XI_EVENT_MASK_RAW_KEY_RELEASE,
+                                      notice, RawInput::Delivery::atOnce);
 }
 
 std::unique_ptr<HotKey> HotKey::registerDefault(std::function<void()> pressed) {
