@@ -17,6 +17,7 @@ public:
 
     void note(Undo undo) {
         ++count_;
+        notedAt_ = clock_.uptime();
         undo_ = std::move(undo);
         forgetting_ = clock_.after(15s, [this] { forget(); });
     }
@@ -27,6 +28,7 @@ public:
     /// How many have been noted so far.
     int count() const { return count_; }
     bool isFresh() const { return forgetting_ != nullptr; }
+    milliseconds notedAt() const { return notedAt_; }
     /// Empty when there is nothing to take back.
     Undo take() {
         Undo undo = std::move(undo_);
@@ -38,6 +40,7 @@ public:
 private:
     Clock &clock_;
     int count_ = 0;
+    milliseconds notedAt_{};
     Undo undo_;
     DelayedCall forgetting_;
 };

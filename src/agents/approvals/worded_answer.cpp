@@ -19,25 +19,32 @@ namespace {
 
 using Kind = PermissionReply::Kind;
 
-/// "What does it want to do?", "repeat that"
+/// "What does the agent want?", also after something else
+bool asksForAgent(const Words &words) {
+    static const sentences::Phrasing phrasing(
+        "[che|cosa|che cosa] (vuole|vorrebbe|sta chiedendo|chiede|mi chiede) [fare] [l agente]",
+        "what (does|did) (it|the agent) (want|need|ask) [to do|me|for]|what (is|s) (it|the agent) "
+        "(asking|asking for|trying to do|about to do|going to do|waiting for)");
+    return phrasing.fits(words);
+}
+
+/// "What is that about?", "repeat that"
 bool asksAgain(const Words &words) {
     static const sentences::Phrasing phrasing(
-        "[che|cosa|che cosa] (vuole|vorrebbe|sta chiedendo|chiede|mi chiede|devo (approvare|"
-        "consentire)) [fare]|(cosa|che cosa|che) (vuoi|devi) fare|di cosa si tratta",
-        "what (does|did) (it|he|she|the agent) (want|need|ask) [to do|me|for]|what (is|s) "
-        "(it|he|the "
-        "agent) (asking|asking for|trying to do|about to do|going to do)|what (is|s) "
-        "(it|this|that) "
-        "about|(what|which) (request|command|permission) [is (it|that)]|allow what|for what");
-    return asksOnceMore(words) || phrasing.fits(words);
+        "[che|cosa|che cosa] devo (approvare|consentire)|(cosa|che cosa|che) (vuoi|devi) fare|"
+        "di cosa si tratta",
+        "what (does|did) (he|she) (want|need|ask) [to do|me|for]|what (is|s) he (asking|asking "
+        "for|trying to do|about to do|going to do)|what (is|s) (it|this|that) about|(what|which) "
+        "(request|command|permission) [is (it|that)]|allow what|for what");
+    return asksOnceMore(words) || asksForAgent(words) || phrasing.fits(words);
 }
 
 WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
                           const UserWords &said) {
+    if (said.areForThis() ? asksAgain(words) : asksForAgent(words))
+        return OnceMore();
     if (!said.areForThis())
         return NoAnswer();
-    if (asksAgain(words))
-        return OnceMore();
     if (isOneOf<intent::Deny>(said.answer))
         return Kind::deny;
     if (isOneOf<intent::Confirm>(said.answer))
@@ -99,7 +106,7 @@ WordedAnswer toQuestion(QuestionDraft draft, const Words &words, const UserWords
         return AskBack{localized("Quale? Di' il numero o il nome dell'opzione.",
                                  "Which one? Say the option's number or name."),
                        SpeechKind::clarification};
-    } else if (said.areForThis() && asksAgain(words)) {
+    } else if (asksForAgent(words) || (said.areForThis() && asksAgain(words))) {
         return OnceMore();
     } else if (isFreeAnswer(said, words, !labels.isEmpty())) {
         draft.answer(text);

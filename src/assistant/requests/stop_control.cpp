@@ -111,8 +111,11 @@ void StopControl::cancel(const QString &words) {
         showOkay();
 }
 
-/// "Cancel that", soon after Vebo has done something.
+/// "Cancel that", soon after Vebo has done something. What it has turned to since is nearer.
 bool StopControl::takeBackDeed(const QString &words) {
+    if (turns_.begunAt() > deed_.notedAt() &&
+        (turns_.isRunning() || isTelling() || matters_.hasQuestion()))
+        return false;
     const LastDeed::Undo undo = mayTakeBack(words) ? deed_.take() : nullptr;
     if (!undo)
         return false;
@@ -131,9 +134,14 @@ void StopControl::tell(const QString &line) {
     announcer_.speak(line, SpeechKind::answer);
 }
 
-/// What Vebo is doing now, also when the user has cut it off to say so.
+/// Also when the user has cut it off to say that it is to stop.
+bool StopControl::isTelling() const {
+    return speaker_.isSpeaking() || turn_.cutOffFor == turn_.turn;
+}
+
+/// What Vebo is doing now.
 bool StopControl::stopWork() {
-    const bool wasTelling = speaker_.isSpeaking() || turn_.cutOffFor == turn_.turn;
+    const bool wasTelling = isTelling();
     const bool wasAtWork = turns_.isRunning() || guide_.isBusy();
     speaker_.stop();
     turns_.stop();

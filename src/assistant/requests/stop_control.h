@@ -48,6 +48,7 @@ private:
     bool takeBackDeed(const QString &words);
     Task<> takeBack(Task<Result<>> undo);
     void tell(const QString &line);
+    bool isTelling() const;
     bool stopWork();
     void tellWhoWorks();
     void showOkay();

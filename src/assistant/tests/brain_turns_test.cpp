@@ -80,6 +80,22 @@ TEST_F(BrainTurnsTest, SaysNothingMoreAfterEscapeOrANewerQuestion) {
     EXPECT_EQ(questions(), 3);
 }
 
+TEST_F(BrainTurnsTest, NeverMindIsForTheQuestionAndNotForTheTimerBeforeIt) {
+    for (const bool isAnswered : {false, true}) {
+        assistant->handleUtterance("timer 10 minutes");
+        voice->endLine();
+        clock.advance(1s);
+        ask("why is the sky blue", {isAnswered ? "answer" : "stall"});
+        EXPECT_TRUE(
+            waitUntil([&] { return isAnswered ? voice->isSpeaking : model.voice().isThinking(); }));
+        assistant->handleUtterance("never mind");
+        EXPECT_FALSE(model.voice().isThinking() || voice->isSpeaking) << isAnswered;
+        EXPECT_EQ(model.everyday().timers().size(), 1) << isAnswered;
+        assistant->handleUtterance("cancel the timer");
+        voice->endLine();
+    }
+}
+
 TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     ask("why is the sky blue", {"500"});
     EXPECT_EQ(spoken(), QStringList("No online model is answering: try again shortly."));

@@ -279,6 +279,11 @@ TEST_F(CodingJobsTest, AYesForGoodMayHaveMoreWords) {
     EXPECT_EQ(asked(), "npm test");
     EXPECT_TRUE(begins("Claude Code wants to use Bash")) << "once more";
     hearOut();
+    speak("what time is it");
+    hearOut();
+    say("what does the agent want");
+    EXPECT_TRUE(begins("Claude Code wants to use Bash")) << "also after something else";
+    hearOut();
     say("yes, and always allow that");
     EXPECT_TRUE(model.notch().toast()->text.startsWith("Always allowed"));
 }

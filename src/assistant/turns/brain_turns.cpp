@@ -42,7 +42,13 @@ void BrainTurns::stop() {
     router_.stop();
 }
 
+void BrainTurns::work(Task<> task) {
+    begunAt_ = clock_.uptime();
+    others_.start(whileThinking(std::move(task)));
+}
+
 void BrainTurns::think(const QString &text, RouteHints hints) {
+    begunAt_ = clock_.uptime();
     if (announcer_.closingQuestion().takeAnswer())
         hints.completes = said_;
     said_ = hints.completes + '\n' + hints.utterance;

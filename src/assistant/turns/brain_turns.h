@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/clock.h"
 #include "base/task.h"
 #include "model/jobs/route_hints.h"
 
@@ -11,7 +12,6 @@ class Announcer;
 class AppModel;
 class BrainContext;
 class Brains;
-class Clock;
 struct TurnState;
 
 /// Requests that need a language model: the online brains answer, or else the one on this computer.
@@ -33,7 +33,7 @@ public:
 
     void think(const QString &text, RouteHints hints);
     /// Has a brain work on something else, such as a translation.
-    void work(Task<> task) { others_.start(whileThinking(std::move(task))); }
+    void work(Task<> task);
     /// The briefing, which waits until the question that runs is answered.
     void brief(Task<> briefing) { briefing_.start(whenAnswered(std::move(briefing))); }
     /// Ends all of it.
@@ -41,6 +41,8 @@ public:
 
     bool isAnswering() const { return question_.isRunning(); }
     bool isRunning() const { return isAnswering() || working_ > 0; }
+    /// When the user last asked for any of it.
+    milliseconds begunAt() const { return begunAt_; }
 
 private:
     Task<> whileThinking(Task<> task);
@@ -69,6 +71,7 @@ private:
     bool hasAdvised_ = false; ///< how to get a brain that needs no network
     QString said_;            ///< by the user, for the newest question
     int working_ = 0;         ///< how much runs beside the question
+    milliseconds begunAt_{};
     TaskSlot question_;
     TaskSlot briefing_;
     TaskGroup others_;

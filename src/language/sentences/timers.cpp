@@ -120,13 +120,15 @@ std::optional<int> correctedDuration(const Words &request, int before) {
     static const Patterns corrections = [] {
         Patterns patterns;
         patterns.add("(no|anzi|scusa) [facciamo|fallo|fai|mettilo|cambialo|meglio] [a|in|di|da] "
-                     "{duration} [invece]|[aspetta] (facciamo|fallo|fai|mettilo|cambialo|meglio) "
+                     "{duration} [invece]|[no|scusa|aspetta] (volevo dire|intendevo) [di|da] "
+                     "{duration}|[aspetta] (facciamo|fallo|fai|mettilo|cambialo|meglio) "
                      "[a|in|di|da] {duration} [invece]|(no|sorry|actually) [make|change|set|i "
                      "meant] [it|that] [to|for|rather] {duration} [instead|rather]|[wait] (make|"
                      "change|set) (it|that) [to|for|rather] {duration} [instead|rather]|[wait] i "
                      "meant {duration}",
                      0);
-        patterns.add("(no|anzi|scusa) [facciamo|meglio] {count}|(no|sorry|actually) [make it|i "
+        patterns.add("(no|anzi|scusa) [facciamo|meglio|volevo dire|intendevo] "
+                     "{count}|(no|sorry|actually) [make it|i "
                      "meant] {count}",
                      1);
         return patterns;
