@@ -86,7 +86,9 @@ Task<StepOutcome> Executor::perform(ComputerAction action) {
         co_return StepOutcome{Kind::changed};
     if (isOneOf<act::OpenURL>(action))
         co_return co_await observe(2s, 3s, before);
-    co_return co_await observe(isOneOf<act::Type>(action) ? 400ms : 600ms, 2s, before);
+    if (isOneOf<act::Type>(action)) // a busy program shows it late, and it must not be typed twice
+        co_return co_await observe(3s, 3s, before);
+    co_return co_await observe(600ms, 2s, before);
 }
 
 Task<StepOutcome> Executor::observe(milliseconds patience, milliseconds timeout,

@@ -177,6 +177,17 @@ TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
     EXPECT_EQ(done.count("up left"), 2) << "through the notch, too";
 }
 
+TEST_F(AgentTest, ABusyProgramMayShowTextLate) {
+    reacts = false;
+    UINode field = fakeNode(UINode::Role::field, "Letter", QRectF(0, 0, 100, 20));
+    field.isFocused = true;
+    screen.controls[1].children.push_back(field);
+    guide.agent("write hello");
+    const auto late = clock.after(2s, [this] { screen.picture.fill(Qt::black); });
+    acts("{'action': 'type', 'text': 'hello'}");
+    EXPECT_TRUE(request().contains("1. type “hello” → the screen changed"));
+}
+
 TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
     const AppWindow other{.id = 2, .classes = {"edit"}, .frame = {0, 800, 300, 200}};
     const std::function<void()> changes[] = {
