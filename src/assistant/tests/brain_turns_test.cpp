@@ -110,6 +110,19 @@ TEST_F(BrainTurnsTest, SaysSoWhenNobodyAnswers) {
     EXPECT_EQ(spoken(), QStringList("You're welcome!"));
 }
 
+TEST_F(BrainTurnsTest, WritesThatNobodyAnswersOnceTheUserHasGoneOn) {
+    ask("why is the sky blue", {"stall"});
+    ASSERT_TRUE(waitUntil([&] { return model.voice().isThinking(); }));
+    assistant->handleUtterance("timer 10 minutes");
+    voice->endLine();
+    ASSERT_TRUE(waitUntil([&] {
+        clock.advance(1s);
+        return model.stealth().band().has_value();
+    }));
+    EXPECT_EQ(model.stealth().band()->answer, "No online model is answering: try again shortly.");
+    EXPECT_FALSE(spoken().contains(model.stealth().band()->answer));
+}
+
 TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
     const QString brokeOff = "All good.|The answer broke off.";
     const QString notDone = "All good.|Actually, I couldn't do that.";

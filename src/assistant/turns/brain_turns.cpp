@@ -132,6 +132,8 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
     if (doLikely(text))
         co_return;
+    if (hints.turn.value_or(state_.turn) != state_.turn) // the user has gone on to other things
+        co_return announcer_.write(Brains::noAnswerLine());
     announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
         if (!std::exchange(hasAdvised_, true))
             announcer_.write(brains_.whyNoLocalAnswer());
