@@ -17,10 +17,10 @@ Conversation::Conversation(Services &s)
            s.music, s.agents, s.io.lastDeed())
     , listening(s.clock, s.model, s.turn, s.announcer, s.speaker, s.voice, s.training, s.guide,
                 stop, std::move(s.outside.keys))
-    , followUp(s.clock, s.model, s.turn, s.matters, s.announcer, s.voice)
+    , followUp(s.clock, s.model, s.turn, s.matters, s.announcer, s.voice, *s.desktop.inputWatch)
     , dispatch(s, performer, turns, agentIntents, pastSessions, stop)
     , controls(s, dispatch)
-    , rules(s, turns, dispatch)
+    , rules(s, turns, dispatch, followUp)
     , settings(s) {
     turns.takeForScreen = [this](const QString &text) { return controls.take(text); };
     turns.doLikely = [this](const QString &text) {

@@ -7,18 +7,20 @@
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/state/stealth_state.h"
+#include "platform/input_watch.h"
 #include "voice/voice_controller.h"
 
 namespace vebo {
 
 FollowUp::FollowUp(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
-                   Announcer &announcer, VoiceController &voice)
+                   Announcer &announcer, VoiceController &voice, InputWatch &input)
     : clock_(clock)
     , model_(model)
     , turn_(turn)
     , matters_(matters)
     , announcer_(announcer)
-    , voice_(voice) {}
+    , voice_(voice)
+    , input_(input) {}
 
 void FollowUp::listenAfter(SpeechKind kind) {
     if (kind != SpeechKind::clarification)
@@ -26,7 +28,7 @@ void FollowUp::listenAfter(SpeechKind kind) {
     if (announcer_.speaksAloud() || !voice_.canListen())
         listen();
     else
-        opening_.start(listenOnceRead());
+        reading_.start(listenOnceRead());
 }
 
 /// "Listening…" takes the place of a written question.
@@ -38,12 +40,31 @@ Task<> FollowUp::listenOnceRead() {
     listen();
 }
 
+bool FollowUp::isToAnswer() const {
+    return matters_.hasQuestion() && !model_.stealth().isOn() && !model_.notch().takesTyping() &&
+           !voice_.isListening();
+}
+
 void FollowUp::listen() {
-    if (!matters_.hasQuestion() || model_.stealth().isOn() || model_.notch().takesTyping() ||
-        voice_.isListening())
+    if (!isToAnswer())
         return;
     if (voice_.canListen())
         return voice_.listenForAnswer();
+    letType();
+}
+
+Task<> FollowUp::openPage() {
+    constexpr milliseconds rest = 1s;
+    milliseconds lastKey = clock_.uptime();
+    // Keys that come from another computer are posted.
+    const auto watching = input_.watch(InputWatch::Posted::yes, [&](UserInput input) {
+        if (input.kind == UserInput::Kind::key)
+            lastKey = clock_.uptime();
+    });
+    while (clock_.uptime() - lastKey < rest)
+        co_await clock_.pause(100ms);
+    if (!isToAnswer())
+        co_return;
     model_.notch().setReplyPrompt(turn_.lastSpoken);
     model_.notch().open(NotchPage::reply);
 }

@@ -8,6 +8,7 @@ namespace vebo {
 class Announcer;
 class AppModel;
 class Clock;
+class InputWatch;
 class OpenMatters;
 class VoiceController;
 struct TurnState;
@@ -17,14 +18,19 @@ struct TurnState;
 class FollowUp {
 public:
     FollowUp(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
-             Announcer &announcer, VoiceController &voice);
+             Announcer &announcer, VoiceController &voice, InputWatch &input);
 
     /// A line of this kind has been delivered.
     void listenAfter(SpeechKind kind);
+    /// The answer may be typed instead. The page takes the keyboard, but not from somebody who is
+    /// writing in another program.
+    void letType() { opening_.start(openPage()); }
 
 private:
     Task<> listenOnceRead();
+    bool isToAnswer() const;
     void listen();
+    Task<> openPage();
 
     Clock &clock_;
     AppModel &model_;
@@ -32,6 +38,8 @@ private:
     OpenMatters &matters_;
     Announcer &announcer_;
     VoiceController &voice_;
+    InputWatch &input_;
+    TaskSlot reading_;
     TaskSlot opening_;
 };
 

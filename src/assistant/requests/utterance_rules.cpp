@@ -1,6 +1,7 @@
 #include "assistant/requests/utterance_rules.h"
 
 #include "assistant/assistant_log.h"
+#include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
@@ -113,9 +114,8 @@ bool UtteranceRules::nothingSaid(Request &request) {
         return false;
     if (services_.guide.awaitsHeldWords()) { // the user drew or pointed without a word
         services_.guide.heldUtterance({}, intent::None());
-    } else if (services_.matters.takeSilence() && !services_.model.notch().takesTyping()) {
-        services_.model.notch().setReplyPrompt(services_.turn.lastSpoken); // to be typed instead
-        services_.model.notch().open(NotchPage::reply);
+    } else if (services_.matters.takeSilence()) {
+        followUp_.letType();
     }
     return true;
 }

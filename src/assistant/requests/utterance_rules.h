@@ -8,6 +8,7 @@
 namespace vebo {
 
 class BrainTurns;
+class FollowUp;
 class IntentDispatch;
 struct Services;
 
@@ -15,10 +16,12 @@ struct Services;
 /// by itself, so that the next request can come at any moment.
 class UtteranceRules {
 public:
-    UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch)
+    UtteranceRules(Services &services, BrainTurns &turns, IntentDispatch &dispatch,
+                   FollowUp &followUp)
         : services_(services)
         , turns_(turns)
-        , dispatch_(dispatch) {}
+        , dispatch_(dispatch)
+        , followUp_(followUp) {}
 
     void handle(const QString &text, WordsFrom source);
 
@@ -65,6 +68,7 @@ private:
     Services &services_;
     BrainTurns &turns_;
     IntentDispatch &dispatch_;
+    FollowUp &followUp_;
     TaskGroup tasks_;
 };
 

@@ -3,6 +3,7 @@
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "model/state/voice_state.h"
+#include "platform/fake/fake_screen.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
@@ -185,6 +186,7 @@ TEST_F(ConversationTest, StopTalkingIsForNowWhileVeboSpeaks) {
 TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
     ask("Which one?");
     say("");
+    clock.advance(1s);
     EXPECT_TRUE(model.notch().isExpanded());
     EXPECT_EQ(model.notch().page(), NotchPage::reply);
     EXPECT_EQ(model.notch().replyPrompt(), "Which one?");
@@ -194,6 +196,7 @@ TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {
     endLine();
     EXPECT_TRUE(model.voice().isListening());
     say("");
+    clock.advance(1s);
     EXPECT_TRUE(model.notch().isExpanded());
     EXPECT_EQ(model.notch().replyPrompt(), "Push it?");
 }
@@ -222,9 +225,23 @@ TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
         endLine();
         if (hasMicrophone)
             say("");
+        clock.advance(1s);
         EXPECT_TRUE(model.notch().isExpanded() && model.notch().page() == NotchPage::reply);
     }
     Settings::shared().setWakeWordEnabled(true);
+}
+
+TEST_F(ConversationTest, TheReplyPageTakesNoKeyboardFromWhoeverIsWriting) {
+    microphone->isPlugged = false;
+    ask("Which one?");
+    for (int key = 0; key < 5; ++key) {
+        clock.advance(600ms);
+        desktop->screen->userDoes({UserInput::Kind::key});
+        EXPECT_FALSE(model.notch().isExpanded());
+    }
+    clock.advance(1100ms);
+    EXPECT_TRUE(model.notch().isExpanded());
+    EXPECT_EQ(model.notch().replyPrompt(), "Which one?");
 }
 
 TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {
