@@ -106,7 +106,11 @@ void Speaker::drop(int line) {
 }
 
 bool Speaker::interrupt() {
-    const bool wasHeard = current_ && current_->hasBegun;
+    const auto isHeard = [this](const Line &line) { // also between two of its sentences
+        return line.hasBegun || (line.answer != 0 && line.answer == toldAnswer_);
+    };
+    const bool wasHeard =
+        (current_ && isHeard(*current_)) || std::ranges::any_of(pending_, isHeard);
     cutAnswer_ = toldAnswer_;
     const auto goesOn = [this](const Line &line) {
         return line.answer == 0 || line.answer != cutAnswer_;

@@ -137,8 +137,16 @@ TEST_F(SpeakerTest, WhoCutsInEndsOneAnswerAndAllElseIsStillTold) {
 
     tell("one", 9);
     endLine();
-    EXPECT_FALSE(speaker.interrupt()) << "between two sentences";
+    EXPECT_FALSE(speaker.interrupt()) << "the next sentence isn't written yet";
     tell("two", 9);
+    EXPECT_THAT(heard(), IsEmpty());
+
+    tell("one", 11);
+    tell("two", 11);
+    speaker.holdWhile = [](SpeechKind) { return true; };
+    endLine();
+    EXPECT_TRUE(speaker.interrupt()) << "between two sentences";
+    speaker.holdWhile = [](SpeechKind) { return false; };
     EXPECT_THAT(heard(), IsEmpty());
 
     tell("one", 10);
