@@ -4,6 +4,7 @@
 #include <QQmlEngine>
 #include <QQuickItem>
 
+#include "base/text.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "platform/screens.h"
@@ -28,7 +29,7 @@ NotchWindow::NotchWindow(AppModel &model)
     // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
     // answer: without this, no control would have a name for screen readers.
     QQmlComponent(engine()).setData("import QtQuick\nQtObject {}", {});
-    setTitle("Vebo"); // for screen readers
+    setTitle(localized("Notch di Vebo", "Vebo's notch")); // for screen readers
     setColor(Qt::transparent);
     setResizeMode(SizeRootObjectToView);
     place();
