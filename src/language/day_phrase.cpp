@@ -54,8 +54,8 @@ std::optional<Days> parse(const QString &text, QDate today) {
     const bool isNext = words.containsAnyOf(V::nextWords);
     std::optional<Days> result;
     for (int i = 0; i < words.count(); ++i) {
-        const bool isFineSettimana = i > 0 && isOneOf(words[i - 1], V::freeDays);
-        if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords) || isFineSettimana)
+        const bool isOfWeekend = i > 0 && isOneOf(words[i - 1], V::freeDays); // "fine settimana"
+        if (isOneOf(words[i], V::thisWords) || isOneOf(words[i], V::nextWords) || isOfWeekend)
             continue;
         const auto days = daysOf(words[i], isNext, today);
         if (!days)

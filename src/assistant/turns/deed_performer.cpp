@@ -180,33 +180,38 @@ private:
 };
 
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
-    if (order.isByBrain) {
-        if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
-            file->query = services_.files.nameOf(file->index.value_or(0));
-        const QString said = order.hints.completes + '\n' + order.hints.utterance;
-        const Consent::Wish wish{order.mayBeMisled, said, [&](const QString &program) {
-                                     return services_.commands.isNamed(program, said);
-                                 }};
-        if (deed == Deed(deed::Look{LookSource::clipboard}) && !Consent::mayReadClipboard(wish))
-            return ready(DeedOutcome{
-                "not read: the user hasn't spoken of anything copied. Answer without it.",
-                localized("Non ho letto gli appunti: non ne hai parlato.",
-                          "I haven't read the clipboard, since you didn't speak of it."),
-                DeedOutcome::Kind::refused});
-        // "Do it for me" would take it for the user's wish.
-        if (auto *shown = std::get_if<deed::ShowMe>(&deed);
-            shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))
-            shown->request = order.hints.utterance;
-        if (const auto question = Consent::question(deed, wish))
-            return ready(ask(*question, deed, order));
-        if (Consent::isAlwaysTold(deed, wish))
-            order.announce = Announce::yes;
-    }
+    if (order.isByBrain)
+        if (auto instead = examine(deed, order))
+            return ready(*std::move(instead));
     if (const auto *forget = std::get_if<deed::Forget>(&deed))
         if (const auto fact = services_.memory.doubtful(*forget))
             return ready(ask(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
                              deed::Forget{*fact}, order));
     return start(std::move(deed), std::move(order));
+}
+
+std::optional<DeedOutcome> DeedPerformer::examine(Deed &deed, DeedOrder &order) {
+    if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
+        file->query = services_.files.nameOf(file->index.value_or(0));
+    const QString said = order.hints.completes + '\n' + order.hints.utterance;
+    const Consent::Wish wish{order.mayBeMisled, said, [&](const QString &program) {
+                                 return services_.commands.isNamed(program, said);
+                             }};
+    if (deed == Deed(deed::Look{LookSource::clipboard}) && !Consent::mayReadClipboard(wish))
+        return DeedOutcome{
+            "not read: the user hasn't spoken of anything copied. Answer without it.",
+            localized("Non ho letto gli appunti: non ne hai parlato.",
+                      "I haven't read the clipboard, since you didn't speak of it."),
+            DeedOutcome::Kind::refused};
+    // "Do it for me" would take it for the user's wish.
+    if (auto *shown = std::get_if<deed::ShowMe>(&deed);
+        shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))
+        shown->request = order.hints.utterance;
+    if (const auto question = Consent::question(deed, wish))
+        return ask(*question, deed, order);
+    if (Consent::isAlwaysTold(deed, wish))
+        order.announce = Announce::yes;
+    return std::nullopt;
 }
 
 DeedOutcome DeedPerformer::ask(const QString &question, const Deed &deed, const DeedOrder &order) {

@@ -38,6 +38,9 @@ public:
 private:
     struct Handlers;
 
+    /// Changes what a brain wants to what it may want. Gives what comes of it when that isn't to be
+    /// done now.
+    std::optional<DeedOutcome> examine(Deed &deed, DeedOrder &order);
     Task<DeedOutcome> start(Deed deed, DeedOrder order);
     /// Puts the deed off until the user has said yes.
     DeedOutcome ask(const QString &question, const Deed &deed, const DeedOrder &order);

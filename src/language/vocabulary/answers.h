@@ -14,11 +14,12 @@ inline constexpr Phrase always[] = {
 
 /// What may follow a yes without making it something else, besides more yeses and courtesy.
 inline constexpr Phrase afterYes[] = {
-    "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "consentilo", "approvo",
-    "per me", "ma", "per questa volta", "solo per questa volta", "solo questa volta", "puoi farlo", "it", "that", "this", "go", "go on", "fine", "good", "great", "of course", "proceed",
-    "by me", "with me", "for me", "then", "do it", "do that", "it can", "this time", "only this time",
-    "but only this time", "just this once", "to me", "it may", "run it", "run that", "let it run",
-    "perche no", "cosi", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare",
+    "tu", "pure", "avanti", "dai", "bene", "perfetto", "d accordo", "consentilo", "approvo", "per me",
+    "ma", "per questa volta", "solo per questa volta", "solo questa volta", "puoi farlo", "perche no",
+    "cosi", "esegui", "eseguilo", "lancialo", "puo farlo", "lo puo fare",
+    "it", "that", "this", "go", "go on", "fine", "good", "great", "of course", "proceed", "by me",
+    "with me", "for me", "to me", "then", "do it", "do that", "it can", "it may", "run it", "run that",
+    "let it run", "this time", "only this time", "but only this time", "just this once",
 };
 
 inline constexpr Phrase skipQuestion[] = {

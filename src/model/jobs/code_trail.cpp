@@ -63,185 +63,10 @@ bool fetches(const QString &code) {
 
 } // namespace
 
-/// Cuts a text into commands, each of which runs as soon as it has ended.
-class CodeTrail::Reader {
-public:
-    Reader(CodeTrail &trail, QStringView text, Origin input)
-        : trail_(trail)
-        , text_(text)
-        , command_{.words = {}, .written = {}, .input = input} {}
-
-    Origin read() {
-        while (at_ < text_.size())
-            step();
-        endCommand(false);
-        return most_;
-    }
-
-private:
-    QChar next(qsizetype ahead = 0) const {
-        return at_ + ahead < text_.size() ? text_[at_ + ahead] : QChar();
-    }
-
-    void step() {
-        const QChar c = text_[at_++];
-        if (c == '\\') {
-            if (next() != '\n' && !next().isNull())
-                add(next());
-            ++at_;
-        } else if (c == '"') {
-            isQuoting_ = !isQuoting_;
-            beginWord().isQuoted = true;
-        } else if (c == '`') {
-            nest(text_.indexOf('`', at_), Origin::here);
-        } else if (c == '$' && next() == '(') {
-            ++at_;
-            nest(closing(), Origin::here);
-        } else if (isQuoting_) {
-            add(c);
-        } else if (c == '\'') {
-            quote(text_.indexOf('\'', at_));
-        } else if ((c == '<' || c == '>') && next() == '(') {
-            ++at_;
-            nest(closing(), c == '>' ? command_.input : Origin::here);
-        } else if (c == '<' || c == '>') {
-            redirect(c);
-        } else if (c == '#' && !word_) {
-            const qsizetype end = text_.indexOf('\n', at_);
-            at_ = end < 0 ? text_.size() : end;
-        } else if (c == '\n') {
-            endLine();
-        } else if (c == '&' && next() == '>') {
-            endWord();
-        } else if (c == '|' || c == '&' || c == ';' || c == '(' || c == ')') {
-            const bool isDouble = next() == c;
-            at_ += isDouble ? 1 : 0;
-            endCommand(c == '|' && !isDouble);
-        } else if (c.isSpace()) {
-            endWord();
-        } else {
-            add(c);
-        }
-    }
-
-    Word &beginWord() {
-        if (!word_)
-            word_.emplace();
-        return *word_;
-    }
-    void add(QChar c) { beginWord().text += c; }
-
-    void quote(qsizetype end) {
-        end = end < 0 ? text_.size() : end;
-        beginWord().text += text_.sliced(at_, end - at_);
-        word_->isQuoted = true;
-        at_ = std::min(end + 1, text_.size());
-    }
-
-    /// The place of the bracket that ends what has just begun.
-    qsizetype closing() const {
-        int open = 1;
-        for (qsizetype place = at_; place < text_.size(); ++place) {
-            open += text_[place] == '(' ? 1 : text_[place] == ')' ? -1 : 0;
-            if (open == 0)
-                return place;
-        }
-        return text_.size();
-    }
-
-    void nest(qsizetype end, Origin input) {
-        end = end < 0 ? text_.size() : end;
-        Word &word = beginWord();
-        word.origin = std::max(word.origin, trail_.run(text_.sliced(at_, end - at_), input));
-        at_ = std::min(end + 1, text_.size());
-    }
-
-    void redirect(QChar direction) {
-        if (word_ && std::ranges::all_of(word_->text, [](QChar c) { return c.isDigit(); }))
-            word_.reset(); // "2>"
-        endWord();
-        const qsizetype begin = at_;
-        while (next() == direction || next() == '|' || next() == '&')
-            ++at_;
-        redirection_ = direction;
-        isHereDocument_ = direction == '<' && at_ == begin + 1;
-    }
-
-    void endWord() {
-        if (!word_ || isQuoting_)
-            return;
-        const Word word = *std::exchange(word_, std::nullopt);
-        const QChar redirection = std::exchange(redirection_, QChar());
-        if (std::exchange(isHereDocument_, false))
-            endOfDocument_ = word.text.startsWith('-') ? word.text.sliced(1) : word.text;
-        else if (redirection == '<')
-            command_.input = std::max(command_.input, trail_.originOf(word));
-        else if (redirection == '>')
-            command_.written += word;
-        else
-            command_.words += word;
-    }
-
-    void endLine() {
-        endWord();
-        if (command_.words.isEmpty() && command_.written.isEmpty())
-            return; // a pipe goes on in the next line
-        const QList<Word> words = unwrapped(command_.words);
-        const bool isForShell = !words.isEmpty() && shells.contains(programOf(words.first().text));
-        endCommand(false);
-        if (endOfDocument_.isEmpty())
-            return;
-        const QString end = std::exchange(endOfDocument_, QString());
-        const qsizetype begin = at_;
-        qsizetype lineEnd = begin;
-        for (QStringView line; at_ < text_.size() && line != end; at_ = lineEnd + 1) {
-            lineEnd = text_.indexOf('\n', at_);
-            lineEnd = lineEnd < 0 ? text_.size() : lineEnd;
-            line = text_.sliced(at_, lineEnd - at_).trimmed();
-        }
-        at_ = std::min(at_, text_.size());
-        if (isForShell)
-            trail_.run(text_.sliced(begin, at_ - begin), Origin::here);
-    }
-
-    void endCommand(bool isPiped) {
-        isQuoting_ = false;
-        endWord();
-        const Origin output = trail_.run(command_);
-        most_ = std::max(most_, output);
-        // After a group in brackets there is no command.
-        const Origin piped = command_.words.isEmpty() ? most_ : output;
-        command_ = {.words = {}, .written = {}, .input = isPiped ? piped : Origin::here};
-    }
-
-    CodeTrail &trail_;
-    QStringView text_;
-    qsizetype at_ = 0;
-    bool isQuoting_ = false;
-    std::optional<Word> word_;
-    QChar redirection_;
-    bool isHereDocument_ = false;
-    QString endOfDocument_;
-    Command command_;
-    Origin most_ = Origin::here;
-};
-
 std::optional<QString> CodeTrail::risk(const QString &text) {
     CodeTrail trail;
     trail.run(text, Origin::here);
     return trail.risk_;
-}
-
-CodeTrail::Origin CodeTrail::run(QStringView text, Origin input) {
-    constexpr int deepest = 8;
-    if (depth_ == deepest) { // nobody can read that
-        risk_ = risk_.value_or("$(…)");
-        return Origin::decoded;
-    }
-    ++depth_;
-    const Origin output = Reader(*this, text, input).read();
-    --depth_;
-    return output;
 }
 
 CodeTrail::Origin CodeTrail::run(const Command &command) {
@@ -285,6 +110,11 @@ QList<CodeTrail::Word> CodeTrail::unwrapped(QList<Word> words) {
         }
     }
     return words;
+}
+
+bool CodeTrail::startsShell(const QList<Word> &words) {
+    const QList<Word> command = unwrapped(words);
+    return !command.isEmpty() && shells.contains(programOf(command.first().text));
 }
 
 void CodeTrail::start(const QList<Word> &words, Origin input) {

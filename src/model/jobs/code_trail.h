@@ -34,6 +34,7 @@ private:
     Origin run(const Command &command);
     /// The same without what only wraps the command: "sudo", "timeout 5".
     static QList<Word> unwrapped(QList<Word> words);
+    static bool startsShell(const QList<Word> &words);
 
     void start(const QList<Word> &words, Origin input);
     void interpret(const QList<Word> &arguments, Origin input, bool isShell);
