@@ -51,21 +51,15 @@ static bool isUsualProgram(const Words &words) {
 }
 
 bool isInstalledProgram(const Words &words, const ParseContext &context) {
-    return context.isProgram ? context.isProgram(words.normalized()) : isUsualProgram(words);
+    constexpr int longestName = 5;
+    return words.count() <= longestName &&
+           (context.isProgram ? context.isProgram(words.normalized()) : isUsualProgram(words));
 }
 
+/// Where nothing is known of the programs, anything may be the name of one, but no question is.
 bool isProgram(const Words &words, const ParseContext &context) {
-    constexpr int longestName = 3;
-    const Words name = words.skip(V::articles);
-    if (context.isProgram)
-        return isInstalledProgram(words, context);
-    if (isUsualProgram(words))
-        return true;
-    const bool isOwn = isOneOf(words[0], V::possessives); // "my list"
-    if (isOwn || isOneOf(words[0], V::indefinite) || name.isOneOf(V::pronouns))
-        return false;
-    return name && name.count() <= longestName && !name.isOneOf(V::notApps) &&
-           !name.containsAnyOf(V::wordsThatNameNoControl);
+    return context.isProgram ? isInstalledProgram(words, context)
+                             : !words.first(2).containsAnyOf(V::questionWords);
 }
 
 std::optional<QString> paneNamed(const Words &words) {

@@ -8,13 +8,13 @@ namespace {
 
 template <typename Case>
 Match program(const Found &found) {
-    return Case{found["program"].skip(V::articles).skip(V::possessives).normalized()};
+    return Case{found["program"].skip(V::articles).normalized()};
 }
 
 /// After verbs that are said of much else.
 template <typename Case>
 Match installed(const Found &found) {
-    return Case{found["installed program"].skip(V::articles).skip(V::possessives).normalized()};
+    return Case{found["installed program"].skip(V::articles).normalized()};
 }
 
 constexpr Sentence table[] = {
@@ -22,8 +22,9 @@ constexpr Sentence table[] = {
      [](const Found &) -> Match { return intent::OpenApp{"browser"}; }},
     {"<apri> [[l|il] (app|applicazione|programma) (di|del|della|dei|delle|per)] {program}",
      "<open> {program}", program<intent::OpenApp>},
-    {"(fai partire|esegui|usa|fammi usare|mi serve|ho bisogno di) {installed program}",
-     "(start [up]|run|fire up|boot up|load [up]|get me|i need (the|my)) {installed program}",
+    {"(fai partire|esegui) {program}", "(start [up]|run) {program}", program<intent::OpenApp>},
+    {"(usa|fammi usare|mi serve|ho bisogno di) {installed program}",
+     "(fire up|boot up|load [up]|get me|i need (the|my)) {installed program}",
      installed<intent::OpenApp>},
     {"(spegni|ferma|arresta) {installed program}",
      "(shut down|shut|end|stop|get out of|close down) {installed program}",
@@ -34,8 +35,8 @@ constexpr Sentence table[] = {
      "(switch [back|over]|go back|get back|back) to {program}|focus [on] {program}|"
      "bring {program} to [the] front",
      program<intent::SwitchToApp>},
-    {"(vai (a|al|alla|all|su|sul|sulla)|mostra|mostrami) {installed program}",
-     "(go to|show|show me) {installed program}", installed<intent::SwitchToApp>},
+    {"(vai (a|al|alla|all|su|sul|sulla)|mostrami|mostra) {program}",
+     "(go to|show me|show) {program}", program<intent::SwitchToApp>},
     {"(nascondi|minimizza) {program}", "(hide|minimize) {program}", program<intent::HideApp>},
 };
 

@@ -191,7 +191,7 @@ constexpr Slot table[] = {
 
     {"project", isProject, 3, ""},
     {"job", isJob, 6, ""},
-    {"program", isProgram, 5, "firefox"},
+    {"program", isProgram, 30, "firefox"},
     {"installed program", isInstalledProgram, 5, ""},
     {"pane", isPane, 3, "bluetooth|sound"},
     {"folder", isFolder, 5, "downloads|documents"},

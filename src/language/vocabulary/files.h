@@ -13,11 +13,6 @@ inline constexpr Phrase articles[] = {
     "the", "application",
 };
 
-/// They only begin the names of programs, such as a "Testo", or end them.
-inline constexpr Phrase notApps[] = {
-    "test", "tests", "build", "server", "script", "deploy", "desktop",
-};
-
 // Web addresses that are spoken as host names
 
 inline constexpr Phrase dotWords[] = {"punto", "dot"};
