@@ -33,7 +33,10 @@ private:
             add(*git.project);
     }
     void addMembers(const intent::StopJob &stop) { addAll(stop.project, stop.agent); }
-    void addMembers(const intent::Weather &weather) { addAll(weather.city, weather.day); }
+    void addMembers(const intent::Weather &weather) {
+        const auto withoutState = [](const QString &city) { return city.section(u',', 0, 0); };
+        addAll(weather.city.transform(withoutState), weather.day);
+    }
     void addMembers(const intent::FindFiles &find) { addAll(find.query, find.kind); }
     void addMembers(const intent::SwitchSession &to) { addAll(to.project, to.agent); }
     void addMembers(const intent::PlayMusic &play) { add(play.what); }

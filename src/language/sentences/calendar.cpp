@@ -10,7 +10,7 @@ Match agenda(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"(cosa|che cosa|che) ho [da fare|in programma|in agenda|in calendario] [[per] {day}] [in "
+    {"(cosa|che cosa|che|cos) ho [da fare|in programma|in agenda|in calendario] [[per] {day}] [in "
      "agenda|in calendario|in programma|da fare]|[ho|che|quali|quanti|<mostra>|ci sono] [<il>] "
      "[<mio>] <impegni> [ho|ci sono|abbiamo] [in agenda|in calendario|in programma] [[per|di] "
      "{day}] [in agenda|in calendario]|ho (qualcosa|niente) [da fare|in programma|in agenda] "
@@ -18,7 +18,8 @@ constexpr Sentence table[] = {
      "{day}]|[<mostra>] [<il>] [<mio>] (agenda|calendario) [[per|di] {day}]|[per] {day} (cosa|"
      "che) (ho|impegni ho) [in agenda|in programma|da fare]",
 
-     "what [all] do i have [going on|planned|scheduled|coming up|to do] <on the day>|(what s|"
+     "what [all] do i have [going on|planned|scheduled|coming up|to do] <on the day>|[<show>] "
+     "(what s|"
      "what is|is there anything) [scheduled|planned|coming up|happening] <on the day>|do "
      "i have (anything|something|any <meetings>|<meetings>|a meeting) [going "
      "on|planned|scheduled|coming "
@@ -26,10 +27,12 @@ constexpr Sentence table[] = {
      "[scheduled|planned] <on the day>|(what s|what is) on for {day}|[are there|have i got] any "
      "[upcoming] <meetings> <on "
      "the day>|what does my (schedule|calendar|day|agenda) look like <on the day>|[<show>] "
-     "[all] [of] [my|the] [upcoming|next] <meetings> <on the day>|[<show>|what s|what is|how s|how "
+     "[all] [of] [my|the] [upcoming|next|calendar] <meetings> <on the day>|[<show>|what s|what "
+     "is|how s|how "
      "is] (my|"
      "the) [upcoming] (agenda|schedule|calendar) [looking|like] <on the day>|<show> {day} s "
-     "(<meetings>|agenda|schedule)|[give me] a summary of [my] ({day} s <meetings>|<meetings> "
+     "(<meetings>|agenda|schedule|calendar)|<show> [my] {day} [s] <meetings> [with {text}]|[give "
+     "me] a summary of [my] ({day} s <meetings>|<meetings> "
      "<on the day>)",
      agenda},
 };

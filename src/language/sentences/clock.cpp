@@ -5,10 +5,11 @@ namespace vebo::sentences {
 namespace {
 
 constexpr Sentence table[] = {
-    {"che (ore sono|ora e|ora sono|ora si e fatta) [adesso|ora]|[dimmi|dammi|mi dici] l ora "
+    {"[mostrami] che (ore sono|ora e|ora sono|ora si e fatta) [adesso|ora]|[dimmi|dammi|mi dici] l "
+     "ora "
      "[esatta]|"
      "sai che ore sono",
-     "what time is it [now|right now]|[what s|what is|tell me|show me|give me|got] the "
+     "what time is it [now|right now]|[what s|what is|tell me|show [me]|give me|got] the "
      "[current|exact] "
      "time [now|right now|it is]|what time it is [now]|what [s] the time is|current time|"
      "do you have the time",

@@ -27,7 +27,7 @@ constexpr Group groups[] = {
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
                "get rid of|deactivate"},
-    {"show", "have|let me know|show [me]|list [out]|display|see|check|tell me|give me|read "
+    {"show", "have|let me know|show [me]|list [out]|display|see|check|tell me [about]|give me|read "
              "[me]|view|what are"},
     {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"
                "quali sono|vedi|dammi"},
@@ -63,13 +63,14 @@ constexpr Group groups[] = {
     {"the music",
      "[the|this|that|my|current] (music|song|songs|video|playback|podcast|track|tune)"},
     {"canzone",
-     "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi|singolo"},
+     "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi|hit|singolo"},
     {"di", "di|del|dei|degli|della|delle|dell"},
-    {"song", "song|track|one|tune|podcast|episode"},
+    {"song", "song|track|one|tune|podcast [episode]|episode"},
+    {"this song", "it|this|[this|the] [current] (song|track|tune)"},
     {"songs", "song|songs|track|tracks|music|tune|tunes|hits|records|record"},
     {"vai", "vai [avanti|indietro]|passa|cambia|salta|metti|rimetti|riproduci|torna"},
     {"latest", "best|hottest|latest|newest|top|most "
-               "popular|greatest|new|last|first|second|third|fourth|fifth"},
+               "(popular|recent|famous)|greatest|new|last|first|second|third|fourth|fifth"},
     {"servizio", "spotify|deezer|tidal|pandora|soundcloud|last fm|lastfm|itunes|"
                  "(apple|google|amazon|youtube) (music|musica)"},
     {"su un servizio", "(su|da|con|tramite) <servizio>"},
@@ -177,10 +178,13 @@ constexpr Group groups[] = {
     {"on my calendar", "(on|in) (my|the) (calendar|schedule|agenda)"},
     {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
     {"the weather", "[<the>|a] [current|local] (weather [forecast|report|conditions]|forecast)"},
+    {"fa caldo", "(fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
+                 "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)"},
     {"li", "(a|ad|in|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|(qui|fuori|qua) [(a|in) "
            "{city}]"},
-    {"there", "<here> [(in|at) {city}]|[down|over|up|out] (in|at|for|of|near) [the] {city}"},
-    {"here", "[for] (here|outside|out there|nearby|close by|(around|near) (here|me|us)|"
+    {"there", "<here> [(in|at) {city}]|[down|over|up|out] (at {city}|(in|for|of|near) ({city}|the "
+              "{known place}))"},
+    {"here", "[for] (here|outside|out [there]|nearby|close by|(around|near) (here|me|us)|"
              "in (this|my) (area|city|town))"},
     {"li e quando", "[<li>] [<adesso>] [[per|di] {day}] [<li>] [<adesso>]"},
     {"there and then", "[<there>] [<now>] [[for|on|over|during] [the] {day}] [<there>] [<now>]"},

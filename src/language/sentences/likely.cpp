@@ -34,7 +34,7 @@ constexpr Sentence table[] = {
          return intent::FindFiles{found["text"].written(), FileKind::any};
      }},
     {"[la] mia citta e {city}|(vivo|abito|mi sono (trasferito|trasferita)) (a|ad) {city}",
-     "my [home] (city|town) is {city}|i (live in|[have|ve] [just] moved to) {city}", homeCity},
+     "my [home] (city|town) is {city}|i ([have|ve] [just] moved to) {city}", homeCity},
     {"(che tempo (fa|fara)|<il meteo>) (a|ad|in) {city} {text}",
      "[what s|what is|how s|what will] <the weather> [be] [like] (in|at|for) {city} {text}",
      [](const Found &found) -> Match {

@@ -8,23 +8,24 @@ template <MediaKey key>
 constexpr auto press = is<intent::Media{key}>;
 
 constexpr Sentence table[] = {
-    {"(pausa|ferma|interrompi|stoppa|spegni|togli|basta [con]) <la musica>|[metti] [in] pausa [<la "
+    {"(pausa|ferma|stop|interrompi|stoppa|spegni|togli|basta [con]) <la musica>|[metti] [in] pausa "
+     "[<la "
      "musica>]|"
      "mettila in pausa|metti <la musica> in pausa",
      "pause [it|this|<the music>]|(stop|turn off|switch off|shut off|cut|kill) <the music>|"
-     "stop playing [<the music>]|"
+     "stop playing [it|this|that|<the music>]|"
      "put <the music> on pause|"
      "turn <the music> off",
      press<MediaKey::pause>},
     {"(riprendi|riproduci) [<la musica>]|(continua|fai "
      "partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [music|it]|(resume|unpause) [playing] [<the music>]|start playing|"
+     "play [[me] music|it]|(resume|unpause) [playing] [<the music>]|start playing|"
      "start [playing] [the|some|my] music|play "
      "(the|that) (song|track|video|podcast)|continue "
-     "(playing|<the music>)|keep "
+     "(playing [<the music>]|<the music>)|keep "
      "playing|"
-     "turn on [the|some] music|turn <the music> [back] on",
+     "turn on [the|some|my] music|turn <the music> [back] on",
      press<MediaKey::play>},
     {"", "play pause", press<MediaKey::playPause>},
     {"[<vai>] [alla|al|la|il|un] (prossimo|prossima|successivo|successiva) [<canzone>]|"
@@ -32,8 +33,9 @@ constexpr Sentence table[] = {
      "(salta|skippa) [questo|questa|la|il] [<canzone>]|"
      "(cambia [la|questa]|[metti] un altra) (canzone|traccia)|"
      "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
-     "[play|start|skip to|switch to|go to|go on to] [the] next [<song>]|"
-     "skip [it|[the|this|that] <song>] [[and] (go|skip) to the next [<song>]]|"
+     "[play|start|skip to|switch to|go to|go on to] [the] next [<song>] [(in|on|of|from) "
+     "(the|my|this) (playlist|album|list|queue)]|"
+     "skip [it|this|that|[the|this|that] <song>] [[and] (go|skip) to the next [<song>]]|"
      "change the <song>|[play] another (song|track)|"
      "[play|go to|skip to] [the] next episode [of (the|this|my) podcast]",
      press<MediaKey::next>},

@@ -18,15 +18,16 @@ Match playBy(const Found &found) {
     return intent::PlayMusic{named(found)};
 }
 
-/// Behind a verb that is said of nothing but sound. "Il citofono" is no name, but "La Cura" is.
+/// Behind a verb that is said of nothing but sound. "Il citofono" is no name, but "La Cura" and
+/// "the rolling stones" are.
 Match playHeard(const Found &found) {
-    constexpr V::Phrase places[] = {"su", "on"}; // on something that isn't known
-    const Words artist = found["artist"];
+    const Words artist = found["artist"] ? found["artist"] : found["work"];
     const Words name = artist.skip(V::articles);
-    const bool isThing = name.count() < artist.count() && !name.written().front().isUpper();
-    if (isThing || name.containsAnyOf(places))
+    const bool isThing =
+        name.count() == 1 && artist.count() > 1 && !name.written().front().isUpper();
+    if (isThing)
         return std::nullopt;
-    return playBy(found);
+    return intent::PlayMusic{artist.written()};
 }
 
 Match playAlbum(const Found &found) {
@@ -71,16 +72,22 @@ Match saveToLibrary(const Found & /*found*/) {
 }
 
 constexpr Sentence table[] = {
-    {"<suona> (un|il|l|l ultimo|il nuovo) (album|disco) [nuovo] <di> {name} [<su un servizio>]",
+    {"<suona> (un|il|l|l ultimo|il nuovo) (album|disco|singolo) [nuovo] <di> {name} [<su un "
+     "servizio>]",
      "<play> (an|a|the) [<latest>] (album|record) ((by|of) {name}|from {artist}) "
      "[<on a service>]|"
      "<play> the <latest> {artist} (album|single|record) [<on a service>]|"
      "<play> [only] [the] {artist} s [<latest>] (<songs>|album|single) [<on a service>]",
      playBy},
     {"<suona> (l album|il disco) [chiamato|intitolato] {name} [<su un servizio>]",
-     "<play> the (album|record) [called|titled] {name} [<on a service>]|"
+     "<play> [the] (album|record) [called|titled] {name} [<on a service>]|"
      "<play> [the] {artist} album [<on a service>]",
      playAlbum},
+    {"", "<play> [the] {artist} album by {name} [<on a service>]",
+     [](const Found &found) -> Match {
+         return intent::PlayMusic{
+             .what = found["artist"].written() + " by " + found["name"].written(), .isAlbum = true};
+     }},
     // What the library has goes before a mood: "Calm Down" is a song.
     {"<suona> [un po <di>] {music} [<su un servizio>]",
      "<play> {music} [<on a service>]|put [some] {music} on", play},
@@ -117,16 +124,17 @@ constexpr Sentence table[] = {
      "(<play>|start) [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
      playPlaylist},
 
-    {"<suona> [un po di|della|qualche|una] <canzone> <di> {name} <su un servizio>|"
+    {"<suona> [un po di|della|qualche|una|<il>] <canzone> <di> {name} <su un servizio>|"
      "<suona> [una|qualche|un|dei|delle] (canzone|canzoni|brano|brani|pezzo) <di> {name} "
      "[<su un servizio>]|"
+     "<suona> (della|delle|dei|un po di|le|i) <canzone> {word} <di> {name} [<su un servizio>]|"
      "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|"
      "<riproduci> un po <di> {name} [<degli anni>] [<su un servizio>]|"
      "<suona> (il meglio|i successi) <di> {name} [<su un servizio>]|"
      "<suona> (i|le|l) (migliori|ultime|ultimi|ultima|ultimo) [{count}] <canzone> <di> {name} [<su "
      "un servizio>]",
-     "<play> the best of {name}|<play> (a|some|any|something|anything) [good|new|great|old] "
-     "[{genre}] [<songs>] (by {name}|from {artist}) [<on a service>]|"
+     "<play> the best of {name}|<play> (a|some|any|something|anything|only) [good|new|great|old] "
+     "[{genre}] [<songs>] (by {name}|(from|of) {artist}) [<on a service>]|"
      "<play> the <latest> [{count}] (<songs>|album|single) (by|from|of) {name} "
      "[<on a service>]|"
      "<play> [some|the] {artist} [greatest] (hits|tracks|tunes|records) [<on a service>]|"
@@ -134,7 +142,8 @@ constexpr Sentence table[] = {
      "(start|open) [the] (song|track) [called] {name} [<on a service>]|"
      "(start|open) [some|the] (songs|music) (by|from) {artist} [<on a service>]",
      playBy},
-    {"<suona> [un po di|della] [musica] {genre} <su un servizio>",
+    {"<suona> [un po di|della] [musica] {genre} <su un servizio>|"
+     "<suona> (una|un|qualche|delle|dei) <canzone> {genre}",
      "<play> [some] {genre} [<songs>] <on a service>", playGenre},
     {"<suona> (la canzone|il brano|la traccia|il pezzo) "
      "(chiamata|chiamato|intitolata|intitolato|cantata da|cantato da) {name} [<su un servizio>]|"
@@ -143,9 +152,11 @@ constexpr Sentence table[] = {
      "[<on a service>]|"
      "<play> {name} by the name [<on a service>]|<play> {name} <on a service>",
      playBy},
-    {"(riproduci|riproducimi) {artist} [<su un servizio>]", "listen to {artist}", playHeard},
-    {"<suona> [un po <di>] {some music}|(riproduci|suona) {work}",
-     "<play> {some music}|put {some music} on",
+    {"(riproduci|riproducimi) {artist} [<su un servizio>]|"
+     "(fammi sentire|fammi ascoltare|ascoltare|sentire) {work}",
+     "(listen to|hear) [some|a bit of] {artist}", playHeard},
+    {"<suona> [un po <di>] {some music}|(riproduci|suona) {work} [<su un servizio>]",
+     "<play> [only|just] {some music}|put {some music} on",
      [](const Found &found) -> Match {
          const Words music = found["some music"] ? found["some music"] : found["work"];
          return intent::PlayMusic{music.written()};
@@ -155,20 +166,20 @@ constexpr Sentence table[] = {
      "(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
      "[i] [really] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this "
      "[song|track|one]|"
-     "(add|save|put) [it|[this|the] (song|track)] (to|in) [my|the] (favorites|favourites)",
+     "(add|save|put) [<this song>] (to|in) [my|the] (favorites|favourites)",
      favorite<true>},
     {"togli [il] mi piace|(togli|rimuovi|leva) [questo|questa|la|il] [<canzone>] dai [miei] "
      "preferiti|non mi piace piu (questa|questo) <canzone>",
      "(unlike|unfavorite) this [song|track|one]|"
-     "(remove|take) [it|[this|the] (song|track)] from [my|the] (favorites|favourites)",
+     "(remove|take) [<this song>] from [my|the] (favorites|favourites)",
      favorite<false>},
     {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]|"
      "aggiungi alla [mia] libreria",
-     "save this (song|track)|add [it|[this|the] (song|track)] to [my|the] library", saveToLibrary},
+     "save this (song|track)|add [<this song>] to [my|the] library", saveToLibrary},
 
     {"(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (alla|nella) [mia] playlist {text}",
-     "(add|put|save) [it|this|[this|the] (song|track)] (to|in|on) [the|my] playlist {text}|"
-     "(add|put|save) [it|this|[this|the] (song|track)] (to|in|on) [the|my] {playlist} playlist",
+     "(add|put|save) [<this song>] (to|in|on) [the|my] playlist {text}|"
+     "(add|put|save) [<this song>] (to|in|on) [the|my] {playlist} playlist",
      addToPlaylist},
     {"(crea|fai|fammi) (una|una nuova|la) playlist [(di|con|per) {title}] "
      "[(chiamata|chiamala|di nome) {name}]",

@@ -121,12 +121,15 @@ bool isWebQuery(const Words &words, const ParseContext &context) {
     static const Patterns others = [] {
         Patterns patterns;
         // What only the conversation tells, and what is the user's own
-        patterns.add("(questo|questa|questi|queste|quello|quella) [{text}]|lo|"
-                     "[{text}] <nei miei file> [{text}]",
-                     0);
-        patterns.add("[for] (it|that|this|these|those) [{text}]|[{text}] <in my files> [{text}]|"
+        patterns.add(
+            "(questo|questa|questi|queste|quello|quella|qualcosa) [{text}]|lo|"
+            "[{text}] <nei miei file> [{text}]|[la] (canzone|musica) che (c e|sta|ho) {text}",
+            0);
+        patterns.add("[for] (it|that|this|these|those|something|anything) [{text}]|[the] "
+                     "(web|internet|net)|[{text}] <in my files> [{text}]|"
                      "(email|mail|calendar|contacts|messages|notes|files) for {text}|"
-                     "[the|this] (song|music|show) that s {text}|"
+                     "[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
+                     "(song|music|show) that s {text}|"
                      "(the|this) (document|file|page|text|email) for {text}",
                      1);
         return patterns;

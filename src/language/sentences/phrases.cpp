@@ -6,6 +6,7 @@
 #include "language/music_mix.h"
 #include "language/screen_request.h"
 #include "language/sentences/patterns.h"
+#include "language/sentences/sentences.h"
 #include "language/text_request.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
@@ -51,19 +52,30 @@ bool isGenre(const Words &words, const ParseContext & /*context*/) {
 
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Patterns music =
-        compiled("{genre}|[della] musica {genre}|[le|i] <canzone> <di> {name}|"
+        compiled("{genre}|[della] musica {genre}|[le|i] <canzone> <di> {artist}|"
                  "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}|"
                  "[la] colonna sonora [<di> {name}]",
-                 "[some] {genre} [<songs>]|[all|the] (music|songs|song) (by|from|of) {artist}|"
-                 "(the|that) (song|track) {title}|{name} by {name}|"
+                 "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
+                 "(by|from|of) {artist}|"
+                 "(the|that) (song|track) {title}|{name} by {artist}|"
                  "[some|a|an|all|the] {artist} (songs|song|music|best track)|"
                  "[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
     return fits(music, words, context);
 }
 
+/// "The message from Anna" is no song, but "Radio Song" is one.
+static bool isRecording(const Words &words) {
+    constexpr V::Phrase recordings[] = {"video",         "film", "audio", "messaggio", "vocale",
+                                        "registrazione", "file", "libro", "telefonata"};
+    const Words named = words.skip(V::articles);
+    return named && named.count() < words.count() && isOneOf(named[0], recordings);
+}
+
 bool isWork(const Words &words, const ParseContext &context) {
-    static const Patterns works = compiled("{title} <di> {artist}", "{title} by {title}");
-    return fits(works, words, context);
+    static const Patterns works = compiled("{name} <di> {artist}", "{title} by {title}");
+    constexpr V::Phrase places[] = {"su"}; // "la nuova melodia su … di Marta"
+    return !isRecording(words) && !words.from(1).containsAnyOf(places) &&
+           fits(works, words, context);
 }
 
 bool isMood(const Words &words, const ParseContext & /*context*/) {
@@ -71,12 +83,15 @@ bool isMood(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase joining[] = {
-        "a",  "an",  "from", "in",     "on",     "my", "and", "with", "you",  "all",   "by",
-        "un", "una", "da",   "number", "numero", "e",  "con", "mia",  "last", "nella", "ultima"};
+    constexpr V::Phrase joining[] = {"entire", "whole", "a",   "an",   "from",   "in",
+                                     "on",     "my",    "and", "with", "you",    "all",
+                                     "by",     "un",    "una", "da",   "number", "numero",
+                                     "e",      "con",   "mia", "last", "nella",  "ultima"};
     return !words.containsAnyOf(joining) && !words.containsAnyOf(V::relatives) &&
            !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
 }
+
+constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
 
 bool isName(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase openings[] = {
@@ -89,21 +104,21 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "sixties",   "seventies",  "eighties", "nineties", "podcast",    "podcasts",
         "audiobook", "audiolibro", "episode",  "episodio", "puntata"};
     constexpr V::Phrase times[] = {"degli anni", "dagli anni"};
-    constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
     return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
            !words.holds(times);
 }
 
 bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase describing[] = {
-        "a",      "an",      "some",     "any",      "all",    "our",    "your",    "me",
-        "you",    "hear",    "around",   "along",    "him",    "her",    "them",    "us",
-        "what",   "how",     "about",    "last",     "latest", "newest", "new",     "old",
-        "older",  "best",    "top",      "good",     "great",  "random", "more",    "other",
-        "recent", "popular", "favorite", "first",    "second", "third",  "same",    "only",
-        "un",     "uno",     "una",      "dei",      "delle",  "degli",  "qualche", "tutto",
-        "tutti",  "tutte",   "ultimo",   "ultima",   "ultimi", "ultime", "nuovo",   "nuova",
-        "altro",  "altra",   "prossimo", "prossima", "quello", "quella", "qualcosa"};
+        "most",   "number",  "next",  "a",      "an",      "some",     "any",      "all",
+        "our",    "your",    "me",    "you",    "hear",    "around",   "along",    "him",
+        "her",    "them",    "us",    "what",   "how",     "about",    "last",     "latest",
+        "newest", "new",     "old",   "older",  "best",    "top",      "good",     "great",
+        "random", "more",    "other", "recent", "popular", "favorite", "first",    "second",
+        "third",  "same",    "only",  "un",     "uno",     "una",      "dei",      "delle",
+        "degli",  "qualche", "tutto", "tutti",  "tutte",   "ultimo",   "ultima",   "ultimi",
+        "ultime", "nuovo",   "nuova", "altro",  "altra",   "prossimo", "prossima", "quello",
+        "quella", "qualcosa"};
     constexpr V::Phrase others[] = {
         "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
         "videos",   "film",    "movie",     "movies",    "news",    "show",          "game",
@@ -112,9 +127,14 @@ bool isArtist(const Words &words, const ParseContext &context) {
         "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file",
         "errore",   "bug",     "problema"};
     const Words named = words.skip(V::articles);
-    constexpr V::Phrase days[] = {"yesterday", "today", "ieri", "oggi"}; // or a title
+    constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"}; // or a title
+    const bool isGenreToo = named.count() > 1 && isOneOf(named[0], V::genres);      // "pop mix"
     const bool isDay = named.isOneOf(days) && named.written().front().isLower();
-    if (!named || isDay || isOneOf(named[0], describing) || words.containsAnyOf(others))
+    constexpr V::Phrase places[] = {"on", "su"}; // "by Mina on repeat", on what isn't known
+    if (!named || isDay || isGenreToo || named.from(1).containsAnyOf(places) ||
+        named.before(trails) || isOneOf(named[0], describing) ||
+        isOneOf(named[0], V::possessives) || isOneOf(named[0], kinds) ||
+        words.containsAnyOf(others))
         return false;
     for (int i = 0; i < named.count(); ++i) {
         constexpr size_t digitsOfAYear = 4;

@@ -59,9 +59,11 @@ const QSet<QString> &countries() {
     return names;
 }
 
-bool isCountryOrState(const Words &place) {
-    return isCountry(place) ||
-           std::ranges::find(statesOfAmerica, place.text()) != std::end(statesOfAmerica);
+QString withoutPunctuation(const QString &name) {
+    const auto isEdge = [](QChar character) { return character.isPunct() || character.isSpace(); };
+    const auto start = std::ranges::find_if_not(name, isEdge);
+    const auto end = std::find_if_not(name.rbegin(), std::make_reverse_iterator(start), isEdge);
+    return QString(start, end.base() - start);
 }
 
 } // namespace
@@ -82,6 +84,11 @@ bool isCountry(const Words &place) {
     return countries().contains(place.normalized());
 }
 
+bool isCountryOrState(const Words &place) {
+    return isCountry(place) ||
+           std::ranges::find(statesOfAmerica, place.text()) != std::end(statesOfAmerica);
+}
+
 bool namesTimeZone(const Words &place) {
     static const QSet<QString> cities = [] {
         QSet<QString> result;
@@ -93,19 +100,14 @@ bool namesTimeZone(const Words &place) {
 }
 
 std::optional<QString> cityNamed(const Words &place) {
-    Words city = place;
     const bool isOneName = isCountryOrState(place); // "New Jersey"
     for (int i = 1; i < place.count() && !isOneName; ++i) {
-        const bool endsBeforeComma = place.first(i).written().endsWith(u',');
-        if (endsBeforeComma || isCountryOrState(place.from(i))) {
-            city = place.first(i);
-            break;
-        }
+        const QString city = place.first(i).written();
+        if (city.endsWith(u',') || isCountryOrState(place.from(i)))
+            return withoutPunctuation(city) + ", " + withoutPunctuation(place.from(i).written());
     }
-    const QString name = city.written();
-    const auto isEdge = [](QChar character) { return character.isPunct() || character.isSpace(); };
-    const auto end = std::find_if_not(name.rbegin(), name.rend(), isEdge).base();
-    return end == name.begin() ? std::nullopt : std::optional(name.first(end - name.begin()));
+    const QString name = withoutPunctuation(place.written());
+    return name.isEmpty() ? std::nullopt : std::optional(name);
 }
 
 } // namespace vebo::sentences

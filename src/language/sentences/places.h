@@ -14,8 +14,9 @@ bool isPlace(const Words &words);
 bool namesTimeZone(const Words &place);
 
 bool isCountry(const Words &place);
+bool isCountryOrState(const Words &place);
 
-/// The city alone, without its state or country: "Miami" of "Miami, Florida".
+/// With a comma before its state or country, if that is named: "Miami, Florida".
 std::optional<QString> cityNamed(const Words &place);
 
 } // namespace vebo::sentences

@@ -9,9 +9,9 @@ struct Ending {
 };
 
 constexpr Ending endings[] = {
-    {"eresti", "a"}, {"eresti", "i"}, {"iresti", "i"}, {"armi", "a"}, {"ermi", "i"},
-    {"irmi", "i"},   {"are", "a"},    {"ere", "i"},    {"ire", "i"},  {"ami", "a"},
-    {"imi", "i"},    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},    {"i", "ia"},
+    {"eresti", "a"}, {"eresti", "i"}, {"iresti", "i"}, {"armi", "a"}, {"ermi", "i"}, {"irmi", "i"},
+    {"urre", "uci"}, {"are", "a"},    {"ere", "i"},    {"ire", "i"},  {"ami", "a"},  {"imi", "i"},
+    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},      {"i", "ia"},
 };
 
 } // namespace

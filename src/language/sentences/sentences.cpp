@@ -77,6 +77,8 @@ constexpr V::Phrase leads[] = {
     "i d like you to",
     "i d like to",
     "i d like",
+    "id like to",
+    "id like",
     "some examples of",
     "i d love to",
     "i would love to",
@@ -88,6 +90,7 @@ constexpr V::Phrase leads[] = {
     "i d like to know",
     "go ahead and",
     "let s",
+    "let me",
     "just",
     "so",
     "and",
@@ -118,6 +121,7 @@ constexpr V::Phrase leads[] = {
     "ti va di",
     "ti chiedo di",
     "per cortesia",
+    "per piacere",
     "gentilmente",
     "cortesemente",
     "riusciresti a",
@@ -125,33 +129,17 @@ constexpr V::Phrase leads[] = {
     "avrei bisogno di",
 };
 
-constexpr V::Phrase trails[] = {
-    "adesso",
-    "ora",
-    "subito",
-    "dai",
-    "ok",
-    "va bene",
-    "se puoi",
-    "un attimo",
-    "now",
-    "right now",
-    "immediately",
-    "will you",
-    "would you",
-    "if you can",
-    "okay",
-    "for a moment",
-    "in sottofondo",
-    "in the background",
-    "vebo",
-    "for a second",
-    "then",
-    "exactly",
-    "allora",
+constexpr V::Phrase trailing[] = {
+    "adesso",     "ora",          "subito",       "dai",           "ok",
+    "va bene",    "se puoi",      "per piacere",  "per cortesia",  "un attimo",
+    "now",        "right now",    "immediately",  "will you",      "would you",
+    "if you can", "okay",         "for a moment", "in sottofondo", "in the background",
+    "vebo",       "for a second", "then",         "exactly",       "allora",
 };
 
 } // namespace
+
+const V::Phrases trails = trailing;
 
 std::span<const Sentences> everything() {
     static const Sentences areas[] = {

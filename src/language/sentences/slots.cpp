@@ -51,7 +51,7 @@ bool isDuration(const Words &words, const ParseContext &context) {
     static const Patterns durations = compiled(
         "{count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} [<unita>]]|mezz ora|"
         "mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e mezzo",
-        "{count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|half (a|an) <unit>|"
+        "{count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|half [a|an] <unit>|"
         "{count} and a (half|quarter) <unit>|[a|three] (quarter|quarters) of an hour|"
         "{glued} [{count}]");
     return fitsAny(durations, words, context) && DurationParser::seconds(words.normalized());
@@ -89,12 +89,14 @@ bool isTime(const Words &words, const ParseContext &context) {
 
 bool isDay(const Words &words, const ParseContext &context) {
     static const Patterns days = compiled(
-        "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|stamattina|"
+        "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del "
+        "giorno>]|stasera|stamattina|domattina|"
         "[questo|questa|il|la|prossimo|prossima] <giorno della settimana> [prossimo|prossima]|"
         "questa (settimana|mattina|sera)|[la] settimana prossima|[la] prossima settimana|"
         "[questo|il|nel|prossimo] (weekend|fine settimana)",
         "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
-        "[<part of the day>]|(this|next) (week|weekend)|weekend|this (morning|afternoon|evening)|"
+        "[<part of the day>]|(this|next|the) (week|weekend)|weekend|this "
+        "(morning|afternoon|evening)|"
         "[the] day after tomorrow");
     return fitsAny(days, words, context);
 }
@@ -114,6 +116,11 @@ bool isInCapitals(const Words &words, const ParseContext & /*context*/) {
 /// "Leeds", but "london" and no "fear" where everything is written small, as speech is.
 bool isKnownCity(const Words &words, const ParseContext &context) {
     return isInCapitals(words, context) || namesTimeZone(words);
+}
+
+/// Where one could be indoors as well: "cold in texas", but not "in the oven".
+bool isKnownPlace(const Words &words, const ParseContext &context) {
+    return isKnownCity(words, context) || isCountryOrState(words);
 }
 
 bool isCity(const Words &words, const ParseContext & /*context*/) {
@@ -137,7 +144,8 @@ bool isLabel(const Words &words, const ParseContext &context) {
     if (isDay(words, context) || repeatedDays(words))
         return false;
     for (int i = 0; i < words.count(); ++i)
-        if (DurationWords::unitSeconds(words.word(i)))
+        if (DurationWords::unitSeconds(words.word(i)) ||
+            DurationWords::isUnreadAmount(words.word(i))) // "seventy five minutes"
             return false;
     return true;
 }
@@ -153,6 +161,7 @@ bool isJob(const Words &words, const ParseContext &context) {
 
 constexpr Slot table[] = {
     {"text", isAnything, 12, "", true},
+    {"word", isAnything, 1, ""},
     {"label", isLabel, 8, "the oven|the pasta"},
     {"duration", isDuration, 7, "{count} (minutes|seconds|minute)|one hour"},
     {"time", isTime, 8, "{count}|{count} thirty"},
@@ -168,12 +177,13 @@ constexpr Slot table[] = {
     {"city", isCity, 5, "london|rome|paris"},
     {"capitals", isInCapitals, 5, ""},
     {"known city", isKnownCity, 5, "london|rome|paris"},
+    {"known place", isKnownPlace, 5, "london|rome|paris"},
     {"glued", isGluedDuration, 1, ""},
 
     {"music", isKnownMusic, 10, ""},
     {"some music", isSomeMusic, 10, ""},
     {"work", isWork, 10, ""},
-    {"genre", isGenre, 2, "rock|jazz"},
+    {"genre", isGenre, 3, "rock|jazz"},
     {"mood", isMood, 3, "relaxing|happy"},
     {"playlist", isPlaylist, 4, ""},
     {"name", isName, 8, ""},

@@ -34,7 +34,8 @@ constexpr Sentence table[] = {
      "volume> up "
      "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
-     "[speak|talk|play|be] [<a bit>] louder [music]|speak up [<a bit>]|more volume|i can t hear "
+     "[it s|that s|this is] too (quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder "
+     "[music]|speak up [<a bit>]|more volume|i can t hear "
      "(you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
@@ -49,7 +50,7 @@ constexpr Sentence table[] = {
      quieter},
     {"muto|metti [in] muto|silenzia [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni) <l audio>",
-     "mute [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
+     "(mute|silence) [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
      "(turn|switch) <the sound> off|(put|set) <the sound> (on|to) mute",
      mute},
     {"togli [il] muto|(riattiva|attiva|riaccendi|accendi) <l audio>",
@@ -57,7 +58,7 @@ constexpr Sentence table[] = {
      "(turn|switch) <the sound> [back] on",
      unmute},
     {"[<regola>] <il volume> [a|al|alla|all] [<il>] {level}|volume {level}",
-     "[<change>] <the volume> [[up|down] (to|at)] [the] {level}|{level} volume|"
+     "[<change>] <the volume> [[up|down] (to|at|on)] [the] {level}|{level} volume|"
      "(turn|put|crank|pump) (up|down) <the volume> to [the] {level}",
      setVolumeOfTen},
     {"[<regola>] <il volume> [a|al|all] {level} (per cento|percento)",

@@ -54,9 +54,9 @@ constexpr Sentence table[] = {
     {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} [(per|"
      "chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) (per|"
      "chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}",
-     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with] {duration} [(for|to|called|"
-     "named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) {label} (for|of|"
-     "in|to) {duration}|[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) "
+     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} [(for|to|called|"
+     "named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) {label} [for|of|"
+     "in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) "
      "{label}]|<set> (a|an) {text} timer (for|of) {duration}|<set> <the> timer (for|to|at) "
      "{duration}|<set> [<a new>] timer to (go off|ring) in {duration}|(time me|count down) "
      "[for|from] {duration}",
@@ -77,10 +77,12 @@ constexpr Sentence table[] = {
      "from now)",
      remind},
 
-    {"[<metti>] [<un nuovo>] [la] sveglia <quando> [(per ricordarmi [di]|per|chiamata) "
+    {"[<metti>] [<un nuovo>] [la] sveglia [per svegliarmi] <quando> [(per ricordarmi "
+     "[di]|per|chiamata) "
      "{label}]|(svegliami|sveglia) <quando>|[per] {day} (svegliami|[<metti>] [<un nuovo>] [la] "
      "sveglia) <alle> {time}",
-     "[<set>] [<a new>|<the>] alarm [set] [up] [to (go off|ring|wake me [up])] <when> [(to "
+     "[<set>] [<a new>|<the>] [wake up] alarm [clock] [set] [up] [to (go off|ring|wake me [up])] "
+     "<when> [(to "
      "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|wake up|get me up) "
      "<when>|[<set>] [<a new>] alarm (called|named) {label} <when>|[<set>] [<a new>] {time} "
      "alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}",
@@ -98,12 +100,14 @@ constexpr Sentence table[] = {
     {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla fine del) "
      "(timer|sveglia)]|(che|"
      "quali) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer attivi|<mostra> "
-     "[tutti|tutte] [<il>] [<mio>] (timer|sveglie)|(a che ora|quando) (e|suona|ho|ho messo) "
+     "[tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|(a che "
+     "ora|quando) (e|suona|ho|ho messo) "
      "[<il>] [<mio>] (sveglia|timer)|ho (sveglie|timer|una sveglia|un timer) [impostate|"
      "impostata|attivi]",
      "how (much time|long|much longer) [is] [left|remaining] [(on|for|of|until|till) [<the>] "
-     "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|time left|timer status|(what|which) "
-     "(timers|alarms) (do i have|have i|are) [set] "
+     "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|time left|timer status|[<show>] "
+     "(what|which|how many) "
+     "(timers|alarms) (do i have|i have|have i|are|are there) [set] "
      "[on|up]|do i have (any|an|a) (timers|alarms|alarm|timer) [set] [on|up|for [{day}]]|"
      "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|[i have] set]|"
      "(when|what|what time) (is|do i have|did i set|will|does) [<the>|an] [next] alarm [set] "

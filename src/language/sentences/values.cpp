@@ -10,14 +10,10 @@ namespace vebo::sentences {
 
 namespace {
 
-/// For levels alone; durations know more numbers.
 constexpr V::Meaning<int> levels[] = {
-    {"zero", 0},       {"dieci", 10},    {"venti", 20},    {"trenta", 30},  {"quaranta", 40},
-    {"cinquanta", 50}, {"sessanta", 60}, {"settanta", 70}, {"ottanta", 80}, {"novanta", 90},
-    {"cento", 100},    {"meta", 50},     {"massimo", 100}, {"max", 100},    {"minimo", 10},
-    {"ten", 10},       {"twenty", 20},   {"thirty", 30},   {"forty", 40},   {"fifty", 50},
-    {"sixty", 60},     {"seventy", 70},  {"eighty", 80},   {"ninety", 90},  {"hundred", 100},
-    {"half", 50},      {"full", 100},    {"maximum", 100}, {"minimum", 10},
+    {"zero", 0},      {"settanta", 70}, {"ottanta", 80}, {"seventy", 70},  {"eighty", 80},
+    {"hundred", 100}, {"meta", 50},     {"half", 50},    {"massimo", 100}, {"max", 100},
+    {"maximum", 100}, {"full", 100},    {"minimo", 10},  {"minimum", 10},
 };
 
 } // namespace
@@ -46,8 +42,11 @@ std::optional<int> levelNamed(const Words &words) {
         std::from_chars(words[0].data(), words[0].data() + words[0].size(), level);
         return std::min(level, 100);
     }
-    const int *const level = meaningOf(words[0], levels);
-    return level ? std::optional(*level) : std::nullopt;
+    if (const int *const level = meaningOf(words[0], levels))
+        return *level;
+    const QStringView word = words.word(0);
+    const auto number = DurationWords::isArticle(word) ? std::nullopt : DurationWords::number(word);
+    return number ? std::optional(int(*number)) : std::nullopt;
 }
 
 } // namespace vebo::sentences

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "language/sentences/places.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
@@ -8,7 +10,11 @@ namespace vebo::sentences {
 namespace {
 
 Match weather(const Found &found) {
-    return intent::Weather{cityNamed(found["city"] ? found["city"] : found["capitals"]),
+    constexpr std::string_view places[] = {"city", "known place", "capitals"};
+    const auto *const said =
+        std::ranges::find_if(places, [&](auto slot) { return !found[slot].isEmpty(); });
+    const bool isOwnCity = said == std::end(places) || found[*said].isOneOf(V::noCities);
+    return intent::Weather{isOwnCity ? std::nullopt : cityNamed(found[*said]),
                            dayNamed(found["day"])};
 }
 
@@ -35,15 +41,15 @@ constexpr Sentence table[] = {
      "do you know|get [me]|what does|check|do you have) [what|how] <the weather> "
      "[be|is|looks|look|looking|doing|(going|supposed) to be|gonna be|will be] [like] <there and "
      "then>|"
-     "<the weather> <there and then>|<the weather> {capitals} [<now>] [[for|on] {day}]|"
+     "what s it like (outside|out) [{day}]|<the weather> <there and then>|<the weather> {capitals} "
+     "[<now>] [[for|on] {day}]|"
      "[<show>|what s|what is|how s|how is] {day} [s] (weather|forecast|temperature) [forecast] "
      "[like] [<there>]",
      weather},
     // A yes or a no would say less than the forecast does.
     {"[{day}] (piove|piovera|nevica|nevichera|sta (piovendo|nevicando)) <li e quando>|"
-     "[{day}] ((fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
-     "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)) ((a|ad|in) {city}|fuori|{day}) "
-     "[<adesso>] [{day}] "
+     "{day} <fa caldo>|[{day}] <fa caldo> "
+     "((a|ad) {city}|in {known place}|fuori|<adesso>|{day}) [<adesso>] [{day}] "
      "[(a|ad|in) {city}]|"
      "([mi] (serve|servira)|devo (prendere|portare)|ho bisogno (di|dell)) [l|un|il] ombrello "
      "<li e quando>",
@@ -52,7 +58,7 @@ constexpr Sentence table[] = {
      "<there and then>|"
      "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
      "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
-     "(<there>|<now>|[on] {day}) <there and then>|"
+     "(<here>|in {known place}|in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|"
      "how (hot|cold|warm|humid|windy) (is it|will it be|is it going to be) <there and then>|"
      "(will there be|is there going to be) [any] (rain|snow|sun|wind|fog|hail) <there and then>|"
      "(do|will|should) i (need|bring|take) (an|my) umbrella <there and then>",

@@ -1,14 +1,21 @@
+#include "base/one_of.h"
 #include "language/screen_request.h"
 #include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
+#include "language/vocabulary/guide.h"
 
 namespace vebo::sentences {
 
 namespace {
 
 Match search(const Found &found) {
-    return intent::WebSearch{(found["query"] ? found["query"] : found["web query"]).written()};
+    const Words query = found["query"] ? found["query"] : found["web query"];
+    if (found["query"]) // "look up the weather", and not on Google
+        if (Match told = understand(query, found.context());
+            told && isOneOf<intent::Weather>(*told))
+            return told;
+    return intent::WebSearch{query.written()};
 }
 
 Match watch(const Found &found) {
@@ -20,10 +27,11 @@ Match ask(const Found &found) {
     const Words asked = found["web query"];
     if (Match request = understand(asked, found.context()))
         return request;
-    constexpr V::Phrase others[] = {"find",   "translate", "trova",    "traduci", "maps", "drive",
-                                    "photos", "docs",      "calendar", "home",    "play", "is"};
-    const bool isOrder = ScreenRequest::kind(asked.written()) == ScreenRequest::Kind::act;
-    return isOrder || isOneOf(asked[0], others) ? std::nullopt : search(found);
+    constexpr V::Phrase products[] = {"maps",     "drive", "photos", "docs",
+                                      "calendar", "home",  "play",   "is"};
+    const bool isOrder = ScreenRequest::kind(asked.written()) == ScreenRequest::Kind::act ||
+                         isOneOf(asked[0], V::otherOrders);
+    return isOrder || isOneOf(asked[0], products) ? std::nullopt : search(found);
 }
 
 constexpr Sentence table[] = {

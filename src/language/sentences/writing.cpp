@@ -1,3 +1,4 @@
+#include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 
 namespace vebo::sentences {
@@ -14,10 +15,13 @@ Match type(const Found &found) {
     return intent::Write{found["dictated"].toEndOfRequest().written()};
 }
 
-/// "A note to Anna" is a text, and none that is to be kept.
+/// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
     constexpr V::Phrase addressing[] = {"a", "ad", "al", "alla", "per", "to", "for"};
-    return isOneOf(found["text"][0], addressing) ? Match() : holding<intent::Note>(found);
+    static const Phrasing untold("<mio> {word} [{word}]", "my {word} [{word}]");
+    const Words text = found["text"];
+    return isOneOf(text[0], addressing) || untold.fits(text) ? Match()
+                                                             : holding<intent::Note>(found);
 }
 
 Match forgetAll(const Found &) {

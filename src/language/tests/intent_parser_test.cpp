@@ -53,6 +53,7 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         {"what's the weather", "what about London", intent::Weather{"London", std::nullopt}},
         {"weather in Rome", "no, I meant Milan", intent::Weather{"Milan", std::nullopt}},
         {"che tempo fa a Roma", "volevo dire domani", intent::Weather{"Roma", "domani"}},
+        {"weather in Paris, Texas", "and tomorrow?", intent::Weather{"Paris, Texas", "tomorrow"}},
         {"weather in Rome", "Perfect"},
         {"weather in Rome", "and why?"},
         {"cosa ho oggi", "e domani?", intent::Agenda{"domani"}},

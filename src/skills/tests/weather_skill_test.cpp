@@ -86,6 +86,17 @@ TEST_F(WeatherRequests, NameTheCityAndNothingElse) {
     EXPECT_TRUE(requests[1].startsWith("GET /forecast?latitude=41.9&longitude=12.5&"));
 }
 
+TEST_F(WeatherRequests, FindTheCityInItsState) {
+    cities = R"({"results": [
+        {"name": "Paris", "country": "France", "latitude": 48.9, "longitude": 2.3},
+        {"name": "Paris", "country": "USA", "admin1": "Texas", "latitude": 33.7, "longitude": 4}]})";
+    EXPECT_TRUE(say("paris, texas").startsWith("Paris, Texas now"));
+    ASSERT_EQ(requests.size(), 2);
+    EXPECT_TRUE(requests[0].startsWith("GET /cities?name=paris&"));
+    EXPECT_TRUE(requests[1].startsWith("GET /forecast?latitude=33.7&"));
+    EXPECT_TRUE(say("Paris, Atlantis").startsWith("Paris now"));
+}
+
 TEST_F(WeatherRequests, GiveABrainTheWholeForecast) {
     const DeedOutcome outcome = runTask(skill.tell({"Rome", "tomorrow"}, true));
     EXPECT_EQ(outcome.answer, "Rome tomorrow: rain, 0 to 4 degrees.");

@@ -1,5 +1,7 @@
 #include "skills/weather/weather_service.h"
 
+#include <algorithm>
+
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
@@ -34,6 +36,16 @@ Result<Forecast> readForecast(const QString &city, const QJsonObject &json) {
     return forecast;
 }
 
+/// The state, province or country of that name in which the city lies; empty when it doesn't.
+QString regionNamed(const QString &region, const QJsonObject &city) {
+    for (const char *const part : {"admin1", "admin2", "country"}) {
+        const QString name = city[QLatin1StringView(part)].toString();
+        if (TextNormalizer::normalize(name) == TextNormalizer::normalize(region))
+            return name;
+    }
+    return {};
+}
+
 } // namespace
 
 WeatherAddresses WeatherAddresses::usual() {
@@ -60,9 +72,17 @@ Task<Result<Forecast>> WeatherService::forecast(QString city) {
 }
 
 Task<Result<Forecast>> WeatherService::ask(QString city) {
-    const QJsonObject cities = CO_TRY(co_await get(
-        addresses_.cities, {{"name", city}, {"count", "1"}, {"language", localized("it", "en")}}));
-    const QJsonObject found = cities["results"].toArray().at(0).toObject();
+    const QString region = city.section(u',', 1).trimmed();
+    const QJsonObject cities =
+        CO_TRY(co_await get(addresses_.cities, {{"name", city.section(u',', 0, 0).trimmed()},
+                                                {"count", region.isEmpty() ? "1" : "20"},
+                                                {"language", localized("it", "en")}}));
+    const QJsonArray results = cities["results"].toArray();
+    const auto isThere = [&](const QJsonValue &result) {
+        return !regionNamed(region, result.toObject()).isEmpty();
+    };
+    const auto there = std::ranges::find_if(results, isThere);
+    const QJsonObject found = (there == results.end() ? results.at(0) : *there).toObject();
     if (found.isEmpty())
         co_return failure(Error::Code::notFound, {});
     const QJsonObject answer = CO_TRY(co_await get(
@@ -73,7 +93,8 @@ Task<Result<Forecast>> WeatherService::ask(QString city) {
                                         "precipitation_probability_max"},
                               {"timezone", "auto"},
                               {"forecast_days", "7"}}));
-    co_return readForecast(found["name"].toString(city), answer);
+    const QString name = found["name"].toString(city), state = regionNamed(region, found);
+    co_return readForecast(state.isEmpty() ? name : name + ", " + state, answer);
 }
 
 Task<Result<QJsonObject>> WeatherService::get(QUrl address,
