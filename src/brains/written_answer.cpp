@@ -12,8 +12,11 @@ QString of(const QString &answer) {
     static const QRegularExpression list(
         R"(^[ \t]*([-*+•]|\d+[.)])[ \t]+\S.*\n\s*([-*+•]|\d+[.)])[ \t]+\S)",
         QRegularExpression::MultilineOption);
+    static const QRegularExpression fence("```|^[ \\t]*~~~", QRegularExpression::MultilineOption);
+    static const QRegularExpression address(R"(\bhttps?://\w)");
     const QString text = WrittenCalls::of(answer).words.trimmed();
-    const bool isToBeRead = text.contains("```") || text.contains(table) || text.contains(list);
+    const bool isToBeRead = text.contains(fence) || text.contains(table) || text.contains(list) ||
+                            text.contains(address);
     return isToBeRead ? text : QString();
 }
 

@@ -32,10 +32,13 @@ bool asksForAgent(const Words &words) {
 bool asksAgain(const Words &words) {
     static const sentences::Phrasing phrasing(
         "[che|cosa|che cosa] devo (approvare|consentire)|(cosa|che cosa|che) (vuoi|devi) fare|"
-        "di cosa si tratta",
+        "di cosa si tratta|(quali|che) (sono|erano) le (opzioni|scelte|risposte)|(che|quali) "
+        "(opzioni|scelte) (ho|ci sono)|tra cosa posso scegliere",
         "what (does|did) (he|she) (want|need|ask) [to do|me|for]|what (is|s) he (asking|asking "
         "for|trying to do|about to do|going to do)|what (is|s) (it|this|that) about|(what|which) "
-        "(request|command|permission) [is (it|that)]|allow what|for what");
+        "(request|command|permission) [is (it|that)]|allow what|for what|what (are|were) "
+        "(the|my) (options|choices|answers) [again]|what can i choose [from]|(what|which) "
+        "(options|choices) (do i have|are there)");
     return asksOnceMore(words) || asksForAgent(words) || phrasing.fits(words);
 }
 

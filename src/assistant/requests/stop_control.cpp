@@ -7,6 +7,7 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
+#include "language/take_back.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "model/app_model.h"
@@ -22,7 +23,8 @@
 namespace vebo {
 
 static bool mayTakeBack(const QString &words) {
-    return Request(words).words().holds(V::takeBack);
+    const Request said(words);
+    return said.words().holds(V::takeBack) || asksToTakeBack(said.words());
 }
 
 StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,

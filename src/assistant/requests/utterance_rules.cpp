@@ -6,7 +6,9 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
+#include "language/heard_enough.h"
 #include "language/once_more.h"
+#include "language/take_back.h"
 #include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
@@ -46,6 +48,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"open matter", &UtteranceRules::openMatter},
     {"held for the guide", &UtteranceRules::heldForTheGuide},
     {"once more", &UtteranceRules::onceMore},
+    {"last deed", &UtteranceRules::lastDeed},
     {"what plays", &UtteranceRules::whatPlays},
     {"sequel", &UtteranceRules::sequel},
     {"written text", &UtteranceRules::writtenText},
@@ -64,6 +67,8 @@ bool UtteranceRules::isMeant(const QString &word) const {
     const vebo::Request said(word);
     const bool isGreeting = isOneOf<intent::SmallTalk>(intent) && !said.words().isOneOf(V::enough);
     if (isGreeting || !isOneOf<intent::None, intent::Ask, intent::SmallTalk>(intent))
+        return true;
+    if (services_.turn.cutOffFor == services_.turn.turn + 1 && hasHeardEnough(said.words()))
         return true;
     const bool mayAskBack =
         !services_.turn.said.text.isEmpty() && said.words().isOneOf(V::Overheard::strongStarters);
@@ -137,8 +142,11 @@ bool UtteranceRules::parse(Request &request) {
     request.intent = IntentParser::parse(request.text, context());
     if (dispatch_.namesUnknownProgram(request.intent)) // "run the tests" is for an agent
         request.intent = intent::Ask{.prompt = request.text};
-    qCInfo(assistantLog) << "understood as" << intentName(request.intent);
     TurnState &turn = services_.turn;
+    const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;
+    if (isTold && hasHeardEnough(vebo::Request(request.text).words()))
+        request.intent = intent::Dismiss{}; // "silence" is for Vebo then, not for the computer
+    qCInfo(assistantLog) << "understood as" << intentName(request.intent);
     turn.previous = std::exchange(turn.current, std::nullopt);
     if (mayBeGoneOnFrom(request.intent))
         turn.current = {request.text, services_.clock.uptime(), request.intent};
@@ -206,6 +214,16 @@ bool UtteranceRules::onceMore(Request &request) {
         return false;
     services_.announcer.speak(said, SpeechKind::answer);
     return true;
+}
+
+/// "undo that": a text that was changed since is nearer
+bool UtteranceRules::lastDeed(Request &request) {
+    const LastDeed &deed = services_.io.lastDeed();
+    const bool isNewest = !services_.result.latest() || turns_.begunAt() <= deed.notedAt();
+    if (isOneOf<intent::Ask>(request.intent) && deed.isFresh() && isNewest &&
+        asksToTakeBack(vebo::Request(request.text).words()))
+        request.intent = intent::Cancel{};
+    return false;
 }
 
 /// "what song is this?", while the notch shows one

@@ -60,6 +60,7 @@ private:
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
     bool onceMore(Request &request);
+    bool lastDeed(Request &request);
     bool whatPlays(Request &request);
     bool sequel(Request &request);
     bool writtenText(Request &request);

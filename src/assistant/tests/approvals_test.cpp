@@ -381,6 +381,8 @@ TEST(Approvals, OnlyAnAnswerAnswersAQuestion) {
         {{"Red", "Blue"}, "the colour of the sea", "the colour of the sea", intoItsMicrophone},
         {{"Red", "Blue"}, "the colour of the sea", "not taken"},
         {{"Red", "Blue"}, "what did you say", "asked again", intoItsMicrophone},
+        {{"Red", "Blue"}, "what were the options?", "asked again", intoItsMicrophone},
+        {{"Red", "Blue"}, "puoi ripetere la domanda", "asked again", atOnce},
         {{"Red", "Blue"}, "wait", "not taken", intoItsMicrophone},
         {{"Red", "Blue"}, "the second one", "Blue", later},
         {{"Red", "Blue"}, "skip", "denied", later},

@@ -142,8 +142,15 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
         const char *words;
         milliseconds after;
         qsizetype timers;
-    } cases[] = {{"cancel that", 0s, 0},  {"never mind", 14s, 0}, {"lascia stare", 1s, 0},
-                 {"cancel that", 15s, 1}, {"stop", 1s, 1},        {"what time is it", 1s, 1}};
+    } cases[] = {{"cancel that", 0s, 0},
+                 {"never mind", 14s, 0},
+                 {"lascia stare", 1s, 0},
+                 {"undo that", 1s, 0},
+                 {"non mi serve più, toglilo", 1s, 0},
+                 {"undo that", 15s, 1},
+                 {"cancel that", 15s, 1},
+                 {"stop", 1s, 1},
+                 {"what time is it", 1s, 1}};
     for (const auto &[words, after, timers] : cases) {
         assistant->handleUtterance("timer 10 minutes");
         clock.advance(after);
@@ -181,6 +188,20 @@ TEST_F(ConversationTest, StopTalkingIsForNowWhileVeboSpeaks) {
     assistant->handleUtterance("stop talking");
     EXPECT_EQ(Settings::shared().spokenReplies(), SpokenReplies::off);
     Settings::shared().setMuted(false);
+}
+
+TEST_F(ConversationTest, WhoHasHeardEnoughEndsWhatIsRead) {
+    for (const char *words : {"silence", "silenzio", "thanks, I got it", "ok ho capito", "shush",
+                              "smetti di leggere", "that's all"}) {
+        assistant->handleUtterance("what can you do");
+        ASSERT_TRUE(voice->isSpeaking);
+        const size_t lines = voice->asked.size();
+        assistant->handleUtterance(words);
+        clock.advance(1s);
+        EXPECT_FALSE(voice->isSpeaking) << words;
+        EXPECT_EQ(voice->asked.size(), lines) << words;
+        EXPECT_TRUE(model.notch().toast() && model.notch().toast()->text == "Okay") << words;
+    }
 }
 
 TEST_F(ConversationTest, WhoDoesNotAnswerMayType) {

@@ -45,10 +45,16 @@ TEST(UpperProtocol, SplitsAnswersIntoWordsAndActions) {
         {R"(Noted. make_note(text: "Buy tea, milk", title=Shop))",
          {"Noted.", {{"make_note", R"({"text":"Buy tea, milk","title":"Shop"})"}}}},
         {"Ecco. [crea_promemoria('pane')]", {"Ecco.", {{"crea_promemoria", R"({"1":"pane"})"}}}},
+        {R"(Noted. <function=make_note>{"text": "Buy tea"}</function>)",
+         {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
+        {"Noted.\n```tool_code\nmake_note(text='Buy tea')\n```",
+         {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
+        {"Noted. *calls make_note*", {"Noted. calls make_note", {}, true}},
         // No calls
         {"Close the window(s), or print(1).", {"Close the window(s), or print(1).", {}}},
         {R"(Use {"name": "Anna", "age": 3} here.)", {"Use here.", {}}},
         {"```\ntimer(seconds=3)\n```", {"", {}}},
+        {"In Python `open_url` does it.", {"In Python open_url does it.", {}}},
     };
     for (const auto &[answer, reply] : cases)
         EXPECT_EQ(UpperProtocol::parse(answer), reply) << qPrintable(answer);

@@ -15,6 +15,8 @@ TEST(WrittenAnswer, HoldsWhatIsThereToBeRead) {
         {"| a | b |\n|---|---|\n| 1 | 2 |", "| a | b |\n|---|---|\n| 1 | 2 |"},
         {"You need:\n1. flour\n2. water", "You need:\n1. flour\n2. water"},
         {"- One thing", ""},
+        {"Run this:\n~~~\nls\n~~~", "Run this:\n~~~\nls\n~~~"},
+        {"Read [the manual](https://a.example/b).", "Read [the manual](https://a.example/b)."},
         {"Done. ```json\n{\"actions\": [{\"tool\": \"t\"}]}\n```", ""},
         {"Run `ls`:\n- a\n- b\n{\"actions\": []}", "Run `ls`:\n- a\n- b"},
     };

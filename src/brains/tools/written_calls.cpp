@@ -73,43 +73,68 @@ private:
     }
 };
 
-/// Where a call begins. One without JSON, "make_note(…", is captured by its name: it must be called
-/// like a tool and have arguments, unlike "the window(s)" and the functions in a program.
+/// Whether the place lies in a program. Some models fence their calls, too.
+bool isInProgram(const QString &text, qsizetype place) {
+    const QStringView before = QStringView(text).first(place);
+    return before.count(u"```") % 2 == 1 &&
+           !before.sliced(before.lastIndexOf(u"```") + 3).startsWith(u"tool");
+}
+
+/// Where a call begins. One without JSON, "make_note(…", or with its name before that, is captured
+/// by its name: it must be called like a tool and have arguments, unlike "the window(s)" and the
+/// functions in a program.
 struct Beginning {
     qsizetype start = 0;
     qsizetype end = 0;
     QString tool;
+    QChar closing = u')';
 };
 
 std::optional<Beginning> nextBeginning(const QString &text, qsizetype from) {
     static const QRegularExpression form(
         R"((?:\[\s*)?\{\s*(?=["'“}]|\w+\s*:)|)"
-        R"((?<![^\s\[])([A-Za-z]\w+)\((?=\s*(?:\)|["'“\d]|\w+\s*[:=])))");
+        R"((?<![^\s\[])(?:<function=)?([A-Za-z]\w+)(?:\(|>?\s*(\{))(?=\s*(?:[)}]|["'“\d]|\w+\s*[:=])))");
     for (auto matches = form.globalMatch(text, from); matches.hasNext();) {
         const auto match = matches.next();
         const QString tool = match.captured(1);
-        const bool isInProgram =
-            QStringView(text).first(match.capturedStart()).count(u"```") % 2 == 1;
         const bool isTool = BrainTools::names().contains(tool) ||
                             (tool.contains('_') && !BrainTools::toolCalled(tool).isEmpty());
-        if (tool.isEmpty() || (isTool && !isInProgram))
-            return Beginning{match.capturedStart(), match.capturedEnd(), tool};
+        const bool hasJson = match.hasCaptured(2);
+        if (tool.isEmpty() || (isTool && !isInProgram(text, match.capturedStart())))
+            return Beginning{match.capturedStart(), match.capturedEnd(), tool,
+                             hasJson ? u'}' : u')'};
+        if (hasJson) // "Noted {"
+            return Beginning{match.capturedStart(2), match.capturedEnd(2), {}};
     }
     return std::nullopt;
+}
+
+/// "I'll call make_note now"
+bool namesTool(const QString &words) {
+    static const QRegularExpression program("```.*?(?:```|\\z)|`[^`\n]*`",
+                                            QRegularExpression::DotMatchesEverythingOption);
+    static const QRegularExpression name(R"((?<![\w.])[a-z]+_[a-z_]+(?![\w(]))");
+    const QString prose = QString(words).remove(program);
+    for (auto matches = name.globalMatch(prose); matches.hasNext();)
+        if (BrainTools::names().contains(matches.next().captured()))
+            return true;
+    return false;
 }
 
 } // namespace
 
 QString WrittenCalls::wordsBefore(const QString &text) {
     const auto call = nextBeginning(text, 0);
-    return call && !call->tool.isEmpty() ? text.first(call->start) : text;
+    const QString words = call && !call->tool.isEmpty() ? text.first(call->start) : text;
+    return namesTool(words) ? QString() : words;
 }
 
 WrittenCalls WrittenCalls::of(const QString &answer) {
     // What stands in a program stays as it is.
-    static const QRegularExpression remains(R"(```(?!\w*\s*```).*?```(*SKIP)(*FAIL)|)"
-                                            R"(```\w*\s*(?:```|\z)|</?tool_call>|\[\s*\])",
-                                            QRegularExpression::DotMatchesEverythingOption);
+    static const QRegularExpression remains(
+        R"(```(?!\w*\s*```).*?```(*SKIP)(*FAIL)|)"
+        R"(```\w*\s*(?:```|\z)|</?(?:tool_call|function)\b[^>\n]*>|\[\s*\])",
+        QRegularExpression::DotMatchesEverythingOption);
     WrittenCalls found;
     QList<QList<ToolCall>> groups;
     qsizetype at = 0;
@@ -118,7 +143,7 @@ WrittenCalls WrittenCalls::of(const QString &answer) {
         Collector collector;
         LooseJson json(answer, call->tool.isEmpty() ? call->start : call->end);
         if (!call->tool.isEmpty()) {
-            collector.calls.append({call->tool, Json::compact(json.members(u')'))});
+            collector.calls.append({call->tool, Json::compact(json.members(call->closing))});
         } else if (!collector.take(json.value())) {
             found.words += QStringView(answer).sliced(call->start, call->end - call->start);
             at = call->end;
@@ -133,6 +158,7 @@ WrittenCalls WrittenCalls::of(const QString &answer) {
     found.words.remove(remains);
     for (const QList<ToolCall> &group : groups)
         found.calls += group;
+    found.hasLost |= found.calls.isEmpty() && namesTool(found.words);
     return found;
 }
 

@@ -23,6 +23,9 @@ constexpr Group groups[] = {
     {"set",
      "set [me] [up]|schedule|start [me]|create|make [me]|begin|run|add|give me|put on|have|get me|"
      "turn on|i need|i want|i would like|i d like|need"},
+    {"e anche", "(e|poi|anche) [anche|poi] [<metti>] [anche]|<metti> [anche]|aggiungine|mettine|"
+                "impostane|fanne|fammene"},
+    {"and also", "(and|also|then|plus) [also|then] [<set>] [also]|<set> [also]"},
     {"annulla", "annulla|cancella|elimina|rimuovi|togli|leva|ferma|spegni|disattiva|stoppa|"
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"

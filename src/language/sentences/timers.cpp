@@ -12,7 +12,10 @@ namespace {
 std::optional<QString> label(const Found &found) {
     constexpr V::Phrase articles[] = {"il", "lo",  "la",  "l",   "i",  "gli", "le",
                                       "un", "una", "uno", "the", "my", "a",   "an"};
-    return unlessEmpty(found["label"].skip(articles).written());
+    QString name = found["label"].skip(articles).written();
+    while (name.endsWith(u','))
+        name.chop(1);
+    return unlessEmpty(name);
 }
 
 Match startTimer(const Found &found) {
@@ -61,9 +64,11 @@ constexpr Sentence table[] = {
      "{duration}|<set> [<a new>] timer to (go off|ring) in {duration}|(time me|count down) "
      "[for|from] {duration}",
      startTimer},
-    {"(e|poi) [anche] (uno|un altro) (di|da|per) {duration}|un altro (di|da) {duration}",
-     "and [also] (one|another|another one|one more) (for|of) {duration}|"
-     "(another|another one|one more) (for|of) {duration}",
+    {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [(per|chiamato) "
+     "{label}]|per {label} [di|da] {duration})",
+     "(<and also> (one|another|another one|one more|a (second|third|new) [one])|another|another "
+     "one|one more) ((for|of) {duration} [(for|called|named) {label}]|(for|called|named) {label} "
+     "[for|of|in] {duration})",
      startTimer},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|(tra|fra) {duration} "
@@ -88,12 +93,15 @@ constexpr Sentence table[] = {
      "alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}",
      setAlarm},
 
-    {"<annulla> [tutti] [<il>] [<mio>] timer",
-     "<cancel> [all] [of] [<the>] [current] (timer|timers)|turn [all] [of] [<the>] (timer|"
+    {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] timer",
+     "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
+     "(timer|timers)|turn [all] [of] [<the>] (timer|"
      "timers) off",
      cancel<false>},
-    {"<annulla> [tutte] [<il>] [<mio>] (sveglia|sveglie)",
-     "<cancel> [all] [of] [<the>] [current] (alarm|alarms)|turn [all] [of] [<the>] (alarm|"
+    {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutte] [<il>] [<mio>] "
+     "(sveglia|sveglie)",
+     "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
+     "(alarm|alarms)|turn [all] [of] [<the>] (alarm|"
      "alarms) off",
      cancel<true>},
 

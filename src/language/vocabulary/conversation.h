@@ -24,7 +24,9 @@ inline constexpr Phrase yes[] = {
     "approvato", "accetto", "mi sta bene", "nessun problema", "ottimo", "approved", "permit it",
     "looks good", "looks fine", "sure thing", "by all means", "no problem", "it s fine", "it s ok",
     "it s okay", "that s all right", "that s alright", "i m fine with that",
-    "i m ok with that", "i m okay with that",
+    "i m ok with that", "i m okay with that", "let s do it", "go right ahead", "i guess so", "granted",
+    "permission granted", "affirmative", "ovviamente", "ovvio", "come no", "accetta", "autorizzo",
+    "autorizzato", "hai il permesso", "direi di si", "penso di si", "affermativo",
 };
 
 inline constexpr Phrase no[] = {
@@ -35,7 +37,11 @@ inline constexpr Phrase no[] = {
     "deny", "nope", "nah", "don t", "do not", "reject", "don t do it", "do not do it",
     "don t do that", "do not do that", "don t allow it", "do not allow it", "of course not", "no way",
     "absolutely not", "better not", "i said no", "never", "leave it", "don t let it", "i don t want",
-    "not now", "not yet", "i don t think so", "i d rather not", "rather not",
+    "not now", "not yet", "i don t think so", "i d rather not", "rather not", "definitely not",
+    "certainly not", "not a chance", "hell no", "that s not ok", "that s not okay", "let s not",
+    "decline", "refuse", "block it", "negative", "rifiuto", "bloccalo",
+    "adesso no", "ora no", "ma no", "proprio no", "non lo fare", "non permetterlo", "non autorizzo",
+    "non sono d accordo", "neanche per sogno", "neanche per idea", "non se ne parla",
 };
 
 /// Polite or empty words before a request, and after it.
