@@ -154,11 +154,11 @@ TEST_F(Timers, AreSilencedByATapOnTheNotch) {
     skill->perform(deed::Timer{1, "pasta"}, Announce::no);
     skill->perform(deed::Timer{2, "rice"}, Announce::no);
     clock.advance(30s);
-    EXPECT_EQ(shownNotices(), (QStringList{"Time's up: pasta.", "Time's up: rice."}));
+    EXPECT_EQ(shownNotices(), QStringList("Time's up: pasta. Time's up: rice."));
     io.model().notch().tapNotch();
     EXPECT_FALSE(io.model().everyday().alarmRinging());
     EXPECT_EQ(shownNotices(), QStringList());
-    EXPECT_EQ(io.toast(), "Time's up: rice.") << "whoever tapped it away unread";
+    EXPECT_EQ(io.toast(), "Time's up: pasta. Time's up: rice.") << "whoever tapped it away unread";
 }
 
 TEST_F(Timers, LeaveAWordWhenNobodyHeardThem) {

@@ -17,11 +17,16 @@ Ringing::Ringing(AppModel &model, Clock &clock, OutputVolume &volume,
     connect(&model.notch(), &Notch::noticesChanged, this, &Ringing::followNotices);
 }
 
-void Ringing::start(const Toast &notice, bool isAlarm) {
+void Ringing::start(Toast notice, bool isAlarm) {
     if (isAlarm && !model_.stealth().isOn())
         sound_.begin();
+    const auto before = notice_;
+    if (before)
+        notice.text = before->text + ' ' + notice.text;
+    notice_ = notice;
     model_.notch().showNotice(notice);
-    notices_ += notice;
+    if (before)
+        model_.notch().dismissNotice(before->text);
     model_.everyday().setAlarmRinging(true);
     ringing_.start(ring());
 }
@@ -32,7 +37,7 @@ bool Ringing::stop() {
     ringing_.stop();
     sound_.end();
     model_.everyday().setAlarmRinging(false);
-    hideNotices();
+    hide();
     return true;
 }
 
@@ -51,18 +56,17 @@ Task<> Ringing::ring() {
     }
     sound_.end();
     model_.everyday().setAlarmRinging(false);
-    hideNotices();
+    hide();
     onRungOut();
 }
 
-void Ringing::hideNotices() {
-    for (const Toast &notice : std::exchange(notices_, {}))
-        model_.notch().dismissNotice(notice.text);
+void Ringing::hide() {
+    if (const auto notice = std::exchange(notice_, {}))
+        model_.notch().dismissNotice(notice->text);
 }
 
 void Ringing::followNotices() {
-    const QList<Toast> &shown = model_.notch().notices();
-    if (!std::ranges::all_of(notices_, [&](const Toast &one) { return shown.contains(one); }))
+    if (notice_ && !model_.notch().notices().contains(*notice_))
         stop();
 }
 

@@ -20,13 +20,13 @@ public:
     std::function<void()> onRungOut;
 
     /// An alarm is heard also when the sound is off.
-    void start(const Toast &notice, bool isAlarm);
+    void start(Toast notice, bool isAlarm);
     /// True when it rang.
     bool stop();
 
 private:
     Task<> ring();
-    void hideNotices();
+    void hide();
     void followNotices();
 
     AppModel &model_;
@@ -34,7 +34,7 @@ private:
     AlarmSound sound_;
     std::function<void()> playRing_;
     std::function<bool()> hearsSomething_;
-    QList<Toast> notices_;
+    std::optional<Toast> notice_; ///< one for all that rings
     TaskSlot ringing_;
 };
 
