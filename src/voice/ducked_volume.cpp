@@ -44,7 +44,6 @@ bool DuckedVolume::wasChanged() const {
 }
 
 Task<> DuckedVolume::fade(double target) {
-    constexpr int steps = 4;
     const double start = control_.volume().value_or(*users_);
     for (int step = 1; step <= steps; ++step) {
         if (step > 1)

@@ -8,6 +8,8 @@ namespace vebo {
 /// fades. What the user has changed meanwhile stays.
 class DuckedVolume {
 public:
+    static constexpr int steps = 4; ///< of a fade
+
     struct Control {
         std::function<std::optional<double>()> volume; ///< nothing when it can't be told
         std::function<void(double)> setVolume;

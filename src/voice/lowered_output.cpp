@@ -1,8 +1,11 @@
 #include "voice/lowered_output.h"
 
+#include <cmath>
+
 #include <QFile>
 
 #include "base/vebo_files.h"
+#include "voice/ducked_volume.h"
 
 namespace vebo {
 
@@ -38,9 +41,13 @@ Task<> LoweredOutput::putBack(Lowered lowered) {
     std::optional<double> volume;
     while (!(volume = outputs_.volumeOf(lowered.output)))
         co_await clock_.pause(2s);
-    constexpr double rounding = 0.01;
-    if (std::abs(*volume - lowered.now) < rounding) // else the user has changed it
-        outputs_.setVolumeOf(lowered.output, lowered.users);
+    // Vebo may have ended in the middle of a fade. Any other volume is the user's.
+    for (int step = 1; step <= DuckedVolume::steps; ++step) {
+        const double faded =
+            std::lerp(lowered.users, lowered.now, double(step) / DuckedVolume::steps);
+        if (std::abs(*volume - faded) < 0.01)
+            outputs_.setVolumeOf(lowered.output, lowered.users);
+    }
     if (!lowered_)
         QFile::remove(path());
 }

@@ -130,17 +130,20 @@ TEST_F(AudioDuckerTest, GivesTheVolumeBackToWhatWasTurnedDown) {
 }
 
 TEST_F(AudioDuckerTest, ANewStartPutsBackWhatACrashHasLeft) {
-    listen(true);
-    clock.advance(1s);
-    FakeOutput later;
-    later.now.reset(); // the sound server is yet to answer
-    const QString left = VeboFiles::path("lowered-output.json");
-    const AudioDucker next(clock, later, music);
-    clock.advance(1s);
-    later.now = output.now;
-    clock.advance(3s);
-    EXPECT_EQ(later.now, 0.5);
-    EXPECT_FALSE(QFile::exists(left));
+    for (const milliseconds listened : {60ms, 1000ms}) { // once in the middle of the fade
+        listen(true);
+        clock.advance(listened);
+        FakeOutput later;
+        later.now.reset(); // the sound server is yet to answer
+        const QString left = VeboFiles::path("lowered-output.json");
+        const AudioDucker next(clock, later, music);
+        clock.advance(1s);
+        later.now = output.now;
+        clock.advance(3s);
+        EXPECT_EQ(later.now, 0.5);
+        EXPECT_FALSE(QFile::exists(left));
+        ducker.restoreNow();
+    }
 }
 
 TEST_F(AudioDuckerTest, LeavesAloneWhatIsSilentOrUnknown) {
