@@ -29,10 +29,12 @@ constexpr Sentence table[] = {
      showMe},
     {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {front control}",
      "(walk|guide) me (through|to) {front control}", walkThrough},
-    {"(premi|schiaccia|scegli|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] [<voce>] {front "
+    {"(premi|schiaccia|scegli|seleziona|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] "
+     "[<voce>] {front "
      "control}|"
      "{front control}",
-     "(press|push|tap|hit|choose|pick|open|close|show|hide|tick|check|uncheck|enable|disable) "
+     "(press|push|tap|hit|choose|pick|select|open|close|show|hide|tick|check|uncheck|enable|"
+     "disable) "
      "[<the>] "
      "{front control} [<option>]|{front control}",
      act},

@@ -98,6 +98,7 @@ constexpr Group groups[] = {
     {"family", "mom|mum|mommy|mummy|dad|daddy|grandma|granny|grandpa|grandad"},
 
     // The screen
+    {"clicca", "clicca|fai [un] [doppio] (clic|click)"},
     {"pulsante", "pulsante|bottone|tasto|icona|(casella|campo|barra) di (testo|ricerca)|"
                  "barra (degli strumenti|dei menu)|impostazione"},
     {"button", "button|icon|checkbox|check box|toolbar|sidebar|toggle|menu bar|"

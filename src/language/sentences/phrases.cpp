@@ -192,7 +192,8 @@ bool isControl(const Words &words, const ParseContext &context) {
     static const Patterns controls =
         compiled("[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
                  "[the|a|an|this|that] ([{text}] <button>|menu)|"
-                 "the <button> (for|to|of|called) {text}");
+                 "the <button> (for|to|of|called|named|marked|labelled|labeled|saying|that says|"
+                 "which says|with the (word|words|text|label)) {text}");
     return fits(controls, words, context);
 }
 

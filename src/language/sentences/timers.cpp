@@ -90,7 +90,8 @@ constexpr Sentence table[] = {
      "<when> [(to "
      "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|wake up|get me up) "
      "<when>|[<set>] [<a new>] alarm (called|named) {label} <when>|[<set>] [<a new>] {time} "
-     "alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}",
+     "alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}|"
+     "[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}",
      setAlarm},
 
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] timer",
