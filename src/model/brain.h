@@ -33,6 +33,7 @@ struct BrainQuestion {
     int maxTokens = 1600;
     bool bestFirst = false;                   ///< Claude and Codex are asked before all others
     std::optional<milliseconds> timeout = {}; ///< of each online brain; absent: what suits the lane
+    bool mayBeginLate = false; ///< it may take the whole of this time for its first word
     std::optional<milliseconds> patience = {}; ///< with them all, and then as long with
                                                ///< the model on this computer
     bool needsEnd = true; ///< otherwise an answer that breaks off is of use, too

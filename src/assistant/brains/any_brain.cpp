@@ -59,6 +59,7 @@ Task<Result<BrainAnswer>> AnyBrain::askOnline(const BrainQuestion &question) {
          .maxTokens = std::max(question.maxTokens, 400), // many think before they answer
          .bestFirst = question.bestFirst,
          .timeout = question.timeout,
+         .mayBeginLate = question.mayBeginLate,
          .privacy = question.privacy});
     if (!answer)
         co_return failure(Code::unavailable, Brains::noAnswerLine());

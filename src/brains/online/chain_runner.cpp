@@ -180,8 +180,9 @@ Task<UpperResult> ChainRunner::ask(UpperBackend &brain, const UpperRequest &requ
     };
     const milliseconds limit = request.timeout.value_or(usualSilence(request.lane));
     const milliseconds beginning =
-        target.kind == Kind::free ? std::min(limit, longestBeginning(resilience_.silentProviders()))
-                                  : limit;
+        target.kind == Kind::free && !request.mayBeginLate
+            ? std::min(limit, longestBeginning(resilience_.silentProviders()))
+            : limit;
     const DelayedCall last = giveUpAfter(longestAnswer);
     DelayedCall silence = giveUpAfter(beginning);
     const TaskSlot asking(

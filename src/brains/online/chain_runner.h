@@ -21,6 +21,7 @@ struct UpperRequest {
     bool bestFirst = false; ///< Claude and Codex are asked before all others
     /// How long each brain may be silent; absent: as long as suits the lane.
     std::optional<milliseconds> timeout;
+    bool mayBeginLate = false; ///< also a free one, where others have been silent
     Privacy privacy = Privacy::anybody;
     /// Whether a text with nothing to speak is an answer all the same. Absent: any text is.
     std::function<bool(const QString &)> needsNoSpeech;

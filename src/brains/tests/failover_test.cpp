@@ -113,6 +113,15 @@ TEST(Failover, EndsInOneWholeAnswerOrNone) {
     }
 }
 
+TEST(Failover, WaitsForALateBeginningWhereThatIsWanted) {
+    Home home("groq=stall,answer");
+    EXPECT_EQ(home.ask(), "groq: nothing"); // so it is known to be silent
+    home.request.timeout = 60s;
+    home.request.mayBeginLate = true;
+    home.provider.onRequest = [&](const auto &, const QString &) { home.clock.advance(59s); };
+    EXPECT_EQ(home.ask(), "groq: whole");
+}
+
 TEST(Failover, EndsWhenTheUserStops) {
     Home home("groq=500 gemini=stall zai=answer");
     const auto ask = [](Home &home) -> Task<> { co_await home.runner.run(home.request); };

@@ -22,6 +22,7 @@ Task<> DoItForMe::run(Goal goal) {
     if (const auto able = DesktopLimits::require(DesktopLimits::Ability::operate); !able)
         co_return finishAgent(able.error().message);
     isRunning_ = true;
+    isModelSlow_ = false;
     goal_ = goal;
     const QScopeGuard ending([this] { isRunning_ = false; });
     tools_.voice.notice(
@@ -41,15 +42,17 @@ Task<std::optional<QString>> DoItForMe::look(QString jpegBase64, QString system,
                            .request = request,
                            .maxTokens = 600,
                            .bestFirst = isPaid,
-                           .timeout = isPaid ? std::nullopt : std::optional(quick)};
+                           .mayBeginLate = isModelSlow_};
+    if (!isPaid)
+        question.timeout = isModelSlow_ ? 60s : quick;
     const milliseconds begin = tools_.clock.uptime();
     const auto reply = co_await tools_.vision.look(question);
-    if (reply || !question.timeout || tools_.clock.uptime() - begin < quick)
+    if (reply || question.timeout != quick || tools_.clock.uptime() - begin < quick)
         co_return reply;
+    isModelSlow_ = true;
     tools_.voice.say(localized("Il modello ci mette più del solito: aspetto ancora un po'.",
                                "The model takes longer than usual: I'll give it more time."));
-    question.timeout = 60s;
-    co_return co_await tools_.vision.look(question);
+    co_return co_await look(jpegBase64, system, request, rung);
 }
 
 QString DoItForMe::lookServedBy() const {

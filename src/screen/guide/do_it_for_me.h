@@ -37,6 +37,7 @@ private:
     GoalQuestion &question_;
     Goal goal_;
     bool isRunning_ = false;
+    bool isModelSlow_ = false;
 };
 
 } // namespace vebo

@@ -1,5 +1,7 @@
 #include "screen/operate/agent_session.h"
 
+#include <QRegularExpression>
+
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
@@ -31,6 +33,13 @@ std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &l
 
 Task<> readFocus(Perception &eyes, Completion<KeyboardFocus> end) {
     end.complete(co_await KeyboardFocus::read(eyes));
+}
+
+/// "I've sent it", "L'ho inviato"; not "It had been sent".
+bool tellsOwnDeed(const QString &summary) {
+    static const QRegularExpression beginning(R"(^(I['’]ve|I have|(\w+ |\w['’])?ho)\b)",
+                                              QRegularExpression::CaseInsensitiveOption);
+    return summary.contains(beginning);
 }
 
 QString describe(const UserInput &input) {
@@ -145,7 +154,8 @@ Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions) {
 
 Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
     if (const auto *done = std::get_if<act::Done>(&action)) {
-        if (!hasActed_ && !std::exchange(hasDoubted_, true)) {
+        if (!hasActed_ && !doubted_) {
+            doubted_ = done->summary;
             history_.note(localized("(finora non hai fatto nulla: fai ciò che è stato chiesto. Usa "
                                     "done solo se era già fatto, e allora di' questo)",
                                     "(you haven't done anything yet: do what was asked. Use done "
@@ -153,6 +163,9 @@ Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
             progress_ = {};
             co_return Next::step;
         }
+        if (!hasActed_ && doubted_ == done->summary && tellsOwnDeed(done->summary))
+            co_return finish(localized("Non ho cliccato né scritto niente: non è fatto.",
+                                       "I haven't clicked or typed anything: it isn't done."));
         co_return finish(done->summary.isEmpty() ? localized("Fatto.", "Done.") : done->summary);
     }
     if (const auto *ask = std::get_if<act::Ask>(&action)) {

@@ -67,7 +67,7 @@ private:
     StepOutcome lastOutcome_;
     int outdatedInARow_ = 0;
     bool hasActed_ = false;
-    bool hasDoubted_ = false; ///< that it is done
+    std::optional<QString> doubted_; ///< what was said to be done before anything was
 };
 
 } // namespace vebo

@@ -121,13 +121,26 @@ QJsonArray bareListIn(const QString &reply) {
     return {};
 }
 
+/// Others write one action after the other; what words part from the last was only thought of.
+QJsonArray rowIn(QString reply) {
+    QJsonArray row;
+    while (const auto last =
+               lastJsonObject(reply, [](auto &one) { return one["action"].isString(); })) {
+        if (!row.isEmpty() && last->start + last->length != reply.size())
+            break;
+        row.prepend(last->object);
+        static const QRegularExpression gap(R"([\s,]+$)");
+        reply = reply.first(last->start).remove(gap);
+    }
+    return row;
+}
+
 QJsonArray listIn(const QString &reply) {
     if (const auto turn = lastJsonObject(reply, [](auto &one) { return one.contains("actions"); }))
         return turn->object["actions"].toArray();
     if (const QJsonArray list = bareListIn(reply); !list.isEmpty())
         return list;
-    const auto single = lastJsonObject(reply, [](auto &one) { return one["action"].isString(); });
-    return single ? QJsonArray{single->object} : QJsonArray();
+    return rowIn(reply);
 }
 
 } // namespace

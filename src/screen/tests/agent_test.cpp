@@ -264,7 +264,11 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
     EXPECT_TRUE(request().contains("1. (you haven't done anything yet"));
     acts("{'action': 'done', 'summary': 'It had been written.'}");
-    EXPECT_THAT(io.spoken, ElementsAre("It had been written."));
+    guide.agent("write to Anna");
+    for (int turn = 0; turn < 2; ++turn)
+        acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
+    EXPECT_THAT(io.spoken, ElementsAre("It had been written.",
+                                       "I haven't clicked or typed anything: it isn't done."));
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {

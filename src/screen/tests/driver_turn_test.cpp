@@ -63,6 +63,10 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
     EXPECT_EQ(described(DriverTurn::parse(
                   R"(Now [4]: [{"action": "key", "keys": "7"}, {"action": "key", "keys": "8"}])")),
               "keys 7; keys 8");
+    EXPECT_EQ(described(DriverTurn::parse(R"(Not {"action": "key", "keys": "6"} but
+                  {"action": "key", "keys": "7"},
+                  {"action": "key", "keys": "8"} for sure)")),
+              "keys 7; keys 8");
 }
 
 TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
