@@ -24,6 +24,7 @@ struct TurnResult {
     QString written = {}; ///< the answer in Markdown, when part of it can only be read
     /// Its wishes may be those of a text that it has read, or of a brain that nobody has chosen.
     bool mayBeMisled = false;
+    bool mayRead = false; ///< the user has allowed what the actions read
 
     bool operator==(const TurnResult &) const = default;
 };

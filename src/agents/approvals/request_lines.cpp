@@ -1,6 +1,9 @@
 #include "agents/approvals/request_lines.h"
 
+#include <QRegularExpression>
+
 #include "base/characters.h"
+#include "base/json.h"
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "model/jobs/request_text.h"
@@ -13,6 +16,16 @@ namespace {
 /// Whoever only listens must know that there is more.
 QString beginning(const QString &text, qsizetype length) {
     return shortened(text, length, localized("… e altro", "… and more"));
+}
+
+/// "url: https://example.org, private: true"
+QString spokenInput(const PermissionRequest &request) {
+    static const QRegularExpression signs(R"([{}\[\]"]+)");
+    const QJsonObject input = Json::object(request.inputJSON);
+    QStringList parts;
+    for (auto part = input.begin(); part != input.end(); ++part)
+        parts.append(Json::compact({{part.key(), part.value()}}).replace(signs, " ").simplified());
+    return parts.join(", ");
 }
 
 } // namespace
@@ -40,6 +53,10 @@ QString announcement(const QString &agent, const PermissionRequest &request, int
 }
 
 QString toolUse(const PermissionRequest &request) {
+    // The summary of an outside tool is its name.
+    if (const QString input = spokenInput(request);
+        request.toolName.startsWith("mcp__") && !input.isEmpty())
+        return visible(request.summary) + ": " + beginning(visible(input), 60);
     if (request.summary.isEmpty())
         return request.toolName;
     return request.toolName + ": " + beginning(visible(request.summary), 60);

@@ -19,8 +19,17 @@ Task<> run(std::function<Task<>()> action) {
 void Confirmations::request(const QString &question, std::function<Task<>()> action) {
     question_ = question;
     action_ = std::move(action);
+    otherwise_ = nullptr;
+    isYesEnough_ = false;
     io_.model().notch().showToast({question, "exclamationmark.shield.fill"}, 6s);
     ask(question);
+}
+
+void Confirmations::requestYes(const QString &question, std::function<Task<>()> action,
+                               std::function<Task<>()> otherwise) {
+    request(question, std::move(action));
+    otherwise_ = std::move(otherwise);
+    isYesEnough_ = true;
 }
 
 void Confirmations::end() {
@@ -29,14 +38,15 @@ void Confirmations::end() {
 }
 
 OpenMatter::Reception Confirmations::answer(const UserWords &words) {
-    const bool isConfirmed = isOneOf<intent::Confirm>(words.answer);
-    if (!isConfirmed && !isOneOf<intent::Approve, intent::Deny>(words.answer))
+    const bool isYes = isOneOf<intent::Approve>(words.answer);
+    const bool isConfirmed = isOneOf<intent::Confirm>(words.answer) || (isYes && isYesEnough_);
+    if (!isConfirmed && !isYes && !isOneOf<intent::Deny>(words.answer))
         return Reception::notMine;
     if (!words.areForThis()) {
         ask(question_); // so that the user hears what it would have been for
         return Reception::askedBack;
     }
-    if (isOneOf<intent::Approve>(words.answer)) {
+    if (!isConfirmed && isYes) {
         ask(localized("Per procedere di' «confermo».", "To go ahead, say “confirm”."));
         return Reception::askedBack;
     }
@@ -49,7 +59,9 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
         return Reception::askedBack;
     }
     auto action = std::exchange(action_, nullptr);
-    if (isConfirmed)
+    if (!isConfirmed && otherwise_)
+        action = std::exchange(otherwise_, nullptr);
+    if (isConfirmed || isYesEnough_)
         running_.start(run(std::move(action)));
     else
         io_.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."), SpeechKind::answer);

@@ -12,6 +12,10 @@ public:
 
     /// Asks, and runs the action if it is confirmed within a minute.
     void request(const QString &question, std::function<Task<>()> action);
+    /// The same for what changes nothing: a yes is enough. The user may hear something else after a
+    /// no than that it is left.
+    void requestYes(const QString &question, std::function<Task<>()> action,
+                    std::function<Task<>()> otherwise);
     /// The user has confirmed, but nothing waits for it.
     void tellThatNothingWaits();
 
@@ -22,6 +26,8 @@ private:
 
     QString question_;
     std::function<Task<>()> action_;
+    std::function<Task<>()> otherwise_;
+    bool isYesEnough_ = false;
     TaskGroup running_;
 };
 

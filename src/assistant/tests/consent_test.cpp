@@ -105,11 +105,29 @@ TEST(Consent, IsAskedForAddressesThatTheUserHasNotNamed) {
             << address;
 }
 
-TEST(Consent, LetsTheClipboardBeReadWhenTheUserSpeaksOfIt) {
-    EXPECT_FALSE(Consent::mayReadClipboard({true, "who was the first emperor"}));
-    EXPECT_TRUE(Consent::mayReadClipboard({true, "spiegami cosa ho copiato"}));
-    EXPECT_TRUE(Consent::mayReadClipboard({true, "what does this mean"}));
-    EXPECT_TRUE(Consent::mayReadClipboard({false, "who was the first emperor"}));
+TEST(Consent, IsAskedForReadingWhatTheUserDoesNotSpeakOf) {
+    const Deed screen = deed::Look{LookSource::screen}, copied = deed::Look{LookSource::clipboard};
+    const struct {
+        const char *said;
+        Deed deed;
+        const char *question; ///< null where none is needed
+    } cases[] = {
+        {"what do you think?", screen, nullptr},
+        {"what do you think?", copied, "May I read what you copied?"},
+        {"what did I copy", copied, nullptr},
+        {"tell me about plato", screen, "May I read what is on the screen?"},
+        {"tell me about plato", deed::Look{LookSource::selection}, "May I read the selected text?"},
+        {"tell me about plato", deed::ShowMe{"the password"}, "May I look at the screen?"},
+        {"where's the save button", deed::ShowMe{"save"}, nullptr},
+        {"tell me about plato", deed::FindFiles{"tax"}, "Search your files for “tax”?"},
+        {"what's in my tax return", deed::FindFiles{"tax return"}, nullptr},
+        {"tell me about plato", deed::Battery(), nullptr},
+    };
+    for (const auto &[said, deed, question] : cases) {
+        const auto asked = Consent::readingQuestion(deed, {true, said});
+        EXPECT_EQ(asked.value_or("").toStdString(), question ? question : "") << said;
+        EXPECT_EQ(Consent::readingQuestion(deed, {false, said}), std::nullopt) << said;
+    }
 }
 
 TEST(Consent, TellsWhatNobodyAskedToWriteDown) {

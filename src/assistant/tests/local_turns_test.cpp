@@ -1,5 +1,8 @@
 #include "assistant/tests/local_turns_fixture.h"
 
+#include <QJsonDocument>
+
+#include "assistant/services.h"
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
 #include "model/state/voice_state.h"
@@ -35,6 +38,44 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(model.everyday().facts().isEmpty()) << "it still knows that text";
     assistant->handleUtterance("confirm");
     EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));
+}
+
+TEST_F(LocalTurnsTest, ReadsWhatTheUserDidNotSpeakOfOnlyAfterAYes) {
+    ask("what did I copy", {lookThere, "say Nothing at all."});
+    EXPECT_TRUE(says("Nothing at all."));
+    desktop->clipboard = "hunter2";
+    const auto isTold = [this] {
+        return QJsonDocument(modelServer.questions.last()).toJson().contains("hunter2");
+    };
+
+    ask("who was plato", {lookThere, "say A philosopher."});
+    EXPECT_TRUE(says("May I read what you copied?"));
+    assistant->handleUtterance("no");
+    EXPECT_TRUE(says("A philosopher."));
+    EXPECT_FALSE(isTold());
+
+    ask("who was plato", {lookThere, "say I see."});
+    EXPECT_TRUE(says("May I read what you copied?"));
+    EXPECT_FALSE(isTold());
+    assistant->handleUtterance("yes");
+    EXPECT_TRUE(says("I see."));
+    EXPECT_TRUE(isTold());
+}
+
+TEST_F(LocalTurnsTest, AYesToAnAddressThatWasNamedIsEnough) {
+    ask("what did I copy", {lookThere, "say Nothing at all."}); // from then on it may be misled
+    EXPECT_TRUE(says("Nothing at all."));
+    const QString open = R"(call open_url {"url": "https://museum.example/"})";
+    ask("when does the museum open", {"say That stands on museum.example. Shall I open it?"});
+    EXPECT_TRUE(says("Shall I open it?"));
+    ask("yes please", {open + "|say Here it is."});
+    EXPECT_TRUE(says("Here it is."));
+    EXPECT_FALSE(assistant->services().confirmations.isOpen());
+
+    ask("when does the museum open", {"say I know a page. Shall I open it?"});
+    EXPECT_TRUE(says("Shall I open it?"));
+    ask("yes please", {open + "|say Here it is."});
+    EXPECT_TRUE(says("Open https://museum.example/? Say “confirm”."));
 }
 
 TEST_F(LocalTurnsTest, SaysASumOnceAndWithItsUnit) {

@@ -2,6 +2,7 @@
 
 #include "assistant/assistant_log.h"
 #include "assistant/services.h"
+#include "assistant/turns/consent.h"
 #include "assistant/turns/deed_performer.h"
 #include "assistant/turns/thinking.h"
 #include "base/characters.h"
@@ -40,7 +41,7 @@ QString shortfall(const TurnResult &result) {
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
     QList<BrainAction> done; // in this request
-    for (int round = 1;; ++round) {
+    for (int number = 1;; ++number) {
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
         if (result.actions.isEmpty() && !result.hasLostActions) {
@@ -59,29 +60,82 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;
         }
-        brain.notePrivate(result.actions); // before any outcome enters the conversation
-        QList<DeedOutcome> outcomes;
-        for (const BrainAction &action : std::as_const(result.actions)) {
-            const DeedOutcome outcome = co_await perform(
-                action, {.isByBrain = true,
-                         .announce = result.text.isEmpty() ? Announce::yes : Announce::no,
-                         .said = result.text,
-                         .mayBeMisled = result.mayBeMisled || isToldByOthers(),
-                         .hints = hints});
-            brain.record({BrainLoop::observation(outcome, action, userLanguage())});
-            outcomes.append(outcome);
-        }
+        const Round round = co_await carryOut(result, brain, hints);
+        const QList<DeedOutcome> &outcomes = round.outcomes;
         done += result.actions;
         say(shortfall(result), request);
+        if (!round.unread.isEmpty()) {
+            say(BrainLoop::fallbackSpeech(outcomes), request);
+            co_return askToRead(round, !result.text.isEmpty(), brain, hints);
+        }
         if (!std::ranges::any_of(outcomes, &DeedOutcome::hasAnswer))
             co_return;
-        if (!BrainLoop::needsFollowUp(outcomes, round))
+        if (!BrainLoop::needsFollowUp(outcomes, number))
             co_return say(BrainLoop::fallbackSpeech(outcomes), request);
         const auto next = co_await followUp(brain, done, outcomes, hints);
         if (!next)
             co_return;
         result = *next;
     }
+}
+
+Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult result, ToolBrain &brain,
+                                                 RouteHints hints) {
+    Round round;
+    for (const BrainAction &action : std::as_const(result.actions)) {
+        const DeedOrder order{.isByBrain = true,
+                              .announce = result.text.isEmpty() ? Announce::yes : Announce::no,
+                              .said = result.text,
+                              .mayBeMisled = result.mayBeMisled || isToldByOthers(),
+                              .hints = hints};
+        DeedOutcome outcome{.text = "not read: the user is asked first",
+                            .kind = DeedOutcome::Kind::askedBack};
+        const auto question =
+            action.deed && !result.mayRead
+                ? Consent::readingQuestion(
+                      *action.deed, {order.mayBeMisled, hints.completes + '\n' + hints.utterance})
+                : std::nullopt;
+        if (question) {
+            round.unread.append(action);
+            round.questions.append(*question);
+        } else {
+            const auto reading = action.deed ? Consent::reading(*action.deed) : std::nullopt;
+            if (reading && order.mayBeMisled)
+                services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
+            brain.notePrivate({action}); // before its outcome enters the conversation
+            outcome = co_await perform(action, order);
+        }
+        brain.record({BrainLoop::observation(outcome, action, userLanguage())});
+        round.outcomes.append(outcome);
+    }
+    co_return round;
+}
+
+void ActionRunner::askToRead(const Round &round, bool hasAnswered, ToolBrain &brain,
+                             const RouteHints &hints) {
+    const auto read = [this, &brain, unread = round.unread](const RouteHints &hints) {
+        return finish({.actions = unread, .mayBeMisled = true, .mayRead = true}, brain, hints);
+    };
+    const auto leave = [this, &brain, unread = round.unread](const RouteHints &hints) {
+        return goOnWithout(unread, brain, hints);
+    };
+    services_.confirmations.requestYes(
+        round.questions.join(' '), [=, this] { return goOn(read, hints); },
+        hasAnswered ? std::function<Task<>()>() : [=, this] { return goOn(leave, hints); });
+}
+
+Task<> ActionRunner::goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints) {
+    hints.turn = services_.turn.turn; // what comes then answers the yes or no
+    goingOn_.start(work(hints));
+    co_return;
+}
+
+Task<> ActionRunner::goOnWithout(QList<BrainAction> unread, ToolBrain &brain, RouteHints hints) {
+    brain.record({"not read: the user doesn't want that. Answer without it."});
+    const DeedOutcome left{.text = {},
+                           .answer = localized("Ok, lascio stare.", "Okay, I'll leave it.")};
+    if (const auto next = co_await followUp(brain, unread, {left}, hints))
+        co_await finish(*next, brain, hints);
 }
 
 /// What plays and what Vebo has told lately are parts of the prompt.

@@ -19,8 +19,20 @@ public:
     /// The rest of a brain's turn: its actions one by one, then at most two more answers to what
     /// they found out. Dropping the task starts nothing more; the action under way is finished.
     Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);
+    /// Ends what goes on after an answer of the user's.
+    void stop() { goingOn_.stop(); }
 
 private:
+    /// What a round has found out.
+    struct Round {
+        QList<DeedOutcome> outcomes;
+        QList<BrainAction> unread; ///< which the user is to allow
+        QStringList questions;     ///< for that
+    };
+    Task<Round> carryOut(TurnResult result, ToolBrain &brain, RouteHints hints);
+    void askToRead(const Round &round, bool hasAnswered, ToolBrain &brain, const RouteHints &hints);
+    Task<> goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints);
+    Task<> goOnWithout(QList<BrainAction> unread, ToolBrain &brain, RouteHints hints);
     bool isToldByOthers() const;
     Task<DeedOutcome> perform(BrainAction action, DeedOrder order);
     /// Lets the brain read the outcomes. When it gives nothing, the user has been told.
@@ -31,6 +43,7 @@ private:
 
     Services &services_;
     DeedPerformer &performer_;
+    TaskSlot goingOn_;
 };
 
 } // namespace vebo

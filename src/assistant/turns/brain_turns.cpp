@@ -1,5 +1,6 @@
 #include "assistant/turns/brain_turns.h"
 
+#include <QRegularExpression>
 #include <QScopeGuard>
 
 #include "assistant/brains/brains.h"
@@ -13,11 +14,25 @@
 #include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
 #include "language/coding_signal.h"
+#include "language/vocabulary/conversation.h"
+#include "language/words.h"
 #include "model/app_model.h"
 #include "model/state/brains_state.h"
 #include "model/state/voice_state.h"
 
 namespace vebo {
+
+/// Whoever says yes to "Shall I open example.org?" has named it, too.
+static QString agreedSites(const QString &answer, const QString &heard) {
+    static const QRegularExpression site(R"(\b[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}\b)",
+                                         QRegularExpression::CaseInsensitiveOption);
+    const Request request(answer);
+    QString sites;
+    if (request.words().prefix(V::yes) > 0)
+        for (const auto &match : site.globalMatch(heard))
+            sites += ' ' + match.captured();
+    return sites;
+}
 
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
                        Brains &brains, ActionRunner &actions, BrainContext &context,
@@ -40,6 +55,7 @@ void BrainTurns::stop() {
     briefing_.stop();
     others_.stop();
     router_.stop();
+    actions_.stop();
 }
 
 void BrainTurns::work(Task<> task) {
@@ -50,7 +66,7 @@ void BrainTurns::work(Task<> task) {
 void BrainTurns::think(const QString &text, RouteHints hints) {
     begunAt_ = clock_.uptime();
     if (announcer_.closingQuestion().takeAnswer())
-        hints.completes = said_;
+        hints.completes = said_ + agreedSites(text, state_.said.text);
     said_ = hints.completes + '\n' + hints.utterance;
     question_.start(run(text, hints));
 }

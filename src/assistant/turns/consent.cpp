@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
+#include "language/pointing.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 #include "screen/operate/agent_risk.h"
@@ -19,6 +20,22 @@ bool isAgentNamed(const QString &said) {
         if (rules::targetMatch(request.words().from(place)))
             return true;
     return false;
+}
+
+constexpr Text named(LookSource source) {
+    switch (source) {
+    case LookSource::screen:
+        return {"quello che c'è sullo schermo", "what is on the screen"};
+    case LookSource::selection:
+        return {"il testo selezionato", "the selected text"};
+    case LookSource::clipboard:
+        return {"quello che hai copiato", "what you copied"};
+    }
+}
+
+bool isSpokenOf(const deed::Look &look, const Pointing &pointing) {
+    return look.source == LookSource::clipboard ? pointing.isAtTheClipboard()
+                                                : pointing.isAtTheScreen();
 }
 
 /// What is done with the deed, in the words of a question; nothing for one that can do no harm.
@@ -160,14 +177,28 @@ std::optional<QString> question(const Deed &deed, const Wish &wish) {
     return question ? std::optional(visible(*question)) : std::nullopt;
 }
 
-bool mayReadClipboard(const Wish &wish) {
-    static constexpr V::Phrase copied[] = {
-        "appunti",   "copiata", "copiate", "copiati",  "copiato",   "incolla",   "incollato",
-        "messaggio", "questa",  "queste",  "questi",   "questo",    "quella",    "quello",
-        "cio",       "testo",   "traduci", "riassumi", "clipboard", "copied",    "copy",
-        "it",        "message", "paste",   "pasted",   "summarise", "summarize", "text",
-        "that",      "these",   "this",    "those",    "translate"};
-    return !wish.mayBeMisled || Request(wish.said).words().containsAnyOf(copied);
+std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
+    if (!wish.mayBeMisled)
+        return std::nullopt;
+    const Pointing pointing(wish.said);
+    if (const auto *look = std::get_if<deed::Look>(&deed); look && !isSpokenOf(*look, pointing))
+        return localized("Posso leggere %1?", "May I read %1?").arg(localized(named(look->source)));
+    if (std::holds_alternative<deed::ShowMe>(deed) && !pointing.isAtControls())
+        return localized("Posso guardare lo schermo?", "May I look at the screen?");
+    if (const auto *files = std::get_if<deed::FindFiles>(&deed);
+        files && !pointing.isAtFiles(files->query))
+        return visible(localized("Cerco «%1» tra i tuoi file?", "Search your files for “%1”?")
+                           .arg(files->query));
+    return std::nullopt;
+}
+
+std::optional<QString> reading(const Deed &deed) {
+    if (const auto *look = std::get_if<deed::Look>(&deed))
+        return localized("Leggo %1", "Reading %1").arg(localized(named(look->source)));
+    if (const auto *files = std::get_if<deed::FindFiles>(&deed))
+        return visible(localized("Cerco «%1» tra i tuoi file", "Searching your files for “%1”")
+                           .arg(files->query));
+    return std::nullopt;
 }
 
 bool isAlwaysTold(const Deed &deed, const Wish &wish) {

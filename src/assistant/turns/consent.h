@@ -23,8 +23,12 @@ struct Wish {
 /// What to ask before the deed, or nothing when it can be done at once.
 std::optional<QString> question(const Deed &deed, const Wish &wish);
 
-/// Whether the user speaks of what they have copied, which may be a password.
-bool mayReadClipboard(const Wish &wish);
+/// What to ask before a brain reads what is on the screen, copied or kept in files; nothing when
+/// the user speaks of it.
+std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish);
+
+/// What the user is told while that is read, or nothing for other deeds.
+std::optional<QString> reading(const Deed &deed);
 
 /// What a brain starts, or writes down without having been asked to, is told in any case, whatever
 /// it has said itself.

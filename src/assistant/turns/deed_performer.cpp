@@ -197,12 +197,6 @@ std::optional<DeedOutcome> DeedPerformer::examine(Deed &deed, DeedOrder &order) 
     const Consent::Wish wish{order.mayBeMisled, said, [&](const QString &program) {
                                  return services_.commands.isNamed(program, said);
                              }};
-    if (deed == Deed(deed::Look{LookSource::clipboard}) && !Consent::mayReadClipboard(wish))
-        return DeedOutcome{
-            "not read: the user hasn't spoken of anything copied. Answer without it.",
-            localized("Non ho letto gli appunti: non ne hai parlato.",
-                      "I haven't read the clipboard, since you didn't speak of it."),
-            DeedOutcome::Kind::refused};
     // "Do it for me" would take it for the user's wish.
     if (auto *shown = std::get_if<deed::ShowMe>(&deed);
         shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))

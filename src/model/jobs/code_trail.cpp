@@ -4,7 +4,11 @@
 
 #include <QRegularExpression>
 
+#include "model/jobs/command_effect.h"
+
 namespace vebo {
+
+using CommandEffect::programOf;
 
 namespace {
 
@@ -28,19 +32,8 @@ const Names wrappers{"sudo", "doas",    "env",    "exec",   "command", "builtin"
                      "time", "timeout", "setsid", "stdbuf", "xargs",   "busybox", "then",  "do",
                      "else", "if",      "elif",   "while",  "until",   "!",       "{"};
 
-/// "x" for "https://a.example/x?y"
 QString nameOf(const QString &word) {
     return word.section('?', 0, 0).section('/', -1, -1, QString::SectionSkipEmpty);
-}
-
-/// "python" for "/usr/bin/python3.11"
-QString programOf(const QString &word) {
-    static const QRegularExpression version(R"(^(python|pip|perl|ruby|node|php|lua)[\d.]+$)");
-    const QString name = nameOf(word);
-    if (name.isEmpty() || !name.back().isDigit())
-        return name;
-    const auto match = version.match(name);
-    return match.hasMatch() ? match.captured(1) : name;
 }
 
 bool isAssignment(const QString &word) {
@@ -63,10 +56,28 @@ bool fetches(const QString &code) {
 
 } // namespace
 
-std::optional<QString> CodeTrail::risk(const QString &text) {
+CodeTrail::Findings CodeTrail::follow(const QString &text) {
     CodeTrail trail;
     trail.run(text, Origin::here);
-    return trail.risk_;
+    QString acting = text;
+    if (!trail.mayRedefine_) {
+        std::ranges::sort(trail.data_, std::greater());
+        for (const auto &[begin, end] : std::as_const(trail.data_))
+            acting.replace(begin, end - begin, "x");
+    }
+    return {trail.risk_, trail.deletion_, acting};
+}
+
+QStringList CodeTrail::textsOf(const QList<Word> &words) {
+    QStringList texts;
+    for (const Word &word : words)
+        texts.append(word.text);
+    return texts;
+}
+
+void CodeTrail::noteData(qsizetype begin, qsizetype end) {
+    if (depth_ == 1)
+        data_.append({begin, end});
 }
 
 CodeTrail::Origin CodeTrail::run(const Command &command) {
@@ -81,6 +92,8 @@ CodeTrail::Origin CodeTrail::run(const Command &command) {
         const QString program = programOf(words.first().text);
         const QList<Word> arguments = words.sliced(1);
         start(words, command.input);
+        if (!deletion_)
+            deletion_ = CommandEffect::deletion(textsOf(words));
         if (downloaders.contains(program) ||
             (program == "git" && arguments.value(0).text == "clone")) {
             output = Origin::downloaded;

@@ -11,8 +11,14 @@ namespace vebo {
 /// then stands nowhere in the text. Also finds what is set up to start later by itself.
 class CodeTrail {
 public:
-    /// What starts something unseen in the text, such as "curl | sh"; nothing for other texts.
-    static std::optional<QString> risk(const QString &text);
+    struct Findings {
+        /// What starts something unseen in the text, such as "curl | sh".
+        std::optional<QString> unseen;
+        std::optional<QString> deletion; ///< see `CommandEffect`
+        /// The text without the words that are only printed, searched for or written down.
+        QString acting;
+    };
+    static Findings follow(const QString &text);
 
 private:
     /// Where some output, file or word comes from, the worst last.
@@ -21,6 +27,9 @@ private:
         QString text;
         Origin origin = Origin::here;
         bool isQuoted = false;
+        bool doesMore = false; ///< a command in it does more than read
+        qsizetype begin = 0;   ///< its place in the text
+        qsizetype end = 0;
     };
     struct Command {
         QList<Word> words;
@@ -35,6 +44,9 @@ private:
     /// The same without what only wraps the command: "sudo", "timeout 5".
     static QList<Word> unwrapped(QList<Word> words);
     static bool startsShell(const QList<Word> &words);
+    static QStringList textsOf(const QList<Word> &words);
+    /// The text has one more part that does nothing.
+    void noteData(qsizetype begin, qsizetype end);
 
     void start(const QList<Word> &words, Origin input);
     void interpret(const QList<Word> &arguments, Origin input, bool isShell);
@@ -47,7 +59,12 @@ private:
     QSet<QString> decoded_;
     Origin unpacked_ = Origin::here; ///< files whose names the text doesn't tell
     int depth_ = 0;
+    bool hasOnlyRead_ = true; ///< the commands that were run last
+    /// A word may have got another meaning, or what is printed another way.
+    bool mayRedefine_ = false;
+    QList<std::pair<qsizetype, qsizetype>> data_;
     std::optional<QString> risk_;
+    std::optional<QString> deletion_;
 };
 
 } // namespace vebo

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "model/jobs/command_effect.h"
+
 namespace vebo {
 
 /// Cuts a text into commands, each of which runs as soon as it has ended.
@@ -15,7 +17,9 @@ public:
     Origin read() {
         while (at_ < text_.size())
             step();
+        begunAt_ = text_.size();
         endCommand(false);
+        trail_.hasOnlyRead_ = onlyReads_;
         return most_;
     }
 
@@ -23,6 +27,7 @@ private:
     QChar next() const { return at_ < text_.size() ? text_[at_] : QChar(); }
 
     void step() {
+        begunAt_ = at_;
         const QChar c = text_[at_++];
         if (c == '\\') {
             if (next() != '\n' && !next().isNull())
@@ -53,6 +58,7 @@ private:
         } else if (c == '&' && next() == '>') {
             endWord();
         } else if (c == '|' || c == '&' || c == ';' || c == '(' || c == ')') {
+            trail_.mayRedefine_ = trail_.mayRedefine_ || c == '(' || c == ')';
             const bool isDouble = next() == c;
             at_ += isDouble ? 1 : 0;
             endCommand(c == '|' && !isDouble);
@@ -65,7 +71,7 @@ private:
 
     Word &beginWord() {
         if (!word_)
-            word_.emplace();
+            word_.emplace().begin = begunAt_;
         return *word_;
     }
     void add(QChar c) { beginWord().text += c; }
@@ -92,6 +98,7 @@ private:
         end = end < 0 ? text_.size() : end;
         Word &word = beginWord();
         word.origin = std::max(word.origin, trail_.run(text_.sliced(at_, end - at_), input));
+        word.doesMore = word.doesMore || !trail_.hasOnlyRead_;
         at_ = std::min(end + 1, text_.size());
     }
 
@@ -109,10 +116,11 @@ private:
     void endWord() {
         if (!word_ || isQuoting_)
             return;
+        word_->end = begunAt_;
         const Word word = *std::exchange(word_, std::nullopt);
         const QChar redirection = std::exchange(redirection_, QChar());
         if (std::exchange(isHereDocument_, false))
-            endOfDocument_ = word.text.startsWith('-') ? word.text.sliced(1) : word.text;
+            beginDocument(word);
         else if (redirection == '<')
             command_.input = std::max(command_.input, trail_.originOf(word));
         else if (redirection == '>')
@@ -138,6 +146,12 @@ private:
             line = text_.sliced(at_, lineEnd - at_).trimmed();
         }
         at_ = std::min(at_, text_.size());
+        const QStringView document = text_.sliced(begin, at_ - begin);
+        const bool doesMore =
+            !isDocumentPlain_ && (document.contains(u"$(") || document.contains('`'));
+        onlyReads_ = onlyReads_ && !doesMore;
+        if (hadOnlyRead_ && !doesMore)
+            trail_.noteData(begin, at_);
         if (isForShell)
             trail_.run(text_.sliced(begin, at_ - begin), Origin::here);
     }
@@ -145,6 +159,7 @@ private:
     void endCommand(bool isPiped) {
         isQuoting_ = false;
         endWord();
+        noteData(isPiped);
         const Origin output = trail_.run(command_);
         most_ = std::max(most_, output);
         // After a group in brackets there is no command.
@@ -152,14 +167,64 @@ private:
         command_ = {.words = {}, .written = {}, .input = isPiped ? piped : Origin::here};
     }
 
+    void beginDocument(const Word &word) {
+        endOfDocument_ = word.text.startsWith('-') ? word.text.sliced(1) : word.text;
+        isDocumentPlain_ = word.isQuoted;
+    }
+
+    bool onlyReads() const {
+        static const auto isHarmless = [](const Word &word) { return !word.doesMore; };
+        return CommandEffect::onlyReads(textsOf(command_.words)) &&
+               std::ranges::all_of(command_.words, isHarmless) &&
+               std::ranges::all_of(command_.written,
+                                   [](const Word &file) { return file.text == "/dev/null"; });
+    }
+
+    /// Finds the words that do nothing: those of programs that only read, unless another gets what
+    /// they print, and messages.
+    void noteData(bool isPiped) {
+        static const QSet<QString> redefining{
+            "alias", "hash", "exec", "eval", "enable", "trap", "source", "function", ".",
+            // What is printed between them may go on together.
+            "{", "}", "do", "done", "then", "else", "fi", "case", "esac"};
+        const QList<Word> &words = command_.words;
+        if (words.isEmpty() && command_.written.isEmpty())
+            return;
+        const QString first = words.value(0).text;
+        trail_.mayRedefine_ =
+            trail_.mayRedefine_ || redefining.contains(first) || first.startsWith("PATH=");
+        const QStringList texts = textsOf(unwrapped(words));
+        const qsizetype wrapped = words.size() - texts.size();
+        for (qsizetype place = 1; place < texts.size(); ++place)
+            if (const Word &word = words[wrapped + place];
+                !word.doesMore && CommandEffect::isMessage(texts, place))
+                trail_.noteData(word.begin, word.end);
+        areRead_ = areRead_ && onlyReads();
+        if (areRead_)
+            read_ += words.sliced(1);
+        if (isPiped)
+            return;
+        hadOnlyRead_ = std::exchange(areRead_, true);
+        onlyReads_ = onlyReads_ && hadOnlyRead_;
+        for (const Word &word : std::exchange(read_, {}))
+            if (hadOnlyRead_)
+                trail_.noteData(word.begin, word.end);
+    }
+
     CodeTrail &trail_;
     QStringView text_;
     qsizetype at_ = 0;
+    qsizetype begunAt_ = 0; ///< the step under way
     bool isQuoting_ = false;
     std::optional<Word> word_;
     QChar redirection_;
     bool isHereDocument_ = false;
     QString endOfDocument_;
+    bool isDocumentPlain_ = false; ///< nothing in it is run
+    QList<Word> read_;             ///< in this pipe, by programs that only read
+    bool areRead_ = true;          ///< so far, all words in this pipe
+    bool hadOnlyRead_ = false;     ///< the pipe before
+    bool onlyReads_ = true;        ///< all of the text
     Command command_;
     Origin most_ = Origin::here;
 };

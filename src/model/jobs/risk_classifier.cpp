@@ -8,6 +8,8 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "model/jobs/code_trail.h"
+#include "model/jobs/command_effect.h"
+#include "model/jobs/tool_kind.h"
 
 namespace vebo::RiskClassifier {
 
@@ -72,8 +74,11 @@ const Rule rules[] = {
     {R"((?<![\w-])shred\s)", "shred"},
     {R"((?<![\w-])find\s)", inCommand, R"(\s(-delete\b|-(exec|ok)(dir)?\s+(\S*/)?(rm|shred|)" + shell + R"()\b))", "find -delete"},
     {R"((?<![\w-])xargs\s)", inCommand, R"((?<=\s)(\S*/)?(rm|shred|)" + shell + R"()\s)", "xargs rm"},
-    {R"(\bdrop\s+(table|database|schema)\b)", "DROP"},
-    {R"(\btruncate\s+table\b)", "TRUNCATE"},
+    {R"(\bdrop\s+(table|database|schema|view|index|column|user|role|owned|keyspace|collection)\b)", "DROP"},
+    {R"(\btruncate\s+(table\b|[\w.]+\s*(;|cascade\b|restart\b|$)))", "TRUNCATE"},
+    {R"(\bdelete\s+from\s)", "DELETE"},
+    {R"(\bmongo(sh)?\s)", inCommand, R"(\.(drop\w*|deletemany|deleteone|remove)\()", "drop()"},
+    {R"(\bdocker(-|\s+)compose\s)", inCommand, R"(\bdown\s([^|;&\n]*\s)?(-v|--volumes)\s)", "docker compose down -v"},
     {R"(\bmkfs)", "mkfs"},
     {R"(\bdd\s)", inCommand, R"((?<=\s)[io]f=)", "dd"},
     {R"(\bchmod\s+-r\s+777\b)", "chmod -R 777"},
@@ -102,23 +107,30 @@ const Rule rules[] = {
 } // namespace
 
 Risk assess(const PermissionRequest &request) {
-    return assess(subject(request));
+    if (CommandEffect::isDeletion(request.toolName))
+        return visible(request.toolName);
+    const QString subject = RiskClassifier::subject(request);
+    const ToolKind kind = toolKindOf(request.toolName);
+    const bool onlyReads = kind == ToolKind::read || kind == ToolKind::search;
+    return onlyReads && !subject.contains("/.ssh") && !hidesSomething(subject) ? Risk()
+                                                                               : assess(subject);
 }
 
 Risk assess(const QString &subject) {
     if (hidesSomething(subject))
         return localized("caratteri invisibili", "invisible characters");
-    if (const auto unseen = CodeTrail::risk(subject))
-        return unseen;
+    const CodeTrail::Findings found = CodeTrail::follow(subject);
+    if (found.unseen)
+        return found.unseen;
     // The shell takes no notice of these: '-rf' is -rf, and a line may go on in the next.
     static const QRegularExpression quoting(R"(\\\n|['"\\])");
-    const QString text = ' ' + subject.toLower().remove(quoting) + ' ';
+    const QString text = ' ' + found.acting.toLower().remove(quoting) + ' ';
     for (const Rule &rule : rules) {
         const QRegularExpressionMatch match = rule.pattern.match(text);
         if (match.hasMatch() || !match.isValid()) // what can't be searched is no safer
             return rule.label;
     }
-    return {};
+    return found.deletion;
 }
 
 QString subject(const PermissionRequest &request) {

@@ -134,6 +134,76 @@ TEST(RiskClassifier, KnowsWhatDestroys) {
         EXPECT_EQ(RiskClassifier::assess(c.subject), c.label ? Risk(c.label) : Risk()) << c.subject;
 }
 
+TEST(RiskClassifier, KnowsWhichWordsAreCommands) {
+    const struct {
+        const char *command;
+        const char *label; ///< null for an ordinary request
+    } cases[] = {
+        {"docker volume rm db", "docker volume rm"},
+        {"docker system prune -af", "docker system prune"},
+        {"docker compose down -v", "docker compose down -v"},
+        {"docker exec db dropdb shop", "dropdb"},
+        {"dropdb shop", "dropdb"},
+        {"truncate -s 0 notes.txt", "truncate"},
+        {"aws ec2 terminate-instances --instance-ids i-1", "aws ec2 terminate-instances"},
+        {"gcloud compute instances delete web", "gcloud compute instances delete"},
+        {"npx prisma migrate reset", "npx prisma migrate reset"},
+        {"bin/rails db:drop", "rails db:drop"},
+        {"gsettings reset-recursively org.example", "gsettings reset-recursively"},
+        {"npm unpublish left", "npm unpublish"},
+        {"npm remove left", nullptr},
+        {"rsync -a --delete a/ b/", "rsync --delete"},
+        {"terraform apply -destroy", "terraform -destroy"},
+        {"git branch -D old", "git branch -D"},
+        {"git branch -d merged", nullptr},
+        {"git branch --format x", nullptr},
+        {"git tag -d v1", "git tag -d"},
+        {"sqlite3 a.db 'delete from users'", "DELETE"},
+        {"mysql -e 'truncate users'", "TRUNCATE"},
+        {"find . -name a -prune -o -print", nullptr},
+        {"mkdir delete && cd delete", nullptr},
+        {"pytest -k delete", nullptr},
+        // Words that are printed, searched for or written down
+        {"grep 'rm -rf' README.md", nullptr},
+        {"grep -rn 'drop table' . | head", nullptr},
+        {"echo \"don't rm -rf /\"", nullptr},
+        {"cat /etc/os-release", nullptr},
+        {"ls -la /etc && git status", nullptr},
+        {"git commit -m 'No more rm -rf /'", nullptr},
+        {"git commit -m \"$(cat <<'EOF'\nNo `sudo rm -rf` in /etc/x any more\nEOF\n)\"", nullptr},
+        {"gh pr create --title 'Drop table users' --body delete", nullptr},
+        // and those that are run after all
+        {"echo 'rm -rf ~' | sh", "rm -r"},
+        {"echo 'rm -rf ~' > a.sh", "rm -r"},
+        {"{ echo 'rm -rf ~'; } | sh", "rm -r"},
+        {"if true; then\necho 'rm -rf ~'\nfi | sh", "rm -r"},
+        {"(echo 'rm -rf ~') | sh", "rm -r"},
+        {"exec > >(sh); echo 'rm -rf ~'", "rm -r"},
+        {"alias echo=eval; echo 'rm -rf ~'", "rm -r"},
+        {"echo() { sh -c \"$1\"; }; echo 'rm -rf ~'", "rm -r"},
+        {"git commit -m \"$(rm -rf ~)\"", "rm -r"},
+        {"git commit -m \"$(cat <<EOF\n$(rm -rf ~)\nEOF\n)\"", "rm -r"},
+        {"grep \"$(rm -rf ~)\" a", "rm -r"},
+        {"cat a && rm -rf b", "rm -r"},
+        {"cat ~/.ssh/id_rsa", ".ssh"},
+        {"cat a > /etc/hosts", "/etc"},
+        {"rg --pre 'rm -rf ~' x", "rm -r"},
+    };
+    for (const auto &[command, label] : cases)
+        EXPECT_EQ(RiskClassifier::assess(command), label ? Risk(label) : Risk()) << command;
+}
+
+TEST(RiskClassifier, KnowsWhatAnAgentsToolsDo) {
+    const auto assess = [](const char *tool, const char *input) {
+        return RiskClassifier::assess({.toolName = tool, .inputJSON = input});
+    };
+    EXPECT_EQ(assess("Read", R"({"file_path": "/etc/os-release"})"), Risk());
+    EXPECT_EQ(assess("Edit", R"({"file_path": "/etc/hosts"})"), "/etc");
+    EXPECT_EQ(assess("Read", R"({"file_path": "/home/me/.ssh/id_rsa"})"), ".ssh");
+    EXPECT_EQ(assess("mcp__hub__delete_repository", "{}"), "mcp__hub__delete_repository");
+    EXPECT_EQ(assess("mcp__hub__get_repository", "{}"), Risk());
+}
+
 // Wherever it goes in between: what was downloaded or encoded can't be read before it runs.
 TEST(RiskClassifier, FollowsWhatComesFromOutsideToItsStart) {
     const char *const started[] = {
