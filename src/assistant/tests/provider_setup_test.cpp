@@ -122,7 +122,7 @@ TEST_F(ProviderSetup, APasswordIsNoKeyUnlessTheUserSaysSo) {
     desktop->isClipboardSecret = false;
     const QString doubt = "Is that the Groq key (gsk_…)? Copy it again and I'll test it.";
     EXPECT_EQ(copied(password), doubt);
-    EXPECT_EQ(copied("another-password-7"), doubt);
+    EXPECT_EQ(copied(account), doubt) << "many keys look like that";
     EXPECT_EQ(copied(password), doubt);
     EXPECT_EQ(gotKey(password), QStringList());
     EXPECT_TRUE(copied(password).startsWith("Groq says the key isn't valid"));

@@ -179,9 +179,9 @@ Task<> GuidedSetup::takeCopy() {
         showStatus(ProviderConnections::notAKeyLine(queue_.first()), State::failed);
         co_return;
     }
+    const bool isAccount = provider->needsAccount && AccountTokenPair::isAccountID(text);
     // Many a password could be a key too, and none is to be sent away. An account alone isn't sent.
-    if (!isCertain && !AccountTokenPair::isAccountID(text) &&
-        std::exchange(unsure_, text) != text) {
+    if (!isCertain && !isAccount && std::exchange(unsure_, text) != text) {
         showStatus(localized("È la chiave di %1 (%2)? Copiala di nuovo e la provo.",
                              "Is that the %1 key (%2)? Copy it again and I'll test it.")
                        .arg(provider->name, provider->keyHint),
@@ -189,7 +189,7 @@ Task<> GuidedSetup::takeCopy() {
         co_return;
     }
     const std::optional<QString> joined = provider->needsAccount ? pair_.take(text) : text;
-    if (!joined && AccountTokenPair::isAccountID(text)) {
+    if (!joined && isAccount) {
         showStatus(
             localized(
                 "Ho l'Account ID ✓ Ora premi «Create a Workers AI API Token» e copia il token.",

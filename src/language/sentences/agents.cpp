@@ -32,9 +32,11 @@ constexpr Sentence table[] = {
      git<GitCommand::summary>},
     {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [<in un progetto>]",
      "(show [me]|see) the ([{project}] (changes|diff)) [<in a project>]", git<GitCommand::show>},
-    {"(committa [tutto|<le modifiche>]|fai [il|un] commit [<delle modifiche>]) [<in un progetto>]|"
+    {"[si] (committa [tutto|<le modifiche>]|committalo|committale|fai [il|un] commit [<delle "
+     "modifiche>]) [<in un progetto>]|"
      "committa {project}",
-     "(commit [it|everything|[all] <the changes>]|make a commit) [<in a project>]|"
+     "[yes] (commit [it|that|them|this|everything|[all] <the changes>]|make a commit) [<in a "
+     "project>]|"
      "commit [the] {project} [changes|work]",
      git<GitCommand::commit>},
     {"(pusha [tutto|<le modifiche>]|fai [il|un] push [<delle modifiche>]) [<in un progetto>]|"
@@ -43,9 +45,11 @@ constexpr Sentence table[] = {
      git<GitCommand::push>},
     {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
      "(open|create|make) a (pr|pull request) [<in a project>]", git<GitCommand::pr>},
-    {"(unisci [<le modifiche>|il worktree]|fai [il] merge [<delle modifiche>]) "
-     "[<in un progetto>]|unisci {project}",
-     "merge [it|the worktree|<the changes>] [<in a project>]|"
+    {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"
+     "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci {project}|"
+     "(porta|metti) <le modifiche> nel progetto|portale nel progetto",
+     "[yes] merge [it|them|that|the worktree|<the changes>] [<in a project>]|bring "
+     "(it|them|<the changes>) (in|into the project)|"
      "merge [the] {project} [changes|work|worktree]",
      git<GitCommand::merge>},
 

@@ -117,7 +117,7 @@ constexpr Group groups[] = {
     // The work of agents
     {"in un progetto", "(in|su|di|per|nel|sul|del) [progetto] {project}"},
     {"in a project", "(in|on|of|for|into|to) [the] [project] {project} [project]"},
-    {"le modifiche", "le [sue] modifiche|i cambiamenti"},
+    {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro"},
     {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti)"},
     {"the changes", "(the|its|these|those) (changes|work)"},
     {"i lavori", "il lavoro|i lavori|gli agenti|l agente"},

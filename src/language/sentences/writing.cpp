@@ -38,8 +38,12 @@ constexpr Sentence table[] = {
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", holding<intent::Remember>},
-    {"(dimentica|scordati) (tutto [quanto|quello che sai]|quello che sai) [(di|su di) me]",
-     "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know [about me]",
+    {"(dimentica|dimenticati|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) [(di|su "
+     "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"
+     "azzera) (la tua memoria|[tutti] i tuoi ricordi)",
+     "forget (everything|all [of it]) [[that] you know] [about me]|forget what you know [about me]|"
+     "(delete|erase|clear) (everything|all [[my|the] data]|what) [that] you (know|remember) [about "
+     "me]|(wipe|clear|erase|empty|reset|delete) your (memory|memories) [of me]",
      forgetAll},
     {"(dimentica|dimenticati|scordati) (che|di) {text}|(dimentica|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
