@@ -12,7 +12,7 @@ struct Slot {
     std::string_view name;
     bool (*fits)(const Words &words, const ParseContext &context);
     int longest; ///< in words; one that holds anything has no limit at the end of a sentence
-    std::string_view examples; ///< a pattern, for the recogniser
+    std::string_view examples; ///< a pattern, for the recogniser; * is any name that it knows
     bool holdsAnything = false;
 };
 

@@ -1,8 +1,11 @@
 #include "language/sentences/word_groups.h"
 
 #include <algorithm>
+#include <cmath>
+#include <numeric>
 
 #include "language/sentences/groups.h"
+#include "language/sentences/other_requests.h"
 #include "language/sentences/pattern_text.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/slots.h"
@@ -12,6 +15,15 @@ namespace vebo::sentences {
 namespace {
 
 constexpr double shareWithOptional = 1. / 3; // most people are brief
+
+/// How people call Vebo, or don't.
+constexpr std::string_view calls[] = {"", "hey vebo", "okay vebo", "vebo"};
+
+/// What the normal form has cut off: "what s", "don t".
+bool isEnding(std::string_view word) {
+    constexpr std::string_view endings[] = {"s", "t", "re", "ve", "d", "ll"};
+    return std::ranges::find(endings, word) != std::end(endings);
+}
 
 std::vector<std::string_view> parts(std::string_view text, char separator) {
     std::vector<std::string_view> result;
@@ -26,45 +38,70 @@ std::vector<std::string_view> parts(std::string_view text, char separator) {
     return result;
 }
 
+/// The items of a pattern without alternatives, with words as recognisers write them: "what's".
+std::vector<std::string> items(std::string_view way) {
+    std::vector<std::string> result;
+    for (const std::string_view item : parts(way, ' ')) {
+        const bool isAfterWord = !result.empty() && isalpha(result.back().back());
+        if (isAfterWord && (isEnding(item) || (item == "m" && result.back() == "i")))
+            result.back().append("'").append(item);
+        else
+            result.emplace_back(item);
+    }
+    return result;
+}
+
 /// Goes all ways through a pattern at once.
 class Speaker {
 public:
+    using Names = std::vector<std::vector<std::string>>;
+
+    explicit Speaker(Names names = {})
+        : names_(std::move(names)) {}
+
+    void add(std::string_view pattern) {
+        Said called;
+        for (const std::string_view call : calls)
+            add(called, say(call, sayWord("<s>", {{{}, 1}})));
+        sayWord("</s>", say(pattern, called));
+    }
+    void add(const Sentences &area) {
+        for (const Sentence &sentence : area)
+            if (!sentence.english.empty())
+                add(sentence.english);
+    }
+
+    const WordGroups &groups() const { return groups_; }
+
+private:
     /// The last two words of what has been said so far, in all ways, and how often.
     using Said = WordGroups;
 
-    explicit Speaker(WordGroups &groups)
-        : groups_(groups) {}
+    static void add(Said &sum, const Said &more, double share = 1) {
+        for (const auto &[last, often] : more)
+            sum[last] += often * share;
+    }
 
-    Said say(std::string_view pattern, const Said &before, double share = 1) {
+    /// What stands first in a pattern is said more often; examples are all alike.
+    enum class First { moreOften, asOften };
+
+    Said say(std::string_view pattern, const Said &before, double share = 1,
+             First first = First::moreOften) {
         const auto ways = parts(pattern, '|');
+        std::vector<double> shares(ways.size(), 1);
+        if (first == First::moreOften)
+            for (size_t i = 0; i < ways.size(); ++i)
+                shares[i] = 1 / std::sqrt(double(i + 1));
+        const double all = std::reduce(shares.begin(), shares.end());
         Said after;
-        for (const std::string_view way : ways) {
+        for (size_t i = 0; i < ways.size(); ++i) {
             Said said;
-            add(said, before, share / double(ways.size()));
-            for (const std::string_view item : parts(way, ' '))
+            add(said, before, share * shares[i] / all);
+            for (const std::string &item : items(ways[i]))
                 said = sayItem(item, said);
             add(after, said);
         }
         return after;
-    }
-
-    Said sayWord(std::string_view word, const Said &before) {
-        Said after;
-        for (const auto &[last, often] : before) {
-            std::vector<std::string> group = last;
-            for (group.emplace_back(word); !group.empty(); group.erase(group.begin())) {
-                groups_[group] += often;
-                if (group.size() == 2 || (group.size() == 1 && last.empty()))
-                    after[group] += often;
-            }
-        }
-        return after;
-    }
-
-private:
-    static void add(Said &sum, const Said &more, double share = 1) {
-        for (const auto &[last, often] : more)
-            sum[last] += often * share;
     }
 
     Said sayItem(std::string_view item, const Said &before) {
@@ -83,36 +120,63 @@ private:
             return say(group(inner), before);
         case '{': {
             const std::string_view examples = slotAt(slotNumber(inner)).examples;
-            return examples.empty() ? Said() : say(examples, before); // anything may follow
+            if (examples.empty())
+                return {}; // anything may follow
+            return say(examples, before, 1, First::asOften);
         }
+        case '*':
+            return sayName(before);
         default:
-            return sayWord(item, before);
+            return isEnding(item) ? Said() : sayWord(item, before);
         }
     }
 
-    WordGroups &groups_;
+    Said sayName(const Said &before) {
+        Said after;
+        for (const std::vector<std::string> &name : names_) {
+            Said said;
+            add(said, before, 1 / double(names_.size()));
+            for (const std::string &word : name)
+                said = sayWord(word, said);
+            add(after, said);
+        }
+        return after;
+    }
+
+    Said sayWord(std::string_view word, const Said &before) {
+        Said after;
+        for (const auto &[last, often] : before) {
+            std::vector<std::string> group = last;
+            for (group.emplace_back(word); !group.empty(); group.erase(group.begin())) {
+                groups_[group] += often;
+                if (group.size() == 2 || (group.size() == 1 && last.empty()))
+                    after[group] += often;
+            }
+        }
+        return after;
+    }
+
+    const Names names_;
+    WordGroups groups_;
 };
 
 } // namespace
 
-WordGroups groupsInSentences(const std::vector<std::vector<std::string>> &calls) {
-    WordGroups groups;
-    Speaker speaker(groups);
-    for (const Sentences &area : everything()) {
-        for (const Sentence &sentence : area) {
-            if (sentence.english.empty())
-                continue;
-            Speaker::Said called;
-            for (const std::vector<std::string> &call : calls) {
-                Speaker::Said said = speaker.sayWord("<s>", {{{}, 1}});
-                for (const std::string &word : call)
-                    said = speaker.sayWord(word, said);
-                called.merge(said);
-            }
-            speaker.sayWord("</s>", speaker.say(sentence.english, called));
-        }
-    }
-    return groups;
+WordGroups groupsInSentences() {
+    Speaker speaker;
+    for (const Sentences &area : everything())
+        speaker.add(area);
+    for (const std::string_view request : otherRequests)
+        speaker.add(request);
+    return speaker.groups();
+}
+
+WordGroups groupsAroundNames(const std::vector<std::vector<std::string>> &names) {
+    Speaker speaker(names);
+    speaker.add(programs);
+    for (const std::string_view request : requestsWithNames)
+        speaker.add(request);
+    return speaker.groups();
 }
 
 } // namespace vebo::sentences

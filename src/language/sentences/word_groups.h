@@ -4,14 +4,17 @@
 #include <string>
 #include <vector>
 
+/// The English sentences that people say to Vebo, for a recogniser that shall expect them. Behind
+/// each way to call Vebo a sentence counts once, shared out among its forms, most of it for the
+/// short ones. "<s>" and "</s>" stand around it all.
 namespace vebo::sentences {
 
 /// Up to three neighbouring words, and how often they are said.
 using WordGroups = std::map<std::vector<std::string>, double>;
 
-/// Those of the English sentences that the tables know, for a recogniser that shall expect what
-/// people say to Vebo. Behind each way to call it a sentence of the tables counts once, shared out
-/// among its forms, most of it for the short ones. "<s>" and "</s>" stand around it all.
-WordGroups groupsInSentences(const std::vector<std::vector<std::string>> &calls);
+WordGroups groupsInSentences();
+
+/// In those sentences that name a program, a project or an agent.
+WordGroups groupsAroundNames(const std::vector<std::vector<std::string>> &names);
 
 } // namespace vebo::sentences

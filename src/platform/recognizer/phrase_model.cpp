@@ -15,13 +15,13 @@ constexpr double doubt = 0.1;
 
 } // namespace
 
-void PhraseModel::add(const Words &sentence, double weight) {
+void PhraseModel::add(const Words &sentence) {
     Words words{sentenceStart};
     words.insert(words.end(), sentence.begin(), sentence.end());
     words.push_back(sentenceEnd);
     for (size_t size = 1; size <= counts_.size(); ++size)
         for (auto first = words.begin(); first + long(size) <= words.end(); ++first)
-            counts_[size - 1][Words(first, first + long(size))] += weight;
+            counts_[size - 1][Words(first, first + long(size))] += 1;
 }
 
 void PhraseModel::add(const std::map<Words, double> &groups, double weight) {

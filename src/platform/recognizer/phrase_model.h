@@ -13,7 +13,7 @@ class PhraseModel {
 public:
     using Words = std::vector<std::string>;
 
-    void add(const Words &sentence, double weight = 1);
+    void add(const Words &sentence);
     /// What has been counted elsewhere: groups of up to three words, with "<s>" and "</s>".
     void add(const std::map<Words, double> &groups, double weight);
     std::string arpa() const;

@@ -8,7 +8,6 @@
 #include "language/sentences/word_groups.h"
 #include "language/text_normalizer.h"
 #include "language/wake_word_matcher.h"
-#include "platform/recognizer/command_sentences.h"
 #include "platform/recognizer/pronunciation.h"
 
 namespace vebo {
@@ -36,43 +35,12 @@ PhraseModel::Words words(const QString &text) {
     return result;
 }
 
-template <size_t Size>
-QStringList texts(const std::string_view (&table)[Size]) {
-    QStringList result;
-    for (const std::string_view text : table)
-        result.append(QString::fromUtf8(text.data(), qsizetype(text.size())));
-    return result;
-}
-
-using Blanks = QList<std::pair<QString, QStringList>>;
-
-/// The sentence in all its forms, which share its weight.
-void addFilledIn(PhraseModel &model, const QString &sentence, const Blanks &blanks, double weight) {
-    for (const auto &[blank, fillings] : blanks) {
-        if (!sentence.contains(blank))
-            continue;
-        for (const QString &filling : fillings)
-            addFilledIn(model, QString(sentence).replace(blank, filling), blanks,
-                        weight / double(fillings.size()));
-        return;
-    }
-    model.add(words(sentence), weight);
-}
-
-PhraseModel commandModel(const QStringList &names) {
-    constexpr double weightOfKnown = 2;
-    const Blanks blanks{{"{number}", texts(spokenNumbers)}, {"{name}", names}};
+PhraseModel commandModel(const std::vector<PhraseModel::Words> &names) {
+    static const sentences::WordGroups known = sentences::groupsInSentences();
+    constexpr double weight = 2; // of a sentence, against the model's doubt
     PhraseModel model;
-    for (const QString &call : texts(callsByName))
-        for (const QString &sentence : QStringList(QString()) + texts(commandSentences))
-            addFilledIn(model, call + sentence, blanks, 1);
-    static const auto known = [] { // other hints don't change it
-        std::vector<PhraseModel::Words> calls;
-        for (const QString &call : texts(callsByName))
-            calls.push_back(words(call));
-        return sentences::groupsInSentences(calls);
-    }();
-    model.add(known, weightOfKnown);
+    model.add(known, weight);
+    model.add(sentences::groupsAroundNames(names), weight);
     return model;
 }
 
@@ -102,11 +70,11 @@ bool SphinxEngine::learnWord(const std::string &word) {
 
 void SphinxEngine::setHints(const QStringList &hints) {
     end();
-    QStringList names;
+    std::vector<PhraseModel::Words> names;
     bool hasLearned = false;
     for (const QString &hint : hints) {
-        names.append(TextNormalizer::normalize(hint));
-        for (const std::string &word : words(names.last())) {
+        names.push_back(words(TextNormalizer::normalize(hint)));
+        for (const std::string &word : names.back()) {
             if (!learnWord(word))
                 continue;
             newWords_.add({word});

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <string_view>
+
+/// What people say to Vebo that no sentence of the tables understands, as patterns for the
+/// recogniser alone.
+namespace vebo::sentences {
+
+inline constexpr std::string_view otherRequests[] = {
+    "", // nothing but its name
+    // Answers
+    "yes [please]",
+    "no [thanks]",
+    "okay|go ahead|confirm|allow it",
+    "thanks|thank you|good morning",
+    // For brains
+    "remind me to (call my mother|buy milk) [tomorrow|on monday] [at {count}]",
+    "add a meeting with john on friday at {count}",
+    "(write|draft) (an email|a message) to (anna|my brother)",
+    "who is the (president of france|queen)",
+    "how (far|old) is the (moon|queen)",
+    "how many people live in italy",
+    "what does that mean",
+    "tell me a joke",
+    "give me the briefing",
+    "what s this song",
+    "make it (shorter|bigger|smaller|more realistic)",
+    "add a hat",
+    // The work of agents
+    "new (session|chat)",
+    "read me the last answer",
+    "show me the (history|last session)",
+};
+
+/// A star is the name of an agent, a project or a program.
+inline constexpr std::string_view requestsWithNames[] = {
+    "ask * to (fix the (tests|bug)|write a function)",
+    "tell * to continue",
+    "(use|work on) *",
+    "how is * going|what s happening in *",
+};
+
+} // namespace vebo::sentences
