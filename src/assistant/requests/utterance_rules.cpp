@@ -6,6 +6,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
+#include "language/agreement.h"
 #include "language/heard_enough.h"
 #include "language/once_more.h"
 #include "language/take_back.h"
@@ -178,7 +179,8 @@ ParseContext UtteranceRules::context() const {
 bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) const {
     if (request.source != WordsFrom::microphone)
         return false;
-    const bool isMuchAtStake = isOneOf<intent::Confirm>(answer);
+    const bool isMuchAtStake = isOneOf<intent::Confirm>(answer) ||
+                               Agreement::agreesForGood(vebo::Request(request.text).words());
     if (!services_.training.isCalibrated())
         return isMuchAtStake && services_.microphone.hearsPlayers();
     const VoiceVerdict speaker = services_.voice.lastSpeaker(); // one word may not tell

@@ -42,10 +42,20 @@ QString MemorySkill::rendered() const {
     return memory_.render(userLanguage(), limit);
 }
 
+void MemorySkill::noteUndo(const FactMemory &before) {
+    io_.lastDeed().note([this, before] {
+        memory_ = before;
+        forgot(); // what is known no longer
+        return ready(Result<>());
+    });
+}
+
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
+    const FactMemory before = memory_;
     const auto fact = memory_.remember(wish.fact, clock_.now());
     if (!fact)
         return DeedOutcome::failed("no fact");
+    noteUndo(before);
     if (update())
         confirm(wording == Wording::users
                     ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
@@ -59,8 +69,10 @@ std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
 }
 
 DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
+    const FactMemory before = memory_;
     if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
         memory_.clear();
+        noteUndo(before);
         if (forgot())
             confirm(localized("Ho dimenticato tutto.", "I forgot everything."));
         return {"forgot everything"};
@@ -71,6 +83,7 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
                           "I don't remember anything like that."));
         return DeedOutcome::failed("not found", DeedOutcome::Kind::notFound);
     }
+    noteUndo(before);
     if (forgot())
         confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact->text));
     return {"forgot: " + fact->text};

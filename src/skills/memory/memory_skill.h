@@ -35,6 +35,7 @@ public:
 
 private:
     void confirm(const QString &text);
+    void noteUndo(const FactMemory &before);
     bool forgot(); ///< like the next
     /// Shows the facts, tells the brains and saves; false when the user was told that it can't.
     bool update();

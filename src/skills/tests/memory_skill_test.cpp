@@ -10,6 +10,7 @@
 #include "model/state/everyday_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
+#include "testing/run_task.h"
 
 using namespace vebo;
 
@@ -138,6 +139,20 @@ TEST(MemorySkill, Forgets) {
     EXPECT_EQ(home.io.spoken.last(), "I don't remember anything like that.");
     EXPECT_EQ(skill.perform(deed::Forget{"all about me"}).text, "forgot everything");
     EXPECT_TRUE(home.io.model().everyday().facts().isEmpty());
+}
+
+TEST(MemorySkill, TakesBack) {
+    Home home;
+    MemorySkill skill(home.io, home.clock);
+    const auto takeBack = [&] {
+        EXPECT_TRUE(runTask(home.io.lastDeed().take()()));
+        return texts(home.io.model().everyday().facts());
+    };
+    skill.perform(deed::Remember{"my garden has roses"});
+    skill.perform(deed::Remember{"I like jazz"});
+    EXPECT_EQ(takeBack(), QStringList("my garden has roses"));
+    skill.perform(deed::Forget{"everything"});
+    EXPECT_EQ(takeBack(), QStringList("my garden has roses"));
 }
 
 // What can't be read is never overwritten, and what can't be saved isn't called remembered.

@@ -22,8 +22,12 @@ constexpr milliseconds timeToGoOn = 10s;
 /// rule that ends in ":*" would mean something else, hence the second star.)
 QString permissionSettings() {
     QJsonArray rules;
-    QStringList commands{"rm *",           "git *push *+*",    "git *push* :**", "git *push*\":**",
-                         "git *push*':**", "git *reset *--h*", "git *clean *"};
+    QStringList commands{"rm *", "git *push *+*", "git *push* :**", "git *push*\":**",
+                         "git *push*':**", "git *reset *--h*", "git *clean *",
+                         // and what throws the user's own changes away
+                         "git *checkout *-- *", "git *checkout *.", "git *checkout -f*",
+                         "git *checkout --f*", "git *restore *", "git *switch *--d*",
+                         "git *switch -f*", "git *stash drop*", "git *stash clear*"};
     // Git takes any beginning of a long option, and several short ones together.
     for (const char *option : {"--for*", "--de*", "--m*", "--pru*", "-f*", "-d*", "-*f", "-*f *",
                                "-*d *", "-uf*", "-qf*", "-vf*", "-ud*", "-qd*", "-vd*"})
