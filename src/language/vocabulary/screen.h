@@ -38,6 +38,9 @@ inline constexpr Phrase riskyWords[] = {
     "conferma ordine", "place order", "disinstalla", "uninstall", "formatta", "format", "reset",
     "ripristina", "trasferisci", "transfer", "abbonati", "subscribe", "scarta", "discard",
     "senza salvare", "without saving", "non salvare", "don t save", "sovrascrivi", "overwrite",
+    "spedisci", "erase", "wipe", "clear all", "pagamento", "payment", "acquisto", "bonifico",
+    "prenota", "book now", "dona", "donate", "disiscriviti", "unsubscribe", "disattiva account",
+    "deactivate", "chiudi account", "close account",
 };
 
 inline constexpr Phrase chatServices[] = {
