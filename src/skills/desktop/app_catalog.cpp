@@ -20,18 +20,28 @@ struct Kind {
 const QList<Kind> &kinds() {
     static const QList<Kind> all{
         {{"Calendar"}, {"calendario", "calendar"}},
-        {{"Audio", "Player"}, {"musica", "music"}, "Video"},
+        {{"Audio", "Player"}, {"musica", "music", "lettore musicale", "music player"}, "Video"},
         {{"Photography"}, {"foto", "photos"}},
         {{"Email"},
          {"posta", "mail", "email", "e mail", "posta elettronica"},
          {},
          "x-scheme-handler/mailto"},
-        {{"WebBrowser"}, {"browser", "web browser"}, {}, "x-scheme-handler/http"},
+        {{"WebBrowser"},
+         {"browser", "web browser", "internet browser", "browser web", "internet"},
+         {},
+         "x-scheme-handler/http"},
         {{"TerminalEmulator"}, {"terminale", "terminal"}},
         {{"Settings"}, {"impostazioni", "settings"}, "HardwareSettings"},
         {{"Calculator"}, {"calcolatrice", "calculator"}},
-        {{"TextEditor"}, {"note", "notes"}, {}, "text/plain"},
-        {{"FileManager"}, {"file", "files", "gestore file", "file manager"}, {}, "inode/directory"},
+        {{"TextEditor"},
+         {"note", "notes", "editor", "text editor", "editor di testo", "blocco note", "notepad"},
+         {},
+         "text/plain"},
+        {{"FileManager"},
+         {"file", "files", "gestore file", "gestore dei file", "file manager", "file explorer",
+          "file browser"},
+         {},
+         "inode/directory"},
     };
     return all;
 }
@@ -96,6 +106,7 @@ std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
 }
 
 std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
+    const QString words = TextNormalizer::normalize(spoken);
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;
@@ -114,11 +125,11 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
         double score = std::max(byName, byGenericName);
         bool isPreferred = false;
         for (const Kind &kind : kinds()) {
-            // Everyday words are heard right: "la porta" is no "posta".
-            const double byKind = isOfKind(app, kind) ? best(kind.names) : 0;
-            if (byKind < 0.85 || byKind < score)
+            // Everyday words are heard right and said whole: "la porta" is no "posta", and "test"
+            // no "text editor".
+            if (!isOfKind(app, kind) || !kind.names.contains(words))
                 continue;
-            score = byKind;
+            score = 1;
             isPreferred = app.preferredFor.contains(kind.preferredType);
         }
         if (query.score(shortened(app.name)) == 1)

@@ -55,6 +55,8 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
         {"calcolatrice", "Calculator"},
         {"the calculator app", "Calculator"},
         {"l'app calcolatrice", "Calculator"},
+        {"l'editor di testo", "Mousepad"},
+        {"internet", "Firefox"},
         {"code", "Visual Studio Code"},
         {"vs code", "Visual Studio Code"},
         {"my email", "Evolution"},
