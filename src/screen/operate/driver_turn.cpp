@@ -135,7 +135,9 @@ QJsonArray rowIn(QString reply) {
     return row;
 }
 
-QJsonArray listIn(const QString &reply) {
+QJsonArray listIn(QString reply) {
+    static const QRegularExpression commaAtTheEnd(R"(,(?=\s*[\]}]))"); // of a list or an object
+    reply.remove(commaAtTheEnd);
     if (const auto turn = lastJsonObject(reply, [](auto &one) { return one.contains("actions"); }))
         return turn->object["actions"].toArray();
     if (const QJsonArray list = bareListIn(reply); !list.isEmpty())

@@ -54,6 +54,7 @@ TEST(DriverTurn, ReadsWhatModelsWrite) {
         {"{'action': 'open_app', 'name': 'Files'}, {'action': 'done'}", "open app Files"},
         {"{'action': 'done', 'summary': 'Ok'}, {'action': 'wait'}", "done: Ok"},
         {"{'action': 'wait'}, 'then'", ""},
+        {"{'action': 'key', 'keys': '1',}, {'action': 'key', 'keys': '2'}, ", "keys 1; keys 2"},
     };
     for (const auto &[list, expected] : cases)
         EXPECT_EQ(described(actions(list)).toStdString(), expected) << list.toStdString();
