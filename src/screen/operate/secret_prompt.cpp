@@ -99,26 +99,16 @@ Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
     co_return lowest(co_await wordsIn(eyes, focus.app->frontWindow()));
 }
 
-Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
-    if (has(focus, {Role::password}))
+/// A terminal shows what it asks for in the line of its cursor.
+static Task<Result<>> checkTerminal(Perception &eyes, KeyboardFocus focus) {
+    if (namesSecret(co_await terminalLine(eyes, focus)))
         co_return secret();
-    const AppWindow window = focus.app->frontWindow();
-    if (co_await asksForPassword(window.processID))
-        co_return secret();
-    if (focus.isTerminal) {
-        if (namesSecret(co_await terminalLine(eyes, focus)))
-            co_return secret();
-        co_return Result<>();
-    }
-    const bool mayHideSecret =
-        dealsInPasswords(*focus.app) && !has(focus, {Role::field, Role::popup});
-    if (mayHideSecret && !focus.app->isAnyOf({"WebBrowser"}))
-        co_return focus.nodes.empty() ? secret() : clickFirst();
-    if (mayHideSecret && (!clicked || co_await describesPage(eyes, window)))
-        co_return clickFirst();
-    if (!mayHideSecret && !focus.nodes.empty())
-        co_return Result<>();
+    co_return Result<>();
+}
 
+/// Goes by the words that can be seen in the window, the field's name among them.
+static Task<Result<>> checkWords(Perception &eyes, AppWindow window, std::optional<QPointF> clicked,
+                                 bool mustHaveName) {
     bool hasName = false;
     for (const TextBox &text : co_await wordsIn(eyes, window)) {
         const bool isItsName = clicked && isNameOfFieldAt(*clicked, text);
@@ -130,9 +120,33 @@ Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPoint
         if (isItsName)
             co_return secret();
     }
-    if (mayHideSecret && !hasName)
+    if (mustHaveName && !hasName)
         co_return clickFirst();
     co_return Result<>();
+}
+
+/// In a program that deals in passwords, and doesn't say that another field has the keyboard.
+static Task<Result<>> checkKeeper(Perception &eyes, KeyboardFocus focus,
+                                  std::optional<QPointF> clicked) {
+    if (!focus.app->isAnyOf({"WebBrowser"}))
+        co_return focus.nodes.empty() ? secret() : clickFirst();
+    const AppWindow window = focus.app->frontWindow();
+    if (!clicked || co_await describesPage(eyes, window))
+        co_return clickFirst();
+    co_return co_await checkWords(eyes, window, clicked, true);
+}
+
+Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
+    const AppWindow window = focus.app->frontWindow();
+    if (has(focus, {Role::password}) || co_await asksForPassword(window.processID))
+        co_return secret();
+    if (focus.isTerminal)
+        co_return co_await checkTerminal(eyes, focus);
+    if (dealsInPasswords(*focus.app) && !has(focus, {Role::field, Role::popup}))
+        co_return co_await checkKeeper(eyes, focus, clicked);
+    if (!focus.nodes.empty()) // it describes its fields
+        co_return Result<>();
+    co_return co_await checkWords(eyes, window, clicked, false);
 }
 
 } // namespace vebo::SecretPrompt
