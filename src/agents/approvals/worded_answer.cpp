@@ -19,13 +19,19 @@ namespace {
 
 using Kind = PermissionReply::Kind;
 
-/// "What does the agent want?", also after something else
-bool asksForAgent(const Words &words) {
+/// "What does the agent want?"
+bool asksWhatItWants(const Words &words) {
     static const sentences::Phrasing phrasing(
         "[che|cosa|che cosa] (vuole|vorrebbe|sta chiedendo|chiede|mi chiede) [fare] [l agente]",
-        "what (does|did) (it|the agent) (want|need|ask) [to do|me|for]|what (is|s) (it|the agent) "
-        "(asking|asking for|trying to do|about to do|going to do|waiting for)");
+        "what (does|did) (it|the agent|he|she) (want|need|ask) [to do|me|for]|what (is|s) (it|the "
+        "agent|he|she) (asking|asking for|trying to do|about to do|going to do|waiting for)");
     return phrasing.fits(words);
+}
+
+/// The same after something else, when "he" may be anybody.
+bool asksForAgent(const Words &words) {
+    constexpr V::Phrase somebody[] = {"he", "she"};
+    return asksWhatItWants(words) && !words.containsAnyOf(somebody);
 }
 
 /// "What is that about?", "repeat that"
@@ -34,12 +40,10 @@ bool asksAgain(const Words &words) {
         "[che|cosa|che cosa] devo (approvare|consentire)|(cosa|che cosa|che) (vuoi|devi) fare|"
         "di cosa si tratta|(quali|che) (sono|erano) le (opzioni|scelte|risposte)|(che|quali) "
         "(opzioni|scelte) (ho|ci sono)|tra cosa posso scegliere",
-        "what (does|did) (he|she) (want|need|ask) [to do|me|for]|what (is|s) he (asking|asking "
-        "for|trying to do|about to do|going to do)|what (is|s) (it|this|that) about|(what|which) "
-        "(request|command|permission) [is (it|that)]|allow what|for what|what (are|were) "
-        "(the|my) (options|choices|answers) [again]|what can i choose [from]|(what|which) "
-        "(options|choices) (do i have|are there)");
-    return asksOnceMore(words) || asksForAgent(words) || phrasing.fits(words);
+        "what (is|s) (it|this|that) about|(what|which) (request|command|permission) [is "
+        "(it|that)]|allow what|for what|what (are|were) (the|my) (options|choices|answers) "
+        "[again]|what can i choose [from]|(what|which) (options|choices) (do i have|are there)");
+    return asksOnceMore(words) || asksWhatItWants(words) || phrasing.fits(words);
 }
 
 WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
