@@ -13,19 +13,16 @@ namespace vebo {
 
 namespace {
 
-/// They change little in what is meant, and brains put them in and leave them out.
-const QStringList smallWords{
-    "il",  "lo",   "la",   "i",   "gli", "le",    "l",   "un",  "una", "di", "del", "della",
-    "a",   "al",   "da",   "in",  "nel", "nella", "su",  "per", "e",   "ed", "che", "utente",
-    "ha",  "si",   "mio",  "mia", "suo", "sua",   "the", "an",  "of",  "to", "on",  "for",
-    "and", "that", "with", "is",  "has", "user",  "s",   "my",  "his", "her"};
-
 constexpr V::Phrase beginsOfQuestions[] = {
     "che",   "chi",     "come",   "cos",      "cosa",     "dov",        "dove",    "perche",
     "qual",  "quale",   "quali",  "quando",   "quanta",   "quante",     "quanti",  "quanto",
     "dimmi", "parlami", "spiega", "spiegami", "racconta", "raccontami", "are",     "did",
     "does",  "how",     "is",     "was",      "what",     "when",       "where",   "which",
     "who",   "whose",   "why",    "describe", "explain",  "tell me",    "tell us", "do you"};
+
+bool isSmall(const QString &word) {
+    return isOneOf(QStringView(word), V::linking);
+}
 
 bool isEveryday(const QString &word) {
     return isOneOf(QStringView(word), V::everyday);
@@ -74,7 +71,7 @@ double OwnWords::shareOf(const QString &text) const {
         if (!said_.contains(sign.captured()))
             return 0;
     QStringList words = TextNormalizer::words(text);
-    words.removeIf([](const QString &word) { return smallWords.contains(word); });
+    words.removeIf(isSmall);
     words.removeDuplicates(); // else what is said again and again outweighs the rest
     const auto own =
         std::ranges::count_if(words, [this](const QString &word) { return contain(word); });
@@ -118,14 +115,14 @@ bool OwnWords::nameSite(const QString &host) const {
 /// "on the example", "example's page"
 bool OwnWords::leadTo(qsizetype begin, qsizetype end) const {
     const auto word = [this](qsizetype place) { return QStringView(words_[place]); };
-    while (end < words_.size() && smallWords.contains(words_[end]))
+    while (end < words_.size() && isSmall(words_[end]))
         ++end;
     if (end < words_.size() && isOneOf(word(end), V::partsOfSites))
         return true;
     while (--begin >= 0) {
         if (isOneOf(word(begin), V::beforeSites) || isOneOf(word(begin), V::partsOfSites))
             return true;
-        if (!smallWords.contains(words_[begin]))
+        if (!isSmall(words_[begin]))
             break;
     }
     return false;

@@ -8,6 +8,14 @@ namespace vebo::V {
 
 // clang-format off
 
+/// They change little in what is meant, and brains put them in and leave them out.
+inline constexpr Phrase linking[] = {
+    "il", "lo", "la", "i", "gli", "le", "l", "un", "una", "di", "del", "della", "a", "al", "da",
+    "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente", "ha", "si", "mio", "mia", "suo",
+    "sua", "the", "an", "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s",
+    "my", "his", "her",
+};
+
 inline constexpr Phrase everyday[] = {
     // Small words
     "a", "ad", "al", "alla", "alle", "agli", "ai", "che", "chi", "ci", "come", "con", "cosa", "cui",
