@@ -127,38 +127,11 @@ Column {
         }
     }
 
-    Rectangle {
-        objectName: "home.answer"
-        visible: page.model.voice.lastAnswer
+    Loader {
+        active: page.model.voice.lastAnswer !== ""
+        visible: active
         width: page.width
-        height: answer.height + copy.height + 26
-        radius: 11
-        color: Colors.white(0.05)
-
-        MarkdownView {
-            id: answer
-            x: 12
-            y: 10
-            width: parent.width - 24
-            text: page.model.voice.lastAnswer
-            size: 12.5
-        }
-        Chip {
-            id: copy
-            objectName: "home.copyAnswer"
-            anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom; bottomMargin: 8 }
-            symbol: copied.running ? "checkmark" : "doc.on.doc"
-            text: TextSelection.copyLabel
-            onTapped: {
-                TextSelection.copy(page.model.voice.lastAnswer)
-                copied.restart()
-            }
-
-            Timer {
-                id: copied
-                interval: 1400
-            }
-        }
+        sourceComponent: LastAnswer { text: page.model.voice.lastAnswer }
     }
 
     Column {
