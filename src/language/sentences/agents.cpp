@@ -34,23 +34,24 @@ constexpr Sentence table[] = {
      "(show [me]|see) the ([{project}] (changes|diff)) [<in a project>]", git<GitCommand::show>},
     {"[si] (committa [tutto|<le modifiche>]|committalo|committale|fai [il|un] commit [<delle "
      "modifiche>]) [<in un progetto>]|"
-     "committa {project}",
+     "committa [anche] {project}",
      "[yes] (commit [it|that|them|this|everything|[all] <the changes>]|make a commit) [<in a "
      "project>]|"
-     "commit [the] {project} [changes|work]",
+     "commit [also] [the] {project} [changes|work] [too|as well]",
      git<GitCommand::commit>},
     {"(pusha [tutto|<le modifiche>]|fai [il|un] push [<delle modifiche>]) [<in un progetto>]|"
-     "pusha {project}",
-     "push [it|<the changes>|the commit] [<in a project>]|push [the] {project} [changes|work]",
+     "pusha [anche] {project}",
+     "push [it|<the changes>|the commit] [<in a project>]|push [also] [the] {project} "
+     "[changes|work] [too|as well]",
      git<GitCommand::push>},
     {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
      "(open|create|make) a (pr|pull request) [<in a project>]", git<GitCommand::pr>},
     {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"
-     "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci {project}|"
+     "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci [anche] {project}|"
      "(porta|metti) <le modifiche> nel progetto|portale nel progetto",
      "[yes] merge [it|them|that|the worktree|<the changes>] [<in a project>]|bring "
      "(it|them|<the changes>) (in|into the project)|"
-     "merge [the] {project} [changes|work|worktree]",
+     "merge [also] [the] {project} [changes|work|worktree] [too|as well]",
      git<GitCommand::merge>},
 
     {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}",
