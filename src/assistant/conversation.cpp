@@ -1,6 +1,7 @@
 #include "assistant/conversation.h"
 
 #include "assistant/services.h"
+#include "language/calculator.h"
 #include "language/intent_parser.h"
 
 namespace vebo {
@@ -24,6 +25,10 @@ Conversation::Conversation(Services &s)
     , settings(s) {
     turns.takeForScreen = [this](const QString &text) { return controls.take(text); };
     turns.doLikely = [this](const QString &text) {
+        if (const auto sum = Calculator::sumIn(text)) {
+            dispatch.calculate(text, *sum);
+            return true;
+        }
         const auto meaning = IntentParser::likely(text);
         if (!meaning || dispatch.namesUnknownProgram(*meaning))
             return false;

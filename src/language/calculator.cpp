@@ -136,11 +136,21 @@ QString plainNumber(const QString &number, Language language) {
 
 /// The expression with the signs that the parser knows.
 QString plainExpression(QString text, const QString &said, Language language) {
-    static const QRegularExpression times(
-        R"((?<=[\d)%\s])\s*([x×]|\b(di|of|per|times)\b)\s*(?=[\d(.\s]))");
+    static const auto between = [](const QString &signs) {
+        return QRegularExpression(R"((?<=[\d)%\s])\s*(?:)" + signs + R"()\s*(?=[\d(.\s]))",
+                                  QRegularExpression::CaseInsensitiveOption |
+                                      QRegularExpression::UseUnicodePropertiesOption);
+    };
+    static const std::pair<QRegularExpression, QString> signs[] = {
+        {between(R"(\b(?:diviso(?: per)?|fratto|divided by)\b)"), "/"},
+        {between(R"([x×]|\b(?:di|of|per|times|multiplied by)\b)"), "*"},
+        {between(R"(\b(?:più|piu|plus)\b)"), "+"},
+        {between(R"(\b(?:meno|minus)\b)"), "-"}};
     static const QRegularExpression number(R"(\d+([.,]\d+)+)");
     static const QRegularExpression currency(R"([$€£¥])");
-    text.replace(times, QStringLiteral("*")).remove(currency);
+    for (const auto &[word, sign] : signs)
+        text.replace(word, sign);
+    text.remove(currency);
     for (auto match = number.match(text); match.hasMatch();) {
         const QString written = match.captured();
         QString plain = written;
@@ -164,6 +174,17 @@ std::optional<double> evaluate(QStringView expression, const QString &said, Lang
     plain.removeIf([](QChar character) { return character.isSpace(); });
     const std::optional<double> value = Parser(plain).parse();
     return value && std::isfinite(*value) ? value : std::nullopt;
+}
+
+std::optional<QString> sumIn(const QString &question) {
+    static const QRegularExpression asked(
+        R"(^\s*(?:(?:quanto|quant'è|cosa|che|fa|fanno|è|calcola|calcolami|dimmi|what's|what|is|how much|)"
+        R"(calculate|compute|work out|tell me)\s+)*(.*?)[\s?.=]*$)",
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression onlyNumber(R"(^[\d\s.,]*$)");
+    const QString sum = asked.match(question).captured(1);
+    const bool isSum = !onlyNumber.match(sum).hasMatch() && evaluate(sum, question);
+    return isSum ? std::optional(sum) : std::nullopt;
 }
 
 QString format(double value, Language language) {

@@ -16,6 +16,9 @@ namespace vebo::Calculator {
 std::optional<double> evaluate(QStringView expression, const QString &said = {},
                                Language language = Language::english);
 
+/// "12 per 8" of "quanto fa 12 per 8?"; absent where anything else is asked.
+std::optional<QString> sumIn(const QString &question);
+
 /// The number as people write it: up to 4 decimals, no grouping, "2,5" in Italian.
 QString format(double value, Language language);
 

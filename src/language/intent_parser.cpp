@@ -4,10 +4,10 @@
 
 #include "base/one_of.h"
 #include "language/agreement.h"
+#include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
 #include "language/sentences/sentences.h"
 #include "language/vocabulary/conversation.h"
-#include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"
@@ -63,30 +63,6 @@ rules::Match firstMatch(const Words &core, const ParseContext &context) {
     return std::nullopt;
 }
 
-/// "puoi abbassare il volume", "mi chiudi Firefox": what the same order would mean.
-rules::Match politeOrder(const Words &core, const ParseContext &context) {
-    constexpr V::Phrase toMe[] = {"mi"};
-    const Words request = core.skip(toMe);
-    const V::Phrase *order = request ? meaningOf(request[0], V::orders) : nullptr;
-    if (!order)
-        return std::nullopt;
-    // "disegni animati" asks for nothing.
-    const bool isInfinitive = request[0].ends_with("re") || request[0].ends_with("rmi");
-    if (!isInfinitive && request.count() == core.count())
-        return std::nullopt;
-    const QString text = QLatin1StringView(order->data(), qsizetype(order->size())) + ' ' +
-                         request.from(1).written();
-    const Intent meant = parse(text, context);
-    // Whoever wants all jobs to end says so.
-    return isOneOf<intent::Ask, intent::CancelAll>(meant) ? std::nullopt : rules::Match(meant);
-}
-
-/// So it is no name.
-bool beginsLikeARequest(const Words &core) {
-    return core && (isOneOf(core[0], V::questionWords) || isOneOf(core[0], V::screenVerbs) ||
-                    isOneOf(core[0], V::otherOrders));
-}
-
 /// Longer than anything that people say: something was pasted, and only an agent's name before it
 /// matters.
 constexpr qsizetype longestSaid = 10'000;
@@ -136,9 +112,7 @@ Intent parse(const QString &text, const ParseContext &context) {
         if (auto meaning = sentences::understand(core.toEndOfRequest(), context);
             meaning && std::holds_alternative<intent::Write>(*meaning))
             return *std::move(meaning);
-    const Intent question = rules::askBrains(core);
-    const Intent meant = firstMatch(core, context).value_or(question);
-    return meant == question ? politeOrder(core, context).value_or(meant) : meant;
+    return firstMatch(core, context).value_or(rules::askBrains(core));
 }
 
 std::optional<Intent> aboutControl(const QString &text, const ParseContext &context) {
@@ -163,7 +137,7 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     const Words led = core.after(V::sequelLeads);
     const QString rest = (led ? led : core).written();
     if (const auto *weather = std::get_if<intent::Weather>(&previous)) {
-        if (isCityAsked && beginsLikeARequest(core))
+        if (isCityAsked && rules::beginsLikeARequest(core)) // and no name
             return std::nullopt;
         const bool isName = isCityAsked && core.count() <= 3 && !core.prefix(V::placeMarkers);
         const Intent next = parse((isName ? "meteo a " : "meteo ") + rest);

@@ -21,9 +21,7 @@ void SkillIO::confirm(const QString &text, const QString &symbol, Announce annou
 }
 
 void SkillIO::report(const Toast &toast) {
-    if (toast.isError)
-        earcon("Basso");
-    model().notch().showToast(toast, toast.isError ? 2600ms : 1800ms);
+    model().notch().showToast(toast, 1800ms);
     speak(toast.text, SpeechKind::localConfirmation);
 }
 

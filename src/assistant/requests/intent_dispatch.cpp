@@ -156,6 +156,10 @@ void IntentDispatch::handle(const QString &text, const Intent &intent) {
     std::visit(Handlers{*this, text}, intent);
 }
 
+void IntentDispatch::calculate(const QString &text, const QString &sum) {
+    tasks_.start(perform(text, deed::Calculate{sum}));
+}
+
 /// The brain that gets the next request learns what came of this one.
 Task<> IntentDispatch::perform(QString text, Deed deed) {
     constexpr qsizetype mostRecent = 5;

@@ -25,6 +25,8 @@ public:
 
     /// `text` is the whole request.
     void handle(const QString &text, const Intent &intent);
+    /// A sum that `text` asks for: no brain is needed for it.
+    void calculate(const QString &text, const QString &sum);
 
 private:
     struct Handlers;

@@ -276,8 +276,7 @@ DeedOutcome DeedPerformer::show(const Result<Toast> &outcome, const DeedOrder &o
         const Error &error = outcome.error();
         if (order.isByBrain) // which may have said otherwise
             return services_.io.failed(error.message, error.code);
-        services_.io.report(
-            {.text = error.message, .symbol = "exclamationmark.triangle.fill", .isError = true});
+        services_.io.fail(error.message);
         return DeedOutcome::failed(error.message, DeedOutcome::kindOf(error.code));
     }
     if (outcome->text.isEmpty())

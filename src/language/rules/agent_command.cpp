@@ -1,14 +1,42 @@
 #include "language/rules/named_in_request.h"
 #include "language/rules/rules.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/agents.h"
+#include "language/vocabulary/guide.h"
 
 namespace vebo::rules {
+
+/// What recognisers write for an agent's name are ordinary words, as in "cloud storage" and
+/// "gemelli e leone", and people also speak of the name itself: "Gemini is my sign".
+static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, const Words &task) {
+    constexpr V::Phrase telling[] = {"is",  "s",  "was", "are", "were", "has", "means",
+                                     "and", "or", "ed",  "e",   "o",    "era", "significa"};
+    constexpr V::Phrase joining[] = {"to", "that", "for", "di", "che", "per", "a"};
+    constexpr V::Phrase work[] = {"implement", "refactor",  "review",     "test",   "run",
+                                  "check",     "build",     "commit",     "look",   "work",
+                                  "help",      "controlla", "implementa", "esegui", "lancia",
+                                  "lavora",    "testa",     "guarda"};
+    if (!task)
+        return true;
+    const QString called = TextNormalizer::compact(name.normalized());
+    const QString itsName = TextNormalizer::compact(QString(displayName(agent)));
+    const bool isItsName = called.contains(itsName) || itsName.contains(called);
+    if (isItsName && !verb.isOneOf(V::haveVerbs))
+        return verb || !isOneOf(task[0], telling);
+    const Words asked = task.skip(V::politeness);
+    return (verb && isOneOf(task[0], joining)) || beginsLikeARequest(asked) ||
+           (asked && isOneOf(asked[0], work));
+}
 
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"
 Match agentCommand(const Words &core, const ParseContext &context) {
     const Words verb = core.first(core.prefix(V::askVerbs));
-    const auto named = targetMatch(core.from(verb.count()));
+    const Words called = core.from(verb.count());
+    const auto named = targetMatch(called);
     if (!named)
+        return std::nullopt;
+    const Words name = called.first(called.count() - named->rest.count());
+    if (!isSpokenTo(named->agent, verb, name, sessionPrefix(named->rest, context).rest))
         return std::nullopt;
     Words prompt = named->rest;
     if (verb.isOneOf(V::tellVerbs) && prompt && isOneOf(prompt[0], V::tellConnectors))

@@ -5,8 +5,14 @@
 #include "base/enum_names.h"
 #include "language/project_names.h"
 #include "language/vocabulary/agents.h"
+#include "language/vocabulary/guide.h"
 
 namespace vebo::rules {
+
+bool beginsLikeARequest(const Words &words) {
+    return words && (isOneOf(words[0], V::questionWords) || isOneOf(words[0], V::screenVerbs) ||
+                     isOneOf(words[0], V::otherOrders));
+}
 
 std::optional<NamedAgent> targetMatch(const Words &words) {
     V::Phrase longest;

@@ -13,6 +13,9 @@ struct NamedAgent {
     Words rest; ///< what follows the name
 };
 
+/// With a verb or a question word, as no name does.
+bool beginsLikeARequest(const Words &words);
+
 /// The agent with whose name the words begin.
 std::optional<NamedAgent> targetMatch(const Words &words);
 

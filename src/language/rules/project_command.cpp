@@ -44,12 +44,13 @@ Match aboutProject(const Words &words, const ParseContext &context) {
 } // namespace
 
 Match projectCommand(const Words &core, const ParseContext &context) {
-    if (const int count = core.prefix(V::lastAnswerPrefixes))
-        return aboutProject<intent::ReadLastAnswer>(core.from(count), context);
-    if (const int count = core.prefix(V::lastSessionPrefixes))
-        return aboutProject<intent::OpenLastSession>(core.from(count), context);
-    if (const int count = core.prefix(V::historyPrefixes))
-        return aboutProject<intent::ShowHistory>(core.from(count), context);
+    const Words shown = core.skip(V::showingWords);
+    if (const int count = shown.prefix(V::lastAnswer))
+        return aboutProject<intent::ReadLastAnswer>(shown.from(count), context);
+    if (const int count = shown.prefix(V::lastSession))
+        return aboutProject<intent::OpenLastSession>(shown.from(count), context);
+    if (const int count = shown.prefix(V::history))
+        return aboutProject<intent::ShowHistory>(shown.from(count), context);
     if (const int count = core.prefix(V::focusPrefixes))
         if (const auto project = projectName(core.from(count), context).name)
             return intent::SwitchSession{*project, std::nullopt};

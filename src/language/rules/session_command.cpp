@@ -45,8 +45,10 @@ static Match newChat(const Words &core, const Words &rest, const ParseContext &c
 Match sessionCommand(const Words &core, const ParseContext &context) {
     if (const Words named = core.after(V::sessionSwitch))
         return switchSession(named, context);
-    if (const int count = core.prefix(V::newChat))
-        return newChat(core, core.from(count), context);
+    constexpr V::Phrase beginning[] = {"start", "open", "begin", "inizia", "apri", "a", "una"};
+    const Words chat = core.skip(beginning);
+    if (const int count = chat.prefix(V::newChat))
+        return newChat(chat, chat.from(count), context);
     const int count = core.prefix(V::continueWords);
     if (!count)
         return std::nullopt;

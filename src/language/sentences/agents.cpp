@@ -35,13 +35,14 @@ constexpr Sentence table[] = {
     {"[si] (committa [tutto|<le modifiche>]|committalo|committale|fai [il|un] commit [<delle "
      "modifiche>]) [<in un progetto>]|"
      "committa [anche] {project}",
-     "[yes] (commit [it|that|them|this|everything|[all] <the changes>]|make a commit) [<in a "
+     "[yes] [git] (commit [it|that|them|this|everything|[all] <the changes>]|make a commit) [<in a "
      "project>]|"
      "commit [also] [the] {project} [changes|work] [too|as well]",
      git<GitCommand::commit>},
     {"(pusha [tutto|<le modifiche>]|fai [il|un] push [<delle modifiche>]) [<in un progetto>]|"
      "pusha [anche] {project}",
-     "push [it|<the changes>|the commit] [<in a project>]|push [also] [the] {project} "
+     "[git] push [it|everything|<the changes>|the commit] [<in a project>]|push [also] [the] "
+     "{project} "
      "[changes|work] [too|as well]",
      git<GitCommand::push>},
     {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
@@ -54,8 +55,11 @@ constexpr Sentence table[] = {
      "merge [also] [the] {project} [changes|work|worktree] [too|as well]",
      git<GitCommand::merge>},
 
-    {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}",
-     "<stop> (the|that|this) (job|agent|task|session|work) [{job}]|<stop> [the] {job} "
+    {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}|smetti di "
+     "lavorare [{job}]",
+     "stop working [{job}]|<stop> (the|that|this|my) [current|running] "
+     "(job|agent|task|session|work) [{job}]|<stop> "
+     "[the] {job} "
      "[job|agent|task|session|work]",
      stopJob},
 };

@@ -24,7 +24,8 @@ constexpr Sentence table[] = {
      [](const Found &) -> Match { return intent::HideApp{"vebo"}; }},
     {"[<apri>|vai alle|mostrami] [le] (tue (impostazioni|preferenze)|(impostazioni|preferenze) di "
      "vebo)",
-     "[<open>|go to|show [me]|change] (your|vebo|vebo s) (settings|preferences|options)",
+     "[<open>|go to|show [me]|change] ((your|vebo|vebo s) (settings|preferences|options)|"
+     "[the] (settings|preferences|options) (of|for) vebo)",
      [](const Found &) -> Match { return intent::OwnSettings{}; }},
 
     {"(ferma|annulla|basta|interrompi|blocca) (tutto|tutti [gli agenti|i lavori])|"
@@ -33,18 +34,25 @@ constexpr Sentence table[] = {
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
     {"[<anzi>] (stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|"
-     "smettila|dimentica quello che ti ho (detto|chiesto))",
+     "smettila|dimentica quello che ti ho (detto|chiesto)|come non detto|non (importa|fa "
+     "niente)|fa niente|ho cambiato idea)",
      "[<oh no>] ((stop|cancel) [it|that|this]|abort|[that s] enough|never mind|nevermind|scratch "
      "that|"
-     "forget (what i (said|told you [to do]|asked [you] [for])|i (said|asked) (that|anything)))",
+     "forget (what i [just] (said|told you [to do]|asked [you] [for])|i (said|asked) "
+     "(that|anything))|"
+     "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) "
+     "it|disregard that|i [ve] changed my mind|stop (what you re "
+     "doing|doing (that|this)))",
      is<intent::Cancel{}>},
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
      "era per te|ce l avevo con te)|[<anzi>] (niente|nulla|lascia [stare|perdere]|zitto|zitta|taci|"
-     "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]|vai via|lasciami (in pace|stare)",
+     "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]|vai via|lasciami (in "
+     "pace|stare)|[grazie] (e tutto|tutto qui|nient altro)",
      "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
      "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me "
      "alone|shut up|"
-     "[<oh no>] (forget [about] it|never mind (about it|that))|go away|hush",
+     "[<oh no>] (forget [about] it|never mind (about it|that))|go away|hush|[thanks|thank you] "
+     "(that s all|that will be all|nothing else) [for now]",
      is<intent::Dismiss{}>},
 
     {"(spegni|chiudi|disattiva) [il] microfono|(smetti di|smettila di|non) (ascoltare|ascoltarmi)|"
@@ -56,7 +64,7 @@ constexpr Sentence table[] = {
      "(vebo|la (tua voce|voce di vebo))|voce off|togli la voce|"
      "[rispondi|rispondimi] [solo] (per (scritto|iscritto)|scrivendo)|solo testo|scrivimi e basta|"
      "non parlare [e] scrivi [e basta|soltanto]",
-     "mute (yourself|vebo|your voice)|silent mode|text only|(stop (talking|speaking)|(don t|"
+     "mute (yourself|vebo|your voice)|silent mode|text only|((stop|quit) (talking|speaking)|(don t|"
      "do not) (talk|speak)) [anymore] [[and] just (write|type)]|"
      "voice off|(answer|reply|respond) [only] (in (text|writing)|by text)",
      is<intent::MuteVoice{true}>},
@@ -72,20 +80,26 @@ constexpr Sentence table[] = {
      "the topic is {text}|[set the] topic [to] {text}",
      [](const Found &found) -> Match { return intent::StealthTopic{found["text"].written()}; }},
 
-    {"come (va|vanno|procede|procedono|sta andando|stanno andando) [<i lavori>]|[lo] stato [dei "
+    {"come (va|vanno|procede|procedono|sta andando|stanno andando) [[con] <i lavori>]|[lo] stato "
+     "[dei "
      "lavori|degli agenti]|a che punto (siamo|sei|sono|e) [<i lavori>]|situazione|aggiornamenti|"
      "novita|[ci sono] novita|<i lavori> (sta|stanno) [ancora] lavorando|(cosa|che cosa|che) "
      "(stanno facendo|fanno) [<i lavori>]|<i lavori> "
-     "(ha|hanno) finito|hanno finito|(ha|hanno) finito <i lavori>|[quali|ci sono] lavori [sono] in "
+     "(ha|hanno) finito|(hanno|hai) finito|(cosa|che cosa|che) stai facendo|a (cosa|che cosa) "
+     "stai lavorando|(ha|hanno) finito <i lavori>|[quali|ci sono] lavori [sono] in "
      "corso",
      "[what s|what is|give me] [the|a] (status|progress) [update] [(of|on) <the jobs>]|"
      "how (is it|s it|are (they|things)|is <the jobs>|s <the jobs>|are <the jobs>) "
      "(going|doing|getting on|"
-     "coming along)|what (are|is) <the jobs> (doing|working on)|(is|are) <the jobs> [still] "
+     "coming along) [with <the jobs>]|what (are|is) <the jobs> (doing|working on)|(is|are) <the "
+     "jobs> [still] "
      "(done|finished|"
      "ready|running|working) [yet]|(have|has|did) <the jobs> (finished|finish) [yet]|how far "
      "[along] (is|are) <the jobs>|"
-     "any (news|updates)|(what|which) jobs are running",
+     "any (news|updates|progress)|what (s|is) {job} (doing|working on)|(is it|are they) "
+     "(done|finished|ready) [yet]|(what|which) jobs are running|what are you (doing|working "
+     "on)|are you "
+     "[still] (done|finished|busy|working) [yet]",
      is<intent::Status{}>},
     {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]|consumo "
      "di oggi|"

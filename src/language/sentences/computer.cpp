@@ -32,34 +32,40 @@ constexpr Sentence table[] = {
     {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|[livello|stato] "
      "[della|di] "
      "(batteria|carica)|(come sta|com e|come siamo messi con|a quanto sta|a quanto e) la batteria|"
-     "quanto e carica la batteria|quanta carica ha la batteria|la batteria e (carica|scarica)",
+     "quanto e carica la batteria|quanta (carica|batteria) ha (la batteria|<il computer>)|la "
+     "batteria e (carica|scarica)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"
      "how much (battery|charge|power) [life] [do (i|we) have|have (i|we) got|is|is there] "
      "[left|remaining]|"
      "(how s|how is|how full is|check|show [me]) [the|my] battery [level|status|life|doing]|"
-     "is [the|my] battery (low|full|charged)|what percentage is [the|my] battery [at]",
+     "is [the|my] battery (low|full|charged|ok|okay|good|empty|dying)|what percentage is [the|my] "
+     "battery [at]",
      is<intent::Battery{}>},
 
     {"[metti|passa (a|al|alla)] [la|il] (modalita|tema) (scura|scuro)",
-     "[switch to|use|go] dark (mode|theme)", dark<true>},
+     "[(switch|go|change|put it) (to|into|in)|use|go] [the] (dark|night) (mode|theme)", dark<true>},
     {"[metti|passa (a|al|alla)] [la|il] (modalita|tema) (chiara|chiaro)",
-     "[switch to|use|go] light (mode|theme)", dark<false>},
+     "[(switch|go|change) (to|into)|use|go] [the] (light|day) (mode|theme)", dark<false>},
     {"(cambia|inverti) [il] tema", "(toggle|change) [the] (dark mode|theme)",
      [](const Found &) -> Match { return intent::DarkMode{std::nullopt}; }},
-    {"[metti] non disturbare|modalita concentrazione", "do not disturb [me]",
+    {"[metti] non disturbare|modalita concentrazione", "(do not|don t) disturb [me]",
      is<intent::Focus{true}>},
 
     {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|"
-     "[<rendi>] [<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)",
+     "[<rendi>] [<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)|<lo schermo> e troppo "
+     "(scuro|"
+     "buio)",
      "(turn up|increase|raise) <the brightness> [<a bit>]|turn <the brightness> up [<a bit>]|"
      "brightness up|make <the screen> [<a bit>] brighter|brighten <the screen> [<a bit>]|"
-     "[<a bit>] brighter [screen]|more brightness",
+     "[<a bit>] brighter [screen]|more brightness|<the screen> is too (dark|dim)",
      is<intent::Brightness{true}>},
     {"(abbassa|diminuisci|riduci) [<un po>] <la luminosita> [<un po>]|[metti] meno luminosita|"
-     "[<rendi>] [<lo schermo>] [<un po>] (meno (luminoso|chiaro|luminosa)|piu scuro)",
+     "[<rendi>] [<lo schermo>] [<un po>] (meno (luminoso|chiaro|luminosa)|piu scuro)|"
+     "<lo schermo> e troppo (luminoso|chiaro)",
      "(turn down|decrease|reduce|lower|dim) <the brightness> [<a bit>]|"
      "turn <the brightness> down [<a bit>]|brightness down|"
-     "make <the screen> [<a bit>] (dimmer|darker)|[<a bit>] dimmer|less brightness",
+     "make <the screen> [<a bit>] (dimmer|darker)|[<a bit>] dimmer|less brightness|<the screen> is "
+     "too bright",
      is<intent::Brightness{false}>},
 };
 

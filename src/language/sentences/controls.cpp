@@ -21,7 +21,7 @@ Match walkThrough(const Found &found) {
 constexpr Sentence table[] = {
     {"(dov e|dove e|dove sono|dove sta|dove si trova|dove trovo|qual e|mostrami [dov e|dove sono]|"
      "fammi vedere [dov e|dove sono]|non (trovo|vedo)) [<il>] [<voce>] {front control}|"
-     "((come|dove) [faccio a|si fa a|posso|si|devo]|(mostrami|fammi vedere) come [si]) "
+     "[mostrami|fammi vedere] (come|dove) [faccio a|si fa a|posso|si|devo] "
      "{front control}",
      "(where is|where s|where are|where do i find|where can i find|which is|show me [where]|"
      "i (can t|cannot|don t) (find|see)) [<the>] {front control} [<option>|tool|button] [is|are]|"

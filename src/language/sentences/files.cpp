@@ -26,7 +26,7 @@ constexpr Sentence table[] = {
      "<open> [the] [number|file|result] {ordinal} [file|one|result|document]", openResult},
     {"[<mostra>|<apri>|dov e|trova] [l] ultimo (download|file (scaricato|che ho scaricato))|"
      "[<mostra>|<apri>|dov e|trova] (il file|quello|l ultima cosa) che ho [appena] scaricato|"
-     "cosa ho scaricato per ultimo",
+     "cosa ho ([appena] scaricato|scaricato per ultimo)",
      "[<show>|<open>|find|where is|where s] [my|the] (last|latest|newest) "
      "(download|downloaded file|(file|thing) [that] i [just] downloaded)|[<show>|<open>|find|where "
      "is|"
@@ -34,13 +34,19 @@ constexpr Sentence table[] = {
      "download|was the last (thing|file) [that] i downloaded)",
      is<intent::LastDownload{}>},
     {"<apri> [<mio>] {folder}|(mostrami|fammi vedere|dove sono|vai a) (i miei|le mie) {folder}|"
-     "vai (a|ai|alla|nella|nei) {folder}",
-     "<open> {folder}|(show [me]|where are|go to) my {folder}", openFolder},
+     "vai (a|ai|alla|nella|nei) {folder}|(mostrami|fammi vedere) la cartella {folder}",
+     "<open> {folder}|(show [me]|where are|go to) my {folder}|"
+     "(show [me]|go to|take me to) [the] {folder} folder",
+     openFolder},
     {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|"
      "mostrami) {files} [<nei miei file>]",
      "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for) "
      "{files} [<in my files>]",
      findFiles<false>},
+    {"(cerca|cercami|trova) {query} <tra i file>|(cerca|cercami|trova) <tra i file> {query}",
+     "(find|search [for]|look for) {query} <among the files>|"
+     "(search|look (in|through)) [my|the] (files|documents) for {query}",
+     [](const Found &found) -> Match { return ownFilesNamed(found["query"]); }},
     {"(cerca|cercami) {files} [<nei miei file>]", "search for {files} [<in my files>]",
      findFiles<true>},
 

@@ -42,13 +42,18 @@ constexpr Group groups[] = {
      "aiuto|aiutami|ho bisogno di aiuto|(quali|che) comandi (conosci|capisci|ci sono)|come "
      "(funzioni|ti (uso|si usa)|(puoi|potresti) aiutarmi)|a (cosa|che) servi|"
      "[che] cosa posso (chiederti|dirti|fare con te)|in cosa (puoi|mi puoi) (aiutarmi|aiutare)|"
-     "quali sono le tue funzioni|come funziona vebo"},
+     "(quali sono|mostrami) [le|i] (tue|tuoi) (funzioni|comandi|capacita)|come funziona vebo|"
+     "(lista|elenco) [dei] comandi|mostrami [che] cosa (sai|puoi) fare|di cosa sei capace"},
     {"what you can do",
-     "[what|what else|which things|[what|which] kind of things] (can you do|do you do|are you able "
+     "[what|what else|what all|which things|[what|which] kind of things] (can you do|do you do|are "
+     "you able "
      "to do|you can do|"
-     "do you know how to do) [for me]|what (can you help [me] with|are you for|are your features)|"
-     "how (do you|does (this|vebo)) work|how do i use (you|this|vebo)|how can you help [me]|"
-     "what can i (ask|say|do) [you|with you|to you]|help [me]|i need [some] help"},
+     "do you know how to do) [for me]|what (can you help [me] with|are you for)|"
+     "[show me|what are] your (features|skills|commands|capabilities)|"
+     "(what|which) commands (do you (know|have)|are there|can i (use|say|give you))|"
+     "what (do you do|are you capable of)|how (do you|does (this|vebo)) work|how do i use "
+     "(you|this|vebo)|how can you help [me]|"
+     "what can i (ask|say|do) [you|with you|to you]|help [me] [out]|i need [some] help"},
     {"chiudere vebo", "esci|(come (faccio a|posso|si fa a)|come si) (chiudere|spegnere|terminare|"
                       "chiude|spegne|uscire da|esce da) (vebo|questo programma)|come ti "
                       "(chiudo|spengo|si (chiude|spegne))"},
@@ -83,10 +88,13 @@ constexpr Group groups[] = {
 
     // Texts
     {"questo testo", "(questo|questa) [testo|frase|paragrafo|parte|pezzo|parola]|la selezione|"
-                     "[il|lo|la] [testo|frase|paragrafo] (selezionato|selezionata)"},
+                     "[il|lo|la] [testo|frase|paragrafo] "
+                     "(selezionato|selezionata|evidenziato|evidenziata)|"
+                     "quello che ho (selezionato|evidenziato)"},
     {"this text",
-     "this [text|sentence|paragraph|part|passage|word]|[the] selection|"
-     "the selected (text|sentence|paragraph|part)|[the] (text|part) i (selected|marked)"},
+     "this [text|sentence|paragraph|part|passage|word|phrase]|[the] selection|"
+     "the (selected|highlighted|marked) (text|sentence|paragraph|part|word|words)|"
+     "([the] (text|part|words)|what) [that] i [just|ve] (selected|highlighted|marked)"},
     {"questa pagina",
      "[questo|questa|la|il|l] (testo|pagina|finestra|articolo|documento|mail|email|"
      "conversazione|selezione)|questo|questa"},
@@ -119,7 +127,7 @@ constexpr Group groups[] = {
     {"in a project", "(in|on|of|for|into|to) [the] [project] {project} [project]"},
     {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro"},
     {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti)"},
-    {"the changes", "(the|its|these|those) (changes|work)"},
+    {"the changes", "(the|its|my|these|those) (changes|work)"},
     {"i lavori", "il lavoro|i lavori|gli agenti|l agente"},
     {"the jobs", "(the|my) (job|jobs|agent|agents)"},
     {"ferma", "ferma|annulla|interrompi|blocca|stoppa|termina"},
@@ -130,6 +138,7 @@ constexpr Group groups[] = {
     {"open", "open [up]|bring up|launch|pull up"},
     {"sposta", "metti|sposta|porta|manda|affianca"},
     {"move", "move|put|make|send|bring|snap"},
+    {"scheda", "scheda|tab"},
     {"la finestra", "[la|questa|sta] finestra [davanti|attiva|corrente|aperta|in primo piano]"},
     {"the window", "[the|this|that|my] [current|front|active|open] window [in front]"},
     {"on the side of the screen", "[half|side|part] [of [the|my] screen]"},
@@ -137,6 +146,8 @@ constexpr Group groups[] = {
      "(nei|nelle|nella|nel|in|sul|tra) [i|le] [miei|mie|mia|mio|questo|questa] "
      "(file|documenti|computer|posta|mail|messaggi|calendario|agenda|rubrica|"
      "contatti|note|documento|testo|pagina)|[i|le] (miei|mie) (file|documenti|mail)"},
+    {"tra i file", "(nei|tra i|fra i) [miei] (file|documenti)"},
+    {"among the files", "(in|among) (my|the) (files|documents)"},
     {"sul web", "(su|con) google|(in|su) internet|(sul|nel) web|online|in rete"},
     {"on the web", "(on|in|with) (google|the (web|internet|net))|online"},
     {"in my files",
@@ -171,9 +182,9 @@ constexpr Group groups[] = {
     {"il computer", "[<il>] [<mio>] (schermo|mac|computer|pc|portatile)"},
     {"the computer", "[<the>] (screen|mac|computer|pc|laptop|machine)"},
     {"accendi", "accendi|riaccendi|attiva|riattiva|abilita|riabilita"},
-    {"spegni", "spegni|disattiva|disabilita|stacca|togli"},
+    {"spegni", "spegni|disattiva|disabilita|stacca|togli|disconnetti"},
     {"turn on", "(turn|switch|put) [back] on|enable|activate"},
-    {"turn off", "(turn|switch|put) off|disable|deactivate"},
+    {"turn off", "(turn|switch|put|shut) off|disable|deactivate|disconnect [from]"},
 
     // The calendar and the weather
     {"impegni", "impegni|impegno|appuntamenti|appuntamento|riunioni|riunione|eventi|evento"},

@@ -193,6 +193,8 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
     if (isOwn && named.count() > 1 && !isOneOf(named[0], V::fileKindWords)) // "my holiday photos"
         if (const FileKind *kind = meaningOf(named[named.count() - 1], V::fileKinds))
             return intent::FindFiles{named.first(named.count() - 1).written(), *kind};
+    if (named.count() > 1 && isOneOf(named[named.count() - 1], V::uiWords)) // "the file menu"
+        return std::nullopt;
     const bool isPaper = named && isOneOf(named[0], V::paperWords);
     if (!named || !(isPaper || isOneOf(named[0], V::fileKindWords)))
         return std::nullopt;
@@ -210,6 +212,10 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
         return std::nullopt;
     const FileKind *kind = meaningOf(named[0], V::fileKinds);
     return intent::FindFiles{query, kind ? *kind : FileKind::any};
+}
+
+Intent ownFilesNamed(const Words &words) {
+    return filesNamed(words, false).value_or(intent::FindFiles{wordsOfAName(words), FileKind::any});
 }
 
 bool isOrdinal(const Words &words, const ParseContext & /*context*/) {

@@ -30,6 +30,8 @@ bool isQuery(const Words &words, const ParseContext &context);
 /// "i miei pdf sulla fattura". What may as well be on the web must be called the user's own.
 bool isFiles(const Words &words, const ParseContext &context);
 std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb);
+/// The same where the request says that they are the user's own: then any name will do.
+Intent ownFilesNamed(const Words &words);
 bool isOrdinal(const Words &words, const ParseContext &context);
 
 } // namespace vebo::sentences

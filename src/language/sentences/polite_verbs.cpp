@@ -10,8 +10,8 @@ struct Ending {
 
 constexpr Ending endings[] = {
     {"eresti", "a"}, {"eresti", "i"}, {"iresti", "i"}, {"armi", "a"}, {"ermi", "i"}, {"irmi", "i"},
-    {"urre", "uci"}, {"are", "a"},    {"ere", "i"},    {"ire", "i"},  {"ami", "a"},  {"imi", "i"},
-    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},      {"i", "ia"},
+    {"urre", "uci"}, {"urmi", "uci"}, {"are", "a"},    {"ere", "i"},  {"ire", "i"},  {"ami", "a"},
+    {"imi", "i"},    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},    {"i", "ia"},
 };
 
 } // namespace

@@ -49,7 +49,9 @@ constexpr Sentence table[] = {
      "(come (faccio|si fa) a|come posso|mostrami come|fammi vedere come) {task here}",
      "(where is|where s|where are|where do i find|where can i find|which is|which one is|"
      "show me [where]|point (to|at|out)|find) {control} [is]|"
-     "[show me] (where|what) (do i|should i|can i|must i|to) (click|press|tap) [on] [here|now] "
+     "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) (click|press|tap) "
+     "[on] "
+     "[here|now] "
      "[to {text}]|"
      "(which|what) (button|icon|checkbox) {text}|"
      "(how (do|can|would|should) i|how to|show me how [to|i can]) {task here}",
@@ -60,7 +62,9 @@ constexpr Sentence table[] = {
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"
      "premi <un tasto>|"
      "(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
-     "(click|press|push|tap|hit) [on] {control}|[right|double] click [on] {text}|press <a key>|"
+     "(click|press|push|tap|hit) [on] {control}|[right|double] click [on] "
+     "{text}|(press|hit|push|tap) "
+     "[on] [the] <a key> [key|button]|"
      "(fill [in|out]|complete) (this|the) form [in|out] [{text}]",
      act},
     {"(fallo|farlo|pensaci|pensarci|occupatene) tu [a] {text}|"
@@ -70,7 +74,7 @@ constexpr Sentence table[] = {
      actOnWhatFollows},
     {"guidami [passo passo] (a|ad|per|nel|nella|nell|attraverso) {computer task}|"
      "insegnami (a|come) {task here}",
-     "(walk|guide|take) me (through|to) {computer task}|teach me [how] to {task here}",
+     "((walk|guide) me (through|to)|take me through) {computer task}|teach me [how] to {task here}",
      walkThrough},
 
     {"(disegna|disegnami|disegnaci) [qui] {drawn} [<su questa lavagna>]|"

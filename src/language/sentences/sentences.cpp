@@ -135,6 +135,7 @@ constexpr V::Phrase trailing[] = {
     "now",        "right now",    "immediately",  "will you",      "would you",
     "if you can", "okay",         "for a moment", "in sottofondo", "in the background",
     "vebo",       "for a second", "then",         "exactly",       "allora",
+    "again",      "quickly",      "real quick",   "sorry",         "scusa",
 };
 
 } // namespace

@@ -24,18 +24,19 @@ Match setVolumeOfTen(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"<il volume> a palla", "turn <the volume> all the way up",
+    {"<il volume> a palla", "[turn|crank] <the volume> all the way up",
      is<intent::Volume{{Kind::set, 100}}>},
     {"(alza|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|[metti] piu volume|"
      "[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
      "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
      "(ti sento|si sente niente)",
-     "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring) <the "
+     "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring|pump|bump) "
+     "<the "
      "volume> up "
      "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
      "[it s|that s|this is] too (quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder "
-     "[music]|speak up [<a bit>]|more volume|i can t hear "
+     "[music]|speak up [<a bit>]|[give me] more volume|i can t hear "
      "(you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"

@@ -1,5 +1,9 @@
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
+#include "language/text_language.h"
+#include "language/vocabulary/conversation.h"
+#include "language/vocabulary/overheard.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
 
@@ -10,8 +14,36 @@ Match holding(const Found &found) {
     return Case{found["text"].written()};
 }
 
+/// "Write Anna I'll be late": a sentence of its own behind what may be a name, and not behind "yes"
+/// or "today". What is to be typed or dictated stands as it is.
+bool isSaidToSomebody(const Found &found) {
+    constexpr V::Phrase english[] = {"i",  "we",    "she",   "he",     "they",
+                                     "it", "happy", "sorry", "please", "congratulations"};
+    constexpr V::Phrase italian[] = {"sono",   "ho",   "ti",    "ci",     "non",
+                                     "sto",    "che",  "vengo", "arrivo", "torno",
+                                     "auguri", "buon", "buona", "scusa",  "scusami"};
+    constexpr V::Phrase others[] = {"if",        "because", "maybe", "sorry", "then", "yesterday",
+                                    "sometimes", "se",      "forse", "scusa", "poi",  "ieri"};
+    const std::string_view verb = found.sentence()[0];
+    const Words said = found["dictated"];
+    const bool isVerbatim = verb != "write" && !verb.starts_with("scriv");
+    if (isVerbatim || said.count() < 3 ||
+        !(isOneOf(said[1], verb == "write" ? V::Phrases(english) : V::Phrases(italian)) ||
+          said.from(1).prefix(V::thanks)))
+        return false;
+    const QString first = said.first(1).normalized();
+    return shareOfSmallWords(first, Language::english) == 0 &&
+           shareOfSmallWords(first, Language::italian) == 0 &&
+           std::ranges::none_of(std::initializer_list<V::Phrases>{V::greetings, V::yes, V::no,
+                                                                  V::dayWords,
+                                                                  V::Overheard::fillers, others},
+                                [&](V::Phrases ordinary) { return isOneOf(said[0], ordinary); });
+}
+
 /// A "thanks" at its end belongs to it, unlike in other requests.
 Match type(const Found &found) {
+    if (isSaidToSomebody(found))
+        return std::nullopt;
     return intent::Write{found["dictated"].toEndOfRequest().written()};
 }
 
@@ -22,6 +54,12 @@ Match note(const Found &found) {
     const Words text = found["text"];
     return isOneOf(text[0], addressing) || untold.fits(text) ? Match()
                                                              : holding<intent::Note>(found);
+}
+
+/// "Remember my code is 12": all that follows the verb.
+template <typename Case>
+Match ownText(const Found &found) {
+    return Case{found.sentence().from(1).written()};
 }
 
 Match forgetAll(const Found &) {
@@ -38,6 +76,7 @@ constexpr Sentence table[] = {
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", holding<intent::Remember>},
+    {"", "remember my {title} (is|are) {text}", ownText<intent::Remember>},
     {"(dimentica|dimenticati|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) [(di|su "
      "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"
      "azzera) (la tua memoria|[tutti] i tuoi ricordi)",
@@ -47,6 +86,7 @@ constexpr Sentence table[] = {
      forgetAll},
     {"(dimentica|dimenticati|scordati) (che|di) {text}|(dimentica|scordati) {text}",
      "forget (that|about) {text}", holding<intent::Forget>},
+    {"", "forget my {text}", ownText<intent::Forget>},
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
      "nuova nota {text}|(annota|appunta) [che] {text}|nota {text}",

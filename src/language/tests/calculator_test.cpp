@@ -69,6 +69,7 @@ TEST(Calculator, readsWhatPeopleAndModelsWrite) {
         {"15% di 80", "", Language::italian, 12},
         {"3 x 4", "", Language::english, 12},
         {"$20 + €5", "", Language::english, 25},
+        {"20 diviso 4 più 1", "", Language::italian, 6},
         {"200 * 10% + 1", "", Language::english, 21},
     };
     for (const auto &[expression, said, language, value] : cases) {
@@ -76,6 +77,21 @@ TEST(Calculator, readsWhatPeopleAndModelsWrite) {
         ASSERT_TRUE(result) << expression;
         EXPECT_DOUBLE_EQ(*result, value) << expression;
     }
+}
+
+TEST(Calculator, findsTheSumInAQuestion) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"1.250 + 10%", "1.250 + 10%"},
+        {"quanto fa 12 per 8?", "12 per 8"},
+        {"What's 144 divided by 12", "144 divided by 12"},
+        {"dimmi quanto fa 7 più 5", "7 più 5"},
+        {"12", nullptr},
+        {"what is 20% of my salary", nullptr},
+        {"how much is a coffee", nullptr},
+    };
+    for (const auto &[question, sum] : cases)
+        EXPECT_EQ(Calculator::sumIn(question), sum ? std::optional<QString>(sum) : std::nullopt)
+            << question;
 }
 
 TEST(Calculator, formatsForBothLanguages) {

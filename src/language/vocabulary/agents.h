@@ -11,8 +11,11 @@ namespace vebo::V {
 inline constexpr Phrase askVerbs[] = {
     "chiedi a", "chiedi al", "chiedi alla", "chiedi ad", "chiedi", "chiedere a", "domanda a",
     "domanda al", "di a", "dici a", "manda a", "scrivi a", "usa", "con",
-    "ask", "tell", "send to", "write to", "use", "with",
+    "ask", "tell", "send to", "write to", "use", "with", "have", "let", "get",
 };
+
+/// Of the ask verbs those that need a task behind the name.
+inline constexpr Phrase haveVerbs[] = {"have", "let", "get"};
 
 /// Of the ask verbs those that may be followed by "that" after the agent's name.
 inline constexpr Phrase tellVerbs[] = {
@@ -70,29 +73,23 @@ inline constexpr Phrase continuedJob[] = {
     "with", "where", "from where", "working", "the work", "the job",
 };
 
-inline constexpr Phrase lastAnswerPrefixes[] = {
-    "leggimi l ultima risposta", "leggi l ultima risposta", "dimmi l ultima risposta",
-    "cosa ha risposto", "cosa ha detto", "cos ha detto", "che ha detto",
-    "read me the last answer", "read the last answer", "read me the last reply",
-    "read me the last response", "what did it say", "what was the last answer",
+/// Before what is to be shown or read again.
+inline constexpr Phrase showingWords[] = {
+    "mostrami", "mostra", "fammi", "vedere", "apri", "riapri", "leggimi", "leggi", "dimmi", "l", "la",
+    "le", "show", "me", "open", "reopen", "read", "tell", "the", "my",
+};
+
+inline constexpr Phrase lastAnswer[] = {
+    "ultima risposta", "cosa ha risposto", "cosa ha detto", "cos ha detto", "che ha detto",
+    "last answer", "last reply", "last response", "what did it say", "what was the last answer",
     "what did it answer",
 };
 
-inline constexpr Phrase lastSessionPrefixes[] = {
-    "mostrami l ultima sessione", "apri l ultima sessione", "mostra l ultima sessione",
-    "fammi vedere l ultima sessione", "mostrami l ultima conversazione",
-    "apri l ultima conversazione", "riapri l ultima sessione", "l ultima sessione",
-    "show me the last session", "open the last session", "show the last session",
-    "show me the last conversation", "open the last conversation", "open my last session",
-    "last session",
+inline constexpr Phrase lastSession[] = {
+    "ultima sessione", "ultima conversazione", "last session", "last conversation",
 };
 
-inline constexpr Phrase historyPrefixes[] = {
-    "mostrami la cronologia", "apri la cronologia", "fammi vedere la cronologia",
-    "mostra la cronologia", "cronologia", "mostrami le sessioni", "mostra le sessioni",
-    "show me the history", "show the history", "open the history", "show history", "open history",
-    "history", "show me the sessions", "show sessions",
-};
+inline constexpr Phrase history[] = {"cronologia", "sessioni", "history", "sessions"};
 
 // Projects
 
@@ -132,8 +129,6 @@ inline constexpr Phrase projectTrailers[] = {
     "andando", "messo", "ora", "adesso",
     "going", "doing", "now",
 };
-
-// Git, on the agent's work
 
 // clang-format on
 

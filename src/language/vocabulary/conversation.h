@@ -10,7 +10,7 @@ namespace vebo::V {
 /// The explicit word that a risky action needs.
 inline constexpr Phrase confirm[] = {
     "confermo", "confermo pure", "si confermo", "si confermo pure", "conferma", "confermato",
-    "confirm", "i confirm", "yes confirm", "confirmed",
+    "confirm", "confirm it", "i confirm", "yes confirm", "confirmed",
 };
 
 inline constexpr Phrase yes[] = {
@@ -48,42 +48,20 @@ inline constexpr Phrase no[] = {
 inline constexpr Phrase leadingFillers[] = {
     "per favore", "perfavore", "puoi", "potresti", "mi puoi", "mi potresti", "riesci a", "ehi", "ok", "okay", "allora", "dai",
     "senti", "ciao", "salve",
-    "please", "can you", "could you", "would you", "will you", "hey", "ok google", "okay google", "hey google",
+    "please", "can you", "can u", "could you", "could u", "would you", "will you", "hey", "hey there", "ok google", "okay google", "hey google",
 };
 
 inline constexpr Phrase trailingFillers[] = {
-    "per favore", "grazie", "grazie mille",
+    "per favore", "per piacere", "per cortesia", "grazie", "grazie mille",
     "please", "thanks", "thank you", "pls", "plz", "thx",
 };
 
 /// May end a request too, but "do it for me" is one of its own.
 inline constexpr Phrase forMe[] = {"per me", "for me"};
 
-/// Italian is polite with other forms of the verb: "puoi abbassare il volume", "mi chiudi Firefox".
-inline constexpr Meaning<Phrase> orders[] = {
-    {"abbassare", "abbassa"}, {"abbassi", "abbassa"}, {"alzare", "alza"}, {"alzi", "alza"},
-    {"aggiungere", "aggiungi"}, {"annullare", "annulla"}, {"annulli", "annulla"},
-    {"apri", "apri"}, {"bloccare", "blocca"}, {"blocchi", "blocca"}, {"cancellare", "cancella"},
-    {"cancelli", "cancella"}, {"cerchi", "cerca"}, {"cercare", "cerca"}, {"chiudi", "chiudi"},
-    {"crei", "crea"}, {"creare", "crea"}, {"dire", "dimmi"}, {"dirmi", "dimmi"},
-    {"disegnare", "disegna"}, {"disegnarmi", "disegna"}, {"disegni", "disegna"},
-    {"fermare", "ferma"}, {"fermi", "ferma"}, {"imposti", "imposta"}, {"impostare", "imposta"},
-    {"leggere", "leggi"}, {"leggermi", "leggi"}, {"leggi", "leggi"}, {"metti", "metti"},
-    {"mettere", "metti"}, {"mettermi", "metti"}, {"mostrare", "mostrami"},
-    {"mostrarmi", "mostrami"}, {"mostri", "mostrami"}, {"prendere", "prendi"},
-    {"prendi", "prendi"}, {"riassumere", "riassumi"}, {"riassumi", "riassumi"},
-    {"ricaricare", "ricarica"}, {"ricordare", "ricordami"}, {"ricordarmi", "ricordami"},
-    {"ricordi", "ricordami"}, {"riprendere", "riprendi"}, {"saltare", "salta"}, {"salti", "salta"},
-    {"scrivere", "scrivi"}, {"scrivi", "scrivi"}, {"spegni", "spegni"}, {"spiegare", "spiegami"},
-    {"spiegarmi", "spiegami"}, {"spieghi", "spiegami"}, {"svegliare", "svegliami"},
-    {"svegliarmi", "svegliami"}, {"svegli", "svegliami"}, {"togliere", "togli"},
-    {"tradurre", "traduci"}, {"tradurmi", "traduci"}, {"traduci", "traduci"}, {"trovare", "trova"},
-    {"trovarmi", "trova"}, {"trovi", "trova"},
-};
-
 inline constexpr Phrase greetings[] = {
     "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay", "grazie",
-    "grazie mille", "grazie tante", "ti ringrazio", "hey", "hello", "hi", "hi there", "hey there",
+    "grazie mille", "grazie tante", "ti ringrazio", "hey", "hello", "hi", "hi there", "hey there", "hello there",
     "good evening", "good night", "thanks", "thank you", "thanks a lot", "thank you so much",
     "thank you very much", "alright", "all right", "bye", "goodbye", "fine", "great", "perfect", "nice",
     "cool", "got it", "va bene", "bene", "perfetto", "ottimo", "capito",

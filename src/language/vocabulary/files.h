@@ -55,7 +55,7 @@ inline constexpr Meaning<FileKind> fileKinds[] = {
 inline constexpr Phrase fileConnectors[] = {
     "di", "del", "della", "dello", "dei", "delle", "sul", "sulla", "sulle", "sui", "su", "che",
     "si", "chiama", "chiamato", "chiamata", "con", "nome",
-    "d", "da", "dal", "dalla", "al", "alla", "to",
+    "d", "dell", "da", "dal", "dalla", "dall", "al", "alla", "all", "to",
     "about", "on", "for", "named", "called", "with", "of", "the", "from",
 };
 
@@ -108,8 +108,6 @@ inline constexpr Meaning<int> ordinals[] = {
     {"quinto", 4}, {"quinta", 4}, {"fifth", 4}, {"5", 4},
     {"ultimo", -1}, {"ultima", -1}, {"last", -1},
 };
-
-// Web searches
 
 // clang-format on
 

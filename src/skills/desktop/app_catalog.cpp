@@ -37,6 +37,8 @@ const QList<Kind> &kinds() {
          {"note", "notes", "editor", "text editor", "editor di testo", "blocco note", "notepad"},
          {},
          "text/plain"},
+        {{"ContactManagement"},
+         {"contatti", "rubrica", "contacts", "contact list", "address book"}},
         {{"FileManager"},
          {"file", "files", "gestore file", "gestore dei file", "file manager", "file explorer",
           "file browser"},
@@ -64,8 +66,9 @@ QString shortened(const QString &name) {
 
 /// Say nothing about which program is meant: "my", "the calculator app".
 constexpr V::Phrase aroundNames[] = {
-    "app", "applicazione", "programma", "il",  "lo", "la",          "l",       "i",   "gli", "le",
-    "mio", "mia",          "miei",      "mie", "di", "application", "program", "the", "my",
+    "app",     "applicazione", "programma", "il",  "lo",   "la",  "l",   "i",
+    "gli",     "le",           "mio",       "mia", "miei", "mie", "di",  "application",
+    "program", "the",          "my",        "a",   "an",   "un",  "uno", "una",
 };
 
 } // namespace
@@ -106,7 +109,8 @@ std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
 }
 
 std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
-    const QString words = TextNormalizer::normalize(spoken);
+    const Request request(spoken);
+    const QString words = request.words().trim(aroundNames).normalized(); // "a text editor"
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;

@@ -34,6 +34,7 @@ QList<AppEntry> installed() {
         {"/a/sound", "Sound settings", {"pavucontrol"}, {"Audio", "Settings"}},
         {"/a/mail", "Evolution", {"evolution"}, {"Email"}, {}, {"Groupware Suite"}},
         {"/a/gram", "Telegram Desktop", {"telegram-desktop"}, {"Network"}},
+        {"/a/people", "People", {"gnome-contacts"}, {"Office", "ContactManagement"}},
         {"/a/settings", "Settings", {"gnome-control-center", "Impostazioni"}, {"Settings"}},
     };
 }
@@ -63,6 +64,8 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
         {"la mia posta", "Evolution"},
         {"links", "Links"},
         {"text editor", "Text Editor"},
+        {"un editor di testo", "Mousepad"},
+        {"my contact list", "People"},
         {"notepad", "Mousepad"},
         {"web browser", "Firefox"},
         {"browser", "Firefox"},
