@@ -6,26 +6,17 @@
 
 namespace vebo::rules {
 
-/// What recognisers write for an agent's name are ordinary words, as in "cloud storage" and
-/// "gemelli e leone", and people also speak of the name itself: "Gemini is my sign".
+/// What recognisers write for an agent's name are ordinary words, as in "cloud storage", and people
+/// also speak of the name itself: "Gemini is my sign".
 static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, const Words &task) {
-    constexpr V::Phrase telling[] = {"is",  "s",  "was", "are", "were", "has", "means",
-                                     "and", "or", "ed",  "e",   "o",    "era", "significa"};
-    constexpr V::Phrase joining[] = {"to", "that", "for", "di", "che", "per", "a"};
-    constexpr V::Phrase work[] = {"implement", "refactor",  "review",     "test",   "run",
-                                  "check",     "build",     "commit",     "look",   "work",
-                                  "help",      "controlla", "implementa", "esegui", "lancia",
-                                  "lavora",    "testa",     "guarda"};
-    if (!task)
-        return true;
+    constexpr V::Phrase telling[] = {"is", "s", "was", "means", "and", "or", "e", "ed", "o", "era"};
     const QString called = TextNormalizer::compact(name.normalized());
     const QString itsName = TextNormalizer::compact(QString(displayName(agent)));
     const bool isItsName = called.contains(itsName) || itsName.contains(called);
-    if (isItsName && !verb.isOneOf(V::haveVerbs))
-        return verb || !isOneOf(task[0], telling);
-    const Words asked = task.skip(V::politeness);
-    return (verb && isOneOf(task[0], joining)) || beginsLikeARequest(asked) ||
-           (asked && isOneOf(asked[0], work));
+    if (!task || (isItsName && !verb.isOneOf(V::haveVerbs)))
+        return !task || verb || !isOneOf(task[0], telling);
+    return (verb && isOneOf(task[0], V::tellConnectors)) ||
+           beginsLikeARequest(task.skip(V::politeness));
 }
 
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"

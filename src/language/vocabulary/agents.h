@@ -46,14 +46,10 @@ inline constexpr Phrase sessionSwitch[] = {
     "use session",
 };
 
-inline constexpr Phrase sessionConnectors[] = {
-    "di", "del", "della", "in", "nel", "per",
-    "of", "for",
-};
+inline constexpr Phrase sessionConnectors[] = {"di", "del", "della", "in", "nel", "per", "of", "for"};
 
 inline constexpr Phrase newChat[] = {
-    "nuova chat", "nuova conversazione", "chat nuova",
-    "new chat", "new conversation",
+    "nuova chat", "nuova conversazione", "chat nuova", "new chat", "new conversation",
 };
 
 inline constexpr Phrase chatConnectors[] = {"con", "su", "in", "di", "per", "on", "with", "for"};

@@ -65,6 +65,7 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
         {"links", "Links"},
         {"text editor", "Text Editor"},
         {"un editor di testo", "Mousepad"},
+        {"a text editor", "Mousepad"},
         {"my contact list", "People"},
         {"notepad", "Mousepad"},
         {"web browser", "Firefox"},
