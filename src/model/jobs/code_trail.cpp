@@ -60,7 +60,7 @@ CodeTrail::Findings CodeTrail::follow(const QString &text) {
     CodeTrail trail;
     trail.run(text, Origin::here);
     QString acting = text;
-    if (!trail.mayRedefine_) {
+    if (!trail.mayBeMisread_) {
         std::ranges::sort(trail.data_, std::greater());
         for (const auto &[begin, end] : std::as_const(trail.data_))
             acting.replace(begin, end - begin, "x");

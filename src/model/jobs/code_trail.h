@@ -60,8 +60,8 @@ private:
     Origin unpacked_ = Origin::here; ///< files whose names the text doesn't tell
     int depth_ = 0;
     bool hasOnlyRead_ = true; ///< the commands that were run last
-    /// A word may have got another meaning, or what is printed another way.
-    bool mayRedefine_ = false;
+    /// Words may mean something else than they seem to, or what they print goes elsewhere.
+    bool mayBeMisread_ = false;
     QList<std::pair<qsizetype, qsizetype>> data_;
     std::optional<QString> risk_;
     std::optional<QString> deletion_;

@@ -17,6 +17,7 @@ public:
     Origin read() {
         while (at_ < text_.size())
             step();
+        trail_.mayBeMisread_ = trail_.mayBeMisread_ || isQuoting_; // a part that was cut too short
         begunAt_ = text_.size();
         endCommand(false);
         trail_.hasOnlyRead_ = onlyReads_;
@@ -37,7 +38,9 @@ private:
             isQuoting_ = !isQuoting_;
             beginWord().isQuoted = true;
         } else if (c == '`') {
-            nest(text_.indexOf('`', at_), Origin::here);
+            const qsizetype end = text_.indexOf('`', at_);
+            trail_.mayBeMisread_ = trail_.mayBeMisread_ || text_[std::max(end, at_) - 1] == '\\';
+            nest(end, Origin::here);
         } else if (c == '$' && next() == '(') {
             ++at_;
             nest(closing(), Origin::here);
@@ -58,7 +61,7 @@ private:
         } else if (c == '&' && next() == '>') {
             endWord();
         } else if (c == '|' || c == '&' || c == ';' || c == '(' || c == ')') {
-            trail_.mayRedefine_ = trail_.mayRedefine_ || c == '(' || c == ')';
+            trail_.mayBeMisread_ = trail_.mayBeMisread_ || c == '(' || c == ')';
             const bool isDouble = next() == c;
             at_ += isDouble ? 1 : 0;
             endCommand(c == '|' && !isDouble);
@@ -77,6 +80,8 @@ private:
     void add(QChar c) { beginWord().text += c; }
 
     void quote(qsizetype end) {
+        const bool isC = at_ > 1 && text_[at_ - 2] == '$'; // there "\'" doesn't end it
+        trail_.mayBeMisread_ = trail_.mayBeMisread_ || end < 0 || isC;
         end = end < 0 ? text_.size() : end;
         beginWord().text += text_.sliced(at_, end - at_);
         word_->isQuoted = true;
@@ -140,12 +145,14 @@ private:
         const QString end = std::exchange(endOfDocument_, QString());
         const qsizetype begin = at_;
         qsizetype lineEnd = begin;
-        for (QStringView line; at_ < text_.size() && line != end; at_ = lineEnd + 1) {
+        QStringView line;
+        for (; at_ < text_.size() && line != end; at_ = lineEnd + 1) {
             lineEnd = text_.indexOf('\n', at_);
             lineEnd = lineEnd < 0 ? text_.size() : lineEnd;
             line = text_.sliced(at_, lineEnd - at_).trimmed();
         }
         at_ = std::min(at_, text_.size());
+        trail_.mayBeMisread_ = trail_.mayBeMisread_ || line != end;
         const QStringView document = text_.sliced(begin, at_ - begin);
         const bool doesMore =
             !isDocumentPlain_ && (document.contains(u"$(") || document.contains('`'));
@@ -168,6 +175,9 @@ private:
     }
 
     void beginDocument(const Word &word) {
+        trail_.mayBeMisread_ = trail_.mayBeMisread_ ||
+                               !endOfDocument_.isEmpty() || // it is the second
+                               word.text.startsWith('-');
         endOfDocument_ = word.text.startsWith('-') ? word.text.sliced(1) : word.text;
         isDocumentPlain_ = word.isQuoted;
     }
@@ -191,8 +201,9 @@ private:
         if (words.isEmpty() && command_.written.isEmpty())
             return;
         const QString first = words.value(0).text;
-        trail_.mayRedefine_ =
-            trail_.mayRedefine_ || redefining.contains(first) || first.startsWith("PATH=");
+        const bool setsPath = std::ranges::any_of(
+            words, [](const Word &word) { return word.text.startsWith("PATH="); });
+        trail_.mayBeMisread_ = trail_.mayBeMisread_ || redefining.contains(first) || setsPath;
         const QStringList texts = textsOf(unwrapped(words));
         const qsizetype wrapped = words.size() - texts.size();
         for (qsizetype place = 1; place < texts.size(); ++place)

@@ -11,9 +11,9 @@ namespace {
 
 using Names = QSet<QString>;
 
-const Names readers{"cat",  "head", "tail", "wc",   "ls",   "stat",  "file",  "echo", "printf",
-                    "grep", "rg",   "diff", "cmp",  "test", "[",     "du",    "df",   "tree",
-                    "uniq", "cut",  "nl",   "type", "jq",   "egrep", "fgrep", "which"};
+const Names readers{"cat",    "head", "tail", "wc",   "ls",  "stat",  "file",  "echo",
+                    "printf", "grep", "rg",   "diff", "cmp", "test",  "[",     "du",
+                    "df",     "cut",  "nl",   "type", "jq",  "egrep", "fgrep", "which"};
 /// Their words are files, names or code, and no commands of their own.
 const Names takeNames{"mkdir", "touch",   "cp",     "mv",   "ln",   "cd",     "pushd",  "vi",
                       "vim",   "nano",    "emacs",  "code", "tar",  "zip",    "unzip",  "sed",
@@ -82,7 +82,7 @@ bool onlyReads(const QStringList &command) {
         return false;
     const bool onlyPrints = command.first() == "echo" || command.first() == "printf";
     return onlyPrints || std::ranges::none_of(command, [](const QString &word) {
-               return word.startsWith("--pre") || // a program of rg's
+               return word.startsWith("--pre") || word.startsWith("--host") || // programs of rg's
                       (word.contains(".ssh") && !word.contains(' '));
            });
 }
@@ -90,7 +90,7 @@ bool onlyReads(const QStringList &command) {
 bool isMessage(const QStringList &command, qsizetype place) {
     static const Names tools{"git", "gh", "glab", "hg", "svn", "jj"};
     static const QRegularExpression option(
-        "^(-[a-z]*m|--message|--title|--body|--notes|--description|--grep)$");
+        "^(-[aqsv]*m|--message|--title|--body|--notes|--description|--grep)$");
     static const QRegularExpression whole("^--(message|title|body|notes|description|grep)=");
     const bool mayBe =
         place > 1 && (command[place - 1].startsWith('-') || command[place].startsWith("--"));
