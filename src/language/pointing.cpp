@@ -116,6 +116,18 @@ constexpr V::Phrase whatIsIt[] = {
     "what should i do", "what do i do", "which one should i take", "which one would you take",
 };
 
+/// What people ask their calendar and their reminders about.
+constexpr V::Phrase plans[] = {
+    "calendario", "agenda", "impegni", "impegno", "impegnato", "impegnata", "appuntamento", "appuntamenti",
+    "riunione", "riunioni", "evento", "eventi", "promemoria", "libero", "libera", "programma", "programmi",
+    "giornata", "oggi", "stasera", "domani", "dopodomani", "settimana", "weekend", "scadenza", "scadenze",
+    "lunedi", "martedi", "mercoledi", "giovedi", "venerdi", "sabato", "domenica", "devo", "dovevo", "ho",
+    "calendar", "schedule", "appointment", "appointments", "meeting", "meetings", "event", "events",
+    "reminder", "reminders", "free", "busy", "plans", "planned", "day", "today", "tonight", "tomorrow",
+    "week", "weekend", "due", "deadline", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
+    "sunday", "do i", "am i", "my", "have i", "i have", "should i", "i need to",
+};
+
 constexpr V::Phrase workInPrograms[] = {
     "salvo", "salvare", "esporto", "esportare", "stampo", "stampare", "inserisco", "inserire", "allego",
     "allegare", "condivido", "condividere", "attivo", "attivare", "disattivo", "disattivare", "rinomino",
@@ -207,6 +219,7 @@ Pointing::Pointing(const QString &said)
         isAtSomething_ = isAtSomething_ || pointsAtSomething(request.words());
         const Words words = request.words().trim(V::wakeNames);
         isOpen_ = isOpen_ || holdOnly(words, opinions) || words.isOneOf(whatIsIt);
+        isAtPlans_ = isAtPlans_ || words.holds(plans);
         isAtControls_ = isAtControls_ || words.containsAnyOf(V::uiWords) ||
                         holdOnly(words, workInPrograms, V::fileKindWords);
     }

@@ -17,6 +17,8 @@ public:
     bool isAtTheClipboard() const { return isAtSomething_; }
     /// "where is the export button?", "how do I print this?"
     bool isAtControls() const { return isAtSomething_ || isAtControls_; }
+    /// "am I free tomorrow?"
+    bool isAtPlans() const { return isAtPlans_; }
     /// Whether such a search tells no more than the names of files that the request is about.
     bool isAtFiles(const QString &query) const;
 
@@ -25,6 +27,7 @@ private:
     bool isAtSomething_ = false;
     bool isOpen_ = false;
     bool isAtControls_ = false;
+    bool isAtPlans_ = false;
 };
 
 } // namespace vebo

@@ -179,8 +179,10 @@ ParseContext UtteranceRules::context() const {
 bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) const {
     if (request.source != WordsFrom::microphone)
         return false;
-    const bool isMuchAtStake = isOneOf<intent::Confirm>(answer) ||
-                               Agreement::agreesForGood(vebo::Request(request.text).words());
+    const bool isMuchAtStake =
+        isOneOf<intent::Confirm>(answer) ||
+        Agreement::agreesForGood(vebo::Request(request.text).words()) ||
+        (isOneOf<intent::Approve>(answer) && services_.confirmations.isOpen());
     if (!services_.training.isCalibrated())
         return isMuchAtStake && services_.microphone.hearsPlayers();
     const VoiceVerdict speaker = services_.voice.lastSpeaker(); // one word may not tell

@@ -242,6 +242,7 @@ TEST_F(BrainTurnsTest, WhatIsPrivateReachesNobodyWhoKeepsALog) {
     providers.rest = "Perché no?";
     providers.setManners(keepsALog, {"answer"});
     ask("why is snow white", {"500"});
+    ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
     EXPECT_EQ(spoken().join(' '), "All good. Perché no?");
     ASSERT_TRUE(wasAsked());
     const QString jobs = "Nothing is running";

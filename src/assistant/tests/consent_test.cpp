@@ -121,6 +121,8 @@ TEST(Consent, IsAskedForReadingWhatTheUserDoesNotSpeakOf) {
         {"where's the save button", deed::ShowMe{"save"}, nullptr},
         {"tell me about plato", deed::FindFiles{"tax"}, "Search your files for “tax”?"},
         {"what's in my tax return", deed::FindFiles{"tax return"}, nullptr},
+        {"tell me about plato", deed::Reminders(), "May I look at your plans?"},
+        {"when do I see the dentist", deed::Reminders(), nullptr},
         {"tell me about plato", deed::Battery(), nullptr},
     };
     for (const auto &[said, deed, question] : cases) {

@@ -237,6 +237,23 @@ TEST_F(ConversationTest, AFilmConfirmsNothing) {
     EXPECT_EQ(hasRun, 1);
 }
 
+TEST_F(ConversationTest, AFilmLetsNothingBeRead) {
+    int hasRun = 0;
+    services().confirmations.requestYes(
+        "May I read it?",
+        [&]() -> Task<> {
+            ++hasRun;
+            co_return;
+        },
+        nullptr);
+    endLine();
+    audioUse->playing = {"vlc"};
+    say("yes");
+    EXPECT_EQ(hasRun, 0);
+    assistant->handleUtterance("yes");
+    EXPECT_EQ(hasRun, 1);
+}
+
 TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
     Settings::shared().setWakeWordEnabled(false);
     for (const bool hasMicrophone : {true, false}) {

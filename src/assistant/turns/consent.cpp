@@ -185,6 +185,8 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
         return localized("Posso leggere %1?", "May I read %1?").arg(localized(named(look->source)));
     if (std::holds_alternative<deed::ShowMe>(deed) && !pointing.isAtControls())
         return localized("Posso guardare lo schermo?", "May I look at the screen?");
+    if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !pointing.isAtPlans())
+        return localized("Posso guardare i tuoi impegni?", "May I look at your plans?");
     if (const auto *files = std::get_if<deed::FindFiles>(&deed);
         files && !pointing.isAtFiles(files->query))
         return visible(localized("Cerco «%1» tra i tuoi file?", "Search your files for “%1”?")
