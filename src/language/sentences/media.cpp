@@ -12,7 +12,7 @@ constexpr Sentence table[] = {
      "[<la "
      "musica>]|"
      "mettila in pausa|metti <la musica> in pausa",
-     "pause [it|this|<the music>]|(stop|turn off|switch off|shut off|cut|kill) <the music>|"
+     "pause [it|this|that|<the music>]|(stop|turn off|switch off|shut off|cut|kill) <the music>|"
      "stop playing [it|this|that|<the music>]|"
      "put <the music> on pause|"
      "turn <the music> off",
@@ -22,7 +22,7 @@ constexpr Sentence table[] = {
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
      "play [[me] music|it]|(resume|unpause) [playing] [<the music>]|start playing|"
      "start [playing] [the|some|my] music|play "
-     "(the|that) (song|track|video|podcast)|continue "
+     "(the|that|this) (song|track|video|podcast)|continue "
      "(playing [<the music>]|<the music>)|keep "
      "playing|"
      "turn on [the|some|my] music|turn <the music> [back] on",

@@ -128,14 +128,18 @@ constexpr Sentence table[] = {
      "<suona> [una|qualche|un|dei|delle] (canzone|canzoni|brano|brani|pezzo) <di> {name} "
      "[<su un servizio>]|"
      "<suona> (della|delle|dei|un po di|le|i) <canzone> {word} <di> {name} [<su un servizio>]|"
+     "<suona> <il> <canzone> piu {word} <di> {name} [<su un servizio>]|"
      "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|"
      "<riproduci> un po <di> {name} [<degli anni>] [<su un servizio>]|"
      "<suona> (il meglio|i successi) <di> {name} [<su un servizio>]|"
-     "<suona> (i|le|l) (migliori|ultime|ultimi|ultima|ultimo) [{count}] <canzone> <di> {name} [<su "
+     "<suona> <il> (migliori|migliore|ultime|ultimi|ultima|ultimo) [{count}] <canzone> <di> {name} "
+     "[<su "
      "un servizio>]",
-     "<play> the best of {name}|<play> (a|some|any|something|anything|only) [good|new|great|old] "
+     "<play> ((the best|all|everything) (of|by)|everything from) {name}|<play> (a|some|any) {word} "
+     "<songs> (by {name}|(from|of) {artist})|<play> "
+     "(a|some|any|something|anything|only) [good|new|great|old] "
      "[{genre}] [<songs>] (by {name}|(from|of) {artist}) [<on a service>]|"
-     "<play> the <latest> [{count}] (<songs>|album|single) (by|from|of) {name} "
+     "<play> [the] <latest> [{count}] (<songs>|album|single) (by|from|of) {name} "
      "[<on a service>]|"
      "<play> [some|the] {artist} [greatest] (hits|tracks|tunes|records) [<on a service>]|"
      "<play> (a|an) {artist} (track|tune|album|record|playlist) [<on a service>]|"
@@ -144,7 +148,8 @@ constexpr Sentence table[] = {
      playBy},
     {"<suona> [un po di|della] [musica] {genre} <su un servizio>|"
      "<suona> (una|un|qualche|delle|dei) <canzone> {genre}",
-     "<play> [some] {genre} [<songs>] <on a service>", playGenre},
+     "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)",
+     playGenre},
     {"<suona> (la canzone|il brano|la traccia|il pezzo) "
      "(chiamata|chiamato|intitolata|intitolato|cantata da|cantato da) {name} [<su un servizio>]|"
      "<suona> {name} <su un servizio>",

@@ -125,7 +125,7 @@ bool isWebQuery(const Words &words, const ParseContext &context) {
             "(questo|questa|questi|queste|quello|quella|qualcosa) [{text}]|lo|"
             "[{text}] <nei miei file> [{text}]|[la] (canzone|musica) che (c e|sta|ho) {text}",
             0);
-        patterns.add("[for] (it|that|this|these|those|something|anything) [{text}]|[the] "
+        patterns.add("[for] (it|me|you|that|this|these|those|something|anything) [{text}]|[the] "
                      "(web|internet|net)|[{text}] <in my files> [{text}]|"
                      "(email|mail|calendar|contacts|messages|notes|files) for {text}|"
                      "[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
@@ -166,7 +166,7 @@ bool isQuery(const Words &words, const ParseContext &context) {
                      "(numero|telefono|cellulare|indirizzo|compleanno|mail|email|messaggio) "
                      "[di (telefono|casa)] (di|da|del|della|con) {text}",
                      0);
-        patterns.add("(at|from|under|for|on) {text}|{text} s [phone|home|email] "
+        patterns.add("(at|from|under|for|on|to) {text}|{text} s [phone|home|email] "
                      "(number|address|email|birthday) [{text}]|"
                      "[the|an|any] (email|mail|message) (from|about|with) {text}",
                      1);

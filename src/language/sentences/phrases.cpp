@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "language/drawing_subjects.h"
+#include "language/duration_words.h"
 #include "language/music_mix.h"
 #include "language/screen_request.h"
 #include "language/sentences/patterns.h"
+#include "language/sentences/phrasing.h"
 #include "language/sentences/sentences.h"
 #include "language/text_request.h"
 #include "language/vocabulary/computer.h"
@@ -50,25 +52,35 @@ bool isGenre(const Words &words, const ParseContext & /*context*/) {
     return words.isOneOf(V::genres);
 }
 
+/// What can be heard or seen, but is no music.
+constexpr V::Phrase recordings[] = {
+    "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
+    "videos",   "film",    "movie",     "movies",    "news",    "show",          "game",
+    "games",    "tv",      "netflix",   "youtube",   "library", "computer",      "beginning",
+    "messages", "message", "recording", "libro",     "canale",  "stazione",      "serie",
+    "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file",
+    "errore",   "bug",     "problema"};
+
+/// "The message from Anna" is no song, but "Radio Song" is one.
+static bool isRecording(const Words &words) {
+    constexpr V::Phrase connecting[] = {"by",    "from", "di",   "del",  "della",
+                                        "delle", "dei",  "dell", "degli"};
+    const Words named = words.skip(V::articles);
+    return named && named.count() < words.count() && isOneOf(named[0], recordings) &&
+           (named.count() == 1 || isOneOf(named[1], connecting) || isOneOf(named[1], recordings));
+}
+
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Patterns music =
         compiled("{genre}|[della] musica {genre}|[le|i] <canzone> <di> {artist}|"
-                 "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}|"
+                 "(la canzone|il brano|il pezzo) {title}|[della] <canzone> anni {title}|"
                  "[la] colonna sonora [<di> {name}]",
                  "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
                  "(by|from|of) {artist}|"
                  "(the|that) (song|track) {title}|{name} by {artist}|"
                  "[some|a|an|all|the] {artist} (songs|song|music|best track)|"
                  "[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
-    return fits(music, words, context);
-}
-
-/// "The message from Anna" is no song, but "Radio Song" is one.
-static bool isRecording(const Words &words) {
-    constexpr V::Phrase recordings[] = {"video",         "film", "audio", "messaggio", "vocale",
-                                        "registrazione", "file", "libro", "telefonata"};
-    const Words named = words.skip(V::articles);
-    return named && named.count() < words.count() && isOneOf(named[0], recordings);
+    return !isRecording(words) && fits(music, words, context);
 }
 
 bool isWork(const Words &words, const ParseContext &context) {
@@ -83,15 +95,23 @@ bool isMood(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase joining[] = {"entire", "whole", "a",   "an",   "from",   "in",
-                                     "on",     "my",    "and", "with", "you",    "all",
-                                     "by",     "un",    "una", "da",   "number", "numero",
-                                     "e",      "con",   "mia", "last", "nella",  "ultima"};
+    constexpr V::Phrase joining[] = {"made", "entire", "whole", "a",      "an",     "from", "in",
+                                     "on",   "my",     "and",   "with",   "you",    "all",  "by",
+                                     "un",   "una",    "da",    "number", "numero", "e",    "con",
+                                     "mia",  "last",   "nella", "ultima"};
     return !words.containsAnyOf(joining) && !words.containsAnyOf(V::relatives) &&
            !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
 }
 
 constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
+
+/// "sixties"
+static bool isDecade(std::string_view word) {
+    if (!word.ends_with("ties"))
+        return false;
+    const QString tens = QString::fromLatin1(word.data(), qsizetype(word.size() - 3)) + 'y';
+    return DurationWords::number(tens) || DurationWords::isUnreadAmount(tens);
+}
 
 bool isName(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase openings[] = {
@@ -99,13 +119,12 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "by",     "of",     "from", "next", "for",   "che",  "cui",   "mio",    "mia",
         "questo", "questa", "anni", "dall", "again", "now",  "sung",  "called", "immediately"};
     constexpr V::Phrase things[] = {
-        "album",     "song",       "band",     "artist",   "same",       "playlist",
-        "genre",     "canzone",    "gruppo",   "genere",   "background", "sottofondo",
-        "sixties",   "seventies",  "eighties", "nineties", "podcast",    "podcasts",
-        "audiobook", "audiolibro", "episode",  "episodio", "puntata"};
+        "album",   "song",     "band",      "artist",     "same",       "playlist", "genre",
+        "canzone", "gruppo",   "genere",    "background", "sottofondo", "chapter",  "capitolo",
+        "podcast", "podcasts", "audiobook", "audiolibro", "episode",    "episodio", "puntata"};
     constexpr V::Phrase times[] = {"degli anni", "dagli anni"};
     return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
-           !words.holds(times);
+           !words.holds(times) && !isDecade(words[words.count() - 1]);
 }
 
 bool isArtist(const Words &words, const ParseContext &context) {
@@ -119,22 +138,16 @@ bool isArtist(const Words &words, const ParseContext &context) {
         "degli",  "qualche", "tutto", "tutti",  "tutte",   "ultimo",   "ultima",   "ultimi",
         "ultime", "nuovo",   "nuova", "altro",  "altra",   "prossimo", "prossima", "quello",
         "quella", "qualcosa"};
-    constexpr V::Phrase others[] = {
-        "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
-        "videos",   "film",    "movie",     "movies",    "news",    "show",          "game",
-        "games",    "tv",      "netflix",   "youtube",   "library", "computer",      "beginning",
-        "messages", "message", "recording", "libro",     "canale",  "stazione",      "serie",
-        "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file",
-        "errore",   "bug",     "problema"};
     const Words named = words.skip(V::articles);
     constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"}; // or a title
     const bool isGenreToo = named.count() > 1 && isOneOf(named[0], V::genres);      // "pop mix"
     const bool isDay = named.isOneOf(days) && named.written().front().isLower();
-    constexpr V::Phrase places[] = {"on", "su"}; // "by Mina on repeat", on what isn't known
-    if (!named || isDay || isGenreToo || named.from(1).containsAnyOf(places) ||
-        named.before(trails) || isOneOf(named[0], describing) ||
-        isOneOf(named[0], V::possessives) || isOneOf(named[0], kinds) ||
-        words.containsAnyOf(others))
+    constexpr V::Phrase places[] = {"on", "su", "from"}; // "by Mina on repeat", on what isn't known
+    static const Phrasing service("<servizio>", "");     // "music from …"
+    if (!named || isDay || isGenreToo || service.fits(named) ||
+        named.from(1).containsAnyOf(places) || named.before(trails) ||
+        isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
+        isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
         return false;
     for (int i = 0; i < named.count(); ++i) {
         constexpr size_t digitsOfAYear = 4;

@@ -59,7 +59,8 @@ constexpr Sentence table[] = {
      "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
      "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
      "(<here>|in {known place}|in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|"
-     "how (hot|cold|warm|humid|windy) (is it|will it be|is it going to be) <there and then>|"
+     "(how (hot|cold|warm|humid|windy)|what temperature) (is it|will it be|is it going to be) "
+     "<there and then>|"
      "(will there be|is there going to be) [any] (rain|snow|sun|wind|fog|hail) <there and then>|"
      "(do|will|should) i (need|bring|take) (an|my) umbrella <there and then>",
      weather},

@@ -38,7 +38,7 @@ constexpr Sentence table[] = {
     {"(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) [su] youtube {text}|"
      "(cerca|cercami|trova|trovami|metti|guarda|fammi vedere) {text} su youtube",
      "search [on] youtube [for] {text}|youtube search {text}|play on youtube {text}|"
-     "(search [for]|look up|play|watch|find|show me) {text} on youtube",
+     "(search [for]|look up|<play>|watch|find [me]|show me) {text} on youtube",
      watch},
     {"(vai (su|a|al|sul)|<apri>) [il sito|sito|la pagina|il sito web] {address}",
      "((go|browse) to|visit|<open>) [the] [web] [site|website|page] {address}",

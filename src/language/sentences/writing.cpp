@@ -62,6 +62,11 @@ Match ownText(const Found &found) {
     return Case{found.sentence().from(1).written()};
 }
 
+/// "Ricordami che …" asks for a reminder.
+Match remember(const Found &found) {
+    return found.sentence()[0] == "ricordami" ? Match() : holding<intent::Remember>(found);
+}
+
 Match forgetAll(const Found &) {
     return intent::Forget{"everything"};
 }
@@ -75,7 +80,7 @@ constexpr Sentence table[] = {
      "(type [in|out]|dictate|write [exactly]) [here] {dictated}", type},
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
-     "(remember|keep in mind|don t forget) that {text}", holding<intent::Remember>},
+     "(remember|keep in mind|don t forget) that {text}", remember},
     {"", "remember my {title} (is|are) {text}", ownText<intent::Remember>},
     {"(dimentica|dimenticati|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) [(di|su "
      "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"

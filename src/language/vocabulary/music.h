@@ -59,7 +59,7 @@ inline constexpr Phrase favoriteWords[] = {
 inline constexpr Phrase musicFillers[] = {
     "un", "uno", "una", "po", "di", "del", "dei", "della", "il", "lo", "la", "le", "i", "gli", "l",
     "mi", "mia", "mie", "musica", "canzone", "canzoni", "brano", "brani", "qualcosa", "qualche",
-    "miei", "a", "music",
+    "miei", "a", "tutte", "tutti", "music", "all", "only",
     "some", "something", "the", "of", "my", "song", "songs",
 };
 
