@@ -115,7 +115,7 @@ void show(const BuddyState &state, QQmlEngine &engine, HandMovedTime &time) {
 } // namespace
 
 int main(int argc, char **argv) {
-    if (argc < 2) {
+    if (argc < 2 || argv[1][0] == '-') {
         std::cerr << "usage: vebo-pages FOLDER [WORD]" << std::endl;
         return 2;
     }
