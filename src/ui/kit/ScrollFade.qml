@@ -8,7 +8,10 @@ Item {
 
     required property Flickable view
     property color ground: "black"
-    readonly property bool isSideways: view.flickableDirection === Flickable.HorizontalFlick
+    // As literals, since scripts are slow to find the values of enums.
+    property int direction: Qt.Vertical
+    readonly property int sideways: Qt.Horizontal
+    readonly property bool isSideways: direction === sideways
     readonly property double before: isSideways ? view.contentX : view.contentY - view.originY
     readonly property double after: isSideways ? view.contentWidth - view.width - before
                                                : view.contentHeight - view.height - before
@@ -21,7 +24,7 @@ Item {
         opacity: hidden > 2 ? 1 : 0
         visible: opacity > 0
         gradient: Gradient {
-            orientation: fade.isSideways ? Gradient.Horizontal : Gradient.Vertical
+            orientation: fade.direction
             GradientStop { position: 0; color: Qt.alpha(fade.ground, 0) }
             GradientStop { position: 0.85; color: fade.ground }
         }

@@ -1,12 +1,12 @@
 import QtQuick
 import Vebo
 
-// Content wider than its place. The wheel scrolls it with the Shift key, or always where nothing
-// else scrolls.
+// Content wider than its place. The wheel scrolls it with the Shift key, or with any where
+// nothing else scrolls.
 Flickable {
     id: scroll
 
-    property bool takesWheel: false
+    property alias wheelModifiers: wheel.acceptedModifiers
 
     function scrollTo(left) {
         contentX = Math.max(0, Math.min(left, contentWidth - width))
@@ -26,7 +26,8 @@ Flickable {
 
     FocusInView { view: scroll }
     WheelHandler {
-        acceptedModifiers: scroll.takesWheel ? Qt.KeyboardModifierMask : Qt.ShiftModifier
+        id: wheel
+        acceptedModifiers: Qt.ShiftModifier
         onWheel: event => scroll.scrollTo(scroll.contentX - event.angleDelta.y / 2)
     }
 }

@@ -57,11 +57,13 @@ Column {
         }
     }
 
+    // By their files' names, so that what few need isn't read before the page appears.
     Loader {
         active: page.model.music.nowPlaying !== undefined
         visible: active
         width: page.width
-        sourceComponent: NowPlayingRow { model: page.model }
+        Component.onCompleted: setSource(Qt.resolvedUrl("../music/NowPlayingRow.qml"),
+                                         { model: page.model })
     }
 
     Column {
@@ -131,7 +133,7 @@ Column {
         active: page.model.voice.lastAnswer !== ""
         visible: active
         width: page.width
-        sourceComponent: LastAnswer { text: page.model.voice.lastAnswer }
+        Component.onCompleted: setSource(Qt.resolvedUrl("LastAnswer.qml"), { model: page.model })
     }
 
     Column {

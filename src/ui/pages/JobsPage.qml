@@ -36,9 +36,9 @@ Item {
         width: parent.width
         height: chips.height
         contentWidth: chips.width
-        takesWheel: true
+        wheelModifiers: Qt.KeyboardModifierMask
 
-        ScrollFade { view: strip }
+        ScrollFade { view: strip; direction: Qt.Horizontal }
         Row {
             id: chips
 

@@ -5,7 +5,9 @@ import Vebo
 Rectangle {
     id: root
 
-    required property string text
+    required property AppModel model
+
+    readonly property string text: model.voice.lastAnswer
 
     objectName: "home.answer"
     implicitHeight: answer.height + copy.height + 26
