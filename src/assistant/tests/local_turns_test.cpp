@@ -120,6 +120,12 @@ TEST_F(LocalTurnsTest, SaysAndDoesNothingMoreOnceItIsStopped) {
         }
 }
 
+TEST_F(LocalTurnsTest, ASumNeedsNoModel) {
+    modelServer.models.clear();
+    ask("what's 12 times 8?", {});
+    EXPECT_TRUE(says("That's 96."));
+}
+
 TEST_F(LocalTurnsTest, SaysWhatIsMissingAndNoticesWhenItIsThere) {
     modelServer.models.clear();
     ask("why is the sky blue", {"say Air scatters light."});

@@ -134,7 +134,7 @@ struct DeedPerformer::Handlers {
     }
     Outcome operator()(const deed::Forget &d) const { return ready(services.memory.perform(d)); }
     Outcome operator()(const deed::Calculate &d) const {
-        return ready(self.calculate(d.expression, order));
+        return self.told(ready(self.calculate(d.expression, order)), "equal", order);
     }
 
     // Agents
