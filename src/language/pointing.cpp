@@ -23,7 +23,7 @@ constexpr V::Phrase places[] = {
     "selezione", "selezionato", "selezionata", "evidenziato", "evidenziata", "appunti", "copiato",
     "copiata", "copiati", "copiate", "incollato", "quello che vedo", "cosa vedo", "cosa vedi", "mi ha scritto", "mi ha mandato", "non va", "non funziona",
     "on screen", "selection", "selected", "highlighted", "marked", "clipboard", "copied", "pasted",
-    "i copy", "i paste", "looking at", "you see", "wrote me", "sent me", "t work", "not working",
+    "i copy", "i paste", "looking at", "you see", "wrote me", "make it", "on there", "the sender", "il mittente", "sent me", "t work", "t it work", "not working",
 };
 
 constexpr V::Phrase these[] = {
@@ -143,6 +143,7 @@ bool isWorkOnIt(QStringView word) {
     static const QRegularExpression form(
         "^(traduci|tradur|riassum(i|er)|spieg(a|ar)|legg(i|er)|rilegg(i|er)|corregg(i|er)|"
         "controll(a|ar)|riscriv(i|er)|miglior(a|ar)|sistem(a|ar)|accorci(a|ar)|semplific(a|ar)|"
+        "rend(i|er)|"
         "rispond(i|er)|guard(a|ar)|descriv(i|er)|valut(a|ar))(me|mi|ce)?(lo|la|li|le|gli)$");
     return form.match(word).hasMatch();
 }
@@ -171,9 +172,13 @@ bool isKnownText(const Words &part, int place) {
 
 /// "translate it into French", "explain that"
 bool isWorkOnIt(const Words &part, int place) {
+    static constexpr V::Phrase before[] = {"lo", "la", "li", "le"};
+    if (!isOneOf(part[place], workOnTexts) && !isOneOf(part[place], otherWork))
+        return false;
+    if (place > 0 && isOneOf(part[place - 1], before)) // "me lo riassumi in due righe"
+        return true;
     const Words object = part.from(place + 1);
-    return (isOneOf(part[place], workOnTexts) || isOneOf(part[place], otherWork)) && object &&
-           (object[0] == "it" || object[0] == "that") &&
+    return object && (object[0] == "it" || object[0] == "that") &&
            (object.count() == 1 || isOneOf(object[1], howToWork));
 }
 

@@ -12,7 +12,7 @@ public:
 
     /// "is this right?", "translate it", "what does the email say", and where nothing else can be
     /// meant: "what do you think?"
-    bool isAtTheScreen() const { return isAtSomething_ || isOpen_; }
+    bool isAtTheScreen() const { return isAtControls() || isOpen_; }
     /// An opinion or some help is asked for about what can be seen, and that isn't the clipboard.
     bool isAtTheClipboard() const { return isAtSomething_; }
     /// "where is the export button?", "how do I print this?"

@@ -30,6 +30,8 @@ TEST(Pointing, TellsWhatCanOnlyBeMeantBySeeingIt) {
         "cosa vuol dire quest'errore",
         "c'è qualche errore?",
         "dai un'occhiata",
+        "me lo riassumi in due righe?",
+        "could you make it funnier",
     };
     for (const char *said : seen)
         EXPECT_TRUE(Pointing(said).isAtTheScreen()) << said;
