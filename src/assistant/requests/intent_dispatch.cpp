@@ -65,8 +65,11 @@ struct IntentDispatch::Handlers {
     /// Looks it up in the network or on the disk; "stop" ends that.
     void operator()(const intent::Weather &i) const { self.turns_.work(self.perform(text, i)); }
     void operator()(const intent::FindFiles &i) const { self.turns_.work(self.perform(text, i)); }
+    /// "How much time is left" may speak of anything when nothing runs.
     void operator()(const intent::TimerStatus &i) const {
-        if (services.timers.isEmpty())
+        constexpr V::Phrase names[] = {"timer", "timers", "alarm", "alarms", "sveglia", "sveglie"};
+        const bool isNamed = vebo::Request(text).words().containsAnyOf(names);
+        if (services.timers.isEmpty() && !isNamed)
             self.think(text);
         else
             operator()<intent::TimerStatus>(i);
