@@ -148,10 +148,9 @@ QString spoken(const DiffStats &stats, Language language) {
         else if (files > 0)
             parts.append(QString(files == 1 ? words.oneMore : words.manyMore).arg(files));
     }
-    const QString lines = stats.added() + stats.deleted() > 0 // git counts none of new files
-                              ? QString("; +%1 −%2").arg(stats.added()).arg(stats.deleted())
-                              : QString();
-    return join(parts, language) + ": " + fileNames(stats, language) + lines + '.';
+    return QString("%1: %2; +%3 −%4.")
+        .arg(join(parts, language), fileNames(stats, language), QString::number(stats.added()),
+             QString::number(stats.deleted()));
 }
 
 QString observation(const DiffStats &stats, const QString &project, Language language) {

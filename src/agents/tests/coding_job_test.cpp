@@ -53,7 +53,8 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     ASSERT_TRUE(waitUntil([&] { return jobs.state(*job) == JobState::done; }));
     EXPECT_EQ(run.transcript().plainText(), "You said: SQLite; English, German; notes.");
     runTask(jobs.woundUp(job));
-    EXPECT_EQ(DiffSummary::spoken(job->diff.value(), Language::english), "1 new file: b.txt.");
+    EXPECT_EQ(DiffSummary::spoken(job->diff.value(), Language::english),
+              "1 new file: b.txt; +0 −0.");
 
     ASSERT_TRUE(waitUntil([&] { return next->run->transcript().hasText(); }))
         << "the next one starts by itself";

@@ -179,7 +179,7 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
     EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto.");
     EXPECT_EQ(repository.read("second.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(second.path));
-    EXPECT_EQ(said(summary), "1 new file: first.txt.") << "which has not written the other";
+    EXPECT_EQ(said(summary), "1 new file: first.txt; +0 −0.") << "which has not written the other";
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
 
     EXPECT_EQ(said(merge), "Codex is still working there: say “merge” when it's done.");

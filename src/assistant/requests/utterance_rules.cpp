@@ -145,7 +145,8 @@ bool UtteranceRules::parse(Request &request) {
         request.intent = intent::Ask{.prompt = request.text};
     TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;
-    if (isTold && hasHeardEnough(vebo::Request(request.text).words()))
+    if (isTold && !isOneOf<intent::Cancel, intent::CancelAll>(request.intent) &&
+        hasHeardEnough(vebo::Request(request.text).words()))
         request.intent = intent::Dismiss{}; // "silence" is for Vebo then, not for the computer
     qCInfo(assistantLog) << "understood as" << intentName(request.intent);
     turn.previous = std::exchange(turn.current, std::nullopt);
