@@ -45,6 +45,14 @@ TEST_F(CodingJobsTest, EscapeKeepsAPromptOutOfAChatApplication) {
     EXPECT_EQ(state(2), JobState::failed);
 }
 
+TEST_F(CodingJobsTest, StopToTheNewsOfOneJobTellsWhoStillWorks) {
+    say("claude code in orto work {wait 60}");
+    say("claude code in shop write {result Written.}");
+    ASSERT_TRUE(begins("Claude Code is done in shop"));
+    assistant->handleUtterance("stop");
+    EXPECT_TRUE(hears("Claude Code is still working in orto."));
+}
+
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
     EXPECT_TRUE(
