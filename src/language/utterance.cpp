@@ -28,8 +28,11 @@ static constexpr V::Meaning<qsizetype> lostApostrophes[] = {
     {"whats", 4},  {"hows", 3},   {"wheres", 5}, {"whos", 3},     {"thats", 4},
     {"theres", 5}, {"lets", 3},   {"todays", 5}, {"tonights", 7}, {"tomorrows", 8},
     {"dont", 3},   {"doesnt", 5}, {"didnt", 4},  {"cant", 3},     {"isnt", 3},
-    {"wasnt", 4},  {"im", 1},     {"ive", 1},    {"youre", 3},
+    {"wasnt", 4},  {"im", 1},     {"ive", 1},    {"youre", 3},    {"its", 2},
 };
+
+/// Said while one thinks.
+static constexpr V::Phrase hesitations[] = {"um", "uh", "umm", "uhm", "erm", "ehm", "hmm"};
 
 Utterance::Utterance(QStringView text)
     : text_(text.toString()) {
@@ -37,7 +40,7 @@ Utterance::Utterance(QStringView text)
     TextNormalizer::Buffer buffer;
     normalized_ = TextNormalizer::normalize(text_, buffer, &origins_).toString();
     words = splitAtWhiteSpace(normalized_);
-    restoreApostrophes();
+    tidy();
     originalWords = splitAtWhiteSpace(text_);
 
     // From places in the text to places among the written words.
@@ -50,14 +53,18 @@ Utterance::Utterance(QStringView text)
     }
 }
 
-/// "whats" becomes "what s", as "what's" does.
-void Utterance::restoreApostrophes() {
-    const auto whole = [](QStringView word) { return meaningOf(word, lostApostrophes) != nullptr; };
-    if (std::ranges::none_of(words, whole))
+/// "Um, whats on" becomes "what s on", as "what's on" does.
+void Utterance::tidy() {
+    const auto isUntidy = [](QStringView word) {
+        return meaningOf(word, lostApostrophes) || isOneOf(word, hesitations);
+    };
+    if (std::ranges::none_of(words, isUntidy))
         return;
     QString restored;
     std::vector<qsizetype> origins;
     for (size_t i = 0; i < words.size(); ++i) {
+        if (isOneOf(words[i], hesitations))
+            continue;
         const qsizetype *const cut = meaningOf(words[i], lostApostrophes);
         if (cut) {
             restored.append(words[i].first(*cut)).append(u' ');

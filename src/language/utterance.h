@@ -23,7 +23,7 @@ public:
     std::vector<qsizetype> originIndex;     ///< for each of `words` its place in `originalWords`
 
 private:
-    void restoreApostrophes();
+    void tidy();
 
     std::vector<qsizetype> origins_; ///< for each of `words` its place in the text
     // The words point into these texts, which copies share.

@@ -1,11 +1,14 @@
 #include "language/sentences/sentence.h"
 #include "language/sentences/values.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
 
 namespace {
 
 Match agenda(const Found &found) {
+    if (!found["day"] && found.sentence().containsAnyOf(V::weekWords)) // "my week"
+        return intent::Agenda{"this week"};
     return intent::Agenda{dayNamed(found["day"])};
 }
 
@@ -16,17 +19,23 @@ constexpr Sentence table[] = {
      "{day}] [in agenda|in calendario]|ho (qualcosa|niente) [da fare|in programma|in agenda] "
      "[[per] {day}]|(cosa|che cosa) c e (in|sul) [<mio>] (agenda|calendario|programma) [[per] "
      "{day}]|[<mostra>] [<il>] [<mio>] (agenda|calendario) [[per|di] {day}]|[per] {day} (cosa|"
-     "che) (ho|impegni ho) [in agenda|in programma|da fare]",
+     "che) (ho|impegni ho) [in agenda|in programma|da fare]|(cosa|che cosa) devo fare {day}|"
+     "sono (libero|libera|occupato|occupata|impegnato|impegnata) [per] {day}",
 
-     "what [all] do i have [going on|planned|scheduled|coming up|to do] <on the day>|[<show>] "
+     "(am i (free|busy|available)|how busy am i|what am i (doing|supposed to do)) [on|for] {day}|"
+     "what have i got [on|planned|scheduled] {day}|how does my (calendar|schedule|day|week|agenda) "
+     "look <on the day>|"
+     "what [all] do i have [going "
+     "on|planned|scheduled|coming up|to do] <on the day>|[<show>] "
      "(what s|"
      "what is|is there anything) [scheduled|planned|coming up|happening] <on the day>|do "
      "i have (anything|something|any <meetings>|<meetings>|a meeting) [going "
      "on|planned|scheduled|coming "
-     "up|to do] <on the day>|(what|which) <meetings> (do i have|are there|have i got|are) "
+     "up|to do] <on the day>|(what|which|how many) <meetings> (do i have|are there|have i got|are) "
      "[scheduled|planned] <on the day>|(what s|what is) on for {day}|[are there|have i got] any "
      "[upcoming] <meetings> <on "
-     "the day>|what does my (schedule|calendar|day|agenda) look like <on the day>|[<show>] "
+     "the day>|what (does|s) my (schedule|calendar|day|week|agenda) look like <on the "
+     "day>|[<show>] "
      "[all] [of] [my|the] [upcoming|next|calendar] <meetings> <on the day>|[<show>|what s|what "
      "is|how s|how "
      "is] (my|"

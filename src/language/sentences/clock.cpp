@@ -8,18 +8,18 @@ constexpr Sentence table[] = {
     {"[mostrami] che (ore sono|ora e|ora sono|ora si e fatta) [adesso|ora]|[dimmi|dammi|mi dici] l "
      "ora "
      "[esatta]|"
-     "sai che ore sono",
+     "sai che ore sono|dimmi le ore",
      "what time is it [now|right now]|[what s|what is|tell me|show [me]|give me|got] the "
      "[current|exact] "
-     "time [now|right now|it is]|what time it is [now]|what [s] the time is|current time|"
-     "do you have the time",
+     "time [now|right now|it is]|what time it is [now]|what [s] the time is|[current] time|"
+     "do you have the time|what time do you have",
      is<intent::Clock{ClockQuestion::time}>},
     {"che (giorno|data) e [oggi]|oggi che (giorno|data) e|quanti ne abbiamo [oggi]|"
      "che giorno [della settimana] e [oggi]|[qual e|dimmi] la data [di oggi]|in che data siamo|"
      "che giorno del mese e [oggi]",
      "what [day|date] [of the (week|month)] (is it|is today|it is|are we on) [today]|"
      "what day is today|[what s|what is|tell me|give me|show me] (the|today s|the current) "
-     "[current] (date|day) [today|is it]|what date is it [today]|(what s|what is) today",
+     "[current] (date|day) [today|is it]|what date is it [today]|(what s|what is) today|date",
      is<intent::Clock{ClockQuestion::date}>},
 };
 

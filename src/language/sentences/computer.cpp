@@ -57,7 +57,7 @@ constexpr Sentence table[] = {
      "buio)",
      "(turn up|increase|raise) <the brightness> [<a bit>]|turn <the brightness> up [<a bit>]|"
      "brightness up|make <the screen> [<a bit>] brighter|brighten <the screen> [<a bit>]|"
-     "[<a bit>] brighter [screen]|more brightness|<the screen> is too (dark|dim)",
+     "[<a bit>] brighter [screen]|more brightness|<the screen> [is] too (dark|dim)",
      is<intent::Brightness{true}>},
     {"(abbassa|diminuisci|riduci) [<un po>] <la luminosita> [<un po>]|[metti] meno luminosita|"
      "[<rendi>] [<lo schermo>] [<un po>] (meno (luminoso|chiaro|luminosa)|piu scuro)|"

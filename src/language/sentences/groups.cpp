@@ -127,7 +127,7 @@ constexpr Group groups[] = {
     {"in a project", "(in|on|of|for|into|to) [the] [project] {project} [project]"},
     {"le modifiche", "le [sue] modifiche|i cambiamenti|il [suo] lavoro"},
     {"delle modifiche", "(di|del|delle|dei) (tutto|modifiche|cambiamenti)"},
-    {"the changes", "(the|its|my|these|those) (changes|work)"},
+    {"the changes", "(the|it s|my|these|those) (changes|work)"},
     {"i lavori", "il lavoro|i lavori|gli agenti|l agente"},
     {"the jobs", "(the|my) (job|jobs|agent|agents)"},
     {"ferma", "ferma|annulla|interrompi|blocca|stoppa|termina"},
@@ -163,16 +163,16 @@ constexpr Group groups[] = {
     {"a bit", "[by] a bit [more]|[by] a little [bit] [more]|slightly|some more|some|a notch|even"},
 
     // Sound and light
-    {"rendi", "rendi|fai|metti|rimetti|voglio"},
+    {"rendi", "rendi|fai|metti|mettila|rimetti|voglio"},
     {"regola", "metti|imposta|porta|regola|cambia|alza|abbassa|aumenta|diminuisci"},
     {"change", "set|put|turn|change|make|bring|adjust|raise|lower|increase|decrease|reduce"},
     {"l audio", "[<il>] [<mio>] (volume|audio|suono|sonoro)"},
     {"il volume",
      "il computer|le casse|<l audio> [(di|del|della|dell) (musica|computer|audio|sistema|casse)]|"
-     "[la|della] musica"},
+     "[la|della] musica|la [tua] voce"},
     {"the sound", "[<the>] (volume|sound|audio|sounds)"},
     {"the volume", "[<the>] [speaker|speakers|music|system|computer|sound] "
-                   "(volume|sound|audio|music|speaker|speakers) [level] "
+                   "(volume|sound|audio|music|speaker|speakers|song|voice) [level] "
                    "[(of|for|on) [<the>] (speaker|speakers|music|computer|system)]|it"},
     {"la luminosita", "[la] luminosita [dello schermo|del monitor|del display]"},
     {"the brightness",
@@ -192,11 +192,13 @@ constexpr Group groups[] = {
     {"on the day", "[<on my calendar>] [[for|on] {day}] [<on my calendar>]"},
     {"on my calendar", "(on|in) (my|the) (calendar|schedule|agenda)"},
     {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
+    {"l ombrello", "[l|un|il] ombrello|(la|una) giacca|(il|un) cappotto"},
+    {"an umbrella", "(an|my) umbrella|(a|my) (coat|jacket)"},
     {"the weather", "[<the>|a] [current|local] (weather [forecast|report|conditions]|forecast)"},
     {"fa caldo", "(fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
                  "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)"},
-    {"li", "(a|ad|in|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|(qui|fuori|qua) [(a|in) "
-           "{city}]"},
+    {"li", "(a|ad|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|in {known place}|"
+           "(qui|fuori|qua) [(a|in) {city}]"},
     {"there", "<here> [(in|at) {city}]|[down|over|up|out] (at {city}|(in|for|of|near) ({city}|the "
               "{known place}))"},
     {"here", "[for] (here|outside|out [there]|nearby|close by|(around|near) (here|me|us)|"
@@ -224,13 +226,13 @@ constexpr Group groups[] = {
                    "[di] (stasera|stamattina|stanotte|stamani)"},
     {"in the morning", "(in the|this) (morning|afternoon|evening)|at night|tonight"},
     {"am", "am|pm|a m|p m|a.m|p.m"},
-    {"alle", "alle [ore]|all|per le [ore]|per l|a|per|verso le|alle ore|intorno alle"},
+    {"alle", "[alle] ore|alle|all|per le [ore]|per l|a|per|verso le|alle ore|intorno alle"},
     {"at", "at|for|to|by|around|about|at about|at around"},
     {"unit", "seconds|second|sec|secs|s|minutes|minute|min|mins|hours|hour|hr|hrs|h"},
     {"unita", "secondi|secondo|sec|minuti|minuto|min|ore|ora|h"},
-    {"quando",
-     "[<alle>] {time} [[di|per|del|della] {day}|[per] {days}]|[per|di] ({day}|{days}) [<alle>] "
-     "{time}"},
+    {"quando", "[<alle>] {time} [[di|per|del|della] {day}|[per|dei|nei|di] {days}]|[per|di] "
+               "({day}|{days}) [<alle>] "
+               "{time}"},
     {"when", "[<at>] {time} [[on|for] {day}|[for] {days}]|[for|on] ({day}|{days}) [<at>] {time}"},
 };
 

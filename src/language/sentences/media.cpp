@@ -20,8 +20,9 @@ constexpr Sentence table[] = {
     {"(riprendi|riproduci) [<la musica>]|(continua|fai "
      "partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [[me] music|it]|(resume|unpause) [playing] [<the music>]|start playing|"
-     "start [playing] [the|some|my] music|play "
+     "play [[me] music|it]|(resume|unpause) [playing] [<the music>] [[from] where i (left "
+     "off|stopped)]|start playing|"
+     "start [playing] [the|some|my] music|begin playing|play "
      "(the|that|this) (song|track|video|podcast)|continue "
      "(playing [<the music>]|<the music>)|keep "
      "playing|"
@@ -35,7 +36,8 @@ constexpr Sentence table[] = {
      "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
      "[play|start|skip to|switch to|go to|go on to] [the] next [<song>] [(in|on|of|from) "
      "(the|my|this) (playlist|album|list|queue)]|"
-     "skip [it|this|that|[the|this|that] <song>] [[and] (go|skip) to the next [<song>]]|"
+     "[i (don t like|hate) (it|this|that) [<song>]] skip [it|this|that|[the|this|that] <song>] "
+     "[[and] (go|skip) to the next [<song>]]|"
      "change the <song>|[play] another (song|track)|"
      "[play|go to|skip to] [the] next episode [of (the|this|my) podcast]",
      press<MediaKey::next>},
@@ -43,10 +45,12 @@ constexpr Sentence table[] = {
      "[<vai>] [alla|al|la|il] <canzone> (precedente|di prima)|"
      "[rimetti|metti|torna a] quella di prima|(torna|vai) indietro di (una|un) <canzone>",
      "[play|go [back] to] [the] (previous|last) <song> [again]|"
-     "[play|go [back] to] [the] previous [one]|go back (a|one) <song>|[play] the one before",
+     "[play|go [back] to] [the] previous [one]|go back (a|one) <song>|[play] the one before|"
+     "(go back to|play) the <song> before (this|that) [one]",
      press<MediaKey::previous>},
     {"[ricomincia|riavvia|rimetti|riparti|<suona>] [<la musica>] (da capo|dall inizio)|"
-     "(ricomincia|riavvia|rimetti) [questa|questo|la|il] <canzone>|rimettila|mettila di nuovo",
+     "(ricomincia|riavvia|rimetti|ripeti) [questa|questo|la|il] <canzone>|rimettila|mettila di "
+     "nuovo",
      "(play|start) (again|from the beginning)|[(play|start) (it|that|[the|this|that] <song>)] "
      "(again|from the (beginning|start))|"
      "(restart|replay|repeat) [the|this|that] <song>|start [it|<the music>] over",

@@ -1,4 +1,5 @@
 #include "language/music_mix.h"
+#include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
 #include "language/vocabulary/files.h"
 
@@ -10,12 +11,13 @@ Match play(const Found &found) {
     return intent::PlayMusic{found["music"].written()};
 }
 
-QString named(const Found &found) {
-    return (found["name"] ? found["name"] : found["artist"]).written();
+Words named(const Found &found) {
+    return found["name"] ? found["name"] : found["artist"];
 }
 
 Match playBy(const Found &found) {
-    return intent::PlayMusic{named(found)};
+    const Words name = named(found);
+    return goesOn(name) ? Match() : intent::PlayMusic{name.written()};
 }
 
 /// Behind a verb that is said of nothing but sound. "Il citofono" is no name, but "La Cura" and
@@ -31,7 +33,7 @@ Match playHeard(const Found &found) {
 }
 
 Match playAlbum(const Found &found) {
-    return intent::PlayMusic{.what = named(found), .isAlbum = true};
+    return intent::PlayMusic{.what = named(found).written(), .isAlbum = true};
 }
 
 Match playGenre(const Found &found) {
@@ -98,7 +100,7 @@ constexpr Sentence table[] = {
      "[<su un servizio>]|altra musica|un po di musica",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
      "(music|songs|tunes) "
-     "[<on a service>]|<play> (something|anything|a song|some song|any song) "
+     "[<on a service>]|<play> (something|anything|a [random] song|some song|any song) "
      "[else|different|good|new] "
      "[<on a service>]|surprise me with [some] (music|a song)|"
      "<play> [some] (music|songs|something) from my (library|collection)|"
@@ -112,13 +114,13 @@ constexpr Sentence table[] = {
      playMix},
     {"<suona> [tutti|tutte] (i [miei]|le mie) [canzoni|brani] (preferiti|preferite) "
      "[canzoni|brani]|"
-     "<suona> [la] [mia] musica preferita|"
+     "<suona> [la] [mia] (musica|canzone) preferita|"
      "<suona> (le canzoni|i brani|la musica) che (mi piace|mi piacciono|ho segnato)",
      "(<play>|shuffle) [all] [of] [some of] (my (favorites|favourites) [playlist]|my ("
      "favorite|favourite|liked) [<songs>]|[the] <songs> [that] i (like|liked|love|marked))",
      [](const Found &) -> Match { return intent::PlayMix{.isOfFavorites = true}; }},
 
-    {"(<suona>|avvia) [la|una] [mia] playlist [di|chiamata] {playlist} [<su un servizio>]|"
+    {"(<suona>|avvia) [la|una] [mia] playlist [<di>|chiamata] {playlist} [<su un servizio>]|"
      "la mia playlist {playlist}",
      "(<play>|start) [the|my] playlist [called|named] {playlist} [<on a service>]|"
      "(<play>|start) [the|my] [favorite|favourite] {playlist} playlist [<on a service>]",
@@ -135,11 +137,12 @@ constexpr Sentence table[] = {
      "<suona> <il> (migliori|migliore|ultime|ultimi|ultima|ultimo) [{count}] <canzone> <di> {name} "
      "[<su "
      "un servizio>]",
-     "<play> ((the best|all|everything) (of|by)|everything from) {name}|<play> (a|some|any) {word} "
+     "<play> (the <latest> by|(the best|all|everything) (of|by)|everything from) {name}|<play> "
+     "(a|some|any) {word} "
      "<songs> (by {name}|(from|of) {artist})|<play> "
      "(a|some|any|something|anything|only) [good|new|great|old] "
      "[{genre}] [<songs>] (by {name}|(from|of) {artist}) [<on a service>]|"
-     "<play> [the] <latest> [{count}] (<songs>|album|single) (by|from|of) {name} "
+     "<play> [the] <latest> [{count}] (<songs>|album|single) (by {name}|(from|of) {artist}) "
      "[<on a service>]|"
      "<play> [some|the] {artist} [greatest] (hits|tracks|tunes|records) [<on a service>]|"
      "<play> (a|an) {artist} (track|tune|album|record|playlist) [<on a service>]|"
@@ -167,7 +170,8 @@ constexpr Sentence table[] = {
          return intent::PlayMusic{music.written()};
      }},
 
-    {"(mi piace|adoro) (questa|questo) <canzone>|metti mi piace [a (questa|questo) <canzone>]|"
+    {"(mi piace|adoro) (questa|questo) <canzone>|(questa|questo) <canzone> mi piace|metti mi piace "
+     "[a (questa|questo) <canzone>]|"
      "(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
      "[i] [really] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this "
      "[song|track|one]|"
@@ -180,7 +184,7 @@ constexpr Sentence table[] = {
      favorite<false>},
     {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]|"
      "aggiungi alla [mia] libreria",
-     "save this (song|track)|add [<this song>] to [my|the] library", saveToLibrary},
+     "save this (song|track|tune)|add [<this song>] to [my|the] library", saveToLibrary},
 
     {"(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (alla|nella) [mia] playlist {text}",
      "(add|put|save) [<this song>] (to|in|on) [the|my] playlist {text}|"

@@ -108,8 +108,7 @@ QUrl addressNamed(const Words &words) {
     return QUrl(QStringLiteral("https://") + QString::fromStdString(hostName(words)));
 }
 
-/// "flights and book the cheapest"
-static bool goesOn(const Words &words) {
+bool goesOn(const Words &words) {
     for (int i = 1; i + 1 < words.count(); ++i)
         if (isOneOf(words[i], V::furtherSteps) &&
             (isOneOf(words[i + 1], V::screenVerbs) || isOneOf(words[i + 1], V::otherOrders)))

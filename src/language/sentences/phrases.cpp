@@ -6,6 +6,7 @@
 #include "language/duration_words.h"
 #include "language/music_mix.h"
 #include "language/screen_request.h"
+#include "language/sentences/names.h"
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentences.h"
@@ -119,12 +120,16 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "by",     "of",     "from", "next", "for",   "che",  "cui",   "mio",    "mia",
         "questo", "questa", "anni", "dall", "again", "now",  "sung",  "called", "immediately"};
     constexpr V::Phrase things[] = {
-        "album",   "song",     "band",      "artist",     "same",       "playlist", "genre",
-        "canzone", "gruppo",   "genere",    "background", "sottofondo", "chapter",  "capitolo",
-        "podcast", "podcasts", "audiobook", "audiolibro", "episode",    "episodio", "puntata"};
+        "album",   "song",     "band",    "artist",   "same",       "playlist",
+        "genre",   "canzone",  "gruppo",  "genere",   "background", "sottofondo",
+        "chapter", "capitolo", "podcast", "podcasts", "audiobook",  "audiolibro",
+        "episode", "episodio", "puntata", "singer",   "cantante"};
     constexpr V::Phrase times[] = {"degli anni", "dagli anni"};
+    constexpr V::Phrase further[] = {"and then", "but not", "except",
+                                     "in order", "e poi",   "tranne"};
     return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
-           !words.holds(times) && !isDecade(words[words.count() - 1]);
+           !words.holds(times) && !words.from(1).holds(further) &&
+           !isDecade(words[words.count() - 1]);
 }
 
 bool isArtist(const Words &words, const ParseContext &context) {
@@ -142,12 +147,13 @@ bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"}; // or a title
     const bool isGenreToo = named.count() > 1 && isOneOf(named[0], V::genres);      // "pop mix"
     const bool isDay = named.isOneOf(days) && named.written().front().isLower();
-    constexpr V::Phrase places[] = {"on", "su", "from"}; // "by Mina on repeat", on what isn't known
-    static const Phrasing service("<servizio>", "");     // "music from …"
+    // "By Mina on repeat", on what isn't known, and "the man who wrote it"
+    constexpr V::Phrase telling[] = {"on", "su", "from", "who"};
+    static const Phrasing service("<servizio>", ""); // "music from …"
     if (!named || isDay || isGenreToo || service.fits(named) ||
-        named.from(1).containsAnyOf(places) || named.before(trails) ||
+        named.from(1).containsAnyOf(telling) || named.before(trails) ||
         isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
-        isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
+        isOneOf(named[0], kinds) || words.containsAnyOf(recordings) || goesOn(named))
         return false;
     for (int i = 0; i < named.count(); ++i) {
         constexpr size_t digitsOfAYear = 4;

@@ -44,6 +44,14 @@ constexpr V::Phrase statesOfAmerica[] = {
     "virginia",      "washington",  "west virginia",  "wisconsin",     "wyoming",
 };
 
+constexpr V::Phrase regionsOfItaly[] = {
+    "abruzzo",        "basilicata", "calabria", "campania",    "emilia",
+    "emilia romagna", "romagna",    "friuli",   "lazio",       "liguria",
+    "lombardia",      "marche",     "molise",   "piemonte",    "puglia",
+    "salento",        "sardegna",   "sicilia",  "toscana",     "trentino",
+    "alto adige",     "umbria",     "veneto",   "val d aosta", "valle d aosta",
+};
+
 /// In their normal form, in English and as they call themselves.
 const QSet<QString> &countries() {
     static const QSet<QString> names = [] {
@@ -85,8 +93,7 @@ bool isCountry(const Words &place) {
 }
 
 bool isCountryOrState(const Words &place) {
-    return isCountry(place) ||
-           std::ranges::find(statesOfAmerica, place.text()) != std::end(statesOfAmerica);
+    return isCountry(place) || place.isOneOf(statesOfAmerica) || place.isOneOf(regionsOfItaly);
 }
 
 bool namesTimeZone(const Words &place) {

@@ -92,6 +92,8 @@ constexpr V::Phrase leads[] = {
     "let s",
     "let me",
     "just",
+    "maybe",
+    "magari",
     "so",
     "and",
     "now",

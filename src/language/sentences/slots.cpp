@@ -48,12 +48,14 @@ bool isGluedDuration(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isDuration(const Words &words, const ParseContext &context) {
-    static const Patterns durations = compiled(
-        "{count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} [<unita>]]|mezz ora|"
-        "mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e mezzo",
-        "{count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|half [a|an] <unit>|"
-        "{count} and a (half|quarter) <unit>|[a|three] (quarter|quarters) of an hour|"
-        "{glued} [{count}]");
+    static const Patterns durations =
+        compiled("[circa|tipo] ({count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} "
+                 "[<unita>]]|mezz ora|"
+                 "mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e mezzo)",
+                 "[about|around|like] ({count} <unit> [[and] (a half|a quarter|{count} "
+                 "[<unit>])]|half [a|an] <unit>|"
+                 "{count} and a (half|quarter) <unit>|[a|three] (quarter|quarters) of an hour|"
+                 "{glued} [{count}])");
     return fitsAny(durations, words, context) && DurationParser::seconds(words.normalized());
 }
 
@@ -92,7 +94,8 @@ bool isDay(const Words &words, const ParseContext &context) {
         "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del "
         "giorno>]|stasera|stamattina|domattina|"
         "[questo|questa|il|la|prossimo|prossima] <giorno della settimana> [prossimo|prossima]|"
-        "questa (settimana|mattina|sera)|[la] settimana prossima|[la] prossima settimana|"
+        "questa (settimana|mattina|sera)|la settimana|[la] settimana prossima|[la] prossima "
+        "settimana|"
         "[questo|il|nel|prossimo] (weekend|fine settimana)",
         "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
         "[<part of the day>]|(this|next|the) (week|weekend)|weekend|this "

@@ -34,7 +34,8 @@ constexpr Sentence table[] = {
      "<the "
      "volume> up "
      "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
-     "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
+     "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|turn "
+     "(it|this|that) [way] up|"
      "[it s|that s|this is] too (quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder "
      "[music]|speak up [<a bit>]|[give me] more volume|i can t hear "
      "(you|it)",
@@ -46,10 +47,11 @@ constexpr Sentence table[] = {
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
      "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
-     "[speak|talk|play|be] [<a bit>] (quieter|softer|more quietly)|less volume|"
+     "[speak|talk|play|be] [<a bit>] (quieter|softer|more quietly)|less volume|turn (it|this|that) "
+     "[way] down|"
      "[it s|that s|this is] too loud",
      quieter},
-    {"muto|metti [in] muto|silenzia [tutto|<il volume>]|silenzio|"
+    {"muto|metti [in|il] muto|silenzia [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni) <l audio>",
      "(mute|silence) [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
      "(turn|switch) <the sound> off|(put|set) <the sound> (on|to) mute",

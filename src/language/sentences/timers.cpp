@@ -84,12 +84,15 @@ constexpr Sentence table[] = {
 
     {"[<metti>] [<un nuovo>] [la] sveglia [per svegliarmi] <quando> [(per ricordarmi "
      "[di]|per|chiamata) "
-     "{label}]|(svegliami|sveglia) <quando>|[per] {day} (svegliami|[<metti>] [<un nuovo>] [la] "
+     "{label}]|(svegliami|sveglia|devo (svegliarmi|alzarmi)) <quando>|[per] {day} "
+     "(svegliami|[<metti>] [<un nuovo>] [la] "
      "sveglia) <alle> {time}",
-     "[<set>] [<a new>|<the>] [wake up] alarm [clock] [set] [up] [to (go off|ring|wake [me] [up])] "
+     "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up] [for me] "
+     "[to (go off|ring|wake [me] [up])] "
      "<when> [(to "
-     "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|wake up|get me up) "
-     "<when>|[<set>] [<a new>] alarm (called|named) {label} <when>|[<set>] [<a new>] {time} "
+     "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|(wake|get) up|get me "
+     "up|(i (have|need) to|make sure i m) [get|be|wake] up) "
+     "<when>|[<set>] [<a new>] alarm (called|named|to) {label} <when>|[<set>] [<a new>] {time} "
      "alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}|"
      "[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}",
      setAlarm},
@@ -114,17 +117,21 @@ constexpr Sentence table[] = {
      "ora|quando) (e|suona|ho|ho messo) "
      "[<il>] [<mio>] (sveglia|timer)|(ho|ci sono|c e) (sveglie|timer|una sveglia|un timer) "
      "[impostate|"
-     "impostata|attivi]",
-     "how (much time|long|much longer) [is] [left|remaining] [(on|for|of|until|till|before) "
+     "impostata|attivi]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
+     "did i set (an|my) alarm|is [<the>] (timer|alarm) [still] (done|running|over|on|set)|"
+     "how (much time|long|much longer|many minutes) [is|are] [left|remaining] "
+     "[(on|for|of|until|till|before) "
      "[<the>] "
-     "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|time left|timer status|[<show>] "
+     "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) left on "
+     "[<the>] timer|time left|timer status|[<show>] "
      "(what|which|how many) "
      "(timers|alarms) (do i have|i have|have i|are|are there) [set] "
-     "[on|up]|(do i have|are there|is there) (any|an|a) (timers|alarms|alarm|timer) [set] "
-     "[on|up|for [{day}]]|"
+     "[on|up]|(do i have|are there|is there) [any|an|a] (timers|alarms|alarm|timer) [set] "
+     "[on|up|for [{day}|<when>]]|"
      "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set|i have "
      "[set]]|"
-     "(when|what|what time) (is|do i have|did i set|will|does) [<the>|an] [next] alarm [set] "
+     "(when|what|what time) (is|do i have|did i set|will|does) [<the>|an] [next] (alarm|timer) "
+     "[set] "
      "[for|to|go "
      "off|ring]|is [<the>|an] alarm [set|on] [for <when>]",
      is<intent::TimerStatus{}>},

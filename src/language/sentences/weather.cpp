@@ -51,22 +51,26 @@ constexpr Sentence table[] = {
      "{day} <fa caldo>|[{day}] <fa caldo> "
      "((a|ad) {city}|in {known place}|fuori|<adesso>|{day}) [<adesso>] [{day}] "
      "[(a|ad|in) {city}]|"
-     "([mi] (serve|servira)|devo (prendere|portare)|ho bisogno (di|dell)) [l|un|il] ombrello "
+     "([mi] (serve|servira)|devo (prendere|portare)|ho bisogno (di|dell)) <l ombrello> "
      "<li e quando>",
 
-     "(is it|will it|is it (going to|gonna)) [be] (rain|raining|rainy|snow|snowing|hail|storm) "
+     "(is it [still]|will it|is it (going to|gonna)) [be] "
+     "(rain|raining|rainy|snow|snowing|hail|storm) "
      "<there and then>|"
      "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
      "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
      "(<here>|in {known place}|in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|"
-     "(how (hot|cold|warm|humid|windy)|what temperature) (is it|will it be|is it going to be) "
+     "(how (hot|cold|warm|humid|windy)|what temperature) (is it|will it (be|get)|is it going to "
+     "(be|get)) "
      "<there and then>|"
-     "(will there be|is there going to be) [any] (rain|snow|sun|wind|fog|hail) <there and then>|"
-     "(do|will|should) i (need|bring|take) (an|my) umbrella <there and then>",
+     "(will there be|is there going to be|(what s|what is) the chance of) [any] "
+     "(rain|snow|sun|wind|fog|hail) <there and then>|"
+     "(do|will|should) i (need|bring|take|wear) <an umbrella> <there and then>",
      weather},
     // Of a place alone: "the temperature of the sun", "in the living room".
-    {"(che|qual e la) temperatura [c e] [(a|ad|in) {city}|fuori] [<adesso>] [{day}]",
-     "(what (is|will|s)|tell me|give me|how is|how s) the [current|outside] temperature "
+    {"[che|qual e la|la] temperatura [c e] [(a|ad) {city}|in {known place}|fuori] [<adesso>] "
+     "[{day}]",
+     "[(what (is|will|s)|tell me|give me|how is|how s) the] [current|outside] (temperature|temp) "
      "[be|going to be|like] [(in|at|near) {city}|<here>] [<now>] [[for|on] {day}] [in {city}] "
      "[<now>]",
      weather},

@@ -24,9 +24,17 @@ bool isSaidToSomebody(const Found &found) {
                                      "auguri", "buon", "buona", "scusa",  "scusami"};
     constexpr V::Phrase others[] = {"if",        "because", "maybe", "sorry", "then", "yesterday",
                                     "sometimes", "se",      "forse", "scusa", "poi",  "ieri"};
+    static const Phrasing greeting(
+        "(ciao|grazie|auguri|buon compleanno|buongiorno|buonanotte) "
+        "(a|ad|al|alla|ai|alle) [mio|mia] {word} [{word}]",
+        "(hello|hi|thanks|happy birthday|good (morning|night)) to [my] {word} "
+        "[{word}]");
+    constexpr V::Phrase everybody[] = {"everyone", "everybody", "all", "you", "tutti", "tutte"};
     const std::string_view verb = found.sentence()[0];
     const Words said = found["dictated"];
     const bool isVerbatim = verb != "write" && !verb.starts_with("scriv");
+    if (!isVerbatim && greeting.fits(said) && !said.containsAnyOf(everybody))
+        return true;
     if (isVerbatim || said.count() < 3 ||
         !(isOneOf(said[1], verb == "write" ? V::Phrases(english) : V::Phrases(italian)) ||
           said.from(1).prefix(V::thanks)))
@@ -49,8 +57,10 @@ Match type(const Found &found) {
 
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
-    constexpr V::Phrase addressing[] = {"a", "ad", "al", "alla", "per", "to", "for"};
-    static const Phrasing untold("<mio> {word} [{word}]", "my {word} [{word}]");
+    constexpr V::Phrase addressing[] = {"a",  "ad",  "al", "alla",  "per",   "su", "sul",
+                                        "to", "for", "on", "about", "sulla", "nel"};
+    static const Phrasing untold("<mio> {word} [{word}]|vocale|[di] (questo|questa|quello)",
+                                 "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)");
     const Words text = found["text"];
     return isOneOf(text[0], addressing) || untold.fits(text) ? Match()
                                                              : holding<intent::Note>(found);
@@ -64,7 +74,11 @@ Match ownText(const Found &found) {
 
 /// "Ricordami che …" asks for a reminder.
 Match remember(const Found &found) {
-    return found.sentence()[0] == "ricordami" ? Match() : holding<intent::Remember>(found);
+    constexpr V::Phrase describing[] = {"from", "i", "you", "we"}; // "that song from yesterday"
+    const Words text = found["text"];
+    const bool isFact = text.count() > 1 && !isOneOf(text[1], describing);
+    return isFact && found.sentence()[0] != "ricordami" ? holding<intent::Remember>(found)
+                                                        : Match();
 }
 
 Match forgetAll(const Found &) {
@@ -81,7 +95,7 @@ constexpr Sentence table[] = {
 
     {"(ricorda|ricordati|tieni a mente|memorizza|segnati|sappi) che {text}",
      "(remember|keep in mind|don t forget) that {text}", remember},
-    {"", "remember my {title} (is|are) {text}", ownText<intent::Remember>},
+    {"", "remember (my {title} (is|are)|i) {text}", ownText<intent::Remember>},
     {"(dimentica|dimenticati|scordati) [di] (tutto [quanto|quello che sai]|quello che sai) [(di|su "
      "di) me]|(cancella|elimina) [tutto] quello che (sai|ricordi) [(di|su di) me]|(cancella|svuota|"
      "azzera) (la tua memoria|[tutti] i tuoi ricordi)",
@@ -95,7 +109,7 @@ constexpr Sentence table[] = {
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
      "nuova nota {text}|(annota|appunta) [che] {text}|nota {text}",
-     "(take|make) a note [that|to|of] {text}|write a note [that] {text}|note (that|down|to self) "
+     "(take|make) [a] note [that|to|of] {text}|write a note [that] {text}|note [that|down|to self] "
      "{text}|"
      "write down that {text}|(write|jot) down {text}",
      note},

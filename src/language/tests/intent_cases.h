@@ -141,6 +141,7 @@ mi trovi un ristorante → ["ask",null,"mi trovi un ristorante",null,false]
 hey vebo, open Firefox → ["openApp","firefox"]
 vebo basta → ["cancel"]
 can you summarize this page for me → ["summarize"]
+um can you uh turn it up a bit → ["volume","up"]
 
 # Timers and alarms
 in ten minutes remind me to call mom → ["timer",600,"call mom"]
@@ -211,6 +212,10 @@ mi fai partire un conto alla rovescia di un'ora e mezza → ["timer",5400,null]
 wake me up tomorrow at 7:30 p.m. → ["alarm",19,30,null]
 metti la sveglia per domani alle otto meno un quarto → ["alarm",7,45,null]
 set an alarm for ten to five → ["alarm",4,50,null]
+set a timer for like ten minutes → ["timer",600,null]
+set an alarm to feed the dog at 5 pm → ["alarm",17,0,"feed the dog"]
+i need to be up by 5 → ["alarm",5,0,null]
+is my timer still running → ["timerStatus"]
 
 # Freely worded, but understood to the last word, or left to the brains
 make the music louder → ["volume","up"]
@@ -307,6 +312,11 @@ do you know the way to Rome → ["ask",null,"do you know the way to Rome",null,f
 meteo milano → ["ask",null,"meteo milano",null,false]
 Che tempo fa a → ["ask",null,"Che tempo fa a",null,false]
 meteo % → ["ask",null,"meteo %",null,false]
+quanti gradi ci sono in casa → ["ask",null,"quanti gradi ci sono in casa",null,false]
+quanti gradi ci sono in sicilia → ["weather","sicilia",null]
+do i need a coat tonight → ["weather",null,"tonight"]
+am i free on friday afternoon → ["agenda","friday"]
+what does my week look like → ["agenda","this week"]
 
 # Memory, notes and writing
 ricordati che il codice è 1234 → ["remember","il codice è 1234"]
@@ -338,6 +348,11 @@ scrivi qui una lettera al comune → ["ask",null,"scrivi qui una lettera al comu
 scrivi qui ci vediamo domani → ["write","ci vediamo domani"]
 digita a presto → ["write","a presto"]
 scrivi una mail a Marco → ["ask",null,"scrivi una mail a Marco",null,false]
+write hello to my wife → ["ask",null,"write hello to my wife",null,false]
+scrivi buongiorno a tutti → ["write","buongiorno a tutti"]
+make a note of that → ["ask",null,"make a note of that",null,false]
+remember that song from yesterday → ["ask",null,"remember that song from yesterday",null,false]
+dimentica quello che ho detto → ["cancel"]
 
 # Music
 Metti Vento del Nord su Spotify → ["playMusic","Vento del Nord"]
@@ -421,6 +436,10 @@ turn the music off → ["media","pause"]
 accendi la musica → ["media","play"]
 metti su youtube gattini che dormono → ["youtubeSearch","gattini che dormono"]
 metti gattini su YouTube → ["youtubeSearch","gattini"]
+play music by the guy who wrote imagine → ["ask",null,"play music by the guy who wrote imagine",null,false]
+play some songs by adele and turn it up → ["ask",null,"play some songs by adele and turn it up",null,false]
+play anything by coldplay except yellow → ["ask",null,"play anything by coldplay except yellow",null,false]
+can i hear the latest by beyonce → ["playMusic","beyonce"]
 
 # Volume and the system
 Alza il volume → ["volume","up"]
@@ -490,6 +509,7 @@ sposta la finestra sull'altro schermo → ["window","nextDisplay"]
 full screen → ["window","fullscreen"]
 minimizza → ["window","minimize"]
 minimizza safari → ["hideApp","safari"]
+its too loud → ["volume","down"]
 
 # The selected text, summaries and replies
 traduci in inglese il testo selezionato → ["selection","translate","inglese"]
