@@ -26,9 +26,8 @@ constexpr Sentence table[] = {
     {"[<mostra>] ([che] cosa (ha|e|hai) [fatto|stato] (cambiato|modificato)|cos (e|ha) cambiato|"
      "(quali|che) file (ha|hai|sono stati) (cambiato|modificato|cambiati|modificati)) [<in un "
      "progetto>]",
-     "[<show>] (what [has|s] [been] changed|what (did|has) (it|the agent) "
-     "(change|changed)|(which|what) files ([have] [been]|did it) (changed|change)) [<in a "
-     "project>]",
+     "[<show>] (what [has|s] [been] changed|what (did|has) (it|the agent) (change|changed)|"
+     "(which|what) files ([have] [been]|did it) (changed|change)) [<in a project>]",
      git<GitCommand::summary>},
     {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [<in un progetto>]",
      "(show [me]|see) the ([{project}] (changes|diff)) [<in a project>]", git<GitCommand::show>},
@@ -41,9 +40,8 @@ constexpr Sentence table[] = {
      git<GitCommand::commit>},
     {"(pusha [tutto|<le modifiche>]|fai [il|un] push [<delle modifiche>]) [<in un progetto>]|"
      "pusha [anche] {project}",
-     "[git] push [it|everything|<the changes>|the commit] [<in a project>]|push [also] [the] "
-     "{project} "
-     "[changes|work] [too|as well]",
+     "[git] push [it|everything|<the changes>|the commit] [<in a project>]|"
+     "push [also] [the] {project} [changes|work] [too|as well]",
      git<GitCommand::push>},
     {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
      "(open|create|make) a (pr|pull request) [<in a project>]", git<GitCommand::pr>},
@@ -58,9 +56,7 @@ constexpr Sentence table[] = {
     {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}|smetti di "
      "lavorare [{job}]",
      "stop working [{job}]|<stop> (the|that|this|my) [current|running] "
-     "(job|agent|task|session|work) [{job}]|<stop> "
-     "[the] {job} "
-     "[job|agent|task|session|work]",
+     "(job|agent|task|session|work) [{job}]|<stop> [the] {job} [job|agent|task|session|work]",
      stopJob},
 };
 

@@ -30,10 +30,9 @@ constexpr Sentence table[] = {
      is<intent::SleepDisplay{}>},
 
     {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|[livello|stato] "
-     "[della|di] "
-     "(batteria|carica)|(come sta|com e|come siamo messi con|a quanto sta|a quanto e) la batteria|"
-     "quanto e carica la batteria|quanta (carica|batteria) ha (la batteria|<il computer>)|la "
-     "batteria e (carica|scarica)",
+     "[della|di] (batteria|carica)|(come sta|com e|come siamo messi con|a quanto sta|a quanto e) "
+     "la batteria|quanto e carica la batteria|quanta (carica|batteria) ha "
+     "(la batteria|<il computer>)|la batteria e (carica|scarica)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"
      "how much (battery|charge|power) [life] [do (i|we) have|have (i|we) got|is|is there] "
      "[left|remaining]|"
@@ -51,10 +50,8 @@ constexpr Sentence table[] = {
     {"[metti] non disturbare|modalita concentrazione", "(do not|don t) disturb [me]",
      is<intent::Focus{true}>},
 
-    {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|"
-     "[<rendi>] [<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)|<lo schermo> e troppo "
-     "(scuro|"
-     "buio)",
+    {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|[<rendi>] "
+     "[<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)|<lo schermo> e troppo (scuro|buio)",
      "(turn up|increase|raise) <the brightness> [<a bit>]|turn <the brightness> up [<a bit>]|"
      "brightness up|make <the screen> [<a bit>] brighter|brighten <the screen> [<a bit>]|"
      "[<a bit>] brighter [screen]|more brightness|<the screen> [is] too (dark|dim)",

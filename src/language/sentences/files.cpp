@@ -28,18 +28,17 @@ constexpr Sentence table[] = {
      "[<mostra>|<apri>|dov e|trova] (il file|quello|l ultima cosa) che ho [appena] scaricato|"
      "cosa ho ([appena] scaricato|scaricato per ultimo)",
      "[<show>|<open>|find|where is|where s] [my|the] (last|latest|newest) "
-     "(download|downloaded file|(file|thing) [that] i [just] downloaded)|[<show>|<open>|find|where "
-     "is|"
-     "where s] (the (file|thing)|what) [that] i [have|ve] just downloaded|what (did i [just|last] "
-     "download|was the last (thing|file) [that] i downloaded)",
+     "(download|downloaded file|(file|thing) [that] i [just] downloaded)|"
+     "[<show>|<open>|find|where is|where s] (the (file|thing)|what) [that] i [have|ve] just "
+     "downloaded|what (did i [just|last] download|was the last (thing|file) [that] i downloaded)",
      is<intent::LastDownload{}>},
     {"<apri> [<mio>] {folder}|(mostrami|fammi vedere|dove sono|vai a) (i miei|le mie) {folder}|"
      "vai (a|ai|alla|nella|nei) {folder}|(mostrami|fammi vedere) la cartella {folder}",
      "<open> {folder}|(show [me]|where are|go to) my {folder}|"
      "(show [me]|go to|take me to) [the] {folder} folder",
      openFolder},
-    {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|"
-     "mostrami) {files} [<nei miei file>]",
+    {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|mostrami) {files} "
+     "[<nei miei file>]",
      "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for) "
      "{files} [<in my files>]",
      findFiles<false>},

@@ -41,19 +41,14 @@ Match draw(const Found &found) {
 
 constexpr Sentence table[] = {
     {"(dov e|dove e|dove sta|dove si trova|dove trovo|dove vedo|qual e|quale e|mostrami [dov e]|"
-     "fammi vedere [dov e|dove si trova]|indicami|indica) {control}|"
-     "[mostrami|fammi vedere] (dove|su cosa|cosa|che cosa) "
-     "(clicco|cliccare|premo|premere|devo (cliccare|premere)|si (clicca|preme)) [qui|adesso|ora] "
-     "[per {text}]|"
-     "quale (pulsante|bottone|tasto|icona) {text}|"
+     "fammi vedere [dov e|dove si trova]|indicami|indica) {control}|[mostrami|fammi vedere] "
+     "(dove|su cosa|cosa|che cosa) (clicco|cliccare|premo|premere|devo (cliccare|premere)|"
+     "si (clicca|preme)) [qui|adesso|ora] [per {text}]|quale (pulsante|bottone|tasto|icona) {text}|"
      "(come (faccio|si fa) a|come posso|mostrami come|fammi vedere come) {task here}",
-     "(where is|where s|where are|where do i find|where can i find|which is|which one is|"
-     "show me [where]|point (to|at|out)|find) {control} [is]|"
-     "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) (click|press|tap) "
-     "[on] "
-     "[here|now] "
-     "[to {text}]|"
-     "(which|what) (button|icon|checkbox) {text}|"
+     "(where is|where s|where are|where do i find|where can i find|which is|"
+     "which one is|show me [where]|point (to|at|out)|find) {control} [is]|"
+     "[show me] (where|what) (do i [have to|need to]|should i|can i|must i|to) "
+     "(click|press|tap) [on] [here|now] [to {text}]|(which|what) (button|icon|checkbox) {text}|"
      "(how (do|can|would|should) i|how to|show me how [to|i can]) {task here}",
      showMe},
 
@@ -62,10 +57,9 @@ constexpr Sentence table[] = {
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"
      "premi <un tasto>|"
      "(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
-     "(click|press|push|tap|hit) [on] {control}|[right|double] click [on] "
-     "{text}|(press|hit|push|tap) "
-     "[on] [the] <a key> [key|button]|"
-     "(fill [in|out]|complete) (this|the) form [in|out] [{text}]",
+     "(click|press|push|tap|hit) [on] {control}|[right|double] click [on] {text}|"
+     "(press|hit|push|tap) [on] [the] <a key> [key|button]|(fill [in|out]|complete) (this|the) "
+     "form [in|out] [{text}]",
      act},
     {"(fallo|farlo|pensaci|pensarci|occupatene) tu [a] {text}|"
      "(fallo|farlo) (per me|al posto mio) {text}|(fai tu|agente) {order}",

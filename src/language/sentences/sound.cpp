@@ -31,14 +31,10 @@ constexpr Sentence table[] = {
      "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
      "(ti sento|si sente niente)",
      "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring|pump|bump) "
-     "<the "
-     "volume> up "
-     "[<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
-     "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|turn "
-     "(it|this|that) [way] up|"
-     "[it s|that s|this is] too (quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder "
-     "[music]|speak up [<a bit>]|[give me] more volume|i can t hear "
-     "(you|it)",
+     "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
+     "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
+     "turn (it|this|that) [way] up|[it s|that s|this is] too (quiet|low|soft)|[speak|talk|play|be] "
+     "[<a bit>] louder [music]|speak up [<a bit>]|[give me] more volume|i can t hear (you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
      "[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) "

@@ -70,15 +70,13 @@ constexpr Sentence table[] = {
 
     {"[fai|fammi|scatta|cattura|prendi] [uno|una] (screenshot|schermata|screen) [dello schermo]|"
      "cattura (lo schermo|la schermata)|fai una foto (dello|allo) schermo",
-     "[take|make|grab|capture|get|snap] [me] [a|another] (screenshot|screen shot|screen grab) [of "
-     "(this|"
-     "[the|my] screen)]|screenshot (this|[the|my] screen)|"
+     "[take|make|grab|capture|get|snap] [me] [a|another] (screenshot|screen shot|screen grab) "
+     "[of (this|[the|my] screen)]|screenshot (this|[the|my] screen)|"
      "(take a (picture|photo) of|capture) (the|my) screen",
      is<intent::Screenshot{}>},
 
     {"[<apri>|vai alle|mostrami|fammi vedere] [le] (impostazioni|preferenze) "
-     "[di|del|della|dello|delle|per] [l|la|il|lo] "
-     "[sistema] {pane}|impostazioni {pane}",
+     "[di|del|della|dello|delle|per] [l|la|il|lo] [sistema] {pane}|impostazioni {pane}",
      "[<open>|go to|show [me]|take me to] [the|my] [system] {pane} (settings|preferences)|"
      "[<open>|go to|show [me]] [the|my] [system] (settings|preferences) (for|of) [the] {pane}",
      [](const Found &found) -> Match { return intent::SettingsPane{*paneNamed(found["pane"])}; }},
