@@ -35,6 +35,7 @@ void Confirmations::requestYes(const QString &question, std::function<Task<>()> 
 void Confirmations::end() {
     Question::end();
     action_ = nullptr;
+    otherwise_ = nullptr;
 }
 
 OpenMatter::Reception Confirmations::answer(const UserWords &words) {
@@ -59,9 +60,9 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
         return Reception::askedBack;
     }
     auto action = std::exchange(action_, nullptr);
-    if (!isConfirmed && otherwise_)
+    if (!isConfirmed)
         action = std::exchange(otherwise_, nullptr);
-    if (isConfirmed || isYesEnough_)
+    if (action)
         running_.start(run(std::move(action)));
     else
         io_.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."), SpeechKind::answer);

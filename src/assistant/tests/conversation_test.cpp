@@ -254,6 +254,20 @@ TEST_F(ConversationTest, AFilmLetsNothingBeRead) {
     EXPECT_EQ(hasRun, 1);
 }
 
+TEST_F(ConversationTest, ANoLetsNothingBeRead) {
+    bool hasRun = false;
+    services().confirmations.requestYes(
+        "May I read it?",
+        [&]() -> Task<> {
+            hasRun = true;
+            co_return;
+        },
+        nullptr);
+    endLine();
+    assistant->handleUtterance("no");
+    EXPECT_FALSE(hasRun);
+}
+
 TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
     Settings::shared().setWakeWordEnabled(false);
     for (const bool hasMicrophone : {true, false}) {
