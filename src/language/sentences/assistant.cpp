@@ -39,7 +39,8 @@ constexpr Sentence table[] = {
      "niente)|fa niente|ho cambiato idea)",
      "[<oh no>] ((stop|cancel) [it|that|this]|abort|[that s] enough|never mind|nevermind|scratch "
      "that|"
-     "forget (my last (request|question|command|message)|what i [just] (said|told you [to "
+     "forget (all that|the last thing i said|my last (request|question|command|message)|what i "
+     "[just] (said|told you [to "
      "do]|asked [you] [for])|i (said|asked) "
      "(that|anything))|"
      "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) "
@@ -53,7 +54,9 @@ constexpr Sentence table[] = {
      "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
      "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me "
      "alone|shut up|"
-     "[<oh no>] (forget [about] it|never mind (about it|that))|go away|hush|[thanks|thank you] "
+     "[<oh no>] (forget it|forget about (it|that)|never mind (about it|that))|go "
+     "away|hush|[thanks|thank "
+     "you] "
      "(that s all|that will be all|nothing else) [for now]",
      is<intent::Dismiss{}>},
 
@@ -84,8 +87,10 @@ constexpr Sentence table[] = {
 
     {"come (va|vanno|procede|procedono|sta andando|stanno andando) [[con] <i lavori>]|[lo] stato "
      "[dei "
-     "lavori|degli agenti]|a che punto (siamo|sei|sono|e) [<i lavori>]|situazione|aggiornamenti|"
-     "novita|[ci sono] novita|<i lavori> (sta|stanno) [ancora] lavorando|(cosa|che cosa|che) "
+     "lavori|degli agenti]|a che punto (siamo|siete|sei|sono|e) [<i "
+     "lavori>]|situazione|aggiornamenti|"
+     "novita|[ci sono|che] novita [ci sono]|<i lavori> (sta|stanno) [ancora] lavorando|(cosa|che "
+     "cosa|che) "
      "(stanno facendo|fanno) [<i lavori>]|<i lavori> "
      "(ha|hanno) finito|(hanno|hai) finito|(cosa|che cosa|che) stai facendo|a (cosa|che cosa) "
      "stai lavorando|(ha|hanno) finito <i lavori>|[quali|ci sono] lavori [sono] in "

@@ -47,8 +47,8 @@ constexpr Sentence table[] = {
      "[(switch|go|change) (to|into)|use|go] [the] (light|day) (mode|theme)", dark<false>},
     {"(cambia|inverti) [il] tema", "(toggle|change) [the] (dark mode|theme)",
      [](const Found &) -> Match { return intent::DarkMode{std::nullopt}; }},
-    {"[metti] non disturbare|modalita concentrazione", "(do not|don t) disturb [me]",
-     is<intent::Focus{true}>},
+    {"[metti] non disturbare|non disturbarmi|modalita concentrazione",
+     "(do not|don t) disturb [me]", is<intent::Focus{true}>},
 
     {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|[<rendi>] "
      "[<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)|<lo schermo> e troppo (scuro|buio)",

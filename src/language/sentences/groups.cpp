@@ -20,9 +20,9 @@ constexpr Group groups[] = {
               "suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"
               "fammi|fai partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
               "mi servirebbe|ho bisogno di"},
-    {"set",
-     "set [me] [up]|schedule|start [me]|create|make [me]|begin|run|add|give me|put on|have|get me|"
-     "turn on|i need|i want|i would like|i d like|need"},
+    {"set", "set [me] [up]|put|schedule|start [me]|create|make [me]|begin|run|add|give me|put "
+            "on|have|get me|"
+            "turn on|i need|i want|i would like|i d like|need"},
     {"e anche", "(e|poi|anche) [anche|poi] [<metti>] [anche]|<metti> [anche]|aggiungine|mettine|"
                 "impostane|fanne|fammene"},
     {"and also", "(and|also|then|plus) [also|then] [<set>] [also]|<set> [also]"},
@@ -31,7 +31,7 @@ constexpr Group groups[] = {
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
                "get rid of|deactivate"},
     {"show", "have|let me know|show [me]|list [out]|display|see|check|tell me [about]|give me|read "
-             "[me]|view|what are"},
+             "[me|out]|view|what are"},
     {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"
                "quali sono|vedi|dammi"},
 
@@ -68,8 +68,8 @@ constexpr Group groups[] = {
     {"play", "play [me|us|back|for me]|put on|listen to|hear|start playing|let (me|us|s) hear"},
     {"la musica",
      "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
-    {"the music",
-     "[the|this|that|my|current] (music|song|songs|video|playback|podcast|track|tune)"},
+    {"the music", "[the|this|that|my|current] "
+                  "(music|song|songs|video|playback|podcast|track|tune|playlist|album|audiobook)"},
     {"canzone",
      "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi|hit|singolo"},
     {"di", "di|del|dei|degli|della|delle|dell"},
@@ -194,7 +194,8 @@ constexpr Group groups[] = {
     {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
     {"l ombrello", "[l|un|il] ombrello|(la|una) giacca|(il|un) cappotto"},
     {"an umbrella", "(an|my) umbrella|(a|my) (coat|jacket)"},
-    {"the weather", "[<the>|a] [current|local] (weather [forecast|report|conditions]|forecast)"},
+    {"the weather",
+     "[<the>|a] [current|local] (weather [forecast|report|conditions|update]|forecast)"},
     {"fa caldo", "(fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
                  "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)"},
     {"li", "(a|ad|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|in {known place}|"
@@ -233,7 +234,8 @@ constexpr Group groups[] = {
     {"quando", "[<alle>] {time} [[di|per|del|della] {day}|[per|dei|nei|di] {days}]|[per|di] "
                "({day}|{days}) [<alle>] "
                "{time}"},
-    {"when", "[<at>] {time} [[on|for] {day}|[for] {days}]|[for|on] ({day}|{days}) [<at>] {time}"},
+    {"when", "[in the morning] [<at>] {time} [[on|for] {day}|[for] {days}]|[for|on] ({day}|{days}) "
+             "[<at>] {time}"},
 };
 
 } // namespace

@@ -14,7 +14,7 @@ constexpr Sentence table[] = {
      "mettila in pausa|metti <la musica> in pausa",
      "pause [it|this|that|<the music>]|(stop|turn off|switch off|shut off|cut|kill) <the music>|"
      "stop playing [it|this|that|<the music>]|"
-     "put <the music> on pause|"
+     "put <the music> on pause|music off|"
      "turn <the music> off",
      press<MediaKey::pause>},
     {"(riprendi|riproduci) [<la musica>]|(continua|fai "
@@ -22,7 +22,8 @@ constexpr Sentence table[] = {
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
      "play [[me] music|it]|(resume|unpause) [playing] [<the music>] [[from] where i (left "
      "off|stopped)]|start playing|"
-     "start [playing] [the|some|my] music|begin playing|play "
+     "start [playing] [the|some|my] music|begin playing|music on|(turn|put|switch) [some|the] "
+     "music [back] on|play "
      "(the|that|this) (song|track|video|podcast)|continue "
      "(playing [<the music>]|<the music>)|keep "
      "playing|"
@@ -38,7 +39,8 @@ constexpr Sentence table[] = {
      "(the|my|this) (playlist|album|list|queue)]|"
      "[i (don t like|hate) (it|this|that) [<song>]] skip [it|this|that|[the|this|that] <song>] "
      "[[and] (go|skip) to the next [<song>]]|"
-     "change the <song>|[play] another (song|track)|"
+     "change the <song>|change (song|track)|(change|move) to the next <song>|go forward (a|one) "
+     "<song>|[play] another (song|track)|"
      "[play|go to|skip to] [the] next episode [of (the|this|my) podcast]",
      press<MediaKey::next>},
     {"[<vai>] [alla|al|la|il] (precedente|ultima|ultimo) [<canzone>]|indietro|"
@@ -53,7 +55,8 @@ constexpr Sentence table[] = {
      "nuovo",
      "(play|start) (again|from the beginning)|[(play|start) (it|that|[the|this|that] <song>)] "
      "(again|from the (beginning|start))|"
-     "(restart|replay|repeat) [the|this|that] <song>|start [it|<the music>] over",
+     "(restart|replay|repeat) [the|this|that] <song>|replay|hear (it|that|this) again|start "
+     "[it|<the music>] over",
      [](const Found &found) -> Match {
          if (found.sentence().count() == 1) // "again"
              return std::nullopt;

@@ -100,11 +100,13 @@ constexpr Sentence table[] = {
      "[<su un servizio>]|altra musica|un po di musica",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
      "(music|songs|tunes) "
-     "[<on a service>]|<play> (something|anything|a [random] song|some song|any song) "
+     "[<on a service>]|<play> (something|anything|a [random|different|new] song|some song|any "
+     "song) "
      "[else|different|good|new] "
      "[<on a service>]|surprise me with [some] (music|a song)|"
      "<play> [some] (music|songs|something) from my (library|collection)|"
-     "put some music on|some music|change the music|different music|another mix",
+     "put some music on|[some] music|shuffle [all] [my|the] (music|songs|library)|change the "
+     "music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|piu {mood}|"
      "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",

@@ -92,14 +92,15 @@ bool isWork(const Words &words, const ParseContext &context) {
 }
 
 bool isMood(const Words &words, const ParseContext & /*context*/) {
-    return MusicMix::mood(words) && MusicMix::isVague(words);
+    constexpr V::Phrase titled[] = {"the song", "the track", "la canzone", "il brano"};
+    return !words.prefix(titled) && MusicMix::mood(words) && MusicMix::isVague(words);
 }
 
 bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase joining[] = {"made", "entire", "whole", "a",      "an",     "from", "in",
                                      "on",   "my",     "and",   "with",   "you",    "all",  "by",
                                      "un",   "una",    "da",    "number", "numero", "e",    "con",
-                                     "mia",  "last",   "nella", "ultima"};
+                                     "mia",  "per",    "last",  "nella",  "ultima"};
     return !words.containsAnyOf(joining) && !words.containsAnyOf(V::relatives) &&
            !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
 }
@@ -124,25 +125,25 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "genre",   "canzone",  "gruppo",  "genere",   "background", "sottofondo",
         "chapter", "capitolo", "podcast", "podcasts", "audiobook",  "audiolibro",
         "episode", "episodio", "puntata", "singer",   "cantante"};
-    constexpr V::Phrase times[] = {"degli anni", "dagli anni"};
+    constexpr V::Phrase orders[] = {"degli anni", "dagli anni", "in order", "in ordine"};
     constexpr V::Phrase further[] = {"and then", "but not", "except",
                                      "in order", "e poi",   "tranne"};
     return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
-           !words.holds(times) && !words.from(1).holds(further) &&
+           !words.holds(orders) && !words.from(1).holds(further) &&
            !isDecade(words[words.count() - 1]);
 }
 
 bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase describing[] = {
-        "most",   "number",  "next",  "a",      "an",      "some",     "any",      "all",
-        "our",    "your",    "me",    "you",    "hear",    "around",   "along",    "him",
-        "her",    "them",    "us",    "what",   "how",     "about",    "last",     "latest",
-        "newest", "new",     "old",   "older",  "best",    "top",      "good",     "great",
-        "random", "more",    "other", "recent", "popular", "favorite", "first",    "second",
-        "third",  "same",    "only",  "un",     "uno",     "una",      "dei",      "delle",
-        "degli",  "qualche", "tutto", "tutti",  "tutte",   "ultimo",   "ultima",   "ultimi",
-        "ultime", "nuovo",   "nuova", "altro",  "altra",   "prossimo", "prossima", "quello",
-        "quella", "qualcosa"};
+        "most",   "number",    "next",    "a",     "an",     "some",    "any",      "all",
+        "our",    "your",      "me",      "you",   "hear",   "around",  "along",    "him",
+        "her",    "them",      "us",      "what",  "how",    "about",   "last",     "latest",
+        "newest", "new",       "old",     "older", "best",   "top",     "good",     "great",
+        "random", "different", "more",    "other", "recent", "popular", "favorite", "first",
+        "second", "third",     "same",    "only",  "un",     "uno",     "una",      "dei",
+        "delle",  "degli",     "qualche", "tutto", "tutti",  "tutte",   "ultimo",   "ultima",
+        "ultimi", "ultime",    "nuovo",   "nuova", "altro",  "altra",   "prossimo", "prossima",
+        "quello", "quella",    "qualcosa"};
     const Words named = words.skip(V::articles);
     constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"}; // or a title
     const bool isGenreToo = named.count() > 1 && isOneOf(named[0], V::genres);      // "pop mix"
@@ -171,7 +172,8 @@ bool isDictated(const Words &words, const ParseContext &context) {
         "{text}|(questo|questa|gli) [{text}]|{count} {text} (per|su|sul|sullo|sulla|sull) {text}|"
         "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
         "(lista|nota|agenda|calendario|documento|mail|modulo|campo|casella) [{text}]",
-        "(a|an|the|some|something|that|how|down|back|here|out|up) [{text}]|(to|in|on|about) {text}|"
+        "(a|an|the|some|something|that|how|down|back|here|out|up|note) [{text}]|(to|in|on|about) "
+        "{text}|"
         "(this|it|him|her|them|me|of|what|better|faster) [{text}]|"
         "<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) {text}|"
         "{text} (on|in|to) (the|my) [{text}] "

@@ -59,7 +59,7 @@ constexpr Sentence table[] = {
      "di (cosa|che cosa|che) parla <questa pagina>",
      "(summarize|summarise|sum up) [<this page>]|sum <this page> up|(give me|make) a summary [of "
      "<this page>]|"
-     "what s <this page> about",
+     "(what s|what is) <this page> about",
      is<intent::Summarize{}>},
 };
 

@@ -76,8 +76,8 @@ constexpr Sentence table[] = {
      "[<metti>] [una] sveglia) (tra|fra) {duration}",
      "(remind|alert|tell|notify|warn|ping) me in {duration} [(to|that|about) {text}]|(remind|alert|"
      "tell|notify) me (to|that|about) {text} in {duration} [from now]|in {duration} (remind|"
-     "alert|tell|notify) me (to|that|about) {text}|(wake me [up]|get me up|let me know|call "
-     "me) in {duration} [from now]|(let me know|tell me|alert me) when {duration} (have|has|is|"
+     "alert|tell|notify) me (to|that|about) {text}|(wake me [up]|get me up|let me know|call me) "
+     "(in|after) {duration} [from now]|(let me know|tell me|alert me) when {duration} (have|has|is|"
      "are) (passed|up|over)|[<set>] [<a new>] alarm ((in|for) {duration} [from now]|{duration} "
      "from now)",
      remind},
@@ -99,17 +99,16 @@ constexpr Sentence table[] = {
 
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] timer",
      "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
-     "(timer|timers)|turn [all] [of] [<the>] (timer|"
-     "timers) off",
+     "(timer|timers|countdown)|[turn|shut|switch] [all] [of] [<the>] (timer|timers) off",
      cancel<false>},
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutte] [<il>] [<mio>] "
      "(sveglia|sveglie)",
      "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
-     "(alarm|alarms)|turn [all] [of] [<the>] (alarm|"
-     "alarms) off",
+     "(alarm|alarms)|[turn|shut|switch] [all] [of] [<the>] (alarm|alarms) off",
      cancel<true>},
 
-    {"quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla fine del) "
+    {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla fine "
+     "del) "
      "(timer|sveglia)]|(che|"
      "quali|quanti|quante) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer "
      "attivi|<mostra> "
@@ -118,7 +117,9 @@ constexpr Sentence table[] = {
      "[<il>] [<mio>] (sveglia|timer)|(ho|ci sono|c e) (sveglie|timer|una sveglia|un timer) "
      "[impostate|"
      "impostata|attivi]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
-     "did i set (an|my) alarm|is [<the>] (timer|alarm) [still] (done|running|over|on|set)|"
+     "did i set (an|my) alarm|are [<the>] alarms (set|on)|(what s|what is) [<the>] alarm set "
+     "(to|for|at)|when [<the>] alarm is|(check|how s|how is) [<the>] timer|is [<the>] "
+     "(timer|alarm) [still] (done|running|over|on|set)|"
      "how (much time|long|much longer|many minutes) [is|are] [left|remaining] "
      "[(on|for|of|until|till|before) "
      "[<the>] "
@@ -131,9 +132,7 @@ constexpr Sentence table[] = {
      "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set|i have "
      "[set]]|"
      "(when|what|what time) (is|do i have|did i set|will|does) [<the>|an] [next] (alarm|timer) "
-     "[set] "
-     "[for|to|go "
-     "off|ring]|is [<the>|an] alarm [set|on] [for <when>]",
+     "[set] [for|to|go off|ring] [{day}]|is [<the>|an] alarm [set|on] [for <when>]",
      is<intent::TimerStatus{}>},
 };
 

@@ -41,7 +41,8 @@ constexpr Sentence table[] = {
      "do you know|get [me]|what does|check|do you have) [what|how] <the weather> "
      "[be|is|looks|look|looking|doing|(going|supposed) to be|gonna be|will be] [like] <there and "
      "then>|"
-     "what s it like (outside|out) [{day}]|<the weather> <there and then>|<the weather> {capitals} "
+     "(what|how) (s|is) it [like] (outside|out) [{day}]|what will it be like [outside] {day}|<the "
+     "weather> <there and then>|<the weather> {capitals} "
      "[<now>] [[for|on] {day}]|"
      "[<show>|what s|what is|how s|how is] {day} [s] (weather|forecast|temperature) [forecast] "
      "[like] [<there>]",
@@ -54,9 +55,11 @@ constexpr Sentence table[] = {
      "([mi] (serve|servira)|devo (prendere|portare)|ho bisogno (di|dell)) <l ombrello> "
      "<li e quando>",
 
-     "(is it [still]|will it|is it (going to|gonna)) [be] "
-     "(rain|raining|rainy|snow|snowing|hail|storm) "
-     "<there and then>|"
+     "(is it [still]|will it|(is it|it s) (going to|gonna|supposed to|likely to)) [be] "
+     "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|"
+     "(is it|will it be) [very|really] (sunny|windy|cloudy|foggy|stormy) <there and then>|[is "
+     "there] [any] [chance of] (rain|snow) {day}|"
+     ""
      "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
      "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
      "(<here>|in {known place}|in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|"
@@ -65,7 +68,7 @@ constexpr Sentence table[] = {
      "<there and then>|"
      "(will there be|is there going to be|(what s|what is) the chance of) [any] "
      "(rain|snow|sun|wind|fog|hail) <there and then>|"
-     "(do|will|should) i (need|bring|take|wear) <an umbrella> <there and then>",
+     "(do|will|should) i [have to|need to] (need|bring|take|wear) <an umbrella> <there and then>",
      weather},
     // Of a place alone: "the temperature of the sun", "in the living room".
     {"[che|qual e la|la] temperatura [c e] [(a|ad) {city}|in {known place}|fuori] [<adesso>] "

@@ -109,7 +109,8 @@ constexpr Sentence table[] = {
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
      "nuova nota {text}|(annota|appunta) [che] {text}|nota {text}",
-     "(take|make) [a] note [that|to|of] {text}|write a note [that] {text}|note [that|down|to self] "
+     "(take|make) [a] note [to self] [that|to|of] {text}|write a note [that] {text}|note "
+     "[that|down|to self] "
      "{text}|"
      "write down that {text}|(write|jot) down {text}",
      note},

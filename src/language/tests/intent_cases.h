@@ -216,6 +216,7 @@ set a timer for like ten minutes → ["timer",600,null]
 set an alarm to feed the dog at 5 pm → ["alarm",17,0,"feed the dog"]
 i need to be up by 5 → ["alarm",5,0,null]
 is my timer still running → ["timerStatus"]
+wake me up in the morning at 5 → ["alarm",5,0,null]
 
 # Freely worded, but understood to the last word, or left to the brains
 make the music louder → ["volume","up"]
@@ -317,6 +318,9 @@ quanti gradi ci sono in sicilia → ["weather","sicilia",null]
 do i need a coat tonight → ["weather",null,"tonight"]
 am i free on friday afternoon → ["agenda","friday"]
 what does my week look like → ["agenda","this week"]
+is it foggy in san francisco → ["weather","san francisco",null]
+weather in celsius → ["ask",null,"weather in celsius",null,false]
+tell me if i have any meetings today → ["agenda","today"]
 
 # Memory, notes and writing
 ricordati che il codice è 1234 → ["remember","il codice è 1234"]
@@ -353,6 +357,7 @@ scrivi buongiorno a tutti → ["write","buongiorno a tutti"]
 make a note of that → ["ask",null,"make a note of that",null,false]
 remember that song from yesterday → ["ask",null,"remember that song from yesterday",null,false]
 dimentica quello che ho detto → ["cancel"]
+make a note to self to buy a gift → ["note","buy a gift"]
 
 # Music
 Metti Vento del Nord su Spotify → ["playMusic","Vento del Nord"]
@@ -440,6 +445,8 @@ play music by the guy who wrote imagine → ["ask",null,"play music by the guy w
 play some songs by adele and turn it up → ["ask",null,"play some songs by adele and turn it up",null,false]
 play anything by coldplay except yellow → ["ask",null,"play anything by coldplay except yellow",null,false]
 can i hear the latest by beyonce → ["playMusic","beyonce"]
+play the song happy → ["playMusic","the song happy"]
+riproduci in ordine casuale → ["ask",null,"riproduci in ordine casuale",null,false]
 
 # Volume and the system
 Alza il volume → ["volume","up"]
