@@ -2,13 +2,11 @@
 
 #include <algorithm>
 
-#include "language/sentences/patterns.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
-#include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
 
@@ -117,23 +115,15 @@ bool goesOn(const Words &words) {
 }
 
 bool isWebQuery(const Words &words, const ParseContext &context) {
-    static const Patterns others = [] {
-        Patterns patterns;
-        // What only the conversation tells, and what is the user's own
-        patterns.add(
-            "(questo|questa|questi|queste|quello|quella|qualcosa) [{text}]|lo|"
-            "[{text}] <nei miei file> [{text}]|[la] (canzone|musica) che (c e|sta|ho) {text}",
-            0);
-        patterns.add("[for] (it|me|you|that|this|these|those|something|anything) [{text}]|[the] "
-                     "(web|internet|net)|[{text}] <in my files> [{text}]|"
-                     "(email|mail|calendar|contacts|messages|notes|files) for {text}|"
-                     "[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
-                     "(song|music|show) that s {text}|"
-                     "(the|this) (document|file|page|text|email) for {text}",
-                     1);
-        return patterns;
-    }();
-    return !goesOn(words) && !others.match(words, context, [](int, const Found &) { return true; });
+    // What only the conversation tells, and what is the user's own
+    static const Phrasing others(
+        "(questo|questa|questi|queste|quello|quella|qualcosa) [{text}]|lo|"
+        "[{text}] <nei miei file> [{text}]|[la] (canzone|musica) che (c e|sta|ho) {text}",
+        "[for] (it|me|you|that|this|these|those|something|anything) [{text}]|[the] "
+        "(web|internet|net)|[{text}] <in my files> [{text}]|(email|mail|calendar|contacts|messages|"
+        "notes|files) for {text}|[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
+        "(song|music|show) that s {text}|(the|this) (document|file|page|text|email) for {text}");
+    return !goesOn(words) && !others.fits(words, context);
 }
 
 /// "my appointment", "the files that I changed", but not "the shops in my town".
@@ -159,20 +149,12 @@ static bool isOwned(const Words &words) {
 }
 
 bool isQuery(const Words &words, const ParseContext &context) {
-    static const Patterns personal = [] {
-        Patterns patterns;
-        patterns.add("(di|nel|nella|nello|sotto|dietro) {text}|[il|l|la] "
-                     "(numero|telefono|cellulare|indirizzo|compleanno|mail|email|messaggio) "
-                     "[di (telefono|casa)] (di|da|del|della|con) {text}",
-                     0);
-        patterns.add("(at|from|under|for|on|to) {text}|{text} s [phone|home|email] "
-                     "(number|address|email|birthday) [{text}]|"
-                     "[the|an|any] (email|mail|message) (from|about|with) {text}",
-                     1);
-        return patterns;
-    }();
-    return !isOwned(words) && isWebQuery(words, context) &&
-           !personal.match(words, context, [](int, const Found &) { return true; });
+    static const Phrasing personal(
+        "(di|nel|nella|nello|sotto|dietro) {text}|[il|l|la] (numero|telefono|cellulare|indirizzo|"
+        "compleanno|mail|email|messaggio) [di (telefono|casa)] (di|da|del|della|con) {text}",
+        "(at|from|under|for|on|to) {text}|{text} s [phone|home|email] (number|address|email|"
+        "birthday) [{text}]|[the|an|any] (email|mail|message) (from|about|with) {text}");
+    return !isOwned(words) && isWebQuery(words, context) && !personal.fits(words, context);
 }
 
 bool isFiles(const Words &words, const ParseContext & /*context*/) {

@@ -7,7 +7,6 @@
 #include "language/music_mix.h"
 #include "language/screen_request.h"
 #include "language/sentences/names.h"
-#include "language/sentences/patterns.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentences.h"
 #include "language/text_request.h"
@@ -20,21 +19,6 @@
 #include "language/vocabulary/writing.h"
 
 namespace vebo::sentences {
-
-namespace {
-
-Patterns compiled(std::string_view italian, std::string_view english) {
-    Patterns patterns;
-    patterns.add(italian, 0);
-    patterns.add(english, 1);
-    return patterns;
-}
-
-bool fits(const Patterns &patterns, const Words &words, const ParseContext &context) {
-    return patterns.match(words, context, [](int, const Found &) { return true; });
-}
-
-} // namespace
 
 bool isKnownMusic(const Words &words, const ParseContext &context) {
     if (!context.isMusic)
@@ -72,23 +56,23 @@ static bool isRecording(const Words &words) {
 }
 
 bool isSomeMusic(const Words &words, const ParseContext &context) {
-    static const Patterns music =
-        compiled("{genre}|[della] musica {genre}|[le|i] <canzone> <di> {artist}|"
-                 "(la canzone|il brano|il pezzo) {title}|[della] <canzone> anni {title}|"
-                 "[la] colonna sonora [<di> {name}]",
-                 "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
-                 "(by|from|of) {artist}|"
-                 "(the|that) (song|track) {title}|{name} by {artist}|"
-                 "[some|a|an|all|the] {artist} (songs|song|music|best track)|"
-                 "[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
-    return !isRecording(words) && fits(music, words, context);
+    static const Phrasing music(
+        "{genre}|[della] musica {genre}|[le|i] <canzone> <di> {artist}|"
+        "(la canzone|il brano|il pezzo) {title}|[della] <canzone> anni {title}|"
+        "[la] colonna sonora [<di> {name}]",
+        "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
+        "(by|from|of) {artist}|"
+        "(the|that) (song|track) {title}|{name} by {artist}|"
+        "[some|a|an|all|the] {artist} (songs|song|music|best track)|"
+        "[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
+    return !isRecording(words) && music.fits(words, context);
 }
 
 bool isWork(const Words &words, const ParseContext &context) {
-    static const Patterns works = compiled("{name} <di> {artist}", "{title} by {title}");
+    static const Phrasing works("{name} <di> {artist}", "{title} by {title}");
     constexpr V::Phrase places[] = {"su"}; // "la nuova melodia su … di Marta"
     return !isRecording(words) && !words.from(1).containsAnyOf(places) &&
-           fits(works, words, context);
+           works.fits(words, context);
 }
 
 bool isMood(const Words &words, const ParseContext & /*context*/) {
@@ -106,6 +90,12 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
 }
 
 constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
+
+/// "1984", "1990s"
+static bool isYear(std::string_view word) {
+    constexpr size_t digits = 4;
+    return beginsWithDigit(word) && (word.ends_with('s') || word.size() == digits);
+}
 
 /// "sixties"
 static bool isDecade(std::string_view word) {
@@ -145,28 +135,27 @@ bool isArtist(const Words &words, const ParseContext &context) {
         "ultimi", "ultime",    "nuovo",   "nuova", "altro",  "altra",   "prossimo", "prossima",
         "quello", "quella",    "qualcosa"};
     const Words named = words.skip(V::articles);
-    constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"}; // or a title
-    const bool isGenreToo = named.count() > 1 && isOneOf(named[0], V::genres);      // "pop mix"
-    const bool isDay = named.isOneOf(days) && named.written().front().isLower();
+    if (!named || isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
+        isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
+        return false;
+    constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"};
+    const bool isDay = named.isOneOf(days) && named.written().front().isLower(); // else a title
+    const bool isOfGenre = named.count() > 1 && isOneOf(named[0], V::genres);    // "pop mix"
+    static const Phrasing service("<servizio>", "");                             // "music from …"
+    if (isDay || isOfGenre || service.fits(named))
+        return false;
     // "By Mina on repeat", on what isn't known, and "the man who wrote it"
     constexpr V::Phrase telling[] = {"on", "su", "from", "who"};
-    static const Phrasing service("<servizio>", ""); // "music from …"
-    if (!named || isDay || isGenreToo || service.fits(named) ||
-        named.from(1).containsAnyOf(telling) || named.before(trails) ||
-        isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
-        isOneOf(named[0], kinds) || words.containsAnyOf(recordings) || goesOn(named))
+    if (named.from(1).containsAnyOf(telling) || named.before(trails) || goesOn(named))
         return false;
-    for (int i = 0; i < named.count(); ++i) {
-        constexpr size_t digitsOfAYear = 4;
-        const std::string_view word = named[i];
-        if (beginsWithDigit(word) && (word.ends_with('s') || word.size() == digitsOfAYear))
+    for (int i = 0; i < named.count(); ++i)
+        if (isYear(named[i]))
             return false;
-    }
     return isName(words, context);
 }
 
 bool isDictated(const Words &words, const ParseContext &context) {
-    static const Patterns described = compiled(
+    static const Phrasing described(
         "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua|meglio|piu|meno) [{text}]|"
         "(a|ad|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in|quello che) "
         "{text}|(questo|questa|gli) [{text}]|{count} {text} (per|su|sul|sullo|sulla|sull) {text}|"
@@ -188,15 +177,15 @@ bool isDictated(const Words &words, const ParseContext &context) {
         if (isOneOf(words[i], some) && isOneOf(words[i + 1], V::kindsOfText))
             return false;
     // "My boss that I'm late", but "my train is late"
-    static const Patterns sayings = compiled("a (presto|dopo|piu tardi|{day})",
-                                             "(<of somebody> {title}|<family>) (is|isn t|are|was|"
-                                             "has|had|will|won t|can|can t|s|needs) {text}");
-    if (fits(sayings, words, context))
+    static const Phrasing sayings("a (presto|dopo|piu tardi|{day})",
+                                  "(<of somebody> {title}|<family>) (is|isn t|are|was|"
+                                  "has|had|will|won t|can|can t|s|needs) {text}");
+    if (sayings.fits(words, context))
         return true;
     if (words.count() > 2 && words[1] == "that" && !isOneOf(words[0], subjects)) // "Anna that I …"
         return false;
     return !words.first(std::min(words.count(), 3)).containsAnyOf(V::kindsOfText) &&
-           !words.suffix(V::herePhrases) && !fits(described, words, context);
+           !words.suffix(V::herePhrases) && !described.fits(words, context);
 }
 
 bool isLanguage(const Words &words, const ParseContext & /*context*/) {
@@ -210,12 +199,12 @@ bool isManner(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isControl(const Words &words, const ParseContext &context) {
-    static const Patterns controls =
-        compiled("[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
-                 "[the|a|an|this|that] ([{text}] <button>|menu)|"
-                 "the <button> (for|to|of|called|named|marked|labelled|labeled|saying|that says|"
-                 "which says|with the (word|words|text|label)) {text}");
-    return fits(controls, words, context);
+    static const Phrasing controls(
+        "[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
+        "[the|a|an|this|that] ([{text}] <button>|menu)|"
+        "the <button> (for|to|of|called|named|marked|labelled|labeled|saying|that says|"
+        "which says|with the (word|words|text|label)) {text}");
+    return controls.fits(words, context);
 }
 
 bool isControlInFront(const Words &words, const ParseContext &context) {

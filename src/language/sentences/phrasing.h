@@ -4,7 +4,7 @@
 
 namespace vebo::sentences {
 
-/// How something is asked for in both languages, where nothing but that matters.
+/// How something is said in both languages, where nothing but that matters.
 class Phrasing {
 public:
     Phrasing(std::string_view italian, std::string_view english) {
@@ -12,8 +12,8 @@ public:
         patterns_.add(english, 1);
     }
 
-    bool fits(const Words &sentence) const {
-        return patterns_.match(sentence, {}, [](int, const Found &) { return true; });
+    bool fits(const Words &words, const ParseContext &context = {}) const {
+        return patterns_.match(words, context, [](int, const Found &) { return true; });
     }
 
 private:

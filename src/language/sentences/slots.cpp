@@ -8,8 +8,8 @@
 #include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/names.h"
-#include "language/sentences/patterns.h"
 #include "language/sentences/phrases.h"
+#include "language/sentences/phrasing.h"
 #include "language/sentences/places.h"
 #include "language/sentences/switches.h"
 #include "language/sentences/values.h"
@@ -17,17 +17,6 @@
 namespace vebo::sentences {
 
 namespace {
-
-bool fitsAny(const Patterns &patterns, const Words &words, const ParseContext &context) {
-    return patterns.match(words, context, [](int, const Found &) { return true; });
-}
-
-Patterns compiled(std::string_view italian, std::string_view english) {
-    Patterns patterns;
-    patterns.add(italian, 0);
-    patterns.add(english, 1);
-    return patterns;
-}
 
 bool isAnything(const Words & /*words*/, const ParseContext & /*context*/) {
     return true;
@@ -48,15 +37,13 @@ bool isGluedDuration(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isDuration(const Words &words, const ParseContext &context) {
-    static const Patterns durations =
-        compiled("[circa|tipo] ({count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} "
-                 "[<unita>]]|mezz ora|"
-                 "mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e mezzo)",
-                 "[about|around|like] ({count} <unit> [[and] (a half|a quarter|{count} "
-                 "[<unit>])]|half [a|an] <unit>|"
-                 "{count} and a (half|quarter) <unit>|[a|three] (quarter|quarters) of an hour|"
-                 "{glued} [{count}])");
-    return fitsAny(durations, words, context) && DurationParser::seconds(words.normalized());
+    static const Phrasing durations(
+        "[circa|tipo] ({count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} [<unita>]]|"
+        "mezz ora|mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e mezzo)",
+        "[about|around|like] ({count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|"
+        "half [a|an] <unit>|{count} and a (half|quarter) <unit>|"
+        "[a|three] (quarter|quarters) of an hour|{glued} [{count}])");
+    return durations.fits(words, context) && DurationParser::seconds(words.normalized());
 }
 
 /// "7", "seven", "7.30", "7pm", "615am"
@@ -79,29 +66,26 @@ bool isMinute(const Words &words, const ParseContext &context) {
 }
 
 bool isTime(const Words &words, const ParseContext &context) {
-    static const Patterns times = compiled(
+    static const Phrasing times(
         "{hour} [[e] {minute}|e (mezza|mezzo|un quarto|tre quarti)|meno (un quarto|{minute})] "
         "[in punto] [<di mattina>]|(mezzogiorno|mezzanotte) [e (mezza|mezzo|un quarto|{minute})]",
         "{count} <am>|{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] [<in the "
         "morning>]|"
         "([a] quarter|half|{count} [minutes]) (past|after|to|before|till) {hour} [<am>] "
         "[<in the morning>]|[12] (noon|midnight)|midday");
-    return fitsAny(times, words, context) && DurationParser::clockTime(words.normalized());
+    return times.fits(words, context) && DurationParser::clockTime(words.normalized());
 }
 
 bool isDay(const Words &words, const ParseContext &context) {
-    static const Patterns days = compiled(
-        "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del "
-        "giorno>]|stasera|stamattina|domattina|"
-        "[questo|questa|il|la|prossimo|prossima] <giorno della settimana> [prossimo|prossima]|"
-        "questa (settimana|mattina|sera)|la settimana|[la] settimana prossima|[la] prossima "
-        "settimana|"
-        "[questo|il|nel|prossimo] (weekend|fine settimana)",
-        "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
-        "[<part of the day>]|(this|next|the) (week|weekend)|weekend|this "
-        "(morning|afternoon|evening)|"
-        "[the] day after tomorrow");
-    return fitsAny(days, words, context);
+    static const Phrasing days(
+        "(oggi|domani|dopodomani|<giorno della settimana>) [<parte del giorno>]|stasera|"
+        "stamattina|domattina|[questo|questa|il|la|prossimo|prossima] <giorno della settimana> "
+        "[prossimo|prossima]|questa (settimana|mattina|sera)|la settimana|[la] settimana prossima|"
+        "[la] prossima settimana|[questo|il|nel|prossimo] (weekend|fine settimana)",
+        "today|tonight|tomorrow [<part of the day>]|"
+        "[this|next|coming] <weekday> [<part of the day>]|(this|next|the) (week|weekend)|weekend|"
+        "this (morning|afternoon|evening)|[the] day after tomorrow");
+    return days.fits(words, context);
 }
 
 bool areRepeatedDays(const Words &words, const ParseContext & /*context*/) {
