@@ -136,7 +136,7 @@ QString plainNumber(const QString &number, Language language) {
 
 /// The expression with the signs that the parser knows.
 QString plainExpression(QString text, const QString &said, Language language) {
-    static const auto between = [](const QString &signs) {
+    const auto between = [](const QString &signs) {
         return QRegularExpression(R"((?<=[\d)%\s])\s*(?:)" + signs + R"()\s*(?=[\d(.\s]))",
                                   QRegularExpression::CaseInsensitiveOption |
                                       QRegularExpression::UseUnicodePropertiesOption);
@@ -178,8 +178,8 @@ std::optional<double> evaluate(QStringView expression, const QString &said, Lang
 
 std::optional<QString> sumIn(const QString &question) {
     static const QRegularExpression asked(
-        R"(^\s*(?:(?:quanto|quant'è|cosa|che|fa|fanno|è|calcola|calcolami|dimmi|what's|what|is|how much|)"
-        R"(calculate|compute|work out|tell me)\s+)*(.*?)[\s?.=]*$)",
+        R"(^\s*(?:(?:quanto|quant'è|cosa|che|fa|fanno|è|calcola|calcolami|dimmi|)"
+        R"(what's|what|is|how much|calculate|compute|work out|tell me)\s+)*(.*?)[\s?.=]*$)",
         QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
     static const QRegularExpression onlyNumber(R"(^[\d\s.,]*$)");
     const QString sum = asked.match(question).captured(1);

@@ -2,7 +2,6 @@
 #include "language/rules/rules.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/request_kinds.h"
-#include "language/vocabulary/time.h"
 
 namespace vebo::rules {
 

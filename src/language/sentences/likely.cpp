@@ -1,6 +1,5 @@
 #include "language/sentences/places.h"
 #include "language/sentences/sentence.h"
-#include "language/sentences/values.h"
 
 namespace vebo::sentences {
 

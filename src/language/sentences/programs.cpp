@@ -1,4 +1,3 @@
-#include "language/sentences/names.h"
 #include "language/sentences/sentence.h"
 #include "language/vocabulary/files.h"
 

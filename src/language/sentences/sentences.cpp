@@ -1,7 +1,5 @@
 #include "language/sentences/sentences.h"
 
-#include <algorithm>
-
 #include "base/one_of.h"
 #include "language/sentences/polite_verbs.h"
 #include "language/sentences/sentence.h"

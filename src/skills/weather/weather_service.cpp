@@ -93,7 +93,8 @@ Task<Result<Forecast>> WeatherService::ask(QString city) {
                                         "precipitation_probability_max"},
                               {"timezone", "auto"},
                               {"forecast_days", "7"}}));
-    const QString name = found["name"].toString(city), state = regionNamed(region, found);
+    const QString name = found["name"].toString(city);
+    const QString state = regionNamed(region, found);
     co_return readForecast(state.isEmpty() ? name : name + ", " + state, answer);
 }
 
