@@ -8,7 +8,7 @@
 
 namespace vebo {
 
-using CommandEffect::programOf;
+using CommandEffect::nameOf, CommandEffect::programOf;
 
 namespace {
 
@@ -31,10 +31,6 @@ const Names launchers{"alias", "tmux", "screen", "watch", "ssh", "su", "trap", "
 const Names wrappers{"sudo", "doas",    "env",    "exec",   "command", "builtin", "nohup", "nice",
                      "time", "timeout", "setsid", "stdbuf", "xargs",   "busybox", "then",  "do",
                      "else", "if",      "elif",   "while",  "until",   "!",       "{"};
-
-QString nameOf(const QString &word) {
-    return word.section('?', 0, 0).section('/', -1, -1, QString::SectionSkipEmpty);
-}
 
 bool isAssignment(const QString &word) {
     static const QRegularExpression form(R"(^\w+\+?=)");

@@ -17,7 +17,7 @@ public:
     Origin read() {
         while (at_ < text_.size())
             step();
-        trail_.mayBeMisread_ = trail_.mayBeMisread_ || isQuoting_; // a part that was cut too short
+        trail_.mayBeMisread_ |= isQuoting_; // a part that was cut too short
         begunAt_ = text_.size();
         endCommand(false);
         trail_.hasOnlyRead_ = onlyReads_;
@@ -39,7 +39,7 @@ private:
             beginWord().isQuoted = true;
         } else if (c == '`') {
             const qsizetype end = text_.indexOf('`', at_);
-            trail_.mayBeMisread_ = trail_.mayBeMisread_ || text_[std::max(end, at_) - 1] == '\\';
+            trail_.mayBeMisread_ |= text_[std::max(end, at_) - 1] == '\\';
             nest(end, Origin::here);
         } else if (c == '$' && next() == '(') {
             ++at_;
@@ -61,7 +61,7 @@ private:
         } else if (c == '&' && next() == '>') {
             endWord();
         } else if (c == '|' || c == '&' || c == ';' || c == '(' || c == ')') {
-            trail_.mayBeMisread_ = trail_.mayBeMisread_ || c == '(' || c == ')';
+            trail_.mayBeMisread_ |= c == '(' || c == ')';
             const bool isDouble = next() == c;
             at_ += isDouble ? 1 : 0;
             endCommand(c == '|' && !isDouble);
@@ -81,7 +81,7 @@ private:
 
     void quote(qsizetype end) {
         const bool isC = at_ > 1 && text_[at_ - 2] == '$'; // there "\'" doesn't end it
-        trail_.mayBeMisread_ = trail_.mayBeMisread_ || end < 0 || isC;
+        trail_.mayBeMisread_ |= end < 0 || isC;
         end = end < 0 ? text_.size() : end;
         beginWord().text += text_.sliced(at_, end - at_);
         word_->isQuoted = true;
@@ -103,7 +103,7 @@ private:
         end = end < 0 ? text_.size() : end;
         Word &word = beginWord();
         word.origin = std::max(word.origin, trail_.run(text_.sliced(at_, end - at_), input));
-        word.doesMore = word.doesMore || !trail_.hasOnlyRead_;
+        word.doesMore |= !trail_.hasOnlyRead_;
         at_ = std::min(end + 1, text_.size());
     }
 
@@ -140,8 +140,12 @@ private:
             return; // a pipe goes on in the next line
         const bool isForShell = startsShell(command_.words);
         endCommand(false);
-        if (endOfDocument_.isEmpty())
-            return;
+        if (!endOfDocument_.isEmpty())
+            takeDocument(isForShell);
+    }
+
+    /// The lines between "<<end" and "end".
+    void takeDocument(bool isForShell) {
         const QString end = std::exchange(endOfDocument_, QString());
         const qsizetype begin = at_;
         qsizetype lineEnd = begin;
@@ -152,7 +156,7 @@ private:
             line = text_.sliced(at_, lineEnd - at_).trimmed();
         }
         at_ = std::min(at_, text_.size());
-        trail_.mayBeMisread_ = trail_.mayBeMisread_ || line != end;
+        trail_.mayBeMisread_ |= line != end;
         const QStringView document = text_.sliced(begin, at_ - begin);
         const bool doesMore =
             !isDocumentPlain_ && (document.contains(u"$(") || document.contains('`'));
@@ -160,13 +164,17 @@ private:
         if (hadOnlyRead_ && !doesMore)
             trail_.noteData(begin, at_);
         if (isForShell)
-            trail_.run(text_.sliced(begin, at_ - begin), Origin::here);
+            trail_.run(document, Origin::here);
     }
 
     void endCommand(bool isPiped) {
         isQuoting_ = false;
         endWord();
-        noteData(isPiped);
+        if (!command_.words.isEmpty() || !command_.written.isEmpty()) {
+            trail_.mayBeMisread_ |= changesOthers(command_.words);
+            noteMessages();
+            noteRead(isPiped);
+        }
         const Origin output = trail_.run(command_);
         most_ = std::max(most_, output);
         // After a group in brackets there is no command.
@@ -175,9 +183,8 @@ private:
     }
 
     void beginDocument(const Word &word) {
-        trail_.mayBeMisread_ = trail_.mayBeMisread_ ||
-                               !endOfDocument_.isEmpty() || // it is the second
-                               word.text.startsWith('-');
+        trail_.mayBeMisread_ |= !endOfDocument_.isEmpty() || // it is the second
+                                word.text.startsWith('-');
         endOfDocument_ = word.text.startsWith('-') ? word.text.sliced(1) : word.text;
         isDocumentPlain_ = word.isQuoted;
     }
@@ -190,29 +197,32 @@ private:
                                    [](const Word &file) { return file.text == "/dev/null"; });
     }
 
-    /// Finds the words that do nothing: those of programs that only read, unless another gets what
-    /// they print, and messages.
-    void noteData(bool isPiped) {
+    /// Whether other commands may then do something else than their words say.
+    static bool changesOthers(const QList<Word> &words) {
         static const QSet<QString> redefining{
             "alias", "hash", "exec", "eval", "enable", "trap", "source", "function", ".",
             // What is printed between them may go on together.
             "{", "}", "do", "done", "then", "else", "fi", "case", "esac"};
+        return redefining.contains(words.value(0).text) ||
+               std::ranges::any_of(words,
+                                   [](const Word &word) { return word.text.startsWith("PATH="); });
+    }
+
+    void noteMessages() {
         const QList<Word> &words = command_.words;
-        if (words.isEmpty() && command_.written.isEmpty())
-            return;
-        const QString first = words.value(0).text;
-        const bool setsPath = std::ranges::any_of(
-            words, [](const Word &word) { return word.text.startsWith("PATH="); });
-        trail_.mayBeMisread_ = trail_.mayBeMisread_ || redefining.contains(first) || setsPath;
         const QStringList texts = textsOf(unwrapped(words));
         const qsizetype wrapped = words.size() - texts.size();
         for (qsizetype place = 1; place < texts.size(); ++place)
             if (const Word &word = words[wrapped + place];
                 !word.doesMore && CommandEffect::isMessage(texts, place))
                 trail_.noteData(word.begin, word.end);
+    }
+
+    /// The words of programs that only read do nothing, unless another gets what they print.
+    void noteRead(bool isPiped) {
         areRead_ = areRead_ && onlyReads();
         if (areRead_)
-            read_ += words.sliced(1);
+            read_ += command_.words.sliced(1);
         if (isPiped)
             return;
         hadOnlyRead_ = std::exchange(areRead_, true);

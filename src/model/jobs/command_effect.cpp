@@ -67,10 +67,13 @@ std::optional<QString> gitDeletion(const QStringList &command) {
 
 } // namespace
 
+QString nameOf(const QString &word) {
+    return word.section('?', 0, 0).section('/', -1, -1, QString::SectionSkipEmpty);
+}
+
 QString programOf(const QString &word) {
     static const QRegularExpression version(R"(^(python|pip|perl|ruby|node|php|lua)[\d.]+$)");
-    // "x" for "https://a.example/x?y"
-    const QString name = word.section('?', 0, 0).section('/', -1, -1, QString::SectionSkipEmpty);
+    const QString name = nameOf(word);
     if (name.isEmpty() || !name.back().isDigit())
         return name;
     const auto match = version.match(name);

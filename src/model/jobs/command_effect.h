@@ -7,6 +7,9 @@
 /// What a program does to the user's data, by its name and the words that follow.
 namespace vebo::CommandEffect {
 
+/// "x" for "https://a.example/x?y"
+QString nameOf(const QString &word);
+
 /// "python" for "/usr/bin/python3.11"
 QString programOf(const QString &word);
 
