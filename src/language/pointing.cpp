@@ -21,9 +21,11 @@ namespace {
 
 constexpr V::Phrase places[] = {
     "selezione", "selezionato", "selezionata", "evidenziato", "evidenziata", "appunti", "copiato",
-    "copiata", "copiati", "copiate", "incollato", "quello che vedo", "cosa vedo", "cosa vedi", "mi ha scritto", "mi ha mandato", "non va", "non funziona",
+    "copiata", "copiati", "copiate", "incollato", "quello che vedo", "cosa vedo", "cosa vedi",
+    "mi ha scritto", "mi ha mandato", "il mittente", "non va", "non funziona",
     "on screen", "selection", "selected", "highlighted", "marked", "clipboard", "copied", "pasted",
-    "i copy", "i paste", "looking at", "you see", "wrote me", "make it", "on there", "the sender", "il mittente", "sent me", "t work", "t it work", "not working",
+    "i copy", "i paste", "looking at", "you see", "wrote me", "make it", "on there", "the sender",
+    "sent me", "t work", "t it work", "not working",
 };
 
 constexpr V::Phrase these[] = {
@@ -87,20 +89,20 @@ constexpr V::Phrase howToWork[] = {
 
 /// An opinion, some help or the sense of something is wanted.
 constexpr V::Phrase opinions[] = {
-    "secondo", "pensi", "dici", "pare", "parere", "opinione", "sembra", "suona", "errore", "errori", "refuso", "refusi",
+    "secondo", "pensi", "dici", "pare", "parere", "opinione", "sembra", "suona", "errore", "errori",
     "grammatica", "ortografia", "riassunto", "riassumi", "correggi", "traduci", "scritto", "scritta",
     "funziona", "troppo", "lingua", "truffa", "rispondere", "rispondo", "risposta", "capire", "capisco",
     "capito", "scegliere", "scelgo", "scegli", "migliorare", "migliorarlo", "migliorarla", "punti", "senso",
     "parla", "dice", "significa", "vuole", "pagare", "totale", "manca", "sbagliato", "giusto", "giusta",
     "corretto", "corretta", "chiaro", "chiara", "meglio", "aiuti", "aiutarmi", "aiuto", "occhiata",
-    "ragione", "consigli", "preoccuparmi", "accetto", "firmo",
+    "ragione", "consigli", "preoccuparmi", "accetto", "firmo", "refuso", "refusi",
     "think", "thoughts", "opinion", "reckon", "feedback", "suggestions", "sound", "sounds", "mistake",
     "mistakes", "error", "errors", "typo", "typos", "grammar", "spelling", "summarise", "summarize", "sum",
-    "proofread", "click", "correct", "right", "wrong", "clear", "polite", "rude", "harsh", "friendlier", "shorter",
+    "proofread", "click", "correct", "right", "wrong", "clear", "polite", "rude", "harsh",
     "scam", "spam", "legit", "fake", "safe", "trust", "total", "pay", "missing", "sense", "means", "says",
     "wrote", "sent", "points", "reply", "respond", "answer", "choose", "pick", "prefer", "improve", "fix",
     "compile", "understand", "stuck", "help", "too", "accept", "sign", "change", "working", "better",
-    "cheaper", "cheapest", "translate",
+    "cheaper", "cheapest", "translate", "friendlier", "shorter",
 };
 /// They tell nothing more.
 constexpr V::Phrase aroundOpinions[] = {
@@ -124,7 +126,7 @@ constexpr V::Phrase plans[] = {
     "lunedi", "martedi", "mercoledi", "giovedi", "venerdi", "sabato", "domenica", "devo", "dovevo", "ho",
     "calendar", "schedule", "appointment", "appointments", "meeting", "meetings", "event", "events",
     "reminder", "reminders", "free", "busy", "plans", "planned", "day", "today", "tonight", "tomorrow",
-    "week", "weekend", "due", "deadline", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
+    "week", "due", "deadline", "monday", "tuesday", "wednesday", "thursday", "friday", "saturday",
     "sunday", "do i", "am i", "my", "have i", "i have", "should i", "i need to",
 };
 
@@ -143,8 +145,8 @@ bool isWorkOnIt(QStringView word) {
     static const QRegularExpression form(
         "^(traduci|tradur|riassum(i|er)|spieg(a|ar)|legg(i|er)|rilegg(i|er)|corregg(i|er)|"
         "controll(a|ar)|riscriv(i|er)|miglior(a|ar)|sistem(a|ar)|accorci(a|ar)|semplific(a|ar)|"
-        "rend(i|er)|"
-        "rispond(i|er)|guard(a|ar)|descriv(i|er)|valut(a|ar))(me|mi|ce)?(lo|la|li|le|gli)$");
+        "rend(i|er)|rispond(i|er)|guard(a|ar)|descriv(i|er)|valut(a|ar))"
+        "(me|mi|ce)?(lo|la|li|le|gli)$");
     return form.match(word).hasMatch();
 }
 

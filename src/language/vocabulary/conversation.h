@@ -46,9 +46,10 @@ inline constexpr Phrase no[] = {
 
 /// Polite or empty words before a request, and after it.
 inline constexpr Phrase leadingFillers[] = {
-    "per favore", "perfavore", "puoi", "potresti", "mi puoi", "mi potresti", "riesci a", "ehi", "ok", "okay", "allora", "dai",
-    "senti", "ciao", "salve",
-    "please", "can you", "can u", "could you", "could u", "would you", "will you", "hey", "hey there", "ok google", "okay google", "hey google",
+    "per favore", "perfavore", "puoi", "potresti", "mi puoi", "mi potresti", "riesci a", "ehi", "ok",
+    "okay", "allora", "dai", "senti", "ciao", "salve",
+    "please", "can you", "can u", "could you", "could u", "would you", "will you", "hey", "hey there",
+    "ok google", "okay google", "hey google",
 };
 
 inline constexpr Phrase trailingFillers[] = {
@@ -61,10 +62,10 @@ inline constexpr Phrase forMe[] = {"per me", "for me"};
 
 inline constexpr Phrase greetings[] = {
     "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay", "grazie",
-    "grazie mille", "grazie tante", "ti ringrazio", "hey", "hello", "hi", "hi there", "hey there", "hello there",
-    "good evening", "good night", "thanks", "thank you", "thanks a lot", "thank you so much",
-    "thank you very much", "alright", "all right", "bye", "goodbye", "fine", "great", "perfect", "nice",
-    "cool", "got it", "va bene", "bene", "perfetto", "ottimo", "capito",
+    "grazie mille", "grazie tante", "ti ringrazio", "hey", "hello", "hi", "hi there", "hey there",
+    "hello there", "good evening", "good night", "thanks", "thank you", "thanks a lot",
+    "thank you so much", "thank you very much", "alright", "all right", "bye", "goodbye", "fine",
+    "great", "perfect", "nice", "cool", "got it", "va bene", "bene", "perfetto", "ottimo", "capito",
 };
 
 inline constexpr Phrase thanks[] = {"grazie", "thanks", "thank"};

@@ -24,9 +24,10 @@ inline constexpr Phrase otherOrders[] = {
     "leggimi", "canta",
     "trova", "traduci", "riassumi", "ricordami", "ricorda", "svegliami", "puoi", "posso", "voglio",
     "vorrei", "c", "mi",
-    "book", "buy", "tell", "call", "read", "sing", "give", "say", "find", "translate", "remind", "remember", "wake",
-    "ask", "let", "can", "could", "would", "will", "should", "did", "i", "am", "implement", "refactor",
-    "review", "test", "run", "check", "build", "commit", "look", "help", "implementa", "controlla", "esegui",
+    "book", "buy", "tell", "call", "read", "sing", "give", "say", "find", "translate", "remind",
+    "remember", "wake", "ask", "let", "can", "could", "would", "will", "should", "did", "i", "am",
+    "implement", "refactor", "review", "test", "run", "check", "build", "commit", "look", "help",
+    "implementa", "controlla", "esegui",
 };
 
 /// Imperatives, and Italian infinitives.
