@@ -156,6 +156,29 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
     }
 }
 
+TEST_F(BrainTurnsTest, HasABrainDoWhatItOnlyClaimsToHaveDone) {
+    const QString call =
+        R"({"actions": [{"tool": "timer", "args": {"action": "start", "seconds": 60}}]})";
+    const struct {
+        QString second, heard;
+        int timers;
+    } cases[] = {
+        {call, "Done!|Timer set for 1 minute.", 1},
+        {"For how long?", "Done!|For how long?", 0},
+        {"Done!", "Done!|Actually, I couldn't do that.", 0},
+    };
+    providers.firstSentence = "Done!";
+    for (const auto &[second, heard, timers] : cases) {
+        SCOPED_TRACE(second.toStdString());
+        const qsizetype before = model.everyday().timers().size();
+        providers.rest = second;
+        ask("look after the eggs", {"text", "rest"});
+        ASSERT_TRUE(waitUntil([&] { return !model.voice().isAnswering(); }));
+        EXPECT_EQ(spoken().join('|'), heard);
+        EXPECT_EQ(model.everyday().timers().size() - before, timers);
+    }
+}
+
 TEST_F(BrainTurnsTest, LeavesSmallTalkAndItsSequelToTheBrain) {
     EXPECT_EQ(said("continue"), "There's nothing to continue.");
     for (const char *words : {"thank you", "continue"}) {

@@ -8,6 +8,8 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
+#include "brains/tools/brain_tools.h"
+#include "language/claimed_deed.h"
 #include "language/spoken_text.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
@@ -44,6 +46,9 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     for (int number = 1;; ++number) {
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
+        if (number == 1 && result.actions.isEmpty() && !result.hasLostActions &&
+            result.written.isEmpty() && claimsDeed(result.text))
+            result = co_await makeTrue(std::move(result), brain, request);
         if (result.actions.isEmpty() && !result.hasLostActions) {
             services_.turn.isInTalk = true;
             if (const QString whole = result.written.isEmpty() ? result.text : result.written;
@@ -77,6 +82,22 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             co_return;
         result = *next;
     }
+}
+
+Task<TurnResult> ActionRunner::makeTrue(TurnResult claim, ToolBrain &brain, int request) {
+    brain.record({"nothing was done: you called no tool. Call it now, or say that you can't."});
+    Thinking thinking(services_.model, services_.turn);
+    auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
+    if (next && !next->actions.isEmpty()) {
+        next->text.clear(); // the deed tells of itself
+        co_return *next;
+    }
+    if (next && !next->text.isEmpty() && !claimsDeed(next->text)) {
+        say(next->text, request);
+        co_return *next;
+    }
+    claim.hasLostActions = true;
+    co_return claim;
 }
 
 Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult result, ToolBrain &brain,

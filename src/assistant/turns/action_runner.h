@@ -29,6 +29,8 @@ private:
         QList<BrainAction> unread; ///< which the user is to allow
         QStringList questions;     ///< for that
     };
+    /// A brain has said that something was done, but has done nothing: lets it do so now.
+    Task<TurnResult> makeTrue(TurnResult claim, ToolBrain &brain, int request);
     Task<Round> carryOut(TurnResult result, ToolBrain &brain, RouteHints hints);
     void askToRead(const Round &round, bool hasAnswered, ToolBrain &brain, const RouteHints &hints);
     Task<> goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints);
