@@ -94,7 +94,10 @@ QString Utterance::original(qsizetype from, std::optional<qsizetype> to) const {
     const QStringView written(originalWords[originIndex[from]].begin(), stop);
     const auto *const start = std::ranges::find_if_not(
         written, [](QChar character) { return character.isPunct() || character.isSpace(); });
-    return QStringView(start, written.end()).toString().simplified();
+    // Of “a quoted text” both marks go.
+    const bool isQuoted = start != written.begin() && QStringView(u"\"“«").contains(start[-1]) &&
+                          QStringView(u"\"”»").contains(written.back());
+    return QStringView(start, written.end() - isQuoted).toString().simplified();
 }
 
 } // namespace vebo

@@ -23,6 +23,8 @@ TEST(OptionMatcher, FindsTheOptionsThatWereSaid) {
         {"the second one", three, {1}},
         {"one and the third one", three, {0, 2}},
         {"first and last", {"a"}, {0}},
+        {"direi la seconda", three, {1}},
+        {"I'd go with the second one", three, {1}},
         {"option number two please", three, {1}},
         {"which one is safer", risky, {}},
         {"not the first", risky, {}},

@@ -105,6 +105,11 @@ TEST(BrainTools, UnderstandsWhatModelsCallThings) {
         std::optional<Deed> deed;
     } cases[] = {
         {"set_timer", R"({"duration": "10 minutes"})", d::Timer{600}},
+        {"set_timer", R"({"minutes": 20, "label": "yoga"})", d::Timer{1200, "yoga"}},
+        {"timer", R"({"action": "start", "hours": 1, "minutes": 30})", d::Timer{5400}},
+        {"timer", R"({"minutes": 2, "seconds": 5})", d::Timer{125}},
+        {"start_timer", R"({"length": 3, "unit": "minutes"})", d::Timer{180}},
+        {"timer", R"({"azione": "avvia", "minuti": 5})", d::Timer{300}},
         {"setAlarm", R"({"time": "6:45"})", d::Alarm{6, 45}},
         {"crea_promemoria", R"({"titolo": "pane", "quando": "domani"})",
          d::AddReminder{"pane", "domani"}},

@@ -18,15 +18,28 @@ std::optional<QString> name(const ToolArgs &args) {
     return moment == " " ? std::nullopt : std::optional(moment.trimmed());
 }
 
+/// Models use other units, too: {"minutes": 20}, {"duration": 3, "unit": "minutes"}.
+std::optional<int> length(const ToolArgs &args) {
+    QString words;
+    for (const char *unit : {"hours", "ore", "minutes", "minuti"})
+        if (const auto count = args.string(unit))
+            words += *count + ' ' + unit + ' ';
+    const QString rest = args.string("seconds").value_or(QString());
+    if (const auto unit = args.string("unit"))
+        return DurationParser::seconds(rest + ' ' + *unit);
+    if (!words.isEmpty())
+        return DurationParser::seconds(rest.isEmpty() ? words : words + rest + " seconds");
+    const auto seconds = args.integer("seconds");
+    return seconds ? seconds : DurationParser::seconds(rest);
+}
+
 MadeDeed timer(const ToolArgs &args) {
-    const QString action = args.string("action").value_or(args.string("seconds") ? "start"
-                                                          : args.string("time")  ? "alarm"
-                                                                                 : "");
+    const auto seconds = length(args);
+    const QString action = args.string("action").value_or(seconds               ? "start"
+                                                          : args.string("time") ? "alarm"
+                                                                                : "");
     const auto label = args.string("label");
     if (action == "start") {
-        auto seconds = args.integer("seconds");
-        if (!seconds)
-            seconds = DurationParser::seconds(args.string("seconds").value_or(QString()));
         if (seconds > 0 && seconds < std::numeric_limits<int>::max()) // not one that was clamped
             return deed::Timer{*seconds, label};
     } else if (action == "alarm") {

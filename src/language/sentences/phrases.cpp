@@ -182,7 +182,9 @@ bool isDictated(const Words &words, const ParseContext &context) {
                                   "has|had|will|won t|can|can t|s|needs) {text}");
     if (sayings.fits(words, context))
         return true;
-    if (words.count() > 2 && words[1] == "that" && !isOneOf(words[0], subjects)) // "Anna that I …"
+    constexpr V::Phrase titles[] = {"mr", "mrs", "ms", "miss", "dr", "professor"};
+    const Words name = words.skip(titles);
+    if (name.count() > 2 && name[1] == "that" && !isOneOf(name[0], subjects)) // "Anna that I …"
         return false;
     return !words.first(std::min(words.count(), 3)).containsAnyOf(V::kindsOfText) &&
            !words.suffix(V::herePhrases) && !described.fits(words, context);
