@@ -14,38 +14,40 @@ Match holding(const Found &found) {
     return Case{found["text"].written()};
 }
 
-/// "Write Anna I'll be late": a sentence of its own behind what may be a name, and not behind "yes"
-/// or "today". What is to be typed or dictated stands as it is.
+/// It is none of the small words, nor "yes" or "today".
+bool mayBeName(const Words &word) {
+    constexpr V::Phrase others[] = {"if",        "because", "maybe", "sorry", "then", "yesterday",
+                                    "sometimes", "se",      "forse", "scusa", "poi",  "ieri"};
+    const std::initializer_list<V::Phrases> ordinary{
+        V::greetings, V::yes, V::no, V::dayWords, V::Overheard::fillers, others};
+    return shareOfSmallWords(word.normalized(), Language::english) == 0 &&
+           shareOfSmallWords(word.normalized(), Language::italian) == 0 &&
+           std::ranges::none_of(ordinary, [&](V::Phrases some) { return isOneOf(word[0], some); });
+}
+
+/// "Write happy birthday to Anna", "write Anna I'll be late": a message, which isn't to be typed.
+/// Behind "type" and "dictate" any text stands as it is.
 bool isSaidToSomebody(const Found &found) {
+    const std::string_view verb = found.sentence()[0];
+    const bool isEnglish = verb == "write";
+    if (!isEnglish && !verb.starts_with("scriv"))
+        return false;
+    const Words said = found["dictated"];
+    static const Phrasing greeting(
+        "(ciao|grazie|auguri|buon compleanno|buongiorno|buonanotte) "
+        "(a|ad|al|alla|ai|alle) [mio|mia] {word} [{word}]",
+        "(hello|hi|thanks|happy birthday|good (morning|night)) to [my] {word} [{word}]");
+    constexpr V::Phrase everybody[] = {"everyone", "everybody", "all", "you", "tutti", "tutte"};
+    if (greeting.fits(said) && !said.containsAnyOf(everybody))
+        return true;
     constexpr V::Phrase english[] = {"i",  "we",    "she",   "he",     "they",
                                      "it", "happy", "sorry", "please", "congratulations"};
     constexpr V::Phrase italian[] = {"sono",   "ho",   "ti",    "ci",     "non",
                                      "sto",    "che",  "vengo", "arrivo", "torno",
                                      "auguri", "buon", "buona", "scusa",  "scusami"};
-    constexpr V::Phrase others[] = {"if",        "because", "maybe", "sorry", "then", "yesterday",
-                                    "sometimes", "se",      "forse", "scusa", "poi",  "ieri"};
-    static const Phrasing greeting(
-        "(ciao|grazie|auguri|buon compleanno|buongiorno|buonanotte) "
-        "(a|ad|al|alla|ai|alle) [mio|mia] {word} [{word}]",
-        "(hello|hi|thanks|happy birthday|good (morning|night)) to [my] {word} "
-        "[{word}]");
-    constexpr V::Phrase everybody[] = {"everyone", "everybody", "all", "you", "tutti", "tutte"};
-    const std::string_view verb = found.sentence()[0];
-    const Words said = found["dictated"];
-    const bool isVerbatim = verb != "write" && !verb.starts_with("scriv");
-    if (!isVerbatim && greeting.fits(said) && !said.containsAnyOf(everybody))
-        return true;
-    if (isVerbatim || said.count() < 3 ||
-        !(isOneOf(said[1], verb == "write" ? V::Phrases(english) : V::Phrases(italian)) ||
-          said.from(1).prefix(V::thanks)))
-        return false;
-    const QString first = said.first(1).normalized();
-    return shareOfSmallWords(first, Language::english) == 0 &&
-           shareOfSmallWords(first, Language::italian) == 0 &&
-           std::ranges::none_of(std::initializer_list<V::Phrases>{V::greetings, V::yes, V::no,
-                                                                  V::dayWords,
-                                                                  V::Overheard::fillers, others},
-                                [&](V::Phrases ordinary) { return isOneOf(said[0], ordinary); });
+    return said.count() > 2 && mayBeName(said.first(1)) &&
+           (isOneOf(said[1], isEnglish ? V::Phrases(english) : V::Phrases(italian)) ||
+            said.from(1).prefix(V::thanks));
 }
 
 /// A "thanks" at its end belongs to it, unlike in other requests.
