@@ -12,6 +12,12 @@ Match agenda(const Found &found) {
     return intent::Agenda{dayNamed(found["day"])};
 }
 
+/// "Is there something scheduled for Friday", but not "what is a calendar".
+Match askedAgenda(const Found &found) {
+    constexpr V::Phrase own[] = {"i", "my", "ho", "mio", "mia", "miei", "mie"};
+    return found["day"] || found.sentence().containsAnyOf(own) ? agenda(found) : Match();
+}
+
 constexpr Sentence table[] = {
     {"(cosa|che cosa|che|cos) ho [da fare|in programma|in agenda|in calendario] [[per] {day}] [in "
      "agenda|in calendario|in programma|da fare]|[ho|che|quali|quanti|<mostra>|ci sono] [<il>] "
@@ -44,6 +50,11 @@ constexpr Sentence table[] = {
      "me] a summary of [my] ({day} s <meetings>|<meetings> "
      "<on the day>)",
      agenda},
+    {"{asking} (<impegni>|programmi|agenda|calendario) [{small}] [[per] {day}]|devo fare qualcosa "
+     "{day}",
+     "{asking} (<meetings>|calendar|schedule|agenda|scheduled|planned) [{small}] <on the day>|what "
+     "(does|s) my {day} look like",
+     askedAgenda},
 };
 
 } // namespace

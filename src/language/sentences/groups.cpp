@@ -16,20 +16,20 @@ constexpr Group groups[] = {
     {"oh no", "[no|oh|ah|but] (no|oh|actually|wait|sorry)"},
 
     // Requests
-    {"metti", "metti [su]|fai "
-              "suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"
-              "fammi|fai partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
-              "mi servirebbe|ho bisogno di"},
+    {"metti",
+     "metti [su]|fai "
+     "suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"
+     "fammi|fai partire|fammi partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
+     "mi servirebbe|ho bisogno di"},
     {"set", "set [me] [up]|put|schedule|start [me]|create|make [me]|begin|run|add|give me|put "
-            "on|have|get me|"
-            "turn on|i need|i want|i would like|i d like|need"},
+            "on|have|get [me]|turn on|i need|i want|i would like|i d like|need"},
     {"e anche", "(e|poi|anche) [anche|poi] [<metti>] [anche]|<metti> [anche]|aggiungine|mettine|"
                 "impostane|fanne|fammene"},
     {"and also", "(and|also|then|plus) [also|then] [<set>] [also]|<set> [also]"},
     {"annulla", "annulla|cancella|elimina|rimuovi|togli|leva|ferma|spegni|disattiva|stoppa|"
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"
-               "get rid of|deactivate"},
+               "get rid of|deactivate|erase"},
     {"show", "have|let me know|show [me]|list [out]|display|see|check|tell me [about]|give me|read "
              "[me|out]|view|what are"},
     {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"

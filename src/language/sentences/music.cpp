@@ -95,12 +95,13 @@ constexpr Sentence table[] = {
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
     {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|"
-     "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|una canzone|"
-     "un brano|qualche canzone|altro) "
+     "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una canzone|un "
+     "brano) [a caso]|qualche canzone|altro) "
      "[<su un servizio>]|altra musica|un po di musica",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
      "(music|songs|tunes) "
-     "[<on a service>]|<play> (something|anything|a [random|different|new] song|some song|any "
+     "[<on a service>]|<play> (something|anything|a [random|different|new|good] (song|tune)|some "
+     "song|any "
      "song) "
      "[else|different|good|new] "
      "[<on a service>]|surprise me with [some] (music|a song)|"

@@ -119,7 +119,7 @@ bool isWebQuery(const Words &words, const ParseContext &context) {
     static const Phrasing others(
         "(questo|questa|questi|queste|quello|quella|qualcosa) [{text}]|lo|"
         "[{text}] <nei miei file> [{text}]|[la] (canzone|musica) che (c e|sta|ho) {text}",
-        "[for] (it|me|you|that|this|these|those|something|anything) [{text}]|[the] "
+        "[for] (it|him|her|them|me|you|that|this|these|those|something|anything) [{text}]|[the] "
         "(web|internet|net)|[{text}] <in my files> [{text}]|(email|mail|calendar|contacts|messages|"
         "notes|files) for {text}|[{text}] (this|that) (song|track|word|picture) [{text}]|[the] "
         "(song|music|show) that s {text}|(the|this) (document|file|page|text|email) for {text}");
@@ -150,7 +150,8 @@ static bool isOwned(const Words &words) {
 
 bool isQuery(const Words &words, const ParseContext &context) {
     static const Phrasing personal(
-        "(di|nel|nella|nello|sotto|dietro) {text}|[il|l|la] (numero|telefono|cellulare|indirizzo|"
+        "(di|su|nel|nella|nello|sotto|dietro) {text}|[il|l|la] "
+        "(numero|telefono|cellulare|indirizzo|"
         "compleanno|mail|email|messaggio) [di (telefono|casa)] (di|da|del|della|con) {text}",
         "(at|from|under|for|on|to) {text}|{text} s [phone|home|email] (number|address|email|"
         "birthday) [{text}]|[the|an|any] (email|mail|message) (from|about|with) {text}");

@@ -63,7 +63,7 @@ bool isSomeMusic(const Words &words, const ParseContext &context) {
         "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
         "(by|from|of) {artist}|"
         "(the|that) (song|track) {title}|{name} by {artist}|"
-        "[some|a|an|all|the] {artist} (songs|song|music|best track)|"
+        "[some|a|an|any|all|the] {artist} (songs|song|music|best track)|"
         "[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
     return !isRecording(words) && music.fits(words, context);
 }
@@ -125,15 +125,15 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
 
 bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase describing[] = {
-        "most",   "number",    "next",    "a",     "an",     "some",    "any",      "all",
-        "our",    "your",      "me",      "you",   "hear",   "around",  "along",    "him",
-        "her",    "them",      "us",      "what",  "how",    "about",   "last",     "latest",
-        "newest", "new",       "old",     "older", "best",   "top",     "good",     "great",
-        "random", "different", "more",    "other", "recent", "popular", "favorite", "first",
-        "second", "third",     "same",    "only",  "un",     "uno",     "una",      "dei",
-        "delle",  "degli",     "qualche", "tutto", "tutti",  "tutte",   "ultimo",   "ultima",
-        "ultimi", "ultime",    "nuovo",   "nuova", "altro",  "altra",   "prossimo", "prossima",
-        "quello", "quella",    "qualcosa"};
+        "most",    "number",   "next",     "a",      "an",        "some",    "any",   "all",
+        "our",     "your",     "me",       "you",    "hear",      "around",  "along", "him",
+        "her",     "them",     "us",       "what",   "how",       "about",   "last",  "latest",
+        "newest",  "new",      "old",      "older",  "best",      "top",     "good",  "great",
+        "random",  "both",     "slower",   "faster", "different", "more",    "other", "recent",
+        "popular", "favorite", "first",    "second", "third",     "same",    "only",  "un",
+        "uno",     "una",      "dei",      "delle",  "degli",     "qualche", "tutto", "tutti",
+        "tutte",   "ultimo",   "ultima",   "ultimi", "ultime",    "nuovo",   "nuova", "altro",
+        "altra",   "prossimo", "prossima", "quello", "quella",    "qualcosa"};
     const Words named = words.skip(V::articles);
     if (!named || isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
         isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
@@ -146,12 +146,36 @@ bool isArtist(const Words &words, const ParseContext &context) {
         return false;
     // "By Mina on repeat", on what isn't known, and "the man who wrote it"
     constexpr V::Phrase telling[] = {"on", "su", "from", "who"};
-    if (named.from(1).containsAnyOf(telling) || named.before(trails) || goesOn(named))
+    if (named.from(1).containsAnyOf(telling) || named.before(trails) || goesOn(named) ||
+        named[named.count() - 1] == "the")
         return false;
     for (int i = 0; i < named.count(); ++i)
         if (isYear(named[i]))
             return false;
     return isName(words, context);
+}
+
+bool isSmall(const Words &words, const ParseContext & /*context*/) {
+    constexpr V::Phrase small[] = {
+        "i",         "my",       "me",        "the",     "a",     "an", "any",
+        "some",      "all",      "do",        "have",    "got",   "is", "are",
+        "there",     "been",     "set",       "on",      "for",   "in", "many",
+        "something", "anything", "scheduled", "planned", "still", "ho", "mio",
+        "mia",       "miei",     "mie",       "il",      "la",    "le", "per",
+        "qualche",   "qualcosa", "ci",        "sono",    "c",     "e",  "di"};
+    for (int i = 0; i < words.count(); ++i)
+        if (!isOneOf(words[i], small))
+            return false;
+    return true;
+}
+
+bool isAsking(const Words &words, const ParseContext &context) {
+    constexpr V::Phrase openings[] = {"what",   "which",  "is",       "are", "do",
+                                      "has",    "any",    "anything", "che", "quali",
+                                      "quanti", "quante", "ho",       "c",   "ci"};
+    const bool isHowMany = words.count() > 1 && words[0] == "how" && words[1] == "many";
+    return (isHowMany || isOneOf(words[0], openings)) &&
+           (words.count() == 1 || isSmall(words.from(1), context));
 }
 
 bool isDictated(const Words &words, const ParseContext &context) {

@@ -21,6 +21,11 @@ bool isArtist(const Words &words, const ParseContext &context);
 /// Of a song or an artist: "the one that goes like this" is none.
 bool isName(const Words &words, const ParseContext &context);
 
+/// The beginning of a question, in small words alone: "do I have any", "quali".
+bool isAsking(const Words &words, const ParseContext &context);
+/// What may follow what is asked for: "are set", "ho".
+bool isSmall(const Words &words, const ParseContext &context);
+
 // Texts
 /// What is typed as it stands: no kind of text, addressee or place is named, and nothing that only
 /// the conversation tells.

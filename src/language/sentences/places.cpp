@@ -17,20 +17,22 @@ namespace {
 
 /// They lead on to a time or to another matter: "Rome on Friday", "Parigi questo weekend".
 constexpr V::Phrase leadOn[] = {
-    "a",         "ad",          "in",         "al",         "alle",      "all",      "per",
-    "tra",       "fra",         "e",          "o",          "che",       "con",      "quando",
-    "questo",    "questa",      "prossimo",   "prossima",   "prossimi",  "mio",      "mia",
-    "fine",      "weekend",     "momento",    "qui",        "adesso",    "gennaio",  "febbraio",
-    "marzo",     "aprile",      "maggio",     "giugno",     "luglio",    "agosto",   "settembre",
-    "ottobre",   "novembre",    "dicembre",   "at",         "on",        "for",      "from",
-    "to",        "by",          "and",        "or",         "if",        "when",     "with",
-    "this",      "next",        "my",         "the",        "moment",    "area",     "here",
-    "now",       "is",          "january",    "february",   "march",     "april",    "june",
-    "july",      "august",      "september",  "october",    "november",  "december", "nov",
-    "dec",       "jan",         "feb",        "noon",       "me",        "us",       "midday",
-    "midnight",  "mezzogiorno", "mezzanotte", "your",       "our",       "celsius",  "fahrenheit",
-    "natale",    "pasqua",      "capodanno",  "ferragosto", "christmas", "easter",   "thanksgiving",
-    "halloween",
+    "a",           "ad",           "in",        "al",        "alle",       "all",
+    "per",         "tra",          "fra",       "e",         "o",          "che",
+    "con",         "quando",       "questo",    "questa",    "prossimo",   "prossima",
+    "prossimi",    "mio",          "mia",       "fine",      "weekend",    "momento",
+    "qui",         "adesso",       "gennaio",   "febbraio",  "marzo",      "aprile",
+    "maggio",      "giugno",       "luglio",    "agosto",    "settembre",  "ottobre",
+    "novembre",    "dicembre",     "at",        "on",        "for",        "from",
+    "to",          "by",           "and",       "or",        "if",         "when",
+    "with",        "this",         "next",      "my",        "the",        "moment",
+    "area",        "here",         "now",       "is",        "january",    "february",
+    "march",       "april",        "june",      "july",      "august",     "september",
+    "october",     "november",     "december",  "nov",       "dec",        "jan",
+    "feb",         "noon",         "me",        "us",        "midday",     "midnight",
+    "mezzogiorno", "mezzanotte",   "your",      "cui",       "our",        "celsius",
+    "fahrenheit",  "natale",       "pasqua",    "capodanno", "ferragosto", "christmas",
+    "easter",      "thanksgiving", "halloween",
 };
 
 constexpr V::Phrase statesOfAmerica[] = {

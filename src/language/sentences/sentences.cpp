@@ -135,7 +135,8 @@ constexpr V::Phrase trailing[] = {
     "now",        "right now",    "immediately",  "will you",      "would you",
     "if you can", "okay",         "for a moment", "in sottofondo", "in the background",
     "vebo",       "for a second", "then",         "exactly",       "allora",
-    "again",      "quickly",      "real quick",   "sorry",         "scusa",
+    "again",      "quickly",      "for now",      "starting now",  "real quick",
+    "sorry",      "scusa",
 };
 
 } // namespace

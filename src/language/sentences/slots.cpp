@@ -176,6 +176,8 @@ constexpr Slot table[] = {
     {"name", isName, 8, ""},
     {"artist", isArtist, 8, ""},
     {"title", isName, 5, ""},
+    {"asking", isAsking, 7, ""},
+    {"small", isSmall, 4, ""},
     {"dictated", isDictated, 40, "", true},
     {"language", isLanguage, 1, "italian|english"},
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},

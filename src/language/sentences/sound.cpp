@@ -31,9 +31,11 @@ constexpr Sentence table[] = {
      "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
      "(ti sento|si sente niente)",
      "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring|pump|bump) "
-     "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
+     "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a "
+     "bit>]|up the volume|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
-     "turn (it|this|that) [way] up|[it s|that s|this is] too (quiet|low|soft)|[speak|talk|play|be] "
+     "turn (it|this|that) [way] up|[it s|that s|this is|you are|you re|the (music|volume|sound) "
+     "is] [way|much] too (quiet|low|soft)|[speak|talk|play|be] "
      "[<a bit>] louder [music]|speak up [<a bit>]|[give me] more volume|i can t hear (you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
@@ -43,9 +45,10 @@ constexpr Sentence table[] = {
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
      "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
-     "[speak|talk|play|be] [<a bit>] (quieter|softer|more quietly)|less volume|turn (it|this|that) "
+     "[speak|talk|play|be] [<a bit>] (quieter|softer|more quietly)|less volume|not so loud|turn "
+     "(it|this|that) "
      "[way] down|"
-     "[it s|that s|this is] too loud",
+     "[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too loud",
      quieter},
     {"muto|metti [in|il] muto|silenzia [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni) <l audio>",
@@ -54,7 +57,7 @@ constexpr Sentence table[] = {
      mute},
     {"togli [il] muto|(riattiva|attiva|riaccendi|accendi) <l audio>",
      "unmute [everything|<the volume>]|(audio|sound) on|(turn|switch) on <the sound>|"
-     "(turn|switch) <the sound> [back] on",
+     "(turn|switch|put) <the sound> [back] on",
      unmute},
     {"[<regola>] <il volume> [a|al|alla|all] [<il>] {level}|volume {level}",
      "[<change>] <the volume> [[up|down] (to|at|on)] [the] {level}|{level} volume|"

@@ -73,12 +73,14 @@ constexpr Sentence table[] = {
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|(tra|fra) {duration} "
      "(ricordami|avvisami|avvertimi) (di|che) {text}|(svegliami|chiamami|avvisami|avvertimi|"
-     "[<metti>] [una] sveglia) (tra|fra) {duration}",
-     "(remind|alert|tell|notify|warn|ping) me in {duration} [(to|that|about) {text}]|(remind|alert|"
+     "[<metti>] [una|la] sveglia) (tra|fra) {duration}",
+     "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) in {duration} [(to|that|about) "
+     "{text}]|(remind|alert|"
      "tell|notify) me (to|that|about) {text} in {duration} [from now]|in {duration} (remind|"
      "alert|tell|notify) me (to|that|about) {text}|(wake me [up]|get me up|let me know|call me) "
      "(in|after) {duration} [from now]|(let me know|tell me|alert me) when {duration} (have|has|is|"
-     "are) (passed|up|over)|[<set>] [<a new>] alarm ((in|for) {duration} [from now]|{duration} "
+     "are) (passed|up|over)|[<set>] [<a new>] alarm ((in|for|after) {duration} [from "
+     "now]|{duration} "
      "from now)",
      remind},
 
@@ -108,8 +110,7 @@ constexpr Sentence table[] = {
      cancel<true>},
 
     {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla fine "
-     "del) "
-     "(timer|sveglia)]|(che|"
+     "del) (timer|sveglia) [<di> [<il>] {word}]]|(che|"
      "quali|quanti|quante) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer "
      "attivi|<mostra> "
      "[tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|(a che "
@@ -117,13 +118,14 @@ constexpr Sentence table[] = {
      "[<il>] [<mio>] (sveglia|timer)|(ho|ci sono|c e) (sveglie|timer|una sveglia|un timer) "
      "[impostate|"
      "impostata|attivi]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
-     "did i set (an|my) alarm|are [<the>] alarms (set|on)|(what s|what is) [<the>] alarm set "
+     "did (i|you) set (an|my|the) (alarm|timer)|are [<the>] alarms (set|on)|(what s|what is) "
+     "[<the>] alarm set "
      "(to|for|at)|when [<the>] alarm is|(check|how s|how is) [<the>] timer|is [<the>] "
      "(timer|alarm) [still] (done|running|over|on|set)|"
-     "how (much time|long|much longer|many minutes) [is|are] [left|remaining] "
+     "how (much time|long|much longer|many minutes) [is|are|do i have] [left|remaining] "
      "[(on|for|of|until|till|before) "
-     "[<the>] "
-     "(timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) left on "
+     "[<the>] [{word}] (timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much "
+     "is) left on "
      "[<the>] timer|time left|timer status|[<show>] "
      "(what|which|how many) "
      "(timers|alarms) (do i have|i have|have i|are|are there) [set] "
@@ -131,9 +133,16 @@ constexpr Sentence table[] = {
      "[on|up|for [{day}|<when>]]|"
      "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set|i have "
      "[set]]|"
-     "(when|what|what time) (is|do i have|did i set|will|does) [<the>|an] [next] (alarm|timer) "
+     "(when|what|what time) (is|do i have|did i set|will|does) [<the>] [next] (alarm|timer) "
      "[set] [for|to|go off|ring] [{day}]|is [<the>|an] alarm [set|on] [for <when>]",
      is<intent::TimerStatus{}>},
+    {"{asking} (sveglie|timer) [{small}] [[per] {day}]",
+     "{asking} (alarm|alarms|timer|timers) [{small}] [[for] {day}]",
+     [](const Found &found) -> Match { // and not "what is an alarm"
+         constexpr V::Phrase articles[] = {"a", "an"};
+         const Words asking = found["asking"];
+         return isOneOf(asking[asking.count() - 1], articles) ? Match() : intent::TimerStatus{};
+     }},
 };
 
 } // namespace

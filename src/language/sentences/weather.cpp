@@ -9,10 +9,21 @@ namespace vebo::sentences {
 
 namespace {
 
+/// "Isle" of "Isle of Wight" isn't.
+bool isWholeName(const Words &place, const Words &sentence) {
+    constexpr V::Phrase joining[] = {"of", "di"};
+    const Words rest = sentence.behind(place).after(joining);
+    return !rest || isOneOf(rest[0], V::dayWords);
+}
+
 Match weather(const Found &found) {
     constexpr std::string_view places[] = {"city", "known place", "capitals"};
     const auto *const said =
         std::ranges::find_if(places, [&](auto slot) { return !found[slot].isEmpty(); });
+    constexpr V::Phrase cooking[] = {"tempo di"}; // "… cottura"
+    if (said != std::end(places) &&
+        (!isWholeName(found[*said], found.sentence()) || found.sentence().prefix(cooking)))
+        return std::nullopt;
     const bool isOwnCity = said == std::end(places) || found[*said].isOneOf(V::noCities);
     return intent::Weather{isOwnCity ? std::nullopt : cityNamed(found[*said]),
                            dayNamed(found["day"])};
@@ -34,8 +45,8 @@ constexpr Sentence table[] = {
      "[com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere|dammi] "
      "<il meteo> <li e quando>|"
      "<il meteo> {capitals} [<adesso>] [[per|di] {day}]|"
-     "(che temperatura (c e|fa|ci sara)|quanti gradi (ci sono|fanno|fa)|quanto (fa caldo|fa "
-     "freddo)) <li e quando>",
+     "(che temperatura (c e|fa|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto "
+     "(fa|fara|sara) (caldo|freddo)) <li e quando>",
 
      "(what s|what is|how s|how is|what will|how will|<show>|i (need|want) [to know]|"
      "do you know|get [me]|what does|check|do you have) [what|how] <the weather> "
@@ -52,10 +63,10 @@ constexpr Sentence table[] = {
      "{day} <fa caldo>|[{day}] <fa caldo> "
      "((a|ad) {city}|in {known place}|fuori|<adesso>|{day}) [<adesso>] [{day}] "
      "[(a|ad|in) {city}]|"
-     "([mi] (serve|servira)|devo (prendere|portare)|ho bisogno (di|dell)) <l ombrello> "
+     "([mi] (serve|servira)|devo (prendere|portare)|(ho|avro) bisogno (di|dell)) <l ombrello> "
      "<li e quando>",
 
-     "(is it [still]|will it|(is it|it s) (going to|gonna|supposed to|likely to)) [be] "
+     "(is it [still]|will it|could it|(is it|it s) (going to|gonna|supposed to|likely to)) [be] "
      "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|"
      "(is it|will it be) [very|really] (sunny|windy|cloudy|foggy|stormy) <there and then>|[is "
      "there] [any] [chance of] (rain|snow) {day}|"

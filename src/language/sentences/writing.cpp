@@ -34,8 +34,8 @@ bool isSaidToSomebody(const Found &found) {
         return false;
     const Words said = found["dictated"];
     static const Phrasing greeting(
-        "(ciao|grazie|auguri|buon compleanno|buongiorno|buonanotte) "
-        "(a|ad|al|alla|ai|alle) [mio|mia] {word} [{word}]",
+        "(ciao|grazie|auguri [di buon compleanno]|buon compleanno|buongiorno|buonanotte) "
+        "(a|ad|al|alla|ai|alle) [mio|mia] {word} [{word} [{word}]]",
         "(hello|hi|thanks|happy birthday|good (morning|night)) to [my] {word} [{word}]");
     constexpr V::Phrase everybody[] = {"everyone", "everybody", "all", "you", "tutti", "tutte"};
     if (greeting.fits(said) && !said.containsAnyOf(everybody))
@@ -59,10 +59,11 @@ Match type(const Found &found) {
 
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
-    constexpr V::Phrase addressing[] = {"a",  "ad",  "al", "alla",  "per",   "su", "sul",
-                                        "to", "for", "on", "about", "sulla", "nel"};
-    static const Phrasing untold("<mio> {word} [{word}]|vocale|[di] (questo|questa|quello)",
-                                 "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)");
+    constexpr V::Phrase addressing[] = {"a",  "ad",  "al", "alla", "per",   "su",    "sul",
+                                        "to", "for", "on", "in",   "about", "sulla", "nel"};
+    static const Phrasing untold(
+        "<mio> {word} [{word}]|vocale|[di] (questo|questa|quello|quello che {text})",
+        "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)|what i {text}");
     const Words text = found["text"];
     return isOneOf(text[0], addressing) || untold.fits(text) ? Match()
                                                              : holding<intent::Note>(found);
@@ -76,7 +77,8 @@ Match ownText(const Found &found) {
 
 /// "Ricordami che …" asks for a reminder.
 Match remember(const Found &found) {
-    constexpr V::Phrase describing[] = {"from", "i", "you", "we"}; // "that song from yesterday"
+    constexpr V::Phrase describing[] = {"from", "in",  "about",
+                                        "i",    "you", "we"}; // "that song from yesterday"
     const Words text = found["text"];
     const bool isFact = text.count() > 1 && !isOneOf(text[1], describing);
     return isFact && found.sentence()[0] != "ricordami" ? holding<intent::Remember>(found)
@@ -111,7 +113,7 @@ constexpr Sentence table[] = {
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
      "nuova nota {text}|(annota|appunta) [che] {text}|nota {text}",
-     "(take|make) [a] note [to self] [that|to|of] {text}|write a note [that] {text}|note "
+     "(take|make) [a] note [to self] [that|to|of] {text}|write a note [that|saying] {text}|note "
      "[that|down|to self] "
      "{text}|"
      "write down that {text}|(write|jot) down {text}",

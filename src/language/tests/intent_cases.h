@@ -217,6 +217,9 @@ set an alarm to feed the dog at 5 pm → ["alarm",17,0,"feed the dog"]
 i need to be up by 5 → ["alarm",5,0,null]
 is my timer still running → ["timerStatus"]
 wake me up in the morning at 5 → ["alarm",5,0,null]
+what alarms are set for tomorrow → ["timerStatus"]
+what is an alarm → ["ask",null,"what is an alarm",null,false]
+how much time is left on the pasta timer → ["timerStatus"]
 
 # Freely worded, but understood to the last word, or left to the brains
 make the music louder → ["volume","up"]
@@ -321,6 +324,12 @@ what does my week look like → ["agenda","this week"]
 is it foggy in san francisco → ["weather","san francisco",null]
 weather in celsius → ["ask",null,"weather in celsius",null,false]
 tell me if i have any meetings today → ["agenda","today"]
+is there something scheduled for wednesday → ["agenda","wednesday"]
+ho qualche impegno oggi → ["agenda","oggi"]
+what is a calendar → ["ask",null,"what is a calendar",null,false]
+weather in isle of wight → ["weather","isle of wight",null]
+meteo a marina di pisa domani → ["weather","marina di pisa","domani"]
+tempo di cottura del riso → ["ask",null,"tempo di cottura del riso",null,false]
 
 # Memory, notes and writing
 ricordati che il codice è 1234 → ["remember","il codice è 1234"]
@@ -449,6 +458,7 @@ play anything by coldplay except yellow → ["ask",null,"play anything by coldpl
 can i hear the latest by beyonce → ["playMusic","beyonce"]
 play the song happy → ["playMusic","the song happy"]
 riproduci in ordine casuale → ["ask",null,"riproduci in ordine casuale",null,false]
+play the rest of the album → ["ask",null,"play the rest of the album",null,false]
 
 # Volume and the system
 Alza il volume → ["volume","up"]
@@ -519,6 +529,7 @@ full screen → ["window","fullscreen"]
 minimizza → ["window","minimize"]
 minimizza safari → ["hideApp","safari"]
 its too loud → ["volume","down"]
+you are way too loud → ["volume","down"]
 
 # The selected text, summaries and replies
 traduci in inglese il testo selezionato → ["selection","translate","inglese"]

@@ -60,7 +60,7 @@ inline constexpr Phrase musicFillers[] = {
     "un", "uno", "una", "po", "di", "del", "dei", "della", "il", "lo", "la", "le", "i", "gli", "l",
     "mi", "mia", "mie", "musica", "canzone", "canzoni", "brano", "brani", "qualcosa", "qualche",
     "miei", "a", "tutte", "tutti", "music", "all", "only",
-    "some", "something", "the", "of", "my", "song", "songs",
+    "some", "any", "something", "the", "of", "my", "song", "songs",
 };
 
 /// Stand around a song and its artist, besides the fillers.
