@@ -9,7 +9,8 @@ Match smallTalk(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"come (stai|ti senti|te la passi) [oggi]|tutto bene|(chi|cosa|che cosa) sei|come ti chiami|"
+    {"come (stai|ti senti|te la passi) [oggi]|tutto bene|(chi|cosa|che cosa) sei [tu]|come ti "
+     "chiami|"
      "(qual e|dimmi) il tuo nome|ci sei [ancora]|sei li|<cosa sai fare>|<chiudere vebo>",
      "how are you [doing|feeling] [today]|(who|what) are you|(what is|what s) your name|"
      "do you have a name|are you [still] there|what s up|nice to meet you|"
@@ -41,8 +42,7 @@ constexpr Sentence table[] = {
      "that|"
      "forget (all that|the last thing i said|my last (request|question|command|message)|what i "
      "[just] (said|told you [to "
-     "do]|asked [you] [for])|i (said|asked) "
-     "(that|anything))|"
+     "do]|asked [you] [for])|[that] i (said|asked) (that|anything))|"
      "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) "
      "it|disregard that|i [ve] changed my mind|stop (what you re "
      "doing|doing (that|this)))",

@@ -28,8 +28,10 @@ constexpr Sentence table[] = {
      "che) (ho|impegni ho) [in agenda|in programma|da fare]|(cosa|che cosa) devo fare {day}|"
      "sono (libero|libera|occupato|occupata|impegnato|impegnata) [per] {day}",
 
-     "(am i (free|busy|available)|how busy am i|what am i (doing|supposed to do)) [on|for] {day}|"
-     "what have i got [on|planned|scheduled] {day}|how does my (calendar|schedule|day|week|agenda) "
+     "(am i (free|busy|available|doing anything)|how busy am i|what am i (doing|supposed to do)) "
+     "[on|for] {day}|"
+     "(what have i got|have i got anything) [on|planned|scheduled] {day}|how does my "
+     "(calendar|schedule|day|week|agenda) "
      "look <on the day>|"
      "what [all] (do i have|i have) [going on|planned|scheduled|coming up|to do] <on the "
      "day>|[<show>] "

@@ -30,7 +30,8 @@ constexpr Sentence table[] = {
      is<intent::SleepDisplay{}>},
 
     {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|[livello|stato] "
-     "[della|di] (batteria|carica)|(come sta|com e|come siamo messi con|a quanto sta|a quanto e) "
+     "[della|di] (batteria|carica)|(come sta|com e|come siamo messi con|a quanto sta|a (quanto|che "
+     "livello) e) "
      "la batteria|quanto e carica la batteria|quanta (carica|batteria) ha "
      "(la batteria|<il computer>)|la batteria e (carica|scarica)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"

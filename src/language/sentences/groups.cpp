@@ -193,7 +193,7 @@ constexpr Group groups[] = {
     {"on my calendar", "(on|in) (my|the) (calendar|schedule|agenda)"},
     {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
     {"l ombrello", "[l|un|il] ombrello|(la|una) giacca|(il|un) cappotto"},
-    {"an umbrella", "(an|my) umbrella|(a|my) (coat|jacket)"},
+    {"an umbrella", "((an|my) umbrella|(a|my) (coat|jacket|sweater|raincoat)) [with me]"},
     {"the weather",
      "[<the>|a] [current|local] (weather [forecast|report|conditions|update]|forecast)"},
     {"fa caldo", "(fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
@@ -206,8 +206,8 @@ constexpr Group groups[] = {
              "in (this|my) (area|city|town))"},
     {"li e quando", "[<li>] [<adesso>] [[per|di] {day}] [<li>] [<adesso>]"},
     {"there and then", "[<there>] [<now>] [[for|on|over|during] [the] {day}] [<there>] [<now>]"},
-    {"adesso", "adesso|ora|in questo momento|al momento"},
-    {"now", "now|right now|currently|at the moment"},
+    {"adesso", "adesso|ora|in questo momento|al momento|piu tardi"},
+    {"now", "now|right now|currently|at the moment|later"},
 
     // Things
     {"il", "il|lo|la|l|i|gli|le"},

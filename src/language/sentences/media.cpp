@@ -12,7 +12,8 @@ constexpr Sentence table[] = {
      "[<la "
      "musica>]|"
      "mettila in pausa|metti <la musica> in pausa",
-     "pause [it|this|that|<the music>]|(stop|turn off|switch off|shut off|cut|kill) <the music>|"
+     "pause [it|this|that|<the music>|<servizio>]|(stop|turn off|switch off|shut off|cut|kill) "
+     "<the music>|"
      "stop playing [it|this|that|<the music>]|"
      "put <the music> on pause|music off|"
      "turn <the music> off",

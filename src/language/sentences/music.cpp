@@ -96,7 +96,7 @@ constexpr Sentence table[] = {
 
     {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|"
      "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una canzone|un "
-     "brano) [a caso]|qualche canzone|altro) "
+     "brano) [a (caso|piacere)]|qualche canzone|altro) "
      "[<su un servizio>]|altra musica|un po di musica",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
      "(music|songs|tunes) "
@@ -154,7 +154,8 @@ constexpr Sentence table[] = {
      playBy},
     {"<suona> [un po di|della] [musica] {genre} <su un servizio>|"
      "<suona> (una|un|qualche|delle|dei) <canzone> {genre}",
-     "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)",
+     "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)|"
+     "[i want|give me] some {genre} [<songs>]|turn on some {genre} <songs>",
      playGenre},
     {"<suona> (la canzone|il brano|la traccia|il pezzo) "
      "(chiamata|chiamato|intitolata|intitolato|cantata da|cantato da) {name} [<su un servizio>]|"

@@ -111,10 +111,10 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
         "by",     "of",     "from", "next", "for",   "che",  "cui",   "mio",    "mia",
         "questo", "questa", "anni", "dall", "again", "now",  "sung",  "called", "immediately"};
     constexpr V::Phrase things[] = {
-        "album",   "song",     "band",    "artist",   "same",       "playlist",
-        "genre",   "canzone",  "gruppo",  "genere",   "background", "sottofondo",
-        "chapter", "capitolo", "podcast", "podcasts", "audiobook",  "audiolibro",
-        "episode", "episodio", "puntata", "singer",   "cantante"};
+        "album",   "song",     "band",      "artist",     "same",       "playlist", "genre",
+        "canzone", "gruppo",   "genere",    "background", "sottofondo", "chapter",  "capitolo",
+        "podcast", "podcasts", "audiobook", "audiolibro", "episode",    "episodio", "puntata",
+        "singer",  "version",  "versione",  "cantante"};
     constexpr V::Phrase orders[] = {"degli anni", "dagli anni", "in order", "in ordine"};
     constexpr V::Phrase further[] = {"and then", "but not", "except",
                                      "in order", "e poi",   "tranne"};

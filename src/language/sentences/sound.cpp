@@ -36,7 +36,8 @@ constexpr Sentence table[] = {
      "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
      "turn (it|this|that) [way] up|[it s|that s|this is|you are|you re|the (music|volume|sound) "
      "is] [way|much] too (quiet|low|soft)|[speak|talk|play|be] "
-     "[<a bit>] louder [music]|speak up [<a bit>]|[give me] more volume|i can t hear (you|it)",
+     "[<a bit>] louder [music]|speak up [<a bit>]|[it s] not loud enough|[give me] more volume|i "
+     "can t hear (you|it)",
      louder},
     {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
      "[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) "

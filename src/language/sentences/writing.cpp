@@ -112,7 +112,7 @@ constexpr Sentence table[] = {
     {"", "forget my {text}", ownText<intent::Forget>},
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
-     "nuova nota {text}|(annota|appunta) [che] {text}|nota {text}",
+     "nuova nota {text}|(annota|annotati|appunta|appuntati) [che] {text}|nota {text}",
      "(take|make) [a] note [to self] [that|to|of] {text}|write a note [that|saying] {text}|note "
      "[that|down|to self] "
      "{text}|"

@@ -330,6 +330,7 @@ what is a calendar → ["ask",null,"what is a calendar",null,false]
 weather in isle of wight → ["weather","isle of wight",null]
 meteo a marina di pisa domani → ["weather","marina di pisa","domani"]
 tempo di cottura del riso → ["ask",null,"tempo di cottura del riso",null,false]
+should i take an umbrella with me later → ["weather",null,null]
 
 # Memory, notes and writing
 ricordati che il codice è 1234 → ["remember","il codice è 1234"]
@@ -459,6 +460,8 @@ can i hear the latest by beyonce → ["playMusic","beyonce"]
 play the song happy → ["playMusic","the song happy"]
 riproduci in ordine casuale → ["ask",null,"riproduci in ordine casuale",null,false]
 play the rest of the album → ["ask",null,"play the rest of the album",null,false]
+play the piano version of that song → ["ask",null,"play the piano version of that song",null,false]
+i'd like some jazz please → ["playMusic","jazz"]
 
 # Volume and the system
 Alza il volume → ["volume","up"]
