@@ -160,7 +160,8 @@ constexpr Group groups[] = {
 
     // How much
     {"un po", "[di] (un po|un pochino|un poco|poco)|leggermente|ancora [un po]|di piu"},
-    {"a bit", "[by] a bit [more]|[by] a little [bit] [more]|slightly|some more|some|a notch|even"},
+    {"a bit",
+     "[just|by] a bit [more]|[just|by] a little [bit] [more]|slightly|some more|some|a notch|even"},
 
     // Sound and light
     {"rendi", "rendi|fai|metti|mettila|rimetti|voglio"},

@@ -36,7 +36,7 @@ constexpr Sentence table[] = {
      "(salta|skippa) [questo|questa|la|il] [<canzone>]|"
      "(cambia [la|questa]|[metti] un altra) (canzone|traccia)|"
      "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
-     "[play|start|skip to|switch to|go to|go on to] [the] next [<song>] [(in|on|of|from) "
+     "[play|start|skip to|switch to|go to|jump to|go on to] [the] next [<song>] [(in|on|of|from) "
      "(the|my|this) (playlist|album|list|queue)]|"
      "[i (don t like|hate) (it|this|that) [<song>]] skip [it|this|that|[the|this|that] <song>] "
      "[[and] (go|skip) to the next [<song>]]|"

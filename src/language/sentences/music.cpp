@@ -106,7 +106,8 @@ constexpr Sentence table[] = {
      "[else|different|good|new] "
      "[<on a service>]|surprise me with [some] (music|a song)|"
      "<play> [some] (music|songs|something) from my (library|collection)|"
-     "put some music on|[some] music|shuffle [all] [my|the] (music|songs|library)|change the "
+     "put some music on|[some] music|shuffle [all] [my|the] (music|songs|library|playlist)|change "
+     "the "
      "music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|piu {mood}|"

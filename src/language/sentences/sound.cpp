@@ -46,7 +46,7 @@ constexpr Sentence table[] = {
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
      "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|"
      "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
-     "[speak|talk|play|be] [<a bit>] (quieter|softer|more quietly)|less volume|not so loud|turn "
+     "[speak|talk|play|be] [<a bit>] (quieter|softer|[more] quietly)|less volume|not so loud|turn "
      "(it|this|that) "
      "[way] down|"
      "[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too loud",

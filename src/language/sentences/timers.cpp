@@ -90,7 +90,7 @@ constexpr Sentence table[] = {
      "(svegliami|[<metti>] [<un nuovo>] [la] "
      "sveglia) <alle> {time}",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up] [for me] "
-     "[to (go off|ring|wake [me] [up])] "
+     "[[to] (go off|ring|wake [me] [up])] "
      "<when> [(to "
      "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|(wake|get) up|get me "
      "up|(i (have|need) to|make sure i m) [get|be|wake] up) "

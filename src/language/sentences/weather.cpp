@@ -69,7 +69,8 @@ constexpr Sentence table[] = {
      "(is it [still]|will it|could it|(is it|it s) (going to|gonna|supposed to|likely to)) [be] "
      "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|"
      "(is it|will it be) [very|really] (sunny|windy|cloudy|foggy|stormy) <there and then>|[is "
-     "there] [any] [chance of] (rain|snow) {day}|"
+     "there] [any] [chance of] (rain|snow) {day}|is (rain|snow) (expected|in the forecast) [[for] "
+     "{day}]|"
      ""
      "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
      "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
@@ -79,7 +80,8 @@ constexpr Sentence table[] = {
      "<there and then>|"
      "(will there be|is there going to be|(what s|what is) the chance of) [any] "
      "(rain|snow|sun|wind|fog|hail) <there and then>|"
-     "(do|will|should) i [have to|need to] (need|bring|take|wear) <an umbrella> <there and then>",
+     "(do|will|should) i [have to|need to] (need|bring|take|wear|carry) <an umbrella> <there and "
+     "then>",
      weather},
     // Of a place alone: "the temperature of the sun", "in the living room".
     {"[che|qual e la|la] temperatura [c e] [(a|ad) {city}|in {known place}|fuori] [<adesso>] "

@@ -220,6 +220,7 @@ wake me up in the morning at 5 → ["alarm",5,0,null]
 what alarms are set for tomorrow → ["timerStatus"]
 what is an alarm → ["ask",null,"what is an alarm",null,false]
 how much time is left on the pasta timer → ["timerStatus"]
+have an alarm go off at 10 → ["alarm",10,0,null]
 
 # Freely worded, but understood to the last word, or left to the brains
 make the music louder → ["volume","up"]
@@ -331,6 +332,7 @@ weather in isle of wight → ["weather","isle of wight",null]
 meteo a marina di pisa domani → ["weather","marina di pisa","domani"]
 tempo di cottura del riso → ["ask",null,"tempo di cottura del riso",null,false]
 should i take an umbrella with me later → ["weather",null,null]
+is rain expected tomorrow → ["weather",null,"tomorrow"]
 
 # Memory, notes and writing
 ricordati che il codice è 1234 → ["remember","il codice è 1234"]

@@ -21,7 +21,7 @@ inline constexpr Phrase genres[] = {
 inline constexpr Phrase calmWords[] = {
     "calmo", "calma", "calme", "rilassante", "rilassanti", "tranquillo", "tranquilla", "chill",
     "dormire",
-    "calmer", "calm", "relax", "relaxing", "sleep", "soothing", "romantic",
+    "soft", "calmer", "calm", "relax", "relaxing", "sleep", "soothing", "romantic",
 };
 
 inline constexpr Phrase focusPhrases[] = {
