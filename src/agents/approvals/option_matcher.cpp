@@ -1,6 +1,8 @@
 #include "agents/approvals/option_matcher.h"
 
 #include "language/fuzzy_matcher.h"
+#include "language/own_words.h"
+#include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
@@ -88,6 +90,10 @@ QList<int> match(const QString &spoken, const QStringList &options) {
         return {int(labels.indexOf(text))};
 
     const Request said(text);
+    static const sentences::Phrasing suggestion("(che ne (dici|pensi) di|perche non) {text}",
+                                                "(what|how) about {text}|why not {text}");
+    if (OwnWords(spoken).onlyAsk() && !suggestion.fits(said.words())) // "what's SQLite?"
+        return {};
     if (said.words().isOneOf(V::allOptions)) {
         QList<int> every;
         for (int option = 0; option < options.size(); ++option)

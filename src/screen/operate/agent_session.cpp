@@ -35,10 +35,12 @@ Task<> readFocus(Perception &eyes, Completion<KeyboardFocus> end) {
     end.complete(co_await KeyboardFocus::read(eyes));
 }
 
-/// "I've sent it", "L'ho inviato"; not "It had been sent".
+/// "I've sent it", "I pressed Save", "L'ho inviato"; not "It had been sent".
 bool tellsOwnDeed(const QString &summary) {
-    static const QRegularExpression beginning(R"(^(I['’]ve|I have|(\w+ |\w['’])?ho)\b)",
-                                              QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression beginning(
+        R"(^(I['’]ve|I have|I (\w+ed|sent|wrote|put|made|set|did)|)"
+        R"((\w+ |\w['’])?ho)\b)",
+        QRegularExpression::CaseInsensitiveOption);
     return summary.contains(beginning);
 }
 

@@ -264,11 +264,14 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
     acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
     EXPECT_TRUE(request().contains("1. (you haven't done anything yet"));
     acts("{'action': 'done', 'summary': 'It had been written.'}");
-    guide.agent("write to Anna");
-    for (int turn = 0; turn < 2; ++turn)
-        acts("{'action': 'done', 'summary': 'I have written to Anna.'}");
-    EXPECT_THAT(io.spoken, ElementsAre("It had been written.",
-                                       "I haven't clicked or typed anything: it isn't done."));
+    const char *const notDone = "I haven't clicked or typed anything: it isn't done.";
+    for (const char *claim : {"{'action': 'done', 'summary': 'I have written to Anna.'}",
+                              "{'action': 'done', 'summary': 'I pressed Send.'}"}) {
+        guide.agent("write to Anna");
+        acts(claim);
+        acts(claim);
+    }
+    EXPECT_THAT(io.spoken, ElementsAre("It had been written.", notDone, notDone));
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {
