@@ -14,7 +14,7 @@ constexpr Sentence table[] = {
      "time [now|right now|it is]|what time it is [now]|what [s] the time is|[current] time|"
      "do you have the time|what time do you have",
      is<intent::Clock{ClockQuestion::time}>},
-    {"(che|quale) (giorno|data) e [oggi]|oggi che (giorno|data) e|quanti ne abbiamo [oggi]|"
+    {"(che|quale) (giorno|data) e [oggi]|oggi che (giorno|data) e|[oggi] quanti ne abbiamo [oggi]|"
      "che giorno [della settimana] e [oggi]|[qual e|dimmi] la data [di oggi]|in che data siamo|"
      "che giorno del mese e [oggi]",
      "what [day|date] [of the (week|month)] (is it|is today|it is|are we on) [today]|"

@@ -197,8 +197,9 @@ constexpr Group groups[] = {
     {"an umbrella", "((an|my) umbrella|(a|my) (coat|jacket|sweater|raincoat)) [with me]"},
     {"the weather",
      "[<the>|a] [current|local] (weather [forecast|report|conditions|update]|forecast)"},
-    {"fa caldo", "(fa|fara) (caldo|freddo|bello|brutto)|(c e|ci sara) [il|la] "
-                 "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)"},
+    {"fa caldo",
+     "(fa|fara) (caldo|freddo|bello|brutto|bel tempo|brutto tempo)|(c e|ci sara) [il|la] "
+     "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)"},
     {"li", "(a|ad|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|in {known place}|"
            "(qui|fuori|qua) [(a|in) {city}]"},
     {"there", "<here> [(in|at) {city}]|[down|over|up|out] (at {city}|(in|for|of|near) ({city}|the "

@@ -11,8 +11,8 @@ struct Ending {
 constexpr Ending endings[] = {
     {"eresti", "a"}, {"eresti", "i"}, {"iresti", "i"}, {"armi", "a"}, {"ermi", "i"},
     {"irmi", "i"},   {"urre", "uci"}, {"urmi", "uci"}, {"iamo", "a"}, {"iamo", "i"},
-    {"are", "a"},    {"ere", "i"},    {"ire", "i"},    {"ami", "a"},  {"imi", "i"},
-    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},      {"i", "ia"},
+    {"are", "a"},    {"iere", "i"},   {"ere", "i"},    {"ire", "i"},  {"ami", "a"},
+    {"imi", "i"},    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},    {"i", "ia"},
 };
 
 } // namespace

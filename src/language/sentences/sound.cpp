@@ -26,7 +26,8 @@ Match setVolumeOfTen(const Found &found) {
 constexpr Sentence table[] = {
     {"<il volume> a palla", "[turn|crank] <the volume> all the way up",
      is<intent::Volume{{Kind::set, 100}}>},
-    {"(alza|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|[metti] piu volume|"
+    {"(alza|alzalo|alzala|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|[metti] piu "
+     "volume|"
      "[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
      "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
      "(ti sento|si sente niente)",
@@ -39,7 +40,8 @@ constexpr Sentence table[] = {
      "[<a bit>] louder [music]|speak up [<a bit>]|[it s] not loud enough|[give me] more volume|i "
      "can t hear (you|it)",
      louder},
-    {"(abbassa|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume [piu] giu|"
+    {"(abbassa|abbassalo|abbassala|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume "
+     "[piu] giu|"
      "[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) "
      "[<il volume>]|parla [<un po>] piu (piano|a bassa voce)|[<il volume>] [e] troppo "
      "(forte|alto|alta)",
@@ -52,7 +54,7 @@ constexpr Sentence table[] = {
      "[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too loud",
      quieter},
     {"muto|metti [in|il] muto|silenzia [tutto|<il volume>]|silenzio|"
-     "(togli|disattiva|spegni) <l audio>",
+     "(togli|disattiva|spegni|azzera) <l audio>",
      "(mute|silence) [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
      "(turn|switch) <the sound> off|(put|set) <the sound> (on|to) mute",
      mute},

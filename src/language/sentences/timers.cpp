@@ -56,7 +56,8 @@ namespace {
 constexpr Sentence table[] = {
     {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} [(per|"
      "chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) (per|"
-     "chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}",
+     "chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer [a|per|di|da] "
+     "{duration}|cronometra {duration}",
      "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} [(for|to|called|"
      "named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) {label} [for|of|"
      "in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) "
@@ -72,7 +73,8 @@ constexpr Sentence table[] = {
      startTimer},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|(tra|fra) {duration} "
-     "(ricordami|avvisami|avvertimi) (di|che) {text}|(svegliami|chiamami|avvisami|avvertimi|"
+     "(ricordami|avvisami|avvertimi|dimmi) (di|che) {text}|(tra|fra) {duration} (ricordami "
+     "{text}|avvisami|avvertimi)|(svegliami|chiamami|avvisami|avvertimi|"
      "[<metti>] [una|la] sveglia) (tra|fra) {duration}",
      "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) in {duration} [(to|that|about) "
      "{text}]|(remind|alert|"
@@ -86,8 +88,8 @@ constexpr Sentence table[] = {
 
     {"[<metti>] [<un nuovo>] [la] sveglia [per svegliarmi] <quando> [(per ricordarmi "
      "[di]|per|chiamata) "
-     "{label}]|(svegliami|sveglia|devo (svegliarmi|alzarmi)) <quando>|[per] {day} "
-     "(svegliami|[<metti>] [<un nuovo>] [la] "
+     "{label}]|(svegliami|sveglia|devo (svegliarmi|alzarmi)) <quando>|[per] {day} mi devo "
+     "svegliare <alle> {time}|[per] {day} (svegliami|[<metti>] [<un nuovo>] [la] "
      "sveglia) <alle> {time}",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up] [for me] "
      "[[to] (go off|ring|wake [me] [up])] "
@@ -99,7 +101,8 @@ constexpr Sentence table[] = {
      "[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}",
      setAlarm},
 
-    {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] timer",
+    {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] (timer|conto "
+     "alla rovescia)",
      "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
      "(timer|timers|countdown)|[turn|shut|switch] [all] [of] [<the>] (timer|timers) off",
      cancel<false>},
@@ -113,11 +116,10 @@ constexpr Sentence table[] = {
      "del) (timer|sveglia) [<di> [<il>] {word}]]|(che|"
      "quali|quanti|quante) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer "
      "attivi|<mostra> "
-     "[tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|(a che "
-     "ora|quando) (e|suona|ho|ho messo) "
-     "[<il>] [<mio>] (sveglia|timer)|(ho|ci sono|c e) (sveglie|timer|una sveglia|un timer) "
-     "[impostate|"
-     "impostata|attivi]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
+     "[tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|([a] che "
+     "ora|quando) (e|suona|ho|ho messo) [<il>] [<mio>] (sveglia|timer) [{day}]|(ho|controlla se "
+     "ho|ci sono|c e) (sveglie|timer|[la|una] sveglia|un timer) [impostate|impostata|attivi] [per "
+     "{day}]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
      "did (i|you) set (an|my|the) (alarm|timer)|are [<the>] alarms (set|on)|(what s|what is) "
      "[<the>] alarm set "
      "(to|for|at)|when [<the>] alarm is|(check|how s|how is) [<the>] timer|is [<the>] "

@@ -45,7 +45,7 @@ constexpr Sentence table[] = {
      "[com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere|dammi] "
      "<il meteo> <li e quando>|"
      "<il meteo> {capitals} [<adesso>] [[per|di] {day}]|"
-     "(che temperatura (c e|fa|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto "
+     "(che temperatura (c e|fa|fara|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto "
      "(fa|fara|sara) (caldo|freddo)) <li e quando>",
 
      "(what s|what is|how s|how is|what will|how will|<show>|i (need|want) [to know]|"
@@ -60,7 +60,7 @@ constexpr Sentence table[] = {
      weather},
     // A yes or a no would say less than the forecast does.
     {"[{day}] (piove|piovera|nevica|nevichera|sta (piovendo|nevicando)) <li e quando>|"
-     "{day} <fa caldo>|[{day}] <fa caldo> "
+     "e prevista (pioggia|neve) <li e quando>|{day} <fa caldo>|[{day}] <fa caldo> "
      "((a|ad) {city}|in {known place}|fuori|<adesso>|{day}) [<adesso>] [{day}] "
      "[(a|ad|in) {city}]|"
      "([mi] (serve|servira)|devo (prendere|portare)|(ho|avro) bisogno (di|dell)) <l ombrello> "
@@ -84,7 +84,8 @@ constexpr Sentence table[] = {
      "then>",
      weather},
     // Of a place alone: "the temperature of the sun", "in the living room".
-    {"[che|qual e la|la] temperatura [c e] [(a|ad) {city}|in {known place}|fuori] [<adesso>] "
+    {"[che|qual e la|com e la|la] temperatura [c e] [(a|ad) {city}|in {known place}|fuori] "
+     "[<adesso>] "
      "[{day}]",
      "[(what (is|will|s)|tell me|give me|how is|how s) the] [current|outside] (temperature|temp) "
      "[be|going to be|like] [(in|at|near) {city}|<here>] [<now>] [[for|on] {day}] [in {city}] "

@@ -221,6 +221,9 @@ what alarms are set for tomorrow → ["timerStatus"]
 what is an alarm → ["ask",null,"what is an alarm",null,false]
 how much time is left on the pasta timer → ["timerStatus"]
 have an alarm go off at 10 → ["alarm",10,0,null]
+puoi togliere la sveglia → ["cancelTimer",true]
+tra due ore ricordami la lavatrice → ["timer",7200,"la lavatrice"]
+domani mi devo svegliare alle 6 → ["alarm",6,0,null]
 
 # Freely worded, but understood to the last word, or left to the brains
 make the music louder → ["volume","up"]
