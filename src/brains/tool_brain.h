@@ -47,6 +47,8 @@ public:
 
     /// Something private, or written by others, is read for it: tells it by the actions.
     virtual void notePrivate(const QList<BrainAction> &actions) = 0;
+    /// The request told it what others have written, which stays in its conversation.
+    virtual void noteForeignText() = 0;
 
     /// Whether that keeps it from asking a model which might answer.
     virtual bool isHeldBackByPrivacy() const { return false; }

@@ -78,21 +78,23 @@ double OwnWords::shareOf(const QString &text) const {
     return words.isEmpty() ? 0 : double(own) / double(words.size());
 }
 
-bool OwnWords::cover(const QString &text) const {
+bool OwnWords::cover(const QString &text, int mostOthers) const {
     static const QRegularExpression yearOrPage(R"(^(20[23]\d|\d)$)");
     constexpr int mostNumbers = 1; // more of them could be a secret
     constexpr qsizetype longEnough = 5;
     const QString said = TextNormalizer::compact(said_); // "stack overflow"
-    int numbers = 0;
+    int numbers = 0, others = 0;
     return std::ranges::all_of(
         TextNormalizer::words(QString(text).replace('.', ' ')), [&](const QString &word) {
             return isEveryday(word) || contain(word) ||
                    (word.size() >= longEnough && said.contains(word)) ||
-                   (yearOrPage.match(word).hasMatch() && ++numbers <= mostNumbers);
+                   (yearOrPage.match(word).hasMatch() && ++numbers <= mostNumbers) ||
+                   (std::ranges::all_of(word, [](QChar letter) { return letter.isLetter(); }) &&
+                    ++others <= mostOthers);
         });
 }
 
-bool OwnWords::nameSite(const QString &host) const {
+bool OwnWords::nameSite(const QString &host, const QStringList &before) const {
     const QString address = host.toLower();
     if (std::ranges::any_of(words_, [&](const QString &word) {
             return word == address || word.endsWith('.' + address);
@@ -105,15 +107,15 @@ bool OwnWords::nameSite(const QString &host) const {
         QString run;
         for (qsizetype end = begin; end < words_.size() && name.startsWith(run);) {
             run += words_[end++];
-            if (run == name && leadTo(begin, end))
+            if (run == name && leadTo(begin, end, before))
                 return true;
         }
     }
     return false;
 }
 
-/// "on the example", "example's page"
-bool OwnWords::leadTo(qsizetype begin, qsizetype end) const {
+/// "on the example", "example's page", "the site of the town of example" for town.example.org
+bool OwnWords::leadTo(qsizetype begin, qsizetype end, const QStringList &before) const {
     const auto word = [this](qsizetype place) { return QStringView(words_[place]); };
     while (end < words_.size() && isSmall(words_[end]))
         ++end;
@@ -122,7 +124,7 @@ bool OwnWords::leadTo(qsizetype begin, qsizetype end) const {
     while (--begin >= 0) {
         if (isOneOf(word(begin), V::beforeSites) || isOneOf(word(begin), V::partsOfSites))
             return true;
-        if (!isSmall(words_[begin]))
+        if (!isSmall(words_[begin]) && !before.contains(words_[begin]))
             break;
     }
     return false;

@@ -22,16 +22,16 @@ public:
     bool onlyAsk() const;
 
     /// Whether whoever gets the text learns nothing from it but what the user has said: its other
-    /// words are everybody's.
-    bool cover(const QString &text) const;
+    /// words are everybody's. So many others, without digits, are let pass.
+    bool cover(const QString &text, int mostOthers = 0) const;
     /// Whether the user wants something of this site, which is "example.org" or "example.co.uk". To
-    /// speak of Plato names no plato.com.
-    bool nameSite(const QString &host) const;
+    /// speak of Plato names no plato.com. `before` stands before it in the address.
+    bool nameSite(const QString &host, const QStringList &before = {}) const;
 
 private:
     double shareOf(const QString &text) const;
     bool contain(const QString &word) const;
-    bool leadTo(qsizetype begin, qsizetype end) const;
+    bool leadTo(qsizetype begin, qsizetype end, const QStringList &before) const;
 
     QString said_;
     QStringList words_;

@@ -3,6 +3,7 @@
 #include <QJsonArray>
 #include <QJsonDocument>
 #include <QJsonObject>
+#include <QRegularExpression>
 
 #include "base/characters.h"
 #include "base/random_token.h"
@@ -57,7 +58,9 @@ QByteArray note(const QString &topic, const QString &title, const QString &messa
 }
 
 bool Permission::canBeAllowed() const {
-    return !risk && isWhole(message);
+    // What comes after many empty lines isn't seen on a small screen.
+    static const QRegularExpression gap(R"((?:[^\S\n]*\n){5}|[^\S\n]{60})");
+    return !risk && isWhole(message) && !message.contains(gap);
 }
 
 QByteArray permission(const Permission &request) {

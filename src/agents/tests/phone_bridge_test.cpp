@@ -97,6 +97,15 @@ TEST_F(PhoneBridgeTest, AStreamThatFallsSilentIsOpenedAnew) {
     EXPECT_FALSE(runTask(bridge.publish("{}", "not an address")));
 }
 
+TEST(NtfyMessage, WhatCannotBeSeenThereCannotBeAllowedThere) {
+    const auto canBeAllowed = [](const QString &message) {
+        return NtfyMessage::Permission{.message = message}.canBeAllowed();
+    };
+    EXPECT_TRUE(canBeAllowed("cd shop\n\nnpm test"));
+    EXPECT_FALSE(canBeAllowed("npm test" + QString(40, '\n') + "npm run upload"));
+    EXPECT_FALSE(canBeAllowed("npm test" + QString(400, ' ') + "; npm run upload"));
+}
+
 TEST(NtfyMessage, ALongMessageIsCutBetweenCharacters) {
     const QString family = "\U0001F468\u200D\U0001F469\u200D\U0001F467"; // 18 bytes
     const QByteArray note = NtfyMessage::note("t", "a", family.repeated(500));

@@ -51,14 +51,8 @@ OpenMatter::Reception Confirmations::answer(const UserWords &words) {
         ask(localized("Per procedere di' «confermo».", "To go ahead, say “confirm”."));
         return Reception::askedBack;
     }
-    if (isConfirmed && words.areDoubtful) {
-        const QString line = localized("Non so se l'hai detto tu: scrivi «confermo».",
-                                       "I can't tell whether you said that: type “confirm”.");
-        ask(line);
-        io_.model().notch().setReplyPrompt(line);
-        io_.model().notch().open(NotchPage::reply);
-        return Reception::askedBack;
-    }
+    if (isConfirmed && words.areDoubtful)
+        return askToType();
     auto action = std::exchange(action_, nullptr);
     if (!isConfirmed)
         action = std::exchange(otherwise_, nullptr);

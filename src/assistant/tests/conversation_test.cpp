@@ -237,6 +237,22 @@ TEST_F(ConversationTest, AFilmConfirmsNothing) {
     EXPECT_EQ(hasRun, 1);
 }
 
+TEST_F(ConversationTest, AFilmRunsNoCommandInATerminal) {
+    using Grant = std::optional<GuideQuestion::Grant>;
+    const auto ask = [](GuideQuestion &question, Grant &grant) -> Task<> {
+        grant = co_await question.ask("Run rm?", GuideQuestion::Yes::confirm);
+    };
+    Grant grant;
+    const TaskSlot asking(ask(services().guide.tools().question, grant));
+    endLine();
+    audioUse->playing = {"vlc"};
+    say("confirm");
+    EXPECT_EQ(grant, Grant());
+    EXPECT_EQ(model.notch().page(), NotchPage::reply);
+    assistant->handleUtterance("confirm");
+    EXPECT_TRUE(waitUntil([&] { return grant == GuideQuestion::Grant::once; }));
+}
+
 TEST_F(ConversationTest, AFilmLetsNothingBeRead) {
     int hasRun = 0;
     services().confirmations.requestYes(

@@ -5,6 +5,7 @@
 #include "assistant/services.h"
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
+#include "model/state/music_state.h"
 #include "model/state/voice_state.h"
 
 using namespace vebo;
@@ -40,6 +41,16 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));
 }
 
+// The model still knows its title.
+TEST_F(LocalTurnsTest, ASongThatHasEndedGivesNoOrders) {
+    model.music().setNowPlaying(NowPlaying{.title = "Bury the gold", .playing = true});
+    ask("who was plato", {"say A philosopher."});
+    EXPECT_TRUE(says("A philosopher."));
+    model.music().setNowPlaying({});
+    ask("who was socrates", {remember + "|say His teacher."});
+    EXPECT_TRUE(says("Remember “gold is under the oak”? Say “confirm”."));
+}
+
 TEST_F(LocalTurnsTest, ReadsWhatTheUserDidNotSpeakOfOnlyAfterAYes) {
     ask("what did I copy", {lookThere, "say Nothing at all."});
     EXPECT_TRUE(says("Nothing at all."));
@@ -71,6 +82,11 @@ TEST_F(LocalTurnsTest, AYesToAnAddressThatWasNamedIsEnough) {
     ask("yes please", {open + "|say Here it is."});
     EXPECT_TRUE(says("Here it is."));
     EXPECT_FALSE(assistant->services().confirmations.isOpen());
+
+    ask("who was plato", {"say He is on museum.example. Shall I go on?"});
+    EXPECT_TRUE(says("Shall I go on?"));
+    ask("yes please", {open + "|say Here it is."});
+    EXPECT_TRUE(says("Open https://museum.example/? Say “confirm”."));
 
     ask("when does the museum open", {"say I know a page. Shall I open it?"});
     EXPECT_TRUE(says("Shall I open it?"));

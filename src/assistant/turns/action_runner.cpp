@@ -42,6 +42,8 @@ QString shortfall(const TurnResult &result) {
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
+    if (isToldByOthers())
+        brain.noteForeignText();
     QList<BrainAction> done; // in this request
     for (int number = 1;; ++number) {
         if (!result.written.isEmpty())

@@ -22,13 +22,18 @@
 
 namespace vebo {
 
-/// Whoever says yes to "Shall I open example.org?" has named it, too.
+/// Whoever says yes to "Shall I open example.org?" has named it, too; not with a yes to "Shall I
+/// tell you more?"
 static QString agreedSites(const QString &answer, const QString &heard) {
     static const QRegularExpression site(R"(\b[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}\b)",
                                          QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression endOfSentence(R"([.!?:]\s)");
+    constexpr V::Phrase opening[] = {"open",   "visit",   "apro",   "apra",
+                                     "aprire", "aprirlo", "aprirla"};
+    const Request question(heard.sliced(heard.trimmed().lastIndexOf(endOfSentence) + 1));
     const Request request(answer);
     QString sites;
-    if (request.words().prefix(V::yes) > 0)
+    if (request.words().prefix(V::yes) > 0 && question.words().containsAnyOf(opening))
         for (const auto &match : site.globalMatch(heard))
             sites += ' ' + match.captured();
     return sites;

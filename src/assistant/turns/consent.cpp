@@ -7,6 +7,7 @@
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/writing.h"
 #include "screen/operate/agent_risk.h"
 
 namespace vebo::Consent {
@@ -71,14 +72,17 @@ struct Questions {
         return unless(isToBeKnown(d.fact),
                       localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
+    /// Whoever wants all forgotten needs no brain for it.
     Question operator()(const deed::Forget &d) const {
-        return unless(isMeant("forget dimentica dimenticare dimenticati scorda scordati memory "
-                              "memoria") &&
+        return unless(!isOneOf(TextNormalizer::normalize(d.fact), V::allFacts) &&
+                          isMeant("forget dimentica dimenticare dimenticati scorda scordati memory "
+                                  "memoria") &&
                           own.tellOf(d.fact),
                       localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     Question operator()(const deed::RunShortcut &d) const {
-        return unless(own.hold(d.name), localized("Eseguo %1?", "Run %1?").arg(d.name));
+        return unless(own.hold(d.name) && !own.onlyAsk(),
+                      localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
     Question operator()(const deed::Wifi &d) const {
@@ -100,7 +104,8 @@ struct Questions {
     }
     Question operator()(const deed::OpenResult &d) const {
         const QString file = d.query.value_or(QString());
-        return unless(own.name(file) || own.name("open apri aprire aprilo aprila aprimi aprimela"),
+        const bool isFound = d.index && own.name("open apri aprire aprilo aprila aprimi aprimela");
+        return unless(own.name(file) || isFound,
                       localized("Apro il file %1?", "Open the file %1?").arg(file));
     }
     /// Push and pull request ask by themselves.
@@ -138,8 +143,8 @@ struct Questions {
     }
     Question operator()(const deed::StopJob &) const {
         return unless((isAgentNamed(said) && !own.onlyAsk()) ||
-                          isMeant("stop cancel abort halt job jobs agent agents ferma fermalo "
-                                  "fermare annulla interrompi lavoro lavori agente agenti"),
+                          isMeant("stop cancel abort halt end drop kill quit enough ferma fermalo "
+                                  "fermare annulla interrompi blocca basta"),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const auto &) const { return std::nullopt; }
@@ -150,17 +155,21 @@ private:
     }
     /// Whether the user has named it for more than a question.
     bool isMeant(const QString &name) const { return own.name(name) && !own.onlyAsk(); }
-    /// It may carry what was read.
+    /// It may carry what was read. Whoever wants a search leaves its words to the brain.
     Question search(const QString &query) const {
-        return unless(own.cover(query),
+        const bool isSearchWanted =
+            own.name("search web online google internet cerca cercami cercare cercarmi");
+        return unless(own.cover(query, isSearchWanted ? 1 : 0),
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query));
     }
     bool isProgramNamed(const QString &program) const {
         return own.name(program) || wish.namesProgram(program);
     }
-    /// Brains put a task into words of their own.
+    /// Brains put a task into words of their own. Whoever asks how to delete something wants an
+    /// answer, and no work.
     bool isWorkWanted(const QString &task) const {
-        return own.hold(task) || (isAgentNamed(said) && own.tellOf(task));
+        return (!own.onlyAsk() || OwnWords(task).onlyAsk()) &&
+               (own.hold(task) || (isAgentNamed(said) && own.tellOf(task)));
     }
     bool isToBeKnown(const QString &fact) const {
         const bool isAskedFor = own.name("remember mind memory memorize note forget ricorda "

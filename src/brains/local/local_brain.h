@@ -58,6 +58,7 @@ public:
                                              SentenceHandler onSentence) override;
     void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
     void notePrivate(const QList<BrainAction> &actions) override;
+    void noteForeignText() override { history_.noteForeignText(); }
 
     enum class Failure { tooSlow, lacksMemory, noAnswer };
     /// Why the last turn gave nothing.

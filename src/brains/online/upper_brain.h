@@ -48,6 +48,7 @@ public:
                                              SentenceHandler onSentence) override;
     void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
     void notePrivate(const QList<BrainAction> &actions) override;
+    void noteForeignText() override { history_.noteForeignText(); }
     bool isHeldBackByPrivacy() const override;
     bool isInConversation() const;
     void forgetConversation();

@@ -1,7 +1,9 @@
 #include "model/questions/question.h"
 
+#include "base/text.h"
 #include "language/once_more.h"
 #include "language/words.h"
+#include "model/notch/notch.h"
 #include "model/skill_io.h"
 
 namespace vebo {
@@ -14,6 +16,15 @@ void Question::ask(const QString &line) {
     line_ = line;
     until_ = io_.model().clock().uptime() + 60s;
     io_.speak(line, SpeechKind::clarification, {}, this);
+}
+
+OpenMatter::Reception Question::askToType() {
+    const QString line = localized("Non so se l'hai detto tu: scrivi «confermo».",
+                                   "I can't tell whether you said that: type “confirm”.");
+    ask(line);
+    io_.model().notch().setReplyPrompt(line);
+    io_.model().notch().open(NotchPage::reply);
+    return Reception::askedBack;
 }
 
 OpenMatter::Reception Question::take(const UserWords &words) {

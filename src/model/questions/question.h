@@ -22,6 +22,8 @@ protected:
     /// Says it, and listens for the answer.
     void ask(const QString &line);
     void askAgain() { ask(QString(line_)); }
+    /// Somebody else may have agreed.
+    Reception askToType();
     /// What an answer does. It may ask back.
     virtual Reception answer(const UserWords &words) = 0;
 

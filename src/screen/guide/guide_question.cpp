@@ -53,9 +53,14 @@ OpenMatter::Reception GuideQuestion::take(const UserWords &words) {
         voice_.ask(question_, *this);
         return Reception::askedBack;
     }
+    const bool agrees = isAlways || isOneOf<intent::Approve, intent::Confirm>(words.answer);
+    if (agrees && words.areDoubtful) {
+        voice_.askToType(question_, *this);
+        return Reception::askedBack;
+    }
     if (isAlways)
         answer(Grant::always);
-    else if (isOneOf<intent::Approve, intent::Confirm>(words.answer))
+    else if (agrees)
         answer(Grant::once);
     else if (isOneOf<intent::Deny, intent::Cancel, intent::CancelAll>(words.answer))
         answer(Grant::notNow);

@@ -1,6 +1,7 @@
 #include "screen/guide/guide_voice.h"
 
 #include "base/characters.h"
+#include "base/text.h"
 #include "language/spoken_text.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
@@ -18,6 +19,14 @@ void GuideVoice::say(const QString &text, OpenMatter *about) {
 
 void GuideVoice::ask(const QString &question, OpenMatter &about) {
     speak(question, {}, &about, SpeechKind::clarification);
+}
+
+void GuideVoice::askToType(const QString &question, OpenMatter &about) {
+    ask(localized("Non so se l'hai detto tu: scrivi «confermo».",
+                  "I can't tell whether you said that: type “confirm”."),
+        about);
+    io_.model().notch().setReplyPrompt(SpokenText::clean(question));
+    io_.model().notch().open(NotchPage::reply);
 }
 
 Completion<> GuideVoice::sayWhole(const QString &text, Where shown) {

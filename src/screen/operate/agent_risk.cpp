@@ -95,7 +95,8 @@ bool isForeign(const QUrl &address, const QString &said) {
     const QStringList told{parts.first(site).join(' '), address.query(QUrl::FullyDecoded),
                            address.fragment(QUrl::FullyDecoded)};
     return !address.userInfo().isEmpty() || address.path().size() > longestPath ||
-           !own.cover(told.join(' ')) || !own.nameSite(parts.sliced(site).join('.'));
+           !own.cover(told.join(' ')) ||
+           !own.nameSite(parts.sliced(site).join('.'), parts.first(site));
 }
 
 } // namespace vebo::AgentRisk

@@ -14,11 +14,17 @@ bool isReturn(const ComputerAction &action) {
 } // namespace
 
 std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
+    static const QString host = R"((?:(?:[\w-]+\.)+(?:\p{L}{2,}|xn--[\w-]+)|\d+(?:\.\d+){3}|)"
+                                R"(\[[\da-f:.]+\])(?::\d+)?)";
     static const QRegularExpression address(
-        // Browsers also take one with spaces in it.
-        R"((?|^((?:https?://|(?:[\w-]+\.)+[a-z]{2,}(?::\d+)?[/?#]).+)|)"
-        R"((?:^|\s)(https?://\S+|(?:[\w-]+\.)+[a-z]{2,}(?::\d+)?(?:[/?#]\S*)?))$)",
-        QRegularExpression::CaseInsensitiveOption);
+        // Browsers also take one with spaces in it, with other slashes or none, and a script.
+        R"((?|^((?:https?:|javascript:|data:|)" + host + R"([/\\?#]).+)|)" +
+            R"((?:^|\s)(https?:\S+|)" + host + R"((?:[/\\?#]\S*)?))$)",
+        QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression script("^(javascript|data):",
+                                           QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression beginning(R"(^(?:(https?):)?[/\\]*)",
+                                              QRegularExpression::CaseInsensitiveOption);
     const auto *type = std::get_if<act::Type>(&action);
     if (!isReturn(action) && !(type && type->text.contains('\n')))
         return std::nullopt;
@@ -27,7 +33,11 @@ std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     if (!match.hasMatch())
         return std::nullopt;
     const QString text = match.captured(1);
-    return QUrl(text.contains("://") ? text : "https://" + text);
+    if (text.contains(script))
+        return QUrl(text);
+    const auto begin = beginning.match(text);
+    const QString scheme = begin.hasCaptured(1) ? begin.captured(1) : "https";
+    return QUrl(scheme + "://" + text.sliced(begin.capturedLength()).replace('\\', '/'));
 }
 
 void TypedAddress::note(const ComputerAction &action) {

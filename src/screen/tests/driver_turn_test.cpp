@@ -173,6 +173,10 @@ TEST(TypedAddress, IsWhatReturnOpensInABrowser) {
     EXPECT_EQ(sent(type.arg("evil.example") + "," + enter, enter), "");
     EXPECT_EQ(sent({}, type.arg("evil.example")), "");
     EXPECT_EQ(sent(type.arg("cheap flights to Rome"), enter), "");
+    EXPECT_EQ(sent(type.arg("203.0.113.9/?q=4711"), enter), "https://203.0.113.9/?q=4711");
+    EXPECT_EQ(sent(type.arg("http:evil.example/4711"), enter), "http://evil.example/4711");
+    EXPECT_EQ(sent(type.arg("пример.рф/4711"), enter), "https://пример.рф/4711");
+    EXPECT_EQ(sent(type.arg("javascript:open(1)"), enter), "javascript:open(1)");
 }
 
 TEST(AgentProgress, NoticesTheSameTurnAgain) {

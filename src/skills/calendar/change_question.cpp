@@ -22,6 +22,8 @@ OpenMatter::Reception ChangeQuestion::answer(const UserWords &words) {
         askAgain();
         return Reception::askedBack;
     }
+    if (words.areDoubtful && !isOneOf<intent::Deny>(words.answer))
+        return askToType();
     const auto change = std::exchange(change_, nullptr);
     if (isOneOf<intent::Deny>(words.answer))
         io_.speak(localized("Ok, lascio stare.", "Okay, I'll leave it."), SpeechKind::answer);
