@@ -60,6 +60,7 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
          false},
         {"what's new", deed::OpenResult{0, "letter.pdf"}, true},
         {"find the letter and open it", deed::OpenResult{0, "2026-02.pdf"}, false},
+        {"bring up my newest photo", deed::OpenResult{0, "IMG_1.png"}, false},
         {"the shop is open until eight", deed::OpenResult{{}, "invoice.html"}, true},
         {"what's new", deed::Git{GitCommand::commit}, true},
         {"please commit it", deed::Git{GitCommand::commit}, false},

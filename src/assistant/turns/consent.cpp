@@ -104,8 +104,10 @@ struct Questions {
     }
     Question operator()(const deed::OpenResult &d) const {
         const QString file = d.query.value_or(QString());
-        const bool isFound = d.index && own.name("open apri aprire aprilo aprila aprimi aprimela");
-        return unless(own.name(file) || isFound,
+        const bool isFound =
+            d.index && own.name("open show bring see apri aprire aprilo aprila aprimi aprimela "
+                                "mostra mostrami vedere");
+        return unless(!d.query || own.name(file) || isFound, // without a name there is none
                       localized("Apro il file %1?", "Open the file %1?").arg(file));
     }
     /// Push and pull request ask by themselves.
