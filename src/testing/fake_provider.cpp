@@ -67,8 +67,9 @@ QString FakeProvider::manner(const Request &request) {
     const QString exact = request.host + request.path.sliced(request.path.lastIndexOf('/'));
     for (const QString &key : {exact, request.host, QString("*")}) {
         QStringList &manners = manners_[key];
+        const bool isForNext = key == "*" && request.head.startsWith("GET"); // it comes at any time
         if (!manners.isEmpty())
-            return manners.size() > 1 ? manners.takeFirst() : manners.first();
+            return manners.size() > 1 && !isForNext ? manners.takeFirst() : manners.first();
     }
     return "answer";
 }

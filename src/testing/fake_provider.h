@@ -19,7 +19,8 @@ public:
     QString address() const { return server_.url({}).toString(); }
 
     /// How a host answers: one manner for each of its next requests, the last one for all that
-    /// follow. "api.groq.com/models" concerns that path alone.
+    /// follow. "api.groq.com/models" concerns that path alone. "*" is any host, whose list of
+    /// models takes no manner from the next question.
     void setManners(const QString &host, const QStringList &manners) { manners_[host] = manners; }
 
     struct Request {
