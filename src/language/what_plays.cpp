@@ -4,7 +4,7 @@
 
 namespace vebo {
 
-bool asksWhatPlays(const QString &text) {
+bool asksWhatPlays(const Words &said) {
     static const sentences::Phrasing phrasing(
         "(che|quale) (canzone|brano|pezzo|musica) (e|c e|sta suonando|sto ascoltando) "
         "[questa|questo] [adesso|ora]|come si (chiama|intitola) (questa|questo|la|il) "
@@ -17,8 +17,7 @@ bool asksWhatPlays(const QString &text) {
         "now]|who (sings|is singing|s singing|plays|is playing) [this|that|it] [song]|"
         "(who is|who s) this [song] by|what am i listening to|(what s|what is) the (song|"
         "track) (that s|that is) playing|name this song");
-    const Request request(text);
-    return phrasing.fits(request.words());
+    return phrasing.fits(said);
 }
 
 } // namespace vebo

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <QString>
+#include "language/words.h"
 
 namespace vebo {
 
 /// "what song is this?"
-bool asksWhatPlays(const QString &text);
+bool asksWhatPlays(const Words &said);
 
 } // namespace vebo

@@ -15,7 +15,6 @@
 #include "language/vocabulary/conversation.h"
 #include "language/vocabulary/overheard.h"
 #include "language/what_plays.h"
-#include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/everyday_state.h"
@@ -146,7 +145,7 @@ bool UtteranceRules::parse(Request &request) {
     TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;
     if (isTold && !isOneOf<intent::Cancel, intent::CancelAll>(request.intent) &&
-        hasHeardEnough(vebo::Request(request.text).words()))
+        hasHeardEnough(request.said.words()))
         request.intent = intent::Dismiss{}; // "silence" is for Vebo then, not for the computer
     qCInfo(assistantLog) << "understood as" << intentName(request.intent);
     turn.previous = std::exchange(turn.current, std::nullopt);
@@ -157,9 +156,8 @@ bool UtteranceRules::parse(Request &request) {
 
 /// "Turn it off", "got it": with a ringing timer that is all, and nothing else is answered by it.
 bool UtteranceRules::enough(Request &request) {
-    const vebo::Request said(request.text);
     return request.hasSilenced &&
-           (!said.words().skip(V::enough) ||
+           (!request.said.words().skip(V::enough) ||
             isOneOf<intent::Cancel, intent::Dismiss, intent::CancelTimer>(request.intent));
 }
 
@@ -181,8 +179,7 @@ bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) co
     if (request.source != WordsFrom::microphone)
         return false;
     const bool isMuchAtStake =
-        isOneOf<intent::Confirm>(answer) ||
-        Agreement::agreesForGood(vebo::Request(request.text).words()) ||
+        isOneOf<intent::Confirm>(answer) || Agreement::agreesForGood(request.said.words()) ||
         (isOneOf<intent::Approve>(answer) && services_.confirmations.isOpen());
     if (!services_.training.isCalibrated())
         return isMuchAtStake && services_.microphone.hearsPlayers();
@@ -214,8 +211,7 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
 /// "what did you say?"
 bool UtteranceRules::onceMore(Request &request) {
     const QString said = services_.turn.said.text;
-    const vebo::Request spoken(request.text);
-    if (said.isEmpty() || !asksOnceMore(spoken.words()))
+    if (said.isEmpty() || !asksOnceMore(request.said.words()))
         return false;
     services_.announcer.speak(said, SpeechKind::answer);
     return true;
@@ -226,7 +222,7 @@ bool UtteranceRules::lastDeed(Request &request) {
     const LastDeed &deed = services_.io.lastDeed();
     const bool isNewest = !services_.result.latest() || turns_.begunAt() <= deed.notedAt();
     if (isOneOf<intent::Ask>(request.intent) && deed.isFresh() && isNewest &&
-        asksToTakeBack(vebo::Request(request.text).words()))
+        asksToTakeBack(request.said.words()))
         request.intent = intent::Cancel{};
     return false;
 }
@@ -234,7 +230,7 @@ bool UtteranceRules::lastDeed(Request &request) {
 /// "what song is this?", while the notch shows one
 bool UtteranceRules::whatPlays(Request &request) {
     const auto track = services_.model.music().nowPlaying();
-    if (!track || !asksWhatPlays(request.text))
+    if (!track || !asksWhatPlays(request.said.words()))
         return false;
     services_.io.confirm(
         track->artist.isEmpty()

@@ -3,6 +3,7 @@
 #include "base/task.h"
 #include "language/intent.h"
 #include "language/intent_parser.h"
+#include "language/words.h"
 #include "model/values/words_from.h"
 
 namespace vebo {
@@ -35,6 +36,7 @@ private:
     struct Request {
         QString text;
         WordsFrom source;
+        vebo::Request said{text};
         Intent intent = intent::None();
         bool hasSilenced = false; ///< a timer that rang
     };
