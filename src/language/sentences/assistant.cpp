@@ -35,29 +35,22 @@ constexpr Sentence table[] = {
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
     {"[<anzi>] (stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|"
-     "smettila|dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|non "
-     "(importa|fa "
-     "niente)|fa niente|ho cambiato idea)",
+     "smettila|dimentica quello che [ti] ho [appena] (detto|chiesto)|come non detto|"
+     "non (importa|fa niente)|fa niente|ho cambiato idea)",
      "[<oh no>] ((stop|cancel) [it|that|this]|abort|[that s] enough|never mind|nevermind|scratch "
-     "that|"
-     "forget (all that|the last thing i said|my last (request|question|command|message)|what i "
-     "[just] (said|told you [to "
-     "do]|asked [you] [for])|[that] i (said|asked) (that|anything))|"
-     "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) "
-     "it|disregard that|i [ve] changed my mind|stop (what you re "
-     "doing|doing (that|this)))",
+     "that|forget (all that|the last thing i said|my last (request|question|command|message)|what "
+     "i [just] (said|told you [to do]|asked [you] [for])|[that] i (said|asked) (that|anything))|"
+     "(never mind|nevermind|ignore) (what i [just] said|that)|don t bother|(disregard|ignore) it|"
+     "disregard that|i [ve] changed my mind|stop (what you re doing|doing (that|this)))",
      is<intent::Cancel{}>},
     {"non (ti ho chiamato|parlavo con te|sto parlando con te|stavo parlando con te|dicevo a te|"
      "era per te|ce l avevo con te)|[<anzi>] (niente|nulla|lascia [stare|perdere]|zitto|zitta|taci|"
      "spegniti|stai (zitto|zitta)|fai silenzio) [dai|pure|niente]|vai via|lasciami (in "
      "pace|stare)|[grazie] (e tutto|tutto qui|nient altro)",
      "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
-     "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me "
-     "alone|shut up|"
-     "[<oh no>] (forget it|forget about (it|that)|never mind (about it|that))|go "
-     "away|hush|[thanks|thank "
-     "you] "
-     "(that s all|that will be all|nothing else) [for now]",
+     "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me alone|"
+     "shut up|[<oh no>] (forget it|forget about (it|that)|never mind (about it|that))|go away|hush|"
+     "[thanks|thank you] (that s all|that will be all|nothing else) [for now]",
      is<intent::Dismiss{}>},
 
     {"(spegni|chiudi|disattiva) [il] microfono|(smetti di|smettila di|non) (ascoltare|ascoltarmi)|"
@@ -86,27 +79,19 @@ constexpr Sentence table[] = {
      [](const Found &found) -> Match { return intent::StealthTopic{found["text"].written()}; }},
 
     {"come (va|vanno|procede|procedono|sta andando|stanno andando) [[con] <i lavori>]|[lo] stato "
-     "[dei "
-     "lavori|degli agenti]|a che punto (siamo|siete|sei|sono|e) [<i "
-     "lavori>]|situazione|aggiornamenti|"
-     "novita|[ci sono|che] novita [ci sono]|<i lavori> (sta|stanno) [ancora] lavorando|(cosa|che "
-     "cosa|che) "
-     "(stanno facendo|fanno) [<i lavori>]|<i lavori> "
-     "(ha|hanno) finito|(hanno|hai) finito|(cosa|che cosa|che) stai facendo|a (cosa|che cosa) "
-     "stai lavorando|(ha|hanno) finito <i lavori>|[quali|ci sono] lavori [sono] in "
-     "corso",
+     "[dei lavori|degli agenti]|a che punto (siamo|siete|sei|sono|e) [<i lavori>]|situazione|"
+     "aggiornamenti|novita|[ci sono|che] novita [ci sono]|<i lavori> (sta|stanno) [ancora] "
+     "lavorando|(cosa|che cosa|che) (stanno facendo|fanno) [<i lavori>]|<i lavori> (ha|hanno) "
+     "finito|(hanno|hai) finito|(cosa|che cosa|che) stai facendo|a (cosa|che cosa) stai lavorando|"
+     "(ha|hanno) finito <i lavori>|[quali|ci sono] lavori [sono] in corso",
      "[what s|what is|give me] [the|a] (status|progress) [update] [(of|on) <the jobs>]|"
      "how (is it|s it|are (they|things)|is <the jobs>|s <the jobs>|are <the jobs>) "
-     "(going|doing|getting on|"
-     "coming along) [with <the jobs>]|what (are|is) <the jobs> (doing|working on)|(is|are) <the "
-     "jobs> [still] "
-     "(done|finished|"
-     "ready|running|working) [yet]|(have|has|did) <the jobs> (finished|finish) [yet]|how far "
-     "[along] (is|are) <the jobs>|"
-     "any (news|updates|progress)|what (s|is) {job} (doing|working on)|(is it|are they) "
-     "(done|finished|ready) [yet]|(what|which) jobs are running|what are you (doing|working "
-     "on)|are you "
-     "[still] (done|finished|busy|working) [yet]",
+     "(going|doing|getting on|coming along) [with <the jobs>]|what (are|is) <the jobs> "
+     "(doing|working on)|(is|are) <the jobs> [still] (done|finished|ready|running|working) [yet]|"
+     "(have|has|did) <the jobs> (finished|finish) [yet]|how far [along] (is|are) <the jobs>|"
+     "any (news|updates|progress)|what (s|is) {job} (doing|working on)|"
+     "(is it|are they) (done|finished|ready) [yet]|(what|which) jobs are running|"
+     "what are you (doing|working on)|are you [still] (done|finished|busy|working) [yet]",
      is<intent::Status{}>},
     {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]|consumo "
      "di oggi|"

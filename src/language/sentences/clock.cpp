@@ -5,14 +5,11 @@ namespace vebo::sentences {
 namespace {
 
 constexpr Sentence table[] = {
-    {"[mostrami] che (ore sono|ora e|ora sono|ora si e fatta) [adesso|ora]|[dimmi|dammi|mi dici] l "
-     "ora "
-     "[esatta]|"
-     "sai che ore sono|dimmi le ore",
+    {"[mostrami] che (ore sono|ora e|ora sono|ora si e fatta) [adesso|ora]|"
+     "[dimmi|dammi|mi dici] l ora [esatta]|sai che ore sono|dimmi le ore",
      "what time is it [now|right now]|[what s|what is|tell me|show [me]|give me|got] the "
-     "[current|exact] "
-     "time [now|right now|it is]|what time it is [now]|what [s] the time is|[current] time|"
-     "do you have the time|what time do you have",
+     "[current|exact] time [now|right now|it is]|what time it is [now]|what [s] the time is|"
+     "[current] time|do you have the time|what time do you have",
      is<intent::Clock{ClockQuestion::time}>},
     {"(che|quale) (giorno|data) e [oggi]|oggi che (giorno|data) e|[oggi] quanti ne abbiamo [oggi]|"
      "che giorno [della settimana] e [oggi]|[qual e|dimmi] la data [di oggi]|in che data siamo|"

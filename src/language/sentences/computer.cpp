@@ -29,11 +29,10 @@ constexpr Sentence table[] = {
     {"", "(sleep|put) display [to sleep]|put the (display|screen|monitor) to sleep",
      is<intent::SleepDisplay{}>},
 
-    {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|[livello|stato] "
-     "[della|di] (batteria|carica)|(come sta|com e|come siamo messi con|a quanto sta|a (quanto|che "
-     "livello) e) "
-     "la batteria|quanto e carica la batteria|quanta (carica|batteria) ha "
-     "(la batteria|<il computer>)|la batteria e (carica|scarica)",
+    {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|"
+     "[livello|stato] [della|di] (batteria|carica)|(come sta|com e|come siamo messi con|"
+     "a quanto sta|a (quanto|che livello) e) la batteria|quanto e carica la batteria|"
+     "quanta (carica|batteria) ha (la batteria|<il computer>)|la batteria e (carica|scarica)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"
      "how much (battery|charge|power) [life] [do (i|we) have|have (i|we) got|is|is there] "
      "[left|remaining]|"

@@ -17,9 +17,8 @@ constexpr Group groups[] = {
 
     // Requests
     {"metti",
-     "metti [su]|fai "
-     "suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|fai|"
-     "fammi|fai partire|fammi partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
+     "metti [su]|fai suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|"
+     "fai|fammi|fai partire|fammi partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
      "mi servirebbe|ho bisogno di"},
     {"set", "set [me] [up]|put|schedule|start [me]|create|make [me]|begin|run|add|give me|put "
             "on|have|get [me]|turn on|i need|i want|i would like|i d like|need"},
@@ -45,15 +44,12 @@ constexpr Group groups[] = {
      "(quali sono|mostrami) [le|i] (tue|tuoi) (funzioni|comandi|capacita)|come funziona vebo|"
      "(lista|elenco) [dei] comandi|mostrami [che] cosa (sai|puoi) fare|di cosa sei capace"},
     {"what you can do",
-     "[what|what else|what all|which things|[what|which] kind of things] (can you do|do you do|are "
-     "you able "
-     "to do|you can do|"
-     "do you know how to do) [for me]|what (can you help [me] with|are you for)|"
-     "[show me|what are] your (features|skills|commands|capabilities)|"
-     "(what|which) commands (do you (know|have)|are there|can i (use|say|give you))|"
-     "what (do you do|are you capable of)|how (do you|does (this|vebo)) work|how do i use "
-     "(you|this|vebo)|how can you help [me]|"
-     "what can i (ask|say|do) [you|with you|to you]|help [me] [out]|i need [some] help"},
+     "[what|what else|what all|which things|[what|which] kind of things] (can you do|do you do|"
+     "are you able to do|you can do|do you know how to do) [for me]|what (can you help [me] with|"
+     "are you for)|[show me|what are] your (features|skills|commands|capabilities)|(what|which) "
+     "commands (do you (know|have)|are there|can i (use|say|give you))|what (do you do|are you "
+     "capable of)|how (do you|does (this|vebo)) work|how do i use (you|this|vebo)|how can you help "
+     "[me]|what can i (ask|say|do) [you|with you|to you]|help [me] [out]|i need [some] help"},
     {"chiudere vebo", "esci|(come (faccio a|posso|si fa a)|come si) (chiudere|spegnere|terminare|"
                       "chiude|spegne|uscire da|esce da) (vebo|questo programma)|come ti "
                       "(chiudo|spengo|si (chiude|spegne))"},
@@ -68,8 +64,8 @@ constexpr Group groups[] = {
     {"play", "play [me|us|back|for me]|put on|listen to|hear|start playing|let (me|us|s) hear"},
     {"la musica",
      "[la|il|questa|questo] (musica|canzone|video|riproduzione|podcast|brano|traccia)"},
-    {"the music", "[the|this|that|my|current] "
-                  "(music|song|songs|video|playback|podcast|track|tune|playlist|album|audiobook)"},
+    {"the music", "[the|this|that|my|current] (music|song|songs|video|playback|podcast|track|tune|"
+                  "playlist|album|audiobook)"},
     {"canzone",
      "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi|hit|singolo"},
     {"di", "di|del|dei|degli|della|delle|dell"},
@@ -77,8 +73,8 @@ constexpr Group groups[] = {
     {"this song", "it|this|[this|the] [current] (song|track|tune)"},
     {"songs", "song|songs|track|tracks|music|tune|tunes|hits|records|record"},
     {"vai", "vai [avanti|indietro]|passa|cambia|salta|metti|rimetti|riproduci|torna"},
-    {"latest", "best|hottest|latest|newest|top|most "
-               "(popular|recent|famous)|greatest|new|last|first|second|third|fourth|fifth"},
+    {"latest", "best|hottest|latest|newest|top|most (popular|recent|famous)|greatest|new|last|"
+               "first|second|third|fourth|fifth"},
     {"servizio", "spotify|deezer|tidal|pandora|soundcloud|last fm|lastfm|itunes|"
                  "(apple|google|amazon|youtube) (music|musica)"},
     {"su un servizio", "(su|da|con|tramite) <servizio>"},
@@ -88,9 +84,8 @@ constexpr Group groups[] = {
 
     // Texts
     {"questo testo", "(questo|questa) [testo|frase|paragrafo|parte|pezzo|parola]|la selezione|"
-                     "[il|lo|la] [testo|frase|paragrafo] "
-                     "(selezionato|selezionata|evidenziato|evidenziata)|"
-                     "quello che ho (selezionato|evidenziato)"},
+                     "[il|lo|la] [testo|frase|paragrafo] (selezionato|selezionata|evidenziato|"
+                     "evidenziata)|quello che ho (selezionato|evidenziato)"},
     {"this text",
      "this [text|sentence|paragraph|part|passage|word|phrase]|[the] selection|"
      "the (selected|highlighted|marked) (text|sentence|paragraph|part|word|words)|"
@@ -143,20 +138,17 @@ constexpr Group groups[] = {
     {"the window", "[the|this|that|my] [current|front|active|open] window [in front]"},
     {"on the side of the screen", "[half|side|part] [of [the|my] screen]"},
     {"nei miei file",
-     "(nei|nelle|nella|nel|in|sul|tra) [i|le] [miei|mie|mia|mio|questo|questa] "
-     "(file|documenti|computer|posta|mail|messaggi|calendario|agenda|rubrica|"
-     "contatti|note|documento|testo|pagina)|[i|le] (miei|mie) (file|documenti|mail)"},
+     "(nei|nelle|nella|nel|in|sul|tra) [i|le] [miei|mie|mia|mio|questo|questa] (file|documenti|"
+     "computer|posta|mail|messaggi|calendario|agenda|rubrica|contatti|note|documento|testo|pagina)|"
+     "[i|le] (miei|mie) (file|documenti|mail)"},
     {"tra i file", "(nei|tra i|fra i) [miei] (file|documenti)"},
     {"among the files", "(in|among) (my|the) (files|documents)"},
     {"sul web", "(su|con) google|(in|su) internet|(sul|nel) web|online|in rete"},
     {"on the web", "(on|in|with) (google|the (web|internet|net))|online"},
     {"in my files",
-     "(in|on|through) (my|this|the) (files|documents|computer|email|emails|mail|"
-     "inbox|messages|calendar|contacts|notes|appointments|reminders|document|file|text|page)|"
-     "my "
-     "(files|documents|computer|email|emails|mail|inbox|messages|calendar|contacts|appointments|"
-     "reminders|"
-     "notes)"},
+     "(in|on|through) (my|this|the) (files|documents|computer|email|emails|mail|inbox|messages|"
+     "calendar|contacts|notes|appointments|reminders|document|file|text|page)|my (files|documents|"
+     "computer|email|emails|mail|inbox|messages|calendar|contacts|appointments|reminders|notes)"},
 
     // How much
     {"un po", "[di] (un po|un pochino|un poco|poco)|leggermente|ancora [un po]|di piu"},
@@ -233,9 +225,8 @@ constexpr Group groups[] = {
     {"at", "at|for|to|by|around|about|at about|at around"},
     {"unit", "seconds|second|sec|secs|s|minutes|minute|min|mins|hours|hour|hr|hrs|h"},
     {"unita", "secondi|secondo|sec|minuti|minuto|min|ore|ora|h"},
-    {"quando", "[<alle>] {time} [[di|per|del|della] {day}|[per|dei|nei|di] {days}]|[per|di] "
-               "({day}|{days}) [<alle>] "
-               "{time}"},
+    {"quando", "[<alle>] {time} [[di|per|del|della] {day}|[per|dei|nei|di] {days}]|"
+               "[per|di] ({day}|{days}) [<alle>] {time}"},
     {"when", "[in the morning] [<at>] {time} [[on|for] {day}|[for] {days}]|[for|on] ({day}|{days}) "
              "[<at>] {time}"},
 };

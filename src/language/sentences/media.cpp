@@ -8,27 +8,21 @@ template <MediaKey key>
 constexpr auto press = is<intent::Media{key}>;
 
 constexpr Sentence table[] = {
-    {"(pausa|ferma|stop|interrompi|stoppa|spegni|togli|basta [con]) <la musica>|[metti] [in] pausa "
-     "[<la "
-     "musica>]|"
-     "mettila in pausa|metti <la musica> in pausa",
+    {"(pausa|ferma|stop|interrompi|stoppa|spegni|togli|basta [con]) <la musica>|"
+     "[metti] [in] pausa [<la musica>]|mettila in pausa|metti <la musica> in pausa",
      "pause [it|this|that|<the music>|<servizio>]|(stop|turn off|switch off|shut off|cut|kill) "
      "<the music>|"
      "stop playing [it|this|that|<the music>]|"
      "put <the music> on pause|music off|"
      "turn <the music> off",
      press<MediaKey::pause>},
-    {"(riprendi|riproduci) [<la musica>]|(continua|fai "
-     "partire|fai ripartire) <la musica>|"
+    {"(riprendi|riproduci) [<la musica>]|(continua|fai partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [[me] music|it]|(resume|unpause) [playing] [<the music>] [[from] where i (left "
-     "off|stopped)]|start playing|"
-     "start [playing] [the|some|my] music|begin playing|music on|(turn|put|switch) [some|the] "
-     "music [back] on|play "
-     "(the|that|this) (song|track|video|podcast)|continue "
-     "(playing [<the music>]|<the music>)|keep "
-     "playing|"
-     "turn on [the|some|my] music|turn <the music> [back] on",
+     "play [[me] music|it]|(resume|unpause) [playing] [<the music>] "
+     "[[from] where i (left off|stopped)]|start playing|start [playing] [the|some|my] music|"
+     "begin playing|music on|(turn|put|switch) [some|the] music [back] on|"
+     "play (the|that|this) (song|track|video|podcast)|continue (playing [<the music>]|<the music>)|"
+     "keep playing|turn on [the|some|my] music|turn <the music> [back] on",
      press<MediaKey::play>},
     {"", "play pause", press<MediaKey::playPause>},
     {"[<vai>] [alla|al|la|il|un] (prossimo|prossima|successivo|successiva) [<canzone>]|"

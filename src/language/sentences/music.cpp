@@ -94,21 +94,15 @@ constexpr Sentence table[] = {
     {"<suona> [un po <di>] {music} [<su un servizio>]",
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
-    {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|"
-     "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una canzone|un "
-     "brano) [a (caso|piacere)]|qualche canzone|altro) "
-     "[<su un servizio>]|altra musica|un po di musica",
+    {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|<suona> "
+     "(qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una canzone|un brano) "
+     "[a (caso|piacere)]|qualche canzone|altro) [<su un servizio>]|altra musica|un po di musica",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
-     "(music|songs|tunes) "
-     "[<on a service>]|<play> (something|anything|a [random|different|new|good] (song|tune)|some "
-     "song|any "
-     "song) "
-     "[else|different|good|new] "
-     "[<on a service>]|surprise me with [some] (music|a song)|"
-     "<play> [some] (music|songs|something) from my (library|collection)|"
-     "put some music on|[some] music|shuffle [all] [my|the] (music|songs|library|playlist)|change "
-     "the "
-     "music|different music|another mix",
+     "(music|songs|tunes) [<on a service>]|<play> (something|anything|a [random|different|"
+     "new|good] (song|tune)|some song|any song) [else|different|good|new] [<on a service>]|"
+     "surprise me with [some] (music|a song)|<play> [some] (music|songs|something) from "
+     "my (library|collection)|put some music on|[some] music|shuffle [all] [my|the] "
+     "(music|songs|library|playlist)|change the music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|piu {mood}|"
      "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
@@ -132,25 +126,19 @@ constexpr Sentence table[] = {
 
     {"<suona> [un po di|della|qualche|una|<il>] <canzone> <di> {name} <su un servizio>|"
      "<suona> [una|qualche|un|dei|delle] (canzone|canzoni|brano|brani|pezzo) <di> {name} "
-     "[<su un servizio>]|"
-     "<suona> (della|delle|dei|un po di|le|i) <canzone> {word} <di> {name} [<su un servizio>]|"
-     "<suona> <il> <canzone> piu {word} <di> {name} [<su un servizio>]|"
-     "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|"
-     "<riproduci> un po <di> {name} [<degli anni>] [<su un servizio>]|"
-     "<suona> (il meglio|i successi) <di> {name} [<su un servizio>]|"
-     "<suona> <il> (migliori|migliore|ultime|ultimi|ultima|ultimo) [{count}] <canzone> <di> {name} "
-     "[<su "
-     "un servizio>]",
-     "<play> (the <latest> by|(the best|all|everything) (of|by)|everything from) {name}|<play> "
-     "(a|some|any) {word} "
-     "<songs> (by {name}|(from|of) {artist})|<play> "
-     "(a|some|any|something|anything|only) [good|new|great|old] "
-     "[{genre}] [<songs>] (by {name}|(from|of) {artist}) [<on a service>]|"
-     "<play> [the] <latest> [{count}] (<songs>|album|single) (by {name}|(from|of) {artist}) "
-     "[<on a service>]|"
-     "<play> [some|the] {artist} [greatest] (hits|tracks|tunes|records) [<on a service>]|"
-     "<play> (a|an) {artist} (track|tune|album|record|playlist) [<on a service>]|"
-     "(start|open) [the] (song|track) [called] {name} [<on a service>]|"
+     "[<su un servizio>]|<suona> (della|delle|dei|un po di|le|i) <canzone> {word} <di> {name} "
+     "[<su un servizio>]|<suona> <il> <canzone> piu {word} <di> {name} [<su un servizio>]|"
+     "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|<riproduci> un po <di> "
+     "{name} [<degli anni>] [<su un servizio>]|<suona> (il meglio|i successi) <di> {name} "
+     "[<su un servizio>]|<suona> <il> (migliori|migliore|ultime|ultimi|ultima|ultimo) [{count}] "
+     "<canzone> <di> {name} [<su un servizio>]",
+     "<play> (the <latest> by|(the best|all|everything) (of|by)|everything from) {name}|"
+     "<play> (a|some|any) {word} <songs> (by {name}|(from|of) {artist})|<play> "
+     "(a|some|any|something|anything|only) [good|new|great|old] [{genre}] [<songs>] (by {name}|"
+     "(from|of) {artist}) [<on a service>]|<play> [the] <latest> [{count}] (<songs>|album|single) "
+     "(by {name}|(from|of) {artist}) [<on a service>]|<play> [some|the] {artist} [greatest] "
+     "(hits|tracks|tunes|records) [<on a service>]|<play> (a|an) {artist} (track|tune|album|record|"
+     "playlist) [<on a service>]|(start|open) [the] (song|track) [called] {name} [<on a service>]|"
      "(start|open) [some|the] (songs|music) (by|from) {artist} [<on a service>]",
      playBy},
     {"<suona> [un po di|della] [musica] {genre} <su un servizio>|"
@@ -158,9 +146,8 @@ constexpr Sentence table[] = {
      "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)|"
      "[i want|give me] some {genre} [<songs>]|turn on some {genre} <songs>",
      playGenre},
-    {"<suona> (la canzone|il brano|la traccia|il pezzo) "
-     "(chiamata|chiamato|intitolata|intitolato|cantata da|cantato da) {name} [<su un servizio>]|"
-     "<suona> {name} <su un servizio>",
+    {"<suona> (la canzone|il brano|la traccia|il pezzo) (chiamata|chiamato|intitolata|intitolato|"
+     "cantata da|cantato da) {name} [<su un servizio>]|<suona> {name} <su un servizio>",
      "<play> (the|that|a) (song|track|tune) (called|titled|named|(sung|performed) by) {name} "
      "[<on a service>]|"
      "<play> {name} by the name [<on a service>]|<play> {name} <on a service>",

@@ -60,11 +60,9 @@ bool isSomeMusic(const Words &words, const ParseContext &context) {
         "{genre}|[della] musica {genre}|[le|i] <canzone> <di> {artist}|"
         "(la canzone|il brano|il pezzo) {title}|[della] <canzone> anni {title}|"
         "[la] colonna sonora [<di> {name}]",
-        "[some] {genre} [<songs>]|[all] [the] (music|songs|song) "
-        "(by|from|of) {artist}|"
-        "(the|that) (song|track) {title}|{name} by {artist}|"
-        "[some|a|an|any|all|the] {artist} (songs|song|music|best track)|"
-        "[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
+        "[some] {genre} [<songs>]|[all] [the] (music|songs|song) (by|from|of) {artist}|"
+        "(the|that) (song|track) {title}|{name} by {artist}|[some|a|an|any|all|the] {artist} "
+        "(songs|song|music|best track)|[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
     return !isRecording(words) && music.fits(words, context);
 }
 
@@ -181,16 +179,14 @@ bool isAsking(const Words &words, const ParseContext &context) {
 bool isDictated(const Words &words, const ParseContext &context) {
     static const Phrasing described(
         "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua|meglio|piu|meno) [{text}]|"
-        "(a|ad|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in|quello che) "
-        "{text}|(questo|questa|gli) [{text}]|{count} {text} (per|su|sul|sullo|sulla|sull) {text}|"
+        "(a|ad|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in|quello che) {text}|"
+        "(questo|questa|gli) [{text}]|{count} {text} (per|su|sul|sullo|sulla|sull) {text}|"
         "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
         "(lista|nota|agenda|calendario|documento|mail|modulo|campo|casella) [{text}]",
-        "(a|an|the|some|something|that|how|down|back|here|out|up|note) [{text}]|(to|in|on|about) "
-        "{text}|"
-        "(this|it|him|her|them|me|of|what|better|faster) [{text}]|"
-        "<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) {text}|"
-        "{text} (on|in|to) (the|my) [{text}] "
-        "(list|notes|calendar|diary|document|form|field|box|email)");
+        "(a|an|the|some|something|that|how|down|back|here|out|up|note) [{text}]|"
+        "(to|in|on|about) {text}|(this|it|him|her|them|me|of|what|better|faster) [{text}]|"
+        "<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) {text}|{text} "
+        "(on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document|form|field|box|email)");
     // "my mom a letter"
     constexpr V::Phrase subjects[] = {"i",    "we", "you", "he", "she",
                                       "they", "it", "ti",  "vi", "ho"};

@@ -32,13 +32,11 @@ constexpr Sentence table[] = {
      "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
      "(ti sento|si sente niente)",
      "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring|pump|bump) "
-     "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a "
-     "bit>]|up the volume|"
-     "(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
-     "turn (it|this|that) [way] up|[it s|that s|this is|you are|you re|the (music|volume|sound) "
-     "is] [way|much] too (quiet|low|soft)|[speak|talk|play|be] "
-     "[<a bit>] louder [music]|speak up [<a bit>]|[it s] not loud enough|[give me] more volume|i "
-     "can t hear (you|it)",
+     "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
+     "up the volume|(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
+     "turn (it|this|that) [way] up|[it s|that s|this is|you are|you re|the (music|volume|"
+     "sound) is] [way|much] too (quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder [music]|"
+     "speak up [<a bit>]|[it s] not loud enough|[give me] more volume|i can t hear (you|it)",
      louder},
     {"(abbassa|abbassalo|abbassala|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume "
      "[piu] giu|"
@@ -46,12 +44,10 @@ constexpr Sentence table[] = {
      "[<il volume>]|parla [<un po>] piu (piano|a bassa voce)|[<il volume>] [e] troppo "
      "(forte|alto|alta)",
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
-     "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|"
-     "(make|play|put|turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|"
-     "[speak|talk|play|be] [<a bit>] (quieter|softer|[more] quietly)|less volume|not so loud|turn "
-     "(it|this|that) "
-     "[way] down|"
-     "[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too loud",
+     "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|(make|play|put|"
+     "turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|[speak|talk|play|be] "
+     "[<a bit>] (quieter|softer|[more] quietly)|less volume|not so loud|turn (it|this|that) [way] "
+     "down|[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too loud",
      quieter},
     {"muto|metti [in|il] muto|silenzia [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni|azzera) <l audio>",

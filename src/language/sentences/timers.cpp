@@ -72,33 +72,28 @@ constexpr Sentence table[] = {
      "[for|of|in] {duration})",
      startTimer},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
-     "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|(tra|fra) {duration} "
-     "(ricordami|avvisami|avvertimi|dimmi) (di|che) {text}|(tra|fra) {duration} (ricordami "
-     "{text}|avvisami|avvertimi)|(svegliami|chiamami|avvisami|avvertimi|"
-     "[<metti>] [una|la] sveglia) (tra|fra) {duration}",
-     "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) in {duration} [(to|that|about) "
-     "{text}]|(remind|alert|"
-     "tell|notify) me (to|that|about) {text} in {duration} [from now]|in {duration} (remind|"
-     "alert|tell|notify) me (to|that|about) {text}|(wake me [up]|get me up|let me know|call me) "
-     "(in|after) {duration} [from now]|(let me know|tell me|alert me) when {duration} (have|has|is|"
-     "are) (passed|up|over)|[<set>] [<a new>] alarm ((in|for|after) {duration} [from "
-     "now]|{duration} "
-     "from now)",
+     "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
+     "(tra|fra) {duration} (ricordami|avvisami|avvertimi|dimmi) (di|che) {text}|"
+     "(tra|fra) {duration} (ricordami {text}|avvisami|avvertimi)|"
+     "(svegliami|chiamami|avvisami|avvertimi|[<metti>] [una|la] sveglia) (tra|fra) {duration}",
+     "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) in {duration} "
+     "[(to|that|about) {text}]|(remind|alert|tell|notify) me (to|that|about) {text} in "
+     "{duration} [from now]|in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
+     "(wake me [up]|get me up|let me know|call me) (in|after) {duration} [from now]|"
+     "(let me know|tell me|alert me) when {duration} (have|has|is|are) (passed|up|over)|"
+     "[<set>] [<a new>] alarm ((in|for|after) {duration} [from now]|{duration} from now)",
      remind},
 
-    {"[<metti>] [<un nuovo>] [la] sveglia [per svegliarmi] <quando> [(per ricordarmi "
-     "[di]|per|chiamata) "
-     "{label}]|(svegliami|sveglia|devo (svegliarmi|alzarmi)) <quando>|[per] {day} mi devo "
-     "svegliare <alle> {time}|[per] {day} (svegliami|[<metti>] [<un nuovo>] [la] "
-     "sveglia) <alle> {time}",
+    {"[<metti>] [<un nuovo>] [la] sveglia [per svegliarmi] <quando> "
+     "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|devo (svegliarmi|alzarmi)) "
+     "<quando>|[per] {day} mi devo svegliare <alle> {time}|"
+     "[per] {day} (svegliami|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time}",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up] [for me] "
-     "[[to] (go off|ring|wake [me] [up])] "
-     "<when> [(to "
-     "remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|(wake|get) up|get me "
-     "up|(i (have|need) to|make sure i m) [get|be|wake] up) "
-     "<when>|[<set>] [<a new>] alarm (called|named|to) {label} <when>|[<set>] [<a new>] {time} "
-     "alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}|"
-     "[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}",
+     "[[to] (go off|ring|wake [me] [up])] <when> [(to remind me (to|of|about)|to|for|called|"
+     "named) {label}]|(wake me [up]|(wake|get) up|get me up|(i (have|need) to|make sure i m) [get|"
+     "be|wake] up) <when>|[<set>] [<a new>] alarm (called|named|to) {label} <when>|[<set>] "
+     "[<a new>] {time} alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm "
+     "[<at>] {time}|[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}",
      setAlarm},
 
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] (timer|conto "
@@ -112,31 +107,24 @@ constexpr Sentence table[] = {
      "(alarm|alarms)|[turn|shut|switch] [all] [of] [<the>] (alarm|alarms) off",
      cancel<true>},
 
-    {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) [(al|alla|del|della|sul|alla fine "
-     "del) (timer|sveglia) [<di> [<il>] {word}]]|(che|"
-     "quali|quanti|quante) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer "
-     "attivi|<mostra> "
-     "[tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|([a] che "
-     "ora|quando) (e|suona|ho|ho messo) [<il>] [<mio>] (sveglia|timer) [{day}]|(ho|controlla se "
-     "ho|ci sono|c e) (sveglie|timer|[la|una] sveglia|un timer) [impostate|impostata|attivi] [per "
-     "{day}]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
+    {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) "
+     "[(al|alla|del|della|sul|alla fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|"
+     "quanti|quante) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer attivi|"
+     "<mostra> [tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|"
+     "([a] che ora|quando) (e|suona|ho|ho messo) [<il>] [<mio>] (sveglia|timer) [{day}]|(ho|"
+     "controlla se ho|ci sono|c e) (sveglie|timer|[la|una] sveglia|un timer) [impostate|impostata|"
+     "attivi] [per {day}]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
      "did (i|you) set (an|my|the) (alarm|timer)|are [<the>] alarms (set|on)|(what s|what is) "
-     "[<the>] alarm set "
-     "(to|for|at)|when [<the>] alarm is|(check|how s|how is) [<the>] timer|is [<the>] "
-     "(timer|alarm) [still] (done|running|over|on|set)|"
-     "how (much time|long|much longer|many minutes) [is|are|do i have] [left|remaining] "
-     "[(on|for|of|until|till|before) "
-     "[<the>] [{word}] (timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much "
-     "is) left on "
-     "[<the>] timer|time left|timer status|[<show>] "
-     "(what|which|how many) "
-     "(timers|alarms) (do i have|i have|have i|are|are there) [set] "
-     "[on|up]|(do i have|are there|is there) [any|an|a] (timers|alarms|alarm|timer) [set] "
-     "[on|up|for [{day}|<when>]]|"
-     "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set|i have "
-     "[set]]|"
-     "(when|what|what time) (is|do i have|did i set|will|does) [<the>] [next] (alarm|timer) "
-     "[set] [for|to|go off|ring] [{day}]|is [<the>|an] alarm [set|on] [for <when>]",
+     "[<the>] alarm set (to|for|at)|when [<the>] alarm is|(check|how s|how is) [<the>] timer|"
+     "is [<the>] (timer|alarm) [still] (done|running|over|on|set)|how (much time|long|much longer|"
+     "many minutes) [is|are|do i have] [left|remaining] [(on|for|of|until|till|before) [<the>] "
+     "[{word}] (timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) "
+     "left on [<the>] timer|time left|timer status|[<show>] (what|which|how many) (timers|alarms) "
+     "(do i have|i have|have i|are|are there) [set] [on|up]|(do i have|are there|is there) "
+     "[any|an|a] (timers|alarms|alarm|timer) [set] [on|up|for [{day}|<when>]]|<show> [all] "
+     "[of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set|i have [set]]|"
+     "(when|what|what time) (is|do i have|did i set|will|does) [<the>] [next] (alarm|timer) [set] "
+     "[for|to|go off|ring] [{day}]|is [<the>|an] alarm [set|on] [for <when>]",
      is<intent::TimerStatus{}>},
     {"{asking} (sveglie|timer) [{small}] [[per] {day}]",
      "{asking} (alarm|alarms|timer|timers) [{small}] [[for] {day}]",
@@ -162,9 +150,8 @@ std::optional<int> correctedDuration(const Words &request, int before) {
                      "change|set) (it|that) [to|for|rather] {duration} [instead|rather]|[wait] i "
                      "meant {duration}",
                      0);
-        patterns.add("(no|anzi|scusa) [facciamo|meglio|volevo dire|intendevo] "
-                     "{count}|(no|sorry|actually) [make it|i "
-                     "meant] {count}",
+        patterns.add("(no|anzi|scusa) [facciamo|meglio|volevo dire|intendevo] {count}|"
+                     "(no|sorry|actually) [make it|i meant] {count}",
                      1);
         return patterns;
     }();
