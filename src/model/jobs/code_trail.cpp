@@ -50,6 +50,13 @@ bool fetches(const QString &code) {
     return calls.match(code).hasMatch();
 }
 
+/// "printf '\x72\x6d'": letters that nobody reads.
+bool printsCodes(const QStringList &command) {
+    static const QRegularExpression code(R"(\\(x[0-9a-fA-F]|0?[0-7]{3}|u[0-9a-fA-F]{4}))");
+    return (command.first() == "printf" || command.first() == "echo") &&
+           !command.filter(code).isEmpty();
+}
+
 } // namespace
 
 CodeTrail::Findings CodeTrail::follow(const QString &text) {
@@ -95,7 +102,7 @@ CodeTrail::Origin CodeTrail::run(const Command &command) {
             output = Origin::downloaded;
             note(arguments, output);
         }
-        if (decoders.contains(program))
+        if (decoders.contains(program) || printsCodes(textsOf(words)))
             output = std::max(output, Origin::decoded);
         if (copiers.contains(program))
             note(arguments, output);

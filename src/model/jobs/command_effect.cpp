@@ -80,13 +80,18 @@ QString programOf(const QString &word) {
     return match.hasMatch() ? match.captured(1) : name;
 }
 
+bool holdsSecrets(const QString &path) {
+    static const QRegularExpression places(secretPlace);
+    return places.match(path).hasMatch();
+}
+
 bool onlyReads(const QStringList &command) {
     if (command.isEmpty() || !readers.contains(command.first()))
         return false;
     const bool onlyPrints = command.first() == "echo" || command.first() == "printf";
     return onlyPrints || std::ranges::none_of(command, [](const QString &word) {
                return word.startsWith("--pre") || word.startsWith("--host") || // programs of rg's
-                      (word.contains(".ssh") && !word.contains(' '));
+                      (!word.contains(' ') && holdsSecrets(word));
            });
 }
 

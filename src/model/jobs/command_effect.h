@@ -13,6 +13,11 @@ QString nameOf(const QString &word);
 /// "python" for "/usr/bin/python3.11"
 QString programOf(const QString &word);
 
+/// A path to where programs keep keys and passwords.
+inline constexpr auto secretPlace =
+    R"((^|[\s/@])\.((ssh|gnupg|password-store)/|(aws/credentials|netrc|pgpass|git-credentials)\b))";
+bool holdsSecrets(const QString &path);
+
 /// Whether it changes nothing, whatever its words are: it prints them, or what it reads.
 bool onlyReads(const QStringList &command);
 

@@ -91,6 +91,7 @@ const Rule rules[] = {
     {R"(\b(npm|pnpm|yarn)\s+publish\b)", "npm publish"},
     {R"(\bgh\s+repo\s+delete\b)", "gh repo delete"},
     {R"((^|[\s/])\.ssh/)", ".ssh"},
+    {CommandEffect::secretPlace, "credentials"},
     {R"([\s<>=](/private)?/etc/)", "/etc"},
     {path(R"(\.(bashrc|bash_profile|bash_login|bash_logout|profile|zshrc|zshenv|zprofile|zlogin|xprofile|xsessionrc|xinitrc)\b)"), "~/.profile"},
     {path(R"(\.config/(autostart|environment\.d|systemd|fish)\b)"), "~/.config"},
@@ -112,8 +113,9 @@ Risk assess(const PermissionRequest &request) {
     const QString subject = RiskClassifier::subject(request);
     const ToolKind kind = toolKindOf(request.toolName);
     const bool onlyReads = kind == ToolKind::read || kind == ToolKind::search;
-    return onlyReads && !subject.contains("/.ssh") && !hidesSomething(subject) ? Risk()
-                                                                               : assess(subject);
+    return onlyReads && !CommandEffect::holdsSecrets(subject) && !hidesSomething(subject)
+               ? Risk()
+               : assess(subject);
 }
 
 Risk assess(const QString &subject) {
