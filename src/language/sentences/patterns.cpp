@@ -147,6 +147,22 @@ public:
     }
 
 private:
+    /// Told by one word: to check what a slot holds can take long.
+    bool mayGoOn(int next, size_t place) const {
+        const Node &node = nodes_[size_t(next)];
+        switch (node.kind) {
+        case Kind::word:
+            return place < std::min(count_, longestRead) && words_[place] == node.value;
+        case Kind::either:
+            return mayGoOn(node.next, place) || mayGoOn(node.value, place);
+        case Kind::slot:
+            return place < count_;
+        case Kind::end:
+            return place == count_;
+        }
+        return false;
+    }
+
     bool fill(const Node &node, size_t place) {
         const Slot &slot = slotAt(node.value);
         const Words rest = found_.sentence_.from(int(place));
@@ -155,7 +171,7 @@ private:
         const int longest = isEndless ? rest.count() : std::min(rest.count(), slot.longest);
         for (int length = isLast ? rest.count() : 1; length <= longest; ++length) {
             const Words words = rest.first(length);
-            if (!slot.fits(words, found_.context_))
+            if (!mayGoOn(node.next, place + size_t(length)) || !slot.fits(words, found_.context_))
                 continue;
             found_.filled_.emplace_back(&slot, words);
             if (follow(node.next, place + size_t(length)))
