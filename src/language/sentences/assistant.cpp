@@ -50,7 +50,7 @@ constexpr Sentence table[] = {
      "i (wasn t|was not|am not|m not) talking to you|not talking to you|"
      "i (didn t|did not) call you|not you|[it s] nothing|[be] quiet|be silent|leave me alone|"
      "shut up|[<oh no>] (forget it|forget about (it|that)|never mind (about it|that))|go away|hush|"
-     "[thanks|thank you] (that s all|that will be all|nothing else) [for now]",
+     "[thanks|thank you] (that (s|is) all|that will be all|nothing else) [for now]",
      is<intent::Dismiss{}>},
 
     {"(spegni|chiudi|disattiva) [il] microfono|(smetti di|smettila di|non) (ascoltare|ascoltarmi)|"

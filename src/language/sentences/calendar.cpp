@@ -32,7 +32,8 @@ constexpr Sentence table[] = {
      "[on|for] {day}|(what have i got|have i got anything) [on|planned|scheduled] {day}|"
      "how does my (calendar|schedule|day|week|agenda) look <on the day>|what [all] "
      "(do i have|i have) [going on|planned|scheduled|coming up|to do] <on the day>|[<show>] "
-     "(what s|what is|is there anything) [scheduled|planned|coming up|happening] <on the day>|"
+     "(what s|what is|is there anything) ((scheduled|planned|coming up|happening) <on the day>|<on "
+     "my calendar> [[for|on] {day}]|[for|on] {day} [<on my calendar>])|"
      "(do|check if|see if|tell me if|know if) i have (anything|something|any <meetings>|<meetings>|"
      "a meeting) [going on|planned|scheduled|coming up|to do] <on the day>|(what|which|how many) "
      "<meetings> (do i have|are there|have i got|are) [scheduled|planned] <on the day>|"
@@ -41,6 +42,8 @@ constexpr Sentence table[] = {
      "[of] [my|the] [upcoming|next|calendar] <meetings> <on the day>|[<show>|what s|what is|how s|"
      "how is] (my|the) [upcoming] (agenda|schedule|calendar) [looking|like] <on the day>|[<show>] "
      "{day} s (<meetings>|agenda|schedule|calendar)|<show> [my] {day} [s] <meetings> [with {text}]|"
+     "(how s|how is|what s|what is) my (day|week) [looking|like] <on the day>|is there (a|an|any) "
+     "<meetings> <on the day>|"
      "[give me] a summary of [my] ({day} s <meetings>|<meetings> <on the day>)",
      agenda},
     {"{asking} (<impegni>|programmi|agenda|calendario) [{small}] [[per] {day}]|devo fare qualcosa "

@@ -14,9 +14,10 @@ constexpr Sentence table[] = {
     {"(che|quale) (giorno|data) e [oggi]|oggi che (giorno|data) e|[oggi] quanti ne abbiamo [oggi]|"
      "che giorno [della settimana] e [oggi]|[qual e|dimmi] la data [di oggi]|in che data siamo|"
      "che giorno del mese e [oggi]",
-     "what [day|date] [of the (week|month)] (is it|is today|it is|are we on) [today]|"
+     "(what|which) (day|date) [of the (week|month)] (is it|is today|it is|are we on) [today]|"
      "what day is today|[what s|what is|tell me|give me|show me] (the|today s|the current) "
-     "[current] (date|day) [today|is it]|what date is it [today]|(what s|what is) today|date",
+     "[current] (date|day) [of the week] [today|is it]|what date is it [today]|(what s|what is) "
+     "today|date",
      is<intent::Clock{ClockQuestion::date}>},
 };
 

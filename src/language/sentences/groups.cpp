@@ -100,6 +100,8 @@ constexpr Group groups[] = {
     {"of somebody", "my|your|{day} s"},
     {"family", "mom|mum|mommy|mummy|dad|daddy|grandma|granny|grandpa|grandad"},
 
+    {"saying", "saying|(that|which) (says|reads)"},
+
     // The screen
     {"clicca", "clicca|fai [un] [doppio] (clic|click)"},
     {"pulsante", "pulsante|bottone|tasto|icona|(casella|campo|barra) di (testo|ricerca)|"
@@ -164,9 +166,12 @@ constexpr Group groups[] = {
      "il computer|le casse|<l audio> [(di|del|della|dell) (musica|computer|audio|sistema|casse)]|"
      "[la|della] musica|la [tua] voce"},
     {"the sound", "[<the>] (volume|sound|audio|sounds)"},
-    {"the volume", "[<the>] [speaker|speakers|music|system|computer|sound] "
-                   "(volume|sound|audio|music|speaker|speakers|song|voice) [level] "
-                   "[(of|for|on) [<the>] (speaker|speakers|music|computer|system)]|it"},
+    {"the named volume", "[<the>] [speaker|speakers|music|system|computer|sound] "
+                         "(volume|sound|audio|music|speaker|speakers|song|voice) [level] "
+                         "[(of|for|on) [<the>] (speaker|speakers|music|computer|system)]"},
+    {"the volume", "<the named volume>|it"},
+    // "Make it 8" may as well be said of an alarm.
+    {"turn it", "(turn|raise|lower|increase|decrease|reduce) it [up|down] to"},
     {"la luminosita", "[la] luminosita [dello schermo|del monitor|del display]"},
     {"the brightness",
      "[<the>] [screen|display|monitor] brightness [of <the screen>]|<the screen>"},
@@ -182,11 +187,12 @@ constexpr Group groups[] = {
     // The calendar and the weather
     {"impegni", "impegni|impegno|appuntamenti|appuntamento|riunioni|riunione|eventi|evento"},
     {"meetings", "meetings|meeting|appointments|appointment|events|event|plans"},
-    {"on the day", "[<on my calendar>] [[for|on] {day}] [<on my calendar>]"},
+    {"on the day", "[<on my calendar>] [[for|on] {day}|for the day] [<on my calendar>]"},
     {"on my calendar", "(on|in) (my|the) (calendar|schedule|agenda)"},
     {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
     {"l ombrello", "[l|un|il] ombrello|(la|una) giacca|(il|un) cappotto"},
-    {"an umbrella", "((an|my) umbrella|(a|my) (coat|jacket|sweater|raincoat)) [with me]"},
+    {"an umbrella",
+     "((an|my) umbrella|(a|my) (coat|jacket|sweater|raincoat)) [with me] [to (work|school)]"},
     {"the weather",
      "[<the>|a] [current|local] (weather [forecast|report|conditions|update]|forecast)"},
     {"fa caldo",

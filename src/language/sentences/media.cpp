@@ -20,7 +20,8 @@ constexpr Sentence table[] = {
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
      "play [[me] music|it]|(resume|unpause) [playing] [<the music>] "
      "[[from] where i (left off|stopped)]|start playing|start [playing] [the|some|my] music|"
-     "begin playing|music on|(turn|put|switch) [some|the] music [back] on|"
+     "(begin|begin playing|start playing) [the|some|my] music|begin playing|music "
+     "on|(turn|put|switch) [some|the] music [back] on|"
      "play (the|that|this) (song|track|video|podcast)|continue (playing [<the music>]|<the music>)|"
      "keep playing|turn on [the|some|my] music|turn <the music> [back] on",
      press<MediaKey::play>},

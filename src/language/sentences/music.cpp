@@ -101,7 +101,8 @@ constexpr Sentence table[] = {
      "(music|songs|tunes) [<on a service>]|<play> (something|anything|a [random|different|"
      "new|good] (song|tune)|some song|any song) [else|different|good|new] [<on a service>]|"
      "surprise me with [some] (music|a song)|<play> [some] (music|songs|something) from "
-     "my (library|collection)|put some music on|[some] music|shuffle [all] [my|the] "
+     "my (library|collection)|put some music on|<play> [some|my] <songs> on shuffle|[some] "
+     "music|shuffle [all] [my|the] "
      "(music|songs|library|playlist)|change the music|different music|another mix",
      playMix},
     {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|piu {mood}|"
@@ -144,7 +145,7 @@ constexpr Sentence table[] = {
     {"<suona> [un po di|della] [musica] {genre} <su un servizio>|"
      "<suona> (una|un|qualche|delle|dei) <canzone> {genre}",
      "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)|"
-     "[i want|give me] some {genre} [<songs>]|turn on some {genre} <songs>",
+     "[i want|give me|i m in the mood for|turn on] some {genre} [<songs>]",
      playGenre},
     {"<suona> (la canzone|il brano|la traccia|il pezzo) (chiamata|chiamato|intitolata|intitolato|"
      "cantata da|cantato da) {name} [<su un servizio>]|<suona> {name} <su un servizio>",

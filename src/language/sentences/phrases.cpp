@@ -123,15 +123,15 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
 
 bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase describing[] = {
-        "most",    "number",   "next",     "a",      "an",        "some",    "any",   "all",
-        "our",     "your",     "me",       "you",    "hear",      "around",  "along", "him",
-        "her",     "them",     "us",       "what",   "how",       "about",   "last",  "latest",
-        "newest",  "new",      "old",      "older",  "best",      "top",     "good",  "great",
-        "random",  "both",     "slower",   "faster", "different", "more",    "other", "recent",
-        "popular", "favorite", "first",    "second", "third",     "same",    "only",  "un",
-        "uno",     "una",      "dei",      "delle",  "degli",     "qualche", "tutto", "tutti",
-        "tutte",   "ultimo",   "ultima",   "ultimi", "ultime",    "nuovo",   "nuova", "altro",
-        "altra",   "prossimo", "prossima", "quello", "quella",    "qualcosa"};
+        "most",    "number",   "next",   "a",        "an",        "some",    "any",    "all",
+        "our",     "your",     "me",     "you",      "hear",      "around",  "along",  "him",
+        "her",     "them",     "us",     "what",     "how",       "about",   "last",   "latest",
+        "newest",  "new",      "old",    "older",    "best",      "top",     "good",   "great",
+        "random",  "both",     "slower", "faster",   "different", "more",    "other",  "recent",
+        "popular", "favorite", "first",  "second",   "third",     "same",    "only",   "un",
+        "uno",     "una",      "dei",    "delle",    "degli",     "qualche", "tutto",  "tutti",
+        "whole",   "entire",   "tutte",  "ultimo",   "ultima",    "ultimi",  "ultime", "nuovo",
+        "nuova",   "altro",    "altra",  "prossimo", "prossima",  "quello",  "quella", "qualcosa"};
     const Words named = words.skip(V::articles);
     if (!named || isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
         isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
@@ -184,9 +184,12 @@ bool isDictated(const Words &words, const ParseContext &context) {
         "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
         "(lista|nota|agenda|calendario|documento|mail|modulo|campo|casella) [{text}]",
         "(a|an|the|some|something|that|how|down|back|here|out|up|note) [{text}]|"
-        "(to|in|on|about) {text}|(this|it|him|her|them|me|of|what|better|faster) [{text}]|"
+        "(to|in|on|about) "
+        "{text}|(this|it|him|her|them|me|of|what|better|faster|slower|bigger|smaller) [{text}]|"
         "<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) {text}|{text} "
-        "(on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document|form|field|box|email)");
+        "(on|in|to) (the|my) [{text}] "
+        "(list|notes|calendar|diary|document|form|field|box|email|chat)|{text} (on|in) the (next "
+        "line|(search|address) bar)");
     // "my mom a letter"
     constexpr V::Phrase subjects[] = {"i",    "we", "you", "he", "she",
                                       "they", "it", "ti",  "vi", "ho"};

@@ -48,6 +48,11 @@ constexpr V::Phrase statesOfAmerica[] = {
     "virginia",      "washington",  "west virginia",  "wisconsin",     "wyoming",
 };
 
+constexpr V::Phrase regionsOfBritainAndCanada[] = {
+    "england",          "scotland", "wales",    "northern ireland", "ontario",     "quebec",
+    "british columbia", "alberta",  "manitoba", "saskatchewan",     "nova scotia", "new brunswick",
+};
+
 constexpr V::Phrase regionsOfItaly[] = {
     "abruzzo",        "basilicata", "calabria", "campania",    "emilia",
     "emilia romagna", "romagna",    "friuli",   "lazio",       "liguria",
@@ -89,7 +94,11 @@ bool isPlace(const Words &words) {
             DurationWords::period(word))
             return false;
     }
-    return words && !isOneOf(words[words.count() - 1], V::articles); // "per il weekend"
+    // Though there are Cape May and Silver Spring.
+    constexpr V::Phrase noNames[] = {"may",    "spring", "summer", "autumn", "fall",
+                                     "winter", "there",  "later",  "general"};
+    return words && !words.isOneOf(noNames) &&
+           !isOneOf(words[words.count() - 1], V::articles); // "per il weekend"
 }
 
 bool isCountry(const Words &place) {
@@ -97,7 +106,8 @@ bool isCountry(const Words &place) {
 }
 
 bool isCountryOrState(const Words &place) {
-    return isCountry(place) || place.isOneOf(statesOfAmerica) || place.isOneOf(regionsOfItaly);
+    return isCountry(place) || place.isOneOf(statesOfAmerica) ||
+           place.isOneOf(regionsOfBritainAndCanada) || place.isOneOf(regionsOfItaly);
 }
 
 bool namesTimeZone(const Words &place) {

@@ -34,9 +34,10 @@ constexpr Sentence table[] = {
      "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring|pump|bump) "
      "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
      "up the volume|(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
-     "turn (it|this|that) [way] up|[it s|that s|this is|you are|you re|the (music|volume|"
+     "turn (it|this|that) [way] up [<a bit>]|[it s|that s|this is|you are|you re|the (music|volume|"
      "sound) is] [way|much] too (quiet|low|soft)|[speak|talk|play|be] [<a bit>] louder [music]|"
-     "speak up [<a bit>]|[it s] not loud enough|[give me] more volume|i can t hear (you|it)",
+     "speak up [<a bit>]|[it s] not loud enough|[give me] more volume|i can (t|barely|hardly) hear "
+     "(you|it|this|anything)",
      louder},
     {"(abbassa|abbassalo|abbassala|diminuisci|riduci) [<un po>] [<il volume>] [<un po>]|volume "
      "[piu] giu|"
@@ -44,26 +45,31 @@ constexpr Sentence table[] = {
      "[<il volume>]|parla [<un po>] piu (piano|a bassa voce)|[<il volume>] [e] troppo "
      "(forte|alto|alta)",
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
-     "(lower|decrease|reduce|drop) <the volume> [<a bit>]|volume down [<a bit>]|(make|play|put|"
+     "(lower|decrease|reduce) <the volume> [<a bit>]|drop <the named volume> [<a bit>]|volume down "
+     "[<a bit>]|(make|play|put|"
      "turn|i want) <the volume> [<a bit>] (quieter|softer|lower) [<a bit>]|[speak|talk|play|be] "
      "[<a bit>] (quieter|softer|[more] quietly)|less volume|not so loud|turn (it|this|that) [way] "
-     "down|[it s|that s|this is|you are|you re|the (music|volume|sound) is] [way|much] too loud",
+     "down [<a bit>]|[it s|that s|this is|you are|you re] [way|much] too loud|<the named volume> "
+     "[is] [way|much|a bit] too (loud|high)",
      quieter},
     {"muto|metti [in|il] muto|silenzia [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni|azzera) <l audio>",
      "(mute|silence) [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
-     "(turn|switch) <the sound> off|(put|set) <the sound> (on|to) mute",
+     "(turn|switch) <the sound> off|(stop|cut) <the sound>|no sound|(put|set) <the sound> (on|to) "
+     "mute",
      mute},
     {"togli [il] muto|(riattiva|attiva|riaccendi|accendi) <l audio>",
      "unmute [everything|<the volume>]|(audio|sound) on|(turn|switch) on <the sound>|"
      "(turn|switch|put) <the sound> [back] on",
      unmute},
     {"[<regola>] <il volume> [a|al|alla|all] [<il>] {level}|volume {level}",
-     "[<change>] <the volume> [[up|down] (to|at|on)] [the] {level}|{level} volume|"
+     "[<change>] <the named volume> [[up|down] (to|at|on)] [the] {level}|<turn it> [the] "
+     "{level}|{level} volume|"
      "(turn|put|crank|pump) (up|down) <the volume> to [the] {level}",
      setVolumeOfTen},
     {"[<regola>] <il volume> [a|al|all] {level} (per cento|percento)",
-     "[<change>] <the volume> [[up|down] (to|at)] {level} percent", setVolume},
+     "[<change>] <the named volume> [[up|down] (to|at)] {level} percent|<turn it> {level} percent",
+     setVolume},
 };
 
 } // namespace

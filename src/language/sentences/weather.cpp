@@ -16,13 +16,22 @@ bool isWholeName(const Words &place, const Words &sentence) {
     return !rest || isOneOf(rest[0], V::dayWords);
 }
 
+/// "Do I need a coat for work", but "the weather for Leeds".
+bool isPurpose(const Words &place, const Words &sentence) {
+    constexpr V::Phrase asked[] = {"weather", "forecast", "temperature"};
+    const int start = sentence.count() - sentence.behind(place).count() - place.count();
+    return start > 0 && sentence[start - 1] == "for" && !sentence.containsAnyOf(asked) &&
+           !namesTimeZone(place);
+}
+
 Match weather(const Found &found) {
     constexpr std::string_view places[] = {"city", "known place", "capitals"};
     const auto *const said =
         std::ranges::find_if(places, [&](auto slot) { return !found[slot].isEmpty(); });
     constexpr V::Phrase cooking[] = {"tempo di"}; // "… cottura"
     if (said != std::end(places) &&
-        (!isWholeName(found[*said], found.sentence()) || found.sentence().prefix(cooking)))
+        (!isWholeName(found[*said], found.sentence()) ||
+         isPurpose(found[*said], found.sentence()) || found.sentence().prefix(cooking)))
         return std::nullopt;
     const bool isOwnCity = said == std::end(places) || found[*said].isOneOf(V::noCities);
     return intent::Weather{isOwnCity ? std::nullopt : cityNamed(found[*said]),
@@ -52,7 +61,10 @@ constexpr Sentence table[] = {
      "do you know|get [me]|what does|check|do you have) [what|how] <the weather> "
      "[be|is|looks|look|looking|doing|(going|supposed) to be|gonna be|will be] [like] <there and "
      "then>|"
-     "(what|how) (s|is) it [like] (outside|out) [{day}]|what will it be like [outside] {day}|<the "
+     "(what|how) (s|is) it [like|looking] (outside|out) [{day}]|(is|will) <the weather> [be|going "
+     "to be] (nice|good|bad|sunny|warm|cold|hot) [<here>|in {city}] [<now>] [[on] {day}] [in "
+     "{city}]|(what s|what is) the (high|low) "
+     "[temperature] [for|on] {day}|what will it be like [outside] {day}|<the "
      "weather> <there and then>|<the weather> {capitals} "
      "[<now>] [[for|on] {day}]|"
      "[<show>|what s|what is|how s|how is] {day} [s] (weather|forecast|temperature) [forecast] "
@@ -71,15 +83,16 @@ constexpr Sentence table[] = {
      "(is it|will it be) [very|really] (sunny|windy|cloudy|foggy|stormy) <there and then>|[is "
      "there] [any] [chance of] (rain|snow) {day}|is (rain|snow) (expected|in the forecast) [[for] "
      "{day}]|"
-     ""
      "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
      "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
      "(<here>|in {known place}|in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|"
-     "(how (hot|cold|warm|humid|windy)|what temperature) (is it|will it (be|get)|is it going to "
+     "(how (hot|cold|warm|humid|windy)|what temperature|how many degrees) (is it|will it "
+     "(be|get)|is it going to "
      "(be|get)) "
      "<there and then>|"
      "(will there be|is there going to be|(what s|what is) the chance of) [any] "
      "(rain|snow|sun|wind|fog|hail) <there and then>|"
+     "is there [a|any] (rain|snow|storm) (coming|expected) <there and then>|"
      "(do|will|should) i [have to|need to] (need|bring|take|wear|carry) <an umbrella> <there and "
      "then>",
      weather},

@@ -45,7 +45,8 @@ constexpr Sentence table[] = {
      [](const Found &found) -> Match { return intent::OpenURL{addressNamed(found["address"])}; }},
     {"(cerca|cercami) <sul web> {web query}|(cerca|cercami) {web query} <sul web>|"
      "(cerca|cercami) {query}|googla {web query}",
-     "(search|look) <on the web> for {web query}|search (google|the (web|internet|net)) [for] {web "
+     "search <on the web> [for] {web query}|look <on the web> for {web query}|search (google|the "
+     "(web|internet|net)) [for] {web "
      "query}|(search [for]|look [up|for]) {web query} <on the web>|"
      "(search [for]|look (up|for)) {query}",
      search},

@@ -59,8 +59,9 @@ Match type(const Found &found) {
 
 /// "A note to Anna" is a text, and none that is to be kept. "My shopping list" has yet to be told.
 Match note(const Found &found) {
-    constexpr V::Phrase addressing[] = {"a",  "ad",  "al", "alla", "per",   "su",    "sul",
-                                        "to", "for", "on", "in",   "about", "sulla", "nel"};
+    constexpr V::Phrase addressing[] = {"a",     "ad",  "al",     "alla",  "per",   "su",
+                                        "sul",   "to",  "for",    "on",    "in",    "about",
+                                        "sulla", "nel", "called", "named", "titled"};
     static const Phrasing untold(
         "<mio> {word} [{word}]|vocale|[di] (questo|questa|quello|quello che {text})",
         "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)|what i {text}");
@@ -113,7 +114,8 @@ constexpr Sentence table[] = {
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) {text}|"
      "nuova nota {text}|(annota|annotati|appunta|appuntati) [che] {text}|nota {text}",
-     "(take|make) [a] note [to self] [that|to|of] {text}|write a note [that|saying] {text}|note "
+     "(take|make) [a] note [to self] [<saying>|that|to|of] {text}|write a note [<saying>|that] "
+     "{text}|(add|create|save|leave) a note <saying> {text}|note "
      "[that|down|to self] "
      "{text}|"
      "write down that {text}|(write|jot) down {text}",
