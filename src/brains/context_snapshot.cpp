@@ -53,7 +53,7 @@ public:
     void projects(qsizetype count, qsizetype titleLength) {
         add(Text{"PROGETTI:", "PROJECTS:"}.in(language_));
         for (const Project &project : snapshot_.projects.first(count))
-            add("- " + project.name + " (" +
+            add("- " + shortName(project.name) + " (" +
                 CalendarFormatting::ago(project.lastActivity, snapshot_.now, language_) +
                 "): " + sessions(project, titleLength));
         addNoneIf(count == 0);
@@ -63,13 +63,16 @@ public:
         QList<Project> projects = snapshot_.projects.first(qMin(limit, snapshot_.projects.size()));
         std::ranges::sort(projects, {}, &Project::name);
         add(Text{"PROGETTI:", "PROJECTS:"}.in(language_));
-        for (const Project &project : projects) {
-            QStringList agents;
-            for (const AITarget agent : enumValues<AITarget>)
-                if (!project.sessionsOf(agent).isEmpty())
-                    agents += enumName(agent);
-            add("- " + project.name + (agents.isEmpty() ? "" : " (" + agents.join(", ") + ')'));
-        }
+        fence(!projects.isEmpty(), [&] {
+            for (const Project &project : projects) {
+                QStringList agents;
+                for (const AITarget agent : enumValues<AITarget>)
+                    if (!project.sessionsOf(agent).isEmpty())
+                        agents += enumName(agent);
+                add("- " + shortName(project.name) +
+                    (agents.isEmpty() ? "" : " (" + agents.join(", ") + ')'));
+            }
+        });
         addNoneIf(projects.isEmpty());
     }
 
@@ -78,7 +81,7 @@ public:
         for (const JobSummary &job : snapshot_.jobs) {
             QStringList parts{"- #" + QString::number(job.id) + ' ' + enumName(job.agent)};
             if (job.project)
-                parts += *job.project;
+                parts += shortName(*job.project);
             parts += quoted(job.task, 60);
             parts += job.state;
             add(parts.join(separator));
@@ -91,7 +94,7 @@ public:
         if (snapshot_.focusAgent)
             parts += enumName(*snapshot_.focusAgent);
         if (snapshot_.focusProject)
-            parts += *snapshot_.focusProject;
+            parts += shortName(*snapshot_.focusProject);
         add("FOCUS: " +
             (parts.isEmpty() ? Text{"nessuno", "none"}.in(language_) : parts.join(separator)));
     }
@@ -106,13 +109,10 @@ public:
             add(Text{"Musica: ", "Music: "}.in(language_) + *snapshot_.playing);
     }
 
-    /// Puts a fence around what `write` adds, when others can have written some of it: songs and
-    /// invitations have their titles from anybody.
-    void fence(const std::function<void()> &write) {
+    /// Puts a fence around what `write` adds, when others can have written some of it.
+    void fence(bool isByOthers, const std::function<void()> &write) {
         const QStringList before = std::exchange(lines_, {});
         write();
-        const bool isByOthers =
-            snapshot_.playing || std::ranges::any_of(snapshot_.recent, &Exchange::holdsForeignText);
         const QStringList written = std::exchange(lines_, before);
         lines_ += isByOthers ? QStringList(fenced(written.join('\n'), language_)) : written;
     }
@@ -139,6 +139,11 @@ public:
 private:
     static inline const QString separator = " · ";
 
+    /// A cloned folder has its name from anybody, and it may be a whole letter.
+    static QString shortName(const QString &project) {
+        constexpr qsizetype longest = 40;
+        return firstCharacters(project.simplified(), longest);
+    }
     static QString quoted(const QString &text, qsizetype length) {
         return '"' + firstCharacters(text, length) + '"';
     }
@@ -205,7 +210,9 @@ QString ContextSnapshot::renderLive() const {
     writer.selection();
     writer.jobs();
     writer.focus();
-    writer.fence([&] {
+    // Songs and invitations have their titles from anybody.
+    const bool isByOthers = playing || std::ranges::any_of(recent, &Exchange::holdsForeignText);
+    writer.fence(isByOthers, [&] {
         writer.music();
         writer.recentRequests(false);
     });
