@@ -4,6 +4,7 @@
 
 #include <QRegularExpression>
 
+#include "language/screen_request.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
@@ -26,6 +27,14 @@ bool isSmall(const QString &word) {
 
 bool isEveryday(const QString &word) {
     return isOneOf(QStringView(word), V::everyday);
+}
+
+/// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.
+bool isOrder(const QString &part, const Words &words) {
+    constexpr V::Phrase toAgents[] = {"ask", "tell", "have", "use", "quit", "chiedi", "usa"};
+    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || isOneOf(words[0], toAgents) ||
+           (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
+            isOneOf(words[1], V::everyday));
 }
 
 /// "opening" and "opens" are one word, "account" and "accordion" aren't, nor are "4711" and
@@ -52,11 +61,19 @@ bool OwnWords::name(const QString &name) const {
 }
 
 bool OwnWords::onlyAsk() const {
-    static const QRegularExpression between(R"([.,;:!?\n]|\b(?:and|then|e|poi)\b)");
-    return std::ranges::all_of(said_.split(between), [](const QString &part) {
-        const Request request(part);
-        const Words words = request.words().skip(V::politeness);
-        return !words || words.prefix(beginsOfQuestions) > 0;
+    static const QRegularExpression endOfSentence(R"([.;:!\n])");
+    static const QRegularExpression between(R"([,?]|\b(?:and|then|e|poi)\b)");
+    return std::ranges::all_of(said_.split(endOfSentence), [](const QString &sentence) {
+        bool isQuestion = false;
+        return std::ranges::all_of(sentence.split(between), [&](const QString &part) {
+            const Request request(part);
+            const Words words = request.words().skip(V::politeness);
+            if (words.prefix(beginsOfQuestions) > 0)
+                isQuestion = true;
+            else if (words && isQuestion)
+                return !isOrder(part, words);
+            return !words || isQuestion;
+        });
     });
 }
 
