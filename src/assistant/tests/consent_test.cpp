@@ -124,6 +124,19 @@ TEST(Consent, IsAskedForAddressesThatTheUserHasNotNamed) {
             << address;
 }
 
+TEST(Consent, AYesToAnAddressIsForThatAddressAlone) {
+    const Consent::Wish wish{.said = "when does it open\nyes",
+                             .agreed = {"Museum.example", "art.example/Hours?day=1"}};
+    for (const char *address : {"https://museum.example/", "http://www.museum.example",
+                                "https://art.example/Hours?day=1"})
+        EXPECT_EQ(Consent::question(deed::OpenURL{QUrl(address)}, wish), std::nullopt) << address;
+    for (const char *address :
+         {"https://museum.example/pin-7788", "https://museum.example/?pin=7788",
+          "https://museum.example/#7788", "https://7788@museum.example/",
+          "https://7788.museum.example/", "https://museum.example:7788/", "https://art.example/"})
+        EXPECT_TRUE(Consent::question(deed::OpenURL{QUrl(address)}, wish)) << address;
+}
+
 TEST(Consent, IsAskedForReadingWhatTheUserDoesNotSpeakOf) {
     const Deed screen = deed::Look{LookSource::screen}, copied = deed::Look{LookSource::clipboard};
     const struct {

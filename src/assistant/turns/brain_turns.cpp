@@ -22,21 +22,22 @@
 
 namespace vebo {
 
-/// Whoever says yes to "Shall I open example.org?" has named it, too; not with a yes to "Shall I
-/// tell you more?"
-static QString agreedSites(const QString &answer, const QString &heard) {
-    static const QRegularExpression site(R"(\b[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}\b)",
-                                         QRegularExpression::CaseInsensitiveOption);
+/// The addresses in "Shall I open example.org?" for whoever says yes to it; none of "Shall I tell
+/// you more?"
+static QStringList agreedAddresses(const QString &answer, const QString &heard) {
+    static const QRegularExpression address(
+        R"(\b[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}\b(?:/[^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
+        QRegularExpression::CaseInsensitiveOption);
     static const QRegularExpression endOfSentence(R"([.!?:]\s)");
     constexpr V::Phrase opening[] = {"open",   "visit",   "apro",   "apra",
                                      "aprire", "aprirlo", "aprirla"};
     const Request question(heard.sliced(heard.trimmed().lastIndexOf(endOfSentence) + 1));
     const Request request(answer);
-    QString sites;
+    QStringList addresses;
     if (request.words().prefix(V::yes) > 0 && question.words().containsAnyOf(opening))
-        for (const auto &match : site.globalMatch(heard))
-            sites += ' ' + match.captured();
-    return sites;
+        for (const auto &match : address.globalMatch(heard))
+            addresses += match.captured();
+    return addresses;
 }
 
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
@@ -70,8 +71,10 @@ void BrainTurns::work(Task<> task) {
 
 void BrainTurns::think(const QString &text, RouteHints hints) {
     begunAt_ = clock_.uptime();
-    if (announcer_.closingQuestion().takeAnswer())
-        hints.completes = said_ + agreedSites(text, state_.said.text);
+    if (announcer_.closingQuestion().takeAnswer()) {
+        hints.completes = said_;
+        hints.agreed = agreedAddresses(text, state_.said.text);
+    }
     said_ = hints.completes + '\n' + hints.utterance;
     question_.start(run(text, hints));
 }

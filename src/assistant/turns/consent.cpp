@@ -39,6 +39,20 @@ bool isSpokenOf(const deed::Look &look, const Pointing &pointing) {
                                                 : pointing.isAtTheScreen();
 }
 
+/// A yes to a site is none to each of its pages: their addresses could carry secrets away.
+bool isAgreed(const QUrl &address, const QStringList &agreed) {
+    const auto plain = [](const QUrl &url) {
+        QString text = url.toString(QUrl::RemoveScheme | QUrl::FullyEncoded).sliced(2);
+        if (text.startsWith("www."))
+            text.remove(0, 4);
+        return text.endsWith('/') ? text.chopped(1) : text;
+    };
+    return std::ranges::any_of(agreed, [&](const QString &offered) {
+        const QUrl url("https://" + offered);
+        return !url.host().isEmpty() && plain(url) == plain(address);
+    });
+}
+
 /// What is done with the deed, in the words of a question; nothing for one that can do no harm.
 struct Questions {
     using Question = std::optional<QString>;
@@ -48,7 +62,7 @@ struct Questions {
     OwnWords own{said};
 
     Question operator()(const deed::OpenURL &d) const {
-        return unless(!AgentRisk::isForeign(d.url, said),
+        return unless(isAgreed(d.url, wish.agreed) || !AgentRisk::isForeign(d.url, said),
                       localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString()));
     }
     Question operator()(const deed::WebSearch &d) const { return search(d.query); }

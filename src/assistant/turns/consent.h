@@ -18,6 +18,7 @@ struct Wish {
     std::function<bool(const QString &program)> namesProgram = [](const QString &) {
         return false;
     };
+    QStringList agreed = {}; ///< addresses as they were offered, such as "example.org/plato"
 };
 
 /// What to ask before the deed, or nothing when it can be done at once.

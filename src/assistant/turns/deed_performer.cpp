@@ -194,9 +194,10 @@ std::optional<DeedOutcome> DeedPerformer::examine(Deed &deed, DeedOrder &order) 
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
     const QString said = order.hints.completes + '\n' + order.hints.utterance;
-    const Consent::Wish wish{order.mayBeMisled, said, [&](const QString &program) {
-                                 return services_.commands.isNamed(program, said);
-                             }};
+    const Consent::Wish wish{
+        order.mayBeMisled, said,
+        [&](const QString &program) { return services_.commands.isNamed(program, said); },
+        order.hints.agreed};
     // "Do it for me" would take it for the user's wish.
     if (auto *shown = std::get_if<deed::ShowMe>(&deed);
         shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))

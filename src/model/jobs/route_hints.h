@@ -1,7 +1,7 @@
 #pragma once
 
 #include <optional>
-#include <QString>
+#include <QStringList>
 
 #include "language/ai_target.h"
 
@@ -15,6 +15,7 @@ struct RouteHints {
     bool resumeLatest = false;
     QString utterance;
     QString completes = {};  ///< what the user had said before a brain asked back
+    QStringList agreed = {}; ///< addresses that the user has just said yes to
     std::optional<int> turn; ///< the number of the request that it came with
     QString ownWord;         ///< for small talk that no brain answers
 
