@@ -16,7 +16,7 @@ Match dark(const Found & /*found*/) {
 }
 
 constexpr Sentence table[] = {
-    {"<accendi> {switch}",
+    {"(<accendi>|metti) {switch}",
      "<turn on> {switch}|(turn|switch|put) {switch} [back] on [again]|"
      "{switch} on",
      turn<true>},
@@ -30,9 +30,12 @@ constexpr Sentence table[] = {
      is<intent::SleepDisplay{}>},
 
     {"quanta (batteria|carica) [mi] [ho|resta|rimane|manca|c e|e rimasta]|"
-     "[livello|stato] [della|di] (batteria|carica)|(come sta|com e|come siamo messi con|"
-     "a quanto sta|a (quanto|che livello) e) la batteria|quanto e carica la batteria|"
-     "quanta (carica|batteria) ha (la batteria|<il computer>)|la batteria e (carica|scarica)",
+     "[livello|stato|percentuale] [della|di] (batteria|carica)|(come sta|com e|come siamo messi "
+     "con|"
+     "a quanto sta|a (quanto|che livello) e) la batteria|quanto e (carica|carico) (la batteria|<il "
+     "computer>)|"
+     "quanta (carica|batteria) ha (la batteria|<il computer>)|(la batteria|<il computer>) e "
+     "(carica|scarica|carico|scarico)",
      "[what s|what is] [the|my] (battery|charge) [level|status|percentage|life] [at|like|now]|"
      "how much (battery|charge|power) [life] [do (i|we) have|have (i|we) got|is|is there] "
      "[left|remaining]|"
@@ -41,7 +44,7 @@ constexpr Sentence table[] = {
      "battery [at]",
      is<intent::Battery{}>},
 
-    {"[metti|passa (a|al|alla)] [la|il] (modalita|tema) (scura|scuro)",
+    {"[metti|passa (a|al|alla)] [la|il] (modalita|tema) (scura|scuro|notte|notturna)",
      "[(switch|go|change|put it) (to|into|in)|use|go] [the] (dark|night) (mode|theme)", dark<true>},
     {"[metti|passa (a|al|alla)] [la|il] (modalita|tema) (chiara|chiaro)",
      "[(switch|go|change) (to|into)|use|go] [the] (light|day) (mode|theme)", dark<false>},
@@ -50,14 +53,16 @@ constexpr Sentence table[] = {
     {"[metti] non disturbare|non disturbarmi|modalita concentrazione",
      "(do not|don t) disturb [me]", is<intent::Focus{true}>},
 
-    {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|[<rendi>] "
+    {"(alza|aumenta) [<un po>] <la luminosita> [<un po>]|[metti] piu luminosita|<la luminosita> "
+     "piu alta|[<rendi>] "
      "[<lo schermo>] [<un po>] piu (luminoso|chiaro|luminosa)|<lo schermo> e troppo (scuro|buio)",
      "(turn up|increase|raise) <the brightness> [<a bit>]|turn <the brightness> up [<a bit>]|"
      "brightness up|make <the screen> [<a bit>] brighter|brighten <the screen> [<a bit>]|"
      "[<a bit>] brighter [screen]|more brightness|<the screen> [is] too (dark|dim)",
      is<intent::Brightness{true}>},
-    {"(abbassa|diminuisci|riduci) [<un po>] <la luminosita> [<un po>]|[metti] meno luminosita|"
-     "[<rendi>] [<lo schermo>] [<un po>] (meno (luminoso|chiaro|luminosa)|piu scuro)|"
+    {"(abbassa|diminuisci|riduci) [<un po>] <la luminosita> [<un po>]|[metti] meno luminosita|<la "
+     "luminosita> piu bassa|[<rendi>] [<lo schermo>] [<un po>] (meno "
+     "(luminoso|chiaro|luminosa)|piu scuro)|"
      "<lo schermo> e troppo (luminoso|chiaro)",
      "(turn down|decrease|reduce|lower|dim) <the brightness> [<a bit>]|"
      "turn <the brightness> down [<a bit>]|brightness down|"

@@ -19,7 +19,7 @@ constexpr Group groups[] = {
     {"metti",
      "metti [su]|fai suonare|mettimi|imposta|impostami|avvia|crea|creami|attiva|inizia|aggiungi|"
      "fai|fammi|fai partire|fammi partire|punta|programma|setta|dammi|voglio|vorrei|mi serve|serve|"
-     "mi servirebbe|ho bisogno di"},
+     "mi servirebbe|ho bisogno di|inserisci"},
     {"set", "set [me] [up]|put|schedule|start [me]|create|make [me]|begin|run|add|give me|put "
             "on|have|get [me]|turn on|i need|i want|i would like|i d like|need"},
     {"e anche", "(e|poi|anche) [anche|poi] [<metti>] [anche]|<metti> [anche]|aggiungine|mettine|"
@@ -31,14 +31,16 @@ constexpr Group groups[] = {
                "get rid of|deactivate|erase"},
     {"show", "have|let me know|show [me]|list [out]|display|see|check|tell me [about]|give me|read "
              "[me|out]|view|what are"},
-    {"mostra", "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|"
-               "quali sono|vedi|dammi"},
+    {"mostra",
+     "mostrami|mostra|fammi vedere|elenca|elencami|dimmi|leggimi|leggi|controlla|verifica|quali "
+     "sono|vedi|dammi"},
 
     // Vebo itself
     {"cosa sai fare",
      "[che|che cosa|cosa|cos altro|quali cose] (sai|puoi|riesci a|sei in grado di) fare [per "
      "me|tu]|"
-     "aiuto|aiutami|ho bisogno di aiuto|(quali|che) comandi (conosci|capisci|ci sono)|come "
+     "aiuto|aiutami|ho bisogno di aiuto|(quali|che) comandi (conosci|capisci|ci sono|posso "
+     "(usare|dirti))|come "
      "(funzioni|ti (uso|si usa)|(puoi|potresti) aiutarmi)|a (cosa|che) servi|"
      "[che] cosa posso (chiederti|dirti|fare con te)|in cosa (puoi|mi puoi) (aiutarmi|aiutare)|"
      "(quali sono|mostrami) [le|i] (tue|tuoi) (funzioni|comandi|capacita)|come funziona vebo|"
@@ -80,6 +82,7 @@ constexpr Group groups[] = {
     {"su un servizio", "(su|da|con|tramite) <servizio>"},
     {"on a service", "(on|from|in|using|with|through|via) <servizio>"},
 
+    {"tanto", "molto|tanto|tantissimo|un sacco|davvero"},
     {"degli anni", "(degli|dagli|di|negli) anni {name}"},
 
     // Texts
@@ -189,7 +192,9 @@ constexpr Group groups[] = {
     {"meetings", "meetings|meeting|appointments|appointment|events|event|plans"},
     {"on the day", "[<on my calendar>] [[for|on] {day}|for the day] [<on my calendar>]"},
     {"on my calendar", "(on|in) (my|the) (calendar|schedule|agenda)"},
-    {"il meteo", "[il|le|la] (meteo|tempo|previsioni [del tempo|meteo]|previsione [del tempo])"},
+    {"il meteo", "[il] tempo|<le previsioni>"},
+    {"le previsioni", "[il|le|la] (meteo|previsioni [del tempo|meteo]|previsione [del "
+                      "tempo]|(bollettino|situazione) meteo)"},
     {"l ombrello", "[l|un|il] ombrello|(la|una) giacca|(il|un) cappotto"},
     {"an umbrella",
      "((an|my) umbrella|(a|my) (coat|jacket|sweater|raincoat)) [with me] [to (work|school)]"},
@@ -197,7 +202,8 @@ constexpr Group groups[] = {
      "[<the>|a] [current|local] (weather [forecast|report|conditions|update]|forecast)"},
     {"fa caldo",
      "(fa|fara) (caldo|freddo|bello|brutto|bel tempo|brutto tempo)|(c e|ci sara) [il|la] "
-     "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)"},
+     "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)|sara una (bella|brutta) giornata|"
+     "(e|sara) (nuvoloso|sereno|soleggiato|ventoso|freddo|caldo)"},
     {"li", "(a|ad|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|in {known place}|"
            "(qui|fuori|qua) [(a|in) {city}]"},
     {"there", "<here> [(in|at) {city}]|[down|over|up|out] (at {city}|(in|for|of|near) ({city}|the "

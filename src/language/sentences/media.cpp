@@ -8,15 +8,16 @@ template <MediaKey key>
 constexpr auto press = is<intent::Media{key}>;
 
 constexpr Sentence table[] = {
-    {"(pausa|ferma|stop|interrompi|stoppa|spegni|togli|basta [con]) <la musica>|"
-     "[metti] [in] pausa [<la musica>]|mettila in pausa|metti <la musica> in pausa",
+    {"(pausa|ferma|stop|interrompi|stoppa|blocca|spegni|togli|basta [con]) <la musica>|"
+     "[metti] [in] pausa [<la musica>]|(mettila|mettilo) in pausa|sospendi <la musica>|metti <la "
+     "musica> in pausa",
      "pause [it|this|that|<the music>|<servizio>]|(stop|turn off|switch off|shut off|cut|kill) "
      "<the music>|"
      "stop playing [it|this|that|<the music>]|"
      "put <the music> on pause|music off|"
      "turn <the music> off",
      press<MediaKey::pause>},
-    {"(riprendi|riproduci) [<la musica>]|(continua|fai partire|fai ripartire) <la musica>|"
+    {"(riprendi|riproduci) [<la musica>]|(continua [con]|fai partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
      "play [[me] music|it]|(resume|unpause) [playing] [<the music>] "
      "[[from] where i (left off|stopped)]|start playing|start [playing] [the|some|my] music|"
@@ -27,8 +28,8 @@ constexpr Sentence table[] = {
      press<MediaKey::play>},
     {"", "play pause", press<MediaKey::playPause>},
     {"[<vai>] [alla|al|la|il|un] (prossimo|prossima|successivo|successiva) [<canzone>]|"
-     "[<vai>] [alla|al|la|il] <canzone> (successivo|successiva|dopo|seguente)|avanti|"
-     "(salta|skippa) [questo|questa|la|il] [<canzone>]|"
+     "[<vai>] [alla|al|la|il] <canzone> (successivo|successiva|dopo|seguente)|[<vai> [a]] quella "
+     "(dopo|successiva)|avanti|(salta|skippa) [questo|questa|la|il] [<canzone>]|"
      "(cambia [la|questa]|[metti] un altra) (canzone|traccia)|"
      "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
      "[play|start|skip to|switch to|go to|jump to|go on to] [the] next [<song>] [(in|on|of|from) "
@@ -47,7 +48,8 @@ constexpr Sentence table[] = {
      "(go back to|play) the <song> before (this|that) [one]",
      press<MediaKey::previous>},
     {"[ricomincia|riavvia|rimetti|riparti|<suona>] [<la musica>] (da capo|dall inizio)|"
-     "(ricomincia|riavvia|rimetti|ripeti) [questa|questo|la|il] <canzone>|rimettila|mettila di "
+     "(ricomincia|riavvia|rimetti|ripeti|fammi (risentire|riascoltare)) [questa|questo|la|il] "
+     "<canzone>|rimettila|mettila di "
      "nuovo",
      "(play|start) (again|from the beginning)|[(play|start) (it|that|[the|this|that] <song>)] "
      "(again|from the (beginning|start))|"

@@ -96,7 +96,8 @@ constexpr Sentence table[] = {
 
     {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|<suona> "
      "(qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una canzone|un brano) "
-     "[a (caso|piacere)]|qualche canzone|altro) [<su un servizio>]|altra musica|un po di musica",
+     "[a (caso|piacere)]|qualche canzone|altro) [<su un servizio>]|altra musica|[dammi] (un po "
+     "di|della) musica|[<suona> [la] [mia] [musica]] in modo casuale",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
      "(music|songs|tunes) [<on a service>]|<play> (something|anything|a [random|different|"
      "new|good] (song|tune)|some song|any song) [else|different|good|new] [<on a service>]|"
@@ -114,7 +115,8 @@ constexpr Sentence table[] = {
     {"<suona> [tutti|tutte] (i [miei]|le mie) [canzoni|brani] (preferiti|preferite) "
      "[canzoni|brani]|"
      "<suona> [la] [mia] (musica|canzone) preferita|"
-     "<suona> (le canzoni|i brani|la musica) che (mi piace|mi piacciono|ho segnato)",
+     "<suona> (le canzoni|i brani|la musica|una canzone|qualcosa) che (mi piace|mi piacciono|ho "
+     "segnato)",
      "(<play>|shuffle) [all] [of] [some of] (my (favorites|favourites) [playlist]|my ("
      "favorite|favourite|liked) [<songs>]|[the] <songs> [that] i (like|liked|love|marked))",
      [](const Found &) -> Match { return intent::PlayMix{.isOfFavorites = true}; }},
@@ -143,7 +145,7 @@ constexpr Sentence table[] = {
      "(start|open) [some|the] (songs|music) (by|from) {artist} [<on a service>]",
      playBy},
     {"<suona> [un po di|della] [musica] {genre} <su un servizio>|"
-     "<suona> (una|un|qualche|delle|dei) <canzone> {genre}",
+     "<suona> (una|un|qualche|delle|dei) <canzone> {genre}|[dammi] [un po di|della] musica {genre}",
      "<play> [some] {genre} [<songs>] <on a service>|<play> (a|any) {genre} (song|track|tune)|"
      "[i want|give me|i m in the mood for|turn on] some {genre} [<songs>]",
      playGenre},
@@ -156,14 +158,15 @@ constexpr Sentence table[] = {
     {"(riproduci|riproducimi) {artist} [<su un servizio>]|"
      "(fammi sentire|fammi ascoltare|ascoltare|sentire) {work}",
      "(listen to|hear) [some|a bit of] {artist}", playHeard},
-    {"<suona> [un po <di>] {some music}|(riproduci|suona) {work} [<su un servizio>]",
+    {"<suona> [[un po] <di>] {some music}|(riproduci|suona) {work} [<su un servizio>]",
      "<play> [only|just] {some music}|put {some music} on",
      [](const Found &found) -> Match {
          const Words music = found["some music"] ? found["some music"] : found["work"];
          return intent::PlayMusic{music.written()};
      }},
 
-    {"(mi piace|adoro) (questa|questo) <canzone>|(questa|questo) <canzone> mi piace|metti mi piace "
+    {"(mi piace|adoro) [<tanto>] (questa|questo) <canzone>|(questa|questo) <canzone> mi piace "
+     "[<tanto>]|metti mi piace "
      "[a (questa|questo) <canzone>]|"
      "(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
      "[i] [really] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this "

@@ -57,8 +57,8 @@ static bool isRecording(const Words &words) {
 
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Phrasing music(
-        "{genre}|[della] musica {genre}|[le|i] <canzone> <di> {artist}|"
-        "(la canzone|il brano|il pezzo) {title}|[della] <canzone> anni {title}|"
+        "{genre}|musica {genre}|[tutte|tutti] [le|i] <canzone> <di> {artist}|"
+        "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}|"
         "[la] colonna sonora [<di> {name}]",
         "[some] {genre} [<songs>]|[all] [the] (music|songs|song) (by|from|of) {artist}|"
         "(the|that) (song|track) {title}|{name} by {artist}|[some|a|an|any|all|the] {artist} "
@@ -83,8 +83,10 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
                                      "on",   "my",     "and",   "with",   "you",    "all",  "by",
                                      "un",   "una",    "da",    "number", "numero", "e",    "con",
                                      "mia",  "per",    "last",  "nella",  "ultima"};
-    return !words.containsAnyOf(joining) && !words.containsAnyOf(V::relatives) &&
-           !words.containsAnyOf(V::favoriteWords) && !meaningOf(words.text(), V::ordinals);
+    static const Phrasing service("[<di>] <servizio>", "");
+    return !service.fits(words) && !words.containsAnyOf(joining) &&
+           !words.containsAnyOf(V::relatives) && !words.containsAnyOf(V::favoriteWords) &&
+           !meaningOf(words.text(), V::ordinals);
 }
 
 constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};

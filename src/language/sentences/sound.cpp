@@ -24,13 +24,14 @@ Match setVolumeOfTen(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"<il volume> a palla", "[turn|crank] <the volume> all the way up",
+    {"[<regola>] <il volume> a palla", "[turn|crank] <the volume> all the way up",
      is<intent::Volume{{Kind::set, 100}}>},
     {"(alza|alzalo|alzala|aumenta) [<un po>] [<il volume>] [<un po>]|volume [piu] su|[metti] piu "
      "volume|"
      "[<rendi>] [<il volume>] [<un po>] piu (forte|alto|alta) [<il volume>]|"
-     "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano)|non "
-     "(ti sento|si sente niente)",
+     "parla [<un po>] piu (forte|ad alta voce)|[<il volume>] [e] troppo (basso|bassa|piano) [<il "
+     "volume>]|non "
+     "(ti sento|(si sente|sento) (niente|nulla))",
      "(turn|put|crank|bring|pump|bump) up <the volume> [<a bit>]|(turn|put|crank|bring|pump|bump) "
      "<the volume> up [<a bit>]|(raise|increase|boost) <the volume> [<a bit>]|volume up [<a bit>]|"
      "up the volume|(make|play|put|turn|i want) <the volume> [<a bit>] (louder|higher) [<a bit>]|"
@@ -43,7 +44,7 @@ constexpr Sentence table[] = {
      "[piu] giu|"
      "[metti] meno volume|[<rendi>] [<il volume>] [<un po>] piu (piano|basso|bassa) "
      "[<il volume>]|parla [<un po>] piu (piano|a bassa voce)|[<il volume>] [e] troppo "
-     "(forte|alto|alta)",
+     "(forte|alto|alta) [<il volume>]",
      "(turn|put|bring) down <the volume> [<a bit>]|(turn|put|bring) <the volume> down [<a bit>]|"
      "(lower|decrease|reduce) <the volume> [<a bit>]|drop <the named volume> [<a bit>]|volume down "
      "[<a bit>]|(make|play|put|"
@@ -52,17 +53,19 @@ constexpr Sentence table[] = {
      "down [<a bit>]|[it s|that s|this is|you are|you re] [way|much] too loud|<the named volume> "
      "[is] [way|much|a bit] too (loud|high)",
      quieter},
-    {"muto|metti [in|il] muto|silenzia [tutto|<il volume>]|silenzio|"
+    {"muto|metti [in|il] muto|(silenzia|zittisci|muta) [tutto|<il volume>]|silenzio|"
      "(togli|disattiva|spegni|azzera) <l audio>",
      "(mute|silence) [everything|<the volume>]|(audio|sound) off|(turn|switch) off <the sound>|"
      "(turn|switch) <the sound> off|(stop|cut) <the sound>|no sound|(put|set) <the sound> (on|to) "
      "mute",
      mute},
-    {"togli [il] muto|(riattiva|attiva|riaccendi|accendi) <l audio>",
+    {"(togli|disattiva) [il] muto|(riattiva|attiva|riaccendi|accendi|rimetti|ripristina) <l audio>",
      "unmute [everything|<the volume>]|(audio|sound) on|(turn|switch) on <the sound>|"
      "(turn|switch|put) <the sound> [back] on",
      unmute},
-    {"[<regola>] <il volume> [a|al|alla|all] [<il>] {level}|volume {level}",
+    {"[<regola>] <il volume> [fino] [a|al|alla|all] [<il>] {level}|volume {level}|<regola> al "
+     "{level} <il "
+     "volume>",
      "[<change>] <the named volume> [[up|down] (to|at|on)] [the] {level}|<turn it> [the] "
      "{level}|{level} volume|"
      "(turn|put|crank|pump) (up|down) <the volume> to [the] {level}",

@@ -22,7 +22,7 @@ constexpr Switch table[] = {
     {"[la|il] [modalita] (non disturbare|concentrazione|full immersion)|"
      "(do not disturb|don t disturb|focus) [mode]",
      turned<intent::Focus>},
-    {"[la|il] (modalita|tema) (scura|scuro|notte)|[the] (dark|night) (mode|theme)",
+    {"[la|il] (modalita|tema) (scura|scuro|notte|notturna)|[the] (dark|night) (mode|theme)",
      turned<intent::DarkMode>},
     {"[la|il] (modalita|tema) (chiara|chiaro)|[the] light (mode|theme)",
      [](bool on) -> std::optional<Intent> { return intent::DarkMode{!on}; }},

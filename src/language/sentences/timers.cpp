@@ -55,9 +55,11 @@ namespace {
 
 constexpr Sentence table[] = {
     {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} [(per|"
-     "chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) (per|"
-     "chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer [a|per|di|da] "
-     "{duration}|cronometra {duration}",
+     "chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
+     "(per|chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer (per|<di>) {label} "
+     "(a|di|da) {duration}|<metti> (il|un) timer "
+     "[a|per|di|da] "
+     "{duration}|<metti> {duration} di timer|cronometra {duration}",
      "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} [(for|to|called|"
      "named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) {label} [for|of|"
      "in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) "
@@ -77,7 +79,9 @@ constexpr Sentence table[] = {
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
      "(tra|fra) {duration} (ricordami|avvisami|avvertimi|dimmi) (di|che) {text}|"
      "(tra|fra) {duration} (ricordami {text}|avvisami|avvertimi)|"
-     "(svegliami|chiamami|avvisami|avvertimi|[<metti>] [una|la] sveglia) (tra|fra) {duration}",
+     "(svegliami|chiamami|avvisami|avvertimi|[<metti>] [una|la] sveglia) (tra|fra) {duration}|"
+     "(fammi sapere|avvisami|avvertimi|dimmi) quando (passano|finiscono|(sono|e) "
+     "(passati|passate|passata)) {duration}",
      "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) in {duration} "
      "[(to|that|about) {text}]|(remind|alert|tell|notify) me (to|that|about) {text} in "
      "{duration} [from now]|in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
@@ -86,10 +90,12 @@ constexpr Sentence table[] = {
      "[<set>] [<a new>] alarm ((in|for|after) {duration} [from now]|{duration} from now)",
      remind},
 
-    {"[<metti>] [<un nuovo>] [la] sveglia [per svegliarmi] <quando> "
-     "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|devo (svegliarmi|alzarmi)) "
+    {"[<metti>] [<un nuovo>] ([la] sveglia|[l] allarme) [per svegliarmi] <quando> "
+     "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|[ricordati di|devo|dovrei] "
+     "(svegliarmi|alzarmi)|essere "
+     "(svegliato|svegliata)) "
      "<quando>|[per] {day} mi devo svegliare <alle> {time}|"
-     "[per] {day} (svegliami|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time}",
+     "([per] {day}|{days}) (svegliami|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time}",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] [for "
      "me] "
      "[[to] (go off|ring|wake [me] [up])] <when> [(to remind me (to|of|about)|to|for|called|"
@@ -117,9 +123,13 @@ constexpr Sentence table[] = {
      "[(al|alla|del|della|sul|alla fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|"
      "quanti|quante) (timer|sveglie) ho [impostato|impostate|attivi|attive|messo]|timer attivi|"
      "<mostra> [tutti|tutte] [<il>] [<mio>] (timer|sveglie) [impostati|impostate|attivi|attive]|"
-     "([a] che ora|quando) (e|suona|ho|ho messo) [<il>] [<mio>] (sveglia|timer) [{day}]|(ho|"
-     "controlla se ho|ci sono|c e) (sveglie|timer|[la|una] sveglia|un timer) [impostate|impostata|"
-     "attivi] [per {day}]|ho messo [la|una] sveglia|[per] che ora e la sveglia|la sveglia e attiva",
+     "([a] che ora|quando) (e [impostata]|suona|suonera|ho|ho (messo|impostato)) [<il>] [<mio>] "
+     "[prossima] (sveglia|timer) [[per|di] {day}]|a che ora mi devo svegliare [{day}]|(a che punto "
+     "e|e finito) il timer|il timer e finito|(ho|controlla se ho|ci sono|c e) "
+     "(sveglie|timer|[la|una] sveglia|un timer) [impostate|impostata|"
+     "attivi|attivo] [[per] {day}]|tra quanto (suona|finisce) [<il>] (sveglia|timer)|ho messo "
+     "[la|una] sveglia|[per] che ora e la sveglia|la sveglia e "
+     "(attiva|impostata)",
      "did (i|you) set (an|my|the) (alarm|timer) [for {day}|<when>]|will <the> alarm (go off|ring) "
      "[{day}|<when>]|are [<the>] alarms (set|on)|(what s|what is) "
      "[<the>] alarm set (to|for|at)|when [<the>] alarm is|(check|how s|how is) [<the>] timer|"

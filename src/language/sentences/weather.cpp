@@ -28,7 +28,7 @@ Match weather(const Found &found) {
     constexpr std::string_view places[] = {"city", "known place", "capitals"};
     const auto *const said =
         std::ranges::find_if(places, [&](auto slot) { return !found[slot].isEmpty(); });
-    constexpr V::Phrase cooking[] = {"tempo di"}; // "… cottura"
+    constexpr V::Phrase cooking[] = {"tempo di", "dammi il tempo di"}; // "… cottura"
     if (said != std::end(places) &&
         (!isWholeName(found[*said], found.sentence()) ||
          isPurpose(found[*said], found.sentence()) || found.sentence().prefix(cooking)))
@@ -50,10 +50,10 @@ Match homeCity(const Found &found) {
 namespace {
 
 constexpr Sentence table[] = {
-    {"[[per] {day}] che tempo (fa|c e|fara|ci sara|avremo) <li e quando>|"
-     "[com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere|dammi] "
-     "<il meteo> <li e quando>|"
-     "<il meteo> {capitals} [<adesso>] [[per|di] {day}]|"
+    {"[[per] {day}] che (tempo|clima) (fa|c e|fara|ci sara|avremo|e previsto) <li e quando>|"
+     "[com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere] <il "
+     "meteo> <li e quando>|(dammi|mi serve|mi dai|dai|trova) <le previsioni> <li e quando>|<il "
+     "meteo> {capitals} [<adesso>] [[per|di] {day}]|"
      "(che temperatura (c e|fa|fara|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto "
      "(fa|fara|sara) (caldo|freddo)) <li e quando>",
 
@@ -71,12 +71,15 @@ constexpr Sentence table[] = {
      "[like] [<there>]",
      weather},
     // A yes or a no would say less than the forecast does.
-    {"[{day}] (piove|piovera|nevica|nevichera|sta (piovendo|nevicando)) <li e quando>|"
-     "e prevista (pioggia|neve) <li e quando>|{day} <fa caldo>|[{day}] <fa caldo> "
+    {"[{day}|(a|ad|in) {known place}] (piove|piovera|verra a piovere|nevica|nevichera|sta "
+     "(piovendo|nevicando)) "
+     "<li e quando>|((e prevista|[c e] (rischio|possibilita|probabilita) di) (pioggia|neve)|e "
+     "previsto (brutto|bel) tempo) <li e quando>|"
+     "({day}|fuori) <fa caldo>|[{day}] <fa caldo> "
      "((a|ad) {city}|in {known place}|fuori|<adesso>|{day}) [<adesso>] [{day}] "
      "[(a|ad|in) {city}]|"
-     "([mi] (serve|servira)|devo (prendere|portare)|(ho|avro) bisogno (di|dell)) <l ombrello> "
-     "<li e quando>",
+     "([mi] (serve|servira)|(devo|dovrei|mi conviene) (prendere|portare|mettere|mettermi|uscire "
+     "con)|(ho|avro) bisogno (di|dell)) <l ombrello> <li e quando>|mi metto <l ombrello> {day}",
 
      "(is it [still]|will it|could it|(is it|it s) (going to|gonna|supposed to|likely to)) [be] "
      "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|"
@@ -97,9 +100,9 @@ constexpr Sentence table[] = {
      "then>",
      weather},
     // Of a place alone: "the temperature of the sun", "in the living room".
-    {"[che|qual e la|com e la|la] temperatura [c e] [(a|ad) {city}|in {known place}|fuori] "
-     "[<adesso>] "
-     "[{day}]",
+    {"[che|qual e la|com e la|la] temperatura [massima|minima] [c e] [(a|ad) {city}|in {known "
+     "place}|"
+     "fuori] [<adesso>] [[di|per] {day}]",
      "[(what (is|will|s)|tell me|give me|how is|how s) the] [current|outside] (temperature|temp) "
      "[be|going to be|like] [(in|at|near) {city}|<here>] [<now>] [[for|on] {day}] [in {city}] "
      "[<now>]",

@@ -17,7 +17,7 @@ Match closeWindow(const Found & /*found*/) {
 
 constexpr Sentence table[] = {
     // Pages and tabs of the program in front
-    {"[<apri>] [una] nuova <scheda>|<apri> (una|un altra) <scheda> [nuova]",
+    {"[<apri>] [una] nuova <scheda>|<apri> (un|una|un altro|un altra) <scheda> [nuovo|nuova]",
      "[<open>] [a] new [browser] tab|<open> (a|another) tab", turn<BrowserAction::newTab>},
     {"chiudi [la|questa|sta] <scheda> [corrente|aperta]|chiudi (il|questo) (file|documento)",
      "(close|shut) [the|this|that|my] [current] tab|close (the|this|that|my) (file|document)",

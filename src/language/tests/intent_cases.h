@@ -144,6 +144,11 @@ can you summarize this page for me → ["summarize"]
 um can you uh turn it up a bit → ["volume","up"]
 
 # Timers and alarms
+imposta il timer per le uova a 8 minuti → ["timer",480,"uova"]
+fammi sapere quando sono passati 20 minuti → ["timer",1200,null]
+ogni mattina svegliami alle 7 → ["alarm",7,0,null]
+metti un allarme alle 5 → ["alarm",5,0,null]
+quando suona la mia prossima sveglia? → ["timerStatus"]
 in ten minutes remind me to call mom → ["timer",600,"call mom"]
 metti un tmer di 5 minuti → ["ask",null,"metti un tmer di 5 minuti",null,false]
 timer di 10 minuti per la pasta → ["timer",600,"pasta"]
@@ -290,6 +295,11 @@ che tempo di cottura ha la pasta → ["ask",null,"che tempo di cottura ha la pas
 set the table for five → ["ask",null,"set the table for five",null,false]
 
 # Calendar and weather
+domani ho riunioni? → ["agenda","domani"]
+ho una riunione con Marco → ["ask",null,"ho una riunione con Marco",null,false]
+devo mettermi la giacca oggi? → ["weather",null,"oggi"]
+mi metto la giacca blu o nera? → ["ask",null,"mi metto la giacca blu o nera?",null,false]
+buongiorno, a Milano piove? → ["weather","Milano",null]
 Cosa ho domani → ["agenda","domani"]
 che impegni ho questa settimana → ["agenda","questa settimana"]
 agenda → ["agenda",null]
@@ -392,6 +402,11 @@ dimentica quello che ho detto → ["cancel"]
 make a note to self to buy a gift → ["note","buy a gift"]
 
 # Music
+metti del rock di sottofondo → ["playMusic","rock"]
+metti del sale → ["ask",null,"metti del sale",null,false]
+metti quella dopo → ["media","next"]
+metti la mia playlist di Spotify → ["ask",null,"metti la mia playlist di Spotify",null,false]
+riproduci in modo casuale → ["playMix",null]
 Metti Vento del Nord su Spotify → ["playMusic","Vento del Nord"]
 metti un po' di musica → ["playMix",null]
 play Wonderwall by Oasis on repeat → ["ask",null,"play Wonderwall by Oasis on repeat",null,false]
@@ -485,6 +500,9 @@ play the piano version of that song → ["ask",null,"play the piano version of t
 i'd like some jazz please → ["playMusic","jazz"]
 
 # Volume and the system
+metti al massimo il volume → ["volume","set",100]
+quanto è carico il portatile? → ["battery"]
+metti il bluetooth → ["bluetooth",true]
 Alza il volume → ["volume","up"]
 volume 30 → ["volume","set",30]
 metti il volume a trenta → ["volume","set",30]
