@@ -203,7 +203,7 @@ constexpr Group groups[] = {
     {"fa caldo",
      "(fa|fara) (caldo|freddo|bello|brutto|bel tempo|brutto tempo)|(c e|ci sara) [il|la] "
      "(sole|vento|nebbia|pioggia|neve|bel tempo|brutto tempo)|sara una (bella|brutta) giornata|"
-     "(e|sara) (nuvoloso|sereno|soleggiato|ventoso|freddo|caldo)"},
+     "(e|sara) (nuvoloso|sereno|soleggiato|ventoso|freddo|caldo|(bel|brutto) tempo)"},
     {"li", "(a|ad|per|di|su|nel|nella|nello|nelle|negli) [<il>] {city}|in {known place}|"
            "(qui|fuori|qua) [(a|in) {city}]"},
     {"there", "<here> [(in|at) {city}]|[down|over|up|out] (at {city}|(in|for|of|near) ({city}|the "

@@ -95,8 +95,9 @@ constexpr Sentence table[] = {
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
     {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|<suona> "
-     "(qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una canzone|un brano) "
-     "[a (caso|piacere)]|qualche canzone|altro) [<su un servizio>]|altra musica|[dammi] (un po "
+     "(qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una [bella] canzone|un "
+     "[bel] brano) [a (caso|piacere)]|qualche canzone|altro) [<su un servizio>]|altra "
+     "musica|[dammi] (un po "
      "di|della) musica|[<suona> [la] [mia] [musica]] in modo casuale",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
      "(music|songs|tunes) [<on a service>]|<play> (something|anything|a [random|different|"
@@ -106,7 +107,8 @@ constexpr Sentence table[] = {
      "music|shuffle [all] [my|the] "
      "(music|songs|library|playlist)|change the music|different music|another mix",
      playMix},
-    {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|piu {mood}|"
+    {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|<suona> una playlist {mood}|piu "
+     "{mood}|"
      "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
      "[<play>] something [more] {mood}|<play> [some|a|the] [more] {mood} <songs>|"
      "<play> (something|[some|a] <songs>) (for|to) {mood}|more {mood} music|<play> {mood}|"
@@ -133,7 +135,8 @@ constexpr Sentence table[] = {
      "[<su un servizio>]|<suona> <il> <canzone> piu {word} <di> {name} [<su un servizio>]|"
      "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|<riproduci> un po <di> "
      "{name} [<degli anni>] [<su un servizio>]|<suona> (il meglio|i successi) <di> {name} "
-     "[<su un servizio>]|<suona> <il> (migliori|migliore|ultime|ultimi|ultima|ultimo) [{count}] "
+     "[<su un servizio>]|<suona> <il> "
+     "(migliori|migliore|ultime|ultimi|ultima|ultimo|nuova|nuove|nuovo|nuovi) [{count}] "
      "<canzone> <di> {name} [<su un servizio>]",
      "<play> (the <latest> by|(the best|all|everything) (of|by)|everything from) {name}|"
      "<play> (a|some|any) {word} <songs> (by {name}|(from|of) {artist})|<play> "

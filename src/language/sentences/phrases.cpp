@@ -57,7 +57,7 @@ static bool isRecording(const Words &words) {
 
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Phrasing music(
-        "{genre}|musica {genre}|[tutte|tutti] [le|i] <canzone> <di> {artist}|"
+        "{genre}|musica {genre}|[tutte|tutti] [le|i|la] <canzone> <di> {artist}|"
         "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}|"
         "[la] colonna sonora [<di> {name}]",
         "[some] {genre} [<songs>]|[all] [the] (music|songs|song) (by|from|of) {artist}|"
@@ -145,7 +145,7 @@ bool isArtist(const Words &words, const ParseContext &context) {
     if (isDay || isOfGenre || service.fits(named))
         return false;
     // "By Mina on repeat", on what isn't known, and "the man who wrote it"
-    constexpr V::Phrase telling[] = {"on", "su", "from", "who"};
+    constexpr V::Phrase telling[] = {"on", "su", "nel", "nella", "from", "who"};
     if (named.from(1).containsAnyOf(telling) || named.before(trails) || goesOn(named) ||
         named[named.count() - 1] == "the")
         return false;

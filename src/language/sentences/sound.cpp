@@ -63,7 +63,8 @@ constexpr Sentence table[] = {
      "unmute [everything|<the volume>]|(audio|sound) on|(turn|switch) on <the sound>|"
      "(turn|switch|put) <the sound> [back] on",
      unmute},
-    {"[<regola>] <il volume> [fino] [a|al|alla|all] [<il>] {level}|volume {level}|<regola> al "
+    {"[<regola>] <il volume> [fino] [a|al|alla|all] [<il>] [livello] {level}|volume "
+     "{level}|<regola> al "
      "{level} <il "
      "volume>",
      "[<change>] <the named volume> [[up|down] (to|at|on)] [the] {level}|<turn it> [the] "

@@ -95,7 +95,8 @@ constexpr Sentence table[] = {
      "(svegliarmi|alzarmi)|essere "
      "(svegliato|svegliata)) "
      "<quando>|[per] {day} mi devo svegliare <alle> {time}|"
-     "([per] {day}|{days}) (svegliami|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time}",
+     "alle {time} svegliami|([per] {day}|{days}) (alle {time} svegliami|(svegliami|devo "
+     "(svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] [for "
      "me] "
      "[[to] (go off|ring|wake [me] [up])] <when> [(to remind me (to|of|about)|to|for|called|"

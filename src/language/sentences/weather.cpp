@@ -51,7 +51,8 @@ namespace {
 
 constexpr Sentence table[] = {
     {"[[per] {day}] che (tempo|clima) (fa|c e|fara|ci sara|avremo|e previsto) <li e quando>|"
-     "[com e|come e|come sara|com era|<mostra>|qual e|quali sono|controlla|voglio sapere] <il "
+     "[com e|come e|come sara|com era|<mostra>|qual e|quale sara|quali sono|controlla|voglio "
+     "sapere] <il "
      "meteo> <li e quando>|(dammi|mi serve|mi dai|dai|trova) <le previsioni> <li e quando>|<il "
      "meteo> {capitals} [<adesso>] [[per|di] {day}]|"
      "(che temperatura (c e|fa|fara|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto "
@@ -100,7 +101,8 @@ constexpr Sentence table[] = {
      "then>",
      weather},
     // Of a place alone: "the temperature of the sun", "in the living room".
-    {"[che|qual e la|com e la|la] temperatura [massima|minima] [c e] [(a|ad) {city}|in {known "
+    {"[che|quale|qual e la|com e la|la] temperatura [massima|minima] [c e] [(a|ad) {city}|in "
+     "{known "
      "place}|"
      "fuori] [<adesso>] [[di|per] {day}]",
      "[(what (is|will|s)|tell me|give me|how is|how s) the] [current|outside] (temperature|temp) "

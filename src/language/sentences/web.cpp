@@ -44,7 +44,8 @@ constexpr Sentence table[] = {
      "((go|browse) to|visit|<open>) [the] [web] [site|website|page] {address}",
      [](const Found &found) -> Match { return intent::OpenURL{addressNamed(found["address"])}; }},
     {"(cerca|cercami) <sul web> {web query}|(cerca|cercami) {web query} <sul web>|"
-     "(cerca|cercami) {query}|googla {web query}",
+     "(cerca|cercami) {query}|googla {web query}|(fai|fammi) una ricerca <sul web> (su|di|per) "
+     "{web query}",
      "search <on the web> [for] {web query}|look <on the web> for {web query}|search (google|the "
      "(web|internet|net)) [for] {web "
      "query}|(search [for]|look [up|for]) {web query} <on the web>|"

@@ -144,6 +144,7 @@ can you summarize this page for me → ["summarize"]
 um can you uh turn it up a bit → ["volume","up"]
 
 # Timers and alarms
+domani alle 7 svegliami → ["alarm",7,0,null]
 imposta il timer per le uova a 8 minuti → ["timer",480,"uova"]
 fammi sapere quando sono passati 20 minuti → ["timer",1200,null]
 ogni mattina svegliami alle 7 → ["alarm",7,0,null]
@@ -402,6 +403,8 @@ dimentica quello che ho detto → ["cancel"]
 make a note to self to buy a gift → ["note","buy a gift"]
 
 # Music
+metti la musica di Ennio Morricone → ["playMusic","la musica di Ennio Morricone"]
+metti una playlist rilassante → ["playMix","calm"]
 metti del rock di sottofondo → ["playMusic","rock"]
 metti del sale → ["ask",null,"metti del sale",null,false]
 metti quella dopo → ["media","next"]
