@@ -151,7 +151,8 @@ constexpr Group groups[] = {
     {"sul web", "(su|con) google|(in|su) internet|(sul|nel) web|online|in rete"},
     {"on the web", "(on|in|with) (google|the (web|internet|net))|online"},
     {"in my files",
-     "(in|on|through) (my|this|the) (files|documents|computer|email|emails|mail|inbox|messages|"
+     "(in|on|through) (my|this|the) "
+     "(files|documents|computer|laptop|pc|downloads|email|emails|mail|inbox|messages|"
      "calendar|contacts|notes|appointments|reminders|document|file|text|page)|my (files|documents|"
      "computer|email|emails|mail|inbox|messages|calendar|contacts|appointments|reminders|notes)"},
 

@@ -131,9 +131,9 @@ static bool isOwned(const Words &words) {
     constexpr V::Phrase things[] = {"file",       "files",        "messages",     "emails",
                                     "messaggi",   "appointments", "appuntamenti", "reminders",
                                     "promemoria", "we",           "abbiamo"};
-    constexpr V::Phrase memories[] = {"that i",    "which i", "i ve",    "che ho",
-                                      "che avevo", "che mi",  "i spent", "i owe",
-                                      "ho speso",  "gave me", "sent me", "told me"};
+    constexpr V::Phrase memories[] = {"that i",  "which i",  "i ve",      "i wrote", "i made",
+                                      "i saved", "che ho",   "che avevo", "che mi",  "i spent",
+                                      "i owe",   "ho speso", "gave me",   "sent me", "told me"};
     if (words.containsAnyOf(things) || words.holds(memories))
         return true;
     constexpr V::Phrase surroundings[] = {"local",        "area",    "city",      "town",
@@ -158,8 +158,10 @@ bool isQuery(const Words &words, const ParseContext &context) {
     return !isOwned(words) && isWebQuery(words, context) && !personal.fits(words, context);
 }
 
-bool isFiles(const Words &words, const ParseContext & /*context*/) {
-    return filesNamed(words, false).has_value();
+bool isFiles(const Words &words, const ParseContext &context) {
+    // "On my computer" is no part of a name.
+    static const Phrasing placed("{text} <nei miei file>", "{text} <in my files>");
+    return filesNamed(words, false).has_value() && !placed.fits(words, context);
 }
 
 std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
@@ -189,7 +191,8 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
         return std::nullopt; // "the contract that I signed", "the contract and send it to Luca"
     if (isPaper)
         return intent::FindFiles{wordsOfAName(named), FileKind::any};
-    const QString query = wordsOfAName(named.from(1));
+    constexpr V::Phrase saidAgain[] = {"file", "files"}; // "pdf files about …"
+    const QString query = wordsOfAName(named.from(1).skip(saidAgain));
     if (query.isEmpty())
         return std::nullopt;
     const FileKind *kind = meaningOf(named[0], V::fileKinds);

@@ -146,13 +146,16 @@ bool isArtist(const Words &words, const ParseContext &context) {
         return false;
     // "By Mina on repeat", on what isn't known, and "the man who wrote it"
     constexpr V::Phrase telling[] = {"on", "su", "nel", "nella", "from", "who"};
+    constexpr V::Phrase last[] = {"the", "next", "loudly", "ever"};
     if (named.from(1).containsAnyOf(telling) || named.before(trails) || goesOn(named) ||
-        named[named.count() - 1] == "the")
+        isOneOf(named[named.count() - 1], last))
         return false;
     for (int i = 0; i < named.count(); ++i)
         if (isYear(named[i]))
             return false;
-    return isName(words, context);
+    constexpr V::Phrase places[] = {"in the kitchen",  "in the living room", "in the bedroom",
+                                    "in the bathroom", "in my room",         "at full volume"};
+    return isName(words, context) && !named.from(1).holds(places);
 }
 
 bool isSmall(const Words &words, const ParseContext & /*context*/) {

@@ -13,6 +13,7 @@
 #include "language/sentences/places.h"
 #include "language/sentences/switches.h"
 #include "language/sentences/values.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
 
@@ -128,7 +129,11 @@ bool isLabel(const Words &words, const ParseContext &context) {
     const QStringView first = words.word(0);
     if (DurationWords::number(first) && !DurationWords::isArticle(first))
         return false;
-    if (isDay(words, context) || repeatedDays(words))
+    constexpr V::Phrase articles[] = {"the", "my", "il", "la", "tutta la"};
+    constexpr V::Phrase entire[] = {"whole", "entire", "rest"};
+    const Words named = words.skip(articles);
+    if (isDay(words, context) || repeatedDays(words) || !named || isOneOf(named[0], V::dayWords) ||
+        isOneOf(named[0], entire) || repeatedDays(named.first(1))) // "the next three days"
         return false;
     for (int i = 0; i < words.count(); ++i)
         if (DurationWords::unitSeconds(words.word(i)) ||

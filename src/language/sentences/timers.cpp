@@ -82,7 +82,7 @@ constexpr Sentence table[] = {
      "(svegliami|chiamami|avvisami|avvertimi|[<metti>] [una|la] sveglia) (tra|fra) {duration}|"
      "(fammi sapere|avvisami|avvertimi|dimmi) quando (passano|finiscono|(sono|e) "
      "(passati|passate|passata)) {duration}",
-     "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) in {duration} "
+     "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) (in|for) {duration} "
      "[(to|that|about) {text}]|(remind|alert|tell|notify) me (to|that|about) {text} in "
      "{duration} [from now]|in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
      "(wake me [up]|get me up|let me know|call me) (in|after) {duration} [from now]|"
@@ -99,7 +99,8 @@ constexpr Sentence table[] = {
      "(svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})",
      "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] [for "
      "me] "
-     "[[to] (go off|ring|wake [me] [up])] <when> [(to remind me (to|of|about)|to|for|called|"
+     "[[to] (go off|ring|wake [me] [up])] <when> [to (wake me [up]|(get|wake) up)] [(to remind me "
+     "(to|of|about)|to|for|called|"
      "named) {label}]|(wake me [up]|(wake|get) up|be woken [up]|get me up|(i (have|need) to|make "
      "sure i [m]) "
      "[get|"

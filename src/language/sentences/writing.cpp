@@ -64,7 +64,9 @@ Match note(const Found &found) {
                                         "sulla", "nel", "called", "named", "titled"};
     static const Phrasing untold(
         "<mio> {word} [{word}]|vocale|[di] (questo|questa|quello|quello che {text})",
-        "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)|what i {text}");
+        "my {word} [{word}]|[it|this|that] down|[of] (it|this|that)|[of] this "
+        "{word}|(what|everything) (i|she|he|they|you) {text}|the following|{text} (on|in|to) "
+        "(the|my) [{word}] (list|calendar|diary)");
     const Words text = found["text"];
     return isOneOf(text[0], addressing) || untold.fits(text) ? Match()
                                                              : holding<intent::Note>(found);
