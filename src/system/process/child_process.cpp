@@ -230,14 +230,19 @@ void ChildProcess::askToEnd() {
     groups_.send(SIGTERM);
 }
 
-void ChildProcess::leaderEnded() {
-    leaderHasEnded_ = true;
-    end_.notifier->setEnabled(false);
-    input_.close();
+/// A leader that was killed had no time to end what it has started.
+void ChildProcess::findOrphans() {
     siginfo_t end{};
     waitid(P_PID, id_t(processID_), &end, WEXITED | WNOWAIT);
     if (end.si_code != CLD_EXITED)
         groups_.findMarked(marks_);
+}
+
+void ChildProcess::leaderEnded() {
+    leaderHasEnded_ = true;
+    end_.notifier->setEnabled(false);
+    input_.close();
+    findOrphans();
     if (leavesNothing_)
         groups_.send(SIGTERM);
     if (output_.file < 0 && errorOutput_.file < 0)
@@ -249,8 +254,10 @@ void ChildProcess::finish() {
     output_.close();
     errorOutput_.close();
     lastReading_.reset();
-    if (killing_ || leavesNothing_) // was told to end: so was all that it started
+    if (killing_ || leavesNothing_) { // was told to end: so was all that it started
+        findOrphans();                // one may have made a group of its own in the meantime
         groups_.send(SIGKILL);
+    }
     killing_.reset();
 
     int status = 0;

@@ -66,6 +66,7 @@ private:
     void read(Pipe &pipe, const std::function<void(const QByteArray &)> &callback);
     void writePending();
     void askToEnd();
+    void findOrphans();
     void leaderEnded();
     void finish();
 
