@@ -23,4 +23,12 @@ bool claimsDeed(const QString &answer) {
     return onlyDone.match(answer).hasMatch() || told.match(answer).hasMatch();
 }
 
+bool tellsOwnDeed(const QString &summary) {
+    static const QRegularExpression beginning(
+        R"(^(I['’]ve|I have|I (\w+ed|sent|wrote|put|made|set|did)|)"
+        R"((\w+ |\w['’])?ho)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return summary.contains(beginning);
+}
+
 } // namespace vebo

@@ -3,160 +3,17 @@
 #include <algorithm>
 
 #include "language/drawing_subjects.h"
-#include "language/duration_words.h"
-#include "language/music_mix.h"
 #include "language/screen_request.h"
-#include "language/sentences/names.h"
 #include "language/sentences/phrasing.h"
-#include "language/sentences/sentences.h"
 #include "language/text_request.h"
 #include "language/vocabulary/computer.h"
 #include "language/vocabulary/files.h"
-#include "language/vocabulary/music.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"
 #include "language/vocabulary/writing.h"
 
 namespace vebo::sentences {
-
-bool isKnownMusic(const Words &words, const ParseContext &context) {
-    if (!context.isMusic)
-        return false;
-    if (context.isMusic(words.normalized()))
-        return true;
-    constexpr V::Phrase before[] = {"by", "from", "di", "dei", "degli", "delle", "della"};
-    for (int i = 1; i + 1 < words.count(); ++i)
-        if (isOneOf(words[i], before) && context.isMusic(words.first(i).normalized()) &&
-            context.isMusic(words.from(i + 1).normalized()))
-            return true;
-    return false;
-}
-
-bool isGenre(const Words &words, const ParseContext & /*context*/) {
-    return words.isOneOf(V::genres);
-}
-
-/// What can be heard or seen, but is no music.
-constexpr V::Phrase recordings[] = {
-    "radio",    "station", "channel",   "fm",        "audio",   "book",          "video",
-    "videos",   "film",    "movie",     "movies",    "news",    "show",          "game",
-    "games",    "tv",      "netflix",   "youtube",   "library", "computer",      "beginning",
-    "messages", "message", "recording", "libro",     "canale",  "stazione",      "serie",
-    "notizie",  "partita", "gioco",     "messaggio", "vocale",  "registrazione", "file",
-    "errore",   "bug",     "problema"};
-
-/// "The message from Anna" is no song, but "Radio Song" is one.
-static bool isRecording(const Words &words) {
-    constexpr V::Phrase connecting[] = {"by",    "from", "di",   "del",  "della",
-                                        "delle", "dei",  "dell", "degli"};
-    const Words named = words.skip(V::articles);
-    return named && named.count() < words.count() && isOneOf(named[0], recordings) &&
-           (named.count() == 1 || isOneOf(named[1], connecting) || isOneOf(named[1], recordings));
-}
-
-bool isSomeMusic(const Words &words, const ParseContext &context) {
-    static const Phrasing music(
-        "{genre}|musica {genre}|[tutte|tutti] [le|i|la] <canzone> <di> {artist}|"
-        "(la canzone|il brano|il pezzo) {title}|<canzone> anni {title}|"
-        "[la] colonna sonora [<di> {name}]",
-        "[some] {genre} [<songs>]|[all] [the] (music|songs|song) (by|from|of) {artist}|"
-        "(the|that) (song|track) {title}|{name} by {artist}|[some|a|an|any|all|the] {artist} "
-        "(songs|song|music|best track)|[the|my] [{artist}] soundtrack [(of|to|from) {name}]");
-    return !isRecording(words) && music.fits(words, context);
-}
-
-bool isWork(const Words &words, const ParseContext &context) {
-    static const Phrasing works("{name} <di> {artist}", "{title} by {title}");
-    constexpr V::Phrase places[] = {"su"}; // "la nuova melodia su … di Marta"
-    return !isRecording(words) && !words.from(1).containsAnyOf(places) &&
-           works.fits(words, context);
-}
-
-bool isMood(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase titled[] = {"the song", "the track", "la canzone", "il brano"};
-    return !words.prefix(titled) && MusicMix::mood(words) && MusicMix::isVague(words);
-}
-
-bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase joining[] = {"made", "entire", "whole", "a",      "an",     "from", "in",
-                                     "on",   "my",     "and",   "with",   "you",    "all",  "by",
-                                     "un",   "una",    "da",    "number", "numero", "e",    "con",
-                                     "mia",  "per",    "last",  "nella",  "ultima"};
-    static const Phrasing service("[<di>] <servizio>", "");
-    return !service.fits(words) && !words.containsAnyOf(joining) &&
-           !words.containsAnyOf(V::relatives) && !words.containsAnyOf(V::favoriteWords) &&
-           !meaningOf(words.text(), V::ordinals);
-}
-
-constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
-
-/// "1984", "1990s"
-static bool isYear(std::string_view word) {
-    constexpr size_t digits = 4;
-    return beginsWithDigit(word) && (word.ends_with('s') || word.size() == digits);
-}
-
-/// "sixties"
-static bool isDecade(std::string_view word) {
-    if (!word.ends_with("ties"))
-        return false;
-    const QString tens = QString::fromLatin1(word.data(), qsizetype(word.size() - 3)) + 'y';
-    return DurationWords::number(tens) || DurationWords::isUnreadAmount(tens);
-}
-
-bool isName(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase openings[] = {
-        "that",   "which",  "who",  "i",    "my",    "this", "these", "it",     "di",
-        "by",     "of",     "from", "next", "for",   "che",  "cui",   "mio",    "mia",
-        "questo", "questa", "anni", "dall", "again", "now",  "sung",  "called", "immediately"};
-    constexpr V::Phrase things[] = {
-        "album",   "song",     "band",      "artist",     "same",       "playlist", "genre",
-        "canzone", "gruppo",   "genere",    "background", "sottofondo", "chapter",  "capitolo",
-        "podcast", "podcasts", "audiobook", "audiolibro", "episode",    "episodio", "puntata",
-        "singer",  "version",  "versione",  "cantante"};
-    constexpr V::Phrase orders[] = {"degli anni", "dagli anni", "in order", "in ordine"};
-    constexpr V::Phrase further[] = {"and then", "but not", "except",
-                                     "in order", "e poi",   "tranne"};
-    return !isOneOf(words[0], openings) && !words.isOneOf(kinds) && !words.containsAnyOf(things) &&
-           !words.holds(orders) && !words.from(1).holds(further) &&
-           !isDecade(words[words.count() - 1]);
-}
-
-bool isArtist(const Words &words, const ParseContext &context) {
-    constexpr V::Phrase describing[] = {
-        "most",    "number",   "next",   "a",        "an",        "some",    "any",    "all",
-        "our",     "your",     "me",     "you",      "hear",      "around",  "along",  "him",
-        "her",     "them",     "us",     "what",     "how",       "about",   "last",   "latest",
-        "newest",  "new",      "old",    "older",    "best",      "top",     "good",   "great",
-        "random",  "both",     "slower", "faster",   "different", "more",    "other",  "recent",
-        "popular", "favorite", "first",  "second",   "third",     "same",    "only",   "un",
-        "uno",     "una",      "dei",    "delle",    "degli",     "qualche", "tutto",  "tutti",
-        "whole",   "entire",   "tutte",  "ultimo",   "ultima",    "ultimi",  "ultime", "nuovo",
-        "nuova",   "altro",    "altra",  "prossimo", "prossima",  "quello",  "quella", "qualcosa"};
-    const Words named = words.skip(V::articles);
-    if (!named || isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
-        isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
-        return false;
-    constexpr V::Phrase days[] = {"yesterday", "today", "today s", "ieri", "oggi"};
-    const bool isDay = named.isOneOf(days) && named.written().front().isLower(); // else a title
-    const bool isOfGenre = named.count() > 1 && isOneOf(named[0], V::genres);    // "pop mix"
-    static const Phrasing service("<servizio>", "");                             // "music from …"
-    if (isDay || isOfGenre || service.fits(named))
-        return false;
-    // "By Mina on repeat", on what isn't known, and "the man who wrote it"
-    constexpr V::Phrase telling[] = {"on", "su", "nel", "nella", "from", "who"};
-    constexpr V::Phrase last[] = {"the", "next", "loudly", "ever"};
-    if (named.from(1).containsAnyOf(telling) || named.before(trails) || goesOn(named) ||
-        isOneOf(named[named.count() - 1], last))
-        return false;
-    for (int i = 0; i < named.count(); ++i)
-        if (isYear(named[i]))
-            return false;
-    constexpr V::Phrase places[] = {"in the kitchen",  "in the living room", "in the bedroom",
-                                    "in the bathroom", "in my room",         "at full volume"};
-    return isName(words, context) && !named.from(1).holds(places);
-}
 
 bool isSmall(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase small[] = {

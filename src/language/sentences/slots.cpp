@@ -7,6 +7,7 @@
 #include "language/project_names.h"
 #include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
+#include "language/sentences/music_phrases.h"
 #include "language/sentences/names.h"
 #include "language/sentences/phrases.h"
 #include "language/sentences/phrasing.h"

@@ -94,15 +94,16 @@ CodeTrail::Origin CodeTrail::run(const Command &command) {
     if (!words.isEmpty()) {
         const QString program = programOf(words.first().text);
         const QList<Word> arguments = words.sliced(1);
+        const QStringList texts = textsOf(words);
         start(words, command.input);
         if (!deletion_)
-            deletion_ = CommandEffect::deletion(textsOf(words));
+            deletion_ = CommandEffect::deletion(texts);
         if (downloaders.contains(program) ||
             (program == "git" && arguments.value(0).text == "clone")) {
             output = Origin::downloaded;
             note(arguments, output);
         }
-        if (decoders.contains(program) || printsCodes(textsOf(words)))
+        if (decoders.contains(program) || printsCodes(texts))
             output = std::max(output, Origin::decoded);
         if (copiers.contains(program))
             note(arguments, output);

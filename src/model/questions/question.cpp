@@ -8,6 +8,11 @@
 
 namespace vebo {
 
+QString askingToType() {
+    return localized("Non so se l'hai detto tu: scrivi «confermo».",
+                     "I can't tell whether you said that: type “confirm”.");
+}
+
 bool Question::isOpen() const {
     return until_ && io_.model().clock().uptime() < *until_;
 }
@@ -19,8 +24,7 @@ void Question::ask(const QString &line) {
 }
 
 OpenMatter::Reception Question::askToType() {
-    const QString line = localized("Non so se l'hai detto tu: scrivi «confermo».",
-                                   "I can't tell whether you said that: type “confirm”.");
+    const QString line = askingToType();
     ask(line);
     io_.model().notch().setReplyPrompt(line);
     io_.model().notch().open(NotchPage::reply);

@@ -7,6 +7,9 @@ namespace vebo {
 
 class SkillIO;
 
+/// Said where somebody else may have agreed.
+QString askingToType();
+
 /// A question of Vebo's own. It is open until it is answered or the user turns to something else,
 /// and for a minute at most.
 class Question : public OpenMatter {

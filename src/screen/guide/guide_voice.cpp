@@ -1,9 +1,9 @@
 #include "screen/guide/guide_voice.h"
 
 #include "base/characters.h"
-#include "base/text.h"
 #include "language/spoken_text.h"
 #include "model/notch/notch.h"
+#include "model/questions/question.h"
 #include "model/skill_io.h"
 #include "model/state/stealth_state.h"
 
@@ -22,9 +22,7 @@ void GuideVoice::ask(const QString &question, OpenMatter &about) {
 }
 
 void GuideVoice::askToType(const QString &question, OpenMatter &about) {
-    ask(localized("Non so se l'hai detto tu: scrivi «confermo».",
-                  "I can't tell whether you said that: type “confirm”."),
-        about);
+    ask(askingToType(), about);
     io_.model().notch().setReplyPrompt(SpokenText::clean(question));
     io_.model().notch().open(NotchPage::reply);
 }

@@ -1,11 +1,10 @@
 #include "screen/operate/agent_session.h"
 
-#include <QRegularExpression>
-
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/visible_text.h"
+#include "language/claimed_deed.h"
 #include "language/own_words.h"
 #include "model/buddy/buddy_controller.h"
 #include "model/jobs/risk_classifier.h"
@@ -33,15 +32,6 @@ std::optional<QPointF> pointOf(const ComputerAction &action, const ScreenLook &l
 
 Task<> readFocus(Perception &eyes, Completion<KeyboardFocus> end) {
     end.complete(co_await KeyboardFocus::read(eyes));
-}
-
-/// "I've sent it", "I pressed Save", "L'ho inviato"; not "It had been sent".
-bool tellsOwnDeed(const QString &summary) {
-    static const QRegularExpression beginning(
-        R"(^(I['’]ve|I have|I (\w+ed|sent|wrote|put|made|set|did)|)"
-        R"((\w+ |\w['’])?ho)\b)",
-        QRegularExpression::CaseInsensitiveOption);
-    return summary.contains(beginning);
 }
 
 QString describe(const UserInput &input) {
