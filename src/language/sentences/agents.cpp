@@ -31,12 +31,10 @@ constexpr Sentence table[] = {
      git<GitCommand::summary>},
     {"(mostrami|mostra|fammi vedere) (le modifiche|il diff) [<in un progetto>]",
      "(show [me]|see) the ([{project}] (changes|diff)) [<in a project>]", git<GitCommand::show>},
-    {"[si] (committa [tutto|<le modifiche>]|committalo|committale|fai [il|un] commit [<delle "
-     "modifiche>]) [<in un progetto>]|"
-     "committa [anche] {project}",
-     "[yes] [git] (commit [it|that|them|this|everything|[all] <the changes>]|make a commit) [<in a "
-     "project>]|"
-     "commit [also] [the] {project} [changes|work] [too|as well]",
+    {"[si] (committa [tutto|<le modifiche>]|committalo|committale|fai [il|un] commit "
+     "[<delle modifiche>]) [<in un progetto>]|committa [anche] {project}",
+     "[yes] [git] (commit [it|that|them|this|everything|[all] <the changes>]|make a commit) "
+     "[<in a project>]|commit [also] [the] {project} [changes|work] [too|as well]",
      git<GitCommand::commit>},
     {"(pusha [tutto|<le modifiche>]|fai [il|un] push [<delle modifiche>]) [<in un progetto>]|"
      "pusha [anche] {project}",
@@ -48,9 +46,9 @@ constexpr Sentence table[] = {
     {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"
      "fai [il] merge [<delle modifiche>]) [<in un progetto>]|unisci [anche] {project}|"
      "(porta|metti) <le modifiche> nel progetto|portale nel progetto",
-     "[yes] merge [it|them|that|the worktree|<the changes>] [<in a project>]|bring "
-     "(it|them|<the changes>) (in|into the project)|"
-     "merge [also] [the] {project} [changes|work|worktree] [too|as well]",
+     "[yes] merge [it|them|that|the worktree|<the changes>] [<in a project>]|"
+     "bring (it|them|<the changes>) (in|into the project)|merge [also] [the] {project} "
+     "[changes|work|worktree] [too|as well]",
      git<GitCommand::merge>},
 
     {"<ferma> (il lavoro|l agente|la sessione|quello) [{job}]|<ferma> [il lavoro] {job}|smetti di "

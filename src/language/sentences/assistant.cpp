@@ -9,10 +9,9 @@ Match smallTalk(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"come (stai|ti senti|te la passi) [oggi]|tutto bene|(chi|cosa|che cosa) sei [tu]|come ti "
-     "chiami|"
-     "(qual e|dimmi) il tuo nome|ci sei [ancora]|sei li|mi senti|buona "
-     "(notte|giornata|serata)|buon pomeriggio|<cosa sai fare>|<chiudere vebo>",
+    {"come (stai|ti senti|te la passi) [oggi]|tutto bene|(chi|cosa|che cosa) sei [tu]|"
+     "come ti chiami|(qual e|dimmi) il tuo nome|ci sei [ancora]|sei li|mi senti|"
+     "buona (notte|giornata|serata)|buon pomeriggio|<cosa sai fare>|<chiudere vebo>",
      "how are you [doing|feeling] [today]|(who|what) are you|(what is|what s) your name|"
      "do you have a name|are you [still] there|what s up|nice to meet you|"
      "<what you can do>|<quit vebo>",
@@ -67,9 +66,8 @@ constexpr Sentence table[] = {
      "do not) (talk|speak)) [anymore] [[and] just (write|type)]|"
      "voice off|(answer|reply|respond) [only] (in (text|writing)|by text)",
      is<intent::MuteVoice{true}>},
-    {"(torna|ricomincia) a parlare|[puoi] parlare [di nuovo]|parla di nuovo|riattiva la voce|voce "
-     "on|"
-     "rispondi a voce|rimetti la voce",
+    {"(torna|ricomincia) a parlare|[puoi] parlare [di nuovo]|parla di nuovo|riattiva la voce|"
+     "voce on|rispondi a voce|rimetti la voce",
      "[you can] (talk|speak) again|you can (talk|speak) [now]|start (talking|speaking) [again]|"
      "unmute (yourself|vebo)|voice on",
      is<intent::MuteVoice{false}>},
@@ -94,12 +92,10 @@ constexpr Sentence table[] = {
      "(is it|are they) (done|finished|ready) [yet]|(what|which) jobs are running|"
      "what are you (doing|working on)|are you [still] (done|finished|busy|working) [yet]",
      is<intent::Status{}>},
-    {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]|consumo "
-     "di oggi|"
-     "come sono messo con i limiti|(limiti|utilizzo) degli agenti",
-     "how much (did i|have i) (spend|spent) [on [the] agents] [today] [on [the] agents]|(token|my) "
-     "usage [today]|usage today|"
-     "how many tokens (did i use|have i used) [today]",
+    {"quanto (ho speso|e costato) [oggi] [con gli agenti]|quanti token [ho usato] [oggi]|"
+     "consumo di oggi|come sono messo con i limiti|(limiti|utilizzo) degli agenti",
+     "how much (did i|have i) (spend|spent) [on [the] agents] [today] [on [the] agents]|"
+     "(token|my) usage [today]|usage today|how many tokens (did i use|have i used) [today]",
      is<intent::Usage{}>},
 };
 

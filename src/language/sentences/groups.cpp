@@ -37,14 +37,13 @@ constexpr Group groups[] = {
 
     // Vebo itself
     {"cosa sai fare",
-     "[che|che cosa|cosa|cos altro|quali cose] (sai|puoi|riesci a|sei in grado di) fare [per "
-     "me|tu]|"
-     "aiuto|aiutami|ho bisogno di aiuto|(quali|che) comandi (conosci|capisci|ci sono|posso "
-     "(usare|dirti))|come "
-     "(funzioni|ti (uso|si usa)|(puoi|potresti) aiutarmi)|a (cosa|che) servi|"
-     "[che] cosa posso (chiederti|dirti|fare con te)|in cosa (puoi|mi puoi) (aiutarmi|aiutare)|"
-     "(quali sono|mostrami) [le|i] (tue|tuoi) (funzioni|comandi|capacita)|come funziona vebo|"
-     "(lista|elenco) [dei] comandi|mostrami [che] cosa (sai|puoi) fare|di cosa sei capace"},
+     "[che|che cosa|cosa|cos altro|quali cose] (sai|puoi|riesci a|sei in grado di) fare "
+     "[per me|tu]|aiuto|aiutami|ho bisogno di aiuto|(quali|che) comandi "
+     "(conosci|capisci|ci sono|posso (usare|dirti))|come (funzioni|ti (uso|si usa)|"
+     "(puoi|potresti) aiutarmi)|a (cosa|che) servi|[che] cosa posso (chiederti|dirti|fare con te)|"
+     "in cosa (puoi|mi puoi) (aiutarmi|aiutare)|(quali sono|mostrami) [le|i] (tue|tuoi) "
+     "(funzioni|comandi|capacita)|come funziona vebo|(lista|elenco) [dei] comandi|"
+     "mostrami [che] cosa (sai|puoi) fare|di cosa sei capace"},
     {"what you can do",
      "[what|what else|what all|which things|[what|which] kind of things] (can you do|do you do|"
      "are you able to do|you can do|do you know how to do) [for me]|what (can you help [me] with|"
@@ -151,10 +150,10 @@ constexpr Group groups[] = {
     {"sul web", "(su|con) google|(in|su) internet|(sul|nel) web|online|in rete"},
     {"on the web", "(on|in|with) (google|the (web|internet|net))|online"},
     {"in my files",
-     "(in|on|through) (my|this|the) "
-     "(files|documents|computer|laptop|pc|downloads|email|emails|mail|inbox|messages|"
-     "calendar|contacts|notes|appointments|reminders|document|file|text|page)|my (files|documents|"
-     "computer|email|emails|mail|inbox|messages|calendar|contacts|appointments|reminders|notes)"},
+     "(in|on|through) (my|this|the) (files|documents|computer|laptop|pc|downloads|email|emails|"
+     "mail|inbox|messages|calendar|contacts|notes|appointments|reminders|document|file|text|page)|"
+     "my (files|documents|computer|email|emails|mail|inbox|messages|calendar|contacts|"
+     "appointments|reminders|notes)"},
 
     // How much
     {"un po", "[di] (un po|un pochino|un poco|poco)|leggermente|ancora [un po]|di piu"},

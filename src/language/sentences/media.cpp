@@ -12,19 +12,17 @@ constexpr Sentence table[] = {
      "[metti] [in] pausa [<la musica>]|(mettila|mettilo) in pausa|sospendi <la musica>|metti <la "
      "musica> in pausa",
      "pause [it|this|that|<the music>|<servizio>]|(stop|turn off|switch off|shut off|cut|kill) "
-     "<the music>|"
-     "stop playing [it|this|that|<the music>]|"
-     "put <the music> on pause|music off|"
+     "<the music>|stop playing [it|this|that|<the music>]|put <the music> on pause|music off|"
      "turn <the music> off",
      press<MediaKey::pause>},
     {"(riprendi|riproduci) [<la musica>]|(continua [con]|fai partire|fai ripartire) <la musica>|"
      "(metti|accendi|riaccendi) la musica|metti play|(continua|riprendi) a suonare",
-     "play [[me] music|it]|(resume|unpause) [playing] [<the music>] "
-     "[[from] where i (left off|stopped)]|start playing|start [playing] [the|some|my] music|"
-     "(begin|begin playing|start playing) [the|some|my] music|begin playing|music "
-     "on|(turn|put|switch) [some|the] music [back] on|"
-     "play (the|that|this) (song|track|video|podcast)|continue (playing [<the music>]|<the music>)|"
-     "keep playing|turn on [the|some|my] music|turn <the music> [back] on",
+     "play [[me] music|it]|(resume|unpause) [playing] [<the music>] [[from] where i "
+     "(left off|stopped)]|start playing|start [playing] [the|some|my] music|"
+     "(begin|begin playing|start playing) [the|some|my] music|begin playing|music on|"
+     "(turn|put|switch) [some|the] music [back] on|play (the|that|this) "
+     "(song|track|video|podcast)|continue (playing [<the music>]|<the music>)|keep playing|"
+     "turn on [the|some|my] music|turn <the music> [back] on",
      press<MediaKey::play>},
     {"", "play pause", press<MediaKey::playPause>},
     {"[<vai>] [alla|al|la|il|un] (prossimo|prossima|successivo|successiva) [<canzone>]|"
@@ -32,12 +30,11 @@ constexpr Sentence table[] = {
      "(dopo|successiva)|avanti|(salta|skippa) [questo|questa|la|il] [<canzone>]|"
      "(cambia [la|questa]|[metti] un altra) (canzone|traccia)|"
      "(cambia [il|questo]|[metti] un altro) (brano|pezzo)",
-     "[play|start|skip to|switch to|go to|jump to|go on to] [the] next [<song>] [(in|on|of|from) "
-     "(the|my|this) (playlist|album|list|queue)]|"
-     "[i (don t like|hate) (it|this|that) [<song>]] skip [it|this|that|[the|this|that] <song>] "
-     "[[and] (go|skip) to the next [<song>]]|"
-     "change the <song>|change (song|track)|(change|move) to the next <song>|go forward (a|one) "
-     "<song>|[play] another (song|track)|"
+     "[play|start|skip to|switch to|go to|jump to|go on to] [the] next [<song>] "
+     "[(in|on|of|from) (the|my|this) (playlist|album|list|queue)]|[i (don t like|hate) "
+     "(it|this|that) [<song>]] skip [it|this|that|[the|this|that] <song>] "
+     "[[and] (go|skip) to the next [<song>]]|change the <song>|change (song|track)|"
+     "(change|move) to the next <song>|go forward (a|one) <song>|[play] another (song|track)|"
      "[play|go to|skip to] [the] next episode [of (the|this|my) podcast]",
      press<MediaKey::next>},
     {"[<vai>] [alla|al|la|il] (precedente|ultima|ultimo) [<canzone>]|indietro|"
@@ -49,12 +46,10 @@ constexpr Sentence table[] = {
      press<MediaKey::previous>},
     {"[ricomincia|riavvia|rimetti|riparti|<suona>] [<la musica>] (da capo|dall inizio)|"
      "(ricomincia|riavvia|rimetti|ripeti|fammi (risentire|riascoltare)) [questa|questo|la|il] "
-     "<canzone>|rimettila|mettila di "
-     "nuovo",
+     "<canzone>|rimettila|mettila di nuovo",
      "(play|start) (again|from the beginning)|[(play|start) (it|that|[the|this|that] <song>)] "
-     "(again|from the (beginning|start))|"
-     "(restart|replay|repeat) [the|this|that] <song>|replay|hear (it|that|this) again|start "
-     "[it|<the music>] over",
+     "(again|from the (beginning|start))|(restart|replay|repeat) [the|this|that] <song>|replay|"
+     "hear (it|that|this) again|start [it|<the music>] over",
      [](const Found &found) -> Match {
          if (found.sentence().count() == 1) // "again"
              return std::nullopt;

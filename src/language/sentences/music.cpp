@@ -76,8 +76,7 @@ Match saveToLibrary(const Found & /*found*/) {
 constexpr Sentence table[] = {
     {"<suona> (un|il|l|l ultimo|il nuovo) (album|disco|singolo) [nuovo] <di> {name} [<su un "
      "servizio>]",
-     "<play> (an|a|the) [<latest>] (album|record) ((by|of) {name}|from {artist}) "
-     "[<on a service>]|"
+     "<play> (an|a|the) [<latest>] (album|record) ((by|of) {name}|from {artist}) [<on a service>]|"
      "<play> the <latest> {artist} (album|single|record) [<on a service>]|"
      "<play> [only] [the] {artist} s [<latest>] (<songs>|album|single) [<on a service>]",
      playBy},
@@ -94,31 +93,28 @@ constexpr Sentence table[] = {
     {"<suona> [un po <di>] {music} [<su un servizio>]",
      "<play> {music} [<on a service>]|put [some] {music} on", play},
 
-    {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|<suona> "
-     "(qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|(una [bella] canzone|un "
-     "[bel] brano) [a (caso|piacere)]|qualche canzone|altro) [<su un servizio>]|altra "
-     "musica|[dammi] (un po "
-     "di|della) musica|[<suona> [la] [mia] [musica]] in modo casuale",
+    {"<suona> [la|una|un po di|della] [mia|altra] [bella] musica|cambia musica|"
+     "<suona> (qualcosa [di (bello|nuovo|diverso)]|qualcos altro|qualcosa d altro|"
+     "(una [bella] canzone|un [bel] brano) [a (caso|piacere)]|qualche canzone|altro) "
+     "[<su un servizio>]|altra musica|[dammi] (un po di|della) musica|[<suona> [la] [mia] "
+     "[musica]] in modo casuale",
      "<play> songs|<play> (some|the|my|other|different|any|some other|some more|some good|random) "
-     "(music|songs|tunes) [<on a service>]|<play> (something|anything|a [random|different|"
-     "new|good] (song|tune)|some song|any song) [else|different|good|new] [<on a service>]|"
-     "surprise me with [some] (music|a song)|<play> [some] (music|songs|something) from "
-     "my (library|collection)|put some music on|<play> [some|my] <songs> on shuffle|[some] "
-     "music|shuffle [all] [my|the] "
+     "(music|songs|tunes) [<on a service>]|<play> (something|anything|a "
+     "[random|different|new|good] (song|tune)|some song|any song) [else|different|good|new] "
+     "[<on a service>]|surprise me with [some] (music|a song)|<play> [some] "
+     "(music|songs|something) from my (library|collection)|put some music on|"
+     "<play> [some|my] <songs> on shuffle|[some] music|shuffle [all] [my|the] "
      "(music|songs|library|playlist)|change the music|different music|another mix",
      playMix},
-    {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|<suona> una playlist {mood}|piu "
-     "{mood}|"
-     "[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
+    {"[<suona>] qualcosa [di] [piu] {mood}|<suona> [di] piu {mood}|<suona> una playlist {mood}|"
+     "piu {mood}|[<suona>] [un po di|della|qualche|una] <canzone> [piu] {mood}",
      "[<play>] something [more] {mood}|<play> [some|a|the] [more] {mood} <songs>|"
      "<play> (something|[some|a] <songs>) (for|to) {mood}|more {mood} music|<play> {mood}|"
      "<play> a {mood} (playlist|mix)",
      playMix},
     {"<suona> [tutti|tutte] (i [miei]|le mie) [canzoni|brani] (preferiti|preferite) "
-     "[canzoni|brani]|"
-     "<suona> [la] [mia] (musica|canzone) preferita|"
-     "<suona> (le canzoni|i brani|la musica|una canzone|qualcosa) che (mi piace|mi piacciono|ho "
-     "segnato)",
+     "[canzoni|brani]|<suona> [la] [mia] (musica|canzone) preferita|<suona> "
+     "(le canzoni|i brani|la musica|una canzone|qualcosa) che (mi piace|mi piacciono|ho segnato)",
      "(<play>|shuffle) [all] [of] [some of] (my (favorites|favourites) [playlist]|my ("
      "favorite|favourite|liked) [<songs>]|[the] <songs> [that] i (like|liked|love|marked))",
      [](const Found &) -> Match { return intent::PlayMix{.isOfFavorites = true}; }},
@@ -135,9 +131,8 @@ constexpr Sentence table[] = {
      "[<su un servizio>]|<suona> <il> <canzone> piu {word} <di> {name} [<su un servizio>]|"
      "<suona> qualcosa <di> {name} [<degli anni>] [<su un servizio>]|<riproduci> un po <di> "
      "{name} [<degli anni>] [<su un servizio>]|<suona> (il meglio|i successi) <di> {name} "
-     "[<su un servizio>]|<suona> <il> "
-     "(migliori|migliore|ultime|ultimi|ultima|ultimo|nuova|nuove|nuovo|nuovi) [{count}] "
-     "<canzone> <di> {name} [<su un servizio>]",
+     "[<su un servizio>]|<suona> <il> (migliori|migliore|ultime|ultimi|ultima|ultimo|nuova|nuove|"
+     "nuovo|nuovi) [{count}] <canzone> <di> {name} [<su un servizio>]",
      "<play> (the <latest> by|(the best|all|everything) (of|by)|everything from) {name}|"
      "<play> (a|some|any) {word} <songs> (by {name}|(from|of) {artist})|<play> "
      "(a|some|any|something|anything|only) [good|new|great|old] [{genre}] [<songs>] (by {name}|"
@@ -155,8 +150,7 @@ constexpr Sentence table[] = {
     {"<suona> (la canzone|il brano|la traccia|il pezzo) (chiamata|chiamato|intitolata|intitolato|"
      "cantata da|cantato da) {name} [<su un servizio>]|<suona> {name} <su un servizio>",
      "<play> (the|that|a) (song|track|tune) (called|titled|named|(sung|performed) by) {name} "
-     "[<on a service>]|"
-     "<play> {name} by the name [<on a service>]|<play> {name} <on a service>",
+     "[<on a service>]|<play> {name} by the name [<on a service>]|<play> {name} <on a service>",
      playBy},
     {"(riproduci|riproducimi) {artist} [<su un servizio>]|"
      "(fammi sentire|fammi ascoltare|ascoltare|sentire) {work}",
@@ -169,17 +163,15 @@ constexpr Sentence table[] = {
      }},
 
     {"(mi piace|adoro) [<tanto>] (questa|questo) <canzone>|(questa|questo) <canzone> mi piace "
-     "[<tanto>]|metti mi piace "
-     "[a (questa|questo) <canzone>]|"
-     "(aggiungi|metti|salva) [questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
+     "[<tanto>]|metti mi piace [a (questa|questo) <canzone>]|(aggiungi|metti|salva) "
+     "[questo|questa|la|il] [<canzone>] (ai|nei|tra i) [miei] preferiti",
      "[i] [really] (like|love) this (song|track|one|tune)|(like|favorite|favourite) this "
-     "[song|track|one]|"
-     "(add|save|put) [<this song>] (to|in) [my|the] (favorites|favourites)",
+     "[song|track|one]|(add|save|put) [<this song>] (to|in) [my|the] (favorites|favourites)",
      favorite<true>},
     {"togli [il] mi piace|(togli|rimuovi|leva) [questo|questa|la|il] [<canzone>] dai [miei] "
      "preferiti|non mi piace piu (questa|questo) <canzone>",
-     "(unlike|unfavorite) this [song|track|one]|"
-     "(remove|take) [<this song>] from [my|the] (favorites|favourites)",
+     "(unlike|unfavorite) this [song|track|one]|(remove|take) [<this song>] from [my|the] "
+     "(favorites|favourites)",
      favorite<false>},
     {"(salva|aggiungi) (questa|questo|la|il) <canzone> [(alla|nella) [mia] libreria]|"
      "aggiungi alla [mia] libreria",

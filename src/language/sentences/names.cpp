@@ -150,9 +150,9 @@ static bool isOwned(const Words &words) {
 
 bool isQuery(const Words &words, const ParseContext &context) {
     static const Phrasing personal(
-        "(di|su|nel|nella|nello|sotto|dietro) {text}|"
-        "[il|l|la] (numero|telefono|cellulare|indirizzo|compleanno|mail|email|messaggio) "
-        "[di (telefono|casa)] (di|da|del|della|con) {text}",
+        "(di|su|nel|nella|nello|sotto|dietro) {text}|[il|l|la] (numero|telefono|cellulare|"
+        "indirizzo|compleanno|mail|email|messaggio) [di (telefono|casa)] (di|da|del|della|con) "
+        "{text}",
         "(at|from|under|for|on|to) {text}|{text} s [phone|home|email] (number|address|email|"
         "birthday) [{text}]|[the|an|any] (email|mail|message) (from|about|with) {text}");
     return !isOwned(words) && isWebQuery(words, context) && !personal.fits(words, context);

@@ -43,15 +43,13 @@ bool isDictated(const Words &words, const ParseContext &context) {
         "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua|meglio|piu|meno) [{text}]|"
         "(a|ad|al|alla|allo|ai|agli|alle|su|sul|sulla|nel|nella|in|quello che) {text}|"
         "(questo|questa|gli) [{text}]|{count} {text} (per|su|sul|sullo|sulla|sull) {text}|"
-        "{text} (sulla|nella|alla|sul|nel) [mia|mio] "
-        "(lista|nota|agenda|calendario|documento|mail|modulo|campo|casella) [{text}]",
+        "{text} (sulla|nella|alla|sul|nel) [mia|mio] (lista|nota|agenda|calendario|documento|mail|"
+        "modulo|campo|casella) [{text}]",
         "(a|an|the|some|something|that|how|down|back|here|out|up|note) [{text}]|"
-        "(to|in|on|about) "
-        "{text}|(this|it|him|her|them|me|of|what|better|faster|slower|bigger|smaller) [{text}]|"
-        "<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) {text}|{text} "
-        "(on|in|to) (the|my) [{text}] "
-        "(list|notes|calendar|diary|document|form|field|box|email|chat)|{text} (on|in) the (next "
-        "line|(search|address) bar)");
+        "(to|in|on|about) {text}|(this|it|him|her|them|me|of|what|better|faster|slower|bigger|"
+        "smaller) [{text}]|<of somebody> [{text}]|<family> {text}|{count} {text} (about|for|on) "
+        "{text}|{text} (on|in|to) (the|my) [{text}] (list|notes|calendar|diary|document|form|"
+        "field|box|email|chat)|{text} (on|in) the (next line|(search|address) bar)");
     // "my mom a letter"
     constexpr V::Phrase subjects[] = {"i",    "we", "you", "he", "she",
                                       "they", "it", "ti",  "vi", "ho"};
@@ -88,9 +86,8 @@ bool isManner(const Words &words, const ParseContext & /*context*/) {
 bool isControl(const Words &words, const ParseContext &context) {
     static const Phrasing controls(
         "[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
-        "[the|a|an|this|that] ([{text}] <button>|menu)|"
-        "the <button> (for|to|of|called|named|marked|labelled|labeled|saying|that says|"
-        "which says|with the (word|words|text|label)) {text}");
+        "[the|a|an|this|that] ([{text}] <button>|menu)|the <button> (for|to|of|called|named|marked|"
+        "labelled|labeled|saying|that says|which says|with the (word|words|text|label)) {text}");
     return controls.fits(words, context);
 }
 

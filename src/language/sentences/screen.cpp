@@ -55,8 +55,7 @@ constexpr Sentence table[] = {
     {"(fallo|fai|pensaci) tu|fallo (per me|al posto mio)",
      "do (it|this|that) (for me|yourself)|you do it|go ahead and do it", actAlone},
     {"(<clicca>|premi|schiaccia|tocca) [su|sul|sulla] {control}|<clicca> [su|sul|sulla] {text}|"
-     "premi <un tasto>|"
-     "(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
+     "premi <un tasto>|(compila|riempi) [questo|il] (modulo|campo|formulario) [{text}]",
      "(click|press|push|tap|hit) [on] {control}|[right|double] click [on] {text}|"
      "(press|hit|push|tap) [on] [the] <a key> [key|button]|(fill [in|out]|complete) (this|the) "
      "form [in|out] [{text}]",

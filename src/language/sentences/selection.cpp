@@ -33,8 +33,8 @@ constexpr Sentence table[] = {
     {"(traduci|traducimi) <questo testo> [in {language}]|(traduci|traducimi) in {language} "
      "<questo testo>|(scrivi|metti|come si dice) <questo testo> in {language}",
      "translate <this text> [(into|to|in) {language}]|translate (into|to) {language} <this text>|"
-     "(write|put|say) <this text> (into|in) {language}|"
-     "how do (you|i) say <this text> in {language}",
+     "(write|put|say) <this text> (into|in) {language}|how do (you|i) say <this text> in "
+     "{language}",
      translate},
     {"riscrivi <questo testo> [{manner}]|(rendi|fai) <questo testo> {manner}",
      "(rewrite|rephrase|reword) <this text> [{manner}]|make <this text> [sound] {manner}",
@@ -54,12 +54,10 @@ constexpr Sentence table[] = {
      "(reply|respond) to this (email|e mail|mail|message) [{text}]|"
      "(draft|write|prepare) a reply [{text}]",
      draftReply},
-    {"(riassumi|riassumimi) [<questa pagina>]|(fammi|dammi|fai) un riassunto [<di> <questa "
-     "pagina>]|"
-     "di (cosa|che cosa|che) parla <questa pagina>",
-     "(summarize|summarise|sum up) [<this page>]|sum <this page> up|(give me|make) a summary [of "
-     "<this page>]|"
-     "(what s|what is) <this page> about",
+    {"(riassumi|riassumimi) [<questa pagina>]|(fammi|dammi|fai) un riassunto "
+     "[<di> <questa pagina>]|di (cosa|che cosa|che) parla <questa pagina>",
+     "(summarize|summarise|sum up) [<this page>]|sum <this page> up|(give me|make) a summary "
+     "[of <this page>]|(what s|what is) <this page> about",
      is<intent::Summarize{}>},
 };
 

@@ -71,10 +71,9 @@ bool isTime(const Words &words, const ParseContext &context) {
     static const Phrasing times(
         "{hour} [[e] {minute}|e (mezza|mezzo|un quarto|tre quarti)|meno (un quarto|{minute})] "
         "[in punto] [<di mattina>]|(mezzogiorno|mezzanotte) [e (mezza|mezzo|un quarto|{minute})]",
-        "{count} <am>|{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] [<in the "
-        "morning>]|"
-        "([a] quarter|half|{count} [minutes]) (past|after|to|before|till) {hour} [<am>] "
-        "[<in the morning>]|[12] (noon|midnight)|midday");
+        "{count} <am>|{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] "
+        "[<in the morning>]|([a] quarter|half|{count} [minutes]) (past|after|to|before|till) "
+        "{hour} [<am>] [<in the morning>]|[12] (noon|midnight)|midday");
     return times.fits(words, context) && DurationParser::clockTime(words.normalized());
 }
 
@@ -84,9 +83,9 @@ bool isDay(const Words &words, const ParseContext &context) {
         "stamattina|domattina|[questo|questa|il|la|prossimo|prossima] <giorno della settimana> "
         "[prossimo|prossima]|questa (settimana|mattina|sera)|la settimana|[la] settimana prossima|"
         "[la] prossima settimana|[questo|il|nel|prossimo] (weekend|fine settimana)",
-        "today|tonight|tomorrow [<part of the day>]|"
-        "[this|next|coming] <weekday> [<part of the day>]|(this|next|the) (week|weekend)|weekend|"
-        "this (morning|afternoon|evening)|[the] day after tomorrow");
+        "today|tonight|tomorrow [<part of the day>]|[this|next|coming] <weekday> "
+        "[<part of the day>]|(this|next|the) (week|weekend)|weekend|this "
+        "(morning|afternoon|evening)|[the] day after tomorrow");
     return days.fits(words, context);
 }
 

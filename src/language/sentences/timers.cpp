@@ -54,20 +54,18 @@ Match setAlarm(const Found &found) {
 namespace {
 
 constexpr Sentence table[] = {
-    {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} [(per|"
-     "chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
+    {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} "
+     "[(per|chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
      "(per|chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer (per|<di>) {label} "
-     "(a|di|da) {duration}|<metti> (il|un) timer "
-     "[a|per|di|da] "
-     "{duration}|<metti> {duration} di timer|cronometra {duration}",
-     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} [(for|to|called|"
-     "named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) {label} [for|of|"
-     "in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) [(for|to|called|named) "
-     "{label}]|<set> (a|an|the|my) {text} timer (for|of) {duration}|<set> (a|an) {duration} {word} "
-     "timer|<set> <the> timer (for|to|at) "
-     "{duration} [(for|to) {label}]|<set> [<a new>] timer to (go off|ring) in {duration}|(time "
-     "[me]|count down) "
-     "[for|from] {duration}",
+     "(a|di|da) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}|"
+     "<metti> {duration} di timer|cronometra {duration}",
+     "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} "
+     "[(for|to|called|named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) "
+     "{label} [for|of|in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) "
+     "[(for|to|called|named) {label}]|<set> (a|an|the|my) {text} timer (for|of) {duration}|"
+     "<set> (a|an) {duration} {word} timer|<set> <the> timer (for|to|at) {duration} "
+     "[(for|to) {label}]|<set> [<a new>] timer to (go off|ring) in {duration}|"
+     "(time [me]|count down) [for|from] {duration}",
      startTimer},
     {"(<e anche> (uno|un altro)|un altro|ancora uno) ((di|da|per) {duration} [(per|chiamato) "
      "{label}]|per {label} [di|da] {duration})",
@@ -92,22 +90,17 @@ constexpr Sentence table[] = {
 
     {"[<metti>] [<un nuovo>] ([la] sveglia|[l] allarme) [per svegliarmi] <quando> "
      "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|[ricordati di|devo|dovrei] "
-     "(svegliarmi|alzarmi)|essere "
-     "(svegliato|svegliata)) "
-     "<quando>|[per] {day} mi devo svegliare <alle> {time}|"
-     "alle {time} svegliami|([per] {day}|{days}) (alle {time} svegliami|(svegliami|devo "
-     "(svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})",
-     "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] [for "
-     "me] "
-     "[[to] (go off|ring|wake [me] [up])] <when> [to (wake me [up]|(get|wake) up)] [(to remind me "
-     "(to|of|about)|to|for|called|"
-     "named) {label}]|(wake me [up]|(wake|get) up|be woken [up]|get me up|(i (have|need) to|make "
-     "sure i [m]) "
-     "[get|"
-     "be|wake] up) <when>|[<set>] [<a new>] alarm (called|named|to) {label} <when>|[<set>] "
-     "[<a new>] {time} alarm [for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm "
-     "[<at>] {time}|[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}|(tell "
-     "me|let me know|alert me) when it (s|is) {time}",
+     "(svegliarmi|alzarmi)|essere (svegliato|svegliata)) <quando>|[per] {day} mi devo svegliare "
+     "<alle> {time}|alle {time} svegliami|([per] {day}|{days}) (alle {time} svegliami|"
+     "(svegliami|devo (svegliarmi|alzarmi)|[<metti>] [<un nuovo>] [la] sveglia) <alle> {time})",
+     "[<set>] [<a new>|<the>] ([morning|wake up] alarm|wake up call) [clock] [set] [up|on] "
+     "[for me] [[to] (go off|ring|wake [me] [up])] <when> [to (wake me [up]|(get|wake) up)] "
+     "[(to remind me (to|of|about)|to|for|called|named) {label}]|(wake me [up]|(wake|get) up|"
+     "be woken [up]|get me up|(i (have|need) to|make sure i [m]) [get|be|wake] up) <when>|"
+     "[<set>] [<a new>] alarm (called|named|to) {label} <when>|[<set>] [<a new>] {time} alarm "
+     "[for {day}] [(to|for|called|named) {label}]|[<set>] [a] {days} alarm [<at>] {time}|"
+     "[on] {day} (wake me [up]|get me up|[<set>] [<a new>] alarm) <at> {time}|"
+     "(tell me|let me know|alert me) when it (s|is) {time}",
      setAlarm},
 
     {"[<anzi>] (<annulla>|lascia (perdere|stare)|dimentica) [tutti] [<il>] [<mio>] (timer|conto "
@@ -133,18 +126,18 @@ constexpr Sentence table[] = {
      "[la|una] sveglia|[per] che ora e la sveglia|la sveglia e "
      "(attiva|impostata)",
      "did (i|you) set (an|my|the) (alarm|timer) [for {day}|<when>]|will <the> alarm (go off|ring) "
-     "[{day}|<when>]|are [<the>] alarms (set|on)|(what s|what is) "
-     "[<the>] alarm set (to|for|at)|when [<the>] alarm is|(check|how s|how is) [<the>] timer|"
-     "is [<the>] (timer|alarm) [still] (done|running|over|on|set)|how (much time|long|much longer|"
-     "many minutes) [is|are|do i have] [left|remaining] [(on|for|of|until|till|before) [<the>] "
-     "[{word}] (timer|alarm) [(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) "
-     "left on [<the>] timer|time left|timer status|[<show>] (what|which|how many) (timers|alarms) "
-     "(do i have|did i set|i have|have i|are|are there) [set] [on|up]|(do i have|are there|is "
-     "there) "
-     "[any|an|a] (timers|alarms|alarm|timer) [set] [on|up|for [{day}|<when>]]|<show> [all] "
-     "[of] [<the>] [current|active] [set] (alarms|timers|alarm) [preset|set|i have [set]]|"
-     "(when|what|what time) (is|do i have|did i set|will|does) [<the>] [next] (alarm|timer) [set] "
-     "[for|to|go off|ring] [{day}]|is [<the>|an] alarm [set|on] [for <when>]",
+     "[{day}|<when>]|are [<the>] alarms (set|on)|(what s|what is) [<the>] alarm set (to|for|at)|"
+     "when [<the>] alarm is|(check|how s|how is) [<the>] timer|is [<the>] (timer|alarm) [still] "
+     "(done|running|over|on|set)|how (much time|long|much longer|many minutes) [is|are|do i have] "
+     "[left|remaining] [(on|for|of|until|till|before) [<the>] [{word}] (timer|alarm) "
+     "[(goes off|rings|ends|is (up|over|done))]]|(what s|how much is) left on [<the>] timer|"
+     "time left|timer status|[<show>] (what|which|how many) (timers|alarms) "
+     "(do i have|did i set|i have|have i|are|are there) [set] [on|up]|(do i have|are there|"
+     "is there) [any|an|a] (timers|alarms|alarm|timer) [set] [on|up|for [{day}|<when>]]|"
+     "<show> [all] [of] [<the>] [current|active] [set] (alarms|timers|alarm) "
+     "[preset|set|i have [set]]|(when|what|what time) (is|do i have|did i set|will|does) [<the>] "
+     "[next] (alarm|timer) [set] [for|to|go off|ring] [{day}]|is [<the>|an] alarm [set|on] "
+     "[for <when>]",
      is<intent::TimerStatus{}>},
     {"{asking} (sveglie|timer) [{small}] [[per] {day}]",
      "{asking} (alarm|alarms|timer|timers) [{small}] [[for] {day}]",

@@ -51,68 +51,55 @@ namespace {
 
 constexpr Sentence table[] = {
     {"[[per] {day}] che (tempo|clima) (fa|c e|fara|ci sara|avremo|e previsto) <li e quando>|"
-     "[com e|come e|come sara|com era|<mostra>|qual e|quale sara|quali sono|controlla|voglio "
-     "sapere] <il "
-     "meteo> <li e quando>|(dammi|mi serve|mi dai|dai|trova) <le previsioni> <li e quando>|<il "
-     "meteo> {capitals} [<adesso>] [[per|di] {day}]|"
-     "(che temperatura (c e|fa|fara|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto "
-     "(fa|fara|sara) (caldo|freddo)) <li e quando>",
+     "[com e|come e|come sara|com era|<mostra>|qual e|quale sara|quali sono|controlla|"
+     "voglio sapere] <il meteo> <li e quando>|(dammi|mi serve|mi dai|dai|trova) <le previsioni> "
+     "<li e quando>|<il meteo> {capitals} [<adesso>] [[per|di] {day}]|(che temperatura "
+     "(c e|fa|fara|ci sara)|quanti gradi (ci sono|ci saranno|fanno|fa)|quanto (fa|fara|sara) "
+     "(caldo|freddo)) <li e quando>",
 
-     "(what s|what is|how s|how is|what will|how will|<show>|i (need|want) [to know]|"
-     "do you know|get [me]|what does|check|do you have) [what|how] <the weather> "
-     "[be|is|looks|look|looking|doing|(going|supposed) to be|gonna be|will be] [like] <there and "
-     "then>|"
-     "(what|how) (s|is) it [like|looking] (outside|out) [{day}]|(is|will) <the weather> [be|going "
-     "to be] (nice|good|bad|sunny|warm|cold|hot) [<here>|in {city}] [<now>] [[on] {day}] [in "
-     "{city}]|(what s|what is) the (high|low) "
-     "[temperature] [for|on] {day}|what will it be like [outside] {day}|<the "
-     "weather> <there and then>|<the weather> {capitals} "
-     "[<now>] [[for|on] {day}]|"
-     "[<show>|what s|what is|how s|how is] {day} [s] (weather|forecast|temperature) [forecast] "
-     "[like] [<there>]",
+     "(what s|what is|how s|how is|what will|how will|<show>|i (need|want) [to know]|do you know|"
+     "get [me]|what does|check|do you have) [what|how] <the weather> [be|is|looks|look|looking|"
+     "doing|(going|supposed) to be|gonna be|will be] [like] <there and then>|"
+     "(what|how) (s|is) it [like|looking] (outside|out) [{day}]|(is|will) <the weather> "
+     "[be|going to be] (nice|good|bad|sunny|warm|cold|hot) [<here>|in {city}] [<now>] "
+     "[[on] {day}] [in {city}]|(what s|what is) the (high|low) [temperature] [for|on] {day}|"
+     "what will it be like [outside] {day}|<the weather> <there and then>|"
+     "<the weather> {capitals} [<now>] [[for|on] {day}]|[<show>|what s|what is|how s|how is] "
+     "{day} [s] (weather|forecast|temperature) [forecast] [like] [<there>]",
      weather},
     // A yes or a no would say less than the forecast does.
-    {"[{day}|(a|ad|in) {known place}] (piove|piovera|verra a piovere|nevica|nevichera|sta "
-     "(piovendo|nevicando)) "
-     "<li e quando>|((e prevista|[c e] (rischio|possibilita|probabilita) di) (pioggia|neve)|e "
-     "previsto (brutto|bel) tempo) <li e quando>|"
-     "({day}|fuori) <fa caldo>|[{day}] <fa caldo> "
-     "((a|ad) {city}|in {known place}|fuori|<adesso>|{day}) [<adesso>] [{day}] "
-     "[(a|ad|in) {city}]|"
-     "([mi] (serve|servira)|(devo|dovrei|mi conviene) (prendere|portare|mettere|mettermi|uscire "
-     "con)|(ho|avro) bisogno (di|dell)) <l ombrello> <li e quando>|mi metto <l ombrello> {day}",
+    {"[{day}|(a|ad|in) {known place}] (piove|piovera|verra a piovere|nevica|nevichera|"
+     "sta (piovendo|nevicando)) <li e quando>|((e prevista|[c e] (rischio|possibilita|"
+     "probabilita) di) (pioggia|neve)|e previsto (brutto|bel) tempo) <li e quando>|"
+     "({day}|fuori) <fa caldo>|[{day}] <fa caldo> ((a|ad) {city}|in {known place}|fuori|<adesso>|"
+     "{day}) [<adesso>] [{day}] [(a|ad|in) {city}]|([mi] (serve|servira)|"
+     "(devo|dovrei|mi conviene) (prendere|portare|mettere|mettermi|uscire con)|"
+     "(ho|avro) bisogno (di|dell)) <l ombrello> <li e quando>|mi metto <l ombrello> {day}",
 
      "(is it [still]|will it|could it|(is it|it s) (going to|gonna|supposed to|likely to)) [be] "
-     "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|"
-     "(is it|will it be) [very|really] (sunny|windy|cloudy|foggy|stormy) <there and then>|[is "
-     "there] [any] [chance of] (rain|snow) {day}|is (rain|snow) (expected|in the forecast) [[for] "
-     "{day}]|"
-     "(is it|will it be|is it (going to|gonna) be) [very|really|too] "
-     "(cold|hot|warm|sunny|windy|cloudy|chilly|humid|foggy|wet|dry|nice|freezing) "
-     "(<here>|in {known place}|in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|"
-     "(how (hot|cold|warm|humid|windy)|what temperature|how many degrees) (is it|will it "
-     "(be|get)|is it going to "
-     "(be|get)) "
-     "<there and then>|"
-     "(will there be|is there going to be|(what s|what is) the chance of) [any] "
-     "(rain|snow|sun|wind|fog|hail) <there and then>|"
-     "is there [a|any] (rain|snow|storm) (coming|expected) <there and then>|"
-     "(do|will|should) i [have to|need to] (need|bring|take|wear|carry) <an umbrella> <there and "
-     "then>",
+     "(rain|raining|rainy|snow|snowing|hail|storm) <there and then>|(is it|will it be) "
+     "[very|really] (sunny|windy|cloudy|foggy|stormy) <there and then>|[is there] [any] "
+     "[chance of] (rain|snow) {day}|is (rain|snow) (expected|in the forecast) [[for] {day}]|"
+     "(is it|will it be|is it (going to|gonna) be) [very|really|too] (cold|hot|warm|sunny|windy|"
+     "cloudy|chilly|humid|foggy|wet|dry|nice|freezing) (<here>|in {known place}|"
+     "in {city} (<now>|{day})|<now>|[on] {day}) <there and then>|(how (hot|cold|warm|humid|windy)|"
+     "what temperature|how many degrees) (is it|will it (be|get)|is it going to (be|get)) <there "
+     "and then>|(will there be|is there going to be|(what s|what is) the chance of) [any] "
+     "(rain|snow|sun|wind|fog|hail) <there and then>|is there [a|any] (rain|snow|storm) "
+     "(coming|expected) <there and then>|(do|will|should) i [have to|need to] "
+     "(need|bring|take|wear|carry) <an umbrella> <there and then>",
      weather},
     // Of a place alone: "the temperature of the sun", "in the living room".
-    {"[che|quale|qual e la|com e la|la] temperatura [massima|minima] [c e] [(a|ad) {city}|in "
-     "{known "
-     "place}|"
-     "fuori] [<adesso>] [[di|per] {day}]",
+    {"[che|quale|qual e la|com e la|la] temperatura [massima|minima] [c e] "
+     "[(a|ad) {city}|in {known place}|fuori] [<adesso>] [[di|per] {day}]",
      "[(what (is|will|s)|tell me|give me|how is|how s) the] [current|outside] (temperature|temp) "
      "[be|going to be|like] [(in|at|near) {city}|<here>] [<now>] [[for|on] {day}] [in {city}] "
      "[<now>]",
      weather},
     {"[la] mia citta [adesso|ora] e [adesso|ora] {known city}|(imposta|metti|usa|salva) {city} "
-     "come "
-     "[la] mia citta [del meteo]|(cambia|imposta) [la] [mia] citta [del meteo] (in|a|su) {city}|"
-     "[adesso|ora] (vivo|abito|mi sono (trasferito|trasferita)) [adesso|ora] (a|ad) {known city}",
+     "come [la] mia citta [del meteo]|(cambia|imposta) [la] [mia] citta [del meteo] (in|a|su) "
+     "{city}|[adesso|ora] (vivo|abito|mi sono (trasferito|trasferita)) [adesso|ora] (a|ad) {known "
+     "city}",
      "my [home|weather] (city|town) is [now] {known city}|(set|change) (my|the) [home|weather] "
      "(city|town) to {city}|(set|make|use|save) {city} [as] my [home|weather] (city|town)|"
      "[now] i ([now] live in|m living in|am living in|[have|ve] [just] moved to) {known city} "

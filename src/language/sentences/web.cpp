@@ -46,10 +46,9 @@ constexpr Sentence table[] = {
     {"(cerca|cercami) <sul web> {web query}|(cerca|cercami) {web query} <sul web>|"
      "(cerca|cercami) {query}|googla {web query}|(fai|fammi) una ricerca <sul web> (su|di|per) "
      "{web query}",
-     "search <on the web> [for] {web query}|look <on the web> for {web query}|search (google|the "
-     "(web|internet|net)) [for] {web "
-     "query}|(search [for]|look [up|for]) {web query} <on the web>|"
-     "(search [for]|look (up|for)) {query}",
+     "search <on the web> [for] {web query}|look <on the web> for {web query}|"
+     "search (google|the (web|internet|net)) [for] {web query}|(search [for]|look [up|for]) {web "
+     "query} <on the web>|(search [for]|look (up|for)) {query}",
      search},
     {"", "google {web query} [for me]", ask},
 };

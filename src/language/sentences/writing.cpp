@@ -114,13 +114,11 @@ constexpr Sentence table[] = {
      "forget (that|about) {text}", holding<intent::Forget>},
     {"", "forget my {text}", ownText<intent::Forget>},
 
-    {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) [con scritto|che "
-     "dice] {text}|"
-     "nuova nota {text}|(annota|annotati|appunta|appuntati) [che] {text}|nota {text}",
+    {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) "
+     "[con scritto|che dice] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) [che] "
+     "{text}|nota {text}",
      "(take|make) [a] note [to self] [<saying>|that|to|of] {text}|write a note [<saying>|that] "
-     "{text}|(add|create|save|leave) a note <saying> {text}|note "
-     "[that|down|to self] "
-     "{text}|"
+     "{text}|(add|create|save|leave) a note <saying> {text}|note [that|down|to self] {text}|"
      "write down that {text}|(write|jot) down {text}",
      note},
 
