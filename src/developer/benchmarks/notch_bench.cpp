@@ -48,6 +48,7 @@ public:
     /// In seconds.
     double processorTime() const { return ProcessUse::processorSeconds(process_.processId()); }
     bool isNotchAt(QPoint point) { return user_.colorAt(point) == 0; }
+    void pointAt(QPoint point) { user_.moveTo(point); }
     void click(QPoint point) { user_.click(point); }
     QString log() {
         process_.waitForReadyRead(1);
@@ -106,7 +107,7 @@ void notchRests(benchmark::State &state) {
 }
 BENCHMARK(notchRests)->ArgName("wakeWord")->Arg(0)->Arg(1)->Iterations(1);
 
-/// Another player's track on the closed notch.
+/// Another player's track on the closed notch, which the pointer widens.
 void notchShowsMusic(benchmark::State &state) {
     if (!hasDesktop(state))
         return;
@@ -115,6 +116,8 @@ void notchShowsMusic(benchmark::State &state) {
     const OtherPlayer player({writeSong(folder.filePath("song.wav"), {}, 60)});
     Vebo vebo;
     QThread::sleep(10); // for the banner and the pet to leave
+    vebo.pointAt({720, 1});
+    QThread::sleep(1);
     if (!vebo.isNotchAt({720 + 110, 1}))
         return state.SkipWithError("the notch has no wings");
     for ([[maybe_unused]] auto _ : state) {

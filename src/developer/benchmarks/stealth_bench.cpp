@@ -7,6 +7,7 @@
 #include "model/settings.h"
 #include "model/state/brains_state.h"
 #include "platform/audio_file.h"
+#include "platform/fake/fake_audio_use.h"
 #include "platform/fake/fake_microphone.h"
 #include "platform/fake/recorded_sound.h"
 #include "testing/fake_ollama.h"
@@ -18,13 +19,14 @@ using namespace vebo;
 
 namespace {
 
-/// Vebo with a local model, and with the real recognisers.
+/// Vebo with a local model, and with the real recognisers, while the user is in a call.
 struct Overhearing {
     FakeOllama server;
     int questions = 0;
     AppModel model;
     PetSignals pet;
     QList<const SpeechRecognizer *> recognizers;
+    std::unique_ptr<AudioCapture> othersVoices;
     std::optional<Assistant> vebo;
 
     explicit Overhearing(Clock &clock)
@@ -43,12 +45,17 @@ struct Overhearing {
             recognizers.append(made.get());
             return made;
         };
+        outside.stealth.program = [this](const QString &) { return std::move(othersVoices); };
+        auto use = std::make_unique<FakeAudioUse>();
+        use->recording = {"zoom"};
+        outside.audioUse = std::move(use);
         vebo.emplace(clock, model, pet, std::move(outside));
         waitUntil([this] { return model.brains().brainReady(); });
     }
 
     void listenTo(std::unique_ptr<AudioCapture> sound) {
-        vebo->services().stealth.replay(std::move(sound), StealthBand::Source::call);
+        othersVoices = std::move(sound);
+        vebo->services().stealth.setStealth(true);
     }
     bool hasCaughtUp() const {
         return std::ranges::all_of(recognizers, [](auto *one) { return one->backlog() == 0ms; });
