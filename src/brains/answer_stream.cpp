@@ -12,7 +12,8 @@ QStringList AnswerStream::feed(const QString &piece) {
 
 QStringList AnswerStream::end() {
     QStringList sentences = take(thinking_.flush());
-    sentences.append(splitter_.flush());
+    sentences += splitter_.feed(speech_.end());
+    sentences += splitter_.flush();
     return withWords(sentences);
 }
 
@@ -22,9 +23,7 @@ QStringList AnswerStream::take(const QString &text) {
 }
 
 QStringList AnswerStream::withWords(QStringList sentences) {
-    static const QRegularExpression word(
-        R"(\A[^|].*[\p{L}\p{N}]|\A[\p{L}\p{N}])", // no row of a table
-        QRegularExpression::DotMatchesEverythingOption);
+    static const QRegularExpression word(R"([\p{L}\p{N}])");
     static const QRegularExpression callTag(R"(</?(?:tool|function)_?\w*>)");
     for (QString &sentence : sentences) {
         sentence.remove(callTag);
@@ -34,7 +33,8 @@ QStringList AnswerStream::withWords(QStringList sentences) {
         sentence = words.trimmed();
     }
     sentences = sentences.filter(word);
-    hasGivenSentences_ = hasGivenSentences_ || !sentences.isEmpty();
+    for (const QString &sentence : std::as_const(sentences))
+        spoken_ += (spoken_.isEmpty() ? "" : " ") + sentence;
     return sentences;
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "brains/thinking_filter.h"
-#include "brains/upper_speech_filter.h"
 #include "language/sentence_splitter.h"
+#include "language/speech_filter.h"
 
 namespace vebo {
 
@@ -20,17 +20,18 @@ public:
 
     /// All that was written, but for the model's thinking.
     const QString &text() const { return text_; }
-    bool hasGivenSentences() const { return hasGivenSentences_; }
+    /// The sentences that were given so far.
+    const QString &spoken() const { return spoken_; }
 
 private:
     QStringList take(const QString &text);
     QStringList withWords(QStringList sentences);
 
     ThinkingFilter thinking_;
-    UpperSpeechFilter speech_;
+    SpeechFilter speech_;
     SentenceSplitter splitter_;
     QString text_;
-    bool hasGivenSentences_ = false;
+    QString spoken_;
     bool hasCall_ = false; ///< of a tool, in words
 };
 

@@ -3,17 +3,11 @@
 #include <functional>
 
 #include "base/task.h"
+#include "brains/model_answer.h"
 #include "brains/tools/brain_action.h"
 #include "model/deeds/deed_outcome.h"
 
 namespace vebo {
-
-/// How an answer came to its end.
-enum class AnswerEnd {
-    whole,
-    tooLong,   ///< it may go on when the user asks for that
-    brokenOff, ///< by the network or the brain
-};
 
 /// What a brain made of a request.
 struct TurnResult {

@@ -10,7 +10,6 @@
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "language/claimed_deed.h"
-#include "language/spoken_text.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
 #include "model/state/music_state.h"
@@ -57,7 +56,7 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
                 !whole.isEmpty())
                 services_.model.voice().setLastAnswer(whole); // with its lists and paragraphs
             if (result.written.isEmpty())
-                show(SpokenText::clean(result.text));
+                show(result.text);
             else if (result.text.isEmpty())
                 say(localized("Ecco qui.", "Here it is."), request);
             co_return;

@@ -19,7 +19,7 @@ QString keepAlive() {
 } // namespace
 
 LocalBrain::LocalBrain(Clock &clock, const QUrl &server)
-    : clock_(clock)
+    : ConversingBrain(clock, 10)
     , client_(clock, server) {}
 
 Task<> LocalBrain::prepare(QString projects) {

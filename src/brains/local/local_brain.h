@@ -1,21 +1,16 @@
 #pragma once
 
 #include "base/task_queue.h"
-#include "brains/conversation_history.h"
+#include "brains/conversing_brain.h"
 #include "brains/local/ollama_client.h"
 #include "brains/local/pull_progress.h"
-#include "brains/text_in_answer.h"
-#include "brains/tool_brain.h"
 #include "model/brain.h"
 #include "model/providers/brain_row.h"
 
 namespace vebo {
 
 /// The brain that answers through the model server on this computer.
-///
-/// All that an operation started ends with its Task. Of an answer that is cut short like that, what
-/// was said is remembered. Keep this object longer than those tasks.
-class LocalBrain : public ToolBrain, public Brain {
+class LocalBrain : public ConversingBrain, public Brain {
 public:
     explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress());
 
@@ -54,37 +49,18 @@ public:
     Task<std::optional<TurnResult>> turn(QString text, QString projects, QString live,
                                          SentenceHandler onSentence);
 
-    Task<std::optional<TurnResult>> followUp(QStringList allowing,
-                                             SentenceHandler onSentence) override;
-    void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
-    void notePrivate(const QList<BrainAction> &actions) override;
-    void noteForeignText() override { history_.noteForeignText(); }
-
     enum class Failure { tooSlow, lacksMemory, noAnswer };
     /// Why the last turn gave nothing.
     Failure lastFailure() const { return lastFailure_; }
-    bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
-    void forgetConversation() { history_.clear(); }
 
     /// A failure has no sentence for the user.
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override;
 
 private:
-    /// What the model made of one request.
-    struct Round {
-        QString text; ///< what was heard of it, when it was broken off
-        QList<ToolCall> calls;
-        bool hasSpeech = false;
-        bool hasLostCalls = false;
-        AnswerEnd end = AnswerEnd::whole;
-        bool isEmpty() const { return !hasSpeech && calls.isEmpty(); }
-    };
-    Task<std::optional<Round>> round(QList<ChatMessage> messages, QList<QJsonObject> tools,
-                                     milliseconds limit, SentenceHandler onSentence);
-    /// Asks with the whole conversation.
-    Task<std::optional<Round>> answerTo(QString request, SentenceHandler onSentence);
-    void begin(const QString &request);
-    TurnResult finish(const Round &round);
+    Task<std::optional<ModelAnswer>> askModel(QList<ChatMessage> messages, QList<QJsonObject> tools,
+                                              Privacy privacy, SentenceHandler onSentence) override;
+    Task<std::optional<ModelAnswer>> round(QList<ChatMessage> messages, QList<QJsonObject> tools,
+                                           milliseconds limit, SentenceHandler onSentence);
 
     using PieceHandler = std::function<void(const QString &)>;
     /// Asks without a conversation and without tools.
@@ -103,14 +79,10 @@ private:
     QString systemPrompt() const;
     QList<QJsonObject> tools() const;
 
-    Clock &clock_;
     OllamaClient client_;
     Status status_;
     QStringList installedModels_;
     QString lastProjects_;
-    ConversationHistory history_{10, std::chrono::minutes(20)};
-    int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
-    TextInAnswer text_; ///< of this request
 
     Failure lastFailure_ = Failure::tooSlow;
     bool isServerGone_ = false;

@@ -1,13 +1,8 @@
-#include "base/text.h"
 #include "brains/answer_stream.h"
 #include "brains/brain_prompt.h"
 #include "brains/brains_log.h"
-#include "brains/heard_answer.h"
 #include "brains/local/local_brain.h"
-#include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
-#include "brains/tools/written_calls.h"
-#include "language/spoken_text.h"
 
 namespace vebo {
 
@@ -16,11 +11,6 @@ namespace {
 using Role = ChatMessage::Role;
 
 constexpr milliseconds easyLimit = 4s;
-
-/// The request with the situation in which it was made.
-QString requestLine(const QString &text, const QString &live) {
-    return live + "\n\n" + localized("RICHIESTA: ", "REQUEST: ") + text;
-}
 
 double seconds(milliseconds time) {
     return double(time.count()) / 1000;
@@ -32,10 +22,9 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
     const auto isLoaded = co_await withTimeLimit(clock_, easyLimit, loaded());
     if (!isLoaded.value_or(false) || !takesTools())
         co_return std::nullopt;
-    const auto answer = co_await round({{Role::system, BrainPrompt::dispatcher(userLanguage())},
-                                        {Role::user, requestLine(text, live)}},
-                                       BrainTools::easyDefinitions(userLanguage()), easyLimit,
-                                       [](const QString &) {});
+    const auto answer = co_await round(
+        {{Role::system, BrainPrompt::dispatcher(userLanguage())}, message(text, live)},
+        BrainTools::easyDefinitions(userLanguage()), easyLimit, {});
     const auto isEasy = [](const ToolCall &call) { return BrainTools::isEasy(call.name); };
     if (!answer || answer->calls.isEmpty() || !std::ranges::all_of(answer->calls, isEasy))
         co_return std::nullopt;
@@ -43,7 +32,7 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
     // Another brain may understand what this one got wrong.
     if (std::ranges::any_of(actions, &BrainAction::isUnknown))
         co_return std::nullopt;
-    begin(text);
+    begin({Role::user, text}, Privacy::thisComputer);
     history_.assistant({}, answer->calls);
     co_return TurnResult{{}, actions};
 }
@@ -53,73 +42,26 @@ Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects,
     if (!co_await loaded())
         co_return std::nullopt;
     lastProjects_ = projects;
-    text_ = TextInAnswer(text, history_.messages(clock_.now()));
-    const QString request = requestLine(text, live);
+    co_return co_await answer(text, live, Privacy::thisComputer, onSentence);
+}
+
+Task<std::optional<ModelAnswer>> LocalBrain::askModel(QList<ChatMessage> messages,
+                                                      QList<QJsonObject> tools, Privacy,
+                                                      SentenceHandler onSentence) {
+    const auto ask = [&] {
+        return round(QList<ChatMessage>{{Role::system, systemPrompt()}} + messages,
+                     takesTools() ? tools : QList<QJsonObject>(), firstOutputLimit, onSentence);
+    };
     const bool hadTools = takesTools();
-    HeardAnswer heard(std::move(onSentence), [&](const QString &words) {
-        begin(request);
-        history_.assistant(words, {});
-    });
-    auto answer = co_await answerTo(request, heard.listener());
+    auto answer = co_await ask();
     if (!answer && (hadTools != takesTools() || co_await revive()))
-        answer = co_await answerTo(request, heard.listener());
-    heard.end();
-    if (!answer)
-        co_return std::nullopt;
-    begin(request);
-    co_return finish(*answer);
+        answer = co_await ask();
+    co_return answer;
 }
 
-Task<std::optional<LocalBrain::Round>> LocalBrain::answerTo(QString request,
-                                                            SentenceHandler onSentence) {
-    const QList<ChatMessage> messages = QList<ChatMessage>{{Role::system, systemPrompt()}} +
-                                        history_.messages(clock_.now()) +
-                                        QList<ChatMessage>{{Role::user, request}};
-    return round(messages, tools(), firstOutputLimit, std::move(onSentence));
-}
-
-Task<std::optional<TurnResult>> LocalBrain::followUp(QStringList allowing,
-                                                     SentenceHandler onSentence) {
-    const QList<ChatMessage> earlier = history_.messages(clock_.now());
-    if (!isReady() || earlier.isEmpty() || earlier.last().role != Role::tool)
-        co_return std::nullopt;
-    const int turn = turnCount_;
-    auto answer = co_await round(QList<ChatMessage>{{Role::system, systemPrompt()}} + earlier,
-                                 BrainTools::definitions(userLanguage(), allowing),
-                                 firstOutputLimit, std::move(onSentence));
-    if (!answer || turn != turnCount_)
-        co_return std::nullopt;
-    if (BrainTools::dropOthers(answer->calls, allowing))
-        answer->hasLostCalls = true;
-    if (answer->isEmpty() && !answer->hasLostCalls)
-        co_return std::nullopt;
-    co_return finish(*answer);
-}
-
-/// Nothing of it leaves this computer.
-void LocalBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (BrainLoop::mostForeign(actions) != Reads::nothing)
-        history_.noteForeignText();
-}
-
-void LocalBrain::begin(const QString &request) {
-    ++turnCount_;
-    history_.beginTurn(request, clock_.now());
-}
-
-TurnResult LocalBrain::finish(const Round &round) {
-    history_.assistant(round.text, round.calls);
-    return {.text = round.hasSpeech ? round.text.trimmed() : QString(),
-            .actions = BrainTools::actions(round.calls),
-            .hasLostActions = round.hasLostCalls,
-            .end = round.end,
-            .mayBeMisled = history_.holdsForeignText()};
-}
-
-Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> messages,
-                                                         QList<QJsonObject> tools,
-                                                         milliseconds limit,
-                                                         SentenceHandler onSentence) {
+Task<std::optional<ModelAnswer>> LocalBrain::round(QList<ChatMessage> messages,
+                                                   QList<QJsonObject> tools, milliseconds limit,
+                                                   SentenceHandler onSentence) {
     const TaskQueue::Place place(rounds_);
     co_await place.first();
     if (!isReady())
@@ -140,49 +82,36 @@ Task<std::optional<LocalBrain::Round>> LocalBrain::round(QList<ChatMessage> mess
     lastFailure_ = answer.lacksMemory() ? Failure::lacksMemory : Failure::noAnswer;
     const milliseconds firstOutputAt = clock_.uptime();
 
-    Round round;
     AnswerStream stream;
-    QStringList heard;
+    QList<ToolCall> calls;
     const auto say = [&](const QStringList &sentences) -> Task<> {
-        for (const QString &sentence : text_.mayCome() ? QStringList() : sentences) {
-            heard += sentence;
+        for (const QString &sentence : onSentence ? sentences : QStringList()) {
             onSentence(sentence);
             co_await Checkpoint();
         }
     };
+    const auto isHeard = [&] { return onSentence && !stream.spoken().isEmpty(); };
     for (auto chunk = *first; !chunk || *chunk; chunk = co_await answer.next()) {
         if (!chunk) {
             qCWarning(brainLog) << "local brain failed:" << chunk.error().detail;
-            if (heard.isEmpty())
+            if (!isHeard())
                 co_return std::nullopt;
-            co_return Round{
-                .text = heard.join(' '), .hasSpeech = true, .end = AnswerEnd::brokenOff};
+            co_return ModelAnswer{.words = stream.spoken(), .end = AnswerEnd::brokenOff};
         }
-        round.calls += (*chunk)->calls;
+        calls += (*chunk)->calls;
         co_await say(stream.feed((*chunk)->text));
     }
-    if (answer.isCutOff() && heard.isEmpty())
+    if (answer.isCutOff() && !isHeard())
         co_return std::nullopt;
     co_await say(stream.end());
-    round.end = answer.isCutOff() ? AnswerEnd::tooLong : AnswerEnd::whole;
-    round.text = stream.text();
-    round.hasSpeech = stream.hasGivenSentences();
-    if (round.calls.isEmpty()) {
-        const WrittenCalls written = WrittenCalls::of(round.text);
-        round.text = written.words;
-        round.calls = written.calls;
-        round.hasLostCalls = written.hasLost;
-    }
-    if (text_.mayCome() && round.calls.isEmpty() && !round.hasLostCalls)
-        round.text = text_.take(round.text, round.calls);
-    if (const QString said = SpokenText::clean(round.text); text_.mayCome() && !said.isEmpty())
-        onSentence(said);
-    if (round.isEmpty())
+    ModelAnswer given = ModelAnswer::of(stream.text(), calls);
+    given.end = answer.isCutOff() ? AnswerEnd::tooLong : AnswerEnd::whole;
+    if (!isHeard() && given.isEmpty())
         co_return std::nullopt;
     qCInfo(brainLog).nospace() << "local round: first output " << seconds(firstOutputAt - start)
                                << "s, total " << seconds(clock_.uptime() - start) << "s, "
-                               << round.calls.size() << " tool call(s)";
-    co_return round;
+                               << given.calls.size() << " tool call(s)";
+    co_return given;
 }
 
 } // namespace vebo

@@ -88,20 +88,18 @@ public:
             add(answer);
         speak(stream_.end());
     }
-    bool hasBegun() const { return onSentence_ && stream_.hasGivenSentences(); }
+    bool hasBegun() const { return onSentence_ && !stream_.spoken().isEmpty(); }
     const QString &text() const { return stream_.text(); }
-    QString heard() const { return heard_.join(' '); }
+    const QString &heard() const { return stream_.spoken(); }
 
 private:
     void speak(const QStringList &sentences) {
-        heard_ += sentences;
         if (onSentence_)
             std::ranges::for_each(sentences, std::cref(onSentence_));
     }
 
     const TextHandler &onSentence_;
     AnswerStream stream_;
-    QStringList heard_;
     bool hasText_ = false;
 };
 
@@ -151,8 +149,7 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
         if (reply && (!isTooLong || speech.hasBegun()))
             speech.end(reply->text);
         const QString text = speech.text();
-        const bool isEnough =
-            speech.hasBegun() || !request.needsNoSpeech || request.needsNoSpeech(text);
+        const bool isEnough = speech.hasBegun() || !request.isAnswer || request.isAnswer(text);
         if (reply && !text.trimmed().isEmpty() && isEnough && (!isTooLong || speech.hasBegun())) {
             qCInfo(upperLog) << "upper" << laneName(request.lane) << "→" << target.key() << "in"
                              << (services_.clock.uptime() - start).count() << "ms";

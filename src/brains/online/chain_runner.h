@@ -23,8 +23,8 @@ struct UpperRequest {
     std::optional<milliseconds> timeout;
     bool mayBeginLate = false; ///< also a free one, where others have been silent
     Privacy privacy = Privacy::anybody;
-    /// Whether a text with nothing to speak is an answer all the same. Absent: any text is.
-    std::function<bool(const QString &)> needsNoSpeech;
+    /// Whether a text that nothing was spoken of is an answer all the same. Absent: any is.
+    std::function<bool(const QString &)> isAnswer;
 };
 
 struct UpperAnswer {

@@ -4,8 +4,6 @@
 
 #include "base/json.h"
 #include "base/text.h"
-#include "brains/tools/written_calls.h"
-#include "language/spoken_text.h"
 
 namespace vebo::UpperProtocol {
 
@@ -44,11 +42,6 @@ QString toolList(const QList<QJsonObject> &definitions) {
                      "): " + function["description"].toString());
     }
     return lines.join('\n');
-}
-
-Reply parse(const QString &answer) {
-    const WrittenCalls written = WrittenCalls::of(answer);
-    return {SpokenText::clean(written.words), written.calls, written.hasLost};
 }
 
 QList<ChatMessage> plain(QList<ChatMessage> messages, Language language) {

@@ -12,15 +12,6 @@ namespace vebo::UpperProtocol {
 /// One line for each tool, from its definition for models that know tools.
 QString toolList(const QList<QJsonObject> &definitions);
 
-struct Reply {
-    QString spoken;
-    QList<ToolCall> calls;
-    bool hasLostCalls = false; ///< it holds others, which can't be read
-
-    bool operator==(const Reply &) const = default;
-};
-Reply parse(const QString &answer);
-
 /// The same conversation in plain text: calls as the JSON that made them, results as messages of
 /// the user.
 QList<ChatMessage> plain(QList<ChatMessage> messages, Language language);

@@ -12,6 +12,8 @@ TEST(AnswerStream, SpeaksTheWordsHoweverTheyArrive) {
         {"Use `ls` [1] {a, b} now", "Use `ls` [1] {a, b} now"},
         {"Ciao, ecco ```json\n{", "Ciao, ecco"},
         {"Run:\n```sh\nls {\n```\nThat's all.", "Run:|That's all."},
+        {"Two ~~~ls~~~\n| a | b |\n|---|---|\n | 1 | 2 |\n- that's all | `ls`",
+         "Two|- that's all | `ls`"},
         {R"(Set {"a": "\"}"} there.)", "Set  there."},
         {R"(Sì {"actions": []} e poi)", "Sì"},
         {"Sì [ \n {\"actions\": []} ]", "Sì"},

@@ -61,12 +61,16 @@ TEST(LocalBrain, SpeaksSentenceBySentence) {
     Home home;
     const auto result =
         runTask(home.turn("say It's noon. And|say  warm. |say ```sh\nrm|say \n```"));
-    EXPECT_EQ(result, (TurnResult{"It's noon. And warm. ```sh\nrm\n```", {}}));
+    const QString whole = "It's noon. And warm. ```sh\nrm\n```";
+    EXPECT_EQ(result, (TurnResult{.text = "It's noon. And warm.", .written = whole}));
     EXPECT_EQ(home.heard, (QStringList{"It's noon.", "And warm."}));
 
     EXPECT_EQ(runTask(home.turn("say Fine.|" + callNotes, "thanks")),
               (TurnResult{"Fine.", openNotes.actions}));
-    EXPECT_EQ(home.sent(), "user hi|assistant It's noon. And warm. ```sh\nrm\n```|user thanks");
+    EXPECT_EQ(home.sent(), "user hi|assistant " + whole + "|user thanks");
+
+    EXPECT_EQ(runTask(home.turn("say ```|say ls```")), (TurnResult{.written = "```ls```"}));
+    EXPECT_EQ(home.heard, QStringList());
 }
 
 // "Go on" does, from there.
@@ -107,7 +111,7 @@ TEST(LocalBrain, GivesNothingWhenNothingWasHeard) {
     const std::pair<const char *, const char *> cases[] = {
         {"cut", ""},       {"say Half a sen|cut", ""},
         {"500", ""},       {"raw {\"error\": \"out of memory\"}", ""},
-        {"raw hello", ""}, {"say <think>Hm. </think> ```ls```", ""},
+        {"raw hello", ""}, {"say <think>Hm. </think> …", ""},
     };
     for (const auto &[manner, heard] : cases) {
         SCOPED_TRACE(manner);

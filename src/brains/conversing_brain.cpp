@@ -1,0 +1,118 @@
+#include "brains/conversing_brain.h"
+
+#include "brains/tools/brain_loop.h"
+#include "brains/tools/brain_tools.h"
+
+namespace vebo {
+
+namespace {
+
+/// What has been heard of an answer. Whoever cuts it short may want to hear the rest after all: so
+/// that much is kept then.
+class HeardAnswer {
+public:
+    using Keep = std::function<void(const QString &heard)>;
+
+    HeardAnswer(SentenceHandler onSentence, Keep keep)
+        : onSentence_(std::move(onSentence))
+        , keep_(std::move(keep)) {}
+    ~HeardAnswer() {
+        if (keep_ && !sentences_.isEmpty())
+            keep_(sentences_.join(' '));
+    }
+    Q_DISABLE_COPY_MOVE(HeardAnswer)
+
+    SentenceHandler listener() {
+        return [this](const QString &sentence) {
+            sentences_ += sentence;
+            onSentence_(sentence);
+        };
+    }
+    /// It has come to its end, or there is none.
+    void end() { keep_ = nullptr; }
+
+private:
+    SentenceHandler onSentence_;
+    Keep keep_;
+    QStringList sentences_;
+};
+
+} // namespace
+
+ChatMessage ConversingBrain::message(const QString &request, const Situation &live) {
+    const QString words = localized("\n\nRICHIESTA: ", "\n\nREQUEST: ") + request;
+    return {.content = live.whole + words, .openContent = live.open + words};
+}
+
+Task<std::optional<TurnResult>>
+ConversingBrain::answer(QString text, Situation live, Privacy privacy, SentenceHandler onSentence) {
+    text_ = TextInAnswer(text, history_.messages(clock_.now()));
+    const ChatMessage request = message(text, live);
+    HeardAnswer heard(std::move(onSentence), [&](const QString &words) {
+        begin(request, privacy);
+        history_.assistant(words, {});
+    });
+    const auto answer =
+        co_await read(history_.messages(clock_.now(), privacy) + QList<ChatMessage>{request},
+                      BrainTools::names(), privacy, heard.listener());
+    heard.end();
+    if (!answer)
+        co_return std::nullopt;
+    begin(request, privacy);
+    co_return finish(*answer);
+}
+
+Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
+                                                          SentenceHandler onSentence) {
+    const Privacy privacy = history_.isGuarded() ? Privacy::nobodyWhoLogs : Privacy::anybody;
+    const QList<ChatMessage> earlier = history_.messages(clock_.now(), privacy);
+    if (earlier.isEmpty() || earlier.last().role != ChatMessage::Role::tool)
+        co_return std::nullopt;
+    const int turn = turnCount_;
+    auto answer = co_await read(earlier, allowing, privacy, std::move(onSentence));
+    if (!answer || turn != turnCount_)
+        co_return std::nullopt;
+    answer->hasLostCalls |= BrainTools::dropOthers(answer->calls, allowing);
+    if (answer->isEmpty() && !answer->hasLostCalls)
+        co_return std::nullopt;
+    co_return finish(*answer);
+}
+
+void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
+    if (BrainLoop::mostForeign(actions) != Reads::nothing)
+        history_.noteForeignText();
+}
+
+Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messages,
+                                                       QStringList tools, Privacy privacy,
+                                                       SentenceHandler onSentence) {
+    const bool mayBeText = text_.mayCome();
+    auto answer = co_await askModel(messages, BrainTools::definitions(userLanguage(), tools),
+                                    privacy, mayBeText ? SentenceHandler() : onSentence);
+    if (!answer || !mayBeText)
+        co_return answer;
+    if (answer->calls.isEmpty() && !answer->hasLostCalls)
+        answer->words = text_.take(answer->words, answer->calls);
+    if (const QString said = answer->spoken(); !said.isEmpty())
+        onSentence(said);
+    co_return answer;
+}
+
+void ConversingBrain::begin(const ChatMessage &request, Privacy privacy) {
+    ++turnCount_;
+    history_.beginTurn(request.content, clock_.now(), request.openContent);
+    if (privacy != Privacy::anybody)
+        history_.guard();
+}
+
+TurnResult ConversingBrain::finish(const ModelAnswer &answer) {
+    history_.assistant(answer.words, answer.calls);
+    return {.text = answer.spoken(),
+            .actions = BrainTools::actions(answer.calls),
+            .hasLostActions = answer.hasLostCalls,
+            .end = answer.end,
+            .written = answer.written(),
+            .mayBeMisled = answer.isByAnybody || history_.holdsForeignText()};
+}
+
+} // namespace vebo
