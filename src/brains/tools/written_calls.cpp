@@ -132,8 +132,8 @@ QString WrittenCalls::wordsBefore(const QString &text) {
 WrittenCalls WrittenCalls::of(const QString &answer) {
     // What stands in a program stays as it is.
     static const QRegularExpression remains(
-        R"(```(?!\w*\s*```).*?```(*SKIP)(*FAIL)|)"
-        R"(```\w*\s*(?:```|\z)|</?(?:tool_call|function)\b[^>\n]*>|\[\s*\])",
+        R"(```(?!(?:json|tool\w*|\w*\s+)?```).*?```(*SKIP)(*FAIL)|)"
+        R"(```(?:json|tool\w*|\w*\s+)?(?:```|\z)|</?(?:tool_call|function)\b[^>\n]*>|\[\s*\])",
         QRegularExpression::DotMatchesEverythingOption);
     WrittenCalls found;
     QList<QList<ToolCall>> groups;

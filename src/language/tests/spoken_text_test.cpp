@@ -13,7 +13,7 @@ TEST(SpokenText, LeavesOutWhatNobodyWantsToHear) {
         {"", ""},
         {"Here it is:\n```sh\nls -l\n```\nThat's  all .", "Here it is: That's all."},
         {"Here it is. ```sh\nls", "Here it is."},
-        {R"(Done. {"actions": [{"tool": "t", "args": {"a": "} \" ]"}}]} Bye)", "Done. Bye"},
+        {R"(Done. {"actions": [{"tool": "t", "args": {"a": "} \" ]"}}]} Bye)", "Done."},
         {R"(Done. [ {"tool": "t"}, {"b": 1} ])", "Done."},
         {"Wait {", "Wait"},
         {R"(Wait {"a": {)", "Wait"},
