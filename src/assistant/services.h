@@ -59,6 +59,7 @@ struct Services {
     Outside outside; ///< each service takes its share out of it
 
     TurnState turn;
+    History history{clock};
     OpenMatters matters{clock};
     Desktop desktop = std::move(outside.desktop);
     Permissions permissions{*desktop.applications};
@@ -69,10 +70,9 @@ struct Services {
     Earcons earcons;
     Speaker speaker{clock, std::move(outside.speech)};
     Announcer announcer{
-        clock,   model,
-        turn,    matters,
-        speaker, [this](const QString &sound, double volume) {
-                            earcons.play(sound, volume); }};
+        clock, model, turn, history, matters, speaker, [this](const QString &sound, double volume) {
+            earcons.play(sound, volume);
+        }};
     VoiceController voice{clock, std::move(outside.microphone), std::move(outside.recognizer)};
     VoiceTraining training{clock, model, speaker, voice, std::move(outside.calibration)};
     Presence &presence = *outside.presence;
@@ -84,7 +84,7 @@ struct Services {
                                 player,
                                 std::move(outside.audioUse),
                                 std::move(outside.presence)};
-    AssistantIO io{model, announcer, voice};
+    AssistantIO io{model, history, announcer, voice};
 
     // Brains
     Brains brains{clock, model, std::move(outside.brains)};

@@ -3,19 +3,9 @@
 #include "base/text.h"
 #include "model/jobs/job_summary.h"
 #include "model/jobs/project.h"
+#include "model/values/exchange.h"
 
 namespace vebo {
-
-/// What the user said and what Vebo did about it.
-struct Exchange {
-    QString said;
-    QString did;
-    QDateTime date;
-    QString kind = {}; ///< "timer → done": the same without a word of the user's
-    bool holdsForeignText = false;
-
-    bool operator==(const Exchange &) const = default;
-};
 
 /// The user's situation as brains are told of it with a request.
 struct ContextSnapshot {

@@ -114,15 +114,6 @@ constexpr V::Phrase comparatives[] = {
     "kinder", "nicer", "funnier", "firmer",
 };
 
-constexpr V::Phrase takingBack[] = {
-    "annulla la modifica", "annulla quella modifica", "torna indietro", "com era prima",
-    "rimettilo com era", "rimettila com era", "rimetti com era", "rimettilo come prima",
-    "rimettila come prima", "era meglio prima", "torna alla versione di prima",
-    "undo", "undo that", "undo it", "undo this", "undo the change", "undo that change",
-    "take that back", "change it back", "put it back", "go back", "it was better before",
-    "go back to the previous version",
-};
-
 // clang-format on
 
 } // namespace
@@ -171,11 +162,6 @@ bool showsAgain(const QString &request) {
         "[the|that] [last] (text|result|summary|translation|letter|email)) back|reopen it");
     const Request text(request);
     return phrasing.fits(text.words().trim(lead));
-}
-
-bool takesBack(const QString &request) {
-    const Request text(request);
-    return text.words().trim(lead).isOneOf(takingBack);
 }
 
 } // namespace vebo::TextRequest

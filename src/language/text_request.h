@@ -19,7 +19,4 @@ std::optional<QString> change(const QString &request);
 /// It is wanted on show again: "show me the text again".
 bool showsAgain(const QString &request);
 
-/// The last change to it is to be taken back: "undo that".
-bool takesBack(const QString &request);
-
 } // namespace vebo::TextRequest

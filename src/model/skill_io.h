@@ -4,7 +4,7 @@
 
 #include "model/app_model.h"
 #include "model/deeds/deed_outcome.h"
-#include "model/last_deed.h"
+#include "model/history.h"
 #include "model/notch/toast.h"
 #include "model/questions/open_matter.h"
 #include "model/values/speech_kind.h"
@@ -30,8 +30,8 @@ public:
     virtual void speakAnswer(const QStringList &sentences);
     virtual void earcon(const QString &name) = 0;
     virtual void toggleListening() = 0;
-    /// Where a skill notes what can be taken back.
-    virtual LastDeed &lastDeed() = 0;
+    /// Where a skill notes what the user may come back to.
+    virtual History &history() = 0;
 
     /// Shows what has been done and, if so wanted, says it.
     void confirm(const QString &text, const QString &symbol, Announce announce);

@@ -7,7 +7,7 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/agreement.h"
-#include "language/once_more.h"
+#include "language/leaning_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/answers.h"
 #include "language/words.h"

@@ -13,6 +13,7 @@
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/intent_parser.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
@@ -137,11 +138,8 @@ IntentDispatch::IntentDispatch(Services &services, DeedPerformer &performer, Bra
     , agentIntents_(agentIntents)
     , pastSessions_(pastSessions)
     , stop_(stop) {
-    services_.weather.question().onAnswer = [this](const QString &city,
-                                                   const intent::Weather &request) {
-        services_.turn.current = {city, services_.clock.uptime(), request};
-        handle(city, request);
-    };
+    services_.weather.question().onAnswer =
+        [this](const QString &city, const intent::Weather &request) { handle(city, request); };
 }
 
 bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {
@@ -156,31 +154,48 @@ bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {
 }
 
 void IntentDispatch::handle(const QString &text, const Intent &intent) {
+    const bool isForHistory = isOneOf<intent::Cancel, intent::Dismiss>(intent);
+    if (!isForHistory && !isOneOf<intent::Ask>(intent)) // a question is noted when a brain gets it
+        services_.history.add({History::Kind::request, text, {}, goingOnFrom(intent)});
     std::visit(Handlers{*this, text}, intent);
 }
 
+/// "and tomorrow?"
+History::GoOn IntentDispatch::goingOnFrom(const Intent &intent) {
+    if (!isOneOf<intent::Weather, intent::Agenda>(intent))
+        return {};
+    return [this, intent](const QString &words, bool areNext) -> std::optional<Task<>> {
+        const auto next = areNext ? IntentParser::sequel(words, intent) : std::nullopt;
+        return next ? std::optional(goOn(words, *next)) : std::nullopt;
+    };
+}
+
+Task<> IntentDispatch::goOn(QString text, Intent intent) {
+    handle(text, intent);
+    co_return;
+}
+
 void IntentDispatch::calculate(const QString &text, const QString &sum) {
+    services_.history.add({History::Kind::request, text});
     tasks_.start(perform(text, deed::Calculate{sum}));
 }
 
 /// The brain that gets the next request learns what came of this one.
 Task<> IntentDispatch::perform(QString text, Deed deed) {
-    constexpr qsizetype mostRecent = 5;
     const QString name =
         std::visit([]<typename Case>(const Case &) { return caseName<Case>(); }, deed);
     // What was to be remembered must not outlive being forgotten.
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
     const bool readsOthers = readsOf(deed) != Reads::nothing;
+    const int request = services_.history.last(History::Kind::request);
     const DeedOutcome outcome = co_await performer_.perform(
         std::move(deed), {.hints = {.utterance = text, .turn = services_.turn.turn}});
-    QList<Exchange> &recent = services_.turn.recent;
-    recent.append(
-        {.said = holdsAText ? name : text,
-         .did = holdsAText ? enumName(outcome.kind) : outcome.answer.value_or(outcome.text),
-         .date = services_.clock.now(),
-         .kind = name + " → " + enumName(outcome.kind),
-         .holdsForeignText = readsOthers && outcome.hasAnswer()});
-    recent = recent.last(std::min(recent.size(), mostRecent));
+    services_.history.complete(request, {.said = holdsAText ? name : text,
+                                         .did = holdsAText ? enumName(outcome.kind)
+                                                           : outcome.answer.value_or(outcome.text),
+                                         .date = services_.clock.now(),
+                                         .kind = name + " → " + enumName(outcome.kind),
+                                         .holdsForeignText = readsOthers && outcome.hasAnswer()});
 }
 
 /// Never over what is marked: whether that is to be replaced, a brain may tell.

@@ -3,6 +3,7 @@
 #include "base/clock.h"
 #include "base/task.h"
 #include "language/intent.h"
+#include "model/history.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {
@@ -30,6 +31,9 @@ public:
 
 private:
     struct Handlers;
+
+    History::GoOn goingOnFrom(const Intent &intent);
+    Task<> goOn(QString text, Intent intent);
 
     Task<> perform(QString text, Deed deed);
     Task<> type(QString text, deed::Write dictation);

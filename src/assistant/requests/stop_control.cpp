@@ -7,7 +7,7 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
-#include "language/take_back.h"
+#include "language/leaning_words.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "model/app_model.h"
@@ -22,15 +22,10 @@
 
 namespace vebo {
 
-static bool mayTakeBack(const QString &words) {
-    const Request said(words);
-    return said.words().holds(V::takeBack) || asksToTakeBack(said.words());
-}
-
 StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                          Announcer &announcer, Speaker &speaker, VoiceController &voice,
                          ScreenGuide &guide, TimerSkill &timers, MusicSkill &music,
-                         CodingJobs &agents, LastDeed &deed)
+                         CodingJobs &agents, History &history)
     : model_(model)
     , turn_(turn)
     , matters_(matters)
@@ -42,7 +37,7 @@ StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters,
     , timers_(timers)
     , music_(music)
     , agents_(agents)
-    , deed_(deed) {}
+    , history_(history) {}
 
 void StopControl::leaveReplyPage() {
     model_.notch().setReplyDraft({});
@@ -97,6 +92,7 @@ void StopControl::stopConversation() {
 }
 
 void StopControl::cancel(const QString &words) {
+    const bool wasDone = doneLast(words);
     if (takeBackDeed(words))
         return;
     const bool wereNews =
@@ -107,18 +103,29 @@ void StopControl::cancel(const QString &words) {
         tellWhoWorks();
     if (wasAtWork || hadAsked)
         return;
-    if (deed_.isFresh() && mayTakeBack(words))
+    if (wasDone)
         tell(localized("Questo non lo posso annullare.", "I can't take that back."));
     else if (!music_.pause() && agents_.stopNewest().isEmpty())
         showOkay();
 }
 
-/// "Cancel that", soon after Vebo has done something. What it has turned to since is nearer.
+/// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
+const History::Entry *StopControl::doneLast(const QString &words) const {
+    const Request said(words);
+    const bool isClear = asksToTakeBack(said.words());
+    if (!isClear && !said.words().holds(V::takeBack))
+        return nullptr;
+    const History::Entry *done = history_.lastDone(isClear);
+    const History::Entry *asked =
+        history_.newest({History::Kind::request, History::Kind::question});
+    const bool hasTurnedAway = done && asked && asked->number > done->number;
+    const bool isBusy = turns_.isRunning() || isTelling() || matters_.hasQuestion();
+    return hasTurnedAway && isBusy ? nullptr : done;
+}
+
 bool StopControl::takeBackDeed(const QString &words) {
-    if (turns_.begunAt() > deed_.notedAt() &&
-        (turns_.isRunning() || isTelling() || matters_.hasQuestion()))
-        return false;
-    const LastDeed::Undo undo = mayTakeBack(words) ? deed_.take() : nullptr;
+    const History::Entry *done = doneLast(words);
+    const History::Undo undo = done ? history_.takeUndo(done->number) : nullptr;
     if (!undo)
         return false;
     speaker_.stop(); // it may still confirm it

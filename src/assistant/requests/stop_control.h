@@ -1,6 +1,6 @@
 #pragma once
 
-#include "model/last_deed.h"
+#include "model/history.h"
 
 namespace vebo {
 
@@ -21,7 +21,7 @@ class StopControl {
 public:
     StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                 Announcer &announcer, Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
-                TimerSkill &timers, MusicSkill &music, CodingJobs &agents, LastDeed &deed);
+                TimerSkill &timers, MusicSkill &music, CodingJobs &agents, History &history);
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
@@ -45,6 +45,7 @@ public:
 
 private:
     void leaveReplyPage();
+    const History::Entry *doneLast(const QString &words) const;
     bool takeBackDeed(const QString &words);
     Task<> takeBack(Task<Result<>> undo);
     void tell(const QString &line);
@@ -64,7 +65,7 @@ private:
     TimerSkill &timers_;
     MusicSkill &music_;
     CodingJobs &agents_;
-    LastDeed &deed_;
+    History &history_;
     TaskSlot undoing_;
 };
 

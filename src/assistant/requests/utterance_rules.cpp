@@ -8,8 +8,7 @@
 #include "base/one_of.h"
 #include "language/agreement.h"
 #include "language/heard_enough.h"
-#include "language/once_more.h"
-#include "language/take_back.h"
+#include "language/leaning_words.h"
 #include "language/text_request.h"
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
@@ -25,15 +24,6 @@
 
 namespace vebo {
 
-/// What Vebo does without a brain, and what "and tomorrow?" or "make it ten minutes" goes on from.
-/// None of them holds a text of the user's.
-static bool mayBeGoneOnFrom(const Intent &intent) {
-    return isOneOf<intent::Weather, intent::Agenda, intent::Clock, intent::Timer, intent::Alarm,
-                   intent::CancelTimer, intent::TimerStatus, intent::PlayMusic, intent::PlayMix,
-                   intent::Volume, intent::Brightness, intent::OpenApp, intent::QuitApp,
-                   intent::SwitchToApp, intent::WebSearch, intent::YoutubeSearch>(intent);
-}
-
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"locked screen", &UtteranceRules::lockedScreen},
@@ -48,10 +38,9 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"open matter", &UtteranceRules::openMatter},
     {"held for the guide", &UtteranceRules::heldForTheGuide},
     {"once more", &UtteranceRules::onceMore},
-    {"last deed", &UtteranceRules::lastDeed},
+    {"take back", &UtteranceRules::takeBack},
     {"what plays", &UtteranceRules::whatPlays},
-    {"sequel", &UtteranceRules::sequel},
-    {"written text", &UtteranceRules::writtenText},
+    {"go on", &UtteranceRules::goOn},
     {"any intent", &UtteranceRules::anyIntent},
 };
 
@@ -70,8 +59,8 @@ bool UtteranceRules::isMeant(const QString &word) const {
         return true;
     if (services_.turn.cutOffFor == services_.turn.turn + 1 && hasHeardEnough(said.words()))
         return true;
-    const bool mayAskBack =
-        !services_.turn.said.text.isEmpty() && said.words().isOneOf(V::Overheard::strongStarters);
+    const bool mayAskBack = !services_.history.lastSpeech().isEmpty() &&
+                            said.words().isOneOf(V::Overheard::strongStarters);
     return mayAskBack || services_.matters.isAnyOpen() || services_.approvals.isOpen() ||
            services_.guide.awaitsHeldWords() || services_.model.everyday().alarmRinging();
 }
@@ -142,15 +131,12 @@ bool UtteranceRules::parse(Request &request) {
     request.intent = IntentParser::parse(request.text, context());
     if (dispatch_.namesUnknownProgram(request.intent)) // "run the tests" is for an agent
         request.intent = intent::Ask{.prompt = request.text};
-    TurnState &turn = services_.turn;
+    const TurnState &turn = services_.turn;
     const bool isTold = services_.speaker.isSpeaking() || turn.cutOffFor == turn.turn;
     if (isTold && !isOneOf<intent::Cancel, intent::CancelAll>(request.intent) &&
         hasHeardEnough(request.said.words()))
         request.intent = intent::Dismiss{}; // "silence" is for Vebo then, not for the computer
     qCInfo(assistantLog) << "understood as" << intentName(request.intent);
-    turn.previous = std::exchange(turn.current, std::nullopt);
-    if (mayBeGoneOnFrom(request.intent))
-        turn.current = {request.text, services_.clock.uptime(), request.intent};
     return false;
 }
 
@@ -163,7 +149,7 @@ bool UtteranceRules::enough(Request &request) {
 
 ParseContext UtteranceRules::context() const {
     ParseContext context{
-        .hasFileResults = services_.files.hasRecentResults(),
+        .hasFileResults = services_.history.newest({History::Kind::files}, 5min) != nullptr,
         .isMusic = [this](const QString &name) { return services_.music.names().hasMusic(name); }};
     if (!services_.apps.entries().isEmpty())
         context.isProgram = [this](const QString &name) {
@@ -210,18 +196,16 @@ bool UtteranceRules::heldForTheGuide(Request &request) {
 
 /// "what did you say?"
 bool UtteranceRules::onceMore(Request &request) {
-    const QString said = services_.turn.said.text;
+    const QString said = services_.history.lastSpeech();
     if (said.isEmpty() || !asksOnceMore(request.said.words()))
         return false;
     services_.announcer.speak(said, SpeechKind::answer);
     return true;
 }
 
-/// "undo that": a text that was changed since is nearer
-bool UtteranceRules::lastDeed(Request &request) {
-    const LastDeed &deed = services_.io.lastDeed();
-    const bool isNewest = !services_.result.latest() || turns_.begunAt() <= deed.notedAt();
-    if (isOneOf<intent::Ask>(request.intent) && deed.isFresh() && isNewest &&
+/// "undo that"
+bool UtteranceRules::takeBack(Request &request) {
+    if (isOneOf<intent::Ask>(request.intent) && services_.history.lastDone(true) &&
         asksToTakeBack(request.said.words()))
         request.intent = intent::Cancel{};
     return false;
@@ -240,40 +224,19 @@ bool UtteranceRules::whatPlays(Request &request) {
     return true;
 }
 
-/// "and tomorrow?", "make it ten minutes"
-bool UtteranceRules::sequel(Request &request) {
-    TurnState &turn = services_.turn;
+/// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"
+bool UtteranceRules::goOn(Request &request) {
     const auto *question = std::get_if<intent::Ask>(&request.intent);
-    if (!question || question->agent || !turn.previous ||
-        services_.clock.uptime() - turn.previous->at > 2min)
-        return false;
-    auto next = IntentParser::sequel(request.text, turn.previous->intent);
-    if (!next)
-        return false;
-    turn.current = {request.text, services_.clock.uptime(), *next};
-    const auto *timer = std::get_if<intent::Timer>(&*next);
-    if (timer && services_.timers.restartNewest(timer->seconds))
-        return true;
-    request.intent = *std::move(next);
-    return false;
-}
-
-/// "make it shorter", "undo that", "show it again"
-bool UtteranceRules::writtenText(Request &request) {
-    if (!std::holds_alternative<intent::Ask>(request.intent))
+    if (!question || question->agent)
         return false;
     if (TextRequest::showsAgain(request.text) && services_.result.showAgain())
         return true;
-    const auto change = TextRequest::change(request.text);
-    const bool isAboutText =
-        services_.result.latest() && (change || TextRequest::takesBack(request.text));
-    if (!isAboutText)
-        services_.result.noteRequest(request.text);
-    else if (change)
-        turns_.work(services_.textTasks.changeLatest(*change));
-    else
-        turns_.work(services_.result.takeBack());
-    return isAboutText;
+    if (auto meant = services_.history.goOn(request.text)) {
+        turns_.work(*std::move(meant));
+        return true;
+    }
+    services_.result.noteRequest(request.text);
+    return false;
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

@@ -62,10 +62,9 @@ private:
     bool openMatter(Request &request);
     bool heldForTheGuide(Request &request);
     bool onceMore(Request &request);
-    bool lastDeed(Request &request);
+    bool takeBack(Request &request);
     bool whatPlays(Request &request);
-    bool sequel(Request &request);
-    bool writtenText(Request &request);
+    bool goOn(Request &request);
     bool anyIntent(Request &request);
 
     Services &services_;

@@ -5,6 +5,7 @@
 #include "assistant/questions/open_matters.h"
 #include "assistant/voice/turn_state.h"
 #include "model/app_model.h"
+#include "model/history.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/stealth_state.h"
@@ -24,8 +25,11 @@ struct AnnouncerTest : testing::Test {
     SilentVoice &voice = *new SilentVoice;
     Speaker speaker{clock, std::unique_ptr<SpeechVoice>(&voice)};
     QStringList sounds;
-    Announcer desk{clock,   model,   turn,
-                   matters, speaker, [this](const QString &sound, double) { sounds += sound; }};
+    History history{clock};
+    Announcer desk{
+        clock, model, turn, history, matters, speaker, [this](const QString &sound, double) {
+            sounds += sound;
+        }};
 
     AnnouncerTest() {
         Settings::shared().setLocaleID("en-US");

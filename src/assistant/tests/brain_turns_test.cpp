@@ -215,7 +215,7 @@ TEST_F(BrainTurnsTest, ChangesATimerThatHasJustBegun) {
     EXPECT_EQ(lengths(), QList<int>{300});
     assistant->handleUtterance("volume 30");
     assistant->handleUtterance("make it ten minutes");
-    EXPECT_EQ(lengths(), QList<int>{300});
+    EXPECT_EQ(lengths(), QList<int>{600}) << "which is no volume";
 }
 
 TEST_F(BrainTurnsTest, TakesTheKeysWhenTheyCome) {

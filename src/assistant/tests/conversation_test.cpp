@@ -147,7 +147,7 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
                  {"lascia stare", 1s, 0},
                  {"undo that", 1s, 0},
                  {"non mi serve più, toglilo", 1s, 0},
-                 {"undo that", 15s, 1},
+                 {"undo that", 5min, 0},
                  {"cancel that", 15s, 1},
                  {"stop", 1s, 1},
                  {"what time is it", 1s, 1}};
@@ -173,7 +173,7 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     EXPECT_TRUE(waitUntil([&] { return entries() == 0; }));
     services().speaker.stop();
     assistant->handleUtterance("volume 30");
-    ASSERT_TRUE(waitUntil([this] { return services().io.lastDeed().isFresh(); }));
+    ASSERT_TRUE(waitUntil([this] { return services().history.lastDone(false); }));
     services().speaker.stop();
     EXPECT_EQ(said("never mind"), "I can't take that back.");
 }

@@ -164,7 +164,7 @@ Task<> ActionRunner::goOnWithout(QList<BrainAction> unread, ToolBrain &brain, Ro
 bool ActionRunner::isToldByOthers() const {
     const auto playing = services_.model.music().nowPlaying();
     return (playing && playing->playing) ||
-           std::ranges::any_of(services_.turn.recent, &Exchange::holdsForeignText);
+           std::ranges::any_of(services_.history.exchanges(), &Exchange::holdsForeignText);
 }
 
 Task<DeedOutcome> ActionRunner::perform(BrainAction action, DeedOrder order) {

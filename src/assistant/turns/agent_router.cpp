@@ -44,7 +44,7 @@ QString whereProjectsAreLookedFor() {
 AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Brains &brains,
                          CodingJobs &agents, BrainContext &context, TextSkill &text)
     : model_(io.model())
-    , deed_(io.lastDeed())
+    , history_(io.history())
     , turn_(turn)
     , announcer_(announcer)
     , brains_(brains)
@@ -155,7 +155,7 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
                 .arg(displayName(job->agent)));
     if (job) {
         turn_.isInTalk = false;
-        deed_.forget(); // "cancel" is for the job
+        history_.add({History::Kind::job, CodingJobs::describe(*job)});
         if (isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
             preparing_.start(submitWithScreen(*job, hints, announce));
         else

@@ -55,7 +55,7 @@ private:
     ValidationContext validationContext() const;
 
     AppModel &model_;
-    LastDeed &deed_;
+    History &history_;
     TurnState &turn_;
     Announcer &announcer_;
     Brains &brains_;

@@ -2,9 +2,9 @@
 
 #include "assistant/brains/brains.h"
 #include "assistant/jobs/coding_jobs.h"
-#include "assistant/voice/turn_state.h"
 #include "base/text.h"
 #include "model/app_model.h"
+#include "model/history.h"
 #include "model/state/jobs_state.h"
 #include "model/state/music_state.h"
 #include "platform/desktop.h"
@@ -24,9 +24,7 @@ ContextSnapshot BrainContext::snapshot() const {
 
 ContextSnapshot BrainContext::now() const {
     ContextSnapshot snapshot = this->snapshot();
-    for (const Exchange &request : turn_.recent)
-        if (request.date.secsTo(snapshot.now) < 600)
-            snapshot.recent.append(request);
+    snapshot.recent = history_.exchanges();
     if (const auto playing = model_.music().nowPlaying(); playing && playing->playing)
         snapshot.playing = playing->line();
     const QList<AppWindow> windows = desktop_.windows->list();

@@ -10,16 +10,16 @@ class Brains;
 class Clock;
 class CodingJobs;
 struct Desktop;
-struct TurnState;
+class History;
 
 /// What brains are told of the user's situation with a request.
 class BrainContext {
 public:
-    BrainContext(Clock &clock, AppModel &model, const TurnState &turn, Brains &brains,
+    BrainContext(Clock &clock, AppModel &model, const History &history, Brains &brains,
                  CodingJobs &agents, Desktop &desktop)
         : clock_(clock)
         , model_(model)
-        , turn_(turn)
+        , history_(history)
         , brains_(brains)
         , agents_(agents)
         , desktop_(desktop) {}
@@ -35,7 +35,7 @@ private:
 
     Clock &clock_;
     AppModel &model_;
-    const TurnState &turn_;
+    const History &history_;
     Brains &brains_;
     CodingJobs &agents_;
     Desktop &desktop_;

@@ -17,6 +17,7 @@
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "model/app_model.h"
+#include "model/history.h"
 #include "model/state/brains_state.h"
 #include "model/state/voice_state.h"
 
@@ -40,12 +41,13 @@ static QStringList agreedAddresses(const QString &answer, const QString &heard) 
     return addresses;
 }
 
-BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                       Brains &brains, ActionRunner &actions, BrainContext &context,
-                       AgentRouter &router)
+BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
+                       Announcer &announcer, Brains &brains, ActionRunner &actions,
+                       BrainContext &context, AgentRouter &router)
     : clock_(clock)
     , model_(model)
     , state_(turn)
+    , history_(history)
     , announcer_(announcer)
     , brains_(brains)
     , actions_(actions)
@@ -65,15 +67,15 @@ void BrainTurns::stop() {
 }
 
 void BrainTurns::work(Task<> task) {
-    begunAt_ = clock_.uptime();
     others_.start(whileThinking(std::move(task)));
 }
 
 void BrainTurns::think(const QString &text, RouteHints hints) {
-    begunAt_ = clock_.uptime();
+    if (hints.ownWord.isEmpty()) // a thank-you asks nothing
+        history_.add({History::Kind::question, text});
     if (announcer_.closingQuestion().takeAnswer()) {
         hints.completes = said_;
-        hints.agreed = agreedAddresses(text, state_.said.text);
+        hints.agreed = agreedAddresses(text, history_.lastSpeech());
     }
     said_ = hints.completes + '\n' + hints.utterance;
     question_.start(run(text, hints));

@@ -12,6 +12,7 @@ class Announcer;
 class AppModel;
 class BrainContext;
 class Brains;
+class History;
 struct TurnState;
 
 /// Requests that need a language model: the online brains answer, or else the one on this computer.
@@ -20,8 +21,9 @@ struct TurnState;
 /// belongs to a turn ends with it, so nothing of an overtaken one is ever said or done.
 class BrainTurns {
 public:
-    BrainTurns(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer, Brains &brains,
-               ActionRunner &actions, BrainContext &context, AgentRouter &router);
+    BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
+               Announcer &announcer, Brains &brains, ActionRunner &actions, BrainContext &context,
+               AgentRouter &router);
 
     /// No brain answers: does what the words probably ask for, if that can do no harm.
     std::function<bool(const QString &text)> doLikely = [](const QString &) { return false; };
@@ -41,8 +43,6 @@ public:
 
     bool isAnswering() const { return question_.isRunning(); }
     bool isRunning() const { return isAnswering() || working_ > 0; }
-    /// When the user last asked for any of it.
-    milliseconds begunAt() const { return begunAt_; }
 
 private:
     Task<> whileThinking(Task<> task);
@@ -61,6 +61,7 @@ private:
     Clock &clock_;
     AppModel &model_;
     TurnState &state_;
+    History &history_;
     Announcer &announcer_;
     Brains &brains_;
     ActionRunner &actions_;
@@ -71,7 +72,6 @@ private:
     bool hasAdvised_ = false; ///< how to get a brain that needs no network
     QString said_;            ///< by the user, for the newest question
     int working_ = 0;         ///< how much runs beside the question
-    milliseconds begunAt_{};
     TaskSlot question_;
     TaskSlot briefing_;
     TaskGroup others_;

@@ -232,17 +232,17 @@ Task<> DeedPerformer::doAfterAll(QList<Deed> deeds, DeedOrder order) {
 Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
         co_return co_await std::visit(Handlers{*this, order}, deed);
-    const int notedBefore = services_.io.lastDeed().count();
+    const int notedBefore = services_.history.last(History::Kind::deed);
     const Completion<DeedOutcome> end;
     running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
     const DeedOutcome outcome = co_await end;
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
-        services_.io.lastDeed().count() == notedBefore)
-        noteUndo(deed);
+        services_.history.last(History::Kind::deed) == notedBefore)
+        note(deed, outcome);
     co_return outcome;
 }
 
-void DeedPerformer::noteUndo(const Deed &deed) {
+void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
     if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
                 deed::Walkthrough, deed::AgentTask, deed::Draw>(deed))
         return; // what goes on is stopped like all work
@@ -251,10 +251,10 @@ void DeedPerformer::noteUndo(const Deed &deed) {
         added = {EntryKind::event, event->title, event->start};
     else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed))
         added = {EntryKind::reminder, reminder->title, reminder->due};
-    LastDeed::Undo undo;
+    History::Undo undo;
     if (added)
         undo = [this, added] { return remove(*added); };
-    services_.io.lastDeed().note(undo);
+    services_.history.add({History::Kind::deed, outcome.text, undo});
 }
 
 Task<Result<>> DeedPerformer::remove(deed::RemoveEntry added) {

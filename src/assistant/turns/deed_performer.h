@@ -47,7 +47,7 @@ private:
     Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
     /// "Cancel that" is for this deed, and never for something older.
-    void noteUndo(const Deed &deed);
+    void note(const Deed &deed, const DeedOutcome &outcome);
     Task<Result<>> remove(deed::RemoveEntry added);
 
     /// Shows what a command to the desktop has done.

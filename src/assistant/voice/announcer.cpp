@@ -5,6 +5,7 @@
 #include "base/characters.h"
 #include "language/spoken_text.h"
 #include "model/app_model.h"
+#include "model/history.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/stealth_state.h"
@@ -31,11 +32,13 @@ bool isShownWhenSilent(SpeechKind kind) {
 
 } // namespace
 
-Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
-                     Speaker &speaker, std::function<void(const QString &, double)> play)
+Announcer::Announcer(Clock &clock, AppModel &model, TurnState &turn, History &history,
+                     OpenMatters &matters, Speaker &speaker,
+                     std::function<void(const QString &, double)> play)
     : clock_(clock)
     , model_(model)
     , turn_(turn)
+    , history_(history)
     , matters_(matters)
     , speaker_(speaker)
     , play_(std::move(play)) {}
@@ -52,10 +55,10 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
     if (isRemembered(kind)) {
         turn_.lastSpoken = line;
         const int answered = request == 0 ? turn_.turn : request;
-        const bool goesOn = kind == SpeechKind::answer && turn_.said.turn == answered;
-        turn_.said = {answered, goesOn ? turn_.said.text + ' ' + line : line};
-        if (kind == SpeechKind::answer)
-            model_.voice().setLastAnswer(turn_.said.text);
+        const bool isAnswer = kind == SpeechKind::answer;
+        history_.addSpeech(line, isAnswer ? std::optional(answered) : std::nullopt);
+        if (isAnswer)
+            model_.voice().setLastAnswer(history_.lastSpeech());
     }
     const auto delivered = [this, kind, then = std::move(then)] {
         if (then)

@@ -9,6 +9,7 @@
 namespace vebo {
 
 class AppModel;
+class History;
 class OpenMatter;
 class OpenMatters;
 class Speaker;
@@ -18,8 +19,9 @@ struct TurnState;
 /// when Vebo must be silent.
 class Announcer {
 public:
-    Announcer(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
-              Speaker &speaker, std::function<void(const QString &sound, double volume)> play);
+    Announcer(Clock &clock, AppModel &model, TurnState &turn, History &history,
+              OpenMatters &matters, Speaker &speaker,
+              std::function<void(const QString &sound, double volume)> play);
 
     /// Told after each line, spoken or shown, once its own completion has run.
     std::function<void(SpeechKind)> onDelivered;
@@ -67,6 +69,7 @@ private:
     Clock &clock_;
     AppModel &model_;
     TurnState &turn_;
+    History &history_;
     OpenMatters &matters_;
     Speaker &speaker_;
     std::function<void(const QString &, double)> play_;

@@ -13,8 +13,9 @@ class VoiceController;
 /// Lets the areas outside this folder speak, show and listen.
 class AssistantIO : public SkillIO {
 public:
-    AssistantIO(AppModel &model, Announcer &announcer, VoiceController &voice)
+    AssistantIO(AppModel &model, History &history, Announcer &announcer, VoiceController &voice)
         : model_(model)
+        , history_(history)
         , announcer_(announcer)
         , voice_(voice) {}
 
@@ -25,13 +26,13 @@ public:
     void speakAnswer(const QStringList &sentences) override;
     void earcon(const QString &name) override;
     void toggleListening() override;
-    LastDeed &lastDeed() override { return lastDeed_; }
+    History &history() override { return history_; }
 
 private:
     AppModel &model_;
+    History &history_;
     Announcer &announcer_;
     VoiceController &voice_;
-    LastDeed lastDeed_{model_.clock()};
     int answers_ = 0; ///< counted downwards, apart from those to numbered requests
 };
 

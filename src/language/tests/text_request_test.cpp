@@ -52,7 +52,4 @@ TEST(TextRequest, KnowsWhatChangesTheLastText) {
           "tell me more about Dante", "più tardi", "why is the sky blue", "too bad", "undo that",
           "write a shorter letter to my boss and tell him that I am ill today"})
         EXPECT_FALSE(TextRequest::change(request)) << request;
-    EXPECT_TRUE(TextRequest::takesBack("No, undo that please"));
-    EXPECT_TRUE(TextRequest::takesBack("rimettila com'era"));
-    EXPECT_FALSE(TextRequest::takesBack("undo the last commit"));
 }

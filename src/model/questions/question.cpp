@@ -1,7 +1,7 @@
 #include "model/questions/question.h"
 
 #include "base/text.h"
-#include "language/once_more.h"
+#include "language/leaning_words.h"
 #include "language/words.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"

@@ -21,7 +21,7 @@ public:
     }
     void earcon(const QString &name) override { earcons += name; }
     void toggleListening() override {}
-    LastDeed &lastDeed() override { return lastDeed_; }
+    History &history() override { return history_; }
 
     QString toast() const {
         return model_.notch().toast() ? model_.notch().toast()->text : QString();
@@ -33,7 +33,7 @@ public:
 
 private:
     AppModel model_;
-    LastDeed lastDeed_{model_.clock()};
+    History history_{model_.clock()};
 };
 
 } // namespace vebo

@@ -1,7 +1,7 @@
 #include "screen/guide/guide_question.h"
 
 #include "language/agreement.h"
-#include "language/once_more.h"
+#include "language/leaning_words.h"
 #include "language/words.h"
 #include "screen/guide/guide_voice.h"
 

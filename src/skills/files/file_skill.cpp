@@ -5,6 +5,7 @@
 
 #include "base/text.h"
 #include "language/calendar_formatting.h"
+#include "language/leaning_words.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "skills/best_name.h"
@@ -50,8 +51,9 @@ Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
     if (end.isComplete())
         co_return;
     found_ = hits.value_or(QList<FileHit>());
-    foundAt_ = clock_.uptime();
     io_.model().everyday().setFileResults(found_);
+    if (!found_.isEmpty())
+        io_.history().add({History::Kind::files, found_.first().name, {}, openIt()});
     if (found_.isEmpty() && io_.model().notch().isExpanded() &&
         io_.model().notch().page() == NotchPage::files)
         io_.model().notch().collapse();
@@ -75,6 +77,18 @@ Task<DeedOutcome> FileSkill::find(QString query, FileKind kind) {
         co_return DeedOutcome{text, text, DeedOutcome::Kind::notFound};
     io_.model().notch().open(NotchPage::files);
     co_return DeedOutcome{rendered(found_, clock_.now()), text};
+}
+
+/// "Open it"
+History::GoOn FileSkill::openIt() {
+    return [this](const QString &words, bool areNext) -> std::optional<Task<>> {
+        return areNext && asksToOpenIt(Request(words).words()) ? std::optional(openFirst())
+                                                               : std::nullopt;
+    };
+}
+
+Task<> FileSkill::openFirst() {
+    co_await open(0, {});
 }
 
 qsizetype FileSkill::placeOf(int index) const {
@@ -132,10 +146,6 @@ Task<DeedOutcome> FileSkill::reveal(QString program) {
                     .arg(name),
                 "doc", Announce::yes);
     co_return DeedOutcome{"not opened, since it is a program: shown in its folder"};
-}
-
-bool FileSkill::hasRecentResults() const {
-    return foundAt_ && !found_.isEmpty() && clock_.uptime() - *foundAt_ < 300s;
 }
 
 } // namespace vebo

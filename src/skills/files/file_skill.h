@@ -26,12 +26,13 @@ public:
     std::optional<QString> nameOf(int index) const;
 
     /// "Open the second one" means a search of the last five minutes.
-    bool hasRecentResults() const;
 
 private:
     /// False when a newer search has ended this one.
     Task<bool> search(QString query, FileKind kind);
     Task<> keepHits(QString query, FileKind kind, Completion<bool> end);
+    History::GoOn openIt();
+    Task<> openFirst();
     qsizetype placeOf(int index) const; ///< which may count from the end
     Task<DeedOutcome> reveal(QString program);
     QString summary(const QString &query) const;
@@ -40,7 +41,6 @@ private:
     Clock &clock_;
     Applications &applications_;
     QList<FileHit> found_;
-    std::optional<milliseconds> foundAt_;
     Completion<bool> searchEnd_; ///< of the newest search
 };
 

@@ -43,11 +43,13 @@ QString MemorySkill::rendered() const {
 }
 
 void MemorySkill::noteUndo(const FactMemory &before) {
-    io_.lastDeed().note([this, before] {
+    const auto undo = [this, before] {
         memory_ = before;
         forgot(); // what is known no longer
         return ready(Result<>());
-    });
+    };
+    io_.history().add(
+        {History::Kind::deed, localized("quel che so di te", "what I know of you"), undo});
 }
 
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {

@@ -105,10 +105,10 @@ Task<DeedOutcome> MusicSkill::play(Request request) {
 Task<> MusicSkill::playUntil(Request request, Completion<DeedOutcome> end) {
     const DeedOutcome outcome = co_await finish(std::move(request));
     if (outcome.kind == DeedOutcome::Kind::done)
-        io_.lastDeed().note([this] {
-            pause();
-            return ready(Result<>());
-        });
+        io_.history().add({History::Kind::deed, localized("la musica", "the music"), [this] {
+                               pause();
+                               return ready(Result<>());
+                           }});
     end.complete(outcome);
 }
 

@@ -123,9 +123,9 @@ TEST_F(FileRequests, OnlyShowPrograms) {
 }
 
 TEST_F(FileRequests, OpenWhatWasFound) {
-    EXPECT_FALSE(skill.hasRecentResults());
+    EXPECT_FALSE(io.history().goOn("open it"));
     runTask(skill.find("contratto", FileKind::pdf));
-    EXPECT_TRUE(skill.hasRecentResults());
+    EXPECT_TRUE(io.history().goOn("open it"));
 
     const QString documents = "open file://" + home.path() + "/Documents/";
     const auto opened = [&](std::optional<int> index, std::optional<QString> query) {
@@ -144,8 +144,6 @@ TEST_F(FileRequests, OpenWhatWasFound) {
     EXPECT_EQ(opened({}, {}), "I can't find letter.txt.");
     desktop.fault = Error::Code::notFound;
     EXPECT_EQ(opened({}, "mare"), "No program opens Mare al tramonto.jpeg.");
-    clock.advance(300s);
-    EXPECT_FALSE(skill.hasRecentResults());
 }
 
 } // namespace

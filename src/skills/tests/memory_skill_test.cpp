@@ -145,7 +145,8 @@ TEST(MemorySkill, TakesBack) {
     Home home;
     MemorySkill skill(home.io, home.clock);
     const auto takeBack = [&] {
-        EXPECT_TRUE(runTask(home.io.lastDeed().take()()));
+        History &history = home.io.history();
+        EXPECT_TRUE(runTask(history.takeUndo(history.last(History::Kind::deed))()));
         return texts(home.io.model().everyday().facts());
     };
     skill.perform(deed::Remember{"my garden has roses"});

@@ -46,6 +46,9 @@ struct ResultPage : ::testing::Test {
         clock.advance(1s);
         runTask(result.put(text));
     }
+    void takeBack() {
+        EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::text))()));
+    }
     bool isOnPage(const QString &text) {
         return io.model().notch().isExpanded() && io.model().notch().page() == NotchPage::result &&
                io.model().everyday().resultText() == text;
@@ -142,7 +145,7 @@ TEST_F(ResultPage, WhatIsWrittenChangesAndGoesInItsPlace) {
                                                 "activate 7", "paste Dear Anna Ctrl+V"}));
 
     desktop.screen->contents["/Letter"] = "5 May\nDear Anna";
-    runTask(result.takeBack());
+    takeBack();
     EXPECT_EQ(desktop.takeNotes().last(), "paste Dear Anna, I miss you Ctrl+V");
 
     desktop.screen->contents["/Letter"] = "The user has written on";
@@ -155,11 +158,11 @@ TEST_F(ResultPage, OnItsPageAVersionFollowsTheOther) {
     write("write me a letter to Anna", "Dear Anna, I miss you");
     write("with a bit more love", "Dearest Anna");
     EXPECT_TRUE(isOnPage("Dearest Anna"));
-    runTask(result.takeBack());
+    takeBack();
     EXPECT_TRUE(isOnPage("Dear Anna, I miss you"));
-    runTask(result.takeBack());
+    takeBack();
     EXPECT_FALSE(io.model().notch().isExpanded());
-    EXPECT_EQ(result.latest(), std::nullopt);
+    EXPECT_EQ(result.latest(), "");
 }
 
 } // namespace

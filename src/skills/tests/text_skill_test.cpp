@@ -74,7 +74,8 @@ TEST_F(TextRequests, AreTakenBackWhereNothingHasChanged) {
         desktop.takeNotes();
         desktop.selection = hasChanged ? "iao!" : "ciao";
         std::optional<Result<>> outcome;
-        TaskSlot undoing(keep(io.lastDeed().take()(), &outcome));
+        TaskSlot undoing(
+            keep(io.history().takeUndo(io.history().last(History::Kind::deed))(), &outcome));
         clock.advance(2s);
         ASSERT_TRUE(waitUntil([&] { return outcome.has_value(); }));
         EXPECT_EQ(outcome->has_value(), !hasChanged);

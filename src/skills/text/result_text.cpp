@@ -25,8 +25,23 @@ void ResultText::show(const QString &text, std::optional<quint32> source) {
 
 void ResultText::begin(const QString &text) {
     field_.forget();
-    versions_ = {text};
-    requestOfText_ = requests_;
+    text_ = text;
+    note({});
+}
+
+/// The version before comes back when this one is taken back; the first one goes away.
+void ResultText::note(const QString &before) {
+    io_.history().add(
+        {.kind = History::Kind::text,
+         .about = text_,
+         .undo = [this, text = text_, before] { return replace(text, before); },
+         .goOn = [this](const QString &words, bool areNext) { return goOn(words, areNext); }});
+}
+
+std::optional<Task<>> ResultText::goOn(const QString &words, bool areNext) {
+    const auto wish = TextRequest::change(words);
+    const bool isMeant = wish && !text_.isEmpty() && (areNext || isOnShow());
+    return isMeant ? std::optional(rewrite(*wish)) : std::nullopt;
 }
 
 void ResultText::showAnswer(const QString &markdown) {
@@ -82,7 +97,6 @@ Task<> ResultText::insert() {
 }
 
 void ResultText::noteRequest(const QString &request) {
-    ++requests_;
     request_ = request;
     field_.noteHere();
 }
@@ -90,7 +104,9 @@ void ResultText::noteRequest(const QString &request) {
 Task<DeedOutcome> ResultText::put(QString text) {
     const bool isWantedThere = TextRequest::namesItsPlace(request_);
     const bool staysInPlace = field_.isWritten() || !isWantedThere;
-    if (latest() && staysInPlace && !TextRequest::asksForText(request_)) {
+    const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
+    if (!text_.isEmpty() && (isNext || isOnShow()) && staysInPlace &&
+        !TextRequest::asksForText(request_)) {
         co_await change(text);
         co_return DeedOutcome{"the text has changed"};
     }
@@ -105,52 +121,44 @@ Task<DeedOutcome> ResultText::put(QString text) {
     co_return DeedOutcome{"shown to the user, who can copy it; written nowhere else"};
 }
 
-std::optional<QString> ResultText::latest() const {
-    const bool isOnShow =
-        io_.model().notch().isExpanded() && io_.model().notch().page() == NotchPage::result;
-    const bool isRecent = requests_ - requestOfText_ <= 1;
-    return !versions_.isEmpty() && (isOnShow || isRecent) ? std::optional(versions_.last())
-                                                          : std::nullopt;
+bool ResultText::isOnShow() const {
+    return io_.model().notch().isExpanded() && io_.model().notch().page() == NotchPage::result;
 }
 
 Task<> ResultText::change(QString text) {
-    const QString old = versions_.value(versions_.size() - 1);
-    versions_ += text;
-    co_await replace(old, text);
+    const QString old = std::exchange(text_, text);
+    note(old);
+    const Result<> changed = co_await replace(old, text);
+    if (!changed)
+        io_.speak(changed.error().message, SpeechKind::answer);
+    else if (field_.isWritten())
+        io_.confirm(localized("Cambiato.", "Changed."), "checkmark.circle.fill", Announce::yes);
 }
 
-Task<> ResultText::takeBack() {
-    if (versions_.isEmpty())
-        co_return;
-    const QString old = versions_.takeLast();
-    co_await replace(old, versions_.isEmpty() ? QString() : versions_.last());
-}
-
-Task<> ResultText::replace(QString old, QString text) {
-    requestOfText_ = requests_;
+/// A failure has its sentence for the user, and the text is on its page then.
+Task<Result<>> ResultText::replace(QString old, QString text) {
+    text_ = text;
     if (!field_.isWritten()) {
         if (text.isEmpty())
             io_.model().notch().collapse();
         else
             showPage(text, source_);
-        co_return;
+        co_return Result<>();
     }
     if (io_.model().notch().isExpanded()) {
         io_.model().notch().collapse();
         co_await clock_.pause(350ms);
     }
     if (co_await field_.replace(old, text))
-        co_return io_.confirm(text.isEmpty() ? localized("Tolto.", "Removed.")
-                                             : localized("Cambiato.", "Changed."),
-                              "checkmark.circle.fill", Announce::yes);
+        co_return Result<>();
     field_.forget();
     if (text.isEmpty())
-        co_return io_.fail(
-            localized("Lì non riesco a togliere il testo.", "I can't remove the text there."));
+        co_return failure(Error::Code::refused, localized("Lì non riesco a togliere il testo.",
+                                                          "I can't remove the text there."));
     showPage(text, std::nullopt);
-    io_.speak(localized("Lì non riesco a cambiarlo: il nuovo testo è qui, da copiare.",
-                        "I can't change it there: the new text is here, to be copied."),
-              SpeechKind::answer);
+    co_return failure(Error::Code::refused,
+                      localized("Lì non riesco a cambiarlo: il nuovo testo è qui, da copiare.",
+                                "I can't change it there: the new text is here, to be copied."));
 }
 
 } // namespace vebo

@@ -34,16 +34,20 @@ public:
     /// to its page.
     Task<DeedOutcome> put(QString text);
 
-    /// The text that "make it shorter" is about; nothing when other requests have come since.
-    std::optional<QString> latest() const;
+    /// The last one, or nothing once it was taken back.
+    const QString &latest() const { return text_; }
     /// Another version takes its place.
     Task<> change(QString text);
-    /// The version before comes back; the first one goes away.
-    Task<> takeBack();
+
+    /// Has it changed as the user wants: "make it shorter".
+    std::function<Task<>(QString wish)> rewrite;
 
 private:
     void begin(const QString &text);
-    Task<> replace(QString old, QString text);
+    void note(const QString &before);
+    std::optional<Task<>> goOn(const QString &words, bool areNext);
+    Task<Result<>> replace(QString old, QString text);
+    bool isOnShow() const;
     void showPage(const QString &text, std::optional<quint32> source, bool isMarkdown = false);
 
     SkillIO &io_;
@@ -53,10 +57,8 @@ private:
     FieldText &field_;
     std::optional<quint32> source_;
 
-    QStringList versions_; ///< the newest last
+    QString text_;
     QString request_;
-    int requests_ = 0;
-    int requestOfText_ = 0;
 };
 
 } // namespace vebo

@@ -62,8 +62,12 @@ Task<DeedOutcome> TextSkill::write(QString text) {
     }
     if (!DesktopLimits::allows(Ability::pressKeys))
         co_return co_await leaveOnClipboard(text);
-    if (const auto front = frontWindow(); front && co_await writeInto(*front, text))
+    if (const auto front = frontWindow(); front && co_await writeInto(*front, text)) {
+        const auto undo = [this, id = front->id, text] { return takeBack(id, text); };
+        io_.history().add({History::Kind::deed, text,
+                           isTerminal(*front) ? History::Undo() : History::Undo(undo)});
         co_return written;
+    }
     co_return co_await leaveOnClipboard(text);
 }
 
@@ -96,13 +100,14 @@ Task<bool> TextSkill::writeInto(AppWindow window, QString text) {
         co_return false;
     if (pastesWithInsert(window))
         co_return co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, onOneLine(text));
-    if (catalog_.isOf(window, "TerminalEmulator"))
+    if (isTerminal(window))
         co_return co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V,
                                                     onOneLine(text));
-    const bool isWritten = co_await desktop_.text->paste(text);
-    if (isWritten)
-        io_.lastDeed().note([this, id = window.id, text] { return takeBack(id, text); });
-    co_return isWritten;
+    co_return co_await desktop_.text->paste(text);
+}
+
+bool TextSkill::isTerminal(const AppWindow &window) const {
+    return pastesWithInsert(window) || catalog_.isOf(window, "TerminalEmulator");
 }
 
 /// Only what still stands right before the cursor is marked, and so known to be the text.

@@ -33,6 +33,7 @@ public:
 private:
     std::optional<AppWindow> frontWindow() const;
     Task<Result<>> takeBack(quint32 window, QString text);
+    bool isTerminal(const AppWindow &window) const;
     Task<bool> takesText(AppWindow window);
     Task<DeedOutcome> leaveOnClipboard(QString text);
 

@@ -23,7 +23,9 @@ TextTasks::TextTasks(SkillIO &io, FrontText &front, Brain &brain, ResultText &re
     : io_(io)
     , front_(front)
     , brain_(brain)
-    , result_(result) {}
+    , result_(result) {
+    result_.rewrite = [this](const QString &wish) { return changeLatest(wish); };
+}
 
 template <typename T>
 bool TextTasks::isThere(const Result<T> &result) {
@@ -73,11 +75,9 @@ Task<> TextTasks::draftReply(std::optional<QString> instruction) {
 }
 
 Task<> TextTasks::changeLatest(QString instruction) {
-    const auto text = result_.latest();
-    if (!text)
-        co_return;
+    io_.history().add({History::Kind::request, instruction});
     const auto answer = co_await brain_.ask(
-        TextPrompts::selection({SelectionTask::Kind::rewrite, instruction}, *text));
+        TextPrompts::selection({SelectionTask::Kind::rewrite, instruction}, result_.latest()));
     if (isThere(answer))
         co_await result_.change(answer->text);
 }

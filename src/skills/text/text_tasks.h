@@ -17,10 +17,10 @@ public:
     Task<> selectionTask(SelectionTask task);
     Task<> summarizeFront();
     Task<> draftReply(std::optional<QString> instruction);
-    /// Changes the text that Vebo has written last, where it stands.
-    Task<> changeLatest(QString instruction);
 
 private:
+    /// Changes the text that Vebo has written last, where it stands.
+    Task<> changeLatest(QString instruction);
     /// False after saying what went wrong.
     template <typename T>
     bool isThere(const Result<T> &result);

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "language/day_phrase.h"
 #include "language/duration_parser.h"
+#include "language/intent_parser.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/output_volume.h"
@@ -83,12 +84,30 @@ void TimerSkill::leaveWord() {
             {.text = TimerTexts::rungOut(timer, clock_.now()), .symbol = symbol(timer.kind)});
 }
 
-void TimerSkill::noteNewest() {
-    const int id = std::ranges::max(service_.timers(), {}, &VeboTimer::id).id;
-    io_.lastDeed().note([this, id] {
+void TimerSkill::noteNewest(const QString &about) {
+    const VeboTimer newest = std::ranges::max(service_.timers(), {}, &VeboTimer::id);
+    const auto undo = [this, id = newest.id] {
         cancel(id);
         return ready(Result<>());
-    });
+    };
+    io_.history().add({History::Kind::deed, about, undo, changing(newest)});
+}
+
+/// "Make it ten minutes"
+History::GoOn TimerSkill::changing(const VeboTimer &timer) {
+    if (!timer.duration)
+        return {};
+    return [this, timer](const QString &words, bool areNext) -> std::optional<Task<>> {
+        const auto next = IntentParser::sequel(words, deed::Timer{*timer.duration, timer.label});
+        return areNext && next ? std::optional(restart(timer, std::get<deed::Timer>(*next).seconds))
+                               : std::nullopt;
+    };
+}
+
+Task<> TimerSkill::restart(VeboTimer timer, int seconds) {
+    cancel(timer.id);
+    perform(deed::Timer{seconds, timer.label}, Announce::yes);
+    co_return;
 }
 
 DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,
@@ -104,7 +123,7 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
 
 DeedOutcome TimerSkill::perform(const deed::Timer &timer, Announce announce) {
     service_.startTimer(timer.seconds, timer.label);
-    noteNewest();
+    noteNewest(TimerTexts::started(timer.seconds));
     const QString warning =
         volume_.isOff() ? localized(" L'audio è spento.", " The sound is off.") : QString();
     return confirmChange(TimerTexts::started(timer.seconds) + warning, "timer",
@@ -117,7 +136,7 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
     if (!moment)
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
     const VeboTimer set = service_.setAlarm(*moment, alarm.label);
-    noteNewest();
+    noteNewest(TimerTexts::alarmSet(set, now));
     const bool isRepeated = AlarmTime::isRepeated(alarm.day);
     return confirmChange(
         TimerTexts::alarmSet(set, now) +
@@ -146,10 +165,11 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
         return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
     }
     service_.cancel([&](const VeboTimer &timer) { return timers.contains(timer); });
-    io_.lastDeed().note([this, timers] {
+    const auto undo = [this, timers] {
         service_.restore(timers);
         return ready(Result<>());
-    });
+    };
+    io_.history().add({History::Kind::deed, TimerTexts::cancelled(timers, clock_.now()), undo});
     if (isVague || timers.size() > 1)
         return confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
     return confirmChange(done, "timer", announce);
@@ -158,17 +178,6 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
 DeedOutcome TimerSkill::status() const {
     const QString text = TimerTexts::left(service_.timers(), clock_.now());
     return {text, text};
-}
-
-bool TimerSkill::restartNewest(int seconds) {
-    QList<VeboTimer> timers = service_.timers();
-    timers.removeIf([](const VeboTimer &one) { return one.kind != VeboTimer::Kind::timer; });
-    const auto newest = std::ranges::max_element(timers, {}, &VeboTimer::id);
-    if (newest == timers.end())
-        return false;
-    cancel(newest->id);
-    perform(deed::Timer{seconds, newest->label}, Announce::yes);
-    return true;
 }
 
 void TimerSkill::cancel(int id) {

@@ -29,8 +29,6 @@ public:
     /// How long each still has to go.
     DeedOutcome status() const;
     void cancel(int id);
-    /// Gives the newest timer another length; false when there is none.
-    bool restartNewest(int seconds);
     bool isEmpty() const { return service_.timers().isEmpty(); }
 
     /// True when something rang and is quiet now.
@@ -39,7 +37,9 @@ public:
 private:
     void fire(const VeboTimer &timer);
     void leaveWord();
-    void noteNewest();
+    void noteNewest(const QString &about);
+    History::GoOn changing(const VeboTimer &timer);
+    Task<> restart(VeboTimer timer, int seconds);
     DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
 
     SkillIO &io_;

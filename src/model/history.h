@@ -1,0 +1,82 @@
+#pragma once
+
+#include <list>
+
+#include "base/clock.h"
+#include "base/error.h"
+#include "model/values/exchange.h"
+
+namespace vebo {
+
+/// What the user has lately asked for, and what Vebo has done, written, found and said. Whoever
+/// does something that people come back to adds it; words that lean on something before them ask
+/// here: "undo that", "make it shorter", "and tomorrow?", "open it", "what did you say?"
+class History {
+public:
+    enum class Kind {
+        request,  ///< which Vebo understands by itself
+        question, ///< for a brain, which knows best what words mean that go on from it
+        deed,
+        job, ///< of a coding agent
+        text,
+        files,
+        speech,
+    };
+
+    /// Takes it back. A failure has its sentence for the user.
+    using Undo = std::function<Task<Result<>>()>;
+    /// What words mean that go on from it: the task does it. Nothing when they are about something
+    /// else. `areNext`: it is recent, and no brain was asked anything since.
+    using GoOn = std::function<std::optional<Task<>>(const QString &words, bool areNext)>;
+
+    struct Entry {
+        Kind kind;
+        QString about;  ///< as the user would call it, or what was said
+        Undo undo = {}; ///< empty when it can't be taken back
+        GoOn goOn = {};
+        std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
+
+        int number = 0; ///< the higher, the later
+        milliseconds at{};
+    };
+
+    explicit History(Clock &clock)
+        : clock_(clock) {}
+
+    /// Gives its number.
+    int add(Entry entry);
+    /// What answers the same request belongs together.
+    void addSpeech(const QString &line, std::optional<int> answered);
+    /// What has come of a request.
+    void complete(int number, const Exchange &exchange);
+
+    /// Empty when Vebo hasn't said anything yet.
+    QString lastSpeech() const;
+
+    /// The last of these kinds, when it isn't older than that. It is valid until the next is added.
+    const Entry *newest(std::initializer_list<Kind> kinds,
+                        milliseconds age = milliseconds::max()) const;
+    /// What is to be taken back. Who doesn't say that clearly means only what was done just now.
+    const Entry *lastDone(bool isSaidClearly) const;
+    /// The number of the last one, or 0.
+    int last(Kind kind) const;
+    /// How many questions have come since the last one.
+    int questionsSince(Kind kind) const;
+    /// What no brain has seen of the last minutes, the oldest first.
+    QList<Exchange> exchanges() const;
+
+    /// What words mean that go on from something, the newest first.
+    std::optional<Task<>> goOn(const QString &words) const;
+    /// After that it is as if it had never been.
+    Undo takeUndo(int number);
+
+    static constexpr milliseconds aWhile = 10min;
+
+private:
+    Clock &clock_;
+    std::list<Entry> entries_; ///< the newest first
+    int added_ = 0;
+    std::optional<int> answered_; ///< by what was said last
+};
+
+} // namespace vebo

@@ -1,0 +1,85 @@
+#include "model/history.h"
+
+#include <gtest/gtest.h>
+
+#include "testing/manual_clock.h"
+#include "testing/run_task.h"
+
+using namespace vebo;
+
+namespace {
+
+using Kind = History::Kind;
+
+struct HistoryTest : testing::Test {
+    ManualClock clock;
+    History history{clock};
+    QStringList done;
+
+    Task<> note(QString what) {
+        done += what;
+        co_return;
+    }
+    /// Something that these words go on from.
+    void add(const QString &about, const QString &further) {
+        history.add({Kind::deed, about, {}, [=, this](const QString &words, bool areNext) {
+                         return areNext && words == further
+                                    ? std::optional(note(about + ": " + words))
+                                    : std::nullopt;
+                     }});
+    }
+    QString afterSaying(const QString &words) {
+        done.clear();
+        if (auto meant = history.goOn(words))
+            runTask(*std::move(meant));
+        return done.join('|');
+    }
+};
+
+TEST_F(HistoryTest, WordsGoOnFromTheNewestThingThatTheyFit) {
+    add("letter", "shorter");
+    add("old timer", "ten minutes");
+    add("new timer", "ten minutes");
+    EXPECT_EQ(afterSaying("ten minutes"), "new timer: ten minutes");
+    EXPECT_EQ(afterSaying("shorter"), "letter: shorter");
+    EXPECT_EQ(afterSaying("why"), "");
+
+    history.add({Kind::question, "why is the sky blue"});
+    EXPECT_EQ(afterSaying("shorter"), "") << "the brain knows what it has answered";
+    add("alarm", "at eight");
+    clock.advance(9min);
+    EXPECT_EQ(afterSaying("at eight"), "alarm: at eight");
+    clock.advance(1min);
+    EXPECT_EQ(afterSaying("at eight"), "");
+}
+
+TEST_F(HistoryTest, TakesBackOneThingAfterTheOther) {
+    const auto undo = [] { return ready(Result<>()); };
+    history.add({Kind::deed, "volume"});
+    history.add({Kind::text, "letter", undo});
+    history.add({Kind::deed, "timer", undo});
+    history.add({Kind::speech, "Timer set"});
+    clock.advance(1min);
+    EXPECT_FALSE(history.lastDone(false)) << "that was a while ago";
+    for (const char *about : {"timer", "letter"}) {
+        const History::Entry *last = history.lastDone(true);
+        ASSERT_TRUE(last);
+        EXPECT_EQ(last->about, about);
+        EXPECT_TRUE(history.takeUndo(last->number));
+    }
+    EXPECT_FALSE(history.lastDone(true)) << "which can't be taken back";
+    history.add({Kind::deed, "timer", undo});
+    history.add({Kind::job, "Codex"});
+    EXPECT_FALSE(history.lastDone(true)) << "which is stopped";
+}
+
+TEST_F(HistoryTest, AnAnswerOfSeveralSentencesIsOne) {
+    history.addSpeech("It is noon.", 1);
+    history.addSpeech("Lunch is ready.", 1);
+    EXPECT_EQ(history.lastSpeech(), "It is noon. Lunch is ready.");
+    history.addSpeech("Time's up!", std::nullopt);
+    history.addSpeech("Which one?", std::nullopt);
+    EXPECT_EQ(history.lastSpeech(), "Which one?");
+}
+
+} // namespace

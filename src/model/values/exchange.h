@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QDateTime>
+
+namespace vebo {
+
+/// What the user said and what Vebo did about it.
+struct Exchange {
+    QString said;
+    QString did;
+    QDateTime date;
+    QString kind = {}; ///< "timer → done": the same without a word of the user's
+    bool holdsForeignText = false;
+
+    bool operator==(const Exchange &) const = default;
+};
+
+} // namespace vebo
