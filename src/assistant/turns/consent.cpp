@@ -163,7 +163,18 @@ struct Questions {
                                   "fermare annulla interrompi blocca basta"),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
-    Question operator()(const auto &) const { return std::nullopt; }
+    Question operator()(const deed::LastDownload &) const {
+        return unless(own.name("download downloaded downloads file open apri aprilo scaricato "
+                               "scaricata"),
+                      localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
+    }
+    /// It asks by itself for each program.
+    Question operator()(const deed::AgentTask &) const { return std::nullopt; }
+    template <typename Case>
+        requires(Case::effect <= Effect::reversible)
+    Question operator()(const Case &) const {
+        return std::nullopt;
+    }
 
 private:
     Question unless(bool isWanted, const QString &question) const {

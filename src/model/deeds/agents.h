@@ -5,6 +5,7 @@
 #include <QList>
 #include <QString>
 
+#include "model/deeds/effect.h"
 #include "model/deeds/reads.h"
 #include "model/deeds/values.h"
 
@@ -14,6 +15,7 @@ namespace vebo::deed {
 
 struct Delegate {
     static constexpr Reads reads = Reads::nothing;
+    static constexpr Effect effect = Effect::lasting;
     QString agent;   ///< or empty
     QString project; ///< or empty
     QString session; ///< "new", "continue" or the identifier of one
@@ -29,6 +31,7 @@ struct Orchestrate {
         bool operator==(const Task &) const = default;
     };
     static constexpr Reads reads = Reads::nothing;
+    static constexpr Effect effect = Effect::lasting;
     QList<Task> tasks;      ///< one to six
     bool notifyEach = true; ///< tell the user as each job ends, or only when all have
     bool operator==(const Orchestrate &) const = default;
@@ -37,10 +40,12 @@ struct Orchestrate {
 /// How the running jobs are going.
 struct Status {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::none;
     bool operator==(const Status &) const = default;
 };
 struct StopJob {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::lasting;
     std::optional<int> id; ///< absent: the one on show
     QString project = {};  ///< or empty
     QString agent = {};    ///< or empty
@@ -49,12 +54,14 @@ struct StopJob {
 /// What a job was asked and has answered.
 struct JobReport {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::none;
     std::optional<int> id;
     bool operator==(const JobReport &) const = default;
 };
 /// On what an agent's latest job has changed.
 struct Git {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::lasting;
     GitCommand command = GitCommand::summary;
     std::optional<QString> project = {};
     bool operator==(const Git &) const = default;
@@ -62,6 +69,7 @@ struct Git {
 /// What the agents have used and spent.
 struct Usage {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::none;
     bool operator==(const Usage &) const = default;
 };
 

@@ -12,15 +12,12 @@ bool operator==(const Deed &one, const Deed &other) {
     return static_cast<const DeedCases &>(one) == static_cast<const DeedCases &>(other);
 }
 
+Effect effectOf(const Deed &deed) {
+    return std::visit([]<typename Case>(const Case &) { return Case::effect; }, deed);
+}
+
 Reads readsOf(const Deed &deed) {
-    return std::visit(
-        []<typename Case>(const Case &) {
-            if constexpr (requires { Case::reads; })
-                return Case::reads;
-            else
-                return Reads::foreignTexts;
-        },
-        deed);
+    return std::visit([]<typename Case>(const Case &) { return Case::reads; }, deed);
 }
 
 } // namespace vebo

@@ -52,6 +52,7 @@ struct Deed : DeedCases {
 template <typename Case>
 constexpr bool isDeed = std::is_constructible_v<DeedCases, std::in_place_type_t<Case>, Case>;
 
+Effect effectOf(const Deed &deed);
 Reads readsOf(const Deed &deed);
 
 } // namespace vebo

@@ -2,8 +2,7 @@
 
 namespace vebo {
 
-/// What whoever wanted a deed learns of the user by its outcome. A deed names it; one that doesn't
-/// counts as the last.
+/// What whoever wanted a deed learns of the user by its outcome. Each deed names it.
 enum class Reads {
     nothing,      ///< private
     records,      ///< what Vebo keeps or knows: events, timers, jobs

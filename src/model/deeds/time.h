@@ -4,6 +4,7 @@
 
 #include <QString>
 
+#include "model/deeds/effect.h"
 #include "model/deeds/reads.h"
 #include "model/deeds/values.h"
 
@@ -13,12 +14,14 @@ namespace vebo::deed {
 
 struct Timer {
     static constexpr Reads reads = Reads::nothing;
+    static constexpr Effect effect = Effect::reversible;
     int seconds = 0;
     std::optional<QString> label;
     bool operator==(const Timer &) const = default;
 };
 struct Alarm {
     static constexpr Reads reads = Reads::nothing;
+    static constexpr Effect effect = Effect::reversible;
     int hour = 0;
     int minute = 0;
     std::optional<QString> label;
@@ -27,23 +30,27 @@ struct Alarm {
 };
 struct CancelTimer {
     static constexpr Reads reads = Reads::nothing;
+    static constexpr Effect effect = Effect::lasting;
     std::optional<bool> alarm;         ///< or else a timer; absent: either
     std::optional<QString> label = {}; ///< absent: all of them
     bool operator==(const CancelTimer &) const = default;
 };
 struct TimerStatus {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::none;
     bool operator==(const TimerStatus &) const = default;
 };
 
 struct Agenda {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::none;
     std::optional<QString> day;
     std::optional<int> days = {}; ///< how many, from that day on
     bool operator==(const Agenda &) const = default;
 };
 struct AddEvent {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::reversible;
     QString title;
     QString start;
     std::optional<int> minutes;
@@ -51,16 +58,19 @@ struct AddEvent {
 };
 struct Reminders {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::none;
     bool operator==(const Reminders &) const = default;
 };
 struct AddReminder {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::reversible;
     QString title;
     std::optional<QString> due;
     bool operator==(const AddReminder &) const = default;
 };
 struct CompleteReminder {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::lasting;
     QString title;
     bool operator==(const CompleteReminder &) const = default;
 };
@@ -68,6 +78,7 @@ struct CompleteReminder {
 /// The one that is called so; of several, that of the day or else the next one.
 struct RemoveEntry {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::lasting;
     EntryKind kind = EntryKind::event;
     QString name;
     std::optional<QString> day = {};
@@ -76,6 +87,7 @@ struct RemoveEntry {
 /// An event or a reminder gets another time, a note another line.
 struct ChangeEntry {
     static constexpr Reads reads = Reads::records;
+    static constexpr Effect effect = Effect::lasting;
     EntryKind kind = EntryKind::event;
     QString name;
     QString change;
@@ -85,6 +97,7 @@ struct ChangeEntry {
 
 struct Weather {
     static constexpr Reads reads = Reads::nothing;
+    static constexpr Effect effect = Effect::none;
     std::optional<QString> city; ///< absent: the user's
     std::optional<QString> day;
     bool isHome = false; ///< the user says that this city is theirs
