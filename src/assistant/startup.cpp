@@ -3,6 +3,7 @@
 #include "assistant/assistant_log.h"
 #include "assistant/conversation.h"
 #include "assistant/services.h"
+#include "language/agent_names.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
@@ -242,7 +243,8 @@ void Startup::listening() {
 
 /// Names that the recogniser of speech would not expect.
 void Startup::updateHints() {
-    QStringList hints{"Vebo", "Ehi Vebo", "Hey Vebo", "Claude", "Claude Code", "ChatGPT", "Codex"};
+    QStringList hints{"Vebo", "Ehi Vebo", "Hey Vebo"};
+    hints += displayNames(AgentKind::chat) + displayNames(AgentKind::coding);
     for (const Project &project : services_.model.jobs().projects())
         hints.append(project.name);
     hints.append(services_.apps.contextualNames().mid(0, 100));

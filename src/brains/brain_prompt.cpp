@@ -1,6 +1,7 @@
 #include "brains/brain_prompt.h"
 
-#include "base/text.h"
+#include "base/enumeration.h"
+#include "language/agent_names.h"
 
 namespace vebo::BrainPrompt {
 
@@ -57,9 +58,9 @@ QString system(Language language, const QString &facts, const QString &projects)
          "computer actions: open or quit apps, web search (only when asked), music, volume, "
          "play/pause"},
         {"delegate: SOLO per lavoro sul codice in un progetto (task: tutto quello che c'è da fare) "
-         "oppure quando l'utente chiede esplicitamente Claude, ChatGPT, Codex o Gemini",
+         "oppure quando l'utente chiede esplicitamente {agents}",
          "delegate: ONLY for code work in a project (task: all that is to be done) or when the "
-         "user explicitly asks for Claude, ChatGPT, Codex or Gemini"},
+         "user explicitly asks for {agents}"},
         {"jobs: stato, stop o resoconto (\"cosa ha fatto?\") dei lavori degli agenti",
          "jobs: status, stop or report (\"what did it do?\") of the agents' jobs"},
         {"timer: timer (seconds) e sveglie (time HH:mm); per \"ricordami di… alle…\" usa "
@@ -95,8 +96,8 @@ QString system(Language language, const QString &facts, const QString &projects)
          "dire «fallo per me: …»",
          "show_me points at a control on the screen; for a task inside another program have the "
          "user say “do it for me: …”"},
-        {"usage: consumo e limiti degli agenti (token, costo stimato, limiti di Codex)",
-         "usage: the agents' usage and limits (tokens, estimated cost, Codex limits)"},
+        {"usage: consumo e limiti degli agenti (token, costo stimato, limiti)",
+         "usage: the agents' usage and limits (tokens, estimated cost, limits)"},
         {"git: dopo il lavoro di un agente: cosa ha cambiato (summary), mostra le modifiche "
          "(show), commit, push, pr, merge del worktree",
          "git: after an agent's job: what changed (summary), show the changes (show), commit, "
@@ -110,9 +111,11 @@ QString system(Language language, const QString &facts, const QString &projects)
         "conversation's work use session \"continue\", otherwise \"new\". If the project is "
         "unclear, ask with a short question."};
 
+    const QString agents = enumeration(
+        displayNames(AgentKind::chat) + displayNames(AgentKind::coding), language, {" o ", " or "});
     QStringList lines{introduction.in(language)};
     for (const Text &rule : rules)
-        lines += "- " + rule.in(language);
+        lines += "- " + rule.in(language).replace("{agents}", agents);
     lines += end.in(language);
     QStringList blocks{lines.join('\n'), facts, projects};
     blocks.removeAll("");

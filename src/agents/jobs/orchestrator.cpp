@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "agents/projects/project_registry.h"
+#include "base/enum_names.h"
 #include "base/text.h"
+#include "language/agent_names.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
 
@@ -12,12 +14,12 @@ namespace vebo {
 namespace {
 
 std::optional<AITarget> agentFor(const deed::Orchestrate::Task &task, const QSet<AITarget> &ready) {
-    using enum AITarget;
-    const bool wantsCodex = task.agent == "codex";
-    for (const AITarget agent : {wantsCodex ? codex : claudeCode, wantsCodex ? claudeCode : codex})
-        if (ready.contains(agent))
-            return agent;
-    return std::nullopt;
+    const auto named = agentOfProgram(task.agent);
+    if (named && ready.contains(*named))
+        return named;
+    const auto first = std::ranges::find_if(enumValues<AITarget>,
+                                            [&](AITarget agent) { return ready.contains(agent); });
+    return first == enumValues<AITarget>.end() ? std::nullopt : std::optional(*first);
 }
 
 QString startLine(const QStringList &started, const QStringList &missing) {
@@ -54,9 +56,10 @@ DeedOutcome Orchestrator::orchestrate(const deed::Orchestrate &plan, const QSet<
         }
         const auto agent = agentFor(task, ready);
         if (!agent) {
-            const QString none =
-                localized("Né Claude Code né Codex sono pronti: non posso far partire i lavori.",
-                          "Neither Claude Code nor Codex is ready: I can't start the jobs.");
+            const QStringList agents = displayNames(AgentKind::coding);
+            const QString none = localized("Né %1 sono pronti: non posso far partire i lavori.",
+                                           "Neither %1 is ready: I can't start the jobs.")
+                                     .arg(agents.join(localized(" né ", " nor ")));
             io_.speak(none, SpeechKind::answer);
             return DeedOutcome::failed(none);
         }

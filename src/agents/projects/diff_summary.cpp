@@ -6,7 +6,7 @@
 #include <QStringList>
 
 #include "base/characters.h"
-#include "base/text.h"
+#include "base/enumeration.h"
 
 namespace vebo::DiffSummary {
 
@@ -71,11 +71,6 @@ Wording wordingOf(Status status, Language language) {
                    : Wording{"%1 file deleted", "%1 files deleted", "%1 deleted", "%1 deleted"};
     }
     Q_UNREACHABLE();
-}
-
-QString join(QStringList parts, Language language) {
-    const QString last = parts.takeLast();
-    return parts.isEmpty() ? last : parts.join(", ") + Text{" e ", " and "}.in(language) + last;
 }
 
 QString fileNames(const DiffStats &stats, Language language) {
@@ -149,8 +144,8 @@ QString spoken(const DiffStats &stats, Language language) {
             parts.append(QString(files == 1 ? words.oneMore : words.manyMore).arg(files));
     }
     return QString("%1: %2; +%3 −%4.")
-        .arg(join(parts, language), fileNames(stats, language), QString::number(stats.added()),
-             QString::number(stats.deleted()));
+        .arg(enumeration(parts, language), fileNames(stats, language),
+             QString::number(stats.added()), QString::number(stats.deleted()));
 }
 
 QString observation(const DiffStats &stats, const QString &project, Language language) {

@@ -45,11 +45,19 @@ TEST_F(OrchestratorTest, GivesTheTasksToAgentsThatAreReady) {
     EXPECT_TRUE(io.toast().contains("orto with Claude Code"));
     EXPECT_EQ(io.spoken.takeLast(), "Can't find: moon.");
 
-    EXPECT_EQ(orchestrate({gemini}).kind, DeedOutcome::Kind::failed);
+    EXPECT_EQ(orchestrate({}).kind, DeedOutcome::Kind::failed);
     plan.tasks = {plan.tasks[1]};
     EXPECT_EQ(orchestrate({codex}, Announce::no).kind, DeedOutcome::Kind::notFound);
     EXPECT_EQ(io.spoken.last(), "Can't find: moon.");
     EXPECT_EQ(jobs.size(), 4);
+}
+
+TEST_F(OrchestratorTest, KeepsToTheAgentThatIsNamed) {
+    for (const AITarget agent : {claudeCode, codex, gemini}) {
+        plan.tasks = {{"shop", agentEntry(agent).program, "test"}};
+        orchestrate({claudeCode, codex, gemini});
+        EXPECT_EQ(jobs.last().agent, agent);
+    }
 }
 
 TEST_F(OrchestratorTest, SumsUpWhenTheLastJobHasEnded) {

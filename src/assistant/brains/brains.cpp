@@ -113,10 +113,14 @@ Task<> Brains::preparation() {
 
 QSet<AITarget> Brains::readyAgents() const {
     QSet<AITarget> agents;
-    for (const auto &[agent, status] : {std::pair(AITarget::claudeCode, health_.statuses().claude),
-                                        std::pair(AITarget::codex, health_.statuses().codex)})
-        if (status.isReady() || status.state == BrainStatus::State::checking)
+    for (const AITarget agent : enumValues<AITarget>) {
+        if (!isCLI(agent))
+            continue;
+        const BrainStatus *const status =
+            health_.statuses().ofAgent(QString(agentEntry(agent).program));
+        if (!status || status->isReady() || status->state == BrainStatus::State::checking)
             agents.insert(agent);
+    }
     return agents;
 }
 

@@ -39,7 +39,7 @@ public:
     /// They may hold what the user has just had forgotten.
     void forgetConversations();
 
-    /// Which of Claude Code and Codex are signed in, or have not been asked yet.
+    /// The coding agents, but for those that are known not to be signed in.
     QSet<AITarget> readyAgents() const;
 
     /// Looks for the local model anew, or waits for the look that is under way.

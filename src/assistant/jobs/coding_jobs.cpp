@@ -11,6 +11,7 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
+#include "language/agent_names.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/pet_signals.h"
@@ -302,15 +303,14 @@ QString CodingJobs::describe(const DelegateRoute &route) {
     return text;
 }
 
-/// The newest job at work in that project and by that agent, where they are named. "Claude" is
-/// Claude Code, too.
+/// The newest job at work in that project and by that agent, where they are named.
 JobPointer CodingJobs::newest(const QString &project, const QString &agent) const {
     const auto wanted = enumFromName<AITarget>(agent);
     JobPointer found;
     for (const JobPointer &job : jobs_.jobs()) {
         const bool isThere = project.isEmpty() || (job->project && job->project->name == project);
-        const bool isTheirs = !wanted || job->agent == *wanted ||
-                              (*wanted == AITarget::claude && job->agent == AITarget::claudeCode);
+        const bool isTheirs =
+            !wanted || job->agent == *wanted || job->agent == agentOfProgram(agent);
         if (isThere && isTheirs && isActive(jobs_.state(*job)))
             found = job;
     }

@@ -8,6 +8,7 @@
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/text.h"
+#include "language/agent_names.h"
 #include "language/coding_signal.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
@@ -31,8 +32,8 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
     RouteHints hints = hintsFor(ask);
-    if (isForClaudeCode(hints)) {
-        hints.agent = AITarget::claudeCode;
+    if (const auto coder = coderMeant(hints)) {
+        hints.agent = coder;
         if (!hints.project)
             hints.project = router_.projectIn(hints.utterance);
     }
@@ -65,13 +66,17 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
     return hints;
 }
 
-/// Many call it just "Claude". Where there is no application of that name, a coding task shows whom
-/// they mean.
-bool AgentIntents::isForClaudeCode(const RouteHints &hints) const {
+/// Many call Claude Code just "Claude". Where there is no application of that name, a coding task
+/// shows whom they mean.
+std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints) const {
     const QSet<AITarget> installed = agents_.installed();
-    return hints.agent == AITarget::claude && !installed.contains(AITarget::claude) &&
-           installed.contains(AITarget::claudeCode) &&
-           (CodingSignal::isCoding(hints.utterance) || router_.projectIn(hints.utterance));
+    if (!hints.agent || isCLI(*hints.agent) || installed.contains(*hints.agent))
+        return std::nullopt;
+    const auto coder = agentOfProgram(enumName(*hints.agent));
+    const bool isMeant =
+        coder && installed.contains(*coder) &&
+        (CodingSignal::isCoding(hints.utterance) || router_.projectIn(hints.utterance));
+    return isMeant ? coder : std::nullopt;
 }
 
 void AgentIntents::handle(const intent::SwitchSession &change, const QString &text) {

@@ -39,7 +39,7 @@ public:
 private:
     void callAgent(const intent::Ask &ask);
     RouteHints hintsFor(const intent::Ask &ask);
-    bool isForClaudeCode(const RouteHints &hints) const;
+    std::optional<AITarget> coderMeant(const RouteHints &hints) const;
     void say(const QString &text, const QString &symbol);
 
     AppModel &model_;

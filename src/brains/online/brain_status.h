@@ -31,6 +31,11 @@ struct BrainStatuses {
     QMap<QString, BrainStatus> free; ///< by provider
     QMap<QString, BrainStatus> cli;  ///< by command-line program
 
+    /// Of a coding agent's program; nothing for one that isn't asked as a brain.
+    const BrainStatus *ofAgent(QStringView program) const {
+        return program == u"claude" ? &claude : program == u"codex" ? &codex : nullptr;
+    }
+
     bool operator==(const BrainStatuses &) const = default;
 };
 

@@ -2,6 +2,7 @@
 
 #include "base/enum_names.h"
 #include "base/text.h"
+#include "language/agent_names.h"
 #include "language/coding_signal.h"
 #include "language/project_names.h"
 #include "language/text_normalizer.h"
@@ -76,7 +77,7 @@ private:
         if (!decided)
             return context_.defaultAgent;
         // Chat applications can't work in a project.
-        return !isCLI(*decided) && find(decision_->project) ? AITarget::claudeCode : *decided;
+        return !isCLI(*decided) && find(decision_->project) ? firstCodingAgent : *decided;
     }
 
     AITarget installed(AITarget wanted) const {

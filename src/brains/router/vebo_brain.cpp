@@ -3,9 +3,10 @@
 #include <QJsonArray>
 
 #include "base/enum_names.h"
+#include "base/enumeration.h"
 #include "base/json_in_text.h"
-#include "base/text.h"
 #include "brains/brains_log.h"
+#include "language/agent_names.h"
 
 namespace vebo {
 
@@ -17,44 +18,48 @@ constexpr Text instructions{
     "Sei Vebo, l'assistente vocale che vive nel notch di un computer Linux. Non svolgi tu il "
     "lavoro: per ogni richiesta decidi quale agente la riceve, in quale progetto e in quale "
     "sessione, e cosa dire ad alta voce.\n"
-    "Agenti: claudeCode e codex lavorano sul codice dentro un progetto (una cartella). claude e "
-    "chatgpt sono app di chat per domande generali, testi, idee.\n"
+    "Agenti: {coding} lavorano sul codice dentro un progetto (una cartella). {chats} sono app di "
+    "chat per domande generali, testi, idee.\n"
     "Regole:\n"
-    "- Lavoro sul codice: claudeCode, a meno che l'utente nomini codex o il progetto abbia solo "
-    "sessioni codex.\n"
+    "- Lavoro sul codice: {coder}, a meno che l'utente nomini un altro agente o il progetto abbia "
+    "solo sessioni di un altro.\n"
     "- Usa solo nomi di progetto presenti in PROGETTI, scritti esattamente.\n"
     "- Se la richiesta continua un lavoro recente (MEMORIA, LAVORI, FOCUS) usa lo stesso agente e "
     "progetto con session \"continue\".\n"
     "- Un compito nuovo in un progetto usa session \"new\".\n"
-    "- Domande generali senza progetto: agent \"claude\", oppure \"chatgpt\" se l'utente lo "
-    "chiede.\n"
+    "- Domande generali senza progetto: agent \"{chat}\", oppure un'altra app di chat se "
+    "l'utente la nomina.\n"
     "- Se non capisci in quale progetto: action \"clarify\" e chiedi quale progetto.\n"
     "- speech: una frase breve e naturale in italiano, massimo 20 parole, per esempio \"Ok, lo "
-    "chiedo a Claude Code su giardino.\"\n"
+    "chiedo a {name} su giardino.\"\n"
     "Scrivi speech sempre in italiano.",
     "You are Vebo, the voice assistant living in a Linux computer's notch. You don't do the work "
     "yourself: for every request you decide which agent gets it, in which project and session, and "
     "what to say aloud.\n"
-    "Agents: claudeCode and codex work on code inside a project (a folder). claude and chatgpt are "
-    "chat apps for general questions, writing and ideas.\n"
+    "Agents: {coding} work on code inside a project (a folder). {chats} are chat apps for general "
+    "questions, writing and ideas.\n"
     "Rules:\n"
-    "- Code work: claudeCode, unless the user names codex or the project only has codex sessions.\n"
+    "- Code work: {coder}, unless the user names another agent or the project only has sessions of "
+    "another.\n"
     "- Only use project names listed under PROJECTS, spelled exactly.\n"
     "- If the request continues recent work (MEMORY, JOBS, FOCUS) use the same agent and project "
     "with session \"continue\".\n"
     "- A new task in a project uses session \"new\".\n"
-    "- General questions without a project: agent \"claude\", or \"chatgpt\" if the user asks for "
+    "- General questions without a project: agent \"{chat}\", or another chat app if the user "
+    "names "
     "it.\n"
     "- If the project is unclear: action \"clarify\" and ask which project.\n"
-    "- speech: one short natural sentence, at most 20 words, e.g. \"Okay, asking Claude Code in "
+    "- speech: one short natural sentence, at most 20 words, e.g. \"Okay, asking {name} in "
     "giardino.\""};
 
-/// Coding agents first.
-QStringList agentNames() {
-    QStringList coding, chats;
-    for (const AITarget agent : enumValues<AITarget>)
-        (isCLI(agent) ? coding : chats) += enumName(agent);
-    return coding + chats;
+QString system() {
+    const QStringList chats = storedNames(AgentKind::chat);
+    return localized(instructions)
+        .replace("{coding}", enumeration(storedNames(AgentKind::coding), userLanguage()))
+        .replace("{chats}", enumeration(chats, userLanguage()))
+        .replace("{coder}", enumName(firstCodingAgent))
+        .replace("{chat}", chats.first())
+        .replace("{name}", displayName(firstCodingAgent));
 }
 
 /// The form of a decision.
@@ -69,7 +74,9 @@ QJsonObject decisionSchema() {
         {"action", text("delegate: give the work to an agent. clarify: ask one short question when "
                         "the project is unclear.",
                         {"clarify", "delegate"})},
-        {"agent", text("Agent that receives the work", agentNames() + QStringList("none"))},
+        {"agent",
+         text("Agent that receives the work",
+              storedNames(AgentKind::coding) + storedNames(AgentKind::chat) + QStringList("none"))},
         {"project", text("Exact project name from the projects list, or empty when the request is "
                          "not about a project")},
         {"session", text("new, continue, or a session id from the projects list")},
@@ -96,7 +103,7 @@ void VeboBrain::remember(const QString &said, const QString &did, const WorkedOn
 
 Task<std::optional<QString>> VeboBrain::ask(QString prompt, milliseconds patience,
                                             QJsonObject schema) {
-    const auto answer = co_await brain_.ask({.system = localized(instructions),
+    const auto answer = co_await brain_.ask({.system = system(),
                                              .request = prompt,
                                              .privacy = Privacy::thisComputer,
                                              .maxTokens = 300,

@@ -86,8 +86,9 @@ TEST(BrainTools, CallsBecomeActions) {
         {"orchestrate", R"({"tasks": [{"project": "a"}]})", {}},
         {"orchestrate",
          R"({"tasks": [{"project": "a", "task": "x", "agent": "CODEX"}, 3,
-                       {"project": "b", "task": "y", "agent": "gpt"}], "notify": "End"})",
-         d::Orchestrate{{{"a", "codex", "x"}, {"b", "auto", "y"}}, false}},
+                       {"project": "b", "task": "y", "agent": "gpt"},
+                       {"project": "c", "task": "z", "agent": "gemini"}], "notify": "End"})",
+         d::Orchestrate{{{"a", "codex", "x"}, {"b", "auto", "y"}, {"c", "gemini", "z"}}, false}},
         {"escalate", "{}", {}},
         {"format_disk", "{}", {}},
     };

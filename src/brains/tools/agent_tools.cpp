@@ -1,6 +1,7 @@
 #include <QJsonArray>
 
 #include "brains/tools/tool_families.h"
+#include "language/agent_names.h"
 
 namespace vebo {
 
@@ -21,8 +22,7 @@ MadeDeed orchestrate(const ToolArgs &args) {
         if (!project || !what || plan.tasks.size() == mostTasks)
             continue;
         const QString agent = task.string("agent").value_or(QString()).toLower();
-        const bool isKnown = agent == "claude" || agent == "codex";
-        plan.tasks.append({*project, isKnown ? agent : "auto", *what});
+        plan.tasks.append({*project, agentOfProgram(agent) ? agent : "auto", *what});
     }
     plan.notifyEach = args.string("notify").value_or(QString()).toLower() != "end";
     return plan.tasks.isEmpty() ? std::nullopt : MadeDeed(plan);
@@ -32,10 +32,11 @@ MadeDeed orchestrate(const ToolArgs &args) {
 
 ToolFamily agentTools() {
     const QJsonObject text{{"type", "string"}};
-    const QJsonObject task{{"type", "object"},
-                           {"properties", QJsonObject{{"project", text},
-                                                      {"agent", oneOf({"auto", "claude", "codex"})},
-                                                      {"task", text}}}};
+    const QJsonObject task{
+        {"type", "object"},
+        {"properties", QJsonObject{{"project", text},
+                                   {"agent", oneOf(QStringList("auto") + agentPrograms())},
+                                   {"task", text}}}};
     return {
         {.name = "usage",
          .description = {"Consumo degli agenti oggi (lavori, token, costo stimato) e limiti di "
@@ -53,13 +54,13 @@ ToolFamily agentTools() {
         {.name = "orchestrate",
          .description =
              {"Lavori in più progetti in parallelo con agenti di programmazione: tasks = [{project "
-              "(dall'elenco PROGETTI), agent: auto|claude|codex, task (cosa fare, preciso)}], "
-              "notify: each|end. Usalo quando l'utente chiede di lavorare su due o più progetti o "
-              "di essere avvisato quando finiscono.",
+              "(dall'elenco PROGETTI), agent (solo se l'utente lo nomina), task (cosa fare, "
+              "preciso)}], notify: each|end. Usalo quando l'utente chiede di lavorare su due o più "
+              "progetti o di essere avvisato quando finiscono.",
               "Work in several projects in parallel with coding agents: tasks = [{project (from "
-              "the PROJECTS list), agent: auto|claude|codex, task (what to do, precise)}], notify: "
-              "each|end. Use it when the user asks to work on two or more projects or to be told "
-              "when they finish."},
+              "the PROJECTS list), agent (only if the user names one), task (what to do, "
+              "precise)}], notify: each|end. Use it when the user asks to work on two or more "
+              "projects or to be told when they finish."},
          .parameters = {{"tasks", QJsonObject{{"type", "array"}, {"items", task}}, true},
                         {"notify", oneOf({"each", "end"})}},
          .deed = orchestrate},

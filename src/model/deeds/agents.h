@@ -26,7 +26,7 @@ struct Delegate {
 struct Orchestrate {
     struct Task {
         QString project;
-        QString agent; ///< "claude", "codex" or "auto"
+        QString agent; ///< its program, such as "codex", or "auto"
         QString task;
         bool operator==(const Task &) const = default;
     };

@@ -1,18 +1,18 @@
 #include "model/notch/mascot.h"
 
+#include "base/enum_names.h"
+#include "language/agent_names.h"
+
 namespace vebo {
 
 MascotBrain mascotBrainOf(QStringView provider) {
-    if (provider == u"claude")
-        return MascotBrain::claude;
-    if (provider == u"codex" || provider == u"openai")
-        return MascotBrain::openai;
-    if (provider == u"local")
-        return MascotBrain::local;
-    if (provider.contains(u"gemini") || provider.contains(u"antigravity") ||
-        provider.contains(u"google"))
-        return MascotBrain::gemini;
-    return MascotBrain::cloud;
+    const auto agent = agentOfProgram(provider);
+    if (const auto family =
+            enumFromName<MascotBrain>(agent ? QString(agentEntry(*agent).family) : provider))
+        return *family;
+    const bool isGoogle = provider.contains(u"gemini") || provider.contains(u"antigravity") ||
+                          provider.contains(u"google");
+    return isGoogle ? MascotBrain::gemini : MascotBrain::cloud;
 }
 
 std::uint32_t mascotTint(std::optional<MascotBrain> brain) {

@@ -1,6 +1,6 @@
 #include "skills/timers/timer_texts.h"
 
-#include "base/text.h"
+#include "base/enumeration.h"
 #include "language/calendar_formatting.h"
 #include "skills/timers/alarm_time.h"
 
@@ -50,8 +50,7 @@ QString duration(int seconds) {
     if (seconds % 60 || parts.isEmpty())
         parts += language == Language::italian ? amount(seconds % 60, "secondo", "secondi")
                                                : amount(seconds % 60, "second", "seconds");
-    const QString last = parts.takeLast();
-    return parts.isEmpty() ? last : parts.join(", ") + Text{" e ", " and "}.in(language) + last;
+    return enumeration(parts, language);
 }
 
 QString started(int seconds) {

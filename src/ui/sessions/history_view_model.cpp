@@ -1,8 +1,9 @@
 #include "ui/sessions/history_view_model.h"
 
 #include "base/enum_names.h"
+#include "base/enumeration.h"
 #include "base/stable_sort.h"
-#include "base/text.h"
+#include "language/agent_names.h"
 #include "model/jobs/session_actions.h"
 #include "model/state/jobs_state.h"
 
@@ -60,11 +61,13 @@ void HistoryViewModel::refresh() {
         }));
     setEmptyText(
         sessions.isEmpty()
-            ? localized("Nessuna sessione di Claude Code o Codex qui. Di' «Claude Code "
-                        "nel progetto …» per iniziarne una. La mia ultima risposta è nella "
-                        "pagina iniziale.",
-                        "No Claude Code or Codex sessions here. Say “Claude Code in "
-                        "project …” to start one. My latest answer is on the home page.")
+            ? localized("Nessuna sessione di %1 qui. Di' «%2 nel progetto …» per iniziarne una. "
+                        "La mia ultima risposta è nella pagina iniziale.",
+                        "No %1 sessions here. Say “%2 in project …” to start one. My latest "
+                        "answer is on the home page.")
+                  .arg(
+                      enumeration(displayNames(AgentKind::coding), userLanguage(), {" o ", " or "}),
+                      displayName(firstCodingAgent))
             : QString());
 }
 

@@ -1,3 +1,5 @@
+#include "base/enumeration.h"
+#include "language/agent_names.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
 #include "model/state/jobs_state.h"
@@ -28,8 +30,9 @@ Row defaultChat() {
 
 QString fullAutoDetail(const QStringList &unaskingJobs) {
     if (Settings::shared().fullAuto())
-        return localized("Claude Code e Codex eseguono qualsiasi comando senza chiedere",
-                         "Claude Code and Codex run any command without asking");
+        return localized("%1 eseguono qualsiasi comando senza chiedere",
+                         "%1 run any command without asking")
+            .arg(enumeration(displayNames(AgentKind::coding), userLanguage()));
     if (unaskingJobs.isEmpty())
         return localized("Chiede in notch prima dei comandi", "Asks in the notch before commands");
     return localized("Fino alla fine lavora ancora senza chiedere: %1",
@@ -42,9 +45,10 @@ QList<Row> agents(AppModel &model) {
     return {
         toggle("fullAuto", {"Full Auto", "Full Auto"}, fullAutoDetail(model.jobs().unaskingJobs()),
                Colors::orange, isFullAuto ? Colors::orange : Colors::white(0.45)),
-        toggle("returnToPreviousApp", {"Torna all'app precedente", "Return to the previous app"},
-               localized("Dopo aver inviato a Claude o ChatGPT",
-                         "After sending to Claude or ChatGPT"))};
+        toggle(
+            "returnToPreviousApp", {"Torna all'app precedente", "Return to the previous app"},
+            localized("Dopo aver inviato a %1", "After sending to %1")
+                .arg(enumeration(displayNames(AgentKind::chat), userLanguage(), {" o ", " or "})))};
 }
 
 QList<Row> ownBrain(AppModel &model) {

@@ -1,6 +1,8 @@
 #include <QDir>
 
+#include "base/enumeration.h"
 #include "base/vebo_files.h"
+#include "language/agent_names.h"
 #include "model/notch_actions.h"
 #include "model/settings_actions.h"
 #include "model/state/brains_state.h"
@@ -50,8 +52,8 @@ constexpr Text whatLeaves[] = {
      "Music: for a song that isn't in your folder, what you search for (title or artist) and your "
      "country to Apple's public catalogue search; a cover that another player names by a web "
      "address is fetched from there"},
-    {"Agenti: ciò che chiedi a Claude Code, Codex, Gemini, Claude e ChatGPT, con i tuoi account",
-     "Agents: what you ask Claude Code, Codex, Gemini, Claude and ChatGPT, with your accounts"},
+    {"Agenti: ciò che chiedi a {agents}, con i tuoi account",
+     "Agents: what you ask {agents}, with your accounts"},
     {"Cervello online: la richiesta, gli ultimi turni, i fatti ricordati e una riga di contesto "
      "(app in primo piano, lavori in corso, nomi dei progetti) al modello che risponde (Claude, "
      "Codex o un fornitore gratuito: OVHcloud e Kilo non chiedono una chiave e sono attivi da "
@@ -99,11 +101,15 @@ Row bullets(const QString &name, const QList<Text> &lines) {
     QString folder = VeboFiles::directory();
     if (folder.startsWith(QDir::homePath() + '/'))
         folder.replace(0, QDir::homePath().size(), "~");
+    const QString agents = enumeration(
+        displayNames(AgentKind::coding) + displayNames(AgentKind::chat), userLanguage());
     QList<Row> rows;
     for (const Text &sentence : lines)
-        rows += line({.name = name + '.' + QString::number(rows.size()),
-                      .sign = {Sign::Kind::bullet, Colors::white(0.4)},
-                      .title = {localized(sentence).replace("{folder}", folder), 11.5, 0.8}});
+        rows += line(
+            {.name = name + '.' + QString::number(rows.size()),
+             .sign = {Sign::Kind::bullet, Colors::white(0.4)},
+             .title = {localized(sentence).replace("{folder}", folder).replace("{agents}", agents),
+                       11.5, 0.8}});
     return group(name + ".lines", {6, 4}, rows);
 }
 
