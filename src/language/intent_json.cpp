@@ -2,6 +2,7 @@
 
 #include "base/case_name.h"
 #include "base/enum_names.h"
+#include "base/members.h"
 
 namespace vebo {
 namespace {
@@ -13,7 +14,7 @@ public:
         std::visit(
             [this]<typename Case>(const Case &chosen) {
                 json.append(caseName<Case>());
-                addMembers(chosen);
+                add(chosen);
             },
             value);
     }
@@ -21,57 +22,11 @@ public:
     QJsonArray json;
 
 private:
-    void addMembers(const intent::Timer &timer) { addAll(timer.seconds, timer.label); }
-    void addMembers(const intent::Alarm &alarm) { addAll(alarm.hour, alarm.minute, alarm.label); }
-    void addMembers(const intent::CancelTimer &cancel) { add(cancel.alarm); }
-    void addMembers(const intent::Agenda &agenda) { add(agenda.day); }
-    void addMembers(const intent::Note &note) { add(note.text); }
-    void addMembers(const intent::OpenResult &open) { add(open.index); }
-    void addMembers(const intent::Git &git) {
-        add(git.command);
-        if (git.project)
-            add(*git.project);
+    template <typename Struct>
+        requires std::is_aggregate_v<Struct>
+    void add(const Struct &value) {
+        std::apply([&](const auto &...each) { (add(each), ...); }, members(value));
     }
-    void addMembers(const intent::StopJob &stop) { addAll(stop.project, stop.agent); }
-    void addMembers(const intent::Weather &weather) {
-        const auto withoutState = [](const QString &city) { return city.section(u',', 0, 0); };
-        addAll(weather.city.transform(withoutState), weather.day);
-    }
-    void addMembers(const intent::FindFiles &find) { addAll(find.query, find.kind); }
-    void addMembers(const intent::SwitchSession &to) { addAll(to.project, to.agent); }
-    void addMembers(const intent::PlayMusic &play) { add(play.what); }
-    void addMembers(const intent::PlayMix &mix) { add(mix.mood); }
-    void addMembers(const intent::Ask &ask) {
-        addAll(ask.agent, ask.prompt, ask.project, ask.newSession);
-    }
-    // Two values keep the spelling that readers of this output know.
-    void addMembers(const intent::SettingsPane &settings) {
-        add("x-apple.systempreferences:" + settings.page);
-    }
-    void addMembers(const intent::OpenFolder &open) {
-        if (open.folder == FolderKind::cloud)
-            json.append("iCloud");
-        else
-            add(open.folder);
-    }
-    void addMembers(const music::Enqueue &enqueue) { addAll(enqueue.what, enqueue.next); }
-    void addMembers(const music::MakePlaylist &make) { addAll(make.query, make.name); }
-
-    /// All others have one member or none.
-    template <typename Case>
-    void addMembers(const Case &only) {
-        if constexpr (!std::is_empty_v<Case>) {
-            const auto &[member] = only;
-            add(member);
-        }
-    }
-
-    void addAll(const auto &...members) { (add(members), ...); }
-
-    void add(int number) { json.append(number); }
-    void add(bool flag) { json.append(flag); }
-    void add(const QString &text) { json.append(text); }
-    void add(const QUrl &url) { json.append(url.toString()); }
 
     template <typename Enum>
         requires std::is_enum_v<Enum>
@@ -87,18 +42,27 @@ private:
             json.append(QJsonValue::Null);
     }
 
-    void add(const VolumeChange &change) {
-        add(change.kind);
-        if (change.kind == VolumeChange::Kind::set)
-            add(change.level);
-    }
-
-    void add(const SelectionTask &task) {
-        add(task.kind);
-        if (task.kind != SelectionTask::Kind::explain)
-            add(task.detail);
-    }
+    void add(int number) { json.append(number); }
+    void add(bool flag) { json.append(flag); }
+    void add(const QString &text) { json.append(text); }
+    void add(const QUrl &url) { json.append(url.toString()); }
 };
+
+/// How many values readers of vebo-parse know.
+qsizetype knownSize(const QString &intent, const QJsonArray &json) {
+    if (intent == "alarm")
+        return 4;
+    if (intent == "weather")
+        return 3;
+    for (const char *name : {"cancelTimer", "agenda", "note", "openResult", "playMusic", "playMix"})
+        if (intent == name)
+            return 2;
+    const bool hasDetail = intent == "volume"      ? json[1] == "set"
+                           : intent == "selection" ? json[1] != "explain"
+                           : intent == "git"       ? !json[2].isNull()
+                                                   : true;
+    return hasDetail ? json.size() : 2;
+}
 
 } // namespace
 
@@ -106,6 +70,22 @@ QJsonArray toJson(const Intent &intent) {
     Writer writer;
     writer.add(intent);
     return writer.json;
+}
+
+QJsonArray toShortJson(const Intent &intent) {
+    QJsonArray json = toJson(intent);
+    const QString name = json[0].toString();
+    while (json.size() > knownSize(name, json))
+        json.removeLast();
+    if (name == "stopJob")
+        json.removeAt(1); // its number
+    else if (name == "weather" && json[1].isString())
+        json[1] = json[1].toString().section(u',', 0, 0); // without the state
+    else if (name == "settingsPane")
+        json[1] = "x-apple.systempreferences:" + json[1].toString();
+    else if (name == "openFolder" && json[1] == "cloud")
+        json[1] = "iCloud";
+    return json;
 }
 
 QString intentName(const Intent &intent) {

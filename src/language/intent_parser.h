@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string_view>
 
 #include <QStringList>
 
@@ -20,6 +21,8 @@ struct ParseContext {
     std::function<bool(const QString &name)> isProgram, isMusic;
     /// Whether the program in front has a control or a menu of this name.
     std::function<bool(const QString &name)> isControl;
+    /// Where to name the pattern that fits, for developers.
+    std::string_view *fitting = nullptr;
 };
 
 namespace IntentParser {

@@ -1,12 +1,29 @@
 #include "language/sentences/sentences.h"
 
 #include "base/one_of.h"
+#include "language/sentences/pattern_text.h"
 #include "language/sentences/polite_verbs.h"
 #include "language/sentences/sentence.h"
 
 namespace vebo::sentences {
 
 namespace {
+
+/// The one of its patterns' alternatives that fits.
+std::string_view fittingPart(const Sentence &sentence, const Found &found, std::string_view order) {
+    const auto fits = [](int /*number*/, const Found & /*found*/) { return true; };
+    for (std::string_view pattern : {sentence.italian, sentence.english}) {
+        while (!pattern.empty()) {
+            const size_t start = PatternText::lastPart(pattern, '|');
+            Patterns part;
+            part.add(pattern.substr(start), 0);
+            if (part.match(found.sentence(), found.context(), fits, order))
+                return pattern.substr(start);
+            pattern = pattern.substr(0, start == 0 ? 0 : start - 1);
+        }
+    }
+    return {};
+}
 
 /// Some tables, compiled at the first request.
 class Book {
@@ -22,21 +39,31 @@ public:
     }
 
     Match meaning(const Words &request, const ParseContext &context) const {
-        Match meaning;
-        const auto accept = [&](int number, const Found &found) {
-            meaning = sentences_[size_t(number)]->meaning(found);
-            return meaning.has_value();
-        };
-        if (patterns_.match(request, context, accept))
-            return meaning;
+        if (Match said = meaning(request, context, {}))
+            return said;
         for (const std::string &order : ordersBehind(request[0]))
-            if (patterns_.match(request, context, accept, order) &&
-                !isOneOf<intent::CancelAll>(*meaning)) // whoever wants all jobs to end says so
-                return meaning;
+            if (Match meant = meaning(request, context, order))
+                return meant;
         return std::nullopt;
     }
 
 private:
+    /// With an `order`, that word stands in the place of the first one.
+    Match meaning(const Words &request, const ParseContext &context, std::string_view order) const {
+        Match meaning;
+        const auto accept = [&](int number, const Found &found) {
+            const Sentence &sentence = *sentences_[size_t(number)];
+            meaning = sentence.meaning(found);
+            if (meaning && !order.empty() && isOneOf<intent::CancelAll>(*meaning))
+                meaning.reset(); // whoever wants all jobs to end says so
+            if (meaning && context.fitting)
+                *context.fitting = fittingPart(sentence, found, order);
+            return meaning.has_value();
+        };
+        patterns_.match(request, context, accept, order);
+        return meaning;
+    }
+
     Patterns patterns_;
     std::vector<const Sentence *> sentences_;
 };

@@ -16,12 +16,33 @@ void check(const char *table, const ParseContext &context) {
         const QStringList parts = line.split(QStringLiteral(" → "));
         ASSERT_EQ(parts.size(), 2) << qPrintable(line);
         const QJsonDocument json(toJson(IntentParser::parse(parts[0], context)));
-        EXPECT_EQ(json.toJson(QJsonDocument::Compact), parts[1].toUtf8()) << qPrintable(parts[0]);
+        EXPECT_EQ(json.toJson(QJsonDocument::Compact).toStdString(), parts[1].toStdString())
+            << qPrintable(parts[0]);
     }
 }
 
 TEST(IntentParser, UnderstandsRequests) {
     check(intentCases, {});
+}
+
+TEST(IntentParser, ToldInShortLeavesOutWhatCameLater) {
+    const std::pair<Intent, const char *> cases[] = {
+        {intent::Alarm{7, 0, "gym", "monday"}, R"(["alarm",7,0,"gym"])"},
+        {intent::Weather{"Paris, Texas", std::nullopt, true}, R"(["weather","Paris",null])"},
+        {intent::Volume{{.kind = VolumeChange::Kind::up}}, R"(["volume","up"])"},
+        {intent::Volume{{.level = 30}}, R"(["volume","set",30])"},
+        {intent::Selection{}, R"(["selection","explain"])"},
+        {intent::Git{}, R"(["git","summary"])"},
+        {intent::Git{GitCommand::push, "Orto"}, R"(["git","push","Orto"])"},
+        {intent::StopJob{3, "Orto", "codex"}, R"(["stopJob","Orto","codex"])"},
+        {intent::PlayMix{MusicMood::calm, true}, R"(["playMix","calm"])"},
+        {intent::SettingsPane{"wifi"}, R"(["settingsPane","x-apple.systempreferences:wifi"])"},
+        {intent::OpenFolder{FolderKind::cloud}, R"(["openFolder","iCloud"])"},
+        {intent::Ask{{}, "why", {}, false}, R"(["ask",null,"why",null,false])"},
+    };
+    for (const auto &[intent, expected] : cases)
+        EXPECT_EQ(QJsonDocument(toShortJson(intent)).toJson(QJsonDocument::Compact).toStdString(),
+                  expected);
 }
 
 TEST(IntentParser, TakesShortWordsAsTheAnswerThatIsAwaited) {
