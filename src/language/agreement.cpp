@@ -2,6 +2,7 @@
 
 #include "language/vocabulary/answers.h"
 #include "language/vocabulary/conversation.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 
 namespace vebo::Agreement {
@@ -27,19 +28,17 @@ static bool onlyAnswers(Words words, V::Phrases answers, std::initializer_list<V
 
 bool agrees(const Words &words) {
     return onlyAnswers(words, V::yes,
-                       {V::afterYes, V::always, V::confirm, V::trailingFillers, V::wakeNames});
+                       {V::afterYes, V::always, V::confirm, V::politeEndings, V::wakeNames});
 }
 
 bool agreesForGood(const Words &words) {
-    return onlyAnswers(words, V::always, {V::yes, V::afterYes, V::trailingFillers, V::wakeNames});
+    return onlyAnswers(words, V::always, {V::yes, V::afterYes, V::politeEndings, V::wakeNames});
 }
 
 bool refuses(Words words) {
     constexpr V::Phrase theThing[] = {"it", "that", "this", "do it", "do that"};
-    while (const int count = words.prefix(V::leadingFillers))
-        words = words.from(count);
-    return onlyAnswers(words, V::no,
-                       {V::holdOn, V::skipQuestion, theThing, V::trailingFillers, V::wakeNames});
+    return onlyAnswers(words.wish(), V::no,
+                       {V::holdOn, V::skipQuestion, theThing, V::politeEndings, V::wakeNames});
 }
 
 } // namespace vebo::Agreement

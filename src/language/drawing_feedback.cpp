@@ -2,6 +2,7 @@
 
 #include "language/text_normalizer.h"
 #include "language/vocabulary/drawing.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
 namespace vebo::DrawingFeedback {
@@ -31,7 +32,7 @@ bool isChange(std::string_view word) {
 
 std::optional<QString> parse(const QString &utterance) {
     const Request request(utterance);
-    const Words words = request.words().skip(V::beforeAChange);
+    const Words words = request.wish(V::joints);
     return words && isChange(words[0]) ? std::optional(words.written()) : std::nullopt;
 }
 

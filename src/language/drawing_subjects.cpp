@@ -5,6 +5,7 @@
 #include "language/duration_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/drawing.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
 namespace vebo::DrawingSubjects {

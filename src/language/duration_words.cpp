@@ -94,7 +94,7 @@ bool isLongUnit(QStringView word) {
 }
 
 bool isArticle(QStringView word) {
-    return isOneOf(word, V::indefinite);
+    return isOneOf(word, V::indefiniteArticles);
 }
 
 bool isAnd(QStringView word) {

@@ -1,26 +1,26 @@
 #include "language/heard_enough.h"
 
 #include "language/sentences/phrasing.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 
 namespace vebo {
 
 bool hasHeardEnough(const Words &said) {
     static const sentences::Phrasing phrasing(
-        "[ok|okay|si|no|dai|va bene|bene|grazie|perfetto|ah] [per favore|puoi|basta] (silenzio|"
-        "zitto|zitta|sh|shh|basta|[ho|l ho] (capito|sentito)|(lo so|la so|so) [gia]|smettila|"
+        "[basta] (silenzio|zitto|zitta|sh|shh|basta|[ho|l ho] (capito|sentito)|(lo so|la so|so) "
+        "[gia]|smettila|"
         "smetti|smettere|(smettila|smetti|smettere|finiscila) di (leggere|parlare)|leggere|parlare|"
         "non (leggere|parlare|continuare) [piu|oltre]|fermati|fermarti|aspetta|non mi interessa "
         "[piu]|(mi|puo) (basta|bastare) [cosi]|chiudi il becco|non (serve|importa) [altro]) "
-        "[un (attimo|momento|secondo)|cosi|ora|adesso|basta] [grazie|per favore|dai|vebo]",
-        "[ok|okay|yes|yeah|no|right|alright|all right|thanks|thank you|great|fine|please|oh] "
-        "[you can|can you|could you] [please] (silence|quiet|sh|shh|shush|hush|"
+        "[un (attimo|momento|secondo)|cosi|ora|adesso|basta|dai]",
+        "[you can] (silence|quiet|sh|shh|shush|hush|"
         "(i|i ve) (got|get|have|heard) (it|that|enough)|got (it|that)|i (know|understand|"
         "see) [that|it|already]|that s (all|it|enough|plenty|fine)|(that|this|it) (will|ll) do|"
         "stop [it|that|stop|now|reading|talking|speaking]|(no more|enough) [already|"
         "of (that|this|it)]|cut it out|knock it off|i don t care|not interested|hold on|wait) "
-        "[a (second|moment|minute)|already|now|stop] [thanks|thank you|please|vebo]");
-    return phrasing.fits(said.trim(V::wakeNames));
+        "[a (second|moment|minute)|already|now|stop]");
+    return phrasing.fits(said.trim(V::wakeNames).wish(V::joints));
 }
 
 } // namespace vebo

@@ -8,7 +8,6 @@
 #include "language/rules/rules.h"
 #include "language/sentences/sentences.h"
 #include "language/vocabulary/conversation.h"
-#include "language/vocabulary/screen.h"
 #include "language/vocabulary/selection.h"
 #include "language/vocabulary/time.h"
 #include "language/vocabulary/wake_names.h"
@@ -44,18 +43,6 @@ bool isGreeting(Words words) {
     return !words;
 }
 
-Words withoutFillers(Words words) {
-    while (const int count = words.suffix(V::trailingFillers))
-        words = words.first(words.count() - count);
-    while (words.prefix(V::leadingFillers))
-        words = words.from(words.prefix(V::leadingFillers));
-    const Words unnamed = words.skip(V::wakeNames);
-    if (unnamed && unnamed.count() < words.count())
-        return withoutFillers(unnamed); // "hey Vebo, please stop"
-    const Words request = words.before(V::forMe);
-    return request && !words.isOneOf(V::agentAlone) ? request : words;
-}
-
 rules::Match firstMatch(const Words &core, const ParseContext &context) {
     for (const Rule rule : inOrder)
         if (rules::Match intent = rule(core, context))
@@ -75,7 +62,7 @@ std::optional<Intent> aboutPasted(const QString &text, const ParseContext &conte
     const Request beginning(text.first(end));
     if (!beginning.words())
         return std::nullopt;
-    const auto named = rules::agentCommand(withoutFillers(beginning.words()), context);
+    const auto named = rules::agentCommand(beginning.wish(), context);
     if (!named)
         return intent::Ask{std::nullopt, text.trimmed(), std::nullopt, false};
     auto ask = std::get<intent::Ask>(*named);
@@ -103,7 +90,7 @@ Intent parse(const QString &text, const ParseContext &context) {
     if (isGreeting(whole) && !whole.isOneOf(V::wakeNames))
         return intent::SmallTalk{request.text()};
 
-    const Words core = withoutFillers(whole);
+    const Words core = request.wish();
     if (!core)
         return intent::None{};
     if (auto meaning = sentences::understand(core, context))
@@ -117,17 +104,17 @@ Intent parse(const QString &text, const ParseContext &context) {
 
 std::optional<Intent> aboutControl(const QString &text, const ParseContext &context) {
     const Request request(text);
-    return sentences::aboutControl(withoutFillers(request.words()), context);
+    return sentences::aboutControl(request.wish(), context);
 }
 
 std::optional<Intent> likely(const QString &text, const ParseContext &context) {
     const Request request(text);
-    return sentences::guess(withoutFillers(request.words()), context);
+    return sentences::guess(request.wish(), context);
 }
 
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked) {
     const Request request(text);
-    const Words core = withoutFillers(request.words());
+    const Words core = request.wish();
     if (const auto *timer = std::get_if<intent::Timer>(&previous)) {
         const auto seconds = sentences::correctedDuration(core, timer->seconds);
         return seconds ? std::optional<Intent>(intent::Timer{*seconds, timer->label})

@@ -1,21 +1,9 @@
 #include "language/leaning_words.h"
 
 #include "language/sentences/phrasing.h"
-#include "language/vocabulary/conversation.h"
 #include "language/vocabulary/wake_names.h"
 
 namespace vebo {
-
-namespace {
-
-Words withoutFillers(const Words &said) {
-    Words words = said.trim(V::wakeNames);
-    while (const int count = words.prefix(V::leadingFillers))
-        words = words.from(count);
-    return words.first(words.count() - words.suffix(V::trailingFillers));
-}
-
-} // namespace
 
 bool asksToTakeBack(const Words &said) {
     static const sentences::Phrasing phrasing(
@@ -30,31 +18,31 @@ bool asksToTakeBack(const Words &said) {
         "(that|it)|never mind|forget (it|that)|no) i don t (need|want) (it|that) [anymore|any more|"
         "after all]|i don t (need|want) (it|that) (anymore|any more|after all)|"
         "go back [to the previous version]|it was better before)");
-    return phrasing.fits(withoutFillers(said));
+    return phrasing.fits(said.wish().trim(V::wakeNames));
 }
 
 bool asksToOpenIt(const Words &said) {
     static const sentences::Phrasing phrasing("(aprilo|aprila|aprimelo|aprimela) [di nuovo|ancora]",
                                               "<open> (it|that) [again]");
-    return phrasing.fits(withoutFillers(said));
+    return phrasing.fits(said.wish().trim(V::wakeNames));
 }
 
 bool asksOnceMore(const Words &said) {
+    constexpr V::Phrase taken[] = {"scusa", "scusami",   "aspetta", "no",
+                                   "eh",    "excuse me", "sorry",   "wait"};
     static const sentences::Phrasing phrasing(
-        "[scusa|scusami|aspetta|no|eh] [per favore|puoi|potresti] "
         "(come|cosa|che cosa|(ripeti|ripetere) [la domanda|le opzioni|tutto]|ripetilo|"
         "ripetimelo|ripeterlo|ripetermelo|ridimmelo|ridillo|(dillo|dimmelo|dirlo|"
         "dirmelo|ripeti|ripetilo) (di nuovo|ancora|un altra volta|ancora una volta)|"
         "ripeti (quello che|cosa) hai detto|(che cosa|che|cosa|come) hai (detto|chiesto)|"
-        "non ho (capito|sentito) [bene|niente|nulla|la domanda]) [per favore|scusa|scusami|grazie]",
-        "[sorry|excuse me|wait|no] [please|can you|could you|would you] [please] "
+        "non ho (capito|sentito) [bene|niente|nulla|la domanda])",
         "(what|pardon [me]|i beg your pardon|repeat [that|it|yourself|the question|the options|"
         "everything|what you [just] (said|asked)]|((say|tell me|repeat) (that|it|the question)|"
         "say what you said) (again|once more|one more time)|say again|come again|"
         "what (did you [just] (say|ask)|was (that|the question))|i (didn t|did not|"
         "couldn t) [quite] (hear|catch|get|understand) [you|that|it|the question|what you said]|"
-        "(once more|one more time)) [again|please|sorry|thanks]");
-    return phrasing.fits(said.trim(V::wakeNames));
+        "(once more|one more time)) [again]");
+    return phrasing.fits(said.trim(V::wakeNames).wish(taken));
 }
 
 } // namespace vebo

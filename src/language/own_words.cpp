@@ -67,7 +67,7 @@ bool OwnWords::onlyAsk() const {
         bool isQuestion = false;
         return std::ranges::all_of(sentence.split(between), [&](const QString &part) {
             const Request request(part);
-            const Words words = request.words().skip(V::politeness);
+            const Words words = request.wish(V::joints);
             if (words.prefix(beginsOfQuestions) > 0)
                 isQuestion = true;
             else if (words && isQuestion)

@@ -191,7 +191,7 @@ bool isMereWork(const Words &order) {
 }
 
 bool pointsAtSomething(const Words &part) {
-    if (part.holds(places) || isMereWork(part.trim(V::politeness)))
+    if (part.holds(places) || isMereWork(part.wish(V::joints)))
         return true;
     for (int place = 0; place < part.count(); ++place)
         if (pointsThere(part, place) || isKnownText(part, place) || isWorkOnIt(part.word(place)) ||

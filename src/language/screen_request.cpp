@@ -2,6 +2,7 @@
 
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
 namespace vebo::ScreenRequest {
@@ -20,7 +21,7 @@ bool isActionVerb(std::string_view word) {
 
 Kind kind(const QString &text) {
     const Request request(text);
-    const Words words = request.words().skip(V::politeness);
+    const Words words = request.wish(V::joints);
     return words && !isOneOf(words[0], V::questionWords) && isActionVerb(words[0]) ? Kind::act
                                                                                    : Kind::show;
 }

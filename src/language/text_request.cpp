@@ -2,6 +2,7 @@
 
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/request_kinds.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
 namespace vebo::TextRequest {
@@ -19,8 +20,6 @@ constexpr V::Phrase needVerbs[] = {
     "fammi", "crea", "creami", "genera", "dammi", "serve", "servirebbe", "voglio", "vorrei",
     "create", "generate", "make", "give", "need", "want",
 };
-
-constexpr V::Phrase someText[] = {"un", "uno", "una", "degli", "a", "an", "some"};
 
 constexpr V::Phrase textKinds[] = {
     "lettera", "mail", "messaggio", "sms", "testo", "post", "poesia", "discorso", "articolo",
@@ -54,10 +53,8 @@ constexpr V::Phrase places[] = {
     "in my document",
 };
 
-constexpr V::Phrase lead[] = {
-    "no", "ok", "okay", "e", "ma", "vebo", "adesso", "ora", "per", "favore", "puoi", "potresti",
-    "and", "but", "please", "now", "can", "could", "you", "just", "it", "s", "is", "that",
-};
+/// "It's too long"
+constexpr V::Phrase itIs[] = {"it", "that", "s", "is"};
 
 constexpr V::Phrase changes[] = {
     "fallo", "falla", "fammelo", "fammela", "rendilo", "rendila", "riscrivilo", "riscrivila",
@@ -120,13 +117,14 @@ constexpr V::Phrase comparatives[] = {
 
 bool asksForText(const QString &request) {
     const Request text(request);
-    const Words words = text.words().trim(lead);
+    const Words words = text.wish(V::joints);
     if (!words || isOneOf(words[0], V::questionStarts)) // "how do I write a good letter?"
         return false;
     const Words wish = words.from(words.indexOf(writeVerbs));
     const Words need = words.from(words.indexOf(needVerbs) + 1).skip(receiver);
     return wish.containsAnyOf(textKinds) || wish.prefix(writeToSomebody) ||
-           (need && isOneOf(need[0], someText) && need.first(4).containsAnyOf(textKinds));
+           (need && isOneOf(need[0], V::indefiniteArticles) &&
+            need.first(4).containsAnyOf(textKinds));
 }
 
 bool namesItsPlace(const QString &request) {
@@ -136,9 +134,9 @@ bool namesItsPlace(const QString &request) {
 
 std::optional<QString> change(const QString &request) {
     const Request text(request);
-    const Words words = text.words().trim(lead);
+    const Words words = text.wish(V::joints);
     const Words wish = words.after(changes);
-    const Words manner = (wish ? wish : words).skip(degrees);
+    const Words manner = (wish ? wish : words.skip(itIs)).skip(degrees);
     const Words compared = manner.after(comparisons);
     constexpr int longest = 8; // else it is about more than that
     const bool isChange = words.prefix(wholeChanges) || manner.prefix(comparatives) ||
@@ -161,7 +159,7 @@ bool showsAgain(const QString &request) {
         "my] [last] (text|result|summary|translation|letter|email)|(bring (it|that)|bring "
         "[the|that] [last] (text|result|summary|translation|letter|email)) back|reopen it");
     const Request text(request);
-    return phrasing.fits(text.words().trim(lead));
+    return phrasing.fits(text.wish(V::joints));
 }
 
 } // namespace vebo::TextRequest

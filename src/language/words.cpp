@@ -2,6 +2,10 @@
 
 #include <algorithm>
 
+#include "language/vocabulary/screen.h"
+#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/wake_names.h"
+
 namespace vebo {
 
 Request::Request(const QString &text)
@@ -99,6 +103,19 @@ Words Words::trim(V::Phrases words) const {
     while (result && vebo::isOneOf(result[result.count() - 1], words))
         result = result.first(result.count() - 1);
     return result;
+}
+
+Words Words::wish(V::Phrases besides) const {
+    Words wish = *this;
+    for (int all = -1; wish.count() != all;) {
+        all = wish.count();
+        wish = wish.from(std::max(wish.prefix(V::politeBeginnings), wish.prefix(besides)));
+        wish = wish.first(wish.count() - wish.suffix(V::politeEndings));
+        if (const Words unnamed = wish.skip(V::wakeNames))
+            wish = unnamed;
+    }
+    const Words request = wish.before(V::forMe);
+    return request && !wish.isOneOf(V::agentAlone) ? request : wish;
 }
 
 int Words::indexOf(V::Phrases words) const {

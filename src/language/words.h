@@ -44,6 +44,8 @@ public:
     bool containsAnyOf(V::Phrases words) const;
     /// Whether one of the phrases stands anywhere in them.
     bool holds(V::Phrases phrases) const;
+    /// What is wanted, without the courtesy around it. `besides` tells what else may stand first.
+    Words wish(V::Phrases besides = {}) const;
     /// The place of the first word that is in the table, or count().
     int indexOf(V::Phrases words) const;
     /// What follows a part of these words.
@@ -75,6 +77,8 @@ public:
     Q_DISABLE_COPY_MOVE(Request)
 
     Words words() const;
+    /// See Words::wish.
+    Words wish(V::Phrases besides = {}) const { return words().wish(besides); }
     /// As written, without white space around it.
     QString text() const { return text_.trimmed(); }
 

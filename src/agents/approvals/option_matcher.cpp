@@ -32,8 +32,8 @@ QList<int> numbered(Words words, int count) {
             if (words && words[0] == "one") // "the last one" is not the first one
                 words = words.from(1);
         } else if (const int filler = std::max({words.prefix(V::aroundOptionNumbers),
-                                                words.prefix(V::leadingFillers),
-                                                words.prefix(V::trailingFillers)})) {
+                                                words.prefix(V::politeBeginnings),
+                                                words.prefix(V::politeEndings)})) {
             words = words.from(filler);
         } else {
             return {};

@@ -2,7 +2,6 @@
 #include "language/rules/rules.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/agents.h"
-#include "language/vocabulary/guide.h"
 
 namespace vebo::rules {
 
@@ -16,7 +15,7 @@ static bool isSpokenTo(AITarget agent, const Words &verb, const Words &name, con
     if (!task || (isItsName && !verb.isOneOf(V::haveVerbs)))
         return !task || verb || !isOneOf(task[0], telling);
     return (verb && isOneOf(task[0], V::tellConnectors)) ||
-           beginsLikeARequest(task.skip(V::politeness));
+           beginsLikeARequest(task.wish(V::joints));
 }
 
 /// "chiedi a Claude Code nel progetto Orto di aggiungere i test"

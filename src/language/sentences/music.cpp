@@ -24,7 +24,7 @@ Match playBy(const Found &found) {
 /// "the rolling stones" are.
 Match playHeard(const Found &found) {
     const Words artist = found["artist"] ? found["artist"] : found["work"];
-    const Words name = artist.skip(V::articles);
+    const Words name = artist.skip(V::definiteArticles);
     const bool isThing =
         name.count() == 1 && artist.count() > 1 && !name.written().front().isUpper();
     if (isThing)

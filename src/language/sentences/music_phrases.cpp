@@ -125,7 +125,7 @@ bool isArtist(const Words &words, const ParseContext &context) {
         "uno",     "una",      "dei",    "delle",    "degli",     "qualche", "tutto",  "tutti",
         "whole",   "entire",   "tutte",  "ultimo",   "ultima",    "ultimi",  "ultime", "nuovo",
         "nuova",   "altro",    "altra",  "prossimo", "prossima",  "quello",  "quella", "qualcosa"};
-    const Words named = words.skip(V::articles);
+    const Words named = words.skip(V::definiteArticles);
     if (!named || isOneOf(named[0], describing) || isOneOf(named[0], V::possessives) ||
         isOneOf(named[0], kinds) || words.containsAnyOf(recordings))
         return false;
@@ -138,7 +138,7 @@ bool isArtist(const Words &words, const ParseContext &context) {
     // "By Mina on repeat", on what isn't known, and "the man who wrote it"
     constexpr V::Phrase telling[] = {"on", "su", "nel", "nella", "from", "who"};
     constexpr V::Phrase last[] = {"the", "next", "loudly", "ever"};
-    if (named.from(1).containsAnyOf(telling) || named.before(trails) || goesOn(named) ||
+    if (named.from(1).containsAnyOf(telling) || named.before(V::closings) || goesOn(named) ||
         isOneOf(named[named.count() - 1], last))
         return false;
     for (int i = 0; i < named.count(); ++i)

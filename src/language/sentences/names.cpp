@@ -30,7 +30,7 @@ std::string hostName(const Words &words) {
 QString wordsOfAName(const Words &words) {
     QStringList names;
     for (int i = 0; i < words.count(); ++i)
-        if (!isOneOf(words[i], V::fileConnectors) && !isOneOf(words[i], V::articles) &&
+        if (!isOneOf(words[i], V::fileConnectors) && !isOneOf(words[i], V::definiteArticles) &&
             !isOneOf(words[i], V::possessives))
             names += words.word(i).toString();
     return names.join(' ');
@@ -169,7 +169,7 @@ std::optional<Intent> filesNamed(const Words &words, bool orOnTheWeb) {
     // "called budget": who knows the name has the file.
     bool isOwn = named.from(1).prefix(V::nameMarkers) > 0;
     bool isDefinite = isOwn || named.containsAnyOf(V::possessives);
-    while (named && (isOneOf(named[0], V::articles) || isOneOf(named[0], V::possessives))) {
+    while (named && (isOneOf(named[0], V::definiteArticles) || isOneOf(named[0], V::possessives))) {
         isOwn = isOwn || isOneOf(named[0], V::possessives);
         isDefinite = true;
         named = named.from(1);

@@ -53,11 +53,10 @@ bool isDictated(const Words &words, const ParseContext &context) {
     // "my mom a letter"
     constexpr V::Phrase subjects[] = {"i",    "we", "you", "he", "she",
                                       "they", "it", "ti",  "vi", "ho"};
-    constexpr V::Phrase some[] = {"a", "an", "un", "una"};
     if (words[0] == "i" && words.count() > 1 && words[1].ends_with('i')) // "i numeri", but "I will"
         return false;
     for (int i = 1; i + 1 < std::min(words.count(), 6) && !isOneOf(words[0], subjects); ++i)
-        if (isOneOf(words[i], some) && isOneOf(words[i + 1], V::kindsOfText))
+        if (isOneOf(words[i], V::indefiniteArticles) && isOneOf(words[i + 1], V::kindsOfText))
             return false;
     // "My boss that I'm late", but "my train is late"
     static const Phrasing sayings("a (presto|dopo|piu tardi|{day})",
@@ -121,14 +120,12 @@ bool isOrder(const Words &words, const ParseContext & /*context*/) {
 }
 
 bool isDrawn(const Words &words, const ParseContext & /*context*/) {
-    constexpr V::Phrase articles[] = {"un",    "uno", "una", "dei", "delle",
-                                      "degli", "a",   "an",  "some"};
     // On the screen, or in the mind: "a plan for my week".
     constexpr V::Phrase others[] = {"around", "intorno", "attorno", "between", "tra", "fra"};
     return !words.isOneOf(V::drawPlaces) && !words.containsAnyOf(V::uiWords) &&
            !words.containsAnyOf(others) && !words.containsAnyOf(V::possessives) &&
            !words.containsAnyOf(V::dayWords) &&
-           (isOneOf(words[0], articles) || DrawingSubjects::symbol(words.written()));
+           (isOneOf(words[0], V::indefiniteArticles) || DrawingSubjects::symbol(words.written()));
 }
 
 } // namespace vebo::sentences

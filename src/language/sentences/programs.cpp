@@ -7,13 +7,13 @@ namespace {
 
 template <typename Case>
 Match program(const Found &found) {
-    return Case{found["program"].skip(V::articles).normalized()};
+    return Case{found["program"].skip(V::beforePrograms).normalized()};
 }
 
 /// After verbs that are said of much else.
 template <typename Case>
 Match installed(const Found &found) {
-    return Case{found["installed program"].skip(V::articles).normalized()};
+    return Case{found["installed program"].skip(V::beforePrograms).normalized()};
 }
 
 constexpr Sentence table[] = {

@@ -4,9 +4,6 @@
 
 namespace vebo::sentences {
 
-/// "now" and the like, which may stand behind any request.
-extern const V::Phrases trails;
-
 /// What a request means in which every word has its place.
 std::optional<Intent> understand(const Words &request, const ParseContext &context);
 

@@ -14,6 +14,7 @@
 #include "language/sentences/places.h"
 #include "language/sentences/switches.h"
 #include "language/sentences/values.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -129,9 +130,8 @@ bool isLabel(const Words &words, const ParseContext &context) {
     const QStringView first = words.word(0);
     if (DurationWords::number(first) && !DurationWords::isArticle(first))
         return false;
-    constexpr V::Phrase articles[] = {"the", "my", "il", "la", "tutta la"};
     constexpr V::Phrase entire[] = {"whole", "entire", "rest"};
-    const Words named = words.skip(articles);
+    const Words named = words.skip(V::beforeThings);
     if (isDay(words, context) || repeatedDays(words) || !named || isOneOf(named[0], V::dayWords) ||
         isOneOf(named[0], entire) || repeatedDays(named.first(1))) // "the next three days"
         return false;

@@ -2,6 +2,7 @@
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
 #include "language/sentences/values.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 
 namespace vebo::sentences {
@@ -10,9 +11,7 @@ namespace {
 
 /// "la pasta" without its article, as a name.
 std::optional<QString> label(const Found &found) {
-    constexpr V::Phrase articles[] = {"il", "lo",  "la",  "l",   "i",  "gli", "le",
-                                      "un", "una", "uno", "the", "my", "a",   "an"};
-    QString name = found["label"].skip(articles).written();
+    QString name = found["label"].skip(V::beforeThings).written();
     while (name.endsWith(u','))
         name.chop(1);
     return unlessEmpty(name);
@@ -142,9 +141,9 @@ constexpr Sentence table[] = {
     {"{asking} (sveglie|timer) [{small}] [[per] {day}]",
      "{asking} (alarm|alarms|timer|timers) [{small}] [[for] {day}]",
      [](const Found &found) -> Match { // and not "what is an alarm"
-         constexpr V::Phrase articles[] = {"a", "an"};
          const Words asking = found["asking"];
-         return isOneOf(asking[asking.count() - 1], articles) ? Match() : intent::TimerStatus{};
+         return isOneOf(asking[asking.count() - 1], V::indefiniteArticles) ? Match()
+                                                                           : intent::TimerStatus{};
      }},
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// Coding agents, their sessions and projects, and git. The agents' names stand in
 /// language/agent_rows.h.
@@ -26,11 +26,11 @@ inline constexpr Phrase tellVerbs[] = {
 inline constexpr Phrase tellConnectors[] = {"di", "che", "to", "that"};
 
 /// May stand beside the name of a project or an agent that answers a question.
-inline constexpr Phrase aroundNames[] = {
-    "in", "su", "sul", "nel", "nella", "con", "per", "di", "del", "il", "lo", "la", "quello",
-    "quella", "progetto", "usa", "e", "ok", "grazie",
-    "on", "with", "for", "of", "the", "one", "project", "use", "and", "it", "s", "please", "thanks",
-};
+inline constexpr auto aroundNames = joined(definiteArticles, {
+    "in", "su", "sul", "nel", "nella", "con", "per", "di", "del", "quello", "quella", "progetto",
+    "usa", "e", "ok", "grazie",
+    "on", "with", "for", "of", "one", "project", "use", "and", "it", "s", "please", "thanks",
+});
 
 // Sessions
 
@@ -112,11 +112,11 @@ inline constexpr Phrase projectStatusPrefixes[] = {
     "how is", "how s", "status of", "status for",
 };
 
-inline constexpr Phrase projectConnectors[] = {
-    "di", "del", "della", "dello", "in", "nel", "nella", "su", "sul", "sulla", "per", "il", "lo",
-    "la", "con", "a", "al", "progetto", "repo",
-    "of", "for", "on", "the", "project",
-};
+inline constexpr auto projectConnectors = joined(definiteArticles, {
+    "di", "del", "della", "dello", "in", "nel", "nella", "su", "sul", "sulla", "per", "con", "a", "al",
+    "progetto", "repo",
+    "of", "for", "on", "project",
+});
 
 /// Of the connectors those that say that a project follows, known or not.
 inline constexpr Phrase projectWords[] = {"progetto", "repo", "project"};

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// How people answer what an agent or the screen guide asks, beyond a plain yes or no.
 namespace vebo::V {
@@ -52,14 +52,14 @@ inline constexpr Meaning<int> optionNumbers[] = {
 };
 
 /// With any other word beside it, courtesy aside, a number chooses no option.
-inline constexpr Phrase aroundOptionNumbers[] = {
-    "il", "lo", "la", "l", "i", "gli", "le", "e", "ed", "opzione", "opzioni", "numero",
+inline constexpr auto aroundOptionNumbers = joined(definiteArticles, indefiniteArticles, {
+    "e", "ed", "opzione", "opzioni", "numero",
     "direi", "prendi", "prendo", "prenderei", "scegli", "scelgo", "sceglierei", "preferisco",
     "preferirei", "facciamo", "usa", "meglio", "per me", "vai con",
-    "the", "a", "an", "and", "option", "options", "number",
+    "and", "option", "options", "number",
     "i d say", "i d take", "i d go", "i ll take", "i prefer", "i d prefer", "i choose", "let s take",
     "let s go", "let s use", "take", "pick", "choose", "use", "go", "with", "for",
-};
+});
 
 /// An option that is named after one of these words is not wanted. "t" is the end of "don't".
 inline constexpr Phrase negations[] = {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 #include "model/deeds/values.h"
 
 /// Settings panes and folders.
@@ -9,11 +9,10 @@ namespace vebo::V {
 // clang-format off
 
 /// Join a verb to the name of a pane or folder.
-inline constexpr Phrase linkWords[] = {
-    "l", "la", "il", "lo", "le", "i", "gli", "di", "del", "della", "delle", "dei", "dello", "per",
-    "mac", "sistema",
-    "the", "my", "for", "of", "to", "system",
-};
+inline constexpr auto linkWords = joined(definiteArticles, {
+    "di", "del", "della", "delle", "dei", "dello", "per", "mac", "sistema",
+    "my", "for", "of", "to", "system",
+});
 
 /// The name of a pane and that of its page in the settings.
 inline constexpr Meaning<Phrase> settingsPanes[] = {

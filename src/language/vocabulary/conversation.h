@@ -44,22 +44,6 @@ inline constexpr Phrase no[] = {
     "non sono d accordo", "neanche per sogno", "neanche per idea", "non se ne parla",
 };
 
-/// Polite or empty words before a request, and after it.
-inline constexpr Phrase leadingFillers[] = {
-    "per favore", "perfavore", "puoi", "potresti", "mi puoi", "mi potresti", "riesci a", "ehi", "ok",
-    "okay", "allora", "dai", "senti", "ciao", "salve",
-    "please", "can you", "can u", "could you", "could u", "would you", "will you", "hey", "hey there",
-    "ok google", "okay google", "hey google",
-};
-
-inline constexpr Phrase trailingFillers[] = {
-    "per favore", "per piacere", "per cortesia", "grazie", "grazie mille",
-    "please", "thanks", "thank you", "pls", "plz", "thx",
-};
-
-/// May end a request too, but "do it for me" is one of its own.
-inline constexpr Phrase forMe[] = {"per me", "for me"};
-
 inline constexpr Phrase greetings[] = {
     "ciao", "ehi", "salve", "buongiorno", "buonasera", "buonanotte", "ok", "okay", "grazie",
     "grazie mille", "grazie tante", "ti ringrazio", "hey", "hello", "hi", "hi there", "hey there",

@@ -72,17 +72,6 @@ inline constexpr Meaning<const char *> drawingSubjects[] = {
     {"palloncino balloon", "balloon.fill"},
 };
 
-/// What is drawn begins with them: "next to the red house".
-inline constexpr Phrase beforeThings[] = {
-    "un", "uno", "una", "il", "lo", "la", "l", "i", "gli", "le", "a", "an", "the", "my", "some",
-};
-
-inline constexpr Phrase beforeAChange[] = {
-    "vebo", "ehi", "ok", "okay", "allora", "dai", "no", "si", "puoi", "potresti", "riesci", "a",
-    "per", "favore", "ora", "adesso", "e", "ma",
-    "please", "can", "could", "would", "you", "hey", "now", "just", "and", "but",
-};
-
 /// Italian imperatives, to which a pronoun may be glued.
 inline constexpr Phrase changeVerbs[] = {
     "rendi", "fai", "fa", "aggiungi", "metti", "togli", "rimuovi", "colora", "cambia", "migliora",

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// Durations and clock times, word by word.
 namespace vebo::V {
@@ -68,10 +68,8 @@ inline constexpr Phrase afterNoon[] = {
 inline constexpr Phrase atNight[] = {"notte", "night"};
 
 /// These stand between numbers and units without a meaning.
-inline constexpr Phrase durationConnectors[] = {
-    "e", "di", "d", "per", "tra", "fra", "in", "il", "la", "lo",
-    "and", "of", "for", "the",
-};
+inline constexpr auto durationConnectors =
+    joined(definiteArticles, {"e", "di", "d", "per", "tra", "fra", "in", "and", "of", "for"});
 
 /// What follows is probably a clock time.
 inline constexpr Phrase timeMarkers[] = {

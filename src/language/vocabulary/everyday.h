@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// Words that everybody uses, whatever they speak of. In a search or an address they tell nothing
 /// of the user, and they are no site's own name in a request.
@@ -9,22 +9,20 @@ namespace vebo::V {
 // clang-format off
 
 /// They change little in what is meant, and brains put them in and leave them out.
-inline constexpr Phrase linking[] = {
-    "il", "lo", "la", "i", "gli", "le", "l", "un", "una", "di", "del", "della", "a", "al", "da",
-    "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente", "ha", "si", "mio", "mia", "suo",
-    "sua", "the", "an", "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s",
-    "my", "his", "her",
-};
+inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, possessives, {
+    "di", "del", "della", "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
+    "ha", "si", "suo", "sua",
+    "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
+});
 
-inline constexpr Phrase everyday[] = {
+inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, possessives, {
     // Small words
-    "a", "ad", "al", "alla", "alle", "agli", "ai", "che", "chi", "ci", "come", "con", "cosa", "cui",
-    "da", "dal", "dalla", "dei", "degli", "del", "della", "delle", "di", "dove", "e", "ed", "gli",
-    "i", "il", "in", "io", "la", "le", "lo", "ma", "mi", "mio", "mia", "miei", "nel", "nella", "non",
-    "o", "per", "perche", "piu", "poi", "qual", "quale", "quali", "quando", "quanto", "quanti",
+    "ad", "al", "alla", "alle", "agli", "ai", "che", "chi", "ci", "come", "con", "cosa", "cui", "da",
+    "dal", "dalla", "del", "della", "di", "dove", "e", "ed", "in", "io", "ma", "mi", "nel", "nella",
+    "non", "o", "per", "perche", "piu", "poi", "qual", "quale", "quali", "quando", "quanto", "quanti",
     "quello", "quella", "questo", "questa", "questi", "si", "sono", "su", "sua", "sul", "sulla",
-    "suo", "ti", "tra", "tu", "tuo", "un", "una", "uno", "vi",
-    "about", "all", "am", "an", "and", "any", "are", "as", "at", "be", "been", "but", "by", "can",
+    "suo", "ti", "tra", "tu", "tuo", "vi",
+    "about", "all", "am", "and", "any", "are", "as", "at", "be", "been", "but", "by", "can",
     "could", "did", "do", "does", "for", "from", "had", "has", "have", "her", "here", "his", "how",
     "if", "into", "is", "it", "its", "just", "like", "me", "more", "most", "my", "no", "not", "now",
     "of", "on", "one", "or", "our", "out", "over", "should", "so", "some", "than", "that", "the",
@@ -56,7 +54,7 @@ inline constexpr Phrase everyday[] = {
     "watch", "weather", "web", "website", "wiki", "work", "world", "year",
     // Of addresses
     "en", "hl", "html", "index", "k", "lang", "m", "php", "q", "query", "s", "search", "v", "www",
-};
+});
 
 /// What stands before the name of a site in a request: "on example".
 inline constexpr Phrase beforeSites[] = {

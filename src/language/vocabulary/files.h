@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 #include "model/deeds/values.h"
 
 /// Files, the web and applications.
@@ -8,10 +8,14 @@ namespace vebo::V {
 
 // clang-format off
 
-inline constexpr Phrase articles[] = {
-    "l", "la", "il", "lo", "le", "i", "gli", "app", "applicazione", "programma",
-    "the", "application",
-};
+inline constexpr Phrase programWords[] = {"app", "applicazione", "programma", "application"};
+
+/// Stand before the name of a program in a request.
+inline constexpr auto beforePrograms = joined(definiteArticles, programWords);
+
+/// Say nothing about which program is meant: "my", "the calculator app".
+inline constexpr auto aroundPrograms = joined(
+    definiteArticles, indefiniteArticles, possessives, programWords, {"di", "program"});
 
 // Web addresses that are spoken as host names
 
@@ -63,9 +67,7 @@ inline constexpr Phrase nameMarkers[] = {
     "che si chiama", "che si chiamano", "chiamato", "chiamata", "di nome", "called", "named",
 };
 
-inline constexpr Phrase quantities[] = {
-    "un", "una", "uno", "tutti", "tutte", "a", "an", "all", "any",
-};
+inline constexpr auto quantities = joined(indefiniteArticles, {"tutti", "tutte", "all", "any"});
 
 inline constexpr Phrase relatives[] = {"che", "cui", "that", "which", "where"};
 
@@ -96,8 +98,6 @@ inline constexpr Phrase mediaKindWords[] = {
     "foto", "immagine", "immagini",
     "image", "images", "photo", "photos", "picture", "pictures",
 };
-
-inline constexpr Phrase possessives[] = {"mio", "mia", "miei", "mie", "my"};
 
 /// The place in a list of results; -1 is the last.
 inline constexpr Meaning<int> ordinals[] = {

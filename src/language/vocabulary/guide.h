@@ -7,11 +7,6 @@ namespace vebo::V {
 
 // clang-format off
 
-inline constexpr Phrase politeness[] = {
-    "puoi", "potresti", "riesci", "a", "per", "favore", "piacere", "mi", "vebo", "ehi", "ok",
-    "allora", "dai", "please", "can", "could", "would", "you", "hey", "just",
-};
-
 inline constexpr Phrase questionWords[] = {
     "dove", "dov", "come", "cos", "cosa", "che", "quale", "quali", "qual", "perche", "quando",
     "chi", "quanto", "mostrami", "indicami", "spiegami", "where", "how", "what", "why",

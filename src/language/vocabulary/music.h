@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// Music by name or by mood, and the music library.
 namespace vebo::V {
@@ -56,16 +56,15 @@ inline constexpr Phrase favoriteWords[] = {
 };
 
 /// Say nothing about which music is meant.
-inline constexpr Phrase musicFillers[] = {
-    "un", "uno", "una", "po", "di", "del", "dei", "della", "il", "lo", "la", "le", "i", "gli", "l",
-    "mi", "mia", "mie", "musica", "canzone", "canzoni", "brano", "brani", "qualcosa", "qualche",
-    "miei", "a", "tutte", "tutti", "music", "all", "only",
-    "some", "any", "something", "the", "of", "my", "song", "songs",
-};
+inline constexpr auto musicFillers = joined(definiteArticles, indefiniteArticles, possessives, {
+    "po", "di", "del", "della", "mi", "musica", "canzone", "canzoni", "brano", "brani", "qualcosa",
+    "qualche", "tutte", "tutti",
+    "music", "all", "only", "any", "something", "of", "song", "songs",
+});
 
 /// Stand around a song and its artist, besides the fillers.
 inline constexpr Phrase artistWords[] = {
-    "degli", "delle", "album", "disco", "traccia", "chiamata", "intitolata",
+    "album", "disco", "traccia", "chiamata", "intitolata",
     "by", "from", "record", "track", "called", "titled",
 };
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "language/vocabulary/phrase.h"
+#include "language/vocabulary/small_words.h"
 
 /// How people ask each other something, in a call or in a room.
 namespace vebo::V::Overheard {
@@ -93,16 +93,10 @@ inline constexpr Phrase connectors[] = {
     "to",    "on",    "than",     "but",    "versus", "vs",
 };
 
-/// No sentence ends with one.
-inline constexpr Phrase articles[] = {
-    "il", "lo", "la", "i", "gli", "le", "un", "una", "uno", "the", "an",
-};
-
 /// Whether they are said, or heard, makes no other question of it.
-inline constexpr Phrase smallWords[] = {
-    "il",   "lo",   "la",  "i",   "gli",  "le",    "l",    "un",   "una",  "uno",   "e",
-    "era",  "sono", "che", "the", "a",    "an",    "is",   "s",    "are",  "re",    "was",
-    "were", "be",   "it",  "so",  "what", "whats", "that", "cosa", "qual", "quale", "please",
-};
+inline constexpr auto smallWords =
+    joined(definiteArticles, indefiniteArticles,
+           {"e",  "era", "sono", "che", "cosa", "qual", "quale", "is",    "s",    "are",
+            "re", "was", "were", "be",  "it",   "so",   "what",  "whats", "that", "please"});
 
 } // namespace vebo::V::Overheard

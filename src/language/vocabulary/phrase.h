@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+#include <array>
 #include <span>
 #include <string_view>
 
@@ -15,6 +17,15 @@ namespace vebo::V {
 
 using Phrase = std::string_view;
 using Phrases = std::span<const Phrase>;
+
+/// The phrases of several tables as one.
+template <size_t... counts>
+constexpr std::array<Phrase, (counts + ...)> joined(const Phrase (&...tables)[counts]) {
+    std::array<Phrase, (counts + ...)> all;
+    auto *next = all.begin();
+    ((next = std::ranges::copy(tables, next).out), ...);
+    return all;
+}
 
 template <typename Value>
 struct Meaning {

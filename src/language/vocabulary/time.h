@@ -16,8 +16,6 @@ inline constexpr Phrase sequelLeads[] = {
 /// What follows is probably a duration.
 inline constexpr Phrase fromNow[] = {"tra", "fra", "in"};
 
-inline constexpr Phrase indefinite[] = {"un", "una", "uno", "a", "an"};
-
 // Calendar and weather
 
 inline constexpr Phrase dayWords[] = {

@@ -3,6 +3,7 @@
 #include "language/fuzzy_matcher.h"
 #include "language/project_names.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/files.h"
 #include "language/words.h"
 
 namespace vebo {
@@ -64,13 +65,6 @@ QString shortened(const QString &name) {
     return initials.size() < 2 ? QString() : initials + ' ' + words.last();
 }
 
-/// Say nothing about which program is meant: "my", "the calculator app".
-constexpr V::Phrase aroundNames[] = {
-    "app",     "applicazione", "programma", "il",  "lo",   "la",  "l",   "i",
-    "gli",     "le",           "mio",       "mia", "miei", "mie", "di",  "application",
-    "program", "the",          "my",        "a",   "an",   "un",  "uno", "una",
-};
-
 } // namespace
 
 AppCatalog::AppCatalog(Clock &clock, Applications &applications)
@@ -101,7 +95,7 @@ static std::optional<AppEntry> findBySound(const QString &spoken, const QList<Ap
 
 std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
     const Request request(spoken);
-    const Words name = request.words().trim(aroundNames);
+    const Words name = request.words().trim(V::aroundPrograms);
     std::optional<AppEntry> found = findNamed(spoken);
     if (!found && name)
         found = findNamed(name.normalized());

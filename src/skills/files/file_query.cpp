@@ -1,6 +1,7 @@
 #include "skills/files/file_query.h"
 
 #include "language/text_normalizer.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
@@ -20,11 +21,10 @@ constexpr V::Phrase handled[] = {
 };
 
 /// They join such a verb or a day to the file.
-constexpr V::Phrase joining[] = {
-    "i",   "we", "that", "which", "have",   "ve",  "just",    "on",     "from", "in",
-    "the", "of", "this", "ho",    "ha",     "che", "abbiamo", "appena", "di",   "da",
-    "il",  "lo", "la",   "l",     "questa", "nel", "file",    "files",
-};
+constexpr auto joining = V::joined(
+    V::definiteArticles,
+    {"ho",   "ha", "che",   "abbiamo", "appena", "di",   "da", "questa", "nel",  "we",   "that",
+     "have", "ve", "which", "just",    "on",     "from", "in", "of",     "this", "file", "files"});
 
 struct Days {
     V::Phrase name;

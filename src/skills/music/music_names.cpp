@@ -2,6 +2,8 @@
 
 #include "language/edit_distance.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/small_words.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -9,10 +11,8 @@ namespace {
 
 /// Without case, spaces and a leading article.
 QString key(const QString &name) {
-    static const QStringList articles{"the", "a", "an",  "il", "lo", "la",
-                                      "l",   "i", "gli", "le", "un", "una"};
     QStringList words = TextNormalizer::words(name);
-    if (words.size() > 1 && articles.contains(words.first()))
+    if (words.size() > 1 && isOneOf(QStringView(words.first()), V::articles))
         words.removeFirst();
     return words.join(QString());
 }

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "language/vocabulary/phrase.h"
+
+/// The words that stand in every sentence and around every request: articles and courtesy. All
+/// other tables take them from here.
+namespace vebo::V {
+
+// clang-format off
+
+inline constexpr Phrase definiteArticles[] = {"il", "lo", "la", "l", "i", "gli", "le", "the"};
+
+inline constexpr Phrase indefiniteArticles[] = {
+    "un", "uno", "una", "dei", "degli", "delle", "a", "an", "some",
+};
+
+inline constexpr auto articles = joined(definiteArticles, indefiniteArticles);
+
+inline constexpr Phrase possessives[] = {"mio", "mia", "miei", "mie", "my"};
+
+/// Stand before the name of a thing, and are no part of it.
+inline constexpr auto beforeThings = joined(definiteArticles, indefiniteArticles, possessives);
+
+/// Said to be polite or to begin at all, they are never part of what is wanted.
+inline constexpr Phrase politeBeginnings[] = {
+    "per favore", "perfavore", "per piacere", "per cortesia", "gentilmente", "cortesemente", "ti prego",
+    "puoi", "potresti", "mi puoi", "mi potresti", "riesci a", "riesci ad", "riusciresti a",
+    "saresti cosi gentile da", "ti chiedo di", "ehi", "ok", "okay", "allora", "dai", "senti", "ciao",
+    "salve",
+    "please", "can you", "can u", "could you", "could u", "would you", "will you", "hey", "hey there",
+    "ok google", "okay google", "hey google",
+};
+
+inline constexpr Phrase politeEndings[] = {
+    "per favore", "per piacere", "per cortesia", "grazie", "grazie mille",
+    "please", "thanks", "thank you", "pls", "plz", "thx",
+};
+
+/// May end a request too, but "do it for me" is one of its own.
+inline constexpr Phrase forMe[] = {"per me", "for me"};
+
+/// They join a request to what came before it: "great, now make it red". In Italian "mi apri …" asks
+/// for what "apri …" orders.
+inline constexpr Phrase joints[] = {
+    "no", "si", "e", "ma", "poi", "ora", "adesso", "bene", "va bene", "perfetto", "ottimo", "grazie", "ah",
+    "oh", "mi",
+    "yes", "yeah", "and", "but", "then", "now", "just", "right", "alright", "all right", "great", "fine",
+    "perfect", "thanks", "thank you",
+};
+
+/// Where a request isn't understood as it stands, it may be without these.
+inline constexpr Phrase openings[] = {
+    "mi", "vorrei", "voglio", "vorrei sapere", "voglio sapere", "ora", "adesso", "e", "poi", "ascolta",
+    "scusa", "scusami", "buongiorno", "buonasera", "mi diresti", "e possibile", "si puo",
+    "ho bisogno di sapere", "dire", "dimmi", "dimmi se", "dirmi", "dirmi se", "sai", "sai se", "sai dirmi",
+    "mi dici", "mi sai dire", "devi", "magari", "ti dispiace", "ti va di", "avrei bisogno di",
+    "hi", "hello", "hi there", "hey there", "hello there", "good morning", "good afternoon",
+    "good evening", "i want you to", "i want to", "i wanna", "i d like you to", "i d like to", "i d like",
+    "id like to", "id like", "some examples of", "i d love to", "i would love to", "i would like to",
+    "i would like you to", "i need you to", "i need to", "i want to know", "i d like to know",
+    "go ahead and", "let s", "let me", "just", "maybe", "so", "and", "now", "well", "listen", "tell me",
+    "tell me if", "do you know if", "do you know", "let me know", "help me", "can i", "can i please",
+    "could i", "may i", "i need to know", "i need", "you can", "mind", "do me a favor and", "go and",
+    "i think you should",
+};
+
+inline constexpr Phrase closings[] = {
+    "adesso", "ora", "subito", "dai", "ok", "va bene", "se puoi", "un attimo", "in sottofondo",
+    "di sottofondo", "allora", "scusa",
+    "now", "right now", "immediately", "will you", "would you", "if you can", "okay", "for a moment",
+    "in the background", "vebo", "for a second", "then", "exactly", "again", "quickly", "for now",
+    "starting now", "real quick", "sorry",
+};
+
+// clang-format on
+
+} // namespace vebo::V
