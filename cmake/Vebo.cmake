@@ -1,5 +1,4 @@
 # How every folder of the source tree is built: one static library, one program with its tests.
-include(GoogleTest)
 
 find_program(CCACHE ccache)
 if(CCACHE)
@@ -35,9 +34,12 @@ function(vebo_compile_options target)
     -Wno-missing-field-initializers -Wno-missing-designated-field-initializers -Xclang -fno-pch-timestamp)
   target_compile_definitions(${target} PRIVATE QT_NO_KEYWORDS QT_NO_CAST_FROM_BYTEARRAY
     QT_NO_FOREACH QT_NO_NARROWING_CONVERSIONS_IN_CONNECT)
-  # moc needs only headers, so a library need not wait for those that it uses.
-  set_target_properties(${target} PROPERTIES AUTOMOC ON AUTOGEN_ORIGIN_DEPENDS OFF)
   vebo_precompile(${target})
+endfunction()
+
+# For what has a Q_OBJECT. moc needs only headers, so a target need not wait for those that it uses.
+function(vebo_moc target)
+  set_target_properties(${target} PROPERTIES AUTOMOC ON AUTOGEN_ORIGIN_DEPENDS OFF)
 endfunction()
 
 # vebo_library(base SOURCES task.cpp … LIBRARIES Qt6::Core …) makes the target vebo_base.
@@ -47,6 +49,7 @@ function(vebo_library name)
   target_include_directories(vebo_${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
   target_link_libraries(vebo_${name} PUBLIC ${ARG_LIBRARIES})
   vebo_compile_options(vebo_${name})
+  vebo_moc(vebo_${name})
 endfunction()
 
 # vebo_program(vebo-bench SOURCES … LIBRARIES …) can be started with ./run vebo-bench.
@@ -63,7 +66,8 @@ endfunction()
 add_custom_target(benchmarks)
 
 # vebo_tests(base SOURCES tests/task_test.cpp … [LIBRARIES …] [DESKTOP]) tests the library vebo_base.
-# With DESKTOP the whole program runs as one test in a private desktop, for what needs a real one.
+# To ctest the whole program is one test: a process for each would take longer to start than to run.
+# With DESKTOP it runs in a private desktop, for what needs a real one.
 function(vebo_tests name)
   cmake_parse_arguments(PARSE_ARGV 1 ARG "DESKTOP" "" "SOURCES;LIBRARIES")
   set(program ${name}-tests)
@@ -78,8 +82,9 @@ function(vebo_tests name)
     add_test(NAME ${program}
              COMMAND ${PROJECT_SOURCE_DIR}/src/testing/with-desktop $<TARGET_FILE:${program}>)
     # Alone, as they listen to sound while it plays.
-    set_tests_properties(${program} PROPERTIES TIMEOUT 600 RUN_SERIAL ON)
+    set_tests_properties(${program} PROPERTIES RUN_SERIAL ON)
   else()
-    gtest_discover_tests(${program} TEST_PREFIX ${name}. DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 180)
+    add_test(NAME ${program} COMMAND ${program})
   endif()
+  set_tests_properties(${program} PROPERTIES TIMEOUT 900)
 endfunction()
