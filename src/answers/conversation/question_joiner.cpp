@@ -20,7 +20,7 @@ bool startsWithConnector(const QString &text) {
 bool QuestionJoiner::isDangling(const QString &text) {
     const QStringList words = wordsWithVerb(text);
     return !words.isEmpty() &&
-           (isOneOf(words.last(), connectors) || isOneOf(words.last(), articles));
+           (isOneOf(words.last(), connectors) || isOneOf(words.last(), V::articles));
 }
 
 QuestionJoiner::Joined QuestionJoiner::join(const QString &text, SpeakerOrigin origin,

@@ -104,7 +104,7 @@ std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
 
 std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
     const Request request(spoken);
-    const QString words = request.words().trim(aroundNames).normalized(); // "a text editor"
+    const QString words = request.words().trim(V::aroundPrograms).normalized(); // "a text editor"
     const FuzzyMatcher::Query query(spoken);
     const auto best = [&](const QStringList &names) {
         double score = 0;
