@@ -1,5 +1,6 @@
 #include "platform/ocr/ink.h"
 
+#include <cmath>
 #include <vector>
 
 namespace vebo {
@@ -11,19 +12,31 @@ OcrLink::Picture inkOf(const OcrLink::Picture &picture) {
 
     // Ground is what goes on for long in one brightness, across or downwards. So are lines.
     std::vector<short> ground(size_t(width) * size_t(height), -1);
-    const auto markRuns = [&](int first, int step, int count) {
+    const auto markRuns = [&](int first, int step, int count, const auto &isLetter) {
         for (int begin = 0, end = 0; begin < count; begin = end) {
             const uchar value = pixels[first + begin * step];
             for (end = begin + 1; end < count && std::abs(pixels[first + end * step] - value) <= 6;)
                 ++end;
-            for (int i = begin; end - begin >= longRun && i < end; ++i)
+            if (end - begin < longRun || isLetter(begin, end))
+                continue;
+            for (int i = begin; i < end; ++i)
                 ground[first + i * step] = pixels[first + i * step];
         }
     };
     for (int y = 0; y < height; ++y)
-        markRuns(y * width, 1, width);
+        markRuns(y * width, 1, width, [](int, int) { return false; });
+    const int thickestLine = int(std::ceil(2 * picture.pixelsPerPoint));
     for (int x = 0; x < width; ++x)
-        markRuns(x, width, height);
+        markRuns(x, width, height, [&](int begin, int end) { // the stem of a large one
+            const uchar *const row = pixels + (begin + end) / 2 * width;
+            int left = x, right = x;
+            while (left > 0 && x - left < thickestLine && std::abs(row[left - 1] - row[x]) <= 6)
+                --left;
+            while (right + 1 < width && right - x < thickestLine &&
+                   std::abs(row[right + 1] - row[x]) <= 6)
+                ++right;
+            return right - left >= thickestLine && end - begin < 5 * longRun;
+        });
 
     // Letters stand on the ground that is above and below them.
     OcrLink::Picture ink{picture, QByteArray(picture.brightness.size(), char(255))};
