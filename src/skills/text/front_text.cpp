@@ -23,17 +23,11 @@ QString wordsIn(const UINode &node) {
     return lines.join('\n');
 }
 
-/// Nothing where the text that matters is not told: in an editor or a terminal.
-QString toldText(const UINode &window) {
-    const auto keepsItsText = [](const UINode &node) {
-        return (node.role == Role::field && node.isMultiLine) || node.role == Role::terminal;
-    };
-    if (window.find(keepsItsText))
-        return {};
-    const UINode *page = window.find([](const UINode &node) { return node.role == Role::webArea; });
-    const QString words = wordsIn(page ? *page : window);
-    constexpr qsizetype aFewLabels = 80; // around something that the program draws by itself
-    return page || words.size() > aFewLabels ? words : QString();
+void collectEditors(const UINode &node, QList<UIElement> &editors) {
+    if (node.role == Role::field && node.isMultiLine)
+        editors += node.element;
+    for (const UINode &child : node.children)
+        collectEditors(child, editors);
 }
 
 std::optional<quint32> idOf(const std::optional<AppWindow> &window) {
@@ -99,20 +93,50 @@ Task<Result<FrontText::Passage>> FrontText::windowText() {
     if (!window && !DesktopLimits::isWayland())
         co_return failure(Error::Code::notFound, localized("Non c'è nessuna finestra da leggere.",
                                                            "There's no window to read."));
-    std::vector<UINode> told;
-    if (window)
-        told = co_await desktop_.accessibility->read({*window}, {.withTexts = true});
-    Result<QString> text = told.empty() ? QString() : toldText(told.front());
-    if (text->isEmpty())
-        text = co_await readPixels(window);
-    if (!text)
-        co_return failure(text.error().code, localized("Non riesco a leggere lo schermo.",
-                                                       "I can't read the screen."));
-    if (text->isEmpty())
+    Passage shown = window ? co_await toldText(*window) : Passage();
+    if (shown.text.isEmpty()) {
+        const Result<QString> read = co_await readPixels(window);
+        if (!read)
+            co_return failure(read.error().code, localized("Non riesco a leggere lo schermo.",
+                                                           "I can't read the screen."));
+        shown = {*read, {}, true};
+    }
+    if (shown.text.isEmpty())
         co_return failure(Error::Code::notFound,
                           localized("Non trovo testo in questa finestra.",
                                     "I can't find any text in this window."));
-    co_return Passage{cutForABrain(*text), idOf(window)};
+    const QString text = cutForABrain(shown.text);
+    co_return Passage{text, idOf(window), shown.isPart || text.size() < shown.text.size()};
+}
+
+Task<FrontText::Passage> FrontText::toldText(AppWindow window) {
+    const auto isOf = [](Role role) {
+        return [role](const UINode &node) { return node.role == role; };
+    };
+    const std::vector<UINode> told = co_await desktop_.accessibility->read(
+        {window}, {.withTexts = true, .withScrolledOut = true});
+    if (told.empty() || told.front().find(isOf(Role::terminal)))
+        co_return Passage();
+    QList<UIElement> editors;
+    collectEditors(told.front(), editors);
+    QStringList written;
+    for (const UIElement &editor : std::as_const(editors)) {
+        const auto text = co_await desktop_.accessibility->content(editor);
+        if (!text) // the screen tells more
+            co_return Passage();
+        if (!text->isEmpty())
+            written += *text;
+    }
+
+    const UINode *const page = told.front().find(isOf(Role::webArea));
+    if (page || editors.isEmpty()) {
+        const QString words = wordsIn(page ? *page : told.front());
+        constexpr qsizetype aFewLabels = 80; // around something that the program draws by itself
+        if (page || words.size() > aFewLabels)
+            written.prepend(words);
+    }
+    // Some programs tell each paragraph by itself, and only of those in sight.
+    co_return Passage{written.join('\n'), {}, !page && editors.size() > 1};
 }
 
 } // namespace vebo

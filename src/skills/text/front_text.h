@@ -21,6 +21,7 @@ public:
     struct Passage {
         QString text;
         std::optional<quint32> window; ///< where it can be written over, if that is known
+        bool isPart = false;           ///< there is more, which is out of sight or too long
     };
 
     /// A failure has its sentence for the user.
@@ -35,6 +36,9 @@ public:
     static QString cutForABrain(const QString &text);
 
 private:
+    /// What the program tells of its text, also of what is scrolled away.
+    Task<Passage> toldText(AppWindow window);
+
     Desktop &desktop_;
     /// The front window from before the notch opened, which may have taken the keyboard since.
     std::optional<quint32> noted_;

@@ -69,10 +69,13 @@ BrainQuestion selection(const SelectionTask &task, const QString &text) {
     Q_UNREACHABLE();
 }
 
-BrainQuestion summary(const QString &window) {
+BrainQuestion summary(const QString &window, bool isPart) {
     return question(localized("Riassumi il testo in poche frasi, in italiano.",
                               "Summarize the text in a few sentences, in English.") +
-                        readOffAWindow(),
+                        readOffAWindow() +
+                        (isPart ? localized(" È solo la parte visibile: il resto non si conosce.",
+                                            " It is only the visible part: the rest isn't known.")
+                                : QString()),
                     window);
 }
 

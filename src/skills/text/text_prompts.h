@@ -7,7 +7,8 @@
 namespace vebo::TextPrompts {
 
 BrainQuestion selection(const SelectionTask &task, const QString &text);
-BrainQuestion summary(const QString &window);
+/// Of a part, the model learns that there is more.
+BrainQuestion summary(const QString &window, bool isPart);
 BrainQuestion draftReply(const std::optional<QString> &instruction, const QString &window);
 
 } // namespace vebo::TextPrompts

@@ -60,9 +60,12 @@ Task<> TextTasks::summarizeFront() {
     const auto shown = co_await front_.windowText();
     if (!isThere(shown))
         co_return;
-    const auto answer = co_await brain_.ask(TextPrompts::summary(shown->text));
-    if (isThere(answer))
-        result_.show(answer->text, std::nullopt);
+    const auto answer = co_await brain_.ask(TextPrompts::summary(shown->text, shown->isPart));
+    if (!isThere(answer))
+        co_return;
+    const QString about =
+        shown->isPart ? localized("Dalla parte visibile: ", "From the visible part: ") : QString();
+    result_.show(about + answer->text, std::nullopt);
 }
 
 Task<> TextTasks::draftReply(std::optional<QString> instruction) {
