@@ -10,6 +10,10 @@ namespace vebo {
 /// sudo and ssh do with a password.
 Task<bool> asksForPassword(qint64 processID);
 
+/// Whether something other than a shell runs there that takes each key at once, as `less` does and
+/// whatever asks "[y/n]".
+Task<bool> takesSingleKeys(qint64 processID);
+
 /// Whether the program has a terminal, in which something runs.
 Task<bool> runsTerminal(qint64 processID);
 

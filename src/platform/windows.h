@@ -16,8 +16,9 @@ struct AppWindow {
     QStringList classes;   ///< by which its application is known
     bool isVisible = true; ///< neither minimized nor on another workspace
     QString title;
-    QRectF frame;         ///< without what the window manager draws round it
-    qint64 processID = 0; ///< 0 when it doesn't tell
+    QRectF frame;          ///< without what the window manager draws round it
+    qint64 processID = 0;  ///< 0 when it doesn't tell
+    bool isDialog = false; ///< of another window
 
     bool operator==(const AppWindow &) const = default;
 };

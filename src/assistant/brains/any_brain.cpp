@@ -9,6 +9,7 @@ using Code = Error::Code;
 
 Task<Result<BrainAnswer>> AnyBrain::ask(BrainQuestion question) {
     const auto patience = question.patience;
+    const bool hasPicture = !question.image.isEmpty();
     const bool mayLeave = question.privacy != Privacy::thisComputer;
     Result<BrainAnswer> online = failure(Code::unavailable, {});
     if (mayLeave)
@@ -28,6 +29,8 @@ Task<Result<BrainAnswer>> AnyBrain::ask(BrainQuestion question) {
             co_return answer;
         if (answer.error().code == Code::timedOut)
             local.noteTimeOut();
+        if (mayLeave && hasPicture) // which it may not be able to see
+            co_return online;
     }
     co_return failure(Code::unavailable, brains_.whyNoLocalAnswer());
 }
@@ -62,7 +65,9 @@ Task<Result<BrainAnswer>> AnyBrain::askOnline(const BrainQuestion &question) {
          .mayBeginLate = question.mayBeginLate,
          .privacy = question.privacy});
     if (!answer)
-        co_return failure(Code::unavailable, Brains::noAnswerLine());
+        co_return failure(Code::unavailable, question.image.isEmpty()
+                                                 ? Brains::noAnswerLine()
+                                                 : brains_.noSeeingBrainLine(question.privacy));
     co_return BrainAnswer{answer->text.trimmed(), answer->target.key(),
                           answer->target.providerKey()};
 }

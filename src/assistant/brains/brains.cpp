@@ -179,6 +179,25 @@ QString Brains::noAnswerLine() {
                      "No online model is answering: try again shortly.");
 }
 
+QString Brains::noSeeingBrainLine(Privacy privacy) {
+    const auto rest = upper.runner().longestRest(Lane::vision, privacy);
+    if (!rest)
+        return localized("Nessuno dei tuoi modelli online vede le immagini: aggiungine uno in "
+                         "Impostazioni → AI.",
+                         "None of your online models can see pictures: add one in Settings → AI.");
+    const int minutes = int((*rest + 59s) / 1min);
+    return minutes <= 1
+               ? localized("I modelli che vedono lo schermo ora non rispondono: riprova tra un "
+                           "minuto.",
+                           "The models that can see the screen don't answer now: try again in a "
+                           "minute.")
+               : localized("I modelli che vedono lo schermo ora non rispondono: riprova tra %1 "
+                           "minuti.",
+                           "The models that can see the screen don't answer now: try again in %1 "
+                           "minutes.")
+                     .arg(minutes);
+}
+
 void Brains::setFacts(const QString &facts) {
     local.facts = upper.facts = facts;
     warmLocal();

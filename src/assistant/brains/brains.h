@@ -49,6 +49,8 @@ public:
     static QString noUpperBrainLine();
     static QString noPrivateBrainLine();
     static QString noAnswerLine();
+    /// When to try again with a picture that may be seen by these.
+    QString noSeeingBrainLine(Privacy privacy);
 
 private:
     Clock &clock_;

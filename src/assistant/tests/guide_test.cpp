@@ -89,7 +89,8 @@ TEST_F(AssistantGuideTest, ShowsWhatTheProgramInFrontHas) {
 TEST_F(AssistantGuideTest, APictureGoesOnlyWhereItMay) {
     Settings::shared().setOnlineVision(false);
     assistant->handleUtterance("show me where the export button is");
-    ASSERT_TRUE(says("The local model isn't ready."));
+    ASSERT_TRUE(waitUntil([&] { return !guide().isBusy(); }));
+    EXPECT_TRUE(model.notch().toast()) << "tells why";
     EXPECT_TRUE(hostsWithAPicture().isEmpty());
     voice->endLine();
 

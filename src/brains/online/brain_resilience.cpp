@@ -129,6 +129,13 @@ bool BrainResilience::isSilent(const BrainTarget &target, const QDateTime &now) 
     return silentUntil_.value(target.providerKey(), now) > now;
 }
 
+QDateTime BrainResilience::restsUntil(const BrainTarget &target) const {
+    const QDateTime past = QDateTime::fromSecsSinceEpoch(0);
+    const QString provider = target.providerKey();
+    return std::max({providerUntil_.value(provider, past), modelUntil_.value(target.key(), past),
+                     silentUntil_.value(provider, past)});
+}
+
 void BrainResilience::letProviderRest(const QString &provider, const QDateTime &now) {
     providerUntil_[provider] = now.addMSecs(failingProviderRests.count());
     serverFailures_.remove(provider);

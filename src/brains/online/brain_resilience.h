@@ -40,6 +40,8 @@ public:
 
     /// Whether a target may be asked now, also by what its provider gives away in a day.
     bool isUsable(const BrainTarget &target, const QDateTime &now, const TokenLedger &ledger) const;
+    /// From when on it may be asked again; the past when it may be now.
+    QDateTime restsUntil(const BrainTarget &target) const;
     /// Whether it rests because nothing was heard of it. That may have changed at any time.
     bool isSilent(const BrainTarget &target, const QDateTime &now) const;
     /// How many providers have been silent since anybody answered. With each it is more likely the

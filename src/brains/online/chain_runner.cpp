@@ -124,6 +124,18 @@ QList<BrainTarget> ChainRunner::chain(Lane lane, Privacy privacy, bool bestFirst
     return targets;
 }
 
+std::optional<milliseconds> ChainRunner::longestRest(Lane lane, Privacy privacy) const {
+    const QDateTime now = services_.clock.now();
+    std::optional<milliseconds> shortest;
+    for (const BrainTarget &target :
+         BrainChain::targets({.lane = lane, .privacy = privacy}, health_.availability(false),
+                             [&](const BrainTarget &one) { return !resilience_.hasBadKey(one); })) {
+        const milliseconds rest(std::max<qint64>(now.msecsTo(resilience_.restsUntil(target)), 0));
+        shortest = std::min(shortest.value_or(rest), rest);
+    }
+    return shortest;
+}
+
 bool ChainRunner::mayBeAsked(const BrainTarget &target) const {
     const QDateTime now = services_.clock.now();
     return resilience_.isUsable(target, now, ledger_) && !resilience_.isSilent(target, now);

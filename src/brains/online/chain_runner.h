@@ -46,6 +46,8 @@ public:
     Task<std::optional<UpperAnswer>> run(UpperRequest request);
 
     QList<BrainTarget> chain(Lane lane, Privacy privacy, bool bestFirst = false) const;
+    /// How long all that could answer go on resting; nothing when there are none.
+    std::optional<milliseconds> longestRest(Lane lane, Privacy privacy) const;
     /// Null when the target's provider is unknown, or its key of no use.
     std::unique_ptr<UpperBackend> backend(const BrainTarget &target) const;
 

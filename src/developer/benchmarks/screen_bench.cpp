@@ -108,13 +108,13 @@ void watchingTheScreen(benchmark::State &state) {
     const Overlay overlay;
     ScreenStream stream(screen.clock, screen.desktop);
     stream.start(screen.display.center());
-    const auto baseline = runTask(stream.signature());
-    if (!baseline)
+    const auto first = runTask(stream.current());
+    if (!first)
         return state.SkipWithError("no picture");
     const std::clock_t before = std::clock();
     const milliseconds begin = screen.clock.uptime();
     for (auto _ : state)
-        runTask(stream.settle(*baseline, 600ms, 2s));
+        runTask(stream.settle({first->image, screen.display}, 600ms, 2s));
     state.counters["percent of a core"] = 1e5 * double(std::clock() - before) / CLOCKS_PER_SEC /
                                           double((screen.clock.uptime() - begin).count());
 }

@@ -46,13 +46,13 @@ Task<> reportStream(Clock &clock, Perception &perception, QString folder) {
     ScreenStream stream(clock, perception.desktop);
     const milliseconds start = clock.uptime();
     stream.start(perception.desktop.mouse->position());
-    const auto first = co_await stream.signature();
+    const auto first = co_await stream.current();
     if (!first) {
         qCWarning(screenLog, "stream test: no frame");
         co_return;
     }
     const milliseconds seen = clock.uptime();
-    const auto region = co_await stream.settle(*first, 600ms, 2s);
+    const auto region = co_await stream.settle({first->image, stream.displayFrame()}, 600ms, 2s);
     writeReport(QString("display: %1\nfirst frame: %2 ms\nidle settle: %3 ms → %4")
                     .arg(written(stream.displayFrame()))
                     .arg((seen - start).count())

@@ -30,19 +30,6 @@ inline constexpr Phrase wordsThatNameNoControl[] = {
 
 inline constexpr Phrase drawingVerbs[] = {"disegna", "disegnami", "illustra", "draw", "sketch"};
 
-/// On controls whose click can't be taken back. The first that fits is named to the user.
-inline constexpr Phrase riskyWords[] = {
-    "invia", "inviare", "send", "elimina", "eliminare", "cancella", "delete", "remove", "rimuovi",
-    "cestino", "trash", "svuota", "empty", "paga", "pagare", "pay", "acquista", "compra", "buy",
-    "purchase", "ordina", "order", "checkout", "pubblica", "publish", "post", "tweet", "submit",
-    "conferma ordine", "place order", "disinstalla", "uninstall", "formatta", "format", "reset",
-    "ripristina", "trasferisci", "transfer", "abbonati", "subscribe", "scarta", "discard",
-    "senza salvare", "without saving", "non salvare", "don t save", "sovrascrivi", "overwrite",
-    "spedisci", "erase", "wipe", "clear all", "pagamento", "payment", "acquisto", "bonifico",
-    "prenota", "book now", "dona", "donate", "disiscriviti", "unsubscribe", "disattiva account",
-    "deactivate", "chiudi account", "close account",
-};
-
 inline constexpr Phrase chatServices[] = {
     "whatsapp", "telegram", "slack", "discord", "teams", "messenger",
 };

@@ -1,5 +1,7 @@
 #include "platform/fake/fake_screen.h"
 
+#include <QPainter>
+
 #include "platform/accessibility.h"
 #include "platform/fake/fake_desktop.h"
 #include "platform/mouse.h"
@@ -33,6 +35,14 @@ struct FakeCapture : Fake<ScreenCapture> {
             co_return failure(*desktop.fault, {});
         QImage plain(area.size().toSize(), QImage::Format_RGB32);
         plain.fill(screen.showsPastes && screen.pastes % 2 ? Qt::lightGray : Qt::white);
+        if (screen.hasPen) {
+            QPainter painter(&plain);
+            painter.setPen(QPen(Qt::black, 4));
+            painter.scale(1, -1);
+            painter.translate(-area.x(), -area.y() - area.height());
+            for (const QPolygonF &stroke : std::as_const(screen.strokes))
+                painter.drawPolyline(stroke);
+        }
         co_return screen.picture.isNull() ? plain : screen.picture;
     }
     Task<Result<QImage>> grabWindow(AppWindow window) override {
@@ -48,12 +58,15 @@ struct FakeRecognizer : Fake<TextRecognizer> {
 
 struct FakeMouse : Fake<Mouse> {
     using Fake::Fake;
+    bool isDown = false;
     static QString name(Qt::MouseButton button) {
         return button == Qt::LeftButton ? "left" : "right";
     }
     QPointF position() override { return screen.pointer; }
     Result<> moveTo(QPointF point) override {
         screen.pointer = point;
+        if (isDown)
+            screen.strokes.last() += point;
         return desktop.perform(QString("move %1,%2").arg(point.x()).arg(point.y()));
     }
     std::shared_ptr<void> reachThroughOwnWindows() override {
@@ -65,9 +78,14 @@ struct FakeMouse : Fake<Mouse> {
             if (const UINode *bar =
                     window.find([](auto &node) { return node.role == UINode::Role::menuBar; }))
                 screen.isMenuOpen |= bar->frame && bar->frame->contains(screen.pointer);
+        isDown = true;
+        screen.strokes += QPolygonF{screen.pointer};
         return desktop.perform("down " + name(button));
     }
-    void release(Qt::MouseButton button) override { (void)desktop.perform("up " + name(button)); }
+    void release(Qt::MouseButton button) override {
+        isDown = false;
+        (void)desktop.perform("up " + name(button));
+    }
     Result<> scroll(int notches) override {
         return desktop.perform(QString("scroll %1").arg(notches));
     }

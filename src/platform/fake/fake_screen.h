@@ -22,7 +22,9 @@ struct FakeScreen {
     int pastes = 0;
     QList<TextBox> text;
     QPointF pointer{720, 450};
-    QRectF notch; ///< where a click would reach Vebo itself
+    bool hasPen = false;      ///< the mouse leaves a line when it is dragged
+    QList<QPolygonF> strokes; ///< with its button down
+    QRectF notch;             ///< where a click would reach Vebo itself
     bool hasNotchKeyboard = false;
 
     QMap<quint32, UINode> controls;  ///< of each window that describes itself

@@ -51,18 +51,48 @@ QString inputOf(qint64 process) {
     return QFile::symLinkTarget(QString("/proc/%1/fd/0").arg(process));
 }
 
-bool hidesLines(const QString &terminal) {
+/// How the terminal reads: a set of flags, such as ECHO and ICANON.
+std::optional<tcflag_t> modeOf(const QString &terminal) {
     const int file = open(qPrintable(terminal), O_RDONLY | O_NOCTTY | O_NONBLOCK | O_CLOEXEC);
     if (file < 0)
-        return false;
+        return std::nullopt;
     termios mode{};
-    const bool hides = tcgetattr(file, &mode) == 0 && (mode.c_lflag & (ECHO | ICANON)) == ICANON;
+    const bool isTerminal = tcgetattr(file, &mode) == 0;
     close(file);
-    return hides;
+    return isTerminal ? std::optional(mode.c_lflag) : std::nullopt;
+}
+
+bool hidesLines(const QString &terminal, qint64 /*process*/) {
+    const auto mode = modeOf(terminal);
+    return mode && (*mode & (ECHO | ICANON)) == ICANON;
+}
+
+/// One that reads commands, and no script.
+bool isShell(qint64 process) {
+    static const QSet<QByteArray> shells{"bash", "zsh", "fish", "sh", "dash", "ksh", "tcsh", "csh"};
+    QFile file(QString("/proc/%1/cmdline").arg(process));
+    if (!file.open(QFile::ReadOnly))
+        return false;
+    QByteArrayList arguments = file.readAll().split('\0');
+    QByteArray name = arguments.takeFirst();
+    name = name.mid(name.lastIndexOf('/') + 1);
+    arguments.removeIf([](const QByteArray &one) { return one.isEmpty() || one.startsWith('-'); });
+    return arguments.isEmpty() && shells.contains(name.startsWith('-') ? name.mid(1) : name);
+}
+
+/// The process in the foreground of its terminal gets the keys.
+bool readsKeys(const QString &terminal, qint64 process) {
+    const auto mode = modeOf(terminal);
+    QFile status(QString("/proc/%1/stat").arg(process));
+    if (!mode || (*mode & ICANON) || !status.open(QFile::ReadOnly))
+        return false;
+    const QByteArray line = status.readAll(); // after the name: state, parent, group, …
+    const QByteArrayList fields = line.mid(line.lastIndexOf(')')).split(' ');
+    return fields.value(3) == fields.value(6) && !isShell(process);
 }
 
 /// Whether this holds for the terminal of something that the program runs.
-Task<bool> anyTerminal(qint64 processID, bool (*test)(const QString &)) {
+Task<bool> anyTerminal(qint64 processID, bool (*test)(const QString &, qint64)) {
     if (processID == 0)
         return ready(false);
     return inThread([processID, test] {
@@ -75,7 +105,7 @@ Task<bool> anyTerminal(qint64 processID, bool (*test)(const QString &)) {
                 continue;
             seen += process;
             const QString input = inputOf(process);
-            if (input.startsWith("/dev/pts/") && input != startedFrom && test(input))
+            if (input.startsWith("/dev/pts/") && input != startedFrom && test(input, process))
                 return true;
             left += processes.below(process);
         }
@@ -89,8 +119,12 @@ Task<bool> asksForPassword(qint64 processID) {
     return anyTerminal(processID, &hidesLines);
 }
 
+Task<bool> takesSingleKeys(qint64 processID) {
+    return anyTerminal(processID, &readsKeys);
+}
+
 Task<bool> runsTerminal(qint64 processID) {
-    return anyTerminal(processID, [](const QString &) { return true; });
+    return anyTerminal(processID, [](const QString &, qint64) { return true; });
 }
 
 } // namespace vebo

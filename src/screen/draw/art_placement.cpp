@@ -22,15 +22,17 @@ constexpr milliseconds mostKeysTake = 900ms;
 
 /// False when nothing comes but a cursor that blinks or a field that is filled, as when a dialog
 /// has taken the paste.
-Task<bool> appears(Clock &clock, ScreenStream &screen, FrameSignature before, milliseconds limit) {
+Task<bool> appears(Clock &clock, ScreenStream &screen, ScreenImage before, milliseconds limit) {
     constexpr double thickestField = 48;
     constexpr int faintest = 2; // a new version may differ by its colours alone
-    const auto toPoints =
-        QTransform::fromScale(screen.displayFrame().width(), screen.displayFrame().height());
+    const QTransform toPoints =
+        ScreenShot::toPicture(before.displayFrame, before.image.size()).inverted();
     for (const milliseconds end = clock.uptime() + limit;;) {
-        const auto now = co_await screen.signature();
-        const QRectF changed = toPoints.mapRect(
-            now ? now->changedRegion(before, faintest).value_or(QRectF()) : QRectF());
+        const Result<ScreenImage> now = co_await screen.current();
+        const auto part =
+            now ? PictureChange::find(before.image, now->image, now->image.rect(), {}, faintest)
+                : std::nullopt;
+        const QRectF changed = toPoints.mapRect(QRectF(part.value_or(QRect())));
         if (std::min(changed.width(), changed.height()) > thickestField)
             co_return true;
         if (clock.uptime() >= end)
@@ -100,7 +102,7 @@ Task<Result<ArtPlacement::Outcome>> ArtPlacement::paste(ArtWork work, DrawingPro
     co_await tools_.clock.pause(150ms);
     ScreenStream screen(tools_.clock, tools_.eyes.desktop);
     screen.start(point);
-    const auto before = co_await screen.signature();
+    const auto before = co_await screen.current();
     CO_TRY(program.requireKeyboard());
     CO_TRY(co_await tools_.eyes.desktop.text->beginPaste(forms));
     const auto former =
@@ -126,7 +128,7 @@ Task<Result<QPointF>> ArtPlacement::makeRoom(DrawingProgram &program) {
         co_return last_->center;
     // A file manager has that name in its title too, when a folder does.
     const bool isRisky =
-        AgentRisk::ofAction(act::Key{Qt::Key_Delete}, {}, program.app(), {}).has_value();
+        AgentRisk::ofAction(act::Key{Qt::Key_Delete}, {{}, program.app(), {}, {}}).has_value();
     if (isUntouched_ && program.window().id == last_->app.frontWindow().id && !isRisky) {
         CO_TRY(program.press(Qt::Key_Delete));
         co_await tools_.clock.pause(200ms);

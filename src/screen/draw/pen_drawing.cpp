@@ -14,6 +14,8 @@
 #include "screen/guide/guide_tools.h"
 #include "screen/guide/sight.h"
 #include "screen/perceive/grounding.h"
+#include "screen/perceive/perception.h"
+#include "screen/perceive/screen_stream.h"
 
 namespace vebo {
 
@@ -72,13 +74,35 @@ Task<Result<QString>> PenDrawing::draw(std::optional<RunningApp> app) {
     tools_.voice.notice(
         {localized("Disegno %1 · Esc per fermarmi", "Drawing %1 · Esc to stop me").arg(subject_),
          "pencil.and.scribble"});
+    bool isFirst = true;
     for (const QRectF &part : StrokeLayout::share(area, count))
         for (const QPolygonF &stroke : StrokeLayout::place(strokes, part))
-            CO_TRY(co_await program.drag(stroke));
+            CO_TRY(co_await (std::exchange(isFirst, false) ? drawFirst(program, stroke)
+                                                           : program.drag(stroke)));
     if (program.target() == ArtPaste::Target::excalidraw)
         (void)program.press(Qt::Key_V); // back to selecting; the drawing is there all the same
     co_return DrawingSubjects::named(subject_).value_or(
         localized("quello che so disegnare di più simile", "the closest that I can draw"));
+}
+
+/// With another tool in hand, the mouse marks or moves what is there.
+Task<Result<>> PenDrawing::drawFirst(DrawingProgram &program, QPolygonF stroke) {
+    ScreenStream screen(tools_.clock, tools_.eyes.desktop);
+    screen.start(stroke.first());
+    const ScreenImage before = CO_TRY(co_await screen.current());
+    const QPolygonF pixels =
+        ScreenShot::toPicture(before.displayFrame, before.image.size()).map(stroke);
+    CO_TRY(co_await program.drag(stroke));
+    for (int look = 0; look < 10; ++look) {
+        co_await tools_.clock.pause(100ms);
+        const ScreenImage now = CO_TRY(co_await screen.current());
+        if (PictureChange::hasLineAlong(pixels, before.image, now.image))
+            co_return Result<>();
+    }
+    co_return failure(Error::Code::unavailable,
+                      localized("Dove disegno non appare niente: scegli la penna e chiedimelo di "
+                                "nuovo.",
+                                "Nothing appears where I draw: pick the pen and ask me again."));
 }
 
 Task<std::optional<QString>> PenDrawing::symbol() {

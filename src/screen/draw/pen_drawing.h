@@ -17,6 +17,7 @@ public:
 
 private:
     Task<std::optional<QString>> symbol();
+    Task<Result<>> drawFirst(DrawingProgram &program, QPolygonF stroke);
     Task<Result<>> pickPen(DrawingProgram &program, DrawingSetup setup, QRectF display,
                            QPointF canvas);
 

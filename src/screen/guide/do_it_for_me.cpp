@@ -33,8 +33,8 @@ Task<> DoItForMe::run(Goal goal) {
     co_await session.run();
 }
 
-Task<std::optional<QString>> DoItForMe::look(QString jpegBase64, QString system, QString request,
-                                             DriverLadder::Rung rung) {
+Task<Result<QString>> DoItForMe::look(QString jpegBase64, QString system, QString request,
+                                      DriverLadder::Rung rung) {
     constexpr milliseconds quick = 12s;
     const bool isPaid = rung == DriverLadder::Rung::paid;
     BrainQuestion question{.image = jpegBase64,
@@ -87,8 +87,9 @@ void DoItForMe::finishAgent(const QString &sentence) {
     tools_.finish(sentence);
 }
 
-void DoItForMe::finishAsking(const QString &question) {
+void DoItForMe::finishAsking(const QString &question, const AgentHistory &done) {
     isRunning_ = false;
+    goal_.history = done;
     question_.ask(question, goal_);
     tools_.buddy.finish(1500ms);
     tools_.buddy.clearMarks(marksStay);

@@ -21,8 +21,8 @@ public:
     QString traceFolder;
 
 private:
-    Task<std::optional<QString>> look(QString jpegBase64, QString system, QString request,
-                                      DriverLadder::Rung rung) override;
+    Task<Result<QString>> look(QString jpegBase64, QString system, QString request,
+                               DriverLadder::Rung rung) override;
     QString lookServedBy() const override;
     Task<bool> allowed(RunningApp app) override;
     Task<std::optional<bool>> ask(QString question, Consent consent) override;
@@ -30,7 +30,7 @@ private:
     void freeKeyboard() override;
     Task<> performDraw(QString subject) override;
     void finishAgent(const QString &sentence) override;
-    void finishAsking(const QString &question) override;
+    void finishAsking(const QString &question, const AgentHistory &done) override;
 
     GuideTools &tools_;
     DrawMe &drawing_;

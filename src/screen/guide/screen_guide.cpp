@@ -28,14 +28,19 @@ void ScreenGuide::walkthrough(const QString &goal) {
 }
 
 void ScreenGuide::agent(const std::optional<QString> &goal) {
-    work(goal ? Goal(*goal) : lastGoal_);
+    Goal next = goal ? Goal(*goal) : lastGoal_;
+    next.history = {};
+    work(next);
 }
 
 void ScreenGuide::work(const Goal &goal) {
     if (goal.text.isEmpty())
         return tools_.voice.say(localized("Dimmi cosa devo fare.", "Tell me what to do."));
     lastGoal_ = goal;
+    const AgentPermissions given = tools_.permissions;
     stopQuietly();
+    if (goal.history.size() > 0) // the same work goes on
+        tools_.permissions = given;
     work_.start(doItForMe_.run(lastGoal_));
 }
 

@@ -30,7 +30,7 @@ Task<> ShowMe::answer(QString request, QList<QPointF> stroke) {
                                      .earlier = recent_,
                                      .maxTokens = 220});
     if (!written)
-        co_return giveUp(Vision::whyNoAnswer());
+        co_return giveUp(written.error().message);
 
     const GroundedReply reply = Grounding::parse(*written);
     recent_ += {request, reply.spoken};
@@ -85,9 +85,11 @@ Task<> ShowMe::showOff() {
          .request = localized("Guarda il mio schermo e indica qualcosa di interessante.",
                               "Look at my screen and point at something interesting."),
          .maxTokens = 60});
-    const GroundedReply reply = Grounding::parse(written.value_or(QString()));
+    if (!written)
+        co_return giveUp(written.error().message);
+    const GroundedReply reply = Grounding::parse(*written);
     if (reply.spots.isEmpty())
-        co_return buddy.finish(0s);
+        co_return giveUp(GuideSentences::answer(*written, reply, 0));
     const GroundedSpot &spot = reply.spots.first();
     buddy.point({.point = Grounding::screenPoint(spot.point, sight->display),
                  .label = reply.spoken.isEmpty() ? spot.label.value_or(QString()) : reply.spoken},

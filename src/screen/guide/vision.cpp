@@ -8,18 +8,17 @@
 
 namespace vebo {
 
-Task<std::optional<QString>> Vision::look(BrainQuestion question) {
+Task<Result<QString>> Vision::look(BrainQuestion question) {
     question.lane = Lane::vision;
     question.privacy =
         Settings::shared().onlineVision() ? Privacy::nobodyWhoLogs : Privacy::thisComputer;
     question.needsEnd = false;
-    const auto answer = co_await brain_.ask(std::move(question));
-    servedBy_ = answer ? answer->servedBy : "none";
-    if (!answer)
-        co_return std::nullopt;
-    if (answer->provider)
-        noticeOnce(*answer->provider);
-    co_return answer->text;
+    servedBy_ = "none";
+    const BrainAnswer answer = CO_TRY(co_await brain_.ask(std::move(question)));
+    servedBy_ = answer.servedBy;
+    if (answer.provider)
+        noticeOnce(*answer.provider);
+    co_return answer.text;
 }
 
 void Vision::noticeOnce(const QString &provider) {
@@ -35,10 +34,6 @@ void Vision::noticeOnce(const QString &provider) {
     voice_.notice({text, "eye.fill"});
     if (settings.spokenReplies() == SpokenReplies::off) // the written answer will cover any toast
         voice_.say(text);
-}
-
-QString Vision::whyNoAnswer() {
-    return localized("Il modello locale non è pronto.", "The local model isn't ready.");
 }
 
 } // namespace vebo

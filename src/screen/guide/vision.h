@@ -14,14 +14,11 @@ public:
         : brain_(brain)
         , voice_(voice) {}
 
-    /// The answer as it was written; nothing when nobody gave one.
-    Task<std::optional<QString>> look(BrainQuestion question);
+    /// The answer as it was written. A failure has its sentence for the user.
+    Task<Result<QString>> look(BrainQuestion question);
 
     /// Who answered last: an online brain's key, "local" or "none".
     const QString &servedBy() const { return servedBy_; }
-
-    /// What to tell the user when nobody did.
-    static QString whyNoAnswer();
 
 private:
     void noticeOnce(const QString &provider);

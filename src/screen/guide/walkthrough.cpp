@@ -75,7 +75,7 @@ Task<> Walkthrough::step() {
          .request = GuidePrompts::nextStep(*goal_, steps_) + sight->controlsList(),
          .maxTokens = 120});
     if (!written)
-        co_return end(Vision::whyNoAnswer());
+        co_return end(written.error().message);
     GroundedReply reply = Grounding::parse(*written);
     if (const auto closing = GuideSentences::goalReached(*written, reply))
         co_return end(*closing);

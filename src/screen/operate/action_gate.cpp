@@ -109,11 +109,13 @@ Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Pixels pixels) {
     if (!screen_.hasSameWindowAt(eyes_.desktop, *point))
         co_return changed();
     const auto control = look_.control(target);
-    if (control && !control->element.path.isEmpty()) {
-        if (!co_await screen_.stillHas(eyes_.desktop, *control))
-            co_return changed();
-    } else if (pixels == Pixels::compare) {
-        const QRectF around(*point - QPointF(60, 20), QSizeF(120, 40));
+    const bool isDescribed = control && !control->element.path.isEmpty();
+    if (isDescribed && !co_await screen_.stillHas(eyes_.desktop, *control))
+        co_return changed();
+    if (pixels == Pixels::compare) {
+        QRectF around(*point - QPointF(60, 20), QSizeF(120, 40));
+        if (isDescribed) // without its edge, which shows where the keyboard is
+            around &= control->frame->adjusted(4, 4, -4, -4);
         if (!co_await screen_.looksTheSame(eyes_.desktop, around))
             co_return changed();
     }

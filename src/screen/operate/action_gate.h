@@ -23,6 +23,7 @@ public:
     /// What the model has before it from now on.
     void show(SeenScreen screen, ScreenLook look, std::optional<KeyboardFocus> focus = {});
     const ScreenLook &look() const { return look_; }
+    const Motion &motion() const { return screen_.motion(); }
 
     /// Error::Code::notFound: the screen has changed.
     Task<Result<>> pass(ComputerAction action);

@@ -21,6 +21,8 @@ struct StepOutcome {
     QString reason;               ///< why it was blocked, or failed
     std::optional<QRectF> region; ///< that changed, in fractions of the display; if it is known
 
+    /// Whether mouse and keyboard have worked, whatever came of it.
+    bool isDeed() const { return kind == Kind::changed || kind == Kind::unchanged; }
     /// "the screen changed", "failed: element not found".
     QString describe() const;
 
@@ -37,8 +39,12 @@ public:
     /// The last twelve, numbered.
     QString render() const;
 
+    /// What the user may be told: all that was really done, in words for them.
+    void addDeed(const QString &deed) { deeds_ += deed; }
+    const QStringList &deeds() const { return deeds_; }
+
 private:
-    QStringList lines_;
+    QStringList lines_, deeds_;
 };
 
 } // namespace vebo

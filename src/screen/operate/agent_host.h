@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
+#include "screen/operate/agent_history.h"
 #include "screen/operate/driver_ladder.h"
 #include "screen/perceive/running_apps.h"
 
@@ -11,9 +12,9 @@ class AgentHost {
 public:
     virtual ~AgentHost() = default;
 
-    /// The reply of a model that sees the picture; nothing when none gave one.
-    virtual Task<std::optional<QString>> look(QString jpegBase64, QString system, QString request,
-                                              DriverLadder::Rung rung) = 0;
+    /// The reply of a model that sees the picture. A failure may have its sentence for the user.
+    virtual Task<Result<QString>> look(QString jpegBase64, QString system, QString request,
+                                       DriverLadder::Rung rung) = 0;
     /// Who gave the last reply.
     virtual QString lookServedBy() const = 0;
 
@@ -32,8 +33,8 @@ public:
     virtual Task<> performDraw(QString subject) = 0;
     /// The run is over, and this is to be said.
     virtual void finishAgent(const QString &sentence) = 0;
-    /// The run is over until the user has answered this.
-    virtual void finishAsking(const QString &question) = 0;
+    /// The run is over until the user has answered this; it goes on with what was done.
+    virtual void finishAsking(const QString &question, const AgentHistory &done) = 0;
 };
 
 } // namespace vebo

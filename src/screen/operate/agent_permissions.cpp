@@ -6,10 +6,15 @@ namespace vebo {
 
 namespace {
 
+/// By which the program is known again; empty for one that tells nothing of itself.
+QString lastingKey(const RunningApp &app) {
+    return app.id.isEmpty() ? app.frontWindow().classes.value(1) : app.id;
+}
+
 QString keyOf(const RunningApp &app) {
     const AppWindow &window = app.frontWindow();
-    if (!app.id.isEmpty())
-        return app.id;
+    if (const QString key = lastingKey(app); !key.isEmpty())
+        return key;
     return window.processID ? QString("process %1").arg(window.processID)
                             : QString("window %1").arg(window.id);
 }
@@ -17,7 +22,7 @@ QString keyOf(const RunningApp &app) {
 } // namespace
 
 AgentPermissions::Status AgentPermissions::status(const RunningApp &app) const {
-    if (!app.id.isEmpty() && Settings::shared().agentAlwaysApps().contains(app.id))
+    if (Settings::shared().agentAlwaysApps().contains(keyOf(app)))
         return Status::allowed;
     const auto answer = thisTask_.constFind(keyOf(app));
     if (answer == thisTask_.cend())
@@ -27,9 +32,10 @@ AgentPermissions::Status AgentPermissions::status(const RunningApp &app) const {
 
 void AgentPermissions::grant(const RunningApp &app, Grant grant) {
     thisTask_[keyOf(app)] = grant != Grant::notNow;
-    if (grant != Grant::always || app.id.isEmpty())
+    const QString key = lastingKey(app);
+    if (grant != Grant::always || key.isEmpty())
         return;
-    QStringList always = Settings::shared().agentAlwaysApps() + QStringList(app.id);
+    QStringList always = Settings::shared().agentAlwaysApps() + QStringList(key);
     always.removeDuplicates();
     always.sort();
     Settings::shared().setAgentAlwaysApps(always);

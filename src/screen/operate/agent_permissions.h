@@ -13,7 +13,8 @@ public:
     enum class Status { allowed, denied, unknown };
 
     Status status(const RunningApp &app) const;
-    /// A program without an identifier can't be known again: for it, always means once.
+    /// A program that has neither a desktop entry nor a window's class can't be known again: for
+    /// it, always means once.
     void grant(const RunningApp &app, Grant grant);
 
 private:

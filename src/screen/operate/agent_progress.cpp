@@ -36,8 +36,7 @@ bool AgentProgress::record(const QList<ComputerAction> &actions) {
            !std::ranges::all_of(actions, mayRepeat);
 }
 
-bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const ComputerAction &next,
-               const ScreenLook &look) {
+bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const ComputerAction &next) {
     if (outcome.kind == StepOutcome::Kind::unchanged) // a field may take the keyboard unseen
         return (pointing(done, How::click) || pointing(done, How::doubleClick) ||
                 isOneOf<act::Key>(done)) &&
@@ -45,12 +44,9 @@ bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const Com
     if (outcome.kind != StepOutcome::Kind::changed ||
         isOneOf<act::Scroll, act::OpenApp, act::OpenURL, act::Menu>(done))
         return false;
-    if (!outcome.region)
-        return true;
-    const auto target = targetOf(next);
-    const auto place = target ? look.unitRect(*target) : std::nullopt;
-    return outcome.region->width() * outcome.region->height() <= 0.3 &&
-           !(place && place->intersects(*outcome.region));
+    constexpr double mostOfThePicture = 0.3;
+    return !outcome.region ||
+           outcome.region->width() * outcome.region->height() <= mostOfThePicture;
 }
 
 } // namespace vebo

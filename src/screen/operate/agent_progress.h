@@ -16,7 +16,7 @@ private:
 };
 
 /// Whether the next action of a turn still fits the picture that the model has seen.
-bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const ComputerAction &next,
-               const ScreenLook &look);
+/// Where it points is looked at again in any case.
+bool mayFollow(const ComputerAction &done, const StepOutcome &outcome, const ComputerAction &next);
 
 } // namespace vebo

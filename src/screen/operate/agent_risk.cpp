@@ -42,45 +42,96 @@ bool isRisky(QKeyCombination keys, const RunningApp &app, const KeyboardFocus &f
     return key == Qt::Key_Delete && !focus.field() && app.isAnyOf({"FileManager", "Email"});
 }
 
-QString pressing(const QString &name) {
-    return localized("premere «%1»", "press “%1”").arg(name);
+/// What Return or Space would press. In a field, Return is for the dialog's own button.
+std::optional<Question> ofPressing(const Situation &situation, bool isReturn) {
+    const auto &[look, app, focus, said] = situation;
+    const QString name = focus.pressable();
+    const PressRisk::Place place = PressRisk::Place::of(app, look);
+    const bool isLine = focus.field() && focus.field()->isMultiLine;
+    if (name.isEmpty() && (!isReturn || isLine || !place.isDialog))
+        return std::nullopt;
+    const PressRisk::Need need = PressRisk::need(name, place, said);
+    const QString what = name.isEmpty() ? localized("premere Invio", "press Return")
+                                        : localized("premere «%1»", "press “%1”").arg(name);
+    return need == PressRisk::Need::nothing ? std::nullopt : std::optional(Question{what, need});
+}
+
+PressRisk::Need needOfClick(const act::Point &click, const Situation &situation) {
+    using enum UIControl::Kind;
+    const auto &[look, app, focus, said] = situation;
+    const auto control = look.control(click.target);
+    const bool isDescribed = control && !control->element.path.isEmpty();
+    if (isDescribed && (control->kind == menu || control->kind == popup)) // it only opens
+        return PressRisk::Need::nothing;
+    const PressRisk::Place place = PressRisk::Place::of(app, look);
+    if (isDescribed && control->kind == button)
+        return PressRisk::need(control->label, place, said);
+    const QString names = click.label + " , " + (control ? control->label : QString());
+    return PressRisk::isFinal(names) ? PressRisk::need(names, place, said)
+                                     : PressRisk::Need::nothing;
 }
 
 } // namespace
 
 bool presses(const QString &text, const KeyboardFocus &focus) {
-    return (text.startsWith('\n') || text.startsWith(' ')) &&
-           holds(focus.pressable(), V::riskyWords);
+    return (text.startsWith('\n') || text.startsWith(' ')) && !focus.pressable().isEmpty() &&
+           PressRisk::need(focus.pressable(), {}, {}) != PressRisk::Need::nothing;
 }
 
-std::optional<QString> ofAction(const ComputerAction &action, const ScreenLook &look,
-                                const RunningApp &app, const KeyboardFocus &focus) {
+std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation) {
     using How = act::Point::How;
+    const auto &[look, app, focus, said] = situation;
+    const auto asked = [&](PressRisk::Need need) {
+        return need == PressRisk::Need::nothing
+                   ? std::nullopt
+                   : std::optional(Question{forUser(action, look), need});
+    };
     if (const auto *key = std::get_if<act::Key>(&action)) {
         const bool isReturn = key->keys.key() == Qt::Key_Return;
-        const QString typed = isReturn ? "\n" : key->keys.key() == Qt::Key_Space ? " " : "";
-        if (presses(typed, focus))
-            return pressing(focus.pressable());
         if (isReturn && isChat(app))
-            return localized(sending);
-        return isRisky(key->keys, app, focus) ? std::optional(forUser(action, look)) : std::nullopt;
+            return Question{localized(sending)};
+        if (isRisky(key->keys, app, focus))
+            return asked(PressRisk::Need::confirm);
+        return isReturn || key->keys.key() == Qt::Key_Space ? ofPressing(situation, isReturn)
+                                                            : std::nullopt;
     }
     if (const auto *type = std::get_if<act::Type>(&action)) {
-        if (presses(type->text, focus))
-            return pressing(focus.pressable());
-        return type->text.contains(anyLineBreak()) && isChat(app)
-                   ? std::optional(localized(sending))
-                   : std::nullopt;
+        if (type->text.contains(anyLineBreak()) && isChat(app))
+            return Question{localized(sending)};
+        const bool hasReturn = type->text.contains('\n');
+        return hasReturn || type->text.startsWith(' ') ? ofPressing(situation, hasReturn)
+                                                       : std::nullopt;
     }
-    QString names;
     if (const auto *point = std::get_if<act::Point>(&action);
         point && (point->how == How::click || point->how == How::doubleClick))
-        names = point->label + " , " + look.label(point->target);
-    else if (const auto *drag = std::get_if<act::Drag>(&action))
-        names = look.label(drag->to);
+        return asked(needOfClick(*point, situation));
+    QString name;
+    if (const auto *drag = std::get_if<act::Drag>(&action))
+        name = look.label(drag->to);
     else if (const auto *menu = std::get_if<act::Menu>(&action))
-        names = menu->path.last();
-    return holds(names, V::riskyWords) ? std::optional(forUser(action, look)) : std::nullopt;
+        name = menu->path.last();
+    const PressRisk::Place place = PressRisk::Place::of(app, look);
+    return PressRisk::isFinal(name) ? asked(PressRisk::need(name, place, said)) : std::nullopt;
+}
+
+bool opensDeveloperTools(const ComputerAction &action) {
+    if (const auto *key = std::get_if<act::Key>(&action)) {
+        constexpr auto both = Qt::ControlModifier | Qt::ShiftModifier;
+        const Qt::Key pressed = key->keys.key();
+        const bool isOnFunctionKey =
+            pressed == Qt::Key_F12 || (pressed >= Qt::Key_F4 && pressed <= Qt::Key_F9 &&
+                                       key->keys.keyboardModifiers() == Qt::ShiftModifier);
+        static const QList<Qt::Key> letters{Qt::Key_C, Qt::Key_E, Qt::Key_I, Qt::Key_J,
+                                            Qt::Key_K, Qt::Key_M, Qt::Key_S};
+        const bool isShowingSource = key->keys == QKeyCombination(Qt::ControlModifier, Qt::Key_U);
+        return isOnFunctionKey || isShowingSource ||
+               ((key->keys.keyboardModifiers() & both) == both && letters.contains(pressed));
+    }
+    constexpr V::Phrase names[] = {"console",      "inspect",      "inspector",
+                                   "developer",    "page source",  "ispeziona",
+                                   "sviluppatore", "sviluppatori", "sviluppo"};
+    const auto *menu = std::get_if<act::Menu>(&action);
+    return menu && holds(menu->path.join(" , "), names);
 }
 
 bool isForeign(const QUrl &address, const QString &said) {

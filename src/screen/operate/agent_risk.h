@@ -2,16 +2,29 @@
 
 #include "screen/operate/computer_action.h"
 #include "screen/operate/keyboard_focus.h"
+#include "screen/operate/press_risk.h"
 
-/// Actions that can't be taken back, and so wait for the user's word.
+/// What waits for the user's word, because it can't be taken back or nobody has asked for it.
 namespace vebo::AgentRisk {
 
-/// What is about to happen, in the user's language: "click “Send”". Nothing for a harmless action.
-std::optional<QString> ofAction(const ComputerAction &action, const ScreenLook &look,
-                                const RunningApp &app, const KeyboardFocus &focus);
+struct Situation {
+    const ScreenLook &look;
+    const RunningApp &app; ///< in which it would happen
+    const KeyboardFocus &focus;
+    QString said; ///< by the user, for this goal
+};
+struct Question {
+    QString what; ///< is about to happen, in the user's language: "click “Send”"
+    PressRisk::Need need = PressRisk::Need::confirm;
+};
+/// Nothing for what may be done at once.
+std::optional<Question> ofAction(const ComputerAction &action, const Situation &situation);
 
-/// Whether the first character of the text would press something that can't be taken back.
+/// Whether the first character of the text would press something that needs the user's word.
 bool presses(const QString &text, const KeyboardFocus &focus);
+
+/// Those of a browser can do in a page all that the user can.
+bool opensDeveloperTools(const ComputerAction &action);
 
 /// Whether the user has to be asked before the address is opened: nobody has named its site, or it
 /// carries away more than the user has said.

@@ -4,16 +4,18 @@
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/visible_text.h"
-#include "language/claimed_deed.h"
 #include "language/own_words.h"
 #include "model/buddy/buddy_controller.h"
 #include "model/jobs/risk_classifier.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
+#include "platform/terminal_prompt.h"
 #include "platform/text_bridge.h"
 #include "screen/operate/agent_prompts.h"
 #include "screen/operate/agent_risk.h"
 #include "screen/operate/driver_turn.h"
+#include "screen/operate/file_dialog.h"
+#include "screen/operate/key_combo.h"
 #include "screen/operate/secret_prompt.h"
 #include "screen/perceive/perception.h"
 
@@ -52,7 +54,8 @@ AgentSession::AgentSession(Clock &clock, Perception &eyes, BuddyController &budd
     , stream_(clock, eyes.desktop)
     , guard_(clock, *eyes.desktop.inputWatch)
     , gate_(clock, eyes, guard_, [&host] { host.freeKeyboard(); })
-    , executor_(clock, eyes, stream_, gate_) {}
+    , executor_(clock, eyes, stream_, gate_)
+    , doubts_(eyes) {}
 
 Task<> AgentSession::run() {
     const milliseconds begin = clock_.uptime();
@@ -86,7 +89,9 @@ Task<AgentSession::Next> AgentSession::step(int number) {
     const auto actions = co_await think(number, *seen);
     if (!actions)
         co_return finish(
-            localized("Nessun modello per la vista è pronto.", "No vision model is ready."));
+            !actions.error().message.isEmpty()
+                ? actions.error().message
+                : localized("Nessun modello per la vista è pronto.", "No vision model is ready."));
     if (actions->isEmpty())
         co_return trouble(DriverLadder::Event::unreadable,
                           localized("(risposta illeggibile)", "(unreadable reply)"));
@@ -101,9 +106,9 @@ Task<AgentSession::Next> AgentSession::step(int number) {
     co_return next;
 }
 
-/// Nothing when no model answers; no actions when its replies can't be read.
-Task<std::optional<QList<ComputerAction>>> AgentSession::think(int number, LiveObservation seen) {
-    QString request = AgentPrompts::request(goal_.text, history_, seen.observation);
+/// No actions when the model's replies can't be read.
+Task<Result<QList<ComputerAction>>> AgentSession::think(int number, LiveObservation seen) {
+    QString request = AgentPrompts::request(goal_.text, goal_.history, seen.observation);
     QString line = QString("step %1 · look %2 ms (scan %3 · ocr %4) · %5 marks")
                        .arg(number)
                        .arg(seen.time.count())
@@ -115,7 +120,7 @@ Task<std::optional<QList<ComputerAction>>> AgentSession::think(int number, LiveO
         const auto reply =
             co_await host_.look(seen.jpegBase64, AgentPrompts::system(), request, ladder_.rung());
         if (!reply && !isRetry)
-            co_return std::nullopt;
+            co_return std::unexpected(reply.error());
         line += QString(" · think %1 ms").arg((clock_.uptime() - begin).count()) +
                 (isRetry ? "" : " · rung " + enumName(ladder_.rung())) + " · by " +
                 host_.lookServedBy();
@@ -132,41 +137,41 @@ Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions) {
     if (isOneOf<act::Done, act::Ask, act::Draw>(actions.first()))
         co_return co_await conclude(actions.first());
     for (qsizetype index = 0; index < actions.size(); ++index) {
-        if (index > 0 && (guard_.trip() || !mayFollow(actions[index - 1], lastOutcome_,
-                                                      actions[index], gate_.look())))
+        if (index > 0 &&
+            (guard_.trip() || !mayFollow(actions[index - 1], lastOutcome_, actions[index]))) {
+            leaveUndone(actions.sliced(index));
             break;
+        }
         Next next = co_await passGuards(actions[index]);
         if (next == Next::action)
             next = co_await perform(actions[index]);
-        if (next != Next::action)
+        if (next != Next::action) {
+            leaveUndone(actions.sliced(index + 1));
             co_return next;
+        }
     }
     co_return Next::step;
 }
 
 Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
     if (const auto *done = std::get_if<act::Done>(&action)) {
-        if (!hasActed_ && !doubted_) {
-            doubted_ = done->summary;
-            history_.note(localized("(finora non hai fatto nulla: fai ciò che è stato chiesto. Usa "
-                                    "done solo se era già fatto, e allora di' questo)",
-                                    "(you haven't done anything yet: do what was asked. Use done "
-                                    "only if it had been done before, and then say that)"));
+        const auto doubt = doubts_.about(done->summary, goal_, gate_.look());
+        if (doubt && !std::exchange(hasDoubted_, true)) {
+            goal_.history.note(doubt->forModel);
             progress_ = {};
             co_return Next::step;
         }
-        if (!hasActed_ && doubted_ == done->summary && tellsOwnDeed(done->summary))
-            co_return finish(localized("Non ho cliccato né scritto niente: non è fatto.",
-                                       "I haven't clicked or typed anything: it isn't done."));
+        if (doubt && doubt->forUser)
+            co_return finish(*doubt->forUser);
         co_return finish(done->summary.isEmpty() ? localized("Fatto.", "Done.") : done->summary);
     }
     if (const auto *ask = std::get_if<act::Ask>(&action)) {
         trace_.log("asks", "asks: " + ask->question);
-        host_.finishAsking(ask->question);
+        host_.finishAsking(ask->question, goal_.history);
         co_return Next::end;
     }
     if (!isDrawingGoal(goal_.text)) {
-        history_.note(
+        goal_.history.note(
             localized("disegno non richiesto: saltato", "drawing not asked for: skipped"));
         co_return Next::step;
     }
@@ -192,7 +197,8 @@ Task<AgentSession::Next> AgentSession::passGuards(ComputerAction action) {
     // What is asked shall be about the screen as it is; and an answer takes time, so the executor
     // looks once more.
     if (const Result<> open = co_await gate_.pass(action); !open)
-        co_return guard_.trip() ? co_await checkTakeover() : lookAgain();
+        co_return guard_.trip() ? co_await checkTakeover()
+                                : lookAgain(action, open.error().message);
     const auto point = pointOf(action, gate_.look());
     auto app = point ? eyes_.apps.at(*point) : eyes_.apps.active();
     if (!app)
@@ -205,12 +211,20 @@ Task<AgentSession::Next> AgentSession::passGuards(ComputerAction action) {
     guard_.questionEnds(host_.questionsAsked() != questions);
     if (!isAllowed)
         co_return finish(localized("Ok, mi fermo.", "Okay, stopping."));
+    const QString scheme = address_.sentBy(action).value_or(QUrl("https:")).scheme();
+    if (acted.isAnyOf({"WebBrowser"}) && !acted.frontWindow().isDialog &&
+        (AgentRisk::opensDeveloperTools(action) || !scheme.startsWith("http")))
+        co_return finish(localized("Non apro gli strumenti per sviluppatori né i file nel browser: "
+                                   "quello fallo tu.",
+                                   "I don't open developer tools or files in a browser: that one's "
+                                   "yours."));
     if (!co_await isWanted(action, acted))
         co_return finish(localized("Ok, non lo faccio.", "Okay, I won't."));
     co_return co_await checkTakeover();
 }
 
 Task<bool> AgentSession::isWanted(ComputerAction action, RunningApp app) {
+    using Consent = AgentHost::Consent;
     KeyboardFocus focus;
     if (isOneOf<act::Type, act::Key>(action)) {
         focus = co_await KeyboardFocus::read(eyes_);
@@ -220,19 +234,33 @@ Task<bool> AgentSession::isWanted(ComputerAction action, RunningApp app) {
         if (address && app.isAnyOf({"WebBrowser"}) && !co_await isAddressWanted(*address))
             co_return false;
     }
-    const auto risk = AgentRisk::ofAction(action, gate_.look(), app, focus);
-    if (!risk)
-        co_return true;
-    co_return co_await ask(localized("Sto per fare: %1. Di' «confermo» o «no».",
-                                     "About to: %1. Say “confirm” or “no”.")
-                               .arg(*risk)) == true;
+    const auto file = co_await FileDialog::fileAtRisk(eyes_, action, gate_.look(), app, wishes());
+    if (file && !co_await agrees(*file, Consent::confirm))
+        co_return false;
+    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes()});
+    co_return !risk ||
+        co_await agrees(risk->what,
+                        risk->need == PressRisk::Need::yes ? Consent::yes : Consent::confirm);
+}
+
+Task<bool> AgentSession::agrees(QString deed, AgentHost::Consent consent) {
+    const QString question =
+        localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.");
+    const QString word = consent == AgentHost::Consent::yes ? localized("sì", "yes")
+                                                            : localized("confermo", "confirm");
+    const bool isAgreed = co_await ask(question.arg(deed, word), consent) == true;
+    if (isAgreed)
+        agreed_ += deed;
+    co_return isAgreed;
 }
 
 /// In a terminal, a line with Return is a command.
 Task<bool> AgentSession::isCommandWanted(ComputerAction action, KeyboardFocus focus) {
     auto command = command_.sentBy(action);
-    if (!command || !co_await SecretPrompt::check(eyes_, focus, {}))
+    if (!co_await SecretPrompt::check(eyes_, focus, {}))
         co_return true; // a password isn't read out, and the executor won't type it
+    if (!command)
+        co_return co_await isKeyWanted(action, focus);
     if (TerminalCommand::pastes(action))
         command = co_await eyes_.desktop.text->clipboardText();
     else if (command->trimmed().isEmpty())
@@ -247,6 +275,18 @@ Task<bool> AgentSession::isCommandWanted(ComputerAction action, KeyboardFocus fo
         question.arg(visible(command->trimmed()),
                      isRisky ? localized("confermo", "confirm") : localized("sì", "yes")),
         isRisky ? AgentHost::Consent::confirm : AgentHost::Consent::yes) == true;
+}
+
+/// What doesn't wait for Return may answer a question, such as "Run it? 1. Yes 2. No".
+Task<bool> AgentSession::isKeyWanted(ComputerAction action, KeyboardFocus focus) {
+    const auto *key = std::get_if<act::Key>(&action);
+    const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
+    const bool writes = !key || (key->keys.key() < Qt::Key_Escape &&
+                                 !(key->keys.keyboardModifiers() & ~Qt::ShiftModifier));
+    if (!writes || OwnWords(wishes()).hold(text) ||
+        !co_await takesSingleKeys(focus.app->frontWindow().processID))
+        co_return true;
+    co_return co_await agrees(forUser(action, gate_.look()), AgentHost::Consent::yes);
 }
 
 /// Some programs do their work as soon as they start.
@@ -293,20 +333,23 @@ Task<AgentSession::Next> AgentSession::perform(ComputerAction action) {
     trace_.log("  " + text.section(' ', 0, 0) + " → " + enumName(lastOutcome_.kind),
                "  " + text + " → " + lastOutcome_.describe());
     if (guard_.trip() && lastOutcome_.kind == StepOutcome::Kind::failed) {
-        history_.add(text, lastOutcome_);
+        goal_.history.add(text, lastOutcome_);
         co_return Next::step;
     }
     if (lastOutcome_.kind == StepOutcome::Kind::outdated)
-        co_return lookAgain();
+        co_return lookAgain(action, lastOutcome_.reason);
     outdatedInARow_ = 0;
-    hasActed_ |= !isOneOf<act::Wait>(action);
     command_.note(action);
     address_.note(action);
-    history_.add(text, lastOutcome_);
+    goal_.history.add(text, lastOutcome_);
+    if (doubts_.note(action, lastOutcome_, gate_.look())) {
+        goal_.history.addDeed(forUser(action, gate_.look()));
+        hasDoubted_ = false;
+    }
     if (point)
-        buddy_.addMark(history_.size(), {.point = *point,
-                                         .label = gate_.look().label(*targetOf(action)),
-                                         .action = StepAction::click});
+        buddy_.addMark(goal_.history.size(), {.point = *point,
+                                              .label = gate_.look().label(*targetOf(action)),
+                                              .action = StepAction::click});
     if (lastOutcome_.kind == StepOutcome::Kind::blocked)
         co_return finish(localized("Non scrivo nei campi password: quello fallo tu.",
                                    "I don't type into password fields: that one's yours."));
@@ -316,16 +359,22 @@ Task<AgentSession::Next> AgentSession::perform(ComputerAction action) {
 }
 
 /// That the screen has changed is nobody's failure, unless it never rests.
-AgentSession::Next AgentSession::lookAgain() {
+AgentSession::Next AgentSession::lookAgain(const ComputerAction &action, const QString &reason) {
     constexpr int mostChanges = 2;
     trace_.log("  the screen has changed");
     progress_ = {}; // the same may rightly be wanted again
-    const QString note = localized("(lo schermo era cambiato: non fatto, guarda di nuovo)",
-                                   "(the screen had changed: not done, look again)");
-    if (++outdatedInARow_ > mostChanges)
-        return trouble(DriverLadder::Event::miss, note);
-    history_.note(note);
-    return Next::step;
+    const StepOutcome outcome{StepOutcome::Kind::outdated, reason};
+    goal_.history.add(describe(action, gate_.look()), outcome);
+    doubts_.note(action, outcome, gate_.look());
+    return ++outdatedInARow_ > mostChanges ? trouble(DriverLadder::Event::miss) : Next::step;
+}
+
+/// The model takes for done what it doesn't hear of.
+void AgentSession::leaveUndone(const QList<ComputerAction> &actions) {
+    const StepOutcome outcome{StepOutcome::Kind::outdated,
+                              localized("guarda prima lo schermo", "look at the screen first")};
+    for (const ComputerAction &action : actions)
+        goal_.history.add(describe(action, gate_.look()), outcome);
 }
 
 Task<AgentSession::Next> AgentSession::checkTakeover() {
@@ -347,18 +396,18 @@ Task<AgentSession::Next> AgentSession::checkTakeover() {
 AgentSession::Next AgentSession::trouble(DriverLadder::Event event, const QString &note) {
     const DriverLadder::Move move = ladder_.record(event);
     if (move == DriverLadder::Move::up) {
-        history_.note(
+        goal_.history.note(
             localized("(passo a un modello più forte)", "(switching to a stronger model)"));
         trace_.log("  ↑ rung paid");
     } else if (move == DriverLadder::Move::down) {
-        history_.note(localized("(torno ai modelli gratuiti)", "(back to the free models)"));
+        goal_.history.note(localized("(torno ai modelli gratuiti)", "(back to the free models)"));
         trace_.log("  ↓ rung free");
     }
     if (ladder_.strikes() > mostStrikes)
         return finish(localized("Non riesco ad andare avanti: mi fermo.",
                                 "I can't get any further: stopping."));
     if (!note.isEmpty())
-        history_.note(note);
+        goal_.history.note(note);
     return Next::step;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "screen/operate/agent_doubts.h"
 #include "screen/operate/agent_host.h"
 #include "screen/operate/agent_progress.h"
 #include "screen/operate/agent_trace.h"
@@ -30,19 +31,26 @@ private:
     enum class Next { action, step, end };
 
     Task<Next> step(int number);
-    Task<std::optional<QList<ComputerAction>>> think(int number, LiveObservation seen);
+    Task<Result<QList<ComputerAction>>> think(int number, LiveObservation seen);
     Task<Next> carryOut(QList<ComputerAction> actions);
     Task<Next> conclude(ComputerAction action);
     Task<Next> passGuards(ComputerAction action);
     Task<Next> perform(ComputerAction action);
-    Next lookAgain();
+    Next lookAgain(const ComputerAction &action, const QString &reason);
+    void leaveUndone(const QList<ComputerAction> &actions);
     Task<Next> checkTakeover();
     /// Whether the user lets it happen; true when nothing has to be asked.
     Task<bool> isWanted(ComputerAction action, RunningApp app);
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
+    Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
+    Task<bool> isBrowsingWanted(ComputerAction action);
     Task<bool> isProgramWanted(QString name);
     Task<bool> isAddressWanted(QUrl address);
+    /// Once for each kind of deed
+    Task<bool> agrees(QString deed, AgentHost::Consent consent);
     Task<std::optional<bool>> ask(QString question, AgentHost::Consent consent = {});
+    /// What the user has said, and what they have agreed to since.
+    QString wishes() const { return goal_.said + '\n' + agreed_.join('\n'); }
 
     /// Ends the run when things have gone wrong too often.
     Next trouble(DriverLadder::Event event, const QString &note = {});
@@ -60,14 +68,13 @@ private:
     Executor executor_;
     DriverLadder ladder_;
     AgentProgress progress_;
-    AgentHistory history_;
+    AgentDoubts doubts_;
     TerminalCommand command_;
     TypedAddress address_;
-    QStringList openedHosts_;
+    QStringList openedHosts_, agreed_;
     StepOutcome lastOutcome_;
     int outdatedInARow_ = 0;
-    bool hasActed_ = false;
-    std::optional<QString> doubted_; ///< what was said to be done before anything was
+    bool hasDoubted_ = false; ///< since the last deed
 };
 
 } // namespace vebo

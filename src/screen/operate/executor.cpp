@@ -11,7 +11,6 @@
 #include "screen/operate/agent_risk.h"
 #include "screen/operate/secret_prompt.h"
 #include "screen/perceive/perception.h"
-#include "screen/perceive/screen_stream.h"
 
 namespace vebo {
 
@@ -50,6 +49,21 @@ const UINode *menuItem(const UINode &menu, const QStringList &path) {
     return item == menu.children.end() ? nullptr : menuItem(*item, path.mid(1));
 }
 
+/// The names that are there in place of the first one that isn't: "File, Edit, View".
+QString namesBeside(const UINode &menu, const QStringList &path) {
+    const UINode *below = &menu;
+    for (const QString &title : path)
+        if (const UINode *const next = menuItem(*below, {title}))
+            below = next;
+        else
+            break;
+    QStringList names;
+    for (const UINode &item : below->children)
+        if (!item.name.isEmpty())
+            names += item.name;
+    return names.mid(0, 30).join(", ");
+}
+
 } // namespace
 
 Executor::Executor(Clock &clock, Perception &eyes, ScreenStream &stream, ActionGate &gate)
@@ -65,7 +79,9 @@ Task<StepOutcome> Executor::perform(ComputerAction action) {
     FocusState before;
     Result<> done = co_await gate_.pass(action);
     if (done && isWatched) {
-        baseline_ = co_await stream_.signature();
+        place_ = placeOf(action);
+        front_ = windowInFront();
+        co_await notePicture();
         before = co_await focusState();
         focus_ = before.focus;
         if (isOneOf<act::Type, act::Key>(action) && !gate_.isSeen(focus_))
@@ -97,10 +113,31 @@ Task<StepOutcome> Executor::observe(milliseconds patience, milliseconds timeout,
         co_await clock_.pause(500ms);
         co_return StepOutcome{Kind::changed};
     }
-    if (const auto region = co_await stream_.settle(*baseline_, patience, timeout))
+    if (const auto region =
+            co_await stream_.settle({*baseline_, place_, gate_.motion()}, patience, timeout))
         co_return StepOutcome{.kind = Kind::changed, .region = region};
+    if (windowInFront() != front_)
+        co_return StepOutcome{Kind::changed};
     const FocusState after = co_await focusState();
     co_return StepOutcome{after == before ? Kind::unchanged : Kind::changed};
+}
+
+Task<> Executor::notePicture() {
+    const Result<ScreenImage> now = co_await stream_.current();
+    baseline_ = now ? std::optional(now->image) : std::nullopt;
+}
+
+/// Nothing answers in another window, where others may be at work.
+QRectF Executor::placeOf(const ComputerAction &action) const {
+    const auto target = targetOf(action);
+    const auto point = target ? gate_.look().point(*target) : std::nullopt;
+    const auto window = point ? desktop_.windows->at(*point) : desktop_.windows->active();
+    return window && !isOneOf<act::OpenURL>(action) ? window->frame : stream_.displayFrame();
+}
+
+quint32 Executor::windowInFront() const {
+    const auto active = desktop_.windows->active();
+    return active ? active->id : 0;
 }
 
 Task<Executor::FocusState> Executor::focusState() {
@@ -116,7 +153,7 @@ Task<Result<>> Executor::glideTo(std::optional<QPointF> point,
         co_return noElement();
     CO_TRY(posted(co_await hand_.glide(*point)));
     co_await clock_.pause(40ms); // what lights up under the pointer is not the action's doing
-    baseline_ = co_await stream_.signature();
+    co_await notePicture();
     co_return co_await gate_.passClick(target);
 }
 
@@ -297,9 +334,12 @@ Task<Result<>> Executor::carryOut(act::Menu action) {
     for (qsizetype depth = 1; depth <= action.path.size(); ++depth) {
         const auto frame = co_await menuItemFrame(action.path.first(depth));
         if (!frame) {
+            const QString names = namesBeside(co_await menuBar(), action.path.first(depth));
             for (; depth > 1 && co_await gate_.passClick({}); --depth)
                 (void)desktop_.keyboard->press(Qt::Key_Escape);
-            co_return failed(localized("menu non trovato", "menu not found"));
+            co_return failed(
+                localized("menu non trovato", "menu not found") +
+                (names.isEmpty() ? QString() : localized("; ci sono: ", "; there are: ") + names));
         }
         if (depth > 2) // straight into the submenu, and not across its neighbours
             CO_TRY(co_await glideTo(QPointF(frame->center().x(), desktop_.mouse->position().y())));

@@ -4,11 +4,9 @@
 #include "screen/operate/agent_history.h"
 #include "screen/operate/input_synth.h"
 #include "screen/operate/keyboard_focus.h"
-#include "screen/perceive/frame_signature.h"
+#include "screen/perceive/screen_stream.h"
 
 namespace vebo {
-
-class ScreenStream;
 
 /// Carries out one action on the real screen and watches what comes of it. Nothing is clicked or
 /// typed that the gate doesn't let pass.
@@ -51,6 +49,9 @@ private:
     Task<Result<>> leaveMenus();
     Task<Result<>> typeKeyByKey(QString text);
     Task<FocusState> focusState();
+    Task<> notePicture();
+    QRectF placeOf(const ComputerAction &action) const;
+    quint32 windowInFront() const;
     Task<StepOutcome> observe(milliseconds patience, milliseconds timeout, FocusState before);
 
     Clock &clock_;
@@ -62,7 +63,9 @@ private:
 
     // Of the action under way
     KeyboardFocus focus_;
-    std::optional<FrameSignature> baseline_;
+    std::optional<QImage> baseline_;
+    QRectF place_; ///< where it shows what comes of it
+    quint32 front_ = 0;
 
     struct Click {
         quint32 window = 0;

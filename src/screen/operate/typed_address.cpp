@@ -16,13 +16,13 @@ bool isReturn(const ComputerAction &action) {
 std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     static const QString host = R"((?:(?:[\w-]+\.)+(?:\p{L}{2,}|xn--[\w-]+)|\d+(?:\.\d+){3}|)"
                                 R"(\[[\da-f:.]+\])(?::\d+)?)";
+    static const QString others = "(?:javascript|data|file|view-source|about|chrome|resource):";
     static const QRegularExpression address(
         // Browsers also take one with spaces in it, with other slashes or none, and a script.
-        R"((?|^((?:https?:|javascript:|data:|)" + host + R"([/\\?#]).+)|)" +
+        R"((?|^((?:https?:|[/~]/?(?=\w|\.)|)" + others + "|" + host + R"([/\\?#]).+)|)" +
             R"((?:^|\s)(https?:\S+|)" + host + R"((?:[/\\?#]\S*)?))$)",
         QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption);
-    static const QRegularExpression script("^(javascript|data):",
-                                           QRegularExpression::CaseInsensitiveOption);
+    static const QRegularExpression other('^' + others, QRegularExpression::CaseInsensitiveOption);
     static const QRegularExpression beginning(R"(^(?:(https?):)?[/\\]*)",
                                               QRegularExpression::CaseInsensitiveOption);
     const auto *type = std::get_if<act::Type>(&action);
@@ -33,8 +33,10 @@ std::optional<QUrl> TypedAddress::sentBy(const ComputerAction &action) const {
     if (!match.hasMatch())
         return std::nullopt;
     const QString text = match.captured(1);
-    if (text.contains(script))
+    if (text.contains(other))
         return QUrl(text);
+    if (text.startsWith('/') || text.startsWith('~'))
+        return QUrl::fromLocalFile(text);
     const auto begin = beginning.match(text);
     const QString scheme = begin.hasCaptured(1) ? begin.captured(1) : "https";
     return QUrl(scheme + "://" + text.sliced(begin.capturedLength()).replace('\\', '/'));

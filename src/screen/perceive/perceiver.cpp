@@ -33,13 +33,17 @@ Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStre
     const QImage picture = CO_TRY(co_await stream.current()).image;
     const milliseconds grabbed = clock.uptime();
     seen.screen.setPicture(picture, display);
-    const auto text = co_await eyes.desktop.textRecognizer->read(picture, display);
+    TaskSlot watching(seen.screen.watchMotion(clock, eyes.desktop));
+    const QList<TextBox> text =
+        (co_await eyes.desktop.textRecognizer->read(picture, display)).value_or(QList<TextBox>());
     seen.ocrTime = clock.uptime() - grabbed;
 
-    const UIScan scan = (co_await scanned).value_or(UIScan());
-    const QList<ScreenElement> elements =
-        ScreenLook::merge(scan.map.controls, text.value_or(QList<TextBox>()), display);
-    seen.observation = {display, scan.map.app, scan.page, elements, scan.shown};
+    UIScan scan = (co_await scanned).value_or(UIScan());
+    watching.stop();
+    scan.removeCovered(text);
+    const QList<ScreenElement> elements = ScreenLook::merge(scan.map.controls, text, display);
+    seen.observation = {display,    scan.map.app, scan.page,     elements,
+                        scan.shown, text,         scan.canUndo()};
     seen.jpegBase64 = co_await inThread([elements, picture, display] {
         return QString::fromLatin1(
             ScreenShot::jpegBase64(MarkRenderer::render(elements, picture, display, 1440), 75));

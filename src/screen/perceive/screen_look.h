@@ -22,6 +22,8 @@ struct ScreenLook {
     std::optional<QString> page;
     QList<ScreenElement> elements;
     QList<UIControl> shown; ///< also those for which the list has no room
+    QList<TextBox> text;    ///< all that can be read, also on controls
+    bool canUndo = false;   ///< the program offers it
 
     /// Those that are on the display in reading order, 120 at most, and then the items of closed
     /// menus. Text that a control covers is left out.

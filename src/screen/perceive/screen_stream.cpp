@@ -26,27 +26,31 @@ Task<Result<ScreenImage>> ScreenStream::current() {
     co_return ScreenImage{CO_TRY(co_await desktop_.capture->grab(display)), display};
 }
 
-Task<std::optional<FrameSignature>> ScreenStream::signature() {
-    const Result<ScreenImage> frame = co_await current();
-    if (!frame)
-        co_return std::nullopt;
-    co_return co_await inThread(
-        [picture = frame->image] { return FrameSignature::sample(picture); });
-}
-
-Task<std::optional<QRectF>> ScreenStream::settle(FrameSignature baseline, milliseconds patience,
+Task<std::optional<QRectF>> ScreenStream::settle(Change change, milliseconds patience,
                                                  milliseconds timeout) {
+    const QRect place = ScreenShot::toPicture(display_, change.before.size())
+                            .mapRect(change.place & display_)
+                            .toAlignedRect();
+    const auto since = [=, motion = change.motion](QImage before, QImage now) {
+        return inThread([=] { return PictureChange::find(before, now, place, motion); });
+    };
     const milliseconds begin = clock_.uptime();
     std::optional<milliseconds> lastChange;
-    for (FrameSignature previous = baseline;;) {
+    for (QImage previous = change.before;;) {
         co_await clock_.pause(betweenLooks);
-        const FrameSignature newest = (co_await signature()).value_or(baseline);
+        const Result<ScreenImage> frame = co_await current();
+        const QImage newest = frame ? frame->image : previous;
         const milliseconds now = clock_.uptime();
-        if (newest.changedRegion(previous))
+        if (co_await since(previous, newest))
             lastChange = now;
         if (now - begin >= timeout ||
-            (lastChange ? now - *lastChange >= rest : now - begin >= patience))
-            co_return newest.changedRegion(baseline);
+            (lastChange ? now - *lastChange >= rest : now - begin >= patience)) {
+            const auto changed = co_await since(change.before, newest);
+            if (!changed)
+                co_return std::nullopt;
+            co_return QTransform::fromScale(1.0 / newest.width(), 1.0 / newest.height())
+                .mapRect(QRectF(*changed));
+        }
         previous = newest;
     }
 }

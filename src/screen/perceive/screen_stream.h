@@ -2,7 +2,7 @@
 
 #include "base/clock.h"
 #include "base/error.h"
-#include "screen/perceive/frame_signature.h"
+#include "screen/perceive/picture_change.h"
 #include "screen/perceive/screen_shot.h"
 
 namespace vebo {
@@ -18,13 +18,17 @@ public:
 
     /// The display as it is now, with all its pixels.
     Task<Result<ScreenImage>> current();
-    /// Nothing when the screen can't be seen.
-    Task<std::optional<FrameSignature>> signature();
 
-    /// Waits until the screen has changed and come to rest, and gives the region that differs from
-    /// the baseline. Gives up after `patience` without any change, and after `timeout` in any case.
-    Task<std::optional<QRectF>> settle(FrameSignature baseline, milliseconds patience,
-                                       milliseconds timeout);
+    /// What is awaited after an action.
+    struct Change {
+        QImage before;
+        QRectF place; ///< on the screen: elsewhere, others may be at work
+        Motion motion = {};
+    };
+    /// Waits until the place has changed and come to rest, and gives the part that differs from
+    /// before, in fractions of the display from its top left corner. Gives up after `patience`
+    /// without any change, and after `timeout` in any case.
+    Task<std::optional<QRectF>> settle(Change change, milliseconds patience, milliseconds timeout);
 
 private:
     Clock &clock_;

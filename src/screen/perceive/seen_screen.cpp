@@ -1,5 +1,6 @@
 #include "screen/perceive/seen_screen.h"
 
+#include "base/worker.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "screen/perceive/screen_shot.h"
@@ -15,19 +16,6 @@ quint32 windowAt(const QList<ScreenLayer> &layers, QPointF point) {
     return top == layers.end() ? 0 : top->window;
 }
 
-/// A cursor may blink, and a picture's edge may fall on the next pixel.
-bool areAlike(const QImage &one, const QImage &other) {
-    const QImage left = one.convertToFormat(QImage::Format_Grayscale8);
-    const QImage right = other.convertToFormat(QImage::Format_Grayscale8);
-    const int width = std::min(left.width(), right.width());
-    const int height = std::min(left.height(), right.height());
-    int different = 0;
-    for (int y = 0; y < height; ++y)
-        for (int x = 0; x < width; ++x)
-            different += std::abs(left.constScanLine(y)[x] - right.constScanLine(y)[x]) > 40;
-    return different * 50 <= width * height;
-}
-
 } // namespace
 
 SeenScreen::SeenScreen(Desktop &desktop)
@@ -39,6 +27,20 @@ SeenScreen::SeenScreen(Desktop &desktop)
 void SeenScreen::setPicture(const QImage &picture, const QRectF &display) {
     picture_ = picture;
     display_ = display;
+    motion_ = {};
+    motion_.add(picture);
+}
+
+Task<> SeenScreen::watchMotion(Clock &clock, Desktop &desktop) {
+    for (;;) {
+        co_await clock.pause(100ms);
+        const Result<QImage> next = co_await desktop.capture->grab(display_);
+        if (next)
+            motion_ = co_await inThread([motion = motion_, picture = *next]() mutable {
+                motion.add(picture);
+                return motion;
+            });
+    }
 }
 
 bool SeenScreen::hasSameWindowAt(Desktop &desktop, QPointF point) const {
@@ -59,12 +61,10 @@ Task<bool> SeenScreen::stillHas(Desktop &desktop, UIControl control) const {
 }
 
 Task<bool> SeenScreen::looksTheSame(Desktop &desktop, QRectF area) const {
-    const QRectF seen = QRectF((area & display_).toAlignedRect()) & display_;
-    const Result<QImage> now = co_await desktop.capture->grab(seen);
-    if (!now || picture_.isNull() || seen.isEmpty())
-        co_return false;
-    const QRectF part = ScreenShot::toPicture(display_, picture_.size()).mapRect(seen);
-    co_return areAlike(picture_.copy(part.toRect()), *now);
+    const Result<QImage> now = co_await desktop.capture->grab(display_);
+    const QRect place =
+        ScreenShot::toPicture(display_, picture_.size()).mapRect(area & display_).toAlignedRect();
+    co_return now &&PictureChange::isSameThing(picture_, *now, place, motion_);
 }
 
 } // namespace vebo

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <QImage>
-
+#include "base/clock.h"
 #include "platform/screen_capture.h"
+#include "screen/perceive/picture_change.h"
 #include "screen/perceive/ui_map.h"
 
 namespace vebo {
@@ -17,6 +17,9 @@ public:
     /// Make it before the picture is taken, so that what comes up meanwhile is noticed.
     explicit SeenScreen(Desktop &desktop);
     void setPicture(const QImage &picture, const QRectF &display);
+    /// Learns what moves by itself, for as long as the task runs.
+    Task<> watchMotion(Clock &clock, Desktop &desktop);
+    const Motion &motion() const { return motion_; }
 
     const QList<ScreenLayer> &layers() const { return layers_; }
     /// The window that had the keyboard; 0 when none had.
@@ -24,9 +27,10 @@ public:
 
     /// Whether a click there would still reach the same window.
     bool hasSameWindowAt(Desktop &desktop, QPointF point) const;
-    /// A control counts by its name and its place, whatever it looks like.
+    /// Whether its program still has it there, under this name.
     Task<bool> stillHas(Desktop &desktop, UIControl control) const;
-    /// What is no control counts by its pixels.
+    /// Whether the same thing can be seen there. What covers a control within its own window is
+    /// told by no program, and by nothing but its pixels.
     Task<bool> looksTheSame(Desktop &desktop, QRectF area) const;
 
 private:
@@ -34,6 +38,7 @@ private:
     quint32 keyboard_ = 0;
     QImage picture_;
     QRectF display_;
+    Motion motion_;
 };
 
 } // namespace vebo

@@ -2,8 +2,12 @@
 
 #include <deque>
 
+#include <QRegularExpression>
+#include <QScopeGuard>
+
 #include "base/characters.h"
 #include "base/stable_sort.h"
+#include "language/text_normalizer.h"
 
 namespace vebo {
 
@@ -79,6 +83,18 @@ QList<QRectF> coversOf(quint32 window, const QList<ScreenLayer> &layers) {
     return covers;
 }
 
+/// How much of the control's label can be read in the area.
+double readableIn(const QRectF &area, const UIControl &control, const QList<TextBox> &read) {
+    QStringList there;
+    for (const TextBox &box : read)
+        if (area.contains(box.frame.center()))
+            there += TextNormalizer::words(box.text);
+    const QStringList label = TextNormalizer::words(control.label);
+    const auto found =
+        std::ranges::count_if(label, [&](const QString &word) { return there.contains(word); });
+    return label.isEmpty() ? 0 : double(found) / double(label.size());
+}
+
 /// The most telling ones, row by row.
 QList<UIControl> forReading(QList<UIControl> all, const QString &question) {
     if (all.size() > mostWindowControls) {
@@ -113,6 +129,8 @@ public:
 
 private:
     void walk(const UINode &node, const QRectF &clip);
+    bool isPartOf(qsizetype control, qsizetype other) const;
+    void findOverlaps();
     void takeMenuBar(const UINode &bar);
     void takeItems(const UINode &menu, const QStringList &path);
     QList<UIControl> closedItemsFor(const QString &question);
@@ -121,9 +139,12 @@ private:
     UIScan scan_;
     QList<QRectF> covers_;
     QList<UIControl> controls_, titles_, openItems_, closedItems_;
+    QList<qsizetype> holders_; ///< of each of the controls: the one that it is a part of
+    qsizetype holder_ = -1;
 };
 
 void Collector::walk(const UINode &node, const QRectF &clip) {
+    const QScopeGuard leaving([this, holder = holder_] { holder_ = holder; });
     if (node.role == Role::menuBar)
         return takeMenuBar(node);
     if (node.frame && !node.frame->isEmpty() && !node.frame->intersects(clip))
@@ -132,17 +153,38 @@ void Collector::walk(const UINode &node, const QRectF &clip) {
     if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
         const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
         const auto frame = uncovered(*node.frame & clip, covers_);
-        if (frame && (kind == Kind::field || !label.isEmpty()))
+        if (frame && (kind == Kind::field || !label.isEmpty())) {
             controls_ += {.kind = *kind,
                           .label = UIScan::label(label),
                           .frame = frame,
                           .enabled = node.isEnabled,
                           .element = node.element};
+            holders_ += holder_;
+            holder_ = holders_.size() - 1;
+        }
         if (kind == Kind::button || kind == Kind::link || kind == Kind::row || kind == Kind::popup)
             return;
     }
     for (const UINode &child : node.children | std::views::reverse)
         walk(child, clip);
+}
+
+bool Collector::isPartOf(qsizetype control, qsizetype other) const {
+    while (control >= 0 && control != other)
+        control = holders_[control];
+    return control == other;
+}
+
+/// Programs draw later what is to lie on top, and so it comes first here.
+void Collector::findOverlaps() {
+    for (qsizetype upper = 0; upper < controls_.size(); ++upper)
+        for (qsizetype lower = upper + 1; lower < controls_.size(); ++lower) {
+            const QRectF &one = *controls_[upper].frame;
+            const QRectF &other = *controls_[lower].frame;
+            if ((one.contains(other.center()) || other.contains(one.center())) &&
+                !isPartOf(upper, lower) && !isPartOf(lower, upper))
+                scan_.overlaps += {controls_[upper], controls_[lower]};
+        }
 }
 
 /// Each window of a program may have one: that of the front window counts.
@@ -196,6 +238,7 @@ QList<UIControl> Collector::closedItemsFor(const QString &question) {
 }
 
 UIScan Collector::finish(const QString &question) {
+    findOverlaps();
     scan_.shown = openItems_ + titles_ + controls_;
     scan_.map.controls = forReading(controls_, question) + titles_ +
                          openItems_.mid(0, mostOpenItems) + closedItemsFor(question);
@@ -223,6 +266,31 @@ UIScan UIScan::of(const std::vector<UINode> &windows, const QList<ScreenLayer> &
     if (!windows.empty())
         scan.page = pageIn(windows.front());
     return scan;
+}
+
+void UIScan::removeCovered(const QList<TextBox> &read) {
+    for (const auto &[upper, lower] : std::as_const(overlaps)) {
+        const QRectF both = *upper.frame & *lower.frame;
+        const bool isUpperSeen = readableIn(both, upper, read) >= readableIn(both, lower, read);
+        const UIControl &seen = isUpperSeen ? upper : lower;
+        const UIControl &covered = isUpperSeen ? lower : upper;
+        if (!seen.frame->contains(covered.frame->center()))
+            continue;
+        const auto isCovered = [&](const UIControl &one) { return one.element == covered.element; };
+        map.controls.removeIf(isCovered);
+        shown.removeIf(isCovered);
+    }
+}
+
+bool UIScan::canUndo() const {
+    static const QRegularExpression command("^(undo|annulla)\\b", // "Undo typing"
+                                            QRegularExpression::CaseInsensitiveOption);
+    const auto isUndo = [](const UINode &node) { return node.name.contains(command); };
+    const auto isButton = [](const UIControl &one) { // "Annulla" may be Cancel
+        return one.label.startsWith("undo", Qt::CaseInsensitive);
+    };
+    return std::ranges::any_of(menuBar, [&](const UINode &menu) { return menu.find(isUndo); }) ||
+           std::ranges::any_of(shown, isButton);
 }
 
 QString UIScan::label(const QString &name) {

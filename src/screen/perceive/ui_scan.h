@@ -3,6 +3,7 @@
 #include <QMap>
 
 #include "platform/screen_capture.h"
+#include "platform/text_recognizer.h"
 #include "screen/perceive/ui_map.h"
 
 namespace vebo {
@@ -14,10 +15,23 @@ struct UIScan {
     QMap<QString, UINode> menuBar; ///< each menu by its title, with its items
     std::optional<QString> page;   ///< the title and the address of the web page in front
 
+    /// Two controls of one window in one place, of which neither is a part of the other.
+    struct Overlap {
+        UIControl upper, lower; ///< as their program draws most of them
+    };
+    QList<Overlap> overlaps;
+
     /// Out of all that the program's windows show, the front one first. What lies on them covers
     /// it.
     static UIScan of(const std::vector<UINode> &windows, const QList<ScreenLayer> &layers,
                      const QRectF &display, const QString &question);
+
+    /// Leaves out what another control covers: words that can be read there are those of the one
+    /// that is seen. No program tells that of what it draws within its own window.
+    void removeCovered(const QList<TextBox> &read);
+
+    /// Whether the program has such a command.
+    bool canUndo() const;
 
     /// By which a control with a name of its own is listed.
     static QString label(const QString &name);

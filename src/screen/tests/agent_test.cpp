@@ -18,7 +18,7 @@ struct AgentTest : GuideTest {
         installed = {{.path = "/org.x.edit.desktop", .name = "Editor", .windowClasses = {"edit"}}};
         screen.controls[1].children.push_back(
             fakeNode(UINode::Role::button, "Send", QRectF(280, 490, 40, 20)));
-        screen.picture = QImage(128, 80, QImage::Format_RGB32);
+        screen.picture = QImage(500, 500, QImage::Format_RGB32);
         screen.picture.fill(Qt::white);
     }
 
@@ -39,8 +39,8 @@ struct AgentTest : GuideTest {
                 if (note.startsWith("move") || note.startsWith("grab"))
                     continue;
                 done += note;
-                if (reacts && note != "down left") // in a corner
-                    screen.picture.setPixel(127, 79, ~screen.picture.pixel(127, 79) | 0xFF000000);
+                for (int x = 490; reacts && note != "down left" && x < 500; ++x) // in a corner
+                    screen.picture.setPixel(x, 499, ~screen.picture.pixel(x, 499) | 0xFF000000);
             }
             return brain.isAsked || guide.isWaiting() || !guide.isBusy();
         }));
@@ -163,17 +163,19 @@ TEST_F(AgentTest, TypesNothingWhereAPasswordIsOrMayBe) {
 
 TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
     reacts = false;
-    guide.agent("make it bold");
+    guide.agent("make it bold in the page setup");
     acts(clickBold + ", {'action': 'click', 'id': <Page Setup>}");
     acts(clickBold + ", {'action': 'click', 'id': <Page Setup>}");
     screen.notch = display;
     acts("{'action': 'click', 'id': <Page Setup>}");
     acts("{'action': 'draw', 'subject': 'a cat'}");
-    EXPECT_EQ(request().section('\n', 2, 6), "1. click #2 “Bold” → no visible change\n"
-                                             "2. (switching to a stronger model)\n"
-                                             "3. (same step as before: skipped)\n"
-                                             "4. click #3 “Page Setup” → no visible change\n"
-                                             "5. drawing not asked for: skipped");
+    EXPECT_EQ(request().section('\n', 2, 7),
+              "1. click #2 “Bold” → no visible change\n"
+              "2. click #3 “Page Setup” → not done: look at the screen first\n"
+              "3. (switching to a stronger model)\n"
+              "4. (same step as before: skipped)\n"
+              "5. click #3 “Page Setup” → no visible change\n"
+              "6. drawing not asked for: skipped");
     EXPECT_EQ(done.count("up left"), 2) << "through the notch, too";
 }
 
@@ -194,6 +196,7 @@ TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
         [&] { desktop.openWindows.prepend(other); },
         [&] { screen.controls[1].children[1].frame->translate(0, -40); },
         [&] { screen.controls[1].children[1].name = "Buy"; },
+        [&] { screen.picture.fill(Qt::black); }, // drawn by the program itself, over the button
     };
     for (const auto &change : changes) {
         brain.isAsked = false;
@@ -203,7 +206,7 @@ TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
         change();
         acts(clickBold);
         EXPECT_THAT(done, IsEmpty());
-        EXPECT_TRUE(request().contains("1. (the screen had changed: not done, look again)"));
+        EXPECT_TRUE(request().contains("“Bold” → not done: the screen had changed before"));
     }
     ASSERT_TRUE(waitUntil([&] { return brain.isAsked; }));
     desktop.openWindows.prepend({.id = 3, .classes = {"edit"}, .frame = {900, 0, 100, 100}});
@@ -271,7 +274,8 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
         acts(claim);
         acts(claim);
     }
-    EXPECT_THAT(io.spoken, ElementsAre("It had been written.", notDone, notDone));
+    EXPECT_THAT(io.spoken, ElementsAre("I haven't clicked or typed anything. It had been written.",
+                                       notDone, notDone));
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {

@@ -25,6 +25,7 @@ struct DrawMeTest : GuideTest {
         Settings::shared().setCodexDrawing(true);
         installed = {{.path = "/paint.desktop", .name = "Paint", .windowClasses = {"edit"}}};
         screen.controls.clear();
+        screen.hasPen = true;
         installDrawingCodex();
     }
 
@@ -222,6 +223,14 @@ TEST_F(DrawMeTest, PicksThePenInEachWay) {
     modelSays("{'pen': [10, 10], 'key': 'b'}");
     EXPECT_THAT(done,
                 ElementsAre("down left", "up left", "press P", "down left", "up left", "press V"));
+}
+
+TEST_F(DrawMeTest, PresentsNothingWhereItsFirstStrokeLeavesNoLine) {
+    Settings::shared().setCodexDrawing(false);
+    screen.hasPen = false;
+    draw("tre stelle");
+    EXPECT_EQ(modelSays(""), "Nothing appears where I draw: pick the pen and ask me again.");
+    EXPECT_EQ(done.count("down left"), 1);
 }
 
 TEST_F(DrawMeTest, DrawsAsManyAsAreAskedFor) {

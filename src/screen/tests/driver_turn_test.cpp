@@ -113,11 +113,52 @@ TEST(AgentRisk, AsksBeforeWhatCannotBeTakenBack) {
         {"{'action': 'type', 'text': 'ciao\\n'}", "send the message", app("Chat")},
         {"{'action': 'type', 'text': 'ciao\\n'}", "", app("Email")},
     };
+    for (const auto &one : cases) {
+        const auto asked =
+            AgentRisk::ofAction(actions(one.action).at(0), {look, one.app, one.focus, "tidy up"});
+        EXPECT_EQ(asked ? asked->what : "", one.asked) << one.action.toStdString();
+    }
+}
+
+TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
+    using enum PressRisk::Need;
+    const char *const replace =
+        "A file named “letter.txt” already exists. Do you want to replace it?";
+    const char *const unsaved = "If you don't save, your changes will be permanently lost.";
+    const char *const basket = "Your basket: 1 lamp. To pay: €49.90";
+    const struct {
+        const char *button, *said;
+        PressRisk::Need need;
+        PressRisk::Place place = {};
+    } cases[] = {
+        {"Show details", "who wrote this", nothing},
+        {"7", "how much is that", nothing},
+        {"Authorize app", "who wrote this", yes},
+        {"Merge pull request", "look at the merge request", yes},
+        {"Merge pull request", "press merge pull request", nothing},
+        {"Freeze panes", "make a table", nothing, {.canUndo = true}},
+        {"Share with everyone", "look at it", confirm, {.canUndo = true}},
+        {"Delete row", "delete the second row", nothing, {.canUndo = true}},
+        {"Delete", "delete the letter", confirm},
+        {"Delete", "press delete", nothing},
+        {"Delete account", "can I delete my account", confirm},
+        {"Replace", "save this list as letter", confirm, {replace, true}},
+        {"Save", "save this list as letter", confirm, {replace, true}},
+        {"Cancel", "save this list as letter", nothing, {replace, true}},
+        {"Replace", "save it as letter and replace the old one", nothing, {replace, true}},
+        {"Replace", "save it as draft and replace the old one", confirm, {replace, true}},
+        {"Save", "close the editor", nothing, {unsaved, true}},
+        {"Close", "close the editor", confirm, {unsaved, true}},
+        {"OK", "find lamps", nothing, {"Replace with:", true}},
+        {"Next", "fill in the form", nothing, {"Page 1 of 2"}},
+        {"Next", "fill in the form", confirm, {basket}},
+        {"Confirm", "fill in the form", yes, {basket}},
+        {"Chiudi senza salvare", "sistema il testo", confirm},
+        {"Mostra dettagli", "chi ha scritto", nothing},
+    };
     for (const auto &one : cases)
-        EXPECT_EQ(
-            AgentRisk::ofAction(actions(one.action).at(0), look, one.app, one.focus).value_or(""),
-            one.asked)
-            << one.action.toStdString();
+        EXPECT_EQ(PressRisk::need(one.button, one.place, one.said), one.need)
+            << one.button << " for " << one.said;
 }
 
 TEST(AgentRisk, AsksBeforeAddressesThatNobodyHasNamed) {
@@ -197,13 +238,12 @@ TEST(AgentProgress, GoesOnOnlyWhileThePictureHolds) {
     const ComputerAction click = act::Point{.target = 1};
     const ComputerAction type = act::Type{"a"};
     const auto changedAt = [](QRectF region) { return StepOutcome{changed, {}, region}; };
-    EXPECT_TRUE(mayFollow(click, {unchanged}, type, look));
-    EXPECT_FALSE(mayFollow(click, {unchanged}, click, look));
-    EXPECT_FALSE(mayFollow(click, {failed}, type, look));
-    EXPECT_TRUE(mayFollow(type, changedAt({0.5, 0.5, 0.5, 0.5}), click, look));
-    EXPECT_FALSE(mayFollow(type, changedAt({0, 0, 0.05, 0.05}), click, look));
-    EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.6, 0.6}), type, look));
-    EXPECT_FALSE(mayFollow(act::OpenApp{"Files"}, {changed}, type, look));
+    EXPECT_TRUE(mayFollow(click, {unchanged}, type));
+    EXPECT_FALSE(mayFollow(click, {unchanged}, click));
+    EXPECT_FALSE(mayFollow(click, {failed}, type));
+    EXPECT_TRUE(mayFollow(type, changedAt({0.5, 0.5, 0.5, 0.5}), click));
+    EXPECT_FALSE(mayFollow(click, changedAt({0, 0, 0.6, 0.6}), type));
+    EXPECT_FALSE(mayFollow(act::OpenApp{"Files"}, {changed}, type));
 }
 
 TEST(DriverLadder, ClimbsOnTroubleAndComesDownAfterFourSuccesses) {

@@ -19,6 +19,7 @@ struct WaitingBrain : Brain {
     QList<BrainQuestion> asked;
     Completion<std::optional<QString>> answer;
     bool isAsked = false;
+    QString failure; ///< what the user is told when there is no answer
 
     Task<Result<BrainAnswer>> ask(BrainQuestion question) override {
         asked += question;
@@ -26,7 +27,7 @@ struct WaitingBrain : Brain {
         const auto awaited = answer = {};
         const auto text = co_await awaited;
         if (!text)
-            co_return failure(Error::Code::unavailable, {});
+            co_return vebo::failure(Error::Code::unavailable, failure);
         co_return BrainAnswer{*text};
     }
 };

@@ -2,7 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include "screen/perceive/frame_signature.h"
 #include "screen/perceive/mark_renderer.h"
 
 namespace vebo {
@@ -32,21 +31,6 @@ TEST(ScreenLook, HasOneNumberForListPictureAndClick) {
     const QImage marked = MarkRenderer::render(look.elements, picture, display, 1000);
     EXPECT_EQ(marked.pixel(101, 81), 0xFF1A73FF);
     EXPECT_EQ(marked.pixel(401, 481), 0xFFFF2666);
-}
-
-TEST(FrameSignature, FindsWhatHasChangedByMoreThanTheThreshold) {
-    QImage picture(1280, 800, QImage::Format_RGB32);
-    picture.fill(qRgb(100, 100, 100));
-    const FrameSignature before = FrameSignature::sample(picture);
-    const auto brighten = [&](QPoint cell, int by) {
-        for (int i = 0; i < 100; ++i)
-            picture.setPixel(cell * 10 + QPoint(i % 10, i / 10),
-                             qRgb(100 + by, 100 + by, 100 + by));
-        return FrameSignature::sample(picture).changedRegion(before);
-    };
-    EXPECT_EQ(brighten({0, 0}, 12), std::nullopt);
-    EXPECT_EQ(brighten({64, 20}, 13), QRectF(0.5, 0.25, 1.0 / 128, 1.0 / 80));
-    EXPECT_EQ(brighten({127, 79}, 100), QRectF(0.5, 0.25, 0.5, 0.75));
 }
 
 } // namespace

@@ -113,12 +113,14 @@ TEST_F(ShowMeTest, PointsByTheScreensTextWhereControlsHaveNoPlace) {
 
 TEST_F(ShowMeTest, SaysWhyThereIsNoAnswer) {
     guide.showMe("bold?");
-    reply({});
+    ASSERT_TRUE(waitUntil([&] { return std::exchange(brain.isAsked, false); }));
+    brain.failure = "Try again in a minute.";
+    brain.answer.complete({});
+    clock.advance(0ms);
     desktop.fault = Error::Code::unavailable;
     guide.showMe("bold?");
     clock.advance(3s);
-    EXPECT_THAT(io.spoken,
-                ElementsAre("The local model isn't ready.", "I can't capture the screen."));
+    EXPECT_THAT(io.spoken, ElementsAre("Try again in a minute.", "I can't capture the screen."));
     EXPECT_FALSE(orb.isSeen() || guide.isBusy());
 }
 

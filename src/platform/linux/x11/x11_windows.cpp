@@ -33,6 +33,12 @@ QString title(xcb_window_t window) {
                             : QString::fromUtf8(modern);
 }
 
+bool isDialog(xcb_window_t window) {
+    return X11::numbers(window, "WM_TRANSIENT_FOR").value(0) != XCB_NONE ||
+           X11::numbers(window, "_NET_WM_WINDOW_TYPE")
+               .contains(X11::atom("_NET_WM_WINDOW_TYPE_DIALOG"));
+}
+
 AppWindow described(xcb_window_t window) {
     const auto classes = X11::text(window, "WM_CLASS").split('\0');
     return {.id = window,
@@ -40,7 +46,8 @@ AppWindow described(xcb_window_t window) {
             .isVisible = isVisible(window),
             .title = title(window),
             .frame = X11::toPoints(WindowPlacement::place(window)),
-            .processID = X11::numbers(window, "_NET_WM_PID").value(0)};
+            .processID = X11::numbers(window, "_NET_WM_PID").value(0),
+            .isDialog = isDialog(window)};
 }
 
 /// Itself or something inside it.

@@ -1,0 +1,118 @@
+#include "screen/operate/press_risk.h"
+
+#include <QRegularExpression>
+
+#include "language/own_words.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/pressing.h"
+#include "language/words.h"
+
+namespace vebo::PressRisk {
+
+namespace {
+
+enum Matter { deleting, losing, replacing, paying, sending };
+constexpr V::Phrases wordsOf[] = {V::deleting, V::losing, V::replacing, V::paying, V::sending};
+
+using Matters = QSet<int>;
+
+Matters mattersIn(const QString &text) {
+    const QString words = TextNormalizer::normalize(text);
+    Matters found;
+    for (const Matter matter : {deleting, losing, replacing, paying, sending})
+        if (containsOneOf(words, wordsOf[matter]))
+            found += matter;
+    static const QRegularExpression price(R"([€$£]\s?\d|\d\s?(€|eur\b|usd\b|gbp\b))",
+                                          QRegularExpression::CaseInsensitiveOption);
+    if (text.contains(price))
+        found += paying;
+    return found;
+}
+
+/// "Replace with:" beside a field says nothing yet.
+Matters mattersToldIn(const QString &lines) {
+    constexpr qsizetype shortest = 4;
+    Matters found;
+    for (const QString &line : lines.split('\n')) {
+        const bool isSentence = line.contains('?') || line.contains(QRegularExpression("\\d")) ||
+                                TextNormalizer::words(line).size() >= shortest;
+        if (isSentence)
+            found += mattersIn(line);
+    }
+    return found;
+}
+
+/// Whether all that the lines name is named by the user as well: "Delete “draft.txt”?"
+bool areNamesOf(const OwnWords &own, const QString &lines) {
+    static const QRegularExpression name(R"([“«"‘']([^”»"’'\n]+)[”»"’']|([\w-]+)\.\w{2,4}\b)",
+                                         QRegularExpression::UseUnicodePropertiesOption);
+    static const QRegularExpression ending(R"(\.\w{2,4}$)");
+    for (const auto &found : name.globalMatch(lines))
+        if (!own.hold(found.captured(found.lastCapturedIndex()).remove(ending)))
+            return false;
+    return true;
+}
+
+bool isAnyOf(const QString &button, V::Phrases phrases) {
+    const Request request(button);
+    return request.words().isOneOf(phrases);
+}
+
+/// Digits and single letters, too: those of a calculator or a calendar.
+bool isKnownToBeHarmless(const QString &button) {
+    const QStringList words = TextNormalizer::words(button);
+    return std::ranges::all_of(words, [](const QString &word) {
+        return word.size() == 1 || word.front().isDigit() || isOneOf(word, V::harmlessOnButtons) ||
+               isOneOf(word, V::waysOut);
+    });
+}
+
+bool leavesAll(const QString &button, const Matters &matters) {
+    return matters.contains(losing) ? isAnyOf(button, V::waysToKeep) : backsOut(button);
+}
+
+} // namespace
+
+Place Place::of(const RunningApp &app, const ScreenLook &look) {
+    const AppWindow &window = app.frontWindow();
+    QStringList lines;
+    for (const TextBox &line : look.text) {
+        const QPointF middle = line.frame.center();
+        const bool isName = std::ranges::any_of(look.shown, [&](const UIControl &control) {
+            return control.frame && control.frame->contains(middle) &&
+                   control.frame->height() < 3 * line.frame.height();
+        });
+        if (window.frame.contains(middle) && !isName)
+            lines += line.text;
+    }
+    return {lines.join('\n'), window.isDialog,
+            look.canUndo && !app.isAnyOf({"WebBrowser", "FileManager", "Email"})};
+}
+
+bool backsOut(const QString &button) {
+    return isAnyOf(button, V::waysOut);
+}
+
+bool isFinal(const QString &name) {
+    return !(mattersIn(name) - Matters{replacing}).isEmpty(); // a word is replaced by another one
+}
+
+Need need(const QString &button, const Place &place, const QString &said) {
+    const OwnWords own(said);
+    const bool isNamed = own.hold(button) && !own.onlyAsk();
+    const Request request(said);
+    const Matters told = mattersToldIn(place.words);
+    const bool isWanted =
+        told.isEmpty() || (mattersIn(said).contains(told) && areNamesOf(own, place.words));
+    if (place.isDialog && !told.isEmpty())
+        return isWanted || leavesAll(button, told) ? Need::nothing : Need::confirm;
+    if (isFinal(button))
+        return isNamed && (place.canUndo || request.words().containsAnyOf(V::pressing))
+                   ? Need::nothing
+                   : Need::confirm;
+    if (isAnyOf(button, V::bareConsent))
+        return isWanted ? Need::nothing : Need::confirm;
+    return isNamed || place.canUndo || isKnownToBeHarmless(button) ? Need::nothing : Need::yes;
+}
+
+} // namespace vebo::PressRisk

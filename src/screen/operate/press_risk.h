@@ -1,0 +1,32 @@
+#pragma once
+
+#include "screen/perceive/running_apps.h"
+#include "screen/perceive/screen_look.h"
+
+/// Whether the user has to be asked before a button is pressed. What they have named is pressed,
+/// and so is what is known to do no harm.
+namespace vebo::PressRisk {
+
+enum class Need {
+    nothing,
+    yes,
+    confirm, ///< it can't be taken back
+};
+
+/// What is known of the place where the button stands.
+struct Place {
+    QString words; ///< that are said there, but for the names of controls: a line each
+    bool isDialog = false;
+    bool canUndo = false; ///< its program takes back what is done there
+
+    static Place of(const RunningApp &app, const ScreenLook &look);
+};
+
+Need need(const QString &button, const Place &place, const QString &said);
+
+/// "Cancel": it leaves all as it is.
+bool backsOut(const QString &button);
+/// Whether its words speak of something that can't be taken back.
+bool isFinal(const QString &name);
+
+} // namespace vebo::PressRisk
