@@ -108,7 +108,7 @@ void ConversingBrain::begin(const ChatMessage &request, Privacy privacy) {
 TurnResult ConversingBrain::finish(const ModelAnswer &answer) {
     history_.assistant(answer.words, answer.calls);
     return {.text = answer.spoken(),
-            .actions = BrainTools::actions(answer.calls),
+            .actions = BrainTools::actions(answer.calls, clock_.now()),
             .hasLostActions = answer.hasLostCalls,
             .end = answer.end,
             .written = answer.written(),

@@ -2,14 +2,18 @@
 
 #include <algorithm>
 
+#include <QLocale>
 #include <QRegularExpression>
 
-#include "language/duration_parser.h"
+#include "base/text.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
 namespace vebo::DayPhrase {
 namespace {
+
+constexpr auto anyCase =
+    QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption;
 
 /// "prossima domenica" is never today; a plain weekday may be.
 QDate nextWeekday(QDate today, int weekday, bool isNext) {
@@ -37,12 +41,94 @@ std::optional<Days> daysOf(std::string_view word, bool isNext, QDate today) {
     return std::nullopt;
 }
 
+/// "gennaio|gen|January|Jan|…", from January on
+const QStringList &monthNames() {
+    static const QStringList names = [] {
+        QStringList all;
+        for (int month = 1; month <= 12; ++month) {
+            QStringList ways;
+            for (const QLocale::Language language : {QLocale::Italian, QLocale::English})
+                for (const auto format : {QLocale::LongFormat, QLocale::ShortFormat})
+                    ways += QLocale(language).standaloneMonthName(month, format);
+            all += ways.join('|');
+        }
+        return all;
+    }();
+    return names;
+}
+
+int monthCalled(const QString &name) {
+    const auto month = std::ranges::find_if(monthNames(), [&](const QString &names) {
+        return names.split('|').contains(name, Qt::CaseInsensitive);
+    });
+    return int(month - monthNames().begin()) + 1;
+}
+
+/// Whether 3/1 is the third of January where the user lives.
+bool isDayFirst() {
+    const QLocale system = QLocale::system();
+    return userLanguage() == Language::italian ||
+           (system.language() == QLocale::English &&
+            system.dateFormat(QLocale::ShortFormat).startsWith('d'));
+}
+
+/// Without a year it is the next one.
+QDate nextDate(const QString &year, int month, int day, QDate today) {
+    if (!year.isEmpty())
+        return {year.toInt() + (year.size() == 2 ? 2000 : 0), month, day};
+    const QDate date(today.year(), month, day);
+    return date < today ? QDate(today.year() + 1, month, day) : date;
+}
+
 } // namespace
 
+std::optional<QDate> takeDate(QString &text, QDate today) {
+    static const QString month = '(' + monthNames().join('|') + ")\\b\\.?";
+    static const QRegularExpression yearFirst(
+        R"((?<!\d)(\d{4})([-/.])(\d{1,2})\2(\d{1,2})(?!\d)T?)");
+    static const QRegularExpression yearLast(
+        R"((?<![\d/])(\d{1,2})(?:([-/.])(\d{1,2})\2(\d{4}|\d{2})|/(\d{1,2}))(?![\d/]))");
+    static const QRegularExpression dayAndMonth(
+        R"((?<!\d)(\d{1,2})(?:st|nd|rd|th|º|°)?\s+(?:of\s+|di\s+)?)" + month +
+            R"((?:,?\s+(\d{4})\b)?)",
+        anyCase);
+    static const QRegularExpression monthAndDay(
+        R"(\b)" + month + R"(\s+(\d{1,2})(?:st|nd|rd|th)?\b(?:,?\s+(\d{4})\b)?)", anyCase);
+    QRegularExpressionMatch match;
+    const auto holds = [&](const QRegularExpression &form) {
+        return (match = form.match(text)).hasMatch();
+    };
+    const auto number = [&](int group) { return match.captured(group).toInt(); };
+    QDate date;
+    if (holds(yearFirst)) {
+        date = QDate(number(1), number(3), number(4));
+    } else if (holds(yearLast)) {
+        const int first = number(1), second = number(3) + number(5);
+        const bool isDay = second <= 12 && (first > 12 || isDayFirst());
+        date = nextDate(match.captured(4), isDay ? second : first, isDay ? first : second, today);
+    } else if (holds(dayAndMonth)) {
+        date = nextDate(match.captured(3), monthCalled(match.captured(2)), number(1), today);
+    } else if (holds(monthAndDay)) {
+        date = nextDate(match.captured(3), monthCalled(match.captured(1)), number(2), today);
+    } else {
+        return std::nullopt;
+    }
+    text.replace(match.capturedStart(), match.capturedLength(), " ");
+    return date;
+}
+
 std::optional<Days> parse(const QString &text, QDate today) {
-    const QDate date = QDate::fromString(text.trimmed(), Qt::ISODate);
-    if (date.isValid())
-        return Days{date, date};
+    QString rest = text;
+    if (const auto date = takeDate(rest, today)) {
+        while (const auto other = takeDate(rest, today))
+            if (other != date)
+                return std::nullopt;
+        const auto named = parse(rest, today); // "Thursday, 2026-12-29" is a Tuesday
+        const bool fits =
+            named && (rest.trimmed().isEmpty() || named->first.daysTo(*date) % 7 == 0);
+        return date->isValid() && fits ? std::optional(Days{*date, *date, named->from})
+                                       : std::nullopt;
+    }
 
     const Request request(text);
     constexpr V::Phrase dayAfter[] = {"the day after", "day after"};
@@ -68,32 +154,6 @@ std::optional<Days> parse(const QString &text, QDate today) {
     }
     // Without a day, "questa" is left of "questa sera", and no text means today too.
     return result || isNext ? result : Days{today, today};
-}
-
-std::optional<QDateTime> moment(const QString &text, QDate today) {
-    static const QRegularExpression shortHour(R"((?<=[T ])(?=\d:))");
-    static const QRegularExpression dayAndTime(
-        R"(\A(.*?)[\s,]*(?:\b(?:at|alle|ore)\s+)?(\d{1,2}(?:[:.]\d{2})?\s*(?:[ap]m)?)\s*\z)",
-        QRegularExpression::CaseInsensitiveOption);
-    const QString written = QString(text).trimmed().replace(shortHour, "0");
-    const auto exact = QDateTime::fromString(written, Qt::ISODate);
-    if (exact.isValid() && text.contains(':'))
-        return exact.toLocalTime();
-    const QDate day = QDate::fromString(written.left(10), Qt::ISODate);
-    if (const QTime time = QTime::fromString(written.mid(11), Qt::ISODate);
-        day.isValid() && time.isValid())
-        return moment(day, time);
-    const auto spoken = dayAndTime.match(text);
-    const auto days = parse(spoken.captured(1), today);
-    const auto time = DurationParser::clockTime(spoken.captured(2));
-    if (!spoken.hasMatch() || !days || !time || QDate::fromString(text, Qt::ISODate).isValid())
-        return std::nullopt;
-    return moment(days->first, QTime(time->hour, time->minute));
-}
-
-QDateTime moment(QDate day, QTime time) {
-    const QDateTime onTime(day, time);
-    return onTime.isValid() ? onTime : QDateTime(day, time.addSecs(3600));
 }
 
 } // namespace vebo::DayPhrase

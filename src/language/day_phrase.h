@@ -15,15 +15,12 @@ struct Days {
     bool operator==(const Days &) const = default;
 };
 
-/// "domani", "next monday", "questa settimana" or "2026-12-24"; today for no text, nothing for one
-/// that names no day.
+/// "domani", "next monday", "questa settimana", "2026-12-24" or "December 24"; today for no text,
+/// nothing for one that names no day.
 std::optional<Days> parse(const QString &text, QDate today);
 
-/// "2026-12-24 18:30", "2026-12-24T18:30:00+01:00" or "tomorrow at 9", as brains write when
-/// something begins or is due; nothing without a time.
-std::optional<QDateTime> moment(const QString &text, QDate today);
-
-/// When summer time begins, an hour is missing: what is set for then comes an hour later.
-QDateTime moment(QDate day, QTime time);
+/// Takes the date out of a text that holds one, in digits or with the name of its month. Nothing
+/// when there is none, an invalid one when it is on no calendar.
+std::optional<QDate> takeDate(QString &text, QDate today);
 
 } // namespace vebo::DayPhrase

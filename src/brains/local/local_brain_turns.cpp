@@ -28,7 +28,7 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
     const auto isEasy = [](const ToolCall &call) { return BrainTools::isEasy(call.name); };
     if (!answer || answer->calls.isEmpty() || !std::ranges::all_of(answer->calls, isEasy))
         co_return std::nullopt;
-    const QList<BrainAction> actions = BrainTools::actions(answer->calls);
+    const QList<BrainAction> actions = BrainTools::actions(answer->calls, clock_.now());
     // Another brain may understand what this one got wrong.
     if (std::ranges::any_of(actions, &BrainAction::isUnknown))
         co_return std::nullopt;

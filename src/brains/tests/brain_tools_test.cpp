@@ -17,6 +17,12 @@ QStringList names(const QList<QJsonObject> &definitions) {
     return names;
 }
 
+/// On the evening of a Monday.
+BrainAction actionOf(const char *tool, const char *arguments) {
+    const QDateTime now({2026, 12, 28}, {19, 30});
+    return BrainTools::actions({{tool, arguments}}, now).first();
+}
+
 } // namespace
 
 TEST(BrainTools, CallsBecomeActions) {
@@ -41,8 +47,7 @@ TEST(BrainTools, CallsBecomeActions) {
          d::Volume{{VolumeChange::Kind::set, 0}}},
         {"set_volume", R"({"change": "set", "level": 1e300})",
          d::Volume{{VolumeChange::Kind::set, 100}}},
-        {"set_volume", R"({"change": "set", "level": "loud"})",
-         d::Volume{{VolumeChange::Kind::set, 50}}},
+        {"set_volume", R"({"change": "set", "level": "loud"})", {}},
         {"media_control", R"({"action": "next"})", d::Media{MediaKey::next}},
         {"media_control", R"({"action": "restart"})", {}},
         {"delegate", R"({"agent": "Codex"})", d::Delegate{"codex", "", "new", ""}},
@@ -61,15 +66,16 @@ TEST(BrainTools, CallsBecomeActions) {
         {"timer", R"({"action": "alarm"})", {}},
         {"timer", R"({"action": "cancel"})", d::CancelTimer{}},
         {"timer", R"({"action": "cancel", "seconds": 0, "day": "tomorrow", "time": "7:00"})",
-         d::CancelTimer{{}, "tomorrow 7:00"}},
-        {"timer", R"({"action": "cancel", "time": "7:00"})", d::CancelTimer{{}, "7:00"}},
+         d::CancelTimer{{}, "2026-12-29 07:00"}},
+        {"timer", R"({"action": "cancel", "time": "7:00"})", d::CancelTimer{{}, "07:00"}},
         {"calendar", R"({"action": "list"})", d::Agenda{}},
         {"calendar", R"({"action": "add", "title": "Dentist"})", {}},
         {"reminders", R"({"action": "add", "title": "Bread"})", d::AddReminder{"Bread"}},
         {"look", R"({"source": "clipboard"})", d::Look{LookSource::clipboard}},
         {"write_text", R"({"text": "  Dear all"})", d::Write{"  Dear all"}},
         {"write_text", R"({"text": "\n"})", {}},
-        {"files", R"({"action": "find", "query": "cats", "kind": "video"})", d::FindFiles{"cats"}},
+        {"files", R"({"action": "find", "query": "cats", "kind": "image"})",
+         d::FindFiles{"cats", FileKind::image}},
         {"files", R"({"action": "open", "index": 1})", d::OpenResult{0}},
         {"files", R"({"action": "open", "index": -1e99})",
          d::OpenResult{std::numeric_limits<int>::min()}},
@@ -94,7 +100,9 @@ TEST(BrainTools, CallsBecomeActions) {
     };
     for (const auto &[tool, arguments, deed] : cases) {
         SCOPED_TRACE(testing::Message() << tool << ' ' << arguments);
-        EXPECT_EQ(BrainTools::actions({{tool, arguments}}), (QList<BrainAction>{{tool, deed}}));
+        const BrainAction action = actionOf(tool, arguments);
+        EXPECT_EQ(action.deed, deed);
+        EXPECT_EQ(action.problem.isEmpty(), deed.has_value()) << qPrintable(action.problem);
     }
 }
 
@@ -113,10 +121,10 @@ TEST(BrainTools, UnderstandsWhatModelsCallThings) {
         {"timer", R"({"azione": "avvia", "minuti": 5})", d::Timer{300}},
         {"setAlarm", R"({"time": "6:45"})", d::Alarm{6, 45}},
         {"crea_promemoria", R"({"titolo": "pane", "quando": "domani"})",
-         d::AddReminder{"pane", "domani"}},
+         d::AddReminder{"pane", "2026-12-29"}},
         {"reminders", R"({"azione": "aggiungi", "title": "pane"})", d::AddReminder{"pane"}},
-        {"create_event", R"({"title": "Dentist", "start": "2026-03-06T15:00"})",
-         d::AddEvent{"Dentist", "2026-03-06T15:00"}},
+        {"create_event", R"({"title": "Dentist", "start": "2027-03-06T15:00"})",
+         d::AddEvent{"Dentist", "2027-03-06 15:00"}},
         {"apri_app", R"({"nome": "Firefox"})", d::OpenApp{"Firefox"}},
         {"open_app", R"({"1": "Firefox"})", d::OpenApp{"Firefox"}},
         {"get_weather", R"({"location": "Rome"})", d::Weather{"Rome"}},
@@ -130,7 +138,79 @@ TEST(BrainTools, UnderstandsWhatModelsCallThings) {
         {"send_email", R"({"to": "Anna"})", {}},
     };
     for (const auto &[tool, arguments, deed] : cases)
-        EXPECT_EQ(BrainTools::actions({{tool, arguments}}).first().deed, deed) << tool << arguments;
+        EXPECT_EQ(actionOf(tool, arguments).deed, deed) << tool << arguments;
+}
+
+TEST(BrainTools, UsesAllThatACallSays) {
+    namespace d = deed;
+    const QString flight = "2026-12-31 13:00";
+    const struct {
+        const char *tool;
+        const char *arguments;
+        Deed deed;
+    } cases[] = {
+        {"calendar", R"({"action": "add", "title": "Oslo", "day": "2026-12-31", "start": "13:00"})",
+         d::AddEvent{"Oslo", flight}},
+        {"calendar", R"({"action": "add", "title": "Oslo", "date": "31/12/2026", "time": "1 pm"})",
+         d::AddEvent{"Oslo", flight}},
+        {"create_event", R"({"title": "Oslo", "start_time": "2026-12-31 13:00",
+                             "end_time": "14:30"})",
+         d::AddEvent{"Oslo", flight, 90}},
+        {"create_event", R"({"summary": "Oslo", "start": {"dateTime": "2026-12-31T13:00:00Z",
+                             "timeZone": "UTC"}, "duration": "PT1H30M", "attendees": []})",
+         d::AddEvent{"Oslo", flight, 90}},
+        {"calendar", R"({"action": "list", "from": "2026-12-30", "to": "2027-01-02"})",
+         d::Agenda{"2026-12-30", 4}},
+        {"calendar", R"({"action": "list", "day": "this week"})", d::Agenda{"this week"}},
+        {"calendar", R"({"action": "move", "title": "Yoga", "day": "2026-12-29",
+                         "start": "2026-12-31 18:00"})",
+         d::ChangeEntry{EntryKind::event, "Yoga", "2026-12-31 18:00", "2026-12-29"}},
+        {"calendar", R"({"action": "move", "title": "Yoga", "new_time": "7 pm"})",
+         d::ChangeEntry{EntryKind::event, "Yoga", "19:00"}},
+        {"calendar", R"({"action": "delete", "title": "Yoga", "day": "Thursday"})",
+         d::RemoveEntry{EntryKind::event, "Yoga", "2026-12-31"}},
+        {"reminders",
+         R"({"action": "add", "title": "Bins", "date": "2026-12-30", "time": "20:00"})",
+         d::AddReminder{"Bins", "2026-12-30 20:00"}},
+        {"timer", R"({"action": "alarm", "time": "2026-12-29 05:00", "day": "tomorrow"})",
+         d::Alarm{5, 0, {}, "2026-12-29"}},
+        {"set_alarm", R"({"hour": 7, "minute": 30})", d::Alarm{7, 30}},
+        {"timer", R"({"type": "alarm", "time": "6:30", "period": "PM"})", d::Alarm{18, 30}},
+        {"play_music", R"({"genre": "jazz"})", d::PlayMusic{"jazz"}},
+        {"play_music", R"({"artist": "Queen", "song": "Innuendo"})",
+         d::PlayMusic{"Queen Innuendo"}},
+        {"set_volume", R"({"volume": "10%"})", d::Volume{{VolumeChange::Kind::set, 10}}},
+        {"set_volume", R"({"volume": "up"})", d::Volume{{VolumeChange::Kind::up}}},
+        {"make_note", R"({"title": "Shop", "items": ["milk", "bread"]})",
+         d::Note{"milk\nbread", "Shop"}},
+        {"change_note", R"({"action": "remove", "title": "Guests", "name": "Paul"})",
+         d::RemoveEntry{.kind = EntryKind::note, .name = "Guests", .line = "Paul"}},
+    };
+    for (const auto &[tool, arguments, deed] : cases) {
+        const BrainAction action = actionOf(tool, arguments);
+        EXPECT_TRUE(action.deed == deed) << tool << arguments;
+        EXPECT_EQ(action.problem, "") << tool << arguments;
+    }
+}
+
+TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
+    const struct {
+        const char *tool, *arguments, *what;
+    } cases[] = {
+        {"calendar", R"({"action": "add", "title": "Yoga", "start": "18:00", "repeat": "weekly"})",
+         "repeat: weekly"},
+        {"calendar",
+         R"({"action": "add", "title": "Yoga", "day": "Friday", "start": "2026-12-31"})",
+         "day: Friday"},
+        {"calendar", R"({"action": "list", "title": "dentist"})", "title: dentist"},
+        {"files", R"({"action": "find", "query": "cats", "kind": "video"})", "kind: video"},
+        {"timer", R"({"action": "start", "seconds": 60, "sound": "bells"})", "sound: bells"},
+        {"send_email", R"({"to": "Anna"})", "no such tool"},
+    };
+    for (const auto &[tool, arguments, what] : cases) {
+        const QString problem = actionOf(tool, arguments).problem;
+        EXPECT_TRUE(problem.contains(what)) << tool << arguments << qPrintable(problem);
+    }
 }
 
 TEST(BrainTools, OffersToolsWithTheirValues) {

@@ -16,7 +16,7 @@ MadeDeed orchestrate(const ToolArgs &args) {
     constexpr int mostTasks = 6;
     deed::Orchestrate plan;
     for (const QJsonValue &entry : args.value("tasks").toArray()) {
-        const ToolArgs task(entry.toObject());
+        const ToolArgs task(entry.toObject(), {});
         const auto project = task.string("project");
         const auto what = task.string("task");
         if (!project || !what || plan.tasks.size() == mostTasks)

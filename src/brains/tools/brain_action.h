@@ -8,6 +8,8 @@ namespace vebo {
 struct BrainAction {
     QString tool;
     std::optional<Deed> deed; ///< absent: no such tool, or its arguments make no sense
+    /// What of the call wasn't understood, and what is possible, for the brain.
+    QString problem = {};
 
     bool isUnknown() const { return !deed; }
     bool operator==(const BrainAction &) const = default;

@@ -6,12 +6,17 @@
 
 namespace vebo {
 
+// Schemas of parameters
+inline const QJsonObject textSchema{{"type", "string"}};
+inline const QJsonObject integerSchema{{"type", "integer"}};
+
 /// One argument of a tool.
 struct ToolParameter {
     const char *name;
-    QJsonObject schema = {{"type", "string"}};
+    QJsonObject schema = textSchema;
     bool isRequired = false;
     Text description = {};
+    bool isTime = false; ///< read together with all that a call says about time
 };
 
 /// Nothing when the arguments of a call make no sense.
@@ -35,8 +40,7 @@ struct BrainTool {
 /// The tools of one area.
 using ToolFamily = QList<BrainTool>;
 
-// Schemas of parameters
-inline const QJsonObject integerSchema{{"type", "integer"}};
+/// The schema of a parameter with these values.
 QJsonObject oneOf(const QStringList &values);
 template <typename Enum>
 QJsonObject oneOf() {

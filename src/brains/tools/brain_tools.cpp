@@ -1,6 +1,8 @@
 #include "brains/tools/brain_tools.h"
 
+#include "base/json.h"
 #include "base/text.h"
+#include "brains/online/upper_protocol.h"
 #include "brains/tools/tool_families.h"
 #include "brains/tools/tool_fitting.h"
 
@@ -31,10 +33,23 @@ QList<QJsonObject> definitionsOf(Language language, const auto &isMeant) {
     return definitions;
 }
 
-BrainAction action(const ToolCall &call) {
+/// For a brain, which then calls it in another way or tells the user what isn't possible.
+QString problemWith(const ToolCall &call, const BrainTool &tool, const QStringList &unread) {
+    const QString what =
+        unread.isEmpty() ? Json::compact(Json::object(call.argumentsJSON)) : unread.join("; ");
+    return "not understood: " + what +
+           "\nThis is possible: " + UpperProtocol::toolList({definition(tool, userLanguage())});
+}
+
+BrainAction action(const ToolCall &call, const QDateTime &now) {
     const BrainTool *tool = ToolFitting::find(call.name, tools());
-    return tool ? BrainAction{tool->name, tool->deed(ToolFitting::arguments(call, *tool))}
-                : BrainAction{call.name};
+    if (!tool)
+        return {call.name, {}, "there is no such tool"};
+    const ToolArgs arguments = ToolFitting::arguments(call, *tool, now);
+    const MadeDeed deed = tool->deed(arguments);
+    const QStringList unread = arguments.unread();
+    return {tool->name, deed,
+            deed && unread.isEmpty() ? QString() : problemWith(call, *tool, unread)};
 }
 
 } // namespace
@@ -83,10 +98,10 @@ bool dropOthers(QList<ToolCall> &calls, const QStringList &names) {
         [&](const ToolCall &call) { return !names.contains(toolCalled(call.name)); });
 }
 
-QList<BrainAction> actions(const QList<ToolCall> &calls) {
+QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now) {
     QList<BrainAction> actions;
     for (const ToolCall &call : calls)
-        actions.append(action(call));
+        actions.append(action(call, now));
     return actions;
 }
 

@@ -26,6 +26,6 @@ QString toolCalled(const QString &name);
 bool dropOthers(QList<ToolCall> &calls, const QStringList &names);
 
 /// The action of each call, in their order.
-QList<BrainAction> actions(const QList<ToolCall> &calls);
+QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now);
 
 } // namespace vebo::BrainTools

@@ -4,38 +4,67 @@ namespace vebo {
 
 namespace {
 
+std::optional<QString> textOf(const std::optional<When> &when) {
+    return when ? std::optional(when->text()) : std::nullopt;
+}
+
 /// What both have in common: entries can be changed and removed.
-MadeDeed change(EntryKind kind, const ToolArgs &args, const char *when) {
+MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     const auto title = args.string("title");
-    const auto time = args.string(when);
-    if (title && args.string("action") == "remove")
-        return deed::RemoveEntry{kind, *title, args.string("day") ? args.string("day") : time};
-    if (title && time && args.string("action") == "move")
-        return deed::ChangeEntry{kind, *title, *time, args.string("day")};
+    const auto [start, end, former] = args.times();
+    if (!title || end)
+        return std::nullopt;
+    if (action == "remove" && !(start && former))
+        return deed::RemoveEntry{kind, *title, textOf(start ? start : former)};
+    if (action == "move" && start)
+        return deed::ChangeEntry{kind, *title, start->text(), textOf(former)};
     return std::nullopt;
 }
 
-MadeDeed calendar(const ToolArgs &args) {
+MadeDeed agenda(const ToolArgs &args) {
+    const auto [start, end, former] = args.times();
+    auto days = args.integer("days");
+    if (start && start->day && end && end->day)
+        days = int(start->day->daysTo(*end->day)) + 1;
+    return deed::Agenda{args.day("day"), days};
+}
+
+MadeDeed add(const ToolArgs &args) {
     const auto title = args.string("title");
-    const auto start = args.string("start");
-    const QString action = args.string("action").value_or(title && start ? "add" : "list");
-    if (action == "list")
-        return deed::Agenda{args.string("day"), args.integer("days")};
-    if (action == "add" && title && start)
-        return deed::AddEvent{*title, *start, args.integer("minutes")};
-    return change(EntryKind::event, args, "start");
+    const auto [start, end, former] = args.times();
+    auto seconds = args.seconds("minutes");
+    if (start && end && start->time && end->time) {
+        const int length = start->time->secsTo(*end->time);
+        const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
+        seconds = length + days * 24 * 3600;
+    }
+    if (!title || !start || former || (end && !end->time))
+        return std::nullopt;
+    return deed::AddEvent{*title, start->text(),
+                          seconds ? std::optional(*seconds / 60) : std::nullopt};
+}
+
+MadeDeed calendar(const ToolArgs &args) {
+    const QString action = args.string("action").value_or(args.has("title") ? "add" : "list");
+    return action == "list"  ? agenda(args)
+           : action == "add" ? add(args)
+                             : change(EntryKind::event, action, args);
 }
 
 MadeDeed reminders(const ToolArgs &args) {
-    const auto title = args.string("title");
-    const QString action = args.string("action").value_or(title ? "add" : "list");
+    const QString action = args.string("action").value_or(args.has("title") ? "add" : "list");
     if (action == "list")
         return deed::Reminders{};
-    if (action == "add" && title)
-        return deed::AddReminder{*title, args.string("due")};
-    if (action == "complete" && title)
-        return deed::CompleteReminder{*title};
-    return change(EntryKind::reminder, args, "due");
+    if (action != "add" && action != "complete")
+        return change(EntryKind::reminder, action, args);
+    const auto title = args.string("title");
+    if (action == "complete")
+        return holding<deed::CompleteReminder>(title);
+    const auto [start, end, former] = args.times();
+    // "due" and "until" are the same here
+    const auto due = start ? start : end;
+    return title && !(start && end) && !former ? MadeDeed(deed::AddReminder{*title, textOf(due)})
+                                               : std::nullopt;
 }
 
 } // namespace
@@ -53,10 +82,10 @@ ToolFamily calendarTools() {
               "\"YYYY-MM-DD HH:mm\", minutes); move (title, day, new start) and remove "
               "(title, day) change an event that the user names"},
          .parameters = {{"action", oneOf({"list", "add", "move", "remove"}), true},
-                        {"day"},
+                        {.name = "day", .isTime = true},
                         {"days", integerSchema},
                         {"title"},
-                        {"start"},
+                        {.name = "start", .isTime = true},
                         {"minutes", integerSchema}},
          .deed = calendar},
         {.name = "reminders",
@@ -68,7 +97,7 @@ ToolFamily calendarTools() {
                          "move and remove change one that the user names"},
          .parameters = {{"action", oneOf({"list", "add", "complete", "move", "remove"}), true},
                         {"title"},
-                        {"due"}},
+                        {.name = "due", .isTime = true}},
          .deed = reminders},
     };
 }

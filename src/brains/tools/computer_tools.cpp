@@ -68,7 +68,7 @@ MadeDeed changeNote(const ToolArgs &args) {
     const auto title = args.string("title");
     const auto text = args.string("text");
     if (title && args.string("action") == "remove")
-        return deed::RemoveEntry{EntryKind::note, *title};
+        return deed::RemoveEntry{.kind = EntryKind::note, .name = *title, .line = text};
     return title && text ? MadeDeed(deed::ChangeEntry{EntryKind::note, *title, *text})
                          : std::nullopt;
 }
@@ -122,8 +122,10 @@ ToolFamily computerTools() {
          .parameters = {{.name = "text", .isRequired = true}, {"title"}},
          .deed = makeNote},
         {.name = "change_note",
-         .description = {"Aggiunge testo a una nota salvata da te (add) o la toglie (remove)",
-                         "Adds text to a note that you saved (add), or removes it (remove)"},
+         .description = {"Aggiunge una riga a una nota salvata da te (add) o la toglie (remove, "
+                         "text); remove senza text toglie tutta la nota",
+                         "Adds a line to a note that you saved (add), or takes it off (remove, "
+                         "text); remove without text removes the whole note"},
          .parameters = {{"action", oneOf({"add", "remove"}), true},
                         {.name = "title", .isRequired = true},
                         {"text"}},

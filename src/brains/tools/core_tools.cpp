@@ -22,14 +22,12 @@ MadeDeed playMusic(const ToolArgs &args) {
 }
 
 MadeDeed volume(const ToolArgs &args) {
-    auto kind = args.choice<VolumeChange::Kind>("change");
-    if (!kind && args.integer("level"))
-        kind = VolumeChange::Kind::set;
-    if (!kind)
-        return std::nullopt;
-    const bool isSet = *kind == VolumeChange::Kind::set;
-    const int level = isSet ? std::clamp(args.integer("level").value_or(50), 0, 100) : 0;
-    return deed::Volume{{*kind, level}};
+    const auto kind = args.choice<VolumeChange::Kind>("change");
+    if (kind && *kind != VolumeChange::Kind::set)
+        return deed::Volume{{*kind}};
+    const auto level = args.integer("level");
+    return level ? MadeDeed(deed::Volume{{VolumeChange::Kind::set, std::clamp(*level, 0, 100)}})
+                 : std::nullopt;
 }
 
 MadeDeed media(const ToolArgs &args) {

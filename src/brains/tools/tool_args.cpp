@@ -3,42 +3,180 @@
 #include <algorithm>
 #include <limits>
 
+#include <QJsonArray>
 #include <QRegularExpression>
 
-#include "base/json.h"
+#include "brains/tools/tool_words.h"
+#include "language/duration_parser.h"
+#include "language/duration_words.h"
 
 namespace vebo {
 
 namespace {
 
 /// Models write numbers that no integer can hold.
-template <typename Number>
-int clamped(Number number) {
+int clamped(double number) {
     using Limits = std::numeric_limits<int>;
-    return int(std::clamp(number, Number(Limits::min()), Number(Limits::max())));
+    return int(std::clamp(number, double(Limits::min()), double(Limits::max())));
+}
+
+bool isBareNumber(const QString &text) {
+    return std::ranges::all_of(text, [](QChar sign) { return sign.isDigit() || sign == u'.'; });
+}
+
+QString unitIn(const QString &name) {
+    for (const QString &word : ToolWords::split(name))
+        if (DurationWords::unitSeconds(word))
+            return word;
+    return {};
+}
+
+/// "PT1H30M" and "01:30:00" in words
+QString inWords(const QString &length) {
+    static const QRegularExpression form(
+        R"(\A(?:PT?(?:(\d+)H)?(?:(\d+)M)?(?:(\d+)S)?|(\d+):(\d+):(\d+))\z)");
+    const auto match = form.match(length);
+    QString words;
+    for (const auto &[group, unit] : {std::pair(1, " hours "), {2, " minutes "}, {3, " seconds "}})
+        if (const QString count = match.captured(group) + match.captured(group + 3);
+            !count.isEmpty())
+            words += count + unit;
+    return words.isEmpty() ? length : words;
+}
+
+bool isNamed(const QString &field, std::initializer_list<const char *> words) {
+    const QStringList name = ToolWords::split(field);
+    return std::ranges::any_of(words, [&](const char *word) { return name.contains(word); });
+}
+
+bool isEnd(const QString &field) {
+    return isNamed(field, {"end", "ends", "until", "till", "to", "finish", "fine", "termine"});
+}
+
+bool isFormer(const QString &field) {
+    return isNamed(field, {"old", "former", "original", "current", "previous", "attuale", "vecchio",
+                           "vecchia"});
 }
 
 } // namespace
 
-ToolArgs::ToolArgs(const QString &json)
-    : values_(Json::object(json)) {}
+ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts)
+    : values_(std::move(values))
+    , now_(std::move(now))
+    , texts_(std::move(texts)) {}
+
+QString ToolArgs::textOf(const QJsonValue &value) {
+    QStringList lines;
+    for (const QJsonValue &one : value.toArray())
+        lines += textOf(one);
+    return value.isArray() ? lines.join('\n') : value.toVariant().toString().trimmed();
+}
+
+bool ToolArgs::has(const QString &name) const {
+    constexpr const char *nothing[] = {"", "0", "false", "none", "null", "n/a"};
+    const QString text = textOf(values_[name]).toLower();
+    return std::ranges::none_of(nothing, [&](const char *word) { return text == word; });
+}
+
+QJsonValue ToolArgs::value(const QString &name) const {
+    read_ += name;
+    return values_[name];
+}
 
 std::optional<QString> ToolArgs::string(const QString &name) const {
-    const QJsonValue value = values_[name];
-    if (value.isDouble())
-        return value.toVariant().toString();
-    const QString text = value.toString().trimmed();
+    const QString text = values_[name].isBool() ? QString() : textOf(value(name));
     return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
 std::optional<int> ToolArgs::integer(const QString &name) const {
-    static const QRegularExpression whole(R"(\A[ \t]*([+-]?[0-9]+)[ \t]*\z)");
-    const QJsonValue value = values_[name];
-    if (value.isDouble())
-        return clamped(value.toDouble());
-    bool ok = false;
-    const qint64 number = whole.match(value.toString()).captured(1).toLongLong(&ok);
-    return ok ? std::optional(clamped(number)) : std::nullopt;
+    // "10%", "3 days"
+    static const QRegularExpression form(
+        R"(\A([+-]?\d+(?:\.\d+)?(?:e[+-]?\d+)?)\s*(?:%|\p{L}*)\z)");
+    const auto match = form.match(textOf(values_[name]));
+    if (!match.hasMatch())
+        return std::nullopt;
+    read_ += name;
+    return clamped(match.captured(1).toDouble());
+}
+
+QList<ToolArgs::Field> ToolArgs::fields() const {
+    QList<Field> fields;
+    for (auto one = values_.begin(); one != values_.end(); ++one)
+        if (!texts_.contains(one.key()) && has(one.key()))
+            fields += {one.key(), textOf(one.value())};
+    return fields;
+}
+
+std::optional<int> ToolArgs::seconds(const QString &name) const {
+    QStringList parts, names;
+    for (const Field &field : fields()) {
+        const QString length = inWords(field.text);
+        const QString unit =
+            field.name == name && has("unit") ? textOf(values_["unit"]) : unitIn(field.name);
+        const bool isBare = isBareNumber(length);
+        if (isBare ? unit.isEmpty() : !DurationParser::seconds(length))
+            continue;
+        parts += isBare ? length + ' ' + unit : length;
+        names += field.name;
+    }
+    const auto seconds = DurationParser::seconds(parts.join(' '));
+    if (seconds)
+        read_ += names + QStringList("unit");
+    return seconds;
+}
+
+/// A part of a moment may stand alone: {"hour": 7, "minute": 30}, {"time": "6:30", "period": "PM"}.
+bool ToolArgs::isOfTime(const QString &name) const {
+    const QString text = textOf(values_[name]);
+    return (!isBareNumber(text) && When::of(text, now_)) ||
+           isNamed(name, {"hour", "minute", "time", "period", "timezone", "ora", "ore"});
+}
+
+/// The fields may repeat each other, or each say a part.
+std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
+    QStringList texts;
+    std::optional<When> all = When();
+    for (const Field &field : fields) {
+        texts += field.text;
+        const auto one = When::of(field.text, now_);
+        all = all && one ? all->with(*one) : std::nullopt;
+    }
+    if (!all)
+        all = When::of(texts.join(' '), now_);
+    return all && *all != When() ? all : std::nullopt;
+}
+
+ToolArgs::Times ToolArgs::times() const {
+    QList<Field> starts, ends, former;
+    for (const Field &field : fields())
+        if (isOfTime(field.name))
+            (isEnd(field.name) ? ends : isFormer(field.name) ? former : starts) += field;
+    Times times{unify(starts), unify(ends), unify(former)};
+    if (!times.start && former.isEmpty()) { // "day" may say where it was
+        for (const Field &field : std::exchange(starts, {})) {
+            const auto when = When::of(field.text, now_);
+            (when && !when->time ? former : starts) += field;
+        }
+        times = {unify(starts), unify(ends), unify(former)};
+    }
+    for (const auto &[all, when] :
+         {std::pair(starts, times.start), {ends, times.end}, {former, times.former}})
+        for (const Field &field : when ? all : QList<Field>())
+            read_ += field.name;
+    return times;
+}
+
+std::optional<QString> ToolArgs::day(const QString &name) const {
+    const auto start = times().start;
+    return start && start->day ? std::optional(start->day->toString(Qt::ISODate)) : string(name);
+}
+
+QStringList ToolArgs::unread() const {
+    QStringList unread;
+    for (auto one = values_.begin(); one != values_.end(); ++one)
+        if (has(one.key()) && !read_.contains(one.key()))
+            unread += one.key() + ": " + textOf(one.value());
+    return unread;
 }
 
 } // namespace vebo

@@ -1,24 +1,24 @@
 #pragma once
 
-#include <optional>
-
 #include <QJsonObject>
 
 #include "base/enum_names.h"
+#include "language/when.h"
 
 namespace vebo {
 
 /// The arguments of a tool call, read as generously as language models need it: numbers may stand
-/// in texts, and whatever makes no sense counts as missing.
+/// in texts, a moment in several fields. It knows which fields were read: a tool that has no use
+/// for one that says something has not understood the call.
 class ToolArgs {
 public:
-    explicit ToolArgs(QJsonObject values)
-        : values_(std::move(values)) {}
-    /// No arguments at all when the text isn't a JSON object.
-    explicit ToolArgs(const QString &json);
+    /// `texts` are the names of those that hold a text, which may look like anything.
+    ToolArgs(QJsonObject values, QDateTime now, QStringList texts = {});
 
-    QJsonValue value(const QString &name) const { return values_[name]; }
+    /// Whether anything is said there. This is no reading.
+    bool has(const QString &name) const;
 
+    QJsonValue value(const QString &name) const;
     /// Never empty, and without space around it.
     std::optional<QString> string(const QString &name) const;
     std::optional<int> integer(const QString &name) const;
@@ -26,11 +26,40 @@ public:
     /// The value of that name, which must match exactly.
     template <typename Enum>
     std::optional<Enum> choice(const QString &name) const {
-        return enumFromName<Enum>(string(name).value_or(QString()));
+        const auto value = enumFromName<Enum>(textOf(values_[name]));
+        return value ? (string(name), value) : value;
     }
 
+    /// A length of time, whatever units it is told in: {"minutes": 20}, {"duration": "PT1H"},
+    /// {"length": 3, "unit": "minutes"}. `name` is the field, and the unit of a bare number in it.
+    std::optional<int> seconds(const QString &name) const;
+
+    /// What all fields about time say together: {"date": "30/12/2026", "from": "9 pm", "to": …}.
+    struct Times {
+        std::optional<When> start, end;
+        std::optional<When> former; ///< of what gets another time
+    };
+    Times times() const;
+    /// The day of that, or what the field says of several: "this week".
+    std::optional<QString> day(const QString &name) const;
+    /// Whether this field says a part of that.
+    bool isOfTime(const QString &name) const;
+
+    /// "genre: jazz" for each that says something and wasn't read.
+    QStringList unread() const;
+
 private:
+    struct Field {
+        QString name, text;
+    };
+    static QString textOf(const QJsonValue &value);
+    QList<Field> fields() const;
+    std::optional<When> unify(const QList<Field> &fields) const;
+
     QJsonObject values_;
+    QDateTime now_;
+    QStringList texts_;
+    mutable QStringList read_;
 };
 
 } // namespace vebo

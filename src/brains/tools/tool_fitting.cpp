@@ -9,9 +9,10 @@ namespace vebo::ToolFitting {
 
 namespace {
 
+constexpr double leastLikeness = 0.55;
+
 /// The name that these words mean, unless two fit equally well.
 std::optional<qsizetype> meant(const QStringList &words, const QStringList &names) {
-    constexpr double leastLikeness = 0.55;
     std::optional<qsizetype> likeliest;
     double best = leastLikeness;
     for (qsizetype place = 0; place < names.size(); ++place) {
@@ -26,26 +27,27 @@ std::optional<qsizetype> meant(const QStringList &words, const QStringList &name
     return likeliest;
 }
 
-/// The value as the parameter lists it; otherwise as it is.
-QJsonValue fitted(const QJsonValue &value, const ToolParameter &parameter) {
-    const QStringList choices = parameter.schema["enum"].toVariant().toStringList();
-    if (choices.isEmpty() || choices.contains(value.toString()))
-        return value;
-    const auto choice = meant(ToolWords::split(value.toString()), choices);
-    return choice ? QJsonValue(choices[*choice]) : value;
+QStringList choicesOf(const ToolParameter &parameter) {
+    return parameter.schema["enum"].toVariant().toStringList();
 }
 
-bool isListed(const QJsonValue &value, const ToolParameter &parameter) {
-    const QJsonArray choices = parameter.schema["enum"].toArray();
-    return choices.isEmpty() || choices.contains(value);
+/// What is said besides, for one of a parameter's choices: {"dark_mode": "on"}
+QString wordsOf(const QString &name, const QJsonValue &value) {
+    return value.isBool() ? name + (value.toBool() ? " on" : " off")
+                          : name + ' ' + value.toString();
 }
 
-/// What a model has said apart: {"action": "dark_mode", "state": "on"}
-QString wordsOf(const QJsonObject &values) {
-    QStringList words;
-    for (const QJsonValue &value : values)
-        words += value.isBool() ? (value.toBool() ? "on" : "off") : value.toString();
-    return words.join(' ');
+/// The parts of nested objects, each with all its names: {"start": {"date": …}} is "start date".
+QJsonObject flat(const QJsonObject &object) {
+    QJsonObject fields;
+    for (auto one = object.begin(); one != object.end(); ++one) {
+        if (!one->isObject())
+            fields[one.key()] = *one;
+        const QJsonObject inner = flat(one->toObject());
+        for (auto part = inner.begin(); part != inner.end(); ++part)
+            fields[one.key() + ' ' + part.key()] = *part;
+    }
+    return fields;
 }
 
 /// What else a model has said by the tool's name: "set" of "set_timer".
@@ -56,12 +58,92 @@ QString besides(const QString &name, const QString &tool) {
     return words.join(' ');
 }
 
-/// A value without a name has its place.
-bool isFor(const QString &key, const ToolParameter &parameter) {
-    return !key.isEmpty() &&
-           (key.front().isDigit() ||
-            ToolWords::likeness(ToolWords::split(key), ToolWords::split(parameter.name)) > 0.55);
+bool isText(const ToolParameter &parameter) {
+    return parameter.schema == textSchema && !parameter.isTime;
 }
+
+/// Whether the value may be the parameter's.
+bool suits(const QJsonValue &value, const ToolParameter &parameter) {
+    const QString text = value.toVariant().toString().trimmed();
+    if (parameter.schema == integerSchema)
+        return !text.isEmpty() && (text[0].isDigit() || text[0] == u'-' || text[0] == u'+');
+    const QStringList choices = choicesOf(parameter);
+    return choices.isEmpty() || choices.contains(text) || meant(ToolWords::split(text), choices);
+}
+
+/// The call's fields, which find their parameters one after the other.
+struct Fields {
+    const BrainTool &tool;
+    QJsonObject left;
+    QJsonObject known = {};
+
+    QString textOf(const ToolParameter &parameter) const {
+        return known.value(parameter.name).toString();
+    }
+    /// Whoever says a thing twice, or in parts, says it once: {"artist": …, "song": …}
+    void give(const ToolParameter &parameter, const QString &field) {
+        const QString before = textOf(parameter);
+        const QJsonValue value = left[field];
+        const auto isFree = [&](const ToolParameter &one) {
+            return isText(one) && !known.contains(one.name);
+        };
+        const auto free = std::ranges::find_if(tool.parameters, isFree);
+        if (!known.contains(parameter.name))
+            known[parameter.name] = value;
+        else if (!isText(parameter) || !value.isString())
+            return;
+        else if (free != tool.parameters.end() && !before.contains(value.toString()))
+            known[free->name] = value;
+        else if (!before.contains(value.toString()))
+            known[parameter.name] = before + ' ' + value.toString();
+        left.remove(field);
+    }
+
+    /// From 0 to 1. A value without a name has its place.
+    double fit(const QString &field, const ToolParameter &parameter) const {
+        if (parameter.isTime || !suits(left[field], parameter))
+            return 0;
+        return !field.isEmpty() && field.front().isDigit()
+                   ? !known.contains(parameter.name)
+                   : ToolWords::likeness(ToolWords::split(field), ToolWords::split(parameter.name));
+    }
+    void giveByName() {
+        for (const ToolParameter &parameter : tool.parameters)
+            if (left.contains(parameter.name))
+                give(parameter, parameter.name);
+        for (const QString &field : left.keys()) {
+            const auto fits = [&](const ToolParameter &one) { return fit(field, one); };
+            const auto best = std::ranges::max_element(tool.parameters, {}, fits);
+            if (best != tool.parameters.end() && fits(*best) > leastLikeness)
+                give(*best, field);
+        }
+    }
+    /// A choice may be said in several fields, or by the tool's name: "set_timer".
+    void choose(const ToolParameter &parameter, const QString &said) {
+        const QStringList choices = choicesOf(parameter);
+        const QString value = textOf(parameter);
+        if (choices.isEmpty() || choices.contains(value))
+            return;
+        const auto take = [&](const QString &words) {
+            const auto choice = meant(ToolWords::split(words), choices);
+            if (choice)
+                known[parameter.name] = choices[*choice];
+            return choice.has_value();
+        };
+        if (take(value) || (!parameter.isRequired && value.isEmpty()) || take(said))
+            return;
+        for (const QString &field : left.keys())
+            if (take(value + ' ' + wordsOf(field, left[field])))
+                return void(left.remove(field));
+    }
+    /// What else can {"genre": "jazz"} be for music?
+    void fill(const ToolParameter &parameter) {
+        if (parameter.isRequired && isText(parameter) && !known.contains(parameter.name))
+            for (const QString &field : left.keys())
+                if (left[field].isString() || left[field].isArray())
+                    give(parameter, field);
+    }
+};
 
 } // namespace
 
@@ -74,32 +156,29 @@ const BrainTool *find(const QString &name, const QList<BrainTool> &tools) {
     return place ? &tools[*place] : nullptr;
 }
 
-ToolArgs arguments(const ToolCall &call, const BrainTool &tool) {
-    QJsonObject given = Json::object(call.argumentsJSON);
-    QJsonObject known;
-    for (const ToolParameter &parameter : tool.parameters)
-        if (const QString name = parameter.name; given.contains(name))
-            known[name] = fitted(given.take(name), parameter);
+ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime &now) {
+    QStringList names, texts;
     for (const ToolParameter &parameter : tool.parameters) {
-        const QString name = parameter.name;
-        if (known.contains(name))
-            continue;
-        const QStringList keys = given.keys();
-        const auto key =
-            std::ranges::find_if(keys, [&](const QString &one) { return isFor(one, parameter); });
-        if (key != keys.end())
-            known[name] = fitted(given.take(*key), parameter);
-        else if (const QString words = besides(call.name, tool.name);
-                 parameter.isRequired && parameter.schema.contains("enum") && !words.isEmpty())
-            known[name] = fitted(words, parameter); // "set_timer", but not "delete_file"
+        names += parameter.name;
+        if (!parameter.isTime && parameter.schema != integerSchema)
+            texts += parameter.name;
     }
+    Fields fields{tool, flat(Json::object(call.argumentsJSON))};
+    // What says a time is for no other parameter.
+    QJsonObject times;
+    if (std::ranges::any_of(tool.parameters, &ToolParameter::isTime))
+        for (const QString &field : fields.left.keys())
+            if (!names.contains(field) && ToolArgs(fields.left, now).isOfTime(field))
+                times[field] = fields.left.take(field);
+    fields.giveByName();
     for (const ToolParameter &parameter : tool.parameters)
-        if (const QString name = parameter.name;
-            known.contains(name) && !isListed(known[name], parameter))
-            known[name] = fitted(known[name].toString() + ' ' + wordsOf(given), parameter);
-    for (auto other = given.begin(); other != given.end(); ++other)
-        known.insert(other.key(), other.value());
-    return ToolArgs(known);
+        fields.choose(parameter, besides(call.name, tool.name));
+    for (const ToolParameter &parameter : tool.parameters)
+        fields.fill(parameter);
+    for (const QJsonObject &others : {fields.left, times})
+        for (auto other = others.begin(); other != others.end(); ++other)
+            fields.known.insert(other.key(), other.value());
+    return ToolArgs(fields.known, now, texts);
 }
 
 } // namespace vebo::ToolFitting

@@ -13,12 +13,12 @@ ToolFamily weatherTools() {
               "Weather: current conditions and up to 7 days of forecast (city optional: "
               "otherwise the user's; home keeps the user's own city, when they name it; day: "
               "today, tomorrow, a weekday or YYYY-MM-DD)"},
-         .parameters = {{"city"}, {"day"}, {"home"}},
+         .parameters = {{"city"}, {.name = "day", .isTime = true}, {"home"}},
          .deed =
              [](const ToolArgs &args) {
                  const auto home = args.string("home");
-                 return MadeDeed(deed::Weather{home ? home : args.string("city"),
-                                               args.string("day"), home.has_value()});
+                 return MadeDeed(deed::Weather{home ? home : args.string("city"), args.day("day"),
+                                               home.has_value()});
              }},
     };
 }

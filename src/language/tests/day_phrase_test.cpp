@@ -2,6 +2,7 @@
 
 #include "language/calendar_formatting.h"
 #include "language/day_phrase.h"
+#include "language/when.h"
 
 namespace vebo {
 
@@ -28,6 +29,7 @@ TEST(DayPhrase, NamesDays) {
         {"stasera", Days{in(0), in(0), {18, 0}}},
         {"questa", Days{in(0), in(0)}},
         {"2026-02-28", Days{{2026, 2, 28}, {2026, 2, 28}}},
+        {"March 5", Days{{2026, 3, 5}, {2026, 3, 5}}},
         {"2026-02-30", std::nullopt},
         {"next", std::nullopt},
         {"il mio compleanno", std::nullopt},
@@ -36,15 +38,62 @@ TEST(DayPhrase, NamesDays) {
         EXPECT_EQ(DayPhrase::parse(text, saturday), days) << text;
 }
 
-TEST(DayPhrase, ReadsMoments) {
-    const QDate friday(2026, 1, 2);
-    for (const char *text : {"2026-01-03 09:30", "2026-01-03T9:30", "2026-01-03T09:30:00",
-                             "2026-01-03 09:30:00.000", "tomorrow at 9:30", "sabato alle 9:30"})
-        EXPECT_EQ(DayPhrase::moment(text, friday), QDateTime({2026, 1, 3}, {9, 30})) << text;
-    EXPECT_EQ(DayPhrase::moment("2026-01-03T09:30:00+05:00", friday),
-              QDateTime({2026, 1, 3}, {4, 30}, Qt::UTC));
-    for (const char *text : {"domani", "2026-01-03", "2026-02-30 09:30", "2026-01-03 24:30"})
-        EXPECT_EQ(DayPhrase::moment(text, friday), std::nullopt) << text;
+TEST(When, ReadsDaysAndHoursHoweverTheyAreWritten) {
+    const QDateTime monday({2026, 12, 28}, {19, 30});
+    const struct {
+        const char *text, *when; ///< of the second nothing is understood
+    } cases[] = {
+        {"2026-12-31 13:00", "2026-12-31 13:00"},
+        {"2026-12-31T9:30:00.000", "2026-12-31 09:30"},
+        {"20261231T130000Z", "2026-12-31 13:00"},
+        {"13:00 2026-12-31", "2026-12-31 13:00"},
+        {"Tuesday 29 December at 13:00", "2026-12-29 13:00"},
+        {"February 1, 2027 at 6:30 PM", "2027-02-01 18:30"},
+        {"1 febbraio alle 9", "2027-02-01 09:00"},
+        {"30/12/2026 18.30", "2026-12-30 18:30"},
+        {"the day after tomorrow at 10", "2026-12-30 10:00"},
+        {"domani alle nove", "2026-12-29 09:00"},
+        {"tonight at 8", "2026-12-28 20:00"},
+        {"sabato", "2027-01-02"},
+        {"half past six in the evening", "18:30"},
+        {"noon", "12:00"},
+        {"in 20 minutes", "2026-12-28 19:50"},
+        {"tra un'ora e mezza", "2026-12-28 21:00"},
+        {"Thursday, 2026-12-29", ""}, // it is a Tuesday
+        {"2026-12-31 2027-01-07 10:00", ""},
+        {"2026-02-30 09:30", ""},
+        {"2026-01-03 24:30", ""},
+        {"13:00-14:00", ""},
+        {"every monday", ""},
+        {"Dentist at 5", ""},
+        {"", ""},
+    };
+    for (const auto &[text, when] : cases)
+        EXPECT_EQ(When::of(text, monday).value_or(When()).text(), when) << text;
+}
+
+TEST(When, TakesAMonthForWhatItIsWhereTheUserLives) {
+    const QDateTime now({2026, 12, 28}, {19, 30});
+    EXPECT_EQ(When::of("03/01/2027", now)->day, QDate(2027, 3, 1));
+    setUserLanguage(Language::italian);
+    EXPECT_EQ(When::of("03/01/2027", now)->day, QDate(2027, 1, 3));
+    setUserLanguage(Language::english);
+}
+
+// Models put a zone behind the user's own time.
+TEST(When, IsInTheUsersOwnTime) {
+    qputenv("TZ", "Europe/Rome");
+    const QDateTime now({2026, 1, 3}, {9, 0});
+    const std::pair<const char *, QTime> cases[] = {
+        {"2026-07-03T15:00:00Z", {15, 0}},
+        {"2026-07-03T15:00+01:00", {15, 0}},
+        {"2026-07-03T15:00+02:00", {15, 0}},
+        {"2026-07-03T09:00:00-04:00", {15, 0}},
+        {"2026-07-03 09:00 America/New_York", {15, 0}},
+    };
+    for (const auto &[text, time] : cases)
+        EXPECT_EQ(When::of(text, now)->time, time) << text;
+    qunsetenv("TZ");
 }
 
 TEST(CalendarFormatting, SpeaksOfDaysInBothLanguages) {

@@ -75,13 +75,14 @@ struct CompleteReminder {
     bool operator==(const CompleteReminder &) const = default;
 };
 
-/// The one that is called so; of several, that of the day or else the next one.
+/// The one that is called so, on that day or else the next one.
 struct RemoveEntry {
     static constexpr Reads reads = Reads::records;
     static constexpr Effect effect = Effect::lasting;
     EntryKind kind = EntryKind::event;
     QString name;
     std::optional<QString> day = {};
+    std::optional<QString> line = {}; ///< only this one of a note
     bool operator==(const RemoveEntry &) const = default;
 };
 /// An event or a reminder gets another time, a note another line.

@@ -1,9 +1,8 @@
 #include "skills/calendar/calendar_skill.h"
 
-#include <QRegularExpression>
-
 #include "base/text.h"
-#include "language/duration_parser.h"
+#include "language/calendar_formatting.h"
+#include "language/when.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
@@ -27,26 +26,13 @@ QString onlyRead(const QString &title) {
         .arg(title);
 }
 
-/// "in 20 minutes", or what brains write.
-std::optional<QDateTime> momentOf(const QString &text, const QDateTime &now) {
-    static const QRegularExpression fromNow(R"(\A\s*(?:in|tra|fra|between)\s+(.+))",
-                                            QRegularExpression::CaseInsensitiveOption);
-    if (const auto seconds = DurationParser::seconds(fromNow.match(text).captured(1)))
-        return now.addSecs(*seconds);
-    return DayPhrase::moment(text, now.date());
-}
-
 /// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
 std::optional<QDateTime> dueMoment(const QString &text, const QDateTime &now) {
-    if (const auto moment = momentOf(text, now); moment || text.contains(':'))
-        return moment;
-    const auto days = DayPhrase::parse(text, now.date());
-    if (!days)
-        return std::nullopt;
-    const QDateTime usual(days->first, std::max(days->from, QTime(9, 0)));
-    if (days->first != now.date() || usual > now)
-        return usual;
-    return QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
+    const auto when = When::of(text, now);
+    if (!when || when->time)
+        return when ? std::optional(when->moment(now)) : std::nullopt;
+    const QDateTime usual(*when->day, QTime(9, 0));
+    return usual > now ? usual : QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
 }
 
 } // namespace
@@ -124,15 +110,16 @@ Task<DeedOutcome> CalendarSkill::agenda(deed::Agenda asked) {
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce) {
     const QDateTime now = clock_.now();
-    const auto start = momentOf(event.start, now);
-    if (const auto days = DayPhrase::parse(event.start, now.date()); !start && days)
-        co_return finished(co_await service_.addEvent(event.title, days->first),
-                           CalendarTexts::added(event.title, days->first, now.date()), "calendar",
-                           announce);
-    if (!start)
+    const auto when = When::of(event.start, now);
+    if (!when)
         co_return io_.failed(unclearDate());
+    if (!when->time)
+        co_return finished(co_await service_.addEvent(event.title, *when->day),
+                           CalendarTexts::added(event.title, *when->day, now.date()), "calendar",
+                           announce);
+    const QDateTime start = when->moment(now);
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 60 * 24 * 31);
-    co_return finished(co_await service_.addEvent(event.title, *start, minutes),
+    co_return finished(co_await service_.addEvent(event.title, start, minutes),
                        CalendarTexts::added(event.title, start, now.date()), "calendar", announce);
 }
 
@@ -203,13 +190,15 @@ Task<DeedOutcome> CalendarSkill::remove(CalendarEntry entry) {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
-    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day);
+    const auto when = When::of(wish.change, clock_.now());
+    if (!when)
+        co_return io_.failed(unclearDate());
+    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
     if (!entry)
         co_return entry.error();
-    const auto start = entry->isReminder ? dueMoment(wish.change, clock_.now())
-                                         : momentOf(wish.change, clock_.now());
-    if (!start)
-        co_return io_.failed(unclearDate());
+    const QDateTime before = entry->start.value_or(clock_.now()); // what isn't named stays
+    const QDateTime start =
+        existingMoment(when->day.value_or(before.date()), when->time.value_or(before.time()));
     if (entry->isRepeated)
         co_return io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
                                        "“%1” repeats: please move it in your calendar.")
@@ -218,8 +207,8 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
         co_return askBefore(localized("L'ha segnato un altro programma: lo sposto? ",
                                       "Another program has added it: shall I move it? ") +
                                 CalendarTexts::entry(*entry, today()),
-                            [this, entry = *entry, start = *start] { return move(entry, start); });
-    co_return co_await move(*entry, *start);
+                            [=, this, entry = *entry] { return move(entry, start); });
+    co_return co_await move(*entry, start);
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry, QDateTime start) {
@@ -239,24 +228,27 @@ DeedOutcome CalendarSkill::askBefore(const QString &question,
             .kind = DeedOutcome::Kind::askedBack};
 }
 
-/// Of several with the same name the one of that day, or else the next: last year's dentist is
-/// hardly meant.
-Task<std::expected<CalendarEntry, DeedOutcome>> CalendarSkill::entry(EntryKind kind, QString name,
-                                                                     std::optional<QString> day) {
+/// Of several with the same name the next: last year's dentist is hardly meant. `likelyDay` goes
+/// before that, and only what is on the named day is meant at all.
+Task<std::expected<CalendarEntry, DeedOutcome>>
+CalendarSkill::entry(EntryKind kind, QString name, std::optional<QString> day,
+                     std::optional<QDate> likelyDay) {
     auto entries = co_await service_.entries();
     if (!entries)
         co_return std::unexpected(io_.failed(noAccess()));
-    auto days = day ? DayPhrase::parse(*day, today()) : std::nullopt;
-    if (const auto moment = day ? DayPhrase::moment(*day, today()) : std::nullopt; !days && moment)
-        days = {moment->date(), moment->date()};
+    const auto named = day ? When::of(*day, clock_.now()) : std::nullopt;
+    if (day && !named)
+        co_return std::unexpected(io_.failed(unclearDate()));
+    const auto dayOf = [](const CalendarEntry &one) {
+        return one.start ? one.start->date() : QDate();
+    };
+    const auto isMeant = [&](const CalendarEntry &one) {
+        return !named || !named->day || dayOf(one) == *named->day || one.isRepeated;
+    };
     const auto rank = [&](const CalendarEntry &one) {
-        const QDate date = one.start ? one.start->date() : QDate();
-        const bool isOnTheDay = days && date >= days->first && date <= days->last;
-        const bool isPast = !one.isRepeated && date.isValid() && date < today();
-        return std::pair(isOnTheDay ? 0
-                         : isPast   ? 2
-                                    : 1,
-                         one.start ? one.start->toSecsSinceEpoch() : 0);
+        const bool isPast = !one.isRepeated && dayOf(one).isValid() && dayOf(one) < today();
+        return std::tuple(!isMeant(one), dayOf(one) != likelyDay, isPast,
+                          one.start ? one.start->toSecsSinceEpoch() : 0);
     };
     entries->removeIf(
         [&](const CalendarEntry &one) { return one.isReminder != (kind == EntryKind::reminder); });
@@ -264,15 +256,23 @@ Task<std::expected<CalendarEntry, DeedOutcome>> CalendarSkill::entry(EntryKind k
     QStringList titles;
     for (const CalendarEntry &one : *entries)
         titles += one.title;
-    if (const auto best = bestName(name, titles, 0.7)) {
-        if (entries->at(*best).isOnlyRead)
-            co_return std::unexpected(io_.failed(onlyRead(titles[*best]), Error::Code::refused));
-        co_return entries->at(*best);
-    }
-    co_return std::unexpected(io_.failed(
-        localized("Non trovo «%1» nel tuo calendario.", "I can't find “%1” on your calendar.")
-            .arg(name),
-        Error::Code::notFound));
+    const auto best = bestName(name, titles, 0.7);
+    if (!best)
+        co_return std::unexpected(io_.failed(
+            localized("Non trovo «%1» nel tuo calendario.", "I can't find “%1” on your calendar.")
+                .arg(name),
+            Error::Code::notFound));
+    const CalendarEntry &entry = entries->at(*best);
+    if (!isMeant(entry))
+        co_return std::unexpected(io_.failed(
+            localized("Per %1 non trovo «%2», ma c'è: %3",
+                      "There's no “%2” for %1, but there is: %3")
+                .arg(CalendarFormatting::relativeDay(*named->day, today(), userLanguage()), name,
+                     CalendarTexts::entry(entry, today())),
+            Error::Code::notFound));
+    if (entry.isOnlyRead)
+        co_return std::unexpected(io_.failed(onlyRead(entry.title), Error::Code::refused));
+    co_return entry;
 }
 
 DeedOutcome CalendarSkill::finished(const Result<> &saved, const QString &text,

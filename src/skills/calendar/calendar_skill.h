@@ -39,7 +39,8 @@ private:
     DeedOutcome finished(const Result<> &saved, const QString &text, const QString &symbol,
                          Announce announce);
     Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
-                                                          std::optional<QString> day);
+                                                          std::optional<QString> day,
+                                                          std::optional<QDate> likelyDay = {});
     Task<DeedOutcome> remove(CalendarEntry entry);
     Task<DeedOutcome> move(CalendarEntry entry, QDateTime start);
     DeedOutcome askBefore(const QString &question, std::function<Task<DeedOutcome>()> change);

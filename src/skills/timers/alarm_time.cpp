@@ -2,14 +2,13 @@
 
 #include "language/day_phrase.h"
 #include "language/repeated_days.h"
+#include "language/when.h"
 
 namespace vebo::AlarmTime {
 
-using DayPhrase::moment;
-
 QDateTime next(QTime time, const QDateTime &now) {
-    const QDateTime today = moment(now.date(), time);
-    return today > now ? today : moment(now.date().addDays(1), time);
+    const QDateTime today = existingMoment(now.date(), time);
+    return today > now ? today : existingMoment(now.date().addDays(1), time);
 }
 
 bool isRepeated(const std::optional<QString> &day) {
@@ -23,7 +22,7 @@ std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {
     if (const auto days = repeatedDays(Request(*request.day).words())) {
         QDateTime rings = next(time, now);
         while (!days->test(size_t(rings.date().dayOfWeek())))
-            rings = moment(rings.date().addDays(1), time);
+            rings = existingMoment(rings.date().addDays(1), time);
         return rings;
     }
     // "Monday at 7", said on a Monday at 9, is the next one.
@@ -31,7 +30,7 @@ std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {
         const auto days = DayPhrase::parse(*request.day, from);
         if (!days || days->first != days->last)
             return std::nullopt;
-        if (const QDateTime rings = moment(days->first, time); rings > now)
+        if (const QDateTime rings = existingMoment(days->first, time); rings > now)
             return rings;
     }
     return std::nullopt;

@@ -1,9 +1,9 @@
 #include "skills/timers/timer_skill.h"
 
 #include "base/text.h"
-#include "language/day_phrase.h"
 #include "language/duration_parser.h"
 #include "language/intent_parser.h"
+#include "language/when.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
 #include "platform/output_volume.h"
@@ -21,27 +21,20 @@ QString symbol(VeboTimer::Kind kind) {
 }
 
 /// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am".
-QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, QDate today) {
+QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
     QStringList labels;
     for (const VeboTimer &timer : timers)
         labels += timer.label.value_or(QString());
     if (const auto best = bestName(name, labels, 0.7))
         return {timers[*best]};
     const auto seconds = DurationParser::seconds(name);
-    const auto time = DurationParser::clockTime(name);
-    const auto days = DayPhrase::parse(name, today);
-    const auto moment = DayPhrase::moment(name, today); // today's where no day is named
-    const bool isOfThatDay = moment && (moment->date() != today ||
-                                        std::ranges::count(timers, *moment, &VeboTimer::fireDate));
+    const auto when = When::of(name, now);
     timers.removeIf([&](const VeboTimer &timer) {
         const QDateTime &rings = timer.fireDate;
         if (timer.kind != VeboTimer::Kind::alarm)
             return !seconds || timer.duration != seconds;
-        if (moment)
-            return isOfThatDay ? rings != *moment : rings.time() != moment->time();
-        if (days)
-            return rings.date() < days->first || rings.date() > days->last;
-        return !time || rings.time() != QTime(time->hour, time->minute);
+        return !when || when->day.value_or(rings.date()) != rings.date() ||
+               when->time.value_or(rings.time()) != rings.time();
     });
     return timers;
 }
@@ -157,7 +150,7 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
     const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
     timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
     if (meant.label)
-        timers = called(*meant.label, timers, clock_.now().date());
+        timers = called(*meant.label, timers, clock_.now());
     if (timers.isEmpty()) {
         const QString nothing =
             localized("Non c'è niente da annullare.", "There's nothing to cancel.");

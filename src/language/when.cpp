@@ -1,0 +1,158 @@
+#include "language/when.h"
+
+#include <algorithm>
+
+#include <QRegularExpression>
+#include <QTimeZone>
+
+#include "language/day_phrase.h"
+#include "language/duration_parser.h"
+#include "language/duration_words.h"
+#include "language/text_normalizer.h"
+#include "language/vocabulary/time.h"
+#include "language/words.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr auto anyCase =
+    QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption;
+
+std::optional<QTimeZone> takeZone(QString &text) {
+    static const QRegularExpression form( // "13:00-14:00" has none
+        R"((?<=\d)\s*(?:Z|(?:UTC|GMT)?(?:(?=\+)|(?<=T\d\d:\d\d))([+-]\d\d):?(\d\d)|UTC|GMT)(?![\w:])|)"
+        R"(\b[A-Z][A-Za-z]+(?:/[A-Z][A-Za-z_]+)+)");
+    const auto match = form.match(text);
+    const QString name = match.captured().trimmed();
+    const int hours = match.captured(1).toInt();
+    const int minutes = match.captured(2).toInt();
+    const QTimeZone zone = name.contains('/')
+                               ? QTimeZone(name.toLatin1())
+                               : QTimeZone((hours * 60 + (hours < 0 ? -minutes : minutes)) * 60);
+    if (!match.hasMatch() || !zone.isValid())
+        return std::nullopt;
+    text.replace(match.capturedStart(), match.capturedLength(), " ");
+    return zone;
+}
+
+/// Models write a zone without a thought: that of Greenwich says nothing, and the user's own may be
+/// that of another season. Only the time of another place is one of its own.
+bool isForeign(const QTimeZone &zone, int year) {
+    const auto offsetIn = [&](const QTimeZone &zone, int month) {
+        return zone.offsetFromUtc(QDateTime({year, month, 1}, {12, 0}, Qt::UTC));
+    };
+    const QTimeZone own = QTimeZone::systemTimeZone();
+    return offsetIn(zone, 1) != 0 && offsetIn(zone, 1) != offsetIn(own, 1) &&
+           offsetIn(zone, 7) != offsetIn(own, 7);
+}
+
+bool saysHour(const QString &word) {
+    constexpr V::Phrase named[] = {"noon", "midnight", "mezzogiorno", "mezzanotte"};
+    return (DurationWords::number(word) && !DurationWords::isArticle(word)) || word == "una" ||
+           DurationWords::startsWithDigit(word) || isOneOf(QStringView(word), named);
+}
+
+/// "un'ora e mezza"
+bool isOfLength(const QString &word) {
+    using namespace DurationWords;
+    return isDurationWord(word) || isHalf(word) || isQuarter(word) || isConnector(word) ||
+           word == "mezz" || word == "mezzora";
+}
+
+/// Numbers, parts of the day and what stands between them: "half past six in the evening".
+bool isOfClock(const QString &word) {
+    using namespace DurationWords;
+    constexpr V::Phrase between[] = {"past", "to",    "after", "before", "till", "meno", "clock",
+                                     "del",  "della", "dalle", "from",   "on",   "oh",   "all"};
+    return saysHour(word) || period(word) || isHalf(word) || isQuarter(word) || isConnector(word) ||
+           isTimeMarker(word) || word.size() == 1 || isOneOf(QStringView(word), between);
+}
+
+} // namespace
+
+std::optional<When> When::of(const QString &text, const QDateTime &now) {
+    static const QRegularExpression fromNow(R"(\A\s*(?:in|tra|fra|between)\s+(.+))", anyCase);
+    static const QRegularExpression seconds(R"((?<=\d:\d\d):\d\d(?:\.\d+)?)");
+    static const QRegularExpression compact(R"(\b(\d{4})(\d\d)(\d\d)T(\d\d)(\d\d)(\d\d)?)");
+    static const QRegularExpression dayAfter(R"(\b(?:the )?day after tomorrow\b)", anyCase);
+    const QStringList length = TextNormalizer::words(fromNow.match(text).captured(1));
+    if (const auto wait = DurationParser::seconds(length.join(' '));
+        wait && std::ranges::all_of(length, &isOfLength)) {
+        const QDateTime then = now.addSecs(*wait);
+        return When{then.date(), then.time()};
+    }
+
+    QString rest = QString(text)
+                       .remove(seconds)
+                       .replace(compact, R"(\1-\2-\3 \4:\5)")
+                       .replace(dayAfter, "dopodomani");
+    std::optional<QTimeZone> zone;
+    while (const auto next = takeZone(rest))
+        zone = next;
+    QStringList hour, day;
+    while (const auto date = DayPhrase::takeDate(rest, now.date())) {
+        if (!date->isValid())
+            return std::nullopt;
+        day += date->toString(Qt::ISODate);
+    }
+    for (const QString &word : TextNormalizer::words(rest)) {
+        const bool isDay = isOneOf(QStringView(word), V::dayWords);
+        if (isDay || !isOfClock(word))
+            day += word;
+        if (!isDay || DurationWords::period(word)) // "tonight" is both
+            hour += word;
+    }
+    When when;
+    if (!day.isEmpty()) {
+        const auto days = DayPhrase::parse(day.join(' '), now.date());
+        if (!days || days->first != days->last)
+            return std::nullopt;
+        when.day = days->first;
+        if (days->from > QTime(0, 0))
+            when.time = days->from;
+    }
+    if (std::ranges::any_of(hour, &saysHour)) {
+        const auto time = DurationParser::clockTime(hour.join(' '));
+        if (!time || std::ranges::count_if(hour, &DurationWords::startsWithDigit) > 2)
+            return std::nullopt;
+        when.time = QTime(time->hour, time->minute);
+    }
+    if (!when.day && !when.time)
+        return std::nullopt;
+    if (const QDate date = when.day.value_or(now.date());
+        zone && when.time && isForeign(*zone, date.year())) {
+        const QDateTime there(date, *when.time, *zone);
+        when = {there.toLocalTime().date(), there.toLocalTime().time()};
+    }
+    return when;
+}
+
+QDateTime When::moment(const QDateTime &now) const {
+    if (!time)
+        return {};
+    const QDateTime then = existingMoment(day.value_or(now.date()), *time);
+    return day || then > now ? then : existingMoment(now.date().addDays(1), *time);
+}
+
+std::optional<When> When::with(const When &other) const {
+    const When all{day ? day : other.day, time ? time : other.time};
+    const bool isSameDay = !other.day || all.day == other.day;
+    return isSameDay && (!other.time || all.time == other.time) ? std::optional(all) : std::nullopt;
+}
+
+QString When::text() const {
+    QStringList parts;
+    if (day)
+        parts += day->toString(Qt::ISODate);
+    if (time)
+        parts += time->toString("HH:mm");
+    return parts.join(' ');
+}
+
+QDateTime existingMoment(QDate day, QTime time) {
+    const QDateTime onTime(day, time);
+    return onTime.isValid() ? onTime : QDateTime(day, time.addSecs(3600));
+}
+
+} // namespace vebo

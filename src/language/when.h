@@ -1,0 +1,32 @@
+#pragma once
+
+#include <optional>
+
+#include <QDateTime>
+
+namespace vebo {
+
+/// A day, an hour or both, as people say them and as language models write them.
+struct When {
+    std::optional<QDate> day;
+    std::optional<QTime> time;
+
+    /// "2026-12-31T13:00:00Z", "30/12/2026, 18:30", "February 1, 2027", "domani alle nove",
+    /// "6:30 PM" or "in 20 minutes"; nothing when a part of the text is anything else.
+    static std::optional<When> of(const QString &text, const QDateTime &now);
+
+    /// An hour without a day is the next time that the clock shows it. Invalid without an hour.
+    QDateTime moment(const QDateTime &now) const;
+
+    /// Both together; nothing when they contradict each other.
+    std::optional<When> with(const When &other) const;
+    /// "2026-12-31 13:00", or the part of it that is known
+    QString text() const;
+
+    bool operator==(const When &) const = default;
+};
+
+/// When summer time begins, an hour is missing: what is set for then comes an hour later.
+QDateTime existingMoment(QDate day, QTime time);
+
+} // namespace vebo
