@@ -11,7 +11,7 @@ namespace vebo {
 
 /// What a brain made of a request.
 struct TurnResult {
-    QString text; ///< what it said, already handed out sentence by sentence
+    QString text; ///< what it said, handed out sentence by sentence
     QList<BrainAction> actions;
     bool hasLostActions = false; ///< it asked for more, which could not be read or isn't allowed
     AnswerEnd end = AnswerEnd::whole;
@@ -19,6 +19,7 @@ struct TurnResult {
     /// Its wishes may be those of a text that it has read, or of a brain that nobody has chosen.
     bool mayBeMisled = false;
     bool mayRead = false; ///< the user has allowed what the actions read
+    bool isHeard = true;  ///< the text; else it is held back until it proves true
 
     bool operator==(const TurnResult &) const = default;
 };

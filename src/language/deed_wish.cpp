@@ -2,8 +2,9 @@
 
 #include <QRegularExpression>
 
+#include "language/screen_request.h"
 #include "language/text_request.h"
-#include "language/vocabulary/guide.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 
 namespace vebo {
@@ -12,35 +13,17 @@ namespace {
 
 // clang-format off
 
-/// Before what is wanted
+/// Before what is wanted, besides courtesy
 constexpr V::Phrase leads[] = {
-    "i want you to", "i need you to", "i d like you to", "i would like you to", "will you", "could you",
-    "would you", "can you", "oh", "well", "so", "no", "yes", "actually", "then", "now", "also", "and",
-    "but", "maybe", "ah", "beh", "si", "adesso", "ora", "poi", "anzi", "anche", "e", "ma", "quindi",
-    "voglio che", "vorrei che", "ti va di", "try to", "prova a", "cerca di", "remember to", "don t",
-    "go ahead and", "non", "let s", "lets",
+    "i want you to", "i need you to", "i d like you to", "i would like you to", "well", "so", "actually",
+    "also", "maybe", "anzi", "anche", "quindi", "voglio che", "vorrei che", "try to", "prova a",
+    "cerca di", "remember to", "go ahead and", "don t", "non", "let s",
 };
 
-/// Whoever begins like this wants an answer in words.
-constexpr V::Phrase asking[] = {
-    "che", "chi", "cos", "cosa", "dov", "dove", "come", "perche", "qual", "quale", "quali", "quando",
-    "quanta", "quante", "quanti", "quanto", "hai", "sai", "conosci", "c e", "ci sono", "e vero",
-    "dimmi", "dimmelo", "parlami", "parla", "spiega", "spiegami", "racconta", "raccontami", "descrivi",
-    "descrivimi", "traduci", "traducimi", "riassumi", "riassumimi", "confronta", "elenca", "elencami",
-    "suggerisci", "suggeriscimi", "consiglia", "consigliami", "proponi", "proponimi", "dammi", "fammi",
-    "aiutami", "immagina", "calcola", "converti", "correggi", "scrivi", "scrivimi", "leggi", "leggimi",
-    "canta", "ripeti", "continua", "vai avanti", "rispondi", "conta", "indovina", "definisci", "pensa",
-    "inventa", "inventami", "giochiamo", "facciamo", "ascolta", "senti", "guarda", "scusa", "grazie",
-    "how", "what", "what s", "when", "where", "which", "who", "whose", "why", "are", "am", "is", "was",
-    "were", "do", "does", "did", "has", "have", "had", "should", "shall", "may", "can", "could", "would",
-    "will", "tell", "talk", "explain", "describe", "translate", "summarize", "summarise", "sum up",
-    "compare", "list", "suggest", "recommend", "give", "help", "imagine", "guess", "calculate", "convert",
-    "correct", "write", "draft", "compose", "read", "sing", "say", "spell", "repeat", "continue", "go on",
-    "keep going", "answer", "count", "define", "think", "pretend", "teach", "quiz", "name", "proofread",
-    "rewrite", "rephrase", "solve", "invent", "play a game", "listen", "look", "excuse", "thanks",
-    "thank", "wish", "advise", "brainstorm", "elaborate", "analyze", "analyse", "discuss", "show",
-    "mostra", "mostrami", "analizza", "discuti", "riscrivi", "riformula", "risolvi", "insegnami",
-};
+constexpr V::Phrase questions[] = {"che", "chi", "cos", "cosa", "dov", "dove", "come", "perche", "qual", "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "hai", "sai", "conosci", "c e", "ci sono", "e vero", "how", "what", "what s", "when", "where", "which", "who", "whose", "why", "are", "am", "is", "was", "were", "do", "does", "did", "has", "have", "had", "should", "shall", "may", "can", "could", "would", "will"};
+
+/// Orders to say or write something
+constexpr V::Phrase tellings[] = {"dimmi", "dimmelo", "parlami", "parla", "spiega", "spiegami", "racconta", "raccontami", "descrivi", "descrivimi", "traduci", "traducimi", "riassumi", "riassumimi", "confronta", "elenca", "elencami", "suggerisci", "suggeriscimi", "consiglia", "consigliami", "proponi", "proponimi", "dammi", "fammi", "aiutami", "immagina", "calcola", "converti", "correggi", "scrivi", "scrivimi", "leggi", "leggimi", "canta", "continua", "vai avanti", "rispondi", "conta", "indovina", "definisci", "pensa", "inventa", "inventami", "giochiamo", "facciamo", "scusa", "grazie", "tell", "talk", "explain", "describe", "translate", "summarize", "summarise", "sum up", "compare", "list", "suggest", "recommend", "give", "help", "imagine", "guess", "calculate", "convert", "correct", "write", "draft", "compose", "read", "sing", "say", "spell", "continue", "go on", "keep going", "answer", "count", "define", "think", "pretend", "teach", "quiz", "name", "proofread", "rewrite", "rephrase", "solve", "invent", "play a game", "excuse", "thanks", "thank", "wish", "advise", "brainstorm", "elaborate", "analyze", "analyse", "discuss", "show", "mostra", "mostrami", "analizza", "discuti", "riscrivi", "riformula", "risolvi", "insegnami"};
 
 /// A statement begins with one of these, and no order.
 constexpr V::Phrase stating[] = {
@@ -72,9 +55,9 @@ bool isFirstPerson(const Words &words) {
 }
 
 /// "spiegarmi" is "spiega", too.
-bool isAskingWord(const Words &words) {
+bool isTelling(const Words &words) {
     const QString word = words.first(1).normalized();
-    return words.prefix(asking) > 0 || std::ranges::any_of(asking, [&](V::Phrase one) {
+    return words.prefix(tellings) > 0 || std::ranges::any_of(tellings, [&](V::Phrase one) {
                return one.size() > 5 &&
                       word.startsWith(QLatin1StringView(one.data(), int(one.size()) - 1));
            });
@@ -84,27 +67,66 @@ bool isOrder(const Words &words) {
     return words && words.prefix(stating) == 0 && !words[0].empty() && !isFirstPerson(words);
 }
 
-} // namespace
+/// "turn it off", "mandaglielo"
+bool isKnownOrder(const Words &words) {
+    const QString word = words.first(1).normalized();
+    return ScreenRequest::kind(words.written()) == ScreenRequest::Kind::act ||
+           (word.size() > 5 && (word.endsWith("lo") || word.endsWith("la")));
+}
 
-bool wantsDeed(const QString &request) {
-    static const QRegularExpression endOfSentence(R"([.;:!?\n]+)");
+struct Parts {
+    bool asks = false, orders = false, tells = false;
+};
+
+Parts partsOf(const QString &request) {
+    static const QRegularExpression sentence(R"([^.;:!?\n]+\??)");
     static const QRegularExpression between(R"(,|\b(?:and|then|e|poi)\b)");
-    if (TextRequest::asksForText(request))
-        return false;
-    for (const QString &sentence : request.split(endOfSentence, Qt::SkipEmptyParts)) {
-        bool isAsking = false; // what follows may go on with it: "who was he and where did he live"
-        for (const QString &part : sentence.split(between, Qt::SkipEmptyParts)) {
+    Parts parts;
+    for (const auto &match : sentence.globalMatch(request)) {
+        const QString text = match.captured();
+        bool hasTold = false;
+        bool isQuestion = false; // "how do I copy a file and rename it" goes on with it
+        for (const QString &part : text.split(between, Qt::SkipEmptyParts)) {
             const Request read(part);
             Words words = read.words();
-            for (int lead = 1; lead > 0; words = words.from(lead))
-                lead = std::max(words.prefix(leads), words.prefix(V::politeness));
-            if (isAskingWord(words))
-                isAsking = true;
-            else if (!isAsking && isOrder(words))
-                return true;
+            bool isPolite = false; // "could you wake me?"
+            for (int lead = 1; lead > 0; words = words.from(lead)) {
+                lead = std::max({words.prefix(leads), words.prefix(V::politeBeginnings),
+                                 words.prefix(V::joints)});
+                isPolite = isPolite || lead > 0;
+            }
+            isQuestion =
+                isQuestion || words.prefix(questions) > 0 || (text.endsWith('?') && !isPolite);
+            const bool tells = isTelling(words) || TextRequest::asksForText(part);
+            const bool asks = isQuestion || tells || // "compare tea and coffee"
+                              (hasTold && !isKnownOrder(words));
+            hasTold = hasTold || tells;
+            parts.asks = parts.asks || asks;
+            parts.orders = parts.orders || (!asks && isOrder(words));
+            parts.tells = parts.tells || (words && !asks);
         }
     }
-    return false;
+    return parts;
+}
+
+} // namespace
+
+DeedWish::Kind DeedWish::of(const QString &request) {
+    const Parts parts = partsOf(request);
+    return parts.orders ? order : parts.tells ? unclear : none;
+}
+
+bool DeedWish::alsoAsks(const QString &request) {
+    return partsOf(request).asks;
+}
+
+bool DeedWish::isAskedBackOrRefused(const QString &answer) {
+    static const QRegularExpression question(R"(\A[^.!?]*\?)");
+    static const QRegularExpression refusal(
+        R"(\b(?:can(?:no|['’])t|could(?: not|n['’]t)|not able|unable|(?:do|have)(?: not|n['’]t)|)"
+        R"(unfortunately|non (?:posso|riesco|sono (?:riuscit|in grado)|ho|trovo)|purtroppo)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return answer.contains(question) || answer.contains(refusal);
 }
 
 } // namespace vebo

@@ -139,10 +139,14 @@ TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
         {{"rest", "text"}, R"(<think>Hm.</think>{"actions": []})", "All good."},
         {{"rest", "text"}, QString(20'000, ' ') + "Hi", "All good."},
         {{"rest+number"}, "<think>Hm.</think>**Rome**: ", "Rome: 753"},
-        {{"rest"}, R"(A 5" egg. {"actions": [)" + timer + "]}", R"(A 5" egg.)", 1},
+        {{"rest"},
+         R"(A 5" egg. {"actions": [)" + timer + "]}",
+         R"(A 5" egg.|Timer set for 1 minute.)",
+         1},
         {{"text+rest"},
          R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",
-         "All good.|I did only part of that.",
+         "All good.|" + QString("Timer set for 1 minute.|").repeated(12) +
+             "I did only part of that.",
          12},
     };
     for (const auto &[manners, rest, heard, timers] : cases) {
@@ -163,9 +167,9 @@ TEST_F(BrainTurnsTest, HasABrainDoWhatItOnlyClaimsToHaveDone) {
         QString second, heard;
         int timers;
     } cases[] = {
-        {call, "Done!|Timer set for 1 minute.", 1},
-        {"For how long?", "Done!|For how long?", 0},
-        {"Done!", "Done!|Actually, I couldn't do that.", 0},
+        {call, "Timer set for 1 minute.", 1},
+        {"For how long?", "For how long?", 0},
+        {"Done!", "I can't do that.", 0},
     };
     providers.firstSentence = "Done!";
     for (const auto &[second, heard, timers] : cases) {

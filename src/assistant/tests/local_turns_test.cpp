@@ -34,7 +34,6 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(model.everyday().facts().isEmpty());
 
     ask("I left my car on level 2", {remember + "|say Noted."});
-    EXPECT_TRUE(says("Noted."));
     EXPECT_TRUE(says("Remember “gold is under the oak”? Say “confirm”."));
     EXPECT_TRUE(model.everyday().facts().isEmpty()) << "it still knows that text";
     assistant->handleUtterance("confirm");

@@ -4,12 +4,15 @@
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
 #include "assistant/turns/deed_performer.h"
+#include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"
 #include "base/characters.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
-#include "language/claimed_deed.h"
+#include "language/deed_wish.h"
+#include "language/own_words.h"
+#include "language/sentence_splitter.h"
 #include "language/text_request.h"
 #include "model/notch/notch.h"
 #include "model/state/music_state.h"
@@ -27,14 +30,22 @@ bool isLook(const BrainAction &action) {
 }
 
 /// What to say when not all was done that the brain has asked for, or an empty text.
-QString shortfall(const TurnResult &result) {
+QString shortfall(const TurnResult &result, bool isAnnounced) {
     if (!result.hasLostActions && std::ranges::none_of(result.actions, &BrainAction::isUnknown))
         return {};
     if (!std::ranges::all_of(result.actions, &BrainAction::isUnknown))
         return localized("Ne ho fatto solo una parte.", "I did only part of that.");
-    if (result.text.isEmpty())
+    if (!isAnnounced)
         return localized("Questo non riesco a farlo.", "I can't do that.");
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
+}
+
+/// Whoever wants something done needs a call, a question or a refusal, and no words about it.
+bool isServed(const TurnResult &result, const RouteHints &hints) {
+    return !result.actions.isEmpty() || result.hasLostActions || !result.written.isEmpty() ||
+           result.text.size() > HeldAnswer::longestAnnouncement ||
+           DeedWish::of(hints.completes + '\n' + hints.utterance) != DeedWish::order ||
+           DeedWish::isAskedBackOrRefused(result.text);
 }
 
 } // namespace
@@ -44,14 +55,24 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     if (isToldByOthers())
         brain.noteForeignText();
     QList<BrainAction> done; // in this request
+    bool hasAskedAgain = false, isAnnounced = false;
     for (int number = 1;; ++number) {
+        isAnnounced = isAnnounced || (result.isHeard && !result.text.isEmpty());
+        if (done.isEmpty() && !isServed(result, hints)) {
+            if (!std::exchange(hasAskedAgain, true)) {
+                brain.record({"nothing was done: you called no tool. Call it now, ask what you "
+                              "must know for it, or say that you can't."});
+                result = co_await askAgain(brain);
+                continue;
+            }
+            result.hasLostActions = true;
+        }
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
-        if (number == 1 && result.actions.isEmpty() && !result.hasLostActions &&
-            result.written.isEmpty() && claimsDeed(result.text))
-            result = co_await makeTrue(std::move(result), brain, request);
         if (result.actions.isEmpty() && !result.hasLostActions) {
             services_.turn.isInTalk = true;
+            if (!result.isHeard)
+                say(result.text, request);
             if (const QString whole = result.written.isEmpty() ? result.text : result.written;
                 !whole.isEmpty())
                 services_.model.voice().setLastAnswer(whole); // with its lists and paragraphs
@@ -66,10 +87,17 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
             result.actions = result.actions.first(mostActions);
             result.hasLostActions = true;
         }
-        const Round round = co_await carryOut(result, brain, hints);
+        const QString toldBefore = services_.history.lastSpeech();
+        const Round round = co_await carryOut(result, hasAskedAgain, brain, hints);
+        if (round.isUnclear) {
+            hasAskedAgain = true;
+            result = co_await askAgain(brain);
+            continue;
+        }
         const QList<DeedOutcome> &outcomes = round.outcomes;
         done += result.actions;
-        say(shortfall(result), request);
+        sayRest(result, outcomes, toldBefore, hints);
+        say(shortfall(result, isAnnounced), request);
         if (!round.unread.isEmpty()) {
             say(BrainLoop::fallbackSpeech(outcomes), request);
             co_return askToRead(round, !result.text.isEmpty(), brain, hints);
@@ -85,28 +113,50 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     }
 }
 
-Task<TurnResult> ActionRunner::makeTrue(TurnResult claim, ToolBrain &brain, int request) {
-    brain.record({"nothing was done: you called no tool. Call it now, or say that you can't."});
-    Thinking thinking(services_.model, services_.turn);
+Task<TurnResult> ActionRunner::askAgain(ToolBrain &brain) {
+    const Thinking thinking(services_.model, services_.turn);
     auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
-    if (next && !next->actions.isEmpty()) {
-        next->text.clear(); // the deed tells of itself
-        co_return *next;
-    }
-    if (next && !next->text.isEmpty() && !claimsDeed(next->text)) {
-        say(next->text, request);
-        co_return *next;
-    }
-    claim.hasLostActions = true;
-    co_return claim;
+    if (!next || next->end == AnswerEnd::brokenOff)
+        next = TurnResult{.hasLostActions = true};
+    next->isHeard = false;
+    co_return *next;
 }
 
-Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult result, ToolBrain &brain,
+void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
+                           const QString &toldBefore, const RouteHints &hints) {
+    const auto isDone = [](const DeedOutcome &outcome) {
+        return outcome.kind == DeedOutcome::Kind::done && !outcome.hasAnswer();
+    };
+    if (result.isHeard || outcomes.isEmpty() || !std::ranges::all_of(outcomes, isDone))
+        return;
+    const int request = hints.turn.value_or(0);
+    const QString told = services_.history.lastSpeech();
+    if (told == toldBefore)
+        return say(result.text, request);
+    if (!DeedWish::alsoAsks(hints.utterance)) // "…, and tell me a joke"
+        return;
+    SentenceSplitter splitter;
+    for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
+        if (!OwnWords(told).tellOf(sentence))
+            say(sentence, request);
+}
+
+Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast, ToolBrain &brain,
                                                  RouteHints hints) {
     Round round;
-    for (const BrainAction &action : std::as_const(result.actions)) {
+    for (BrainAction &action : result.actions) {
+        const Effect effect = action.deed ? effectOf(*action.deed) : Effect::none;
+        const bool isClear =
+            action.problem.isEmpty() || (action.deed && effect == Effect::none) || isLast;
+        if (round.isUnclear || !isClear) {
+            brain.record({round.isUnclear ? "not done yet: call it again after the one before it"
+                                          : "not done: " + action.problem});
+            round.isUnclear = true;
+            continue;
+        }
+        if (!action.problem.isEmpty() && effect > Effect::reversible)
+            action.deed.reset();
         const DeedOrder order{.isByBrain = true,
-                              .announce = result.text.isEmpty() ? Announce::yes : Announce::no,
                               .said = result.text,
                               .mayBeMisled = result.mayBeMisled || isToldByOthers(),
                               .hints = hints};
@@ -127,7 +177,8 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult result, ToolBrain &b
             brain.notePrivate({action}); // before its outcome enters the conversation
             outcome = co_await perform(action, order);
         }
-        brain.record({BrainLoop::observation(outcome, action, userLanguage())});
+        brain.record({BrainLoop::observation(outcome, action, userLanguage()) +
+                      (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
         round.outcomes.append(outcome);
     }
     co_return round;

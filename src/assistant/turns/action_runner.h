@@ -28,10 +28,15 @@ private:
         QList<DeedOutcome> outcomes;
         QList<BrainAction> unread; ///< which the user is to allow
         QStringList questions;     ///< for that
+        bool isUnclear = false;    ///< a call went back to the brain, and all that follow it
     };
-    /// A brain has said that something was done, but has done nothing: lets it do so now.
-    Task<TurnResult> makeTrue(TurnResult claim, ToolBrain &brain, int request);
-    Task<Round> carryOut(TurnResult result, ToolBrain &brain, RouteHints hints);
+    /// Lets a brain that was told why nothing was done do it in another way.
+    Task<TurnResult> askAgain(ToolBrain &brain);
+    /// `isLast`: what isn't quite clear won't become clearer.
+    Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
+    /// What the answer says besides that it does what Vebo has told of.
+    void sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
+                 const QString &toldBefore, const RouteHints &hints);
     void askToRead(const Round &round, bool hasAnswered, ToolBrain &brain, const RouteHints &hints);
     Task<> goOn(std::function<Task<>(const RouteHints &)> work, RouteHints hints);
     Task<> goOnWithout(QList<BrainAction> unread, ToolBrain &brain, RouteHints hints);

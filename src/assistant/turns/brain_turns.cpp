@@ -7,6 +7,7 @@
 #include "assistant/turns/action_runner.h"
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_context.h"
+#include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
@@ -14,6 +15,7 @@
 #include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
 #include "language/coding_signal.h"
+#include "language/deed_wish.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
 #include "model/app_model.h"
@@ -39,6 +41,10 @@ static QStringList agreedAddresses(const QString &answer, const QString &heard) 
         for (const auto &match : address.globalMatch(heard))
             addresses += match.captured();
     return addresses;
+}
+
+static bool mayAnnounce(const RouteHints &hints) {
+    return DeedWish::of(hints.completes + '\n' + hints.utterance) != DeedWish::none;
 }
 
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
@@ -129,13 +135,15 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
+        HeldAnswer answer(mayAnnounce(hints), [&](const QString &sentence) {
+            filler.reset();
+            thinking.end();
+            say(sentence, request);
+        });
         result = co_await brains_.upper.turn(text, context_.projects(), context_.situation(),
-                                             LanePicker::lane(text, isCoding),
-                                             [&](const QString &sentence) {
-                                                 filler.reset();
-                                                 thinking.end();
-                                                 say(sentence, request);
-                                             });
+                                             LanePicker::lane(text, isCoding), answer.listener());
+        if (result)
+            result->isHeard = answer.isHeard();
     }
     if (!result)
         co_return co_await fallBack(text, hints);
@@ -188,12 +196,15 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
+        HeldAnswer answer(mayAnnounce(hints), [&](const QString &sentence) {
+            thinking.end();
+            say(sentence, request);
+        });
         result = co_await brains_.local.turn(text, context_.projects(), context_.live(),
-                                             [&](const QString &sentence) {
-                                                 thinking.end();
-                                                 say(sentence, request);
-                                             });
-        if (!result) // the server, or its model, may be gone
+                                             answer.listener());
+        if (result)
+            result->isHeard = answer.isHeard();
+        else // the server, or its model, may be gone
             co_await brains_.checkLocal();
     }
     if (result && result->end == AnswerEnd::brokenOff) {

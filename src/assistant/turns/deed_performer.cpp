@@ -103,8 +103,10 @@ struct DeedPerformer::Handlers {
         return services.calendar.perform(d, announce);
     }
     Outcome operator()(const deed::RemoveEntry &d) const {
-        return d.kind == EntryKind::note ? ready(services.computer.removeNote(d.name))
-                                         : services.calendar.perform(d, announce);
+        if (d.kind != EntryKind::note)
+            return services.calendar.perform(d, announce);
+        return ready(d.line ? services.computer.takeFromNote(d.name, *d.line)
+                            : services.computer.removeNote(d.name));
     }
     Outcome operator()(const deed::ChangeEntry &d) const {
         return d.kind == EntryKind::note ? ready(services.computer.addToNote(d.name, d.change))
@@ -180,13 +182,16 @@ private:
 };
 
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
-    if (order.isByBrain)
+    if (order.isByBrain) {
         if (auto instead = examine(deed, order))
             return ready(*std::move(instead));
+        if (isWaiting(order) && effectOf(deed) != Effect::none)
+            return ready(putOff({}, deed, order));
+    }
     if (const auto *forget = std::get_if<deed::Forget>(&deed))
         if (const auto fact = services_.memory.doubtful(*forget))
-            return ready(ask(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
-                             deed::Forget{*fact}, order));
+            return ready(putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
+                                deed::Forget{*fact}, order));
     return start(std::move(deed), std::move(order));
 }
 
@@ -202,22 +207,34 @@ std::optional<DeedOutcome> DeedPerformer::examine(Deed &deed, DeedOrder &order) 
     if (auto *shown = std::get_if<deed::ShowMe>(&deed);
         shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))
         shown->request = order.hints.utterance;
-    if (const auto question = Consent::question(deed, wish))
-        return ask(*question, deed, order);
+    if (const auto question = Consent::question(deed, wish)) {
+        const auto *timer = std::get_if<deed::CancelTimer>(&deed);
+        const QString names = timer ? services_.timers.namesOf(*timer) : QString();
+        return putOff(names.isEmpty() ? *question
+                                      : localized("Annullo %1?", "Cancel %1?").arg(names),
+                      deed, order);
+    }
     if (Consent::isAlwaysTold(deed, wish))
         order.announce = Announce::yes;
     return std::nullopt;
 }
 
-DeedOutcome DeedPerformer::ask(const QString &question, const Deed &deed, const DeedOrder &order) {
-    if (putOff_.request != order.hints.turn || !services_.confirmations.isOpen())
+bool DeedPerformer::isWaiting(const DeedOrder &order) const {
+    return putOff_.request == order.hints.turn && services_.confirmations.isOpen();
+}
+
+DeedOutcome DeedPerformer::putOff(const QString &question, const Deed &deed,
+                                  const DeedOrder &order) {
+    if (!isWaiting(order))
         putOff_ = {order.hints.turn, {}, {}};
-    putOff_.questions.append(question);
+    if (!question.isEmpty())
+        putOff_.questions.append(question);
     putOff_.deeds.append(deed);
     services_.confirmations.request(
         putOff_.questions.join(' ') + localized(" Di' «confermo».", " Say “confirm”."),
         [=, this, deeds = putOff_.deeds] { return doAfterAll(deeds, order); });
-    return {.text = "not done yet, the user was asked: " + question,
+    return {.text = question.isEmpty() ? "not done yet: it follows once the user has said yes"
+                                       : "not done yet, the user was asked: " + question,
             .kind = DeedOutcome::Kind::askedBack};
 }
 

@@ -42,8 +42,10 @@ private:
     /// done now.
     std::optional<DeedOutcome> examine(Deed &deed, DeedOrder &order);
     Task<DeedOutcome> start(Deed deed, DeedOrder order);
-    /// Puts the deed off until the user has said yes.
-    DeedOutcome ask(const QString &question, const Deed &deed, const DeedOrder &order);
+    /// Until the user has said yes. What follows needs no question of its own.
+    DeedOutcome putOff(const QString &question, const Deed &deed, const DeedOrder &order);
+    /// Something of the same request was put off.
+    bool isWaiting(const DeedOrder &order) const;
     Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
     /// "Cancel that" is for this deed, and never for something older.

@@ -153,9 +153,14 @@ ToolArgs::Times ToolArgs::times() const {
             (isEnd(field.name) ? ends : isFormer(field.name) ? former : starts) += field;
     Times times{unify(starts), unify(ends), unify(former)};
     if (!times.start && former.isEmpty()) { // "day" may say where it was
+        const auto isNew = [](const Field &field) {
+            return isNamed(field.name, {"new", "to", "nuovo", "nuova"});
+        };
+        const bool isNewNamed = std::ranges::any_of(starts, isNew);
         for (const Field &field : std::exchange(starts, {})) {
             const auto when = When::of(field.text, now_);
-            (when && !when->time ? former : starts) += field;
+            const bool isStart = isNewNamed ? isNew(field) : !when || when->time;
+            (isStart ? starts : former) += field;
         }
         times = {unify(starts), unify(ends), unify(former)};
     }

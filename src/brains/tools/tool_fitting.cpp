@@ -4,6 +4,7 @@
 
 #include "base/json.h"
 #include "brains/tools/tool_words.h"
+#include "language/duration_words.h"
 
 namespace vebo::ToolFitting {
 
@@ -71,6 +72,14 @@ bool suits(const QJsonValue &value, const ToolParameter &parameter) {
     return choices.isEmpty() || choices.contains(text) || meant(ToolWords::split(text), choices);
 }
 
+/// "duration minutes" are no seconds.
+bool isInOtherUnit(const QString &field, const ToolParameter &parameter) {
+    const auto unit = DurationWords::unitSeconds(QString(parameter.name));
+    return unit && std::ranges::any_of(ToolWords::split(field), [&](const QString &word) {
+               return DurationWords::unitSeconds(word).value_or(*unit) != unit;
+           });
+}
+
 /// The call's fields, which find their parameters one after the other.
 struct Fields {
     const BrainTool &tool;
@@ -99,10 +108,13 @@ struct Fields {
         left.remove(field);
     }
 
-    /// From 0 to 1. A value without a name has its place.
+    /// From 0 to 1. A value without a name has its place, and one with that of the tool is what it
+    /// needs most: {"note": "Guests"}.
     double fit(const QString &field, const ToolParameter &parameter) const {
-        if (parameter.isTime || !suits(left[field], parameter))
+        if (parameter.isTime || !suits(left[field], parameter) || isInOtherUnit(field, parameter))
             return 0;
+        if (parameter.isRequired && isText(parameter) && besides(field, tool.name).isEmpty())
+            return 1;
         return !field.isEmpty() && field.front().isDigit()
                    ? !known.contains(parameter.name)
                    : ToolWords::likeness(ToolWords::split(field), ToolWords::split(parameter.name));

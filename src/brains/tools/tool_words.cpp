@@ -10,7 +10,8 @@ namespace {
 
 /// Words for what is done. Each line has words of one meaning; a word may stand in several.
 constexpr const char *verbs[] = {
-    ("add start create new make set insert save begin crea aggiungi nuovo nuova inserisci segna "
+    ("add append start create new make set insert save begin crea aggiungi nuovo nuova inserisci "
+     "segna "
      "salva imposta avvia metti"),
     "alarm sveglia svegliami",
     "list get show read check elenca mostra leggi vedi",
@@ -69,7 +70,7 @@ constexpr const char *things[] = {
     "screen window schermo finestra",
     "selection selected selezione selezionato",
     "clipboard copied appunti copiato",
-    "text content body message note testo contenuto messaggio nota",
+    "text content body message note line item testo contenuto messaggio nota riga voce",
     "note notes memo nota appunto",
     "files file document documents documento documenti",
     "index number indice numero",
@@ -120,21 +121,23 @@ QStringList split(const QString &name) {
     return TextNormalizer::words(spaced);
 }
 
-bool areAlike(const QString &word, const QString &other) {
+double areAlike(const QString &word, const QString &other) {
     const auto hasBoth = [&](const char *line) { return stand(line, word, other); };
-    return word == other || std::ranges::any_of(verbs, hasBoth) ||
-           std::ranges::any_of(things, hasBoth);
+    return word == other                          ? 1
+           : std::ranges::any_of(things, hasBoth) ? 0.92
+           : std::ranges::any_of(verbs, hasBoth)  ? 0.9
+                                                  : 0;
 }
 
 double likeness(const QStringList &name, const QStringList &wanted) {
     double all = 0, found = 0;
     for (const QString &word : wanted) {
         const double weight = isThing(word) ? 2 : 1;
+        double best = 0;
+        for (const QString &one : name)
+            best = std::max(best, areAlike(one, word));
         all += weight;
-        if (name.contains(word))
-            found += weight;
-        else if (std::ranges::any_of(name, [&](const QString &one) { return areAlike(one, word); }))
-            found += weight * 0.9;
+        found += weight * best;
     }
     return all > 0 ? found / all : 0;
 }

@@ -9,8 +9,8 @@ namespace vebo::ToolWords {
 /// "create event" for "createEvent"
 QStringList split(const QString &name);
 
-/// Whether two words mean the same here.
-bool areAlike(const QString &word, const QString &other);
+/// How surely two words mean the same here, from 0 to 1: "set" has more meanings than "alarm".
+double areAlike(const QString &word, const QString &other);
 
 /// How well a name fits another, from 0 to 1: what a thing is called counts more than what is done
 /// with it.

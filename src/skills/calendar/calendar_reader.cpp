@@ -107,7 +107,8 @@ QList<CalendarEntry> CalendarReader::entries() const {
                 entry.isReminder ? icalcomponent_get_due(one) : icalcomponent_get_dtstart(one);
             if (!icaltime_is_null_time(start))
                 entry.start = fromCalendar(start);
-            if (!entry.isReminder && !start.is_date)
+            entry.isAllDay = start.is_date;
+            if (!entry.isReminder)
                 entry.minutes = icaldurationtype_as_int(icalcomponent_get_duration(one)) / 60;
             all += entry;
         }

@@ -165,9 +165,13 @@ Task<Result<>> CalendarService::move(CalendarEntry entry, QDateTime start) {
         using namespace CalendarText;
         if (entry.isReminder)
             return with(with(text, "X-VEBO-ANNOUNCED", {}), "DUE", written(start, zone));
-        text = with(with(text, "DURATION", {}), "DTEND",
-                    written(start.addSecs(60 * entry.minutes), zone));
-        return with(text, "DTSTART", written(start, zone));
+        text = with(text, "DURATION", {});
+        const QDateTime end = start.addSecs(60 * entry.minutes);
+        if (entry.isAllDay)
+            return with(with(with(with(text, "DTEND", {}), "DTSTART", {}), "DTEND;VALUE=DATE",
+                             end.toString("yyyyMMdd").toLatin1()),
+                        "DTSTART;VALUE=DATE", start.toString("yyyyMMdd").toLatin1());
+        return with(with(text, "DTEND", written(end, zone)), "DTSTART", written(start, zone));
     });
 }
 

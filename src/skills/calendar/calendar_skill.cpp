@@ -27,11 +27,10 @@ QString onlyRead(const QString &title) {
 }
 
 /// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
-std::optional<QDateTime> dueMoment(const QString &text, const QDateTime &now) {
-    const auto when = When::of(text, now);
-    if (!when || when->time)
-        return when ? std::optional(when->moment(now)) : std::nullopt;
-    const QDateTime usual(*when->day, QTime(9, 0));
+QDateTime dueMoment(const When &when, const QDateTime &now) {
+    if (when.time)
+        return when.moment(now);
+    const QDateTime usual(*when.day, QTime(9, 0));
     return usual > now ? usual : QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
 }
 
@@ -134,9 +133,10 @@ Task<DeedOutcome> CalendarSkill::reminders() {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce announce) {
-    const auto due = reminder.due ? dueMoment(*reminder.due, clock_.now()) : std::nullopt;
-    if (reminder.due && !due)
+    const auto when = reminder.due ? When::of(*reminder.due, clock_.now()) : std::nullopt;
+    if (reminder.due && !when)
         co_return io_.failed(unclearDate());
+    const auto due = when ? std::optional(dueMoment(*when, clock_.now())) : std::nullopt;
     const Result<> added = co_await service_.addReminder(reminder.title, due);
     const DeedOutcome outcome =
         finished(added, CalendarTexts::added(reminder.title, due, today()), "checklist", announce);
@@ -193,12 +193,17 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     const auto when = When::of(wish.change, clock_.now());
     if (!when)
         co_return io_.failed(unclearDate());
-    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
+    auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
     if (!entry)
         co_return entry.error();
-    const QDateTime before = entry->start.value_or(clock_.now()); // what isn't named stays
-    const QDateTime start =
-        existingMoment(when->day.value_or(before.date()), when->time.value_or(before.time()));
+    const bool hasHour = entry->start && !entry->isAllDay;
+    QDateTime start = dueMoment(*when, clock_.now());
+    if (hasHour || (!entry->isReminder && !when->time)) // what isn't named stays
+        start = existingMoment(when->day.value_or(entry->start->date()),
+                               when->time.value_or(entry->start->time()));
+    else if (entry->isAllDay)
+        entry->minutes = 60;
+    entry->isAllDay = !entry->isReminder && entry->isAllDay && !when->time;
     if (entry->isRepeated)
         co_return io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
                                        "“%1” repeats: please move it in your calendar.")

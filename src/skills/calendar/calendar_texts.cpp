@@ -117,7 +117,10 @@ QString added(const QString &title, QDate day, QDate today) {
 }
 
 QString entry(const CalendarEntry &entry, QDate today) {
-    return entry.title + (entry.start ? ", " + at(*entry.start, today) : QString()) + '.';
+    const QString when = !entry.start     ? QString()
+                         : entry.isAllDay ? ", " + dayName(entry.start->date(), today)
+                                          : ", " + at(*entry.start, today);
+    return entry.title + when + '.';
 }
 
 QString list(const QList<CalendarEvent> &events, QDate today) {

@@ -30,6 +30,7 @@ struct CalendarEntry {
     QString title;
     bool isReminder = false;
     std::optional<QDateTime> start = {}; ///< or when it is due
+    bool isAllDay = false;
     int minutes = 60;
     bool isRepeated = false;
     bool isOwn = true;       ///< Vebo has written it

@@ -4,7 +4,9 @@
 #include <QStandardPaths>
 
 #include "base/text.h"
+#include "base/vebo_files.h"
 #include "base/worker.h"
+#include "model/history.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/note_file.h"
@@ -132,6 +134,33 @@ DeedOutcome ComputerSkill::addToNote(const QString &name, const QString &line) {
     return io_.done(localized("Aggiunto alla nota %1.", "Added to the note %1.")
                         .arg(QFileInfo(file).completeBaseName()),
                     "doc.text", Announce::yes);
+}
+
+DeedOutcome ComputerSkill::takeFromNote(const QString &name, const QString &line) {
+    const auto path = noteCalled(name);
+    if (!path)
+        return io_.failed(noSuchNote(name), Error::Code::notFound);
+    const auto before = VeboFiles::read(*path);
+    if (!before)
+        return failed(before.error());
+    QStringList lines = QString::fromUtf8(*before).split('\n');
+    const auto place = bestName(line, lines, 0.7);
+    const QString title = QFileInfo(*path).completeBaseName();
+    if (!place)
+        return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
+                              .arg(title, line),
+                          Error::Code::notFound);
+    const QString taken = lines.takeAt(*place).trimmed();
+    const auto write = [path = *path](const QByteArray &text) {
+        return VeboFiles::write(text, path, VeboFiles::Mode::asBefore);
+    };
+    if (const auto saved = write(lines.join('\n').toUtf8()); !saved)
+        return failed(saved.error());
+    io_.history().add(
+        {History::Kind::deed, taken, [write, text = *before] { return ready(write(text)); }});
+    return io_.done(
+        localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.").arg(title, taken),
+        "doc.text", Announce::yes);
 }
 
 } // namespace vebo

@@ -25,6 +25,8 @@ public:
     /// A note goes to the trash, or gets another line.
     DeedOutcome removeNote(const QString &name);
     DeedOutcome addToNote(const QString &name, const QString &line);
+    /// The line that says this; the others stay.
+    DeedOutcome takeFromNote(const QString &name, const QString &line);
     /// How full it is.
     Task<DeedOutcome> battery();
 

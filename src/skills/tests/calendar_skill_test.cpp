@@ -208,14 +208,18 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     EXPECT_EQ(ask(deed::Agenda{"tomorrow"}),
               "- tomorrow 11:00–11:30 dentist\n- tomorrow 17:00–17:00 gym");
     EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::reminder, "milk", "tomorrow"}),
-              "Moved: milk, tomorrow at 9:00.");
+              "Moved: milk, tomorrow at 12:20.");
+    EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "party", "2026-03-08"}),
+              "Moved: party, Sunday, March 8.");
+    EXPECT_EQ(ask(deed::ChangeEntry{EntryKind::event, "gym", "18:00", "2026-03-07"}),
+              "There's no “gym” for Saturday, March 7, but there is: gym, tomorrow at 17:00.");
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "dentist"}),
               "Removed: dentist, tomorrow at 11:00.");
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "swim"}),
               "I can't find “swim” on your calendar.");
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "gym"}), "Removed: gym, tomorrow at 17:00.");
     EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "Nothing on your calendar tomorrow.");
-    EXPECT_EQ(ask(deed::Reminders()), "- tomorrow at 9:00 milk");
+    EXPECT_EQ(ask(deed::Reminders()), "- tomorrow at 12:20 milk");
 }
 
 QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArray &rest) {

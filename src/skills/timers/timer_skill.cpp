@@ -137,10 +137,7 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
         "alarm.fill", isRepeated ? Announce::yes : announce);
 }
 
-DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {
-    const QString done = localized("Annullato.", "Cancelled.");
-    if (!meant.label && silence()) // the one that rings is meant, not those that still run
-        return confirmChange(done, "timer", announce);
+QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
     QList<VeboTimer> timers = service_.timers();
     const auto isAlarm = [](const VeboTimer &timer) {
         return timer.kind == VeboTimer::Kind::alarm;
@@ -149,8 +146,18 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
     const bool isVague = !meant.label && !meant.alarm;
     const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
     timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
-    if (meant.label)
-        timers = called(*meant.label, timers, clock_.now());
+    return meant.label ? called(*meant.label, timers, clock_.now()) : timers;
+}
+
+QString TimerSkill::namesOf(const deed::CancelTimer &meant) const {
+    return TimerTexts::names(timersOf(meant), clock_.now());
+}
+
+DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announce) {
+    const QString done = localized("Annullato.", "Cancelled.");
+    if (!meant.label && silence()) // the one that rings is meant, not those that still run
+        return confirmChange(done, "timer", announce);
+    const QList<VeboTimer> timers = timersOf(meant);
     if (timers.isEmpty()) {
         const QString nothing =
             localized("Non c'è niente da annullare.", "There's nothing to cancel.");
@@ -163,7 +170,7 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
         return ready(Result<>());
     };
     io_.history().add({History::Kind::deed, TimerTexts::cancelled(timers, clock_.now()), undo});
-    if (isVague || timers.size() > 1)
+    if ((!meant.label && !meant.alarm) || timers.size() > 1)
         return confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
     return confirmChange(done, "timer", announce);
 }

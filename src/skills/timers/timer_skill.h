@@ -26,6 +26,8 @@ public:
     DeedOutcome perform(const deed::Timer &timer, Announce announce);
     DeedOutcome perform(const deed::Alarm &alarm, Announce announce);
     DeedOutcome perform(const deed::CancelTimer &meant, Announce announce);
+    /// Those that would be cancelled, as the user calls them; empty when there are none.
+    QString namesOf(const deed::CancelTimer &meant) const;
     /// How long each still has to go.
     DeedOutcome status() const;
     void cancel(int id);
@@ -35,6 +37,7 @@ public:
     bool silence() { return ringing_.stop(); }
 
 private:
+    QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
     void noteNewest(const QString &about);

@@ -100,14 +100,18 @@ QString rungOut(const VeboTimer &timer, const QDateTime &now) {
         timer);
 }
 
-QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now) {
+QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
     QStringList names;
     for (const VeboTimer &timer : timers)
         names += timer.label      ? *timer.label
                  : timer.duration ? duration(*timer.duration)
                                   : localized("la sveglia di %1 alle %2", "the alarm for %1 at %2")
                                         .arg(day(timer, now), clockTime(timer));
-    return localized("Annullato: %1.", "Cancelled: %1.").arg(names.join(", "));
+    return names.join(", ");
+}
+
+QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now) {
+    return localized("Annullato: %1.", "Cancelled: %1.").arg(names(timers, now));
 }
 
 } // namespace vebo::TimerTexts

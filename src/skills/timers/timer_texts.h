@@ -20,6 +20,8 @@ QString left(const QList<VeboTimer> &timers, const QDateTime &now);
 QString fired(const VeboTimer &timer, const QDateTime &now);
 /// Nobody has heard it.
 QString rungOut(const VeboTimer &timer, const QDateTime &now);
+/// "pasta, 10 minuti"
+QString names(const QList<VeboTimer> &timers, const QDateTime &now);
 /// "Annullato: pasta, 10 minuti."
 QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now);
 
