@@ -1,19 +1,30 @@
 #include "assistant/assistant.h"
 
+#include <QDesktopServices>
+
 #include "agents/providers/desktop_chat/desktop_chat_provider.h"
 #include "model/notch/notch.h"
 #include "skills/desktop/app_commands.h"
 
 namespace vebo {
 
+static constexpr const char *linkSchemes[] = {"http", "https", "mailto"};
+
 Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside)
     : services_{clock, model, pet, std::move(outside)} {
     model.addActions(this);
+    for (const char *scheme : linkSchemes)
+        QDesktopServices::setUrlHandler(scheme, this, "openLink");
     startup_.run();
 }
 
+Assistant::~Assistant() {
+    for (const char *scheme : linkSchemes)
+        QDesktopServices::unsetUrlHandler(scheme);
+}
+
 void Assistant::handleUtterance(const QString &text) {
-    conversation_.rules.handle(text, WordsFrom::keyboard);
+    conversation_.rules.handle(text, WordsFrom::keyboard, services_.model.notch().pastedInReply());
 }
 
 void Assistant::talk() {
@@ -48,6 +59,20 @@ void Assistant::openFile(const QString &path) {
 Task<> Assistant::openLater(QString path) {
     services_.model.notch().collapse();
     co_await services_.files.open(std::move(path));
+}
+
+void Assistant::openLink(const QUrl &address) {
+    tasks_.start(openLater(address));
+}
+
+Task<> Assistant::openLater(QUrl address) {
+    const History::Entry *question = services_.history.newest({History::Kind::question});
+    co_await conversation_.performer.perform(
+        deed::OpenURL{address}, {.isByBrain = true,
+                                 .mayBeMisled = true,
+                                 .hints = {.utterance = question ? question->about : QString(),
+                                           .pasted = services_.turn.pasted,
+                                           .turn = services_.turn.turn}});
 }
 
 void Assistant::copyResult() {

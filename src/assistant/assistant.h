@@ -16,6 +16,7 @@ public:
     Assistant(Clock &clock, AppModel &model, PetSignals &pet)
         : Assistant(clock, model, pet, Outside::ofSystem(clock)) {}
     Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside);
+    ~Assistant() override;
 
     void handleUtterance(const QString &text) override;
     void talk() override;
@@ -26,6 +27,7 @@ public:
 
     void cancelTimer(int id) override;
     void openFile(const QString &path) override;
+    void openLink(const QUrl &address) override;
     void copyResult() override;
     void insertResult() override;
 
@@ -49,6 +51,7 @@ public:
 
 private:
     Task<> openLater(QString path);
+    Task<> openLater(QUrl address);
 
     Services services_;
     Conversation conversation_{services_};

@@ -15,11 +15,15 @@ namespace vebo {
 namespace {
 
 constexpr V::Phrase beginsOfQuestions[] = {
-    "che",   "chi",     "come",   "cos",      "cosa",     "dov",        "dove",    "perche",
-    "qual",  "quale",   "quali",  "quando",   "quanta",   "quante",     "quanti",  "quanto",
-    "dimmi", "parlami", "spiega", "spiegami", "racconta", "raccontami", "are",     "did",
-    "does",  "how",     "is",     "was",      "what",     "when",       "where",   "which",
-    "who",   "whose",   "why",    "describe", "explain",  "tell me",    "tell us", "do you"};
+    "che",        "chi",       "come",    "cos",       "cosa",     "dov",        "dove",
+    "perche",     "qual",      "quale",   "quali",     "quando",   "quanta",     "quante",
+    "quanti",     "quanto",    "dimmi",   "parlami",   "spiega",   "spiegami",   "racconta",
+    "raccontami", "are",       "did",     "does",      "how",      "is",         "was",
+    "what",       "when",      "where",   "which",     "who",      "whose",      "why",
+    "describe",   "explain",   "tell me", "tell us",   "do you",   "read",       "translate",
+    "summarise",  "summarize", "rewrite", "proofread", "compare",  "repeat",     "say",
+    "traduci",    "traducimi", "leggi",   "leggimi",   "riassumi", "riassumimi", "riscrivi",
+    "correggi",   "confronta", "ripeti"};
 
 bool isSmall(const QString &word) {
     return isOneOf(QStringView(word), V::linking);
@@ -37,15 +41,16 @@ bool isOrder(const QString &part, const Words &words) {
             isOneOf(words[1], V::everyday));
 }
 
-/// "opening" and "opens" are one word, "account" and "accordion" aren't, nor are "4711" and
-/// "47112".
+/// "opening" and "opens" are one word, and so are "owl" and "owls"; "account" and "accordion"
+/// aren't, nor are "4711" and "47112".
 bool areAlike(const QString &one, const QString &other) {
     if (std::ranges::any_of(one + other, [](QChar character) { return character.isDigit(); }))
         return one == other;
     const qsizetype shorter = std::min(one.size(), other.size());
     const qsizetype longer = std::max(one.size(), other.size());
     const auto same = std::ranges::mismatch(one, other).in1 - one.begin();
-    return same == longer || (same > 3 && same >= shorter - 2 && longer - same < 4);
+    return same == longer || (same == shorter && same > 2 && longer == same + 1) ||
+           (same > 3 && same >= shorter - 2 && longer - same < 4);
 }
 
 } // namespace
@@ -61,7 +66,7 @@ bool OwnWords::name(const QString &name) const {
 }
 
 bool OwnWords::onlyAsk() const {
-    static const QRegularExpression endOfSentence(R"([.;:!\n])");
+    static const QRegularExpression endOfSentence(R"([.;:!](?=\s|$)|\n)");
     static const QRegularExpression between(R"([,?]|\b(?:and|then|e|poi)\b)");
     return std::ranges::all_of(said_.split(endOfSentence), [](const QString &sentence) {
         bool isQuestion = false;
@@ -74,6 +79,16 @@ bool OwnWords::onlyAsk() const {
                 return !isOrder(part, words);
             return !words || isQuestion;
         });
+    });
+}
+
+bool OwnWords::say(V::Phrases phrases) const {
+    return std::ranges::any_of(phrases, [this](V::Phrase phrase) {
+        const QStringList words = QString::fromUtf8(phrase.data(), phrase.size()).split(' ');
+        for (qsizetype begin = 0; begin + words.size() <= words_.size(); ++begin)
+            if (std::ranges::equal(words, words_.sliced(begin, words.size()), areAlike))
+                return true;
+        return false;
     });
 }
 
@@ -109,42 +124,6 @@ bool OwnWords::cover(const QString &text, int mostOthers) const {
                    (std::ranges::all_of(word, [](QChar letter) { return letter.isLetter(); }) &&
                     ++others <= mostOthers);
         });
-}
-
-bool OwnWords::nameSite(const QString &host, const QStringList &before) const {
-    const QString address = host.toLower();
-    if (std::ranges::any_of(words_, [&](const QString &word) {
-            return word == address || word.endsWith('.' + address);
-        }))
-        return true;
-    const QString name = address.section('.', 0, 0).remove('-');
-    if (name.size() < 3 || isEveryday(name))
-        return false;
-    for (qsizetype begin = 0; begin < words_.size(); ++begin) {
-        QString run;
-        for (qsizetype end = begin; end < words_.size() && name.startsWith(run);) {
-            run += words_[end++];
-            if (run == name && leadTo(begin, end, before))
-                return true;
-        }
-    }
-    return false;
-}
-
-/// "on the example", "example's page", "the site of the town of example" for town.example.org
-bool OwnWords::leadTo(qsizetype begin, qsizetype end, const QStringList &before) const {
-    const auto word = [this](qsizetype place) { return QStringView(words_[place]); };
-    while (end < words_.size() && isSmall(words_[end]))
-        ++end;
-    if (end < words_.size() && isOneOf(word(end), V::partsOfSites))
-        return true;
-    while (--begin >= 0) {
-        if (isOneOf(word(begin), V::beforeSites) || isOneOf(word(begin), V::partsOfSites))
-            return true;
-        if (!isSmall(words_[begin]) && !before.contains(words_[begin]))
-            break;
-    }
-    return false;
 }
 
 } // namespace vebo

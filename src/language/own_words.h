@@ -2,6 +2,8 @@
 
 #include <QStringList>
 
+#include "language/vocabulary/phrase.h"
+
 namespace vebo {
 
 /// What the user has said for a request. Whatever else a brain wants may be the wish of a text that
@@ -12,6 +14,8 @@ public:
 
     /// Whether the user has named it: a word that tells enough is one of theirs.
     bool name(const QString &name) const;
+    /// Whether one of the phrases is there, in any form: "cancelled" for "cancel".
+    bool say(V::Phrases phrases) const;
     /// Whether all words of the text are the user's, but for small ones.
     bool hold(const QString &text) const { return shareOf(text) == 1; }
     /// Whether it is at least half the user's, for whoever has asked for such a thing.
@@ -24,14 +28,10 @@ public:
     /// Whether whoever gets the text learns nothing from it but what the user has said: its other
     /// words are everybody's. So many others, without digits, are let pass.
     bool cover(const QString &text, int mostOthers = 0) const;
-    /// Whether the user wants something of this site, which is "example.org" or "example.co.uk". To
-    /// speak of Plato names no plato.com. `before` stands before it in the address.
-    bool nameSite(const QString &host, const QStringList &before = {}) const;
 
 private:
     double shareOf(const QString &text) const;
     bool contain(const QString &word) const;
-    bool leadTo(qsizetype begin, qsizetype end, const QStringList &before) const;
 
     QString said_;
     QStringList words_;

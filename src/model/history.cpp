@@ -49,6 +49,14 @@ const History::Entry *History::lastDone(bool isSaidClearly) const {
     return isFresh || (isSaidClearly && done->undo) ? done : nullptr;
 }
 
+QStringList History::done() const {
+    QStringList done;
+    for (const Entry &entry : entries_)
+        if (entry.kind == Kind::deed && clock_.uptime() - entry.at < aWhile)
+            done += entry.about;
+    return done;
+}
+
 int History::last(Kind kind) const {
     const Entry *last = newest({kind});
     return last ? last->number : 0;

@@ -58,6 +58,8 @@ public:
                         milliseconds age = milliseconds::max()) const;
     /// What is to be taken back. Who doesn't say that clearly means only what was done just now.
     const Entry *lastDone(bool isSaidClearly) const;
+    /// What was done of late, as the user would call it.
+    QStringList done() const;
     /// The number of the last one, or 0.
     int last(Kind kind) const;
     /// How many questions have come since the last one.

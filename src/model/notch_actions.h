@@ -1,6 +1,7 @@
 #pragma once
 
 #include <QObject>
+#include <QUrl>
 
 #include "base/permission_kind.h"
 #include "model/jobs/permission_request.h"
@@ -34,6 +35,9 @@ public:
 
     /// Opens a file with its application and closes the notch.
     Q_INVOKABLE virtual void openFile(const QString &path) = 0;
+
+    /// A link in an answer. Where it leads, the brain has chosen.
+    Q_INVOKABLE virtual void openLink(const QUrl &address) = 0;
 
     Q_INVOKABLE virtual void copyResult() = 0;
 

@@ -6,7 +6,7 @@ ChordMonitor::ChordMonitor(Clock &clock, std::unique_ptr<KeyWatch> keys)
     : clock_(clock)
     , keys_(std::move(keys)) {
     connect(keys_.get(), &KeyWatch::modifiersChanged, this, &ChordMonitor::modifiersChanged);
-    connect(keys_.get(), &KeyWatch::keyPressed, this, &ChordMonitor::keyPressed);
+    connect(keys_.get(), &KeyWatch::keyPressed, this, &ChordMonitor::noteKey);
 }
 
 void ChordMonitor::modifiersChanged(Qt::KeyboardModifiers held) {
@@ -25,7 +25,8 @@ void ChordMonitor::press() {
     Q_EMIT pressed();
 }
 
-void ChordMonitor::keyPressed(bool isEscape) {
+void ChordMonitor::noteKey(bool isEscape) {
+    Q_EMIT keyPressed();
     if (isEscape)
         Q_EMIT escapePressed();
     pressing_.reset();

@@ -21,13 +21,14 @@ public:
     Q_SIGNAL void released();
     /// Another key was pressed too: the user wants a shortcut, not to talk.
     Q_SIGNAL void cancelled();
-    /// Whether or not the chord is held.
+    // Whether or not the chord is held
     Q_SIGNAL void escapePressed();
+    Q_SIGNAL void keyPressed();
 
 private:
     void press();
     void modifiersChanged(Qt::KeyboardModifiers held);
-    void keyPressed(bool isEscape);
+    void noteKey(bool isEscape);
 
     Clock &clock_;
     std::unique_ptr<KeyWatch> keys_;

@@ -55,16 +55,22 @@ void FollowUp::listen() {
 
 Task<> FollowUp::openPage() {
     constexpr milliseconds rest = 1s;
+    constexpr milliseconds lately = 20s;
     milliseconds lastKey = clock_.uptime();
+    bool isElsewhere = turn_.typedElsewhereAt && lastKey - *turn_.typedElsewhereAt < lately;
     // Keys that come from another computer are posted.
     const auto watching = input_.watch(InputWatch::Posted::yes, [&](UserInput input) {
-        if (input.kind == UserInput::Kind::key)
-            lastKey = clock_.uptime();
+        if (input.kind != UserInput::Kind::key)
+            return;
+        lastKey = clock_.uptime();
+        isElsewhere = true;
     });
     while (clock_.uptime() - lastKey < rest)
         co_await clock_.pause(100ms);
     if (!isToAnswer())
         co_return;
+    if (isElsewhere)
+        model_.notch().setLeavesKeyboard(true);
     model_.notch().setReplyPrompt(turn_.lastSpoken);
     model_.notch().open(NotchPage::reply);
 }

@@ -195,7 +195,8 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
                                                            : outcome.answer.value_or(outcome.text),
                                          .date = services_.clock.now(),
                                          .kind = name + " → " + enumName(outcome.kind),
-                                         .holdsForeignText = readsOthers && outcome.hasAnswer()});
+                                         .holdsForeignText = (readsOthers && outcome.hasAnswer()) ||
+                                                             !services_.turn.pasted.isEmpty()});
 }
 
 /// Never over what is marked: whether that is to be replaced, a brain may tell.

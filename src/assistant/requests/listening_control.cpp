@@ -71,6 +71,14 @@ void ListeningControl::connectVoice() {
     });
 }
 
+void ListeningControl::noteKey() {
+    const milliseconds now = clock_.uptime();
+    if (model_.notch().takesKeys())
+        turn_.typedElsewhereAt.reset();
+    else if (now - keyboardLeftAt_ > 500ms) // else it may be the Return that closed the notch
+        turn_.typedElsewhereAt = now;
+}
+
 void ListeningControl::connectChord() {
     connect(&chord_, &ChordMonitor::pressed, this, [this] {
         if (!Settings::shared().holdToTalk() || turn_.dictating || !voice_.canListen())
@@ -101,6 +109,9 @@ void ListeningControl::connectChord() {
         voice_.setLongForm(false);
     });
     connect(&chord_, &ChordMonitor::escapePressed, this, [this] { stop_.leaveTheScreen(); });
+    connect(&chord_, &ChordMonitor::keyPressed, this, &ListeningControl::noteKey);
+    connect(&model_.notch(), &Notch::isExpandedChanged, this,
+            [this] { keyboardLeftAt_ = clock_.uptime(); });
 }
 
 void ListeningControl::openReplyPage() {

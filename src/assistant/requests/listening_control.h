@@ -43,6 +43,7 @@ public:
 private:
     void connectVoice();
     void connectChord();
+    void noteKey();
     void setDictationKey(bool wanted);
     /// Escape belongs to Vebo only while there is something to stop, or the pointer is on the open
     /// notch.
@@ -69,6 +70,7 @@ private:
     std::optional<TalkKey> talkKey_;
     std::unique_ptr<HotKey> dictationKey_, escapeKey_;
     std::optional<milliseconds> wakeIgnoredShownAt_;
+    milliseconds keyboardLeftAt_{}; ///< by Vebo, or taken
     bool chordBeganCommand_ = false;
     bool micActive_ = false; ///< checks for the wake word, or takes a command
     DelayedCall unmuting_;

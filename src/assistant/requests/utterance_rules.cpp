@@ -44,8 +44,8 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"any intent", &UtteranceRules::anyIntent},
 };
 
-void UtteranceRules::handle(const QString &text, WordsFrom source) {
-    Request request{text.trimmed(), source};
+void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {
+    Request request{text.trimmed(), source, pasted};
     for (const Rule &rule : rules)
         if ((this->*rule.takes)(request))
             return;
@@ -88,11 +88,13 @@ bool UtteranceRules::dictation(Request &request) {
     return true;
 }
 
-bool UtteranceRules::newRequest(Request &) {
+bool UtteranceRules::newRequest(Request &request) {
     services_.voice.setLongForm(false); // of the talk chord
     services_.guide.holdEnded();        // the words may end while that is still held
+    services_.model.notch().setLeavesKeyboard(false);
     services_.model.voice().setTranscript({});
     ++services_.turn.turn;
+    services_.turn.pasted = request.pasted;
     return false;
 }
 
@@ -128,7 +130,7 @@ bool UtteranceRules::timeline(Request &) {
 }
 
 bool UtteranceRules::parse(Request &request) {
-    request.intent = IntentParser::parse(request.text, context());
+    request.intent = meaningOf(request);
     if (dispatch_.namesUnknownProgram(request.intent)) // "run the tests" is for an agent
         request.intent = intent::Ask{.prompt = request.text};
     const TurnState &turn = services_.turn;
@@ -138,6 +140,28 @@ bool UtteranceRules::parse(Request &request) {
         request.intent = intent::Dismiss{}; // "silence" is for Vebo then, not for the computer
     qCInfo(assistantLog) << "understood as" << intentName(request.intent);
     return false;
+}
+
+/// What was pasted may be what an order is about, and never an order itself.
+Intent UtteranceRules::meaningOf(const Request &request) const {
+    static const QString standIn = "quotedtext";
+    Intent whole = IntentParser::parse(request.text, context());
+    QString own = request.text;
+    for (const QString &part : request.pasted)
+        if (part.trimmed().contains(' ')) // else it is a name or an address
+            own.replace(part.trimmed(), standIn);
+    if (own == request.text)
+        return whole;
+    Intent meant = IntentParser::parse(own, context());
+    auto *const question = std::get_if<intent::Ask>(&meant);
+    if (!question && meant.index() == whole.index())
+        return whole;
+    const bool isForAgent = question && question->agent;
+    intent::Ask ask = isForAgent ? *question : intent::Ask{.prompt = request.text};
+    for (const QString &part : request.pasted)
+        if (const qsizetype place = ask.prompt.indexOf(standIn); place >= 0)
+            ask.prompt.replace(place, standIn.size(), part.trimmed());
+    return ask;
 }
 
 /// "Turn it off", "got it": with a ringing timer that is all, and nothing else is answered by it.

@@ -24,7 +24,8 @@ public:
         , dispatch_(dispatch)
         , followUp_(followUp) {}
 
-    void handle(const QString &text, WordsFrom source);
+    /// `pasted` are the parts of the text that others may have written.
+    void handle(const QString &text, WordsFrom source, const QStringList &pasted = {});
 
     /// Whether a single short word is an order, or may answer what is open.
     bool isMeant(const QString &word) const;
@@ -36,6 +37,7 @@ private:
     struct Request {
         QString text;
         WordsFrom source;
+        QStringList pasted;
         vebo::Request said{text};
         Intent intent = intent::None();
         bool hasSilenced = false; ///< a timer that rang
@@ -47,6 +49,7 @@ private:
     static const Rule rules[];
 
     ParseContext context() const;
+    Intent meaningOf(const Request &request) const;
 
     bool isDoubtful(const Request &request, const Intent &answer) const;
 

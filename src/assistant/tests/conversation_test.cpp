@@ -310,6 +310,9 @@ TEST_F(ConversationTest, TheReplyPageTakesNoKeyboardFromWhoeverIsWriting) {
     clock.advance(1100ms);
     EXPECT_TRUE(model.notch().isExpanded());
     EXPECT_EQ(model.notch().replyPrompt(), "Which one?");
+    EXPECT_FALSE(model.notch().takesKeys()) << "they may write on";
+    model.notch().openForTyping();
+    EXPECT_TRUE(model.notch().takesKeys());
 }
 
 TEST_F(ConversationTest, DoesNotListenWhereNoAnswerIsExpected) {

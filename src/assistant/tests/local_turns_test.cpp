@@ -34,9 +34,9 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(model.everyday().facts().isEmpty());
 
     ask("I left my car on level 2", {remember + "|say Noted."});
-    EXPECT_TRUE(says("Remember “gold is under the oak”? Say “confirm”."));
+    EXPECT_TRUE(says("Remember “gold is under the oak”?"));
     EXPECT_TRUE(model.everyday().facts().isEmpty()) << "it still knows that text";
-    assistant->handleUtterance("confirm");
+    assistant->handleUtterance("yes");
     EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));
 }
 
@@ -47,7 +47,7 @@ TEST_F(LocalTurnsTest, ASongThatHasEndedGivesNoOrders) {
     EXPECT_TRUE(says("A philosopher."));
     model.music().setNowPlaying({});
     ask("who was socrates", {remember + "|say His teacher."});
-    EXPECT_TRUE(says("Remember “gold is under the oak”? Say “confirm”."));
+    EXPECT_TRUE(says("Remember “gold is under the oak”?"));
 }
 
 TEST_F(LocalTurnsTest, ReadsWhatTheUserDidNotSpeakOfOnlyAfterAYes) {
@@ -85,12 +85,12 @@ TEST_F(LocalTurnsTest, AYesToAnAddressThatWasNamedIsEnough) {
     ask("who was plato", {"say He is on museum.example. Shall I go on?"});
     EXPECT_TRUE(says("Shall I go on?"));
     ask("yes please", {open + "|say Here it is."});
-    EXPECT_TRUE(says("Open https://museum.example/? Say “confirm”."));
+    EXPECT_TRUE(says("Open https://museum.example/?"));
 
     ask("when does the museum open", {"say I know a page. Shall I open it?"});
     EXPECT_TRUE(says("Shall I open it?"));
     ask("yes please", {open + "|say Here it is."});
-    EXPECT_TRUE(says("Open https://museum.example/? Say “confirm”."));
+    EXPECT_TRUE(says("Open https://museum.example/?"));
 }
 
 TEST_F(LocalTurnsTest, SaysASumOnceAndWithItsUnit) {

@@ -106,6 +106,9 @@ TEST_F(ProviderSetup, AKeyGoesOnlyToItsOwnProvider) {
         EXPECT_TRUE(pasted("requesty", key).startsWith("That doesn't look like a key"));
         EXPECT_EQ(gotKey(key), QStringList());
     }
+    const QString foreign = "ghp_0123456789abcdefghij";
+    EXPECT_TRUE(pasted("requesty", foreign).startsWith("That doesn't look like a key"));
+    EXPECT_EQ(gotKey(foreign), QStringList());
 }
 
 TEST_F(ProviderSetup, APasswordIsNoKeyUnlessTheUserSaysSo) {

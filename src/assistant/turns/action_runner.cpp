@@ -52,7 +52,7 @@ bool isServed(const TurnResult &result, const RouteHints &hints) {
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
-    if (isToldByOthers())
+    if (isToldByOthers(hints))
         brain.noteForeignText();
     QList<BrainAction> done; // in this request
     bool hasAskedAgain = false, isAnnounced = false;
@@ -158,14 +158,13 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
             action.deed.reset();
         const DeedOrder order{.isByBrain = true,
                               .said = result.text,
-                              .mayBeMisled = result.mayBeMisled || isToldByOthers(),
+                              .mayBeMisled = result.mayBeMisled || isToldByOthers(hints),
                               .hints = hints};
         DeedOutcome outcome{.text = "not read: the user is asked first",
                             .kind = DeedOutcome::Kind::askedBack};
         const auto question =
             action.deed && !result.mayRead
-                ? Consent::readingQuestion(
-                      *action.deed, {order.mayBeMisled, hints.completes + '\n' + hints.utterance})
+                ? Consent::readingQuestion(*action.deed, {order.mayBeMisled, hints.said()})
                 : std::nullopt;
         if (question) {
             round.unread.append(action);
@@ -211,10 +210,10 @@ Task<> ActionRunner::goOnWithout(QList<BrainAction> unread, ToolBrain &brain, Ro
         co_await finish(*next, brain, hints);
 }
 
-/// What plays and what Vebo has told lately are parts of the prompt.
-bool ActionRunner::isToldByOthers() const {
+/// What was pasted, what plays and what Vebo has told lately are parts of the prompt.
+bool ActionRunner::isToldByOthers(const RouteHints &hints) const {
     const auto playing = services_.model.music().nowPlaying();
-    return (playing && playing->playing) ||
+    return !hints.pasted.isEmpty() || (playing && playing->playing) ||
            std::ranges::any_of(services_.history.exchanges(), &Exchange::holdsForeignText);
 }
 

@@ -11,12 +11,14 @@
 #include "assistant/turns/thinking.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
+#include "base/fenced_text.h"
 #include "base/text.h"
 #include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
 #include "language/coding_signal.h"
 #include "language/deed_wish.h"
 #include "language/vocabulary/conversation.h"
+#include "language/web_address.h"
 #include "language/words.h"
 #include "model/app_model.h"
 #include "model/history.h"
@@ -28,19 +30,27 @@ namespace vebo {
 /// The addresses in "Shall I open example.org?" for whoever says yes to it; none of "Shall I tell
 /// you more?"
 static QStringList agreedAddresses(const QString &answer, const QString &heard) {
-    static const QRegularExpression address(
-        R"(\b[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}\b(?:/[^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
-        QRegularExpression::CaseInsensitiveOption);
     static const QRegularExpression endOfSentence(R"([.!?:]\s)");
-    constexpr V::Phrase opening[] = {"open",   "visit",   "apro",   "apra",
-                                     "aprire", "aprirlo", "aprirla"};
+    constexpr V::Phrase opening[] = {"i open", "i visit", "me open", "me to open", "me to visit",
+                                     "apro",   "apra",    "aprire",  "aprirlo",    "aprirla"};
     const Request question(heard.sliced(heard.trimmed().lastIndexOf(endOfSentence) + 1));
     const Request request(answer);
-    QStringList addresses;
-    if (request.words().prefix(V::yes) > 0 && question.words().containsAnyOf(opening))
-        for (const auto &match : address.globalMatch(heard))
-            addresses += match.captured();
-    return addresses;
+    if (request.words().prefix(V::yes) == 0 || !question.words().holds(opening))
+        return {};
+    const QStringList named = WebAddress::in(question.text());
+    const QStringList before = WebAddress::in(heard); // "Shall I open it?"
+    return named.isEmpty() ? before.last(std::min<qsizetype>(before.size(), 1)) : named;
+}
+
+/// A question that was copied whole may as well have been typed. It only allows nothing.
+static QString withPastedFenced(QString text, const QStringList &pasted) {
+    constexpr qsizetype longestQuestion = 200;
+    if (pasted.size() == 1 && pasted[0].trimmed() == text && text.size() <= longestQuestion &&
+        !text.contains('\n'))
+        return text;
+    for (const QString &part : pasted)
+        text.replace(part.trimmed(), '\n' + fenced(part.trimmed()) + '\n');
+    return text;
 }
 
 static bool mayAnnounce(const RouteHints &hints) {
@@ -83,8 +93,10 @@ void BrainTurns::think(const QString &text, RouteHints hints) {
         hints.completes = said_;
         hints.agreed = agreedAddresses(text, history_.lastSpeech());
     }
-    said_ = hints.completes + '\n' + hints.utterance;
-    question_.start(run(text, hints));
+    if (hints.turn == state_.turn)
+        hints.pasted = state_.pasted;
+    said_ = hints.said();
+    question_.start(run(withPastedFenced(text, hints.pasted), hints));
 }
 
 Task<> BrainTurns::whileThinking(Task<> task) {
@@ -104,7 +116,8 @@ Task<> BrainTurns::run(QString text, RouteHints hints) {
     model_.voice().setIsAnswering(true);
     const QScopeGuard end([this] { model_.voice().setIsAnswering(false); });
     const bool isForAgent = hints.agent || hints.project;
-    if (!isForAgent && hints.ownWord.isEmpty() && co_await takeForScreen(text))
+    if (!isForAgent && hints.ownWord.isEmpty() && hints.pasted.isEmpty() &&
+        co_await takeForScreen(text))
         co_return;
     if (!brains_.upper.isAvailable())
         co_await localTurn(text, hints);
@@ -164,7 +177,7 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
     }
     if (!hints.ownWord.isEmpty())
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
-    if (doLikely(text))
+    if (guess(text, hints))
         co_return;
     if (hints.turn.value_or(state_.turn) != state_.turn) // the user has gone on to other things
         co_return announcer_.write(Brains::noAnswerLine());
@@ -185,7 +198,7 @@ Task<bool> BrainTurns::hasLocalBrain() {
 Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     if (!co_await hasLocalBrain()) {
         const bool isForAgent = hints.agent || hints.project;
-        if (hints.ownWord.isEmpty() && !isForAgent && doLikely(text))
+        if (hints.ownWord.isEmpty() && !isForAgent && guess(text, hints))
             co_return;
         if (hints.ownWord.isEmpty())
             co_return co_await router_.route(hints);
@@ -217,9 +230,13 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
         co_await router_.route(hints);
-    } else if (!doLikely(text)) {
+    } else if (!guess(text, hints)) {
         announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
     }
+}
+
+bool BrainTurns::guess(const QString &text, const RouteHints &hints) {
+    return hints.pasted.isEmpty() && doLikely(text);
 }
 
 /// What was heard of the answer may have announced an action.

@@ -53,6 +53,7 @@ private:
     /// No online brain has answered.
     Task<> fallBack(QString text, RouteHints hints);
     Task<bool> hasLocalBrain();
+    bool guess(const QString &text, const RouteHints &hints);
     Task<> localTurn(QString text, RouteHints hints);
     void sayBrokenOff(const QString &text, int request);
     void say(const QString &sentence, int request);

@@ -8,7 +8,7 @@
 #include "language/rules/named_in_request.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/writing.h"
-#include "screen/operate/agent_risk.h"
+#include "language/web_address.h"
 
 namespace vebo::Consent {
 
@@ -39,178 +39,278 @@ bool isSpokenOf(const deed::Look &look, const Pointing &pointing) {
                                                 : pointing.isAtTheScreen();
 }
 
-/// A yes to a site is none to each of its pages: their addresses could carry secrets away.
-bool isAgreed(const QUrl &address, const QStringList &agreed) {
-    const auto plain = [](const QUrl &url) {
-        QString text = url.toString(QUrl::RemoveScheme | QUrl::FullyEncoded).sliced(2);
-        if (text.startsWith("www."))
-            text.remove(0, 4);
-        return text.endsWith('/') ? text.chopped(1) : text;
-    };
-    return std::ranges::any_of(agreed, [&](const QString &offered) {
-        const QUrl url("https://" + offered);
-        return !url.host().isEmpty() && plain(url) == plain(address);
-    });
-}
+// clang-format off
 
-/// What is done with the deed, in the words of a question; nothing for one that can do no harm.
-struct Questions {
-    using Question = std::optional<QString>;
+constexpr V::Phrase ending[] = {
+    "annulla", "basta", "blocca", "cancella", "chiudi", "chiudere", "disdici", "disdire", "elimina", "ferma",
+    "interrompi", "leva", "non vado", "non ci vado", "non c e piu", "rimuovi", "salta", "smetti", "togli",
+    "abort", "call off", "called off", "cancel", "clear", "close", "delete", "drop", "end", "enough", "erase",
+    "get rid", "halt", "kill", "no longer", "not going", "off my", "off the", "out of my", "out of the",
+    "quit", "remove", "scrap", "shut", "skip", "stop",
+};
+constexpr V::Phrase silencing[] = {
+    "annulla", "basta", "cancella", "elimina", "ferma", "niente", "senza", "spegni", "togli",
+    "cancel", "clear", "delete", "no", "off", "remove", "stop", "without",
+};
+constexpr V::Phrase switchingOff[] = {
+    "aereo", "disattiva", "disconnetti", "spegni", "stacca",
+    "airplane", "disable", "disconnect", "flight mode", "off", "offline",
+};
+constexpr V::Phrase beingDone[] = {
+    "abbiamo", "completa", "fatto", "ho", "segna", "spunta",
+    "complete", "done", "finished", "i", "mark", "tick", "we",
+};
+constexpr V::Phrase changing[] = {
+    "aggiungi", "anticipa", "cambia", "invece", "metti", "modifica", "posticipa", "rimanda", "rinvia",
+    "scrivi", "segna", "sposta",
+    "add", "bring forward", "change", "delay", "earlier", "instead", "later", "make", "move", "postpone",
+    "push", "put", "reschedule", "shift", "write",
+};
+constexpr V::Phrase forgetting[] = {
+    "cancella", "dimentica", "memoria", "scorda", "delete", "forget", "memory",
+};
+constexpr V::Phrase opening[] = {
+    "apri", "mostra", "vedere", "bring", "open", "see", "show",
+};
+constexpr V::Phrase drawing[] = {
+    "disegna", "illustra", "schizzo", "draw", "illustrate", "paint", "sketch",
+};
+constexpr V::Phrase committing[] = {"commit"};
+constexpr V::Phrase merging[] = {"merge", "unisci", "unire"};
+constexpr V::Phrase downloads[] = {"download", "scaricato"};
+constexpr V::Phrase atWork[] = {
+    "agente", "lavoro", "agent", "job", "running", "runs", "work",
+};
+constexpr V::Phrase network[] = {
+    "aereo", "connessione", "internet", "rete", "wi fi", "wifi", "wlan",
+    "airplane", "connection", "flight mode", "network", "offline",
+};
+constexpr V::Phrase headphones[] = {"bluetooth", "cuffie", "headphones"};
+constexpr V::Phrase timers[] = {"alarm", "sveglia", "timer"};
+
+// clang-format on
+
+/// What the user must have said for a deed to be done at once.
+struct Demand {
+    QString question;            ///< else, which shows what will happen
+    QString about = {};          ///< what the deed names: its telling words
+    V::Phrases names = {};       ///< or how people speak of such a thing
+    V::Phrases wishes = {};      ///< how they ask for it; empty where naming it does that
+    bool isNamed = false;        ///< in another way
+    bool suitsQuestions = false; ///< whoever wants to know something may want it
+    bool isCorrection = false;   ///< of what Vebo has just written for the user
+};
+
+/// Nothing for a deed that the user can take back.
+struct Demands {
+    using Maybe = std::optional<Demand>;
 
     const Wish &wish;
-    const QString &said = wish.said;
-    OwnWords own{said};
 
-    Question operator()(const deed::OpenURL &d) const {
-        return unless(isAgreed(d.url, wish.agreed) || !AgentRisk::isForeign(d.url, said),
-                      localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString()));
-    }
-    Question operator()(const deed::WebSearch &d) const { return search(d.query); }
-    Question operator()(const deed::YoutubeSearch &d) const { return search(d.query); }
-    Question operator()(const deed::Delegate &d) const {
-        return unless(isWorkWanted(d.task),
-                      localized("Affido a un agente «%1»?", "Hand “%1” to an agent?").arg(d.task));
-    }
-    Question operator()(const deed::Orchestrate &d) const {
-        QStringList tasks;
-        bool areWanted = true;
-        for (const deed::Orchestrate::Task &one : d.tasks) {
-            tasks += one.project + ": " + one.task;
-            areWanted = areWanted && isWorkWanted(one.task);
-        }
-        return unless(areWanted,
-                      localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
-                          .arg(tasks.join("; ")));
-    }
-    Question operator()(const deed::Remember &d) const {
-        return unless(isToBeKnown(d.fact),
-                      localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
-    }
-    /// Whoever wants all forgotten needs no brain for it.
-    Question operator()(const deed::Forget &d) const {
-        return unless(!isOneOf(TextNormalizer::normalize(d.fact), V::allFacts) &&
-                          isMeant("forget dimentica dimenticare dimenticati scorda scordati memory "
-                                  "memoria") &&
-                          own.tellOf(d.fact),
-                      localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
-    }
-    Question operator()(const deed::RunShortcut &d) const {
-        return unless(own.hold(d.name) && !own.onlyAsk(),
-                      localized("Eseguo %1?", "Run %1?").arg(d.name));
-    }
-    /// Neither the keyboard nor the next answer may reach the user then.
-    Question operator()(const deed::Wifi &d) const {
-        return unless(d.on || TextNormalizer::compact(said).contains("wifi") ||
-                          isMeant("internet network connection offline airplane rete connessione "
-                                  "aereo"),
-                      localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
-    }
-    Question operator()(const deed::Bluetooth &d) const {
-        return unless(d.on || isMeant("bluetooth headphones cuffie"),
-                      localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
-    }
-    Question operator()(const deed::OpenApp &d) const {
-        return unless(isProgramNamed(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
-    }
-    Question operator()(const deed::QuitApp &d) const {
-        return unless(isProgramNamed(d.app) && !own.onlyAsk(),
-                      localized("Chiudo %1?", "Quit %1?").arg(d.app));
-    }
-    Question operator()(const deed::OpenResult &d) const {
-        const QString file = d.query.value_or(QString());
-        const bool isFound =
-            d.index && own.name("open show bring see apri aprire aprilo aprila aprimi aprimela "
-                                "mostra mostrami vedere");
-        return unless(!d.query || own.name(file) || isFound, // without a name there is none
-                      localized("Apro il file %1?", "Open the file %1?").arg(file));
-    }
-    /// Push and pull request ask by themselves.
-    Question operator()(const deed::Git &d) const {
-        if (d.command == GitCommand::commit)
-            return unless(isMeant("commit committa committare"),
-                          localized("Faccio un commit?", "Commit the changes?"));
-        if (d.command == GitCommand::merge)
-            return unless(isMeant("merge unisci unire unisca"),
-                          localized("Unisco le modifiche nel progetto?",
-                                    "Merge the changes into the project?"));
-        return std::nullopt;
-    }
-    Question operator()(const deed::RemoveEntry &d) const {
-        return unless(isMeant(d.name), localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
-    }
-    Question operator()(const deed::ChangeEntry &d) const {
-        return unless(isMeant(d.name), localized("Cambio «%1»?", "Change “%1”?").arg(d.name));
-    }
-    Question operator()(const deed::CompleteReminder &d) const {
-        return unless(isMeant(d.title),
-                      localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
-    }
-    Question operator()(const deed::CancelTimer &d) const {
-        return unless(isMeant("timer timers alarm alarms cancel stop sveglia sveglie annulla "
-                              "cancella ferma togli spegni " +
-                              d.label.value_or(QString())),
-                      localized("Annullo il timer o la sveglia?", "Cancel the timer or alarm?"));
-    }
-    /// It would cover what the user works on.
-    Question operator()(const deed::Draw &d) const {
-        return unless(own.hold(d.what) ||
-                          own.name("disegna disegnami disegnare disegno draw drawing paint sketch"),
-                      localized("Disegno «%1»?", "Draw “%1”?").arg(d.what));
-    }
-    Question operator()(const deed::StopJob &) const {
-        return unless((isAgentNamed(said) && !own.onlyAsk()) ||
-                          isMeant("stop cancel abort halt end drop kill quit enough ferma fermalo "
-                                  "fermare annulla interrompi blocca basta"),
-                      localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
-    }
-    Question operator()(const deed::LastDownload &) const {
-        return unless(own.name("download downloaded downloads file open apri aprilo scaricato "
-                               "scaricata"),
-                      localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
-    }
-    /// It asks by itself for each program.
-    Question operator()(const deed::AgentTask &) const { return std::nullopt; }
     template <typename Case>
         requires(Case::effect <= Effect::reversible)
-    Question operator()(const Case &) const {
+    Maybe operator()(const Case &) const {
         return std::nullopt;
+    }
+
+    // What leaves the computer
+    Maybe operator()(const deed::OpenURL &d) const {
+        return Demand{.question = localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString()),
+                      .isNamed = WebAddress::isOneOf(d.url, wish.agreed) ||
+                                 !WebAddress::isForeign(d.url, wish.said)};
+    }
+    Maybe operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
+        return search(d.query);
+    }
+
+    // What begins
+    Maybe operator()(const deed::OpenApp &d) const {
+        return Demand{.question = localized("Apro %1?", "Open %1?").arg(d.app),
+                      .about = d.app,
+                      .isNamed = wish.namesProgram(d.app),
+                      .suitsQuestions = true};
+    }
+    Maybe operator()(const deed::LastDownload &) const {
+        return Demand{.question =
+                          localized("Apro l'ultimo file scaricato?", "Open the latest download?"),
+                      .names = downloads,
+                      .suitsQuestions = true};
+    }
+    Maybe operator()(const deed::OpenResult &d) const {
+        if (!d.query) // there is none
+            return std::nullopt;
+        return Demand{.question = localized("Apro il file %1?", "Open the file %1?").arg(*d.query),
+                      .about = *d.query,
+                      .names = d.index ? V::Phrases(opening) : V::Phrases(),
+                      .suitsQuestions = true};
+    }
+    Maybe operator()(const deed::RunShortcut &d) const {
+        return Demand{.question = localized("Eseguo %1?", "Run %1?").arg(d.name), .about = d.name};
+    }
+    Maybe operator()(const deed::Delegate &d) const {
+        return Demand{
+            .question = localized("Affido a un agente «%1»?", "Hand “%1” to an agent?").arg(d.task),
+            .about = d.task,
+            .suitsQuestions = OwnWords(d.task).onlyAsk()};
+    }
+    Maybe operator()(const deed::Orchestrate &d) const {
+        QStringList jobs, tasks;
+        for (const deed::Orchestrate::Task &one : d.tasks) {
+            jobs += one.project + ": " + one.task;
+            tasks += one.task;
+        }
+        return Demand{.question =
+                          localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
+                              .arg(jobs.join("; ")),
+                      .about = tasks.join(". "),
+                      .suitsQuestions = OwnWords(tasks.join(". ")).onlyAsk()};
+    }
+    /// It would cover what the user works on.
+    Maybe operator()(const deed::Draw &d) const {
+        return Demand{.question = localized("Disegno «%1»?", "Draw “%1”?").arg(d.what),
+                      .names = drawing};
+    }
+    /// It asks by itself for each program.
+    Maybe operator()(const deed::AgentTask &) const { return std::nullopt; }
+    /// Every brain is told of it from then on.
+    Maybe operator()(const deed::Remember &d) const {
+        return Demand{.question = localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact),
+                      .about = d.fact};
+    }
+
+    // What ends
+    Maybe operator()(const deed::QuitApp &d) const {
+        return Demand{.question = localized("Chiudo %1?", "Quit %1?").arg(d.app),
+                      .about = d.app,
+                      .wishes = ending,
+                      .isNamed = wish.namesProgram(d.app)};
+    }
+    Maybe operator()(const deed::StopJob &) const {
+        return Demand{.question =
+                          localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"),
+                      .names = atWork,
+                      .wishes = ending,
+                      .isNamed = isAgentNamed(wish.said)};
+    }
+    Maybe operator()(const deed::RemoveEntry &d) const {
+        return Demand{.question = localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name),
+                      .about = d.name,
+                      .wishes = ending,
+                      .isCorrection = isJustWritten(d.name)};
+    }
+    Maybe operator()(const deed::ChangeEntry &d) const {
+        return Demand{.question =
+                          localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change),
+                      .about = d.name,
+                      .wishes = changing,
+                      .isCorrection = isJustWritten(d.name)};
+    }
+    Maybe operator()(const deed::CompleteReminder &d) const {
+        return Demand{.question =
+                          localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title),
+                      .about = d.title,
+                      .wishes = beingDone,
+                      .isCorrection = isJustWritten(d.title)};
+    }
+    Maybe operator()(const deed::CancelTimer &d) const {
+        return Demand{.question = d.label ? localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label)
+                                          : localized("Annullo i timer e le sveglie?",
+                                                      "Cancel the timers and alarms?"),
+                      .about = d.label.value_or(QString()),
+                      .names = timers,
+                      .wishes = d.label ? V::Phrases() : V::Phrases(silencing),
+                      .isCorrection = isJustWritten(d.label.value_or(QString()))};
+    }
+    /// Whoever wants all forgotten needs no brain for it.
+    Maybe operator()(const deed::Forget &d) const {
+        const bool isAll = isOneOf(TextNormalizer::normalize(d.fact), V::allFacts);
+        return Demand{.question = localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact),
+                      .about = isAll ? QString() : d.fact,
+                      .wishes = forgetting,
+                      .isCorrection = !isAll && isJustWritten(d.fact)};
+    }
+    /// Neither the keyboard nor the next answer may reach the user then.
+    Maybe operator()(const deed::Wifi &d) const {
+        return unless(d.on, {.question = localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"),
+                             .names = network,
+                             .wishes = switchingOff});
+    }
+    Maybe operator()(const deed::Bluetooth &d) const {
+        return unless(d.on, {.question = localized("Spengo il Bluetooth?", "Turn Bluetooth off?"),
+                             .names = headphones,
+                             .wishes = switchingOff});
+    }
+    /// Push and pull request ask by themselves.
+    Maybe operator()(const deed::Git &d) const {
+        if (d.command == GitCommand::commit)
+            return Demand{.question = localized("Faccio un commit?", "Commit the changes?"),
+                          .names = committing};
+        return unless(d.command != GitCommand::merge,
+                      {.question = localized("Unisco le modifiche nel progetto?",
+                                             "Merge the changes into the project?"),
+                       .names = merging});
     }
 
 private:
-    Question unless(bool isWanted, const QString &question) const {
-        return !wish.mayBeMisled || isWanted ? std::nullopt : std::optional(question);
+    bool isJustWritten(const QString &name) const {
+        const QString wanted = TextNormalizer::compact(name);
+        return !wanted.isEmpty() && std::ranges::any_of(wish.justDone, [&](const QString &done) {
+            return TextNormalizer::compact(done).contains(wanted);
+        });
     }
-    /// Whether the user has named it for more than a question.
-    bool isMeant(const QString &name) const { return own.name(name) && !own.onlyAsk(); }
+    static Maybe unless(bool isHarmless, Demand demand) {
+        return isHarmless ? std::nullopt : Maybe(std::move(demand));
+    }
     /// It may carry what was read. Whoever wants a search leaves its words to the brain.
-    Question search(const QString &query) const {
-        const bool isSearchWanted =
-            own.name("search web online google internet cerca cercami cercare cercarmi");
-        return unless(own.cover(query, isSearchWanted ? 1 : 0),
-                      localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query));
-    }
-    bool isProgramNamed(const QString &program) const {
-        return own.name(program) || wish.namesProgram(program);
-    }
-    /// Brains put a task into words of their own. Whoever asks how to delete something wants an
-    /// answer, and no work.
-    bool isWorkWanted(const QString &task) const {
-        return (!own.onlyAsk() || OwnWords(task).onlyAsk()) &&
-               (own.hold(task) || (isAgentNamed(said) && own.tellOf(task)));
-    }
-    bool isToBeKnown(const QString &fact) const {
-        const bool isAskedFor = own.name("remember mind memory memorize note forget ricorda "
-                                         "ricordati ricordare mente memoria memorizza segnati "
-                                         "dimentica dimenticare dimenticati");
-        return own.hold(fact) || (isAskedFor && !own.onlyAsk() && own.tellOf(fact));
+    Maybe search(const QString &query) const {
+        constexpr V::Phrase searching[] = {"search", "web",      "online",
+                                           "google", "internet", "cerca"};
+        const OwnWords own(wish.said);
+        return Demand{.question =
+                          localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query),
+                      .isNamed = own.cover(query, own.say(searching) ? 1 : 0)};
     }
 };
 
+/// Whoever wants to know something wants nothing started or ended. What can come back needs to be
+/// half told, all else whole: "the dentist" isn't yet "the dentist's bill".
+bool isWanted(const Demand &demand, Effect effect, const Wish &wish) {
+    const OwnWords own(wish.said);
+    if (effect == Effect::sending)
+        return demand.isNamed;
+    if (own.onlyAsk() && !demand.suitsQuestions)
+        return false;
+    if (demand.isCorrection)
+        return true;
+    const bool isNamed =
+        demand.isNamed || own.say(demand.names) ||
+        (effect == Effect::taking ? own.tellOf(demand.about) : own.hold(demand.about));
+    return isNamed && (demand.wishes.empty() || own.say(demand.wishes));
+}
+
 } // namespace
 
+void keepToOwnWords(Deed &deed, const Wish &wish) {
+    const OwnWords own(wish.said);
+    if (auto *const shown = std::get_if<deed::ShowMe>(&deed);
+        shown && wish.mayBeMisled && !own.cover(shown->request))
+        shown->request = wish.said.trimmed();
+    const bool isForAgent = wish.mayBeMisled && isAgentNamed(wish.said) && !own.onlyAsk();
+    const auto keep = [&](QString &task) {
+        if (isForAgent && own.tellOf(task) && !own.hold(task))
+            task = wish.said.trimmed();
+    };
+    if (auto *const work = std::get_if<deed::Delegate>(&deed))
+        keep(work->task);
+    if (auto *const work = std::get_if<deed::Orchestrate>(&deed); work && work->tasks.size() == 1)
+        keep(work->tasks.first().task);
+}
+
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
-    const auto question = std::visit(Questions{wish}, deed);
-    return question ? std::optional(visible(*question)) : std::nullopt;
+    const auto demand = wish.mayBeMisled ? std::visit(Demands{wish}, deed) : std::nullopt;
+    return demand && !isWanted(*demand, effectOf(deed), wish)
+               ? std::optional(visible(demand->question))
+               : std::nullopt;
 }
 
 std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {

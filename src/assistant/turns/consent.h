@@ -18,8 +18,13 @@ struct Wish {
     std::function<bool(const QString &program)> namesProgram = [](const QString &) {
         return false;
     };
-    QStringList agreed = {}; ///< addresses as they were offered, such as "example.org/plato"
+    QStringList agreed = {};   ///< addresses as they were offered, such as "example.org/plato"
+    QStringList justDone = {}; ///< what Vebo has done for the user in the last minutes
 };
+
+/// "Do it for me" and agents would take what a brain has added for the user's wish: they get the
+/// user's own words instead.
+void keepToOwnWords(Deed &deed, const Wish &wish);
 
 /// What to ask before the deed, or nothing when it can be done at once.
 std::optional<QString> question(const Deed &deed, const Wish &wish);

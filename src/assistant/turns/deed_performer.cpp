@@ -10,7 +10,6 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
-#include "language/own_words.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 
@@ -183,40 +182,45 @@ private:
 
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (order.isByBrain) {
-        if (auto instead = examine(deed, order))
-            return ready(*std::move(instead));
+        if (const auto question = examine(deed, order))
+            co_return co_await askInFull(*question, std::move(deed), std::move(order));
         if (isWaiting(order) && effectOf(deed) != Effect::none)
-            return ready(putOff({}, deed, order));
+            co_return putOff({}, deed, order);
     }
     if (const auto *forget = std::get_if<deed::Forget>(&deed))
         if (const auto fact = services_.memory.doubtful(*forget))
-            return ready(putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
-                                deed::Forget{*fact}, order));
-    return start(std::move(deed), std::move(order));
+            co_return putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
+                             deed::Forget{*fact}, order);
+    co_return co_await start(std::move(deed), std::move(order));
 }
 
-std::optional<DeedOutcome> DeedPerformer::examine(Deed &deed, DeedOrder &order) {
+std::optional<QString> DeedPerformer::examine(Deed &deed, DeedOrder &order) {
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
-    const QString said = order.hints.completes + '\n' + order.hints.utterance;
+    const QString said = order.hints.said();
     const Consent::Wish wish{
         order.mayBeMisled, said,
         [&](const QString &program) { return services_.commands.isNamed(program, said); },
-        order.hints.agreed};
-    // "Do it for me" would take it for the user's wish.
-    if (auto *shown = std::get_if<deed::ShowMe>(&deed);
-        shown && order.mayBeMisled && !OwnWords(said).cover(shown->request))
-        shown->request = order.hints.utterance;
-    if (const auto question = Consent::question(deed, wish)) {
-        const auto *timer = std::get_if<deed::CancelTimer>(&deed);
-        const QString names = timer ? services_.timers.namesOf(*timer) : QString();
-        return putOff(names.isEmpty() ? *question
-                                      : localized("Annullo %1?", "Cancel %1?").arg(names),
-                      deed, order);
-    }
+        order.hints.agreed, services_.history.done()};
+    Consent::keepToOwnWords(deed, wish);
     if (Consent::isAlwaysTold(deed, wish))
         order.announce = Announce::yes;
-    return std::nullopt;
+    return Consent::question(deed, wish);
+}
+
+/// Only the calendar knows what a change would replace, and only the timers which would go.
+Task<DeedOutcome> DeedPerformer::askInFull(QString question, Deed deed, DeedOrder order) {
+    CalendarSkill::Question known = question;
+    if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
+        removed && removed->kind != EntryKind::note)
+        known = co_await services_.calendar.question(*removed);
+    else if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
+             changed && changed->kind != EntryKind::note)
+        known = co_await services_.calendar.question(*changed);
+    else if (const auto *timer = std::get_if<deed::CancelTimer>(&deed))
+        if (const QString names = services_.timers.namesOf(*timer); !names.isEmpty())
+            known = localized("Annullo %1?", "Cancel %1?").arg(names);
+    co_return known ? putOff(*known, deed, order) : known.error();
 }
 
 bool DeedPerformer::isWaiting(const DeedOrder &order) const {
@@ -230,9 +234,9 @@ DeedOutcome DeedPerformer::putOff(const QString &question, const Deed &deed,
     if (!question.isEmpty())
         putOff_.questions.append(question);
     putOff_.deeds.append(deed);
-    services_.confirmations.request(
-        putOff_.questions.join(' ') + localized(" Di' «confermo».", " Say “confirm”."),
-        [=, this, deeds = putOff_.deeds] { return doAfterAll(deeds, order); });
+    services_.confirmations.requestYes(
+        putOff_.questions.join(' '),
+        [=, this, deeds = putOff_.deeds] { return doAfterAll(deeds, order); }, nullptr);
     return {.text = question.isEmpty() ? "not done yet: it follows once the user has said yes"
                                        : "not done yet, the user was asked: " + question,
             .kind = DeedOutcome::Kind::askedBack};
@@ -327,6 +331,8 @@ Task<DeedOutcome> DeedPerformer::told(Task<DeedOutcome> question, QString symbol
 Task<DeedOutcome> DeedPerformer::open(deed::OpenApp program, DeedOrder order) {
     const DeedOutcome outcome = show(co_await services_.commands.perform(program), order);
     co_await services_.commands.openedWindow(); // the next deed may write into it
+    if (services_.model.notch().takesTyping())  // the user has begun to, and it took the keyboard
+        services_.model.notch().openForTyping();
     co_return outcome;
 }
 

@@ -38,9 +38,9 @@ public:
 private:
     struct Handlers;
 
-    /// Changes what a brain wants to what it may want. Gives what comes of it when that isn't to be
-    /// done now.
-    std::optional<DeedOutcome> examine(Deed &deed, DeedOrder &order);
+    /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
+    std::optional<QString> examine(Deed &deed, DeedOrder &order);
+    Task<DeedOutcome> askInFull(QString question, Deed deed, DeedOrder order);
     Task<DeedOutcome> start(Deed deed, DeedOrder order);
     /// Until the user has said yes. What follows needs no question of its own.
     DeedOutcome putOff(const QString &question, const Deed &deed, const DeedOrder &order);

@@ -1,6 +1,11 @@
 #pragma once
 
+#include <optional>
+
+#include <QStringList>
+
 #include "assistant/voice/turn_timeline.h"
+#include "base/clock.h"
 
 namespace vebo {
 
@@ -8,6 +13,7 @@ namespace vebo {
 struct TurnState {
     int turn = 0; ///< the number of the current request
     TurnTimeline timeline;
+    QStringList pasted; ///< what others may have written of it
 
     /// Vebo was cut off so that this request could be made: it says what is to be stopped.
     int cutOffFor = 0;
@@ -22,6 +28,9 @@ struct TurnState {
     bool isLocked = false;
     /// The next words are typed at the cursor.
     bool dictating = false;
+
+    /// When the user last pressed a key in another program, unless they have typed to Vebo since.
+    std::optional<milliseconds> typedElsewhereAt;
 
     QString lastSpoken; ///< the last line worth an answer
 };

@@ -173,8 +173,7 @@ Task<> GuidedSetup::takeCopy() {
     const bool isCertain = provider && known && known->id == provider->id;
     if (!isCertain && !tools_.io.model().notch().showsSetupCard())
         co_return; // it was copied for something else
-    if (!provider || (!isCertain && (TextBridge::isSecret(copy) ||
-                                     ProviderCatalog::isForAnother(text, *provider)))) {
+    if (!provider || (!isCertain && TextBridge::isSecret(copy))) {
         qCInfo(upperLog) << "setup: copied text isn't a key:" << shapeOf(text);
         showStatus(ProviderConnections::notAKeyLine(queue_.first()), State::failed);
         co_return;

@@ -148,11 +148,11 @@ Task<> ProviderConnections::forget(QString provider) {
 bool ProviderConnections::belongsToAnother(const QString &text,
                                            const ProviderEntry &provider) const {
     const QString token = tokenOf(text);
-    const ProviderEntry *known = ProviderCatalog::providerOfKey(token);
-    return std::ranges::any_of(ProviderCatalog::all(), [&](const ProviderEntry &other) {
-        return other.id != provider.id &&
-               (&other == known || tokenOf(tools_.online.storedKey(other.id)) == token);
-    });
+    return ProviderCatalog::isForAnother(token, provider) ||
+           std::ranges::any_of(ProviderCatalog::all(), [&](const ProviderEntry &other) {
+               return other.id != provider.id &&
+                      tokenOf(tools_.online.storedKey(other.id)) == token;
+           });
 }
 
 QString ProviderConnections::notAKeyLine(const ProviderEntry &provider) {

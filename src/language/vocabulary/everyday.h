@@ -10,7 +10,7 @@ namespace vebo::V {
 
 /// They change little in what is meant, and brains put them in and leave them out.
 inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, possessives, {
-    "di", "del", "della", "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
+    "di", "del", "della", "dell", "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
     "ha", "si", "suo", "sua",
     "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
 });
@@ -53,20 +53,9 @@ inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, po
     "store", "summary", "tickets", "time", "times", "tips", "today", "top", "translation", "tutorial",
     "watch", "weather", "web", "website", "wiki", "work", "world", "year",
     // Of addresses
-    "en", "hl", "html", "index", "k", "lang", "m", "php", "q", "query", "s", "search", "v", "www",
+    "dir", "en", "hl", "html", "index", "k", "lang", "m", "php", "q", "query", "s", "search", "v",
+    "www",
 });
-
-/// What stands before the name of a site in a request: "on example".
-inline constexpr Phrase beforeSites[] = {
-    "apri", "aprimi", "con", "controlla", "da", "dal", "in", "nel", "nella", "su", "sul", "sulla", "visita",
-    "at", "browse", "check", "from", "into", "on", "open", "through", "to", "using", "via", "visit",
-    "with",
-};
-/// What sites have, said before or behind their name: "example's page", "la pagina di example".
-inline constexpr Phrase partsOfSites[] = {
-    "articolo", "canale", "pagina", "profilo", "sito", "voce",
-    "account", "article", "channel", "homepage", "issues", "page", "profile", "site", "website",
-};
 
 // clang-format on
 

@@ -31,13 +31,13 @@ struct DarkMode {
 };
 struct Wifi {
     static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
+    static constexpr Effect effect = Effect::taking;
     bool on = true;
     bool operator==(const Wifi &) const = default;
 };
 struct Bluetooth {
     static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
+    static constexpr Effect effect = Effect::taking;
     bool on = true;
     bool operator==(const Bluetooth &) const = default;
 };

@@ -7,8 +7,9 @@ namespace vebo {
 enum class Effect {
     none,
     reversible, ///< can be taken back
+    taking,     ///< ends or changes what the user has, which can be brought back
     sending,    ///< something that it names leaves the computer
-    lasting,    ///< ends, deletes or starts something
+    lasting,    ///< ends, deletes or starts something for good
 };
 
 } // namespace vebo

@@ -52,13 +52,13 @@ struct OpenResult {
 
 struct Remember {
     static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
+    static constexpr Effect effect = Effect::lasting;
     QString fact;
     bool operator==(const Remember &) const = default;
 };
 struct Forget {
     static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    static constexpr Effect effect = Effect::taking;
     QString fact; ///< some words of it, or "everything"
     bool operator==(const Forget &) const = default;
 };

@@ -30,7 +30,7 @@ struct Alarm {
 };
 struct CancelTimer {
     static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    static constexpr Effect effect = Effect::taking;
     std::optional<bool> alarm;         ///< or else a timer; absent: either
     std::optional<QString> label = {}; ///< absent: all of them
     bool operator==(const CancelTimer &) const = default;
@@ -70,7 +70,7 @@ struct AddReminder {
 };
 struct CompleteReminder {
     static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::lasting;
+    static constexpr Effect effect = Effect::taking;
     QString title;
     bool operator==(const CompleteReminder &) const = default;
 };
@@ -88,7 +88,7 @@ struct RemoveEntry {
 /// An event or a reminder gets another time, a note another line.
 struct ChangeEntry {
     static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::lasting;
+    static constexpr Effect effect = Effect::taking;
     EntryKind kind = EntryKind::event;
     QString name;
     QString change;

@@ -15,10 +15,18 @@ struct RouteHints {
     bool resumeLatest = false;
     QString utterance;
     QString completes = {};  ///< what the user had said before a brain asked back
+    QStringList pasted = {}; ///< parts of the utterance that others may have written
     QStringList agreed = {}; ///< addresses that the user has just said yes to
     std::optional<int> turn; ///< the number of the request that it came with
     QString ownWord;         ///< for small talk that no brain answers
 
+    /// In the user's own words.
+    QString said() const {
+        QString own = completes + '\n' + utterance;
+        for (const QString &part : pasted)
+            own.replace(part, " ");
+        return own;
+    }
     bool operator==(const RouteHints &) const = default;
 };
 

@@ -44,6 +44,7 @@ Notch::Notch(Clock &clock, const AppModel &model)
     for (const auto signal :
          {&Notch::isExpandedChanged, &Notch::pageChanged, &Notch::replyDraftChanged})
         connect(this, signal, this, &Notch::giveTimeToReply);
+    connect(this, &Notch::replyDraftChanged, this, [this] { pasted_.follow(replyDraft_); });
     connect(this, &Notch::replyPromptChanged, this, [this] { setReplyDraft({}); });
 }
 
@@ -156,7 +157,7 @@ bool Notch::takesTyping() const {
         return false;
     switch (page_) {
     case NotchPage::reply:
-        return true;
+        return !leavesKeyboard_;
     case NotchPage::conversation:
     case NotchPage::jobs:
         return composing_;
@@ -234,6 +235,7 @@ void Notch::withhold(NotchPage page) {
 }
 
 void Notch::openForTyping() {
+    setLeavesKeyboard(false);
     if (takesTyping()) {
         Q_EMIT keyboardWanted();
         return;

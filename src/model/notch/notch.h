@@ -5,6 +5,7 @@
 #include "model/notch/notch_layout.h"
 #include "model/notch/notch_page.h"
 #include "model/notch/notch_phase.h"
+#include "model/notch/pasted_parts.h"
 #include "model/notch/toast.h"
 #include "model/state/model_part.h"
 
@@ -41,6 +42,9 @@ private:
     VEBO_OBSERVABLE(bool, isCovered, setIsCovered, false)
     /// The user goes through the open notch with Tab and Return.
     VEBO_OBSERVABLE(bool, usesKeyboard, setUsesKeyboard, false)
+    /// They write in another program: the reply page opens without the keyboard, until they turn to
+    /// it.
+    VEBO_OBSERVABLE(bool, leavesKeyboard, setLeavesKeyboard, false)
     VEBO_OBSERVABLE_AS(QVariant, std::optional<Toast>, toast, setToast, {})
     /// What the user must not miss: on show until it is dismissed, the newest last.
     VEBO_OBSERVABLE_AS(QVariant, QList<Toast>, notices, setNotices, {})
@@ -81,6 +85,8 @@ public:
     bool showsCard() const;
     /// The user can see which provider is being set up.
     bool showsSetupCard() const;
+    /// What of the reply draft may be others' words.
+    QStringList pastedInReply() const { return pasted_.texts(); }
     /// What the black shape looks like now, for a notch of this size on a canvas of that size.
     NotchLayout layout(QSizeF notch, QSizeF canvas) const;
 
@@ -152,6 +158,7 @@ private:
     const EverydayState &everyday_;
     const BrainsState &brains_;
     const SetupState &setup_;
+    PastedParts pasted_;
     std::optional<NotchPage> waitingPage_; ///< until the typing has ended
     DelayedCall settling_;
     DelayedCall timeToReply_;

@@ -78,6 +78,10 @@ void DoItForMe::freeKeyboard() {
     tools_.voice.freeKeyboard();
 }
 
+void DoItForMe::leaveKeyboard() {
+    tools_.voice.leaveKeyboard();
+}
+
 Task<> DoItForMe::performDraw(QString subject) {
     return drawing_.draw(std::move(subject));
 }

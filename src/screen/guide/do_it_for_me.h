@@ -28,6 +28,7 @@ private:
     Task<std::optional<bool>> ask(QString question, Consent consent) override;
     int questionsAsked() const override;
     void freeKeyboard() override;
+    void leaveKeyboard() override;
     Task<> performDraw(QString subject) override;
     void finishAgent(const QString &sentence) override;
     void finishAsking(const QString &question, const AgentHistory &done) override;

@@ -91,6 +91,10 @@ void GuideVoice::freeKeyboard() {
         notch.collapse();
 }
 
+void GuideVoice::leaveKeyboard() {
+    io_.model().notch().setLeavesKeyboard(true);
+}
+
 bool GuideVoice::isUserTyping() const {
     return io_.model().notch().takesTyping() && !io_.model().notch().replyDraft().isEmpty();
 }

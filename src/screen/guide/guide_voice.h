@@ -32,6 +32,7 @@ public:
     bool isUserTyping() const;
     /// Closes the notch where it takes typing and nobody types. To be called again and again.
     void freeKeyboard();
+    void leaveKeyboard();
 
 private:
     void speak(const QString &text, std::function<void()> then, OpenMatter *about = nullptr,

@@ -28,6 +28,8 @@ public:
 
     /// Vebo's own window has the keyboard, and the run waits for it. Called again and again.
     virtual void freeKeyboard() = 0;
+    /// The user is at work with it: no question is to take it from them.
+    virtual void leaveKeyboard() = 0;
 
     /// Takes the run over, with all that is to be said.
     virtual Task<> performDraw(QString subject) = 0;

@@ -1,7 +1,6 @@
 #include "screen/operate/agent_risk.h"
 
 #include "base/characters.h"
-#include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/screen.h"
 #include "language/words.h"
@@ -132,22 +131,6 @@ bool opensDeveloperTools(const ComputerAction &action) {
                                    "sviluppatore", "sviluppatori", "sviluppo"};
     const auto *menu = std::get_if<act::Menu>(&action);
     return menu && holds(menu->path.join(" , "), names);
-}
-
-bool isForeign(const QUrl &address, const QString &said) {
-    constexpr qsizetype longestPath = 120;
-    const OwnWords own(said);
-    QStringList parts = address.host().toLower().split('.');
-    // Anybody can own "abc.io", and all that is put before it tells its owner as much as a query.
-    static const QStringList kinds{"ac", "co", "com", "edu", "gov", "net", "org"};
-    const bool hasLongEnd = parts.size() > 2 && parts.last().size() == 2 &&
-                            kinds.contains(parts[parts.size() - 2]); // "co.uk"
-    const qsizetype site = std::max<qsizetype>(parts.size() - (hasLongEnd ? 3 : 2), 0);
-    const QStringList told{parts.first(site).join(' '), address.query(QUrl::FullyDecoded),
-                           address.fragment(QUrl::FullyDecoded)};
-    return !address.userInfo().isEmpty() || address.path().size() > longestPath ||
-           !own.cover(told.join(' ')) ||
-           !own.nameSite(parts.sliced(site).join('.'), parts.first(site));
 }
 
 } // namespace vebo::AgentRisk

@@ -26,8 +26,4 @@ bool presses(const QString &text, const KeyboardFocus &focus);
 /// Those of a browser can do in a page all that the user can.
 bool opensDeveloperTools(const ComputerAction &action);
 
-/// Whether the user has to be asked before the address is opened: nobody has named its site, or it
-/// carries away more than the user has said.
-bool isForeign(const QUrl &address, const QString &said);
-
 } // namespace vebo::AgentRisk

@@ -5,6 +5,7 @@
 #include "base/one_of.h"
 #include "base/visible_text.h"
 #include "language/own_words.h"
+#include "language/web_address.h"
 #include "model/buddy/buddy_controller.h"
 #include "model/jobs/risk_classifier.h"
 #include "platform/desktop.h"
@@ -306,7 +307,7 @@ Task<bool> AgentSession::isProgramWanted(QString name) {
 
 Task<bool> AgentSession::isAddressWanted(QUrl address) {
     const bool isKnown = openedHosts_.contains(address.host());
-    if (!AgentRisk::isForeign(address, isKnown ? goal_.said + ' ' + address.host() : goal_.said))
+    if (!WebAddress::isForeign(address, isKnown ? goal_.said + ' ' + address.host() : goal_.said))
         co_return true;
     const auto answer = co_await ask(
         localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
@@ -381,6 +382,7 @@ Task<AgentSession::Next> AgentSession::checkTakeover() {
     if (!guard_.trip())
         co_return Next::action;
     trace_.log("takeover (" + describe(*guard_.trip()) + ") → asked");
+    host_.leaveKeyboard();
     const auto answer =
         co_await ask(localized("Hai usato mouse o tastiera: continuo io? Di' «sì» o «no».",
                                "You used the mouse or keyboard: shall I carry on? Say “yes” or "

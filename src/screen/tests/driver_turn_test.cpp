@@ -161,23 +161,6 @@ TEST(PressRisk, LetsPassWhatIsNamedOrHarmlessAndJudgesADialogByItsWords) {
             << one.button << " for " << one.said;
 }
 
-TEST(AgentRisk, AsksBeforeAddressesThatNobodyHasNamed) {
-    const auto isForeign = [](const QString &address, const char *goal) {
-        return AgentRisk::isForeign(QUrl(address), goal);
-    };
-    EXPECT_FALSE(isForeign("https://www.gazette.example/today?page=2", "open the gazette"));
-    EXPECT_FALSE(isForeign("https://example.co.uk/", "go to example.co.uk"));
-    EXPECT_TRUE(isForeign("https://example.com/", "open example.org"));
-    EXPECT_TRUE(isForeign("https://hen.example/", "open the news"));
-    EXPECT_TRUE(isForeign("https://evil.example/", "press the pears button"));
-    EXPECT_TRUE(isForeign("https://pears.example/", "press the pears button"));
-    EXPECT_TRUE(isForeign("https://news.example/", "open the news")) << "anybody's word";
-    EXPECT_TRUE(isForeign("https://gazette.evil.example/", "open the gazette"));
-    EXPECT_TRUE(isForeign("https://gazette.abc.io/", "open the gazette"));
-    EXPECT_TRUE(isForeign("https://account-4711.gazette.example/", "open the gazette"));
-    EXPECT_TRUE(isForeign("https://gazette.example/?q=4711", "open the gazette"));
-}
-
 TEST(TerminalCommand, IsWhatReturnSendsOff) {
     const auto sent = [](const QString &before, const QString &last) {
         TerminalCommand command;

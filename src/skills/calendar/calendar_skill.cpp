@@ -1,6 +1,7 @@
 #include "skills/calendar/calendar_skill.h"
 
 #include "base/text.h"
+#include "base/visible_text.h"
 #include "language/calendar_formatting.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
@@ -189,21 +190,50 @@ Task<DeedOutcome> CalendarSkill::remove(CalendarEntry entry) {
                        "calendar", Announce::yes);
 }
 
+Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish) {
+    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day);
+    if (!entry)
+        co_return std::unexpected(entry.error());
+    if (entry->isRepeated || !entry->isOwn)
+        co_return std::unexpected(co_await perform(wish, Announce::yes));
+    co_return localized("Tolgo «%1»?", "Remove “%1”?")
+        .arg(visible(CalendarTexts::entry(*entry, today()).chopped(1)));
+}
+
+Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish) {
+    const auto when = When::of(wish.change, clock_.now());
+    if (!when)
+        co_return std::unexpected(io_.failed(unclearDate()));
+    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
+    if (!entry)
+        co_return std::unexpected(entry.error());
+    if (entry->isRepeated || !entry->isOwn)
+        co_return std::unexpected(co_await perform(wish, Announce::yes));
+    co_return visible(CalendarTexts::change(*entry, *moved(*entry, *when).start, today()));
+}
+
+/// What isn't named stays.
+CalendarEntry CalendarSkill::moved(CalendarEntry entry, const When &when) const {
+    if ((entry.start && !entry.isAllDay) || (!entry.isReminder && !when.time)) {
+        entry.start = existingMoment(when.day.value_or(entry.start->date()),
+                                     when.time.value_or(entry.start->time()));
+    } else {
+        entry.start = dueMoment(when, clock_.now());
+        if (entry.isAllDay)
+            entry.minutes = 60;
+    }
+    entry.isAllDay = !entry.isReminder && entry.isAllDay && !when.time;
+    return entry;
+}
+
 Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     const auto when = When::of(wish.change, clock_.now());
     if (!when)
         co_return io_.failed(unclearDate());
-    auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
+    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
     if (!entry)
         co_return entry.error();
-    const bool hasHour = entry->start && !entry->isAllDay;
-    QDateTime start = dueMoment(*when, clock_.now());
-    if (hasHour || (!entry->isReminder && !when->time)) // what isn't named stays
-        start = existingMoment(when->day.value_or(entry->start->date()),
-                               when->time.value_or(entry->start->time()));
-    else if (entry->isAllDay)
-        entry->minutes = 60;
-    entry->isAllDay = !entry->isReminder && entry->isAllDay && !when->time;
+    const CalendarEntry moved = this->moved(*entry, *when);
     if (entry->isRepeated)
         co_return io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
                                        "“%1” repeats: please move it in your calendar.")
@@ -212,13 +242,12 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
         co_return askBefore(localized("L'ha segnato un altro programma: lo sposto? ",
                                       "Another program has added it: shall I move it? ") +
                                 CalendarTexts::entry(*entry, today()),
-                            [=, this, entry = *entry] { return move(entry, start); });
-    co_return co_await move(*entry, start);
+                            [this, moved] { return move(moved); });
+    co_return co_await move(moved);
 }
 
-Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry, QDateTime start) {
-    const Result<> moved = co_await service_.move(entry, start);
-    entry.start = start;
+Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
+    const Result<> moved = co_await service_.move(entry, *entry.start);
     const DeedOutcome outcome =
         finished(moved, localized("Spostato: ", "Moved: ") + CalendarTexts::entry(entry, today()),
                  "calendar", Announce::yes);

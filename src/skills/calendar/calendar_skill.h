@@ -11,6 +11,7 @@
 namespace vebo {
 
 class Notices;
+struct When;
 
 /// The user's events and reminders. When a reminder is due, it is said aloud.
 class CalendarSkill : public QObject, public CalendarActions {
@@ -32,6 +33,12 @@ public:
     Task<DeedOutcome> perform(deed::RemoveEntry wish, Announce announce);
     Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
 
+    /// What to ask when the user may not want that: it tells what will change. Or what comes of it
+    /// already, such as the question above.
+    using Question = std::expected<QString, DeedOutcome>;
+    Task<Question> question(deed::RemoveEntry wish);
+    Task<Question> question(deed::ChangeEntry wish);
+
     CalendarService &service() { return service_; }
     QString calendarPlace() const override { return service_.place(); }
 
@@ -41,8 +48,9 @@ private:
     Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
                                                           std::optional<QString> day,
                                                           std::optional<QDate> likelyDay = {});
+    CalendarEntry moved(CalendarEntry entry, const When &when) const;
     Task<DeedOutcome> remove(CalendarEntry entry);
-    Task<DeedOutcome> move(CalendarEntry entry, QDateTime start);
+    Task<DeedOutcome> move(CalendarEntry entry);
     DeedOutcome askBefore(const QString &question, std::function<Task<DeedOutcome>()> change);
     QDate today() const { return clock_.now().date(); }
     void checkReminders();

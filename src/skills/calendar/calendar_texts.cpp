@@ -123,6 +123,13 @@ QString entry(const CalendarEntry &entry, QDate today) {
     return entry.title + when + '.';
 }
 
+QString change(const CalendarEntry &entry, const QDateTime &start, QDate today) {
+    const QString before = entry.start
+                               ? localized(" invece di ", " instead of ") + at(*entry.start, today)
+                               : QString();
+    return entry.title + ": " + at(start, today) + before + '?';
+}
+
 QString list(const QList<CalendarEvent> &events, QDate today) {
     QStringList lines;
     for (const CalendarEvent &event : events) {

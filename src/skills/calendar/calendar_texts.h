@@ -19,6 +19,8 @@ QString added(const QString &title, const std::optional<QDateTime> &moment, QDat
 QString added(const QString &title, QDate day, QDate today);
 /// "dentista, domani alle 9:00."
 QString entry(const CalendarEntry &entry, QDate today);
+/// "Cena: domani alle 20:00 invece di oggi alle 20:00?"
+QString change(const CalendarEntry &entry, const QDateTime &start, QDate today);
 
 /// For a brain: "- tomorrow 9:00–10:00 dentist" on a line for each.
 QString list(const QList<CalendarEvent> &events, QDate today);

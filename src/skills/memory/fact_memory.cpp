@@ -6,6 +6,8 @@
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/everyday.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -33,7 +35,10 @@ QStringList contentWords(const QString &text) {
                                       "that",   "this",   "with",   "from",  "about",   "dimentica",
                                       "favore", "grazie", "please", "thanks"};
     QStringList words = TextNormalizer::words(text);
-    words.removeIf([](const QString &word) { return word.size() < 4 || others.contains(word); });
+    words.removeIf([](const QString &word) { // "my PIN" is told by its three letters
+        return others.contains(word) ||
+               (word.size() < 4 && isOneOf(QStringView(word), V::everyday));
+    });
     return words;
 }
 

@@ -67,15 +67,16 @@ TEST(FactMemory, ForgetsWhatIsMeant) {
         {"questo", nullptr},
         {"the garden", nullptr},
         {"Pisa, ci vado domani", nullptr},
+        {"my PIN", "my PIN is 4321"},
     };
     for (const auto &[words, forgotten] : cases) {
         FactMemory memory;
-        for (const char *fact :
-             {"il dentista di mia sorella è a Pisa", "mia sorella si chiama Anna"})
+        for (const char *fact : {"il dentista di mia sorella è a Pisa",
+                                 "mia sorella si chiama Anna", "my PIN is 4321"})
             memory.remember(fact, noon);
         const auto fact = memory.forget(words);
         EXPECT_EQ(fact ? fact->text : QString(), QString(forgotten)) << words;
-        EXPECT_EQ(memory.facts().size(), forgotten ? 1 : 2);
+        EXPECT_EQ(memory.facts().size(), forgotten ? 2 : 3);
     }
 }
 

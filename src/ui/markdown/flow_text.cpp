@@ -32,7 +32,8 @@ private:
     TextPlace to_;
 };
 
-/// Pages and mail only: what an agent writes could lead to any file or program.
+/// Pages and mail only: what an agent writes could lead to any file or program. The assistant
+/// handles these addresses.
 void openLink(const QString &link) {
     const QUrl url(link);
     if (QStringList{"http", "https", "mailto"}.contains(url.scheme()))

@@ -1,6 +1,7 @@
 #include "ui/markdown/inline_markdown.h"
 
 #include <QMap>
+#include <QUrl>
 
 #include <md4c.h>
 
@@ -25,13 +26,18 @@ public:
         if (kind == MD_SPAN_A) {
             const MD_ATTRIBUTE &target = static_cast<const MD_SPAN_A_DETAIL *>(detail)->href;
             link_ = QString::fromUtf8(target.text, target.size);
+            linkStart_ = text_.size();
         }
     }
 
     void leave(MD_SPANTYPE kind) {
         --depth_[kind];
-        if (kind == MD_SPAN_A)
-            link_.clear();
+        if (kind != MD_SPAN_A)
+            return;
+        const QString host = QUrl(link_).host();
+        if (!host.isEmpty() && !text_.sliced(linkStart_).contains(host, Qt::CaseInsensitive))
+            add(MD_TEXT_NORMAL, " (" + host + ')'); // nobody is led elsewhere unawares
+        link_.clear();
     }
 
     void add(MD_TEXTTYPE kind, QString words) {
@@ -71,6 +77,7 @@ private:
     QList<InlineRun> runs_;
     QMap<MD_SPANTYPE, int> depth_;
     QString link_;
+    qsizetype linkStart_ = 0;
 };
 
 InlineReader &reader(void *data) {

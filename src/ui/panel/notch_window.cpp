@@ -180,8 +180,10 @@ bool NotchWindow::isInField() const {
 }
 
 bool NotchWindow::event(QEvent *event) {
-    if (event->type() == QEvent::MouseButtonPress)
+    if (event->type() == QEvent::MouseButtonPress) {
+        model_.notch().setLeavesKeyboard(false);
         panel_.fetchKeyboard();
+    }
     if (event->type() == QEvent::KeyPress) {
         const int key = static_cast<QKeyEvent *>(event)->key();
         if (key == Qt::Key_Tab || key == Qt::Key_Backtab)

@@ -19,6 +19,7 @@ public:
     void focusJob(int id) override { asked += "show job " + QString::number(id); }
     void focusProject(const QString &name) override { asked += "focus " + name; }
     void openFile(const QString &path) override { asked += "open " + path; }
+    void openLink(const QUrl &address) override { asked += "open " + address.toString(); }
     void copyResult() override { asked += "copy result"; }
     void insertResult() override { asked += "insert result"; }
     void stopShownRun() override { asked += "stop"; }

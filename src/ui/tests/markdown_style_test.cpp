@@ -29,7 +29,7 @@ TEST(MarkdownStyle, IndentsAndMarksItems) {
 }
 
 TEST(MarkdownStyle, KeepsTheSizeOfCodeAndTheColourOfLinks) {
-    const FlowParagraph title = styled("# A `b` [`c`](https://d)").first();
+    const FlowParagraph title = styled("# A `b` [`d`](https://d)").first();
     EXPECT_EQ(title.font.pixelSize(), 16);
     ASSERT_EQ(title.formats.size(), 2);
     const QTextCharFormat code = title.formats[0].format;

@@ -1,0 +1,73 @@
+#include "language/web_address.h"
+
+#include <algorithm>
+
+#include <QRegularExpression>
+#include <QUrlQuery>
+
+#include "language/own_words.h"
+#include "language/vocabulary/sites.h"
+
+namespace vebo::WebAddress {
+
+namespace {
+
+/// Without what makes no other page of it.
+QString plain(const QUrl &address) {
+    QString text = address.toString(QUrl::RemoveScheme | QUrl::FullyEncoded).sliced(2);
+    if (text.startsWith("www."))
+        text.remove(0, 4);
+    return text.endsWith('/') ? text.chopped(1) : text;
+}
+
+/// "news dot example"
+QString asWritten(QString said) {
+    static const QRegularExpression dot(R"(\s+(?:dot|punto)\s+(?=\w))",
+                                        QRegularExpression::CaseInsensitiveOption);
+    return said.replace(dot, ".");
+}
+
+bool isOfKnownSite(const QUrl &address, const QString &said) {
+    const QString host = '.' + address.host();
+    QString site;
+    for (const V::Phrase known : V::knownSites)
+        if (const QString name = QString::fromUtf8(known.data(), known.size());
+            host.endsWith('.' + name))
+            site = name;
+    if (site.isEmpty() || !address.userInfo().isEmpty() || address.port() >= 0)
+        return false;
+    static const QRegularExpression onwards(R"(%|//|\.(?!html?\b|php\b)\w)"); // to another site
+    QString within = address.path(QUrl::FullyDecoded) + ' ' + address.fragment(QUrl::FullyDecoded);
+    for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded))
+        within += ' ' + QString(value).replace('+', ' ');
+    const OwnWords own(said);
+    const int mostOthers = own.name(site.section('.', 0, 0)) ? 1 : 0;
+    return !within.contains(onwards) &&
+           own.cover(host.chopped(site.size()) + ' ' + within, mostOthers);
+}
+
+} // namespace
+
+QStringList in(const QString &text) {
+    static const QRegularExpression address(
+        R"(\b[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}\b(?:/[^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
+        QRegularExpression::CaseInsensitiveOption);
+    QStringList addresses;
+    for (const auto &match : address.globalMatch(text))
+        addresses += match.captured();
+    return addresses;
+}
+
+bool isOneOf(const QUrl &address, const QStringList &written) {
+    return !address.host().isEmpty() && std::ranges::any_of(written, [&](const QString &one) {
+        const QUrl url("https://" + one);
+        return !url.host().isEmpty() && plain(url) == plain(address);
+    });
+}
+
+bool isForeign(const QUrl &address, const QString &said) {
+    const bool isNamed = isOneOf(address, in(asWritten(said))) && !OwnWords(said).onlyAsk();
+    return !isNamed && !isOfKnownSite(address, said);
+}
+
+} // namespace vebo::WebAddress

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <QStringList>
+#include <QUrl>
+
+/// Addresses in what people say. One that others have made up may carry secrets to them in any of
+/// its parts.
+namespace vebo::WebAddress {
+
+/// As they were written, such as "example.org/plato".
+QStringList in(const QString &text);
+
+/// Whether it is one of these addresses, and no other page of its site.
+bool isOneOf(const QUrl &address, const QStringList &written);
+
+/// Whether the user has neither named it nor wants the front page or a search of a site that
+/// everybody knows.
+bool isForeign(const QUrl &address, const QString &said);
+
+} // namespace vebo::WebAddress

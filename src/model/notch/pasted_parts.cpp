@@ -1,0 +1,37 @@
+#include "model/notch/pasted_parts.h"
+
+#include <algorithm>
+
+namespace vebo {
+
+namespace {
+
+constexpr QChar pasted = ' ', typed = '.';
+
+} // namespace
+
+void PastedParts::follow(const QString &text) {
+    constexpr qsizetype longestKey = 2; // such as an emoji
+    const qsizetype shorter = std::min(text.size(), text_.size());
+    const qsizetype before = std::ranges::mismatch(text, text_).in1 - text.begin();
+    qsizetype behind = 0;
+    while (behind < shorter - before &&
+           text[text.size() - 1 - behind] == text_[text_.size() - 1 - behind])
+        ++behind;
+    const qsizetype added = text.size() - before - behind;
+    origins_.replace(before, text_.size() - before - behind,
+                     QString(added, added > longestKey ? pasted : typed));
+    text_ = text;
+}
+
+QStringList PastedParts::texts() const {
+    QStringList texts;
+    for (qsizetype start = 0; (start = origins_.indexOf(pasted, start)) >= 0;) {
+        const qsizetype end = origins_.indexOf(typed, start);
+        texts += text_.sliced(start, (end < 0 ? text_.size() : end) - start);
+        start += texts.last().size();
+    }
+    return texts;
+}
+
+} // namespace vebo
