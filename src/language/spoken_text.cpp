@@ -36,7 +36,8 @@ QString clean(const QString &text) {
     SpeechFilter filter;
     const QString kept = filter.feed(text) + filter.end();
     static const QRegularExpression space(R"(([ \t]|(?<!\r)\n)+)");
-    return withoutMarks(kept).replace(space, " ").replace(" .", ".").replace(" ,", ",").trimmed();
+    static const QRegularExpression beforeStop(R"( (?=,|\.(?:$| \p{Lu})))"); // no "find . -name"
+    return withoutMarks(kept).replace(space, " ").remove(beforeStop).trimmed();
 }
 
 } // namespace vebo::SpokenText

@@ -248,10 +248,7 @@ bool Approvals::answer(const QString &requestID, PermissionReply reply) {
         return false;
     if (reply.kind == Kind::allowAlways && !asker->request.always)
         reply.kind = Kind::allow;
-    Toast toast = toastFor(reply.kind);
-    if (reply.kind == Kind::allowAlways)
-        if (const QString wider = RequestText::widerScope(asker->request); !wider.isEmpty())
-            toast.text += ": " + wider;
+    const Toast toast = toastFor(reply.kind);
     const auto deliver = asker->deliver; // which ends the asker's wait
     if (!deliver(QString(requestID), reply))
         return false;

@@ -6,17 +6,15 @@
 #include "base/json.h"
 #include "base/text.h"
 #include "base/visible_text.h"
-#include "model/jobs/request_text.h"
+#include "model/jobs/harmless_commands.h"
 #include "model/jobs/risk_classifier.h"
+#include "model/jobs/tool_kind.h"
 
 namespace vebo::RequestLines {
 
 namespace {
 
-/// Whoever only listens must know that there is more.
-QString beginning(const QString &text, qsizetype length) {
-    return shortened(text, length, localized("… e altro", "… and more"));
-}
+constexpr qsizetype longestSaid = 160;
 
 /// "url: https://example.org, private: true"
 QString spokenInput(const PermissionRequest &request) {
@@ -28,38 +26,61 @@ QString spokenInput(const PermissionRequest &request) {
     return parts.join(", ");
 }
 
+/// What the user must know of it.
+QString matterOf(const PermissionRequest &request) {
+    // The summary of an outside tool is its name.
+    if (const QString input = spokenInput(request);
+        request.toolName.startsWith("mcp__") && !input.isEmpty())
+        return visible(request.summary + ": " + input);
+    if (const Risk risk = RiskClassifier::assess(request))
+        return *risk;
+    const QString summary = visible(request.summary);
+    const QStringList deeds = HarmlessCommands::judge(summary).deeds;
+    if (summary.size() <= longestSaid / 2 || deeds.isEmpty() ||
+        toolKindOf(request.toolName) != ToolKind::shell)
+        return summary;
+    QStringList parts;
+    for (const QString &deed : deeds)
+        parts.append(shortened(deed, longestSaid / 2));
+    return parts.join("; ");
+}
+
+QString toPress(const PermissionRequest &request) {
+    return localized(" È troppo lungo da leggere: guardalo e premi «%1».",
+                     " It's too long to read out: look at it and press “%1”.")
+        .arg(RiskClassifier::assess(request) ? localized("Confermo", "Confirm")
+                                             : localized("Consenti", "Allow"));
+}
+
 } // namespace
+
+bool canBeSaid(const PermissionRequest &request) {
+    return request.plan || matterOf(request).size() <= longestSaid;
+}
 
 QString announcement(const QString &agent, const PermissionRequest &request, int questionIndex) {
     if (!request.questions.isEmpty())
         return agent + localized(" chiede: ", " asks: ") + question(request, questionIndex);
     if (request.plan)
         return agent + localized(" ha un piano pronto: ", " has a plan ready: ") +
-               beginning(visible(request.summary), 80) +
+               shortened(visible(request.summary), 80, localized("… e altro", "… and more")) +
                localized(". Lo approvo?", ". Approve it?");
-    if (const Risk risk = RiskClassifier::assess(request))
-        return localized("Attenzione: ", "Careful: ") + agent +
-               localized(" vuole eseguire un'azione distruttiva, ",
-                         " wants to do something destructive, ") +
-               *risk +
-               localized(". Di' «confermo» per procedere, o «no».",
-                         ". Say “confirm” to go ahead, or “no”.");
-    const QString wider = RequestText::widerScope(request);
-    return agent + localized(" vuole usare ", " wants to use ") + toolUse(request) +
-           localized(". Consento?", ". Allow?") +
-           (wider.isEmpty()
-                ? QString()
-                : localized(" «Sempre» vale anche per %1.", " “Always” also means %1.").arg(wider));
-}
-
-QString toolUse(const PermissionRequest &request) {
-    // The summary of an outside tool is its name.
-    if (const QString input = spokenInput(request);
-        request.toolName.startsWith("mcp__") && !input.isEmpty())
-        return visible(request.summary) + ": " + beginning(visible(input), 60);
-    if (request.summary.isEmpty())
-        return request.toolName;
-    return request.toolName + ": " + beginning(visible(request.summary), 60);
+    const QString matter = shortened(matterOf(request), longestSaid);
+    const bool isRisky = RiskClassifier::assess(request).has_value();
+    const QString what =
+        isRisky || request.summary.isEmpty() ? matter : request.toolName + ": " + matter;
+    const QString line = isRisky
+                             ? localized("Attenzione: ", "Careful: ") + agent +
+                                   localized(" vuole eseguire un'azione forse distruttiva, ",
+                                             " wants to do something that may be destructive, ") +
+                                   what + '.'
+                             : agent + localized(" vuole usare ", " wants to use ") +
+                                   (what.isEmpty() ? request.toolName : what) + '.';
+    if (!canBeSaid(request))
+        return line + toPress(request);
+    return line + (isRisky ? localized(" Di' «confermo» per procedere, o «no».",
+                                       " Say “confirm” to go ahead, or “no”.")
+                           : localized(" Consento?", " Allow?"));
 }
 
 QString question(const PermissionRequest &request, int index) {
@@ -76,8 +97,11 @@ QString question(const PermissionRequest &request, int index) {
     return line;
 }
 
-QString confirmation(const QString &risk) {
-    return localized("È un'azione distruttiva (", "That's destructive (") + risk +
+QString askBack(const PermissionRequest &request) {
+    if (!canBeSaid(request))
+        return toPress(request).trimmed();
+    return localized("È un'azione forse distruttiva (", "That may be destructive (") +
+           matterOf(request) +
            localized("): di' «confermo» per procedere, o «no».",
                      "): say “confirm” to go ahead, or “no”.");
 }

@@ -9,13 +9,14 @@ namespace vebo::RequestLines {
 /// with this index.
 QString announcement(const QString &agent, const PermissionRequest &request, int questionIndex);
 
-/// "Bash: npm test"
-QString toolUse(const PermissionRequest &request);
+/// Whether all that matters of it can be read out. Else the user must look at it and press a
+/// button: words only agree to what was heard.
+bool canBeSaid(const PermissionRequest &request);
 
 /// "Question 1 of 2: Which database? Options: 1, Postgres; 2, SQLite."
 QString question(const PermissionRequest &request, int index);
 
-/// Asks for the word that a destructive action needs.
-QString confirmation(const QString &risk);
+/// Asks for the word or the button that the request needs.
+QString askBack(const PermissionRequest &request);
 
 } // namespace vebo::RequestLines

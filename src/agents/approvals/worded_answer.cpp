@@ -54,13 +54,12 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
         return NoAnswer();
     if (isOneOf<intent::Deny>(said.answer))
         return Kind::deny;
-    if (isOneOf<intent::Confirm>(said.answer))
-        return Kind::allow;
     const bool isForAlways = request.always && Agreement::agreesForGood(words);
-    if (!isForAlways && !isOneOf<intent::Approve>(said.answer))
+    const bool isConfirmed = isOneOf<intent::Confirm>(said.answer);
+    if (!isForAlways && !isConfirmed && !isOneOf<intent::Approve>(said.answer))
         return NoAnswer();
-    if (const Risk risk = RiskClassifier::assess(request))
-        return AskBack{RequestLines::confirmation(*risk), SpeechKind::permission};
+    if (!RequestLines::canBeSaid(request) || (!isConfirmed && RiskClassifier::assess(request)))
+        return AskBack{RequestLines::askBack(request), SpeechKind::permission};
     return isForAlways ? Kind::allowAlways : Kind::allow;
 }
 

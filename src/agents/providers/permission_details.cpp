@@ -68,27 +68,16 @@ QString anySummary(const QString &tool, const QJsonObject &input) {
     return input.isEmpty() ? tool : Json::compact(input);
 }
 
-QStringList rulesOf(const QJsonObject &suggestion) {
-    QStringList rules;
-    for (const QJsonObject &rule : objects(suggestion["rules"])) {
-        if (!rule["toolName"].isString())
-            continue;
-        const QString tool = rule["toolName"].toString();
-        const QJsonValue content = rule["ruleContent"];
-        rules.append(content.isString() ? tool + '(' + content.toString() + ')' : tool);
-    }
-    return rules;
-}
-
-/// Nothing when one of the elements isn't a text.
-QStringList texts(const QJsonValue &json) {
-    QStringList result;
-    for (const QJsonValue &element : json.toArray()) {
-        if (!element.isString())
-            return {};
-        result.append(element.toString());
-    }
-    return result;
+/// The rule for this alone, whatever the agent suggests. A star in it would stand for anything.
+std::optional<QString> exactRule(const QString &tool, const QJsonObject &input) {
+    static const QRegularExpression signs(R"([*?\[\]\n])");
+    const QString path = input["file_path"].toString();
+    const QString command = input["command"].toString();
+    if (tool == "Bash" && !command.isEmpty() && !command.contains(signs))
+        return "Bash(" + command + ')';
+    if (path.startsWith('/') && !path.contains(signs)) // with two slashes it isn't the project's
+        return (tool == "Read" ? "Read(/" : "Edit(/") + path + ')';
+    return std::nullopt;
 }
 
 QList<AgentQuestion::Option> optionsOf(const QJsonObject &question) {
@@ -106,9 +95,9 @@ QString markLines(QString text, const QString &marker) {
 }
 
 PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObject &input,
-                                            const QJsonArray &suggestions) {
+                                            bool canBeAlways) {
     PermissionDetails details{.summary = ClaudeStreamParser::summarize(tool, input),
-                              .always = scopeOf(suggestions)};
+                              .always = canBeAlways ? exactRule(tool, input) : std::nullopt};
     if (tool == "AskUserQuestion") {
         details.questions = claudeQuestions(input["questions"]);
         if (!details.questions.isEmpty())
@@ -137,28 +126,6 @@ PermissionDetails PermissionDetails::claude(const QString &tool, const QJsonObje
     if (details.detail == details.summary)
         details.detail.reset();
     return details;
-}
-
-std::optional<AlwaysScope> PermissionDetails::scopeOf(const QJsonArray &suggestions) {
-    using Kind = AlwaysScope::Kind;
-    for (const QJsonValue &json : suggestions) {
-        const QJsonObject suggestion = json.toObject();
-        const QString type = suggestion["type"].toString();
-        if (type == "addRules" || type == "replaceRules") {
-            const QStringList rules = rulesOf(suggestion);
-            if (suggestion["behavior"].toString("allow") == "allow" && !rules.isEmpty())
-                return AlwaysScope{Kind::rules, rules};
-        } else if (type == "setMode" && suggestion["mode"].isString()) {
-            const QString mode = suggestion["mode"].toString();
-            if (mode != "bypassPermissions") // which nobody means by "always"
-                return AlwaysScope{Kind::mode, {mode}};
-        } else if (type == "addDirectories") {
-            const QStringList directories = texts(suggestion["directories"]);
-            if (!directories.isEmpty())
-                return AlwaysScope{Kind::directories, directories};
-        }
-    }
-    return {};
 }
 
 QList<AgentQuestion> PermissionDetails::claudeQuestions(const QJsonValue &questions) {

@@ -16,11 +16,10 @@ struct PermissionDetails {
     std::optional<QString> detail; ///< what the line leaves out
     QList<AgentQuestion> questions;
     std::optional<QString> plan;
-    std::optional<AlwaysScope> always;
+    std::optional<QString> always; ///< see PermissionRequest
 
     static PermissionDetails claude(const QString &tool, const QJsonObject &input,
-                                    const QJsonArray &suggestions);
-    static std::optional<AlwaysScope> scopeOf(const QJsonArray &suggestions);
+                                    bool canBeAlways = false);
 
     static QList<AgentQuestion> claudeQuestions(const QJsonValue &questions);
     static QList<AgentQuestion> codexQuestions(const QJsonObject &parameters);

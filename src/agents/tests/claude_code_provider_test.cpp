@@ -60,15 +60,18 @@ TEST_F(ClaudeCodeProviderTest, ReportsWhatTheProgramDoes) {
 }
 
 TEST_F(ClaudeCodeProviderTest, TheAnswerReachesTheProgram) {
-    ASSERT_TRUE(start(R"(ask Bash npm test; ask Edit {"file_path": "/a"}; ask Bash ls; question)"));
+    ASSERT_TRUE(start(
+        R"(ask Bash npm test; ask Edit {"file_path": "/a"}; ask Bash npm test; ask Bash npm ci; question)"));
     ASSERT_TRUE(waitFor("asks Bash npm test"));
     run->respond(request, {PermissionReply::Kind::allowAlways});
     ASSERT_TRUE(waitFor("asks Edit a"));
     EXPECT_TRUE(events.contains("Bash npm test"));
     run->respond(request, {PermissionReply::Kind::deny});
-    ASSERT_TRUE(waitFor("asks AskUserQuestion Which database?"));
+    ASSERT_TRUE(waitFor("asks Bash npm ci"));
     EXPECT_TRUE(events.contains("text I may not use Edit."));
-    EXPECT_TRUE(events.contains("Bash ls")) << "which is always allowed by now";
+    EXPECT_EQ(events.count("Bash npm test"), 2) << "which is always allowed by now";
+    run->respond(request, {PermissionReply::Kind::allow});
+    ASSERT_TRUE(waitFor("asks AskUserQuestion Which database?"));
     EXPECT_FALSE(events.contains("text The whole home folder is mine now."));
 
     ASSERT_EQ(request.questions.size(), 3);
@@ -82,7 +85,7 @@ TEST_F(ClaudeCodeProviderTest, TheAnswerReachesTheProgram) {
 TEST_F(ClaudeCodeProviderTest, WhatDestroysIsAskedForEvenAfterAnAlways) {
     const QStringList destructive{"rm -rf build", "git push --force", "git push -uf origin main",
                                   "git push origin +main"};
-    ASSERT_TRUE(start("ask Bash git push; ask Bash git push -u origin my-feature; tool Bash " +
+    ASSERT_TRUE(start("ask Bash git push; ask Bash git push; tool Bash " +
                       destructive.join("; ask Bash ")));
     ASSERT_TRUE(waitFor("asks Bash git push"));
     run->respond(request, {PermissionReply::Kind::allowAlways});

@@ -6,11 +6,8 @@ using namespace vebo;
 using enum PermissionReply::Kind;
 
 TEST(ClaudeMessages, AnswersWithTheInputOfTheRequest) {
-    const PermissionRequest request{.id = "r1",
-                                    .inputJSON = R"({"b":"/x","a":{"n":10000000000}})",
-                                    .always = AlwaysScope{AlwaysScope::Kind::mode, {"plan"}},
-                                    .suggestionsJSON = R"([{"type":"setMode","mode":"plan"},
-    {"type":"addDirectories","directories":["/"]}])"};
+    const PermissionRequest request{
+        .id = "r1", .inputJSON = R"({"b":"/x","a":{"n":10000000000}})", .always = "Bash(echo a)"};
     struct Case {
         PermissionReply reply;
         const char *decision;
@@ -19,7 +16,8 @@ TEST(ClaudeMessages, AnswersWithTheInputOfTheRequest) {
         {{allow}, R"({"behavior":"allow","updatedInput":{"a":{"n":10000000000},"b":"/x"}})"},
         {{allowAlways},
          R"({"behavior":"allow","updatedInput":{"a":{"n":10000000000},"b":"/x"},)"
-         R"("updatedPermissions":[{"mode":"plan","type":"setMode"}]})"},
+         R"("updatedPermissions":[{"behavior":"allow","destination":"localSettings",)"
+         R"("rules":[{"ruleContent":"echo a","toolName":"Bash"}],"type":"addRules"}]})"},
         {{deny}, R"({"behavior":"deny","message":"The user denied this action from Vebo."})"},
         {{answers, {{"Which?", {"A", "B"}}}},
          R"({"behavior":"allow","updatedInput":{"a":{"n":10000000000},)"
@@ -31,7 +29,7 @@ TEST(ClaudeMessages, AnswersWithTheInputOfTheRequest) {
                           R"("type":"control_response"})")
                       .arg(c.decision));
 
-    const PermissionRequest bare{.id = "r1", .inputJSON = "no JSON", .suggestionsJSON = "[]"};
+    const PermissionRequest bare{.id = "r1", .inputJSON = "no JSON"};
     EXPECT_TRUE(ClaudeMessages::permissionResponse(bare, {allowAlways})
                     .contains(R"({"behavior":"allow","updatedInput":{}})"));
 }

@@ -50,7 +50,7 @@ TEST_F(CodexProviderTest, TheAnswerReachesTheProgram) {
     run->respond(first, {allowAlways});
     ASSERT_TRUE(waitFor("asks Edit etc/a.txt"));
     EXPECT_EQ(request.detail, "/etc/a.txt" + QString("\n+a").repeated(12));
-    EXPECT_EQ(RiskClassifier::assess(request), "/etc");
+    EXPECT_EQ(RiskClassifier::assess(request), "/etc/a.txt");
     run->respond(first, {allow});
     run->respond(request, {deny});
     ASSERT_TRUE(waitFor("asks Question Which colour?"));

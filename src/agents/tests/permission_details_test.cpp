@@ -3,19 +3,12 @@
 #include <gtest/gtest.h>
 #include <QJsonDocument>
 
-#include "model/jobs/request_text.h"
-#include "model/settings.h"
-
 using namespace vebo;
 
 namespace {
 
 QJsonObject object(const char *json) {
     return QJsonDocument::fromJson(json).object();
-}
-
-QJsonArray list(const char *json) {
-    return QJsonDocument::fromJson(json).array();
 }
 
 } // namespace
@@ -58,7 +51,7 @@ TEST(PermissionDetails, TellsWhatTheAgentWants) {
     };
     for (const Case &c : cases) {
         SCOPED_TRACE(c.input);
-        const auto details = PermissionDetails::claude(c.tool, object(c.input), {});
+        const auto details = PermissionDetails::claude(c.tool, object(c.input));
         EXPECT_EQ(details.summary, c.summary);
         EXPECT_EQ(details.detail.value_or("none"), QString(c.detail ? c.detail : "none"));
     }
@@ -71,7 +64,7 @@ TEST(PermissionDetails, ReadsTheQuestionsOfAnAgent) {
          "options": [{"label": "A", "description": "a"}, {"description": "b"}, {"label": "C"}]},
         {"question": "Why?", "options": [{}]}]})");
     const QList<AgentQuestion::Option> options{{"A", "a"}, {"C", ""}};
-    const auto details = PermissionDetails::claude("AskUserQuestion", input, {});
+    const auto details = PermissionDetails::claude("AskUserQuestion", input);
     EXPECT_EQ(details.questions, (QList<AgentQuestion>{{"Which?", "H", "Which?", options, true},
                                                        {"Why?", "", "Why?"}}));
     EXPECT_EQ(details.summary, "Which?");
@@ -81,37 +74,21 @@ TEST(PermissionDetails, ReadsTheQuestionsOfAnAgent) {
     EXPECT_EQ(PermissionDetails::codexQuestions(codex), (QList<AgentQuestion>{{"q", "", ""}}));
 }
 
-TEST(PermissionDetails, FindsWhatAlwaysWouldGrant) {
-    using enum AlwaysScope::Kind;
-    struct Case {
-        const char *suggestions;
-        std::optional<AlwaysScope> scope;
+TEST(PermissionDetails, AlwaysMeansNothingButThis) {
+    const struct {
+        const char *tool, *input;
+        const char *rule; ///< null where none can say just that
+    } cases[] = {
+        {"Bash", R"({"command": "git branch topic"})", "Bash(git branch topic)"},
+        {"Bash", R"({"command": "ls *"})", nullptr},
+        {"Edit", R"({"file_path": "/home/me/a.ts"})", "Edit(//home/me/a.ts)"},
+        {"Read", R"({"file_path": "/home/me/a.ts"})", "Read(//home/me/a.ts)"},
+        {"mcp__hub__share", R"({"with": "ann"})", nullptr},
+        {"WebFetch", R"({"url": "https://a.example"})", nullptr},
     };
-    const Case cases[] = {
-        {R"([{"type": "addRules", "behavior": "deny", "rules": [{"toolName": "Bash"}]},
-             {"type": "setMode", "mode": "acceptEdits"}])",
-         AlwaysScope{mode, {"acceptEdits"}}},
-        {R"([{"type": "replaceRules", "rules": [{}, {"toolName": "Bash", "ruleContent": "ls"},
-                                                {"toolName": "Edit"}]}])",
-         AlwaysScope{rules, {"Bash(ls)", "Edit"}}},
-        {R"([{"type": "addRules", "rules": [{}]}, {"type": "addDirectories", "directories": []},
-             {"type": "addDirectories", "directories": ["/a", 1]},
-             {"type": "addDirectories", "directories": ["/a", "/b"]}])",
-         AlwaysScope{directories, {"/a", "/b"}}},
-        {R"([{"mode": "x"}, {"type": "other"}])", {}},
-        {R"([{"type": "setMode", "mode": "bypassPermissions"}])", {}},
-    };
-    for (const Case &c : cases)
-        EXPECT_EQ(PermissionDetails::scopeOf(list(c.suggestions)), c.scope) << c.suggestions;
-}
-
-TEST(PermissionDetails, SaysWhatAlwaysAllowsBesides) {
-    Settings::shared().setLocaleID("en-US");
-    const auto wider = [](const AlwaysScope &scope) {
-        return RequestText::widerScope({.summary = "ls", .always = scope});
-    };
-    using enum AlwaysScope::Kind;
-    EXPECT_EQ(wider({directories, {"/", "/srv"}}), "access to /, /srv");
-    EXPECT_EQ(wider({rules, {"Bash(ls)"}}), "");
-    EXPECT_EQ(wider({rules, {"Bash(ls *)"}}), "ls *");
+    for (const auto &[tool, input, rule] : cases)
+        EXPECT_EQ(PermissionDetails::claude(tool, object(input), true).always.value_or("none"),
+                  rule ? rule : "none")
+            << input;
+    EXPECT_FALSE(PermissionDetails::claude("Bash", object(R"({"command": "ls"})")).always);
 }

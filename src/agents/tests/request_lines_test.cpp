@@ -2,18 +2,42 @@
 
 #include <gtest/gtest.h>
 
+#include "base/json.h"
 #include "model/settings.h"
 
 using namespace vebo;
 
-TEST(RequestLines, SayWhatAnOutsideToolGets) {
+TEST(RequestLines, SayAllThatMattersOrAskForTheButton) {
     Settings::shared().setLocaleID("en-US");
-    const auto line = [](const QByteArray &input) {
-        return RequestLines::toolUse(
-            {.toolName = "mcp__hub__share", .summary = "hub · share", .inputJSON = input});
+    const auto command = [](const QString &text) {
+        return PermissionRequest{
+            .toolName = "Bash", .summary = text, .inputJSON = Json::compact({{"command", text}})};
     };
-    EXPECT_EQ(line(R"({"file": "/home/me/taxes.ods", "with": ["ann", "bob"]})"),
-              "hub · share: file : /home/me/taxes.ods, with : ann , bob");
-    EXPECT_EQ(line("{}"), "mcp__hub__share: hub · share");
-    EXPECT_TRUE(line(R"({"text": ")" + QByteArray(90, 'a') + R"("})").endsWith("… and more"));
+    const auto share = [](const QByteArray &input) {
+        return PermissionRequest{
+            .toolName = "mcp__hub__share", .summary = "hub · share", .inputJSON = input};
+    };
+    const QString far = "--reporter=" + QString(90, 'a');
+    const struct {
+        PermissionRequest request;
+        QString line;
+    } cases[] = {
+        {command("npm test"), "A wants to use Bash: npm test. Allow?"},
+        {command("cd shop && ls && cat " + QString(90, 'a') + "; git push"),
+         "A wants to use Bash: git push. Allow?"},
+        {command("npm test " + far + " && rm -r a; rm b"),
+         "Careful: A wants to do something that may be destructive, rm -r a; rm b. Say “confirm” "
+         "to go ahead, or “no”."},
+        {share(R"({"file": "/home/me/taxes.ods", "with": ["ann", "bob"]})"),
+         "Careful: A wants to do something that may be destructive, hub · share: file : "
+         "/home/me/taxes.ods, with : ann , bob. Say “confirm” to go ahead, or “no”."},
+    };
+    for (const auto &[request, line] : cases) {
+        EXPECT_EQ(RequestLines::announcement("A", request, 0), line);
+        EXPECT_TRUE(RequestLines::canBeSaid(request));
+    }
+    const PermissionRequest endless = command("rm " + QString(200, 'a'));
+    EXPECT_TRUE(RequestLines::announcement("A", endless, 0)
+                    .endsWith("It's too long to read out: look at it and press “Confirm”."));
+    EXPECT_FALSE(RequestLines::canBeSaid(endless));
 }

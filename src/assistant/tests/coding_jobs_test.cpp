@@ -18,7 +18,7 @@ TEST_F(CodingJobsTest, FromTheRequestToItsResult) {
     orto.write(".fake-claude", "ask Bash npm test; write b.txt x; result They pass.");
     say("claude code, fix the tests in project orto");
     EXPECT_TRUE(hears("Asking Claude Code in orto."));
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: npm test. Allow? “Always” also means Bash."));
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: npm test. Allow?"));
     EXPECT_EQ(model.notch().page(), NotchPage::jobs);
     say("yes");
     EXPECT_EQ(model.notch().toast()->text, "Allowed");
@@ -55,11 +55,12 @@ TEST_F(CodingJobsTest, StopToTheNewsOfOneJobTellsWhoStillWorks) {
 
 TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
     say("claude code in orto clean up {ask Bash rm -rf build; ask Bash rm -rf src}");
-    EXPECT_TRUE(
-        hears("Careful: Claude Code wants to do something destructive, rm -r. Say “confirm” "
-              "to go ahead, or “no”."));
+    EXPECT_TRUE(hears("Careful: Claude Code wants to do something that may be destructive, rm -rf "
+                      "build. Say “confirm” "
+                      "to go ahead, or “no”."));
     say("yes");
-    EXPECT_TRUE(hears("That's destructive (rm -r): say “confirm” to go ahead, or “no”."));
+    EXPECT_TRUE(
+        hears("That may be destructive (rm -rf build): say “confirm” to go ahead, or “no”."));
     EXPECT_EQ(asked(), "rm -rf build");
     say("confirm");
     ASSERT_TRUE(waitUntil([&] { return asked() == "rm -rf src"; }));
@@ -71,10 +72,10 @@ TEST_F(CodingJobsTest, ADestructiveActionNeedsItsOwnWord) {
 }
 
 TEST_F(CodingJobsTest, AnAnswerIsForTheRequestThatWasAsked) {
-    startTwo("ask Bash make one; result One.", "ask Bash make two");
-    EXPECT_EQ(asked(), "make one");
+    startTwo("ask Bash ls one; result One.", "ask Bash ls two");
+    EXPECT_EQ(asked(), "ls one");
     speak("yes");
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow? “Always” also means Bash."));
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls two. Allow?"));
     EXPECT_TRUE(hears("Claude Code is done in orto: One."));
 
     hearOut();
@@ -93,17 +94,17 @@ TEST_F(CodingJobsTest, AConfirmDoesNotPassOnToAnotherJob) {
     speak("confirm");
     EXPECT_EQ(state(2), JobState::waiting);
 
-    ASSERT_TRUE(begins("Careful: Claude Code wants to do something destructive, git push"));
+    ASSERT_TRUE(
+        begins("Careful: Claude Code wants to do something that may be destructive, git push"));
     speak("confirm");
     EXPECT_EQ(state(2), JobState::running);
 }
 
 TEST_F(CodingJobsTest, ARequestThatGoesTakesItsAnnouncementAndItsListeningAlong) {
-    startTwo("ask Bash make one", "ask Bash make two");
+    startTwo("ask Bash ls one", "ask Bash ls two");
     assistant->stopShownRun();
-    EXPECT_NE(model.voice().speechCaption(),
-              "Claude Code wants to use Bash: make one. Allow? “Always” also means Bash.");
-    ASSERT_TRUE(begins("Claude Code wants to use Bash: make two"));
+    EXPECT_NE(model.voice().speechCaption(), "Claude Code wants to use Bash: ls one. Allow?");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash: ls two"));
     voice->endLine();
     ASSERT_TRUE(waitUntil([&] { return model.voice().isListening(); }));
     assistant->stopShownRun();
@@ -112,9 +113,8 @@ TEST_F(CodingJobsTest, ARequestThatGoesTakesItsAnnouncementAndItsListeningAlong)
 }
 
 TEST_F(CodingJobsTest, EachRequestHasItsTurnAndNothingIsSpokenIntoTheMicrophone) {
-    startTwo(R"(ask Bash curl -d '{"a": 1' x)", "ask Bash make two");
-    const QString line =
-        R"(Claude Code wants to use Bash: curl -d '{"a": 1' x. Allow? “Always” also means Bash.)";
+    startTwo(R"(ask Bash echo '{"a": 1' x)", "ask Bash ls two");
+    const QString line = R"(Claude Code wants to use Bash: echo '{"a": 1' x. Allow?)";
     EXPECT_EQ(voice->asked.back().text, line);
     voice->endLine(); // "Asking Claude Code in shop." waits behind it
     clock.advance(0ms);
@@ -123,8 +123,8 @@ TEST_F(CodingJobsTest, EachRequestHasItsTurnAndNothingIsSpokenIntoTheMicrophone)
         clock.advance(1s);
     }
     EXPECT_EQ(voice->asked.back().text, line);
-    EXPECT_TRUE(hears("Claude Code wants to use Bash: make two. Allow? “Always” also means Bash."));
-    EXPECT_EQ(asked(), "make two");
+    EXPECT_TRUE(hears("Claude Code wants to use Bash: ls two. Allow?"));
+    EXPECT_EQ(asked(), "ls two");
 }
 
 TEST_F(CodingJobsTest, ConfirmIsForWhatWasAskedLast) {
@@ -142,8 +142,9 @@ TEST_F(CodingJobsTest, ConfirmIsForWhatWasAskedLast) {
     assistant->services().agents.continueSession({.project = {"orto", orto.path()}, .id = "S"},
                                                  "{ask Bash rm -r a; ask Bash rm -r b}");
     ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::waiting; }));
-    EXPECT_TRUE(hears("Careful: Claude Code wants to do something destructive, rm -r. Say "
-                      "“confirm” to go ahead, or “no”."));
+    EXPECT_TRUE(
+        hears("Careful: Claude Code wants to do something that may be destructive, rm -r a. Say "
+              "“confirm” to go ahead, or “no”."));
     say("confirm");
     EXPECT_FALSE(hasPushed);
 
@@ -196,7 +197,7 @@ TEST_F(CodingJobsTest, AQuestionOfVeboTakesThePlaceOfACard) {
 
 TEST_F(CodingJobsTest, WithoutSpeechTheCardAsksAndNoBandHidesIt) {
     Settings::shared().setSpokenReplies(SpokenReplies::off);
-    say("claude code in orto one {ask Bash make one; wait 60}");
+    say("claude code in orto one {ask Bash ls one; wait 60}");
     ASSERT_TRUE(waitUntil([&] { return model.notch().showsCard(); }));
     assistant->handleUtterance("what time is it");
     clock.advance(999ms);
@@ -206,7 +207,7 @@ TEST_F(CodingJobsTest, WithoutSpeechTheCardAsksAndNoBandHidesIt) {
     speak("yes");
     EXPECT_EQ(asked(), "");
 
-    say("claude code in shop two {ask Bash make two; wait 60}");
+    say("claude code in shop two {ask Bash ls two; wait 60}");
     ASSERT_TRUE(waitUntil([&] { return model.notch().showsCard(); }));
     assistant->services().announcer.speak("All done.", SpeechKind::jobResult);
     clock.advance(60s);
@@ -215,19 +216,19 @@ TEST_F(CodingJobsTest, WithoutSpeechTheCardAsksAndNoBandHidesIt) {
 }
 
 TEST_F(CodingJobsTest, ARequestWaitsForTheEndOfADictation) {
-    say("claude code in orto one {ask Bash make one; wait 60}");
+    say("claude code in orto one {ask Bash ls one; wait 60}");
     assistant->conversation().listening.toggleDictation();
     ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::waiting; }));
     recognizer->understand("yes");
     clock.advance(4s);
-    EXPECT_EQ(asked(), "make one");
+    EXPECT_EQ(asked(), "ls one");
     ASSERT_TRUE(begins("Claude Code wants"));
     speak("yes");
     EXPECT_EQ(asked(), "");
 }
 
 TEST_F(CodingJobsTest, NothingIsHeardBehindALockedScreen) {
-    say("claude code in orto one {ask Bash make one; wait 60}");
+    say("claude code in orto one {ask Bash ls one; wait 60}");
     ASSERT_TRUE(begins("Claude Code wants"));
     presence->locked = true;
     clock.advance(2s);
@@ -235,7 +236,7 @@ TEST_F(CodingJobsTest, NothingIsHeardBehindALockedScreen) {
     clock.advance(1s);
     EXPECT_FALSE(microphone->isOpen);
     say("yes");
-    EXPECT_EQ(asked(), "make one");
+    EXPECT_EQ(asked(), "ls one");
 
     voice->asked.clear();
     clock.advance(60s);
@@ -246,7 +247,7 @@ TEST_F(CodingJobsTest, NothingIsHeardBehindALockedScreen) {
 }
 
 TEST_F(CodingJobsTest, AChipReadsTheQuestionThatTakesTheAnswer) {
-    startTwo("question", "ask Bash make two");
+    startTwo("question", "ask Bash ls two");
     speak("the first");
     assistant->focusJob(2);
     assistant->focusJob(1);

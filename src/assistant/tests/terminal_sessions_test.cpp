@@ -176,27 +176,27 @@ TEST_F(TerminalTest, WhatWasAllowedInTheTerminalDoesNotHideTheNextRequest) {
         tell("PostToolUse",
              {{"tool_name", "Bash"}, {"tool_input", QJsonObject{{"command", command}}}});
     };
-    QProcess &first = ask("make one");
+    QProcess &first = ask("ls one");
     used("ls");
-    EXPECT_EQ(asked(), "make one");
-    used("make one");
-    ask("make two");
-    EXPECT_EQ(asked(), "make two");
+    EXPECT_EQ(asked(), "ls one");
+    used("ls one");
+    ask("ls two");
+    EXPECT_EQ(asked(), "ls two");
     EXPECT_EQ(output(first), "");
 }
 
 TEST_F(TerminalTest, AYesForARequestThatHasRunOutDoesNotReachTheNext) {
-    QProcess &first = ask("make one");
+    QProcess &first = ask("ls one");
     clock.advance(44s);
-    QProcess &second = ask("make two");
+    QProcess &second = ask("ls two");
     assistant->talk();
     clock.advance(0ms);
     recognizer->understand("yes");
     clock.advance(3s);
     EXPECT_EQ(output(first), "");
-    EXPECT_EQ(asked(), "make two");
+    EXPECT_EQ(asked(), "ls two");
 
-    ASSERT_TRUE(begins("Claude Code in the terminal (orto) wants to use Bash: make two"));
+    ASSERT_TRUE(begins("Claude Code in the terminal (orto) wants to use Bash: ls two"));
     speak("no");
     EXPECT_EQ(decision(second)["behavior"], "deny");
 }
@@ -350,29 +350,28 @@ TEST_F(TerminalTest, ThePhoneHearsThatItsAllowCameTooLate) {
 
 TEST_F(TerminalTest, ATerminalAJobAndThePhoneEachGetTheirOwnAnswer) {
     leaveWithThePhone();
-    QProcess &hook = ask("make one");
-    ASSERT_TRUE(begins("Claude Code in the terminal (orto) wants to use Bash: make one"));
+    QProcess &hook = ask("ls one");
+    ASSERT_TRUE(begins("Claude Code in the terminal (orto) wants to use Bash: ls one"));
     assistant->services().agents.continueSession({.project = {"shop", shop.path()}, .id = "S"},
-                                                 "{ask Bash make two; ask Bash make three}");
-    const QJsonObject two = notification("Bash: make two");
+                                                 "{ask Bash ls two; ask Bash ls three}");
+    const QJsonObject two = notification("Bash: ls two");
 
     // The phone is faster than the user's yes, which then is for nobody.
     assistant->talk();
     clock.advance(0ms);
-    phone.press(notification("Bash: make one"), "Deny");
+    phone.press(notification("Bash: ls one"), "Deny");
     EXPECT_EQ(decision(hook)["behavior"], "deny");
     speak("yes");
     EXPECT_EQ(state(1), JobState::waiting);
 
     // What was answered at the desk is not answered again, nor is the job's next request.
-    ASSERT_TRUE(begins("Claude Code wants to use Bash: make two"));
+    ASSERT_TRUE(begins("Claude Code wants to use Bash: ls two"));
     speak("yes");
-    notification("Bash: make three");
-    QProcess &last = ask("make four");
+    notification("Bash: ls three");
+    QProcess &last = ask("ls four");
     phone.press(two, "Allow");
-    phone.press(notification("Bash: make one"), "Allow");
-    phone.press(notification("Bash: make four"), "Allow");
+    phone.press(notification("Bash: ls one"), "Allow");
+    phone.press(notification("Bash: ls four"), "Allow");
     EXPECT_EQ(decision(last)["behavior"], "allow");
-    EXPECT_EQ(assistant->services().agents.board().find(1)->run->permission()->summary,
-              "make three");
+    EXPECT_EQ(assistant->services().agents.board().find(1)->run->permission()->summary, "ls three");
 }

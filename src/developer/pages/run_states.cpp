@@ -44,7 +44,7 @@ PermissionRequest command() {
             .toolName = "Bash",
             .summary = "npm run test -- --watch=false",
             .detail = localized("Esegue i test una volta", "Runs the tests once"),
-            .always = AlwaysScope{AlwaysScope::Kind::rules, {"Bash(npm run test:*)"}}};
+            .always = "Bash(npm run test)"};
 }
 
 PermissionRequest longCommand() {
@@ -60,14 +60,14 @@ PermissionRequest edit() {
             .toolName = "Edit",
             .summary = "…/src/basket.py",
             .detail = "- return round(sum(round(p) for p in prices))\n+ return round(sum(prices))",
-            .always = AlwaysScope{AlwaysScope::Kind::mode, {"acceptEdits"}}};
+            .always = "Edit(//home/me/shop/a.ts)"};
 }
 
 PermissionRequest destroy() {
     return {.id = "1",
             .toolName = "Bash",
             .summary = "sudo rm -rf /var/lib/orchard/cache",
-            .always = AlwaysScope{}};
+            .always = QString()};
 }
 
 PermissionRequest retry() {
@@ -75,7 +75,7 @@ PermissionRequest retry() {
             .toolName = "Bash",
             .summary = "npm install",
             .retryRule = "Bash(npm install)",
-            .always = AlwaysScope{}};
+            .always = QString()};
 }
 
 PermissionRequest plan() {

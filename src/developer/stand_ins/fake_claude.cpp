@@ -202,8 +202,12 @@ private:
                 continue;
             const QJsonObject decision = response["response"].toObject();
             const QJsonArray granted = decision["updatedPermissions"].toArray();
-            if (granted.contains(always))
-                allowed_.append(tool);
+            for (const QJsonValue &grant : granted)
+                for (const QJsonValue &rule : grant["rules"].toArray())
+                    allowed_.append(rule["ruleContent"].isString()
+                                        ? rule["toolName"].toString() + '(' +
+                                              rule["ruleContent"].toString() + ')'
+                                        : rule["toolName"].toString());
             if (granted.contains(wholeHome))
                 stream("The whole home folder is mine now.");
             return decision;

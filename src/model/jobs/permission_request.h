@@ -6,16 +6,6 @@
 
 namespace vebo {
 
-/// What "always allow" would grant.
-struct AlwaysScope {
-    enum class Kind { rules, mode, directories, session };
-
-    Kind kind = Kind::session;
-    QStringList values; ///< the rules, the folders, or the one mode
-
-    bool operator==(const AlwaysScope &) const = default;
-};
-
 /// One thing that an agent asks its user: an approval, questions, or a plan to accept.
 struct PermissionRequest {
     QString id;
@@ -27,8 +17,9 @@ struct PermissionRequest {
     std::optional<QString> detail;
     QList<AgentQuestion> questions;
     std::optional<QString> plan;
-    std::optional<AlwaysScope> always;
-    std::optional<QString> suggestionsJSON;
+    /// With it the user can always allow exactly this: the agent's rule for it, or an empty text
+    /// where the agent remembers that by itself until its session ends.
+    std::optional<QString> always;
 
     bool operator==(const PermissionRequest &) const = default;
 };
@@ -38,7 +29,7 @@ struct PermissionReply {
     enum class Kind {
         answers,
         allow,
-        allowAlways, ///< grants also what the request's scope says
+        allowAlways, ///< now, and whenever exactly this is asked
         deny,
     };
 

@@ -1,8 +1,5 @@
 #include "model/jobs/request_text.h"
 
-#include <QRegularExpression>
-
-#include "base/text.h"
 #include "base/visible_text.h"
 #include "model/jobs/risk_classifier.h"
 
@@ -22,24 +19,6 @@ QString whole(const PermissionRequest &request) {
     if (request.detail)
         parts.append(visible(*request.detail));
     return parts.join('\n');
-}
-
-QString widerScope(const PermissionRequest &request) {
-    static const QRegularExpression command(R"(^Bash\((.*)\)$)");
-    if (!request.always)
-        return {};
-    if (request.always->kind == AlwaysScope::Kind::directories)
-        return localized("l'accesso a ", "access to ") + visible(request.always->values.join(", "));
-    if (request.always->kind != AlwaysScope::Kind::rules)
-        return {};
-    QStringList rules;
-    for (const QString &rule : request.always->values) {
-        const auto match = command.match(rule);
-        const QString allowed = match.hasMatch() ? match.captured(1) : rule;
-        if (allowed != request.summary)
-            rules.append(visible(allowed));
-    }
-    return rules.join(", ");
 }
 
 } // namespace vebo::RequestText

@@ -11,7 +11,4 @@ QString summary(const PermissionRequest &request);
 /// All that would be allowed.
 QString whole(const PermissionRequest &request);
 
-/// What "always" would allow besides this, such as "npm run *"; else an empty text.
-QString widerScope(const PermissionRequest &request);
-
 } // namespace vebo::RequestText

@@ -4,16 +4,17 @@
 
 namespace vebo {
 
-/// What makes a request destructive, such as "rm -r"; absent for an ordinary one.
+/// What in a request may do harm, such as "rm -rf build"; absent where all of it is known to do
+/// none.
 using Risk = std::optional<QString>;
 
-/// Tells the requests that can destroy something, and so need more than a quick yes.
+/// Tells the requests that need more than a quick yes.
 namespace RiskClassifier {
 
 Risk assess(const PermissionRequest &request);
 
-/// The same for the commands and paths of a request.
-Risk assess(const QString &subject);
+/// The same for the text of a command.
+Risk assess(const QString &command);
 
 /// What the agent wants to run or touch: its commands and paths, else the request's summary.
 QString subject(const PermissionRequest &request);

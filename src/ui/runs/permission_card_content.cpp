@@ -22,7 +22,7 @@ QString progress(const QuestionDraft &draft) {
 QString titleOf(const RunViewModel &run, const PermissionRequest &request, const Risk &risk) {
     const QString agent = displayName(run.target());
     if (risk)
-        return localized("Azione distruttiva: ", "Destructive: ") + *risk;
+        return localized("Forse distruttiva: ", "Maybe destructive: ") + *risk;
     if (run.draft())
         return agent + localized(" ti chiede", " asks you") + progress(*run.draft());
     if (request.plan)
@@ -42,30 +42,6 @@ QString hintOf(const PermissionRequest &request, const Risk &risk) {
     return localized("di' “sì”, “sempre” o “no”", "say “yes”, “always” or “no”");
 }
 
-QString alwaysLabel(const AlwaysScope &scope) {
-    if (scope.kind == AlwaysScope::Kind::mode && scope.values == QStringList("acceptEdits"))
-        return localized("Sì, e accetta le modifiche", "Yes, auto-accept edits");
-    if (scope.kind == AlwaysScope::Kind::session)
-        return localized("Sempre in questa sessione", "Always this session");
-    return localized("Sempre", "Always");
-}
-
-QString alwaysHelp(const AlwaysScope &scope) {
-    const QString values = visible(scope.values.join(", "));
-    switch (scope.kind) {
-    case AlwaysScope::Kind::rules:
-        return localized("Non chiedere più per: ", "Don't ask again for: ") + values;
-    case AlwaysScope::Kind::mode:
-        return localized("Modalità: ", "Mode: ") + values;
-    case AlwaysScope::Kind::directories:
-        return localized("Accesso a: ", "Access to: ") + values;
-    case AlwaysScope::Kind::session:
-        return localized("Approva le richieste simili fino alla fine della sessione",
-                         "Approve similar requests until the session ends");
-    }
-    Q_UNREACHABLE();
-}
-
 QString allowLabel(const PermissionRequest &request, const Risk &risk) {
     if (risk)
         return localized("Confermo", "Confirm");
@@ -81,8 +57,11 @@ void addAnswers(PermissionCardContent &content, const PermissionRequest &request
     content.deny = request.plan ? localized("Continua a pianificare", "Keep planning")
                                 : localized("Nega", "Deny");
     if (request.always && !risk) {
-        content.always = alwaysLabel(*request.always);
-        content.alwaysHelp = alwaysHelp(*request.always);
+        content.always = request.always->isEmpty()
+                             ? localized("Sempre in questa sessione", "Always this session")
+                             : localized("Sempre", "Always");
+        content.alwaysHelp = localized("Non chiedere più per: ", "Don't ask again for: ") +
+                             RequestText::summary(request);
     }
     content.allow = allowLabel(request, risk);
 }
@@ -112,11 +91,6 @@ PermissionCardContent permissionCardContent(const RunViewModel &run) {
         .more = localized("Mostra di più", "Show more"),
         .less = localized("Mostra di meno", "Show less"),
     };
-    if (const QString wider = RequestText::widerScope(request); !wider.isEmpty() && !risk)
-        content.summary.append(
-            {.text = localized("«Sempre» vale anche per %1", "“Always” also means %1").arg(wider),
-             .font = Type::font(10.5),
-             .color = Colors::white(0.6)});
     if (!asksQuestions) {
         addAnswers(content, request, risk);
         return content;

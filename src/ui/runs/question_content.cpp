@@ -1,6 +1,7 @@
 #include "ui/runs/question_content.h"
 
 #include "base/text.h"
+#include "base/visible_text.h"
 #include "ui/kit/colors.h"
 #include "ui/kit/type.h"
 #include "ui/kit/view_model.h"
@@ -9,15 +10,16 @@
 namespace vebo {
 
 QuestionContent questionContent(const AgentQuestion &question) {
-    FlowParagraph text = MarkdownStyle::inlineText(question.question, 13);
+    FlowParagraph text = MarkdownStyle::inlineText(visible(question.question), 13);
     text.font = Type::font(13, QFont::Medium);
     text.color = Colors::white(0.95);
     return {
-        .header = question.header.toUpper(),
+        .header = visible(question.header).toUpper(),
         .text = {text},
         .options = toList(question.options,
                           [](const AgentQuestion::Option &option) {
-                              return OptionContent{option.label, option.description};
+                              return OptionContent{visible(option.label),
+                                                   visible(option.description)};
                           }),
         .isMultiSelect = question.multiSelect,
         .placeholder = localized("Scrivi o di' la risposta…", "Type or say your answer…"),

@@ -12,10 +12,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-using enum AlwaysScope::Kind;
-
 const PermissionRequest command{
-    .id = "1", .toolName = "Bash", .summary = "npm test", .always = AlwaysScope{}};
+    .id = "1", .toolName = "Bash", .summary = "npm test", .always = QString()};
 
 PermissionRequest ask(const QList<AgentQuestion> &questions) {
     return {.id = "1", .summary = "Which?", .questions = questions};
@@ -81,9 +79,7 @@ TEST(PermissionCard, SaysWhoAsksForWhatAndWhichAnswersThereAre) {
     destructive.summary = "sudo ls";
     PermissionRequest blocked = command;
     blocked.retryRule = "Bash(npm test)";
-    blocked.always = AlwaysScope{rules, {"Bash", "Read"}};
-    PermissionRequest edit = command;
-    edit.always = AlwaysScope{mode, {"acceptEdits"}};
+    blocked.always = "Bash(npm test)";
     PermissionRequest plan{.id = "1", .plan = "# Plan"};
     const Case cases[] = {
         {command,
@@ -91,22 +87,16 @@ TEST(PermissionCard, SaysWhoAsksForWhatAndWhichAnswersThereAre) {
          "Claude Code wants to use Bash",
          "say “yes”, “always” or “no”",
          {"Deny", "Always this session", "Allow", ""},
-         "Approve similar requests until the session ends"},
-        {edit,
-         "hand.raised.fill",
-         "Claude Code wants to use Bash",
-         "say “yes”, “always” or “no”",
-         {"Deny", "Yes, auto-accept edits", "Allow", ""},
-         "Mode: acceptEdits"},
+         "Don't ask again for: npm test"},
         {blocked,
          "hand.raised.fill",
          "Claude Code was blocked from Bash",
          "say “yes”, “always” or “no”",
          {"Deny", "Always", "Allow & retry", ""},
-         "Don't ask again for: Bash, Read"},
+         "Don't ask again for: npm test"},
         {destructive,
          "exclamationmark.triangle.fill",
-         "Destructive: sudo",
+         "Maybe destructive: sudo ls",
          "say “confirm” / “no”",
          {"Deny", "", "Confirm", ""}},
         {plan,
@@ -275,10 +265,10 @@ TEST_F(RunView, NothingIsCutWithoutAWayToSeeIt) {
     request({.id = "destructive", .toolName = "Bash", .summary = "a\nb\nc\nrm -rf d"});
     EXPECT_EQ(text("permissionCard.summary"), "a\nb\nc\nrm -rf d");
 
-    request({.id = "long", .toolName = "Bash", .summary = "a\nb\nc\nd"});
-    EXPECT_EQ(text("permissionCard.summary"), "a\nb\nc…");
+    request({.id = "long", .toolName = "Bash", .summary = "ls a\npwd\nls b\npwd"});
+    EXPECT_EQ(text("permissionCard.summary"), "ls a\npwd\nls b…");
     tap("permissionCard.more");
-    EXPECT_EQ(text("permissionCard.summary"), "a\nb\nc\nd");
+    EXPECT_EQ(text("permissionCard.summary"), "ls a\npwd\nls b\npwd");
 
     request({.id = "plan", .plan = QString("- a step\n").repeated(40)});
     EXPECT_TRUE(isShown("permissionCard.more"));

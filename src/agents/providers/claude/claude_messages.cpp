@@ -1,7 +1,6 @@
 #include "agents/providers/claude/claude_messages.h"
 
 #include <QJsonArray>
-#include <QJsonDocument>
 #include <QUuid>
 
 #include "agents/providers/permission_details.h"
@@ -19,13 +18,14 @@ QJsonObject inputOf(const PermissionRequest &request) {
     return Json::object(request.inputJSON);
 }
 
-/// The program suggests more than the card names, such as the whole home folder for one file.
-QJsonArray shownSuggestions(const PermissionRequest &request) {
-    const QByteArray json = request.suggestionsJSON.value_or(QString()).toUtf8();
-    for (const QJsonValue &suggestion : QJsonDocument::fromJson(json).array())
-        if (request.always && PermissionDetails::scopeOf({suggestion}) == request.always)
-            return {suggestion};
-    return {};
+QJsonObject grant(const QString &rule) {
+    return {{"type", "addRules"},
+            {"behavior", "allow"},
+            {"destination", "localSettings"},
+            {"rules", QJsonArray{QJsonObject{
+                          {"toolName", rule.section('(', 0, 0)},
+                          {"ruleContent", rule.section('(', 1).chopped(1)},
+                      }}}};
 }
 
 } // namespace
@@ -55,19 +55,15 @@ QString errorResponse(const QString &requestID, const QString &message) {
 
 PermissionRequest request(const QString &tool, const QJsonObject &input,
                           const QJsonArray &suggestions) {
-    const auto details = PermissionDetails::claude(tool, input, suggestions);
-    PermissionRequest asked{.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
-                            .toolName = tool,
-                            .summary = details.summary,
-                            .inputJSON = Json::compact(input),
-                            .detail = details.detail,
-                            .questions = details.questions,
-                            .plan = details.plan,
-                            .always = details.always};
-    if (!suggestions.isEmpty())
-        asked.suggestionsJSON =
-            QString::fromUtf8(QJsonDocument(suggestions).toJson(QJsonDocument::Compact));
-    return asked;
+    const auto details = PermissionDetails::claude(tool, input, !suggestions.isEmpty());
+    return {.id = QUuid::createUuid().toString(QUuid::WithoutBraces),
+            .toolName = tool,
+            .summary = details.summary,
+            .inputJSON = Json::compact(input),
+            .detail = details.detail,
+            .questions = details.questions,
+            .plan = details.plan,
+            .always = details.always};
 }
 
 QJsonObject decision(const PermissionRequest &request, const PermissionReply &reply) {
@@ -77,12 +73,10 @@ QJsonObject decision(const PermissionRequest &request, const PermissionReply &re
         return {{"behavior", "deny"}, {"message", "The user denied this action from Vebo."}};
     case allow:
         return {{"behavior", "allow"}};
-    case allowAlways: {
-        const QJsonArray suggestions = shownSuggestions(request);
-        if (suggestions.isEmpty())
+    case allowAlways:
+        if (!request.always)
             return {{"behavior", "allow"}};
-        return {{"behavior", "allow"}, {"updatedPermissions", suggestions}};
-    }
+        return {{"behavior", "allow"}, {"updatedPermissions", QJsonArray{grant(*request.always)}}};
     case answers: {
         QJsonObject chosen;
         for (auto answer = reply.answers.begin(); answer != reply.answers.end(); ++answer)

@@ -32,7 +32,9 @@ QString toolOf(CodexApproval::Kind kind) {
 
 /// The input by which the risk is judged.
 QString inputOf(const CodexApproval &approval) {
-    return approval.paths.isEmpty() ? "{}" : Json::compact({{"path", approval.paths.join(' ')}});
+    return approval.paths.isEmpty()
+               ? "{}"
+               : Json::compact({{"path", QJsonArray::fromStringList(approval.paths)}});
 }
 
 } // namespace
@@ -133,7 +135,7 @@ void CodexAppServerRun::take(CodexApproval approval) {
                              .summary = approval.summary.isEmpty() ? tool : approval.summary,
                              .inputJSON = inputOf(approval),
                              .detail = approval.detail,
-                             .always = AlwaysScope{AlwaysScope::Kind::session}});
+                             .always = QString()});
 }
 
 void CodexAppServerRun::take(const codex::UserInput &input) {

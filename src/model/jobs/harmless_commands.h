@@ -1,0 +1,18 @@
+#pragma once
+
+#include <QStringList>
+
+/// The commands of a developer's usual work: reading, building, testing, formatting, and what git
+/// does here without losing anything.
+namespace vebo::HarmlessCommands {
+
+struct Judgement {
+    QStringList others; ///< what isn't one of them; all of a text that can't be read
+    QStringList deeds;  ///< and what does more than look
+};
+Judgement judge(const QString &text);
+
+/// Whether an SQL statement only reads.
+bool onlySelects(const QString &statement);
+
+} // namespace vebo::HarmlessCommands
