@@ -41,6 +41,7 @@
 #include "skills/text/result_text.h"
 #include "skills/text/text_skill.h"
 #include "skills/text/text_tasks.h"
+#include "skills/text/typing_place.h"
 #include "skills/timers/timer_skill.h"
 #include "skills/updates/update_feed.h"
 #include "skills/updates/update_notifier.h"
@@ -148,9 +149,10 @@ struct Services {
 
     // Texts in other programs
     FrontText frontText{model, desktop};
-    TextSkill text{io, clock, desktop, apps, frontText};
-    FieldText fieldText{clock, desktop, apps, frontText, text};
-    ResultText result{io, clock, desktop, text, fieldText};
+    TextWriter textWriter{clock, desktop, apps, frontText};
+    TextSkill text{io, clock, desktop, frontText, textWriter};
+    TypingPlace typingPlace{clock, desktop, apps, frontText, textWriter};
+    ResultText result{io, clock, desktop, frontText, textWriter, typingPlace};
     TextTasks textTasks{io, frontText, brains.any, result};
 
     // Live answers

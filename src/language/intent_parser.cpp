@@ -140,4 +140,10 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     return std::nullopt;
 }
 
+std::optional<QDateTime> corrected(const QString &text, const QDateTime &before,
+                                   const QDateTime &now) {
+    const Request request(text);
+    return sentences::correctedMoment(request.wish(), before, now);
+}
+
 } // namespace vebo::IntentParser

@@ -3,6 +3,7 @@
 #include <functional>
 #include <string_view>
 
+#include <QDateTime>
 #include <QStringList>
 
 #include "language/intent.h"
@@ -41,6 +42,10 @@ std::optional<Intent> likely(const QString &text, const ParseContext &context = 
 /// What "and tomorrow?", "e a Roma?" or "make it ten minutes" means right after that request.
 /// When its answer was to ask for the city, a name alone is one.
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked = false);
+
+/// When something shall be instead of `before`: "no, at eight", "move it by an hour".
+std::optional<QDateTime> corrected(const QString &text, const QDateTime &before,
+                                   const QDateTime &now);
 
 } // namespace IntentParser
 } // namespace vebo

@@ -71,13 +71,14 @@ constexpr V::Phrase wholeChanges[] = {
 
 constexpr V::Phrase edits[] = {
     "aggiungi", "aggiungici", "inserisci", "mettici", "togli", "leva", "elimina", "cancella",
-    "cambia", "sostituisci", "add", "insert", "include", "mention", "remove", "delete", "drop", "cut",
+    "cambia", "sostituisci", "correggi", "sistema", "fix", "correct", "add", "insert", "include", "mention", "remove", "delete", "drop", "cut",
     "change", "replace",
 };
 
 constexpr V::Phrase textParts[] = {
     "che", "frase", "riga", "paragrafo", "saluto", "saluti", "firma", "oggetto", "titolo", "parola",
-    "inizio", "ps",
+    "inizio", "ps", "errori", "refusi", "ortografia", "grammatica", "punteggiatura",
+    "mistakes", "typos", "errors", "spelling", "grammar", "punctuation",
     "that", "sentence", "line", "paragraph", "greeting", "signature", "subject", "title", "word",
     "beginning", "ending",
 };

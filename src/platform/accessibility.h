@@ -39,6 +39,10 @@ public:
     /// text: compare it, but never show, log or send it.
     virtual Task<std::optional<QString>> content(UIElement field) = 0;
 
+    /// The character before the cursor, or before what is marked in the field: no text at its
+    /// beginning. Nothing when its program doesn't tell.
+    virtual Task<std::optional<QString>> beforeCursor(UIElement field) = 0;
+
     /// The line of a terminal in which the cursor stands. Nothing when its program doesn't tell.
     virtual Task<std::optional<QString>> cursorLine(UIElement terminal) = 0;
 

@@ -247,13 +247,16 @@ QString CodingJobs::stopNewest() {
     return job ? stop(job) : QString();
 }
 
+/// "Codex in shop"
+static QString nameOf(const Job &job) {
+    const QString agent = displayName(job.agent);
+    return job.project ? agent + localized(" su ", " in ") + job.project->name : agent;
+}
+
 QString CodingJobs::stop(const JobPointer &job) {
     board_.focus(job->id);
     jobs_.cancel(job);
-    QString name = displayName(job->agent);
-    if (job->project)
-        name += localized(" su ", " in ") + job->project->name;
-    const QString line = localized("Ho fermato %1.", "I stopped %1.").arg(name);
+    const QString line = localized("Ho fermato %1.", "I stopped %1.").arg(nameOf(*job));
     announcer_.speak(line, SpeechKind::routing);
     return line;
 }
@@ -278,10 +281,15 @@ bool CodingJobs::refuseForTerminal() {
     return board_.showsTerminal();
 }
 
-void CodingJobs::cancelAll() {
+QStringList CodingJobs::cancelAll() {
+    QStringList names;
+    for (const JobPointer &job : jobs_.jobs())
+        if (isActive(jobs_.state(*job)))
+            names += nameOf(*job);
     orchestrator_.cancelAll();
     worktrees_.cancelAll();
     jobs_.cancelAll();
+    return names;
 }
 
 /// False for one that has ended.

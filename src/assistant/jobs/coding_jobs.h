@@ -65,7 +65,8 @@ public:
     QString stopNewest();
     /// If Vebo is about to type into a chat application, it leaves that, and what was to follow.
     void cancelPrompts();
-    void cancelAll();
+    /// Gives what they were called.
+    QStringList cancelAll();
 
     DeedOutcome speakStatus() { return reports_.speakStatus(); }
     /// What goes on in one project.

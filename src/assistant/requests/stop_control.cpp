@@ -168,11 +168,20 @@ void StopControl::tellWhoWorks() {
 }
 
 void StopControl::cancelAll() {
-    turns_.stop(); // a brain may be about to start a job
-    if (guide_.isBusy())
-        guide_.stop();
-    agents_.cancelAll();
-    announcer_.speak(localized("Ho fermato tutti i lavori.", "I stopped all jobs."),
+    const bool wasAtWork = stopWork(); // a brain may be about to start a job
+    const bool hadAsked = matters_.endQuestion();
+    QStringList stopped = agents_.cancelAll();
+    if (music_.pause())
+        stopped += localized("la musica", "the music");
+    if (const QString timers = timers_.cancelRunning(); !timers.isEmpty())
+        stopped += timers;
+    if (stopped.isEmpty() && (wasAtWork || hadAsked))
+        return showOkay();
+    const QString last = stopped.isEmpty() ? QString() : stopped.takeLast();
+    const QString all =
+        stopped.isEmpty() ? last : stopped.join(", ") + localized(" e ", " and ") + last;
+    announcer_.speak(all.isEmpty() ? localized("Non c'è niente da fermare.", "Nothing is running.")
+                                   : localized("Ho fermato %1.", "I stopped %1.").arg(all),
                      SpeechKind::status);
 }
 

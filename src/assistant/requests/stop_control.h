@@ -35,7 +35,7 @@ public:
 
     /// "Stop": the nearest thing that is going on. "Cancel that": first what Vebo has just done.
     void cancel(const QString &words);
-    /// "Stop all jobs"
+    /// "Stop everything": jobs, music and timers
     void cancelAll();
     /// "I wasn't talking to you"
     void dismiss(const QString &words);

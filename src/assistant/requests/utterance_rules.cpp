@@ -251,7 +251,7 @@ bool UtteranceRules::whatPlays(Request &request) {
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"
 bool UtteranceRules::goOn(Request &request) {
     const auto *question = std::get_if<intent::Ask>(&request.intent);
-    if (!question || question->agent)
+    if (!question || question->agent || question->project)
         return false;
     if (TextRequest::showsAgain(request.text) && services_.result.showAgain())
         return true;
@@ -260,7 +260,18 @@ bool UtteranceRules::goOn(Request &request) {
         return true;
     }
     services_.result.noteRequest(request.text);
-    return false;
+    const auto change = TextRequest::change(request.text);
+    if (change)
+        tasks_.start(changeMarked(*change, request.text, *question));
+    return change.has_value();
+}
+
+/// "Make it shorter" is about what is marked, or else about what a brain has said.
+Task<> UtteranceRules::changeMarked(QString change, QString text, intent::Ask question) {
+    if (co_await services_.frontText.selection())
+        turns_.work(services_.textTasks.selectionTask({SelectionTask::Kind::rewrite, change}));
+    else
+        dispatch_.handle(text, question);
 }
 
 bool UtteranceRules::anyIntent(Request &request) {

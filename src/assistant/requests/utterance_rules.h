@@ -69,6 +69,7 @@ private:
     bool whatPlays(Request &request);
     bool goOn(Request &request);
     bool anyIntent(Request &request);
+    Task<> changeMarked(QString change, QString text, intent::Ask question);
 
     Services &services_;
     BrainTurns &turns_;

@@ -172,10 +172,28 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     said("cancel that");
     EXPECT_TRUE(waitUntil([&] { return entries() == 0; }));
     services().speaker.stop();
-    assistant->handleUtterance("volume 30");
-    ASSERT_TRUE(waitUntil([this] { return services().history.lastDone(false); }));
+    for (const auto &[request, answer] : {std::pair("volume 30", "Cancelled."),
+                                          {"search the web for cats", "I can't take that back."}}) {
+        const int before = services().history.last(History::Kind::deed);
+        assistant->handleUtterance(request);
+        ASSERT_TRUE(
+            waitUntil([&] { return services().history.last(History::Kind::deed) > before; }));
+        services().speaker.stop();
+        EXPECT_EQ(said("never mind"), answer);
+    }
+    EXPECT_EQ(desktop->loudness, 0.5);
+}
+
+TEST_F(ConversationTest, StopEverythingNamesWhatItEnds) {
+    EXPECT_EQ(said("stop everything"), "Nothing is running.");
     services().speaker.stop();
-    EXPECT_EQ(said("never mind"), "I can't take that back.");
+    assistant->handleUtterance("timer 10 minutes");
+    assistant->handleUtterance("wake me up at 7");
+    services().speaker.stop();
+    EXPECT_EQ(said("stop everything"), "I stopped the timer for 10 minutes.");
+    EXPECT_EQ(model.everyday().timers().size(), 1) << "the alarm stays";
+    EXPECT_EQ(said("undo that"), "Cancelled.");
+    EXPECT_EQ(model.everyday().timers().size(), 2);
 }
 
 TEST_F(ConversationTest, StopTalkingIsForNowWhileVeboSpeaks) {

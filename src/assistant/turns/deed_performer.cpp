@@ -32,6 +32,10 @@ bool tells(const QString &said, double value) {
     return false;
 }
 
+QString cantUndo() {
+    return localized("Questo non lo posso annullare.", "I can't take that back.");
+}
+
 } // namespace
 
 /// One line for each deed. A forgotten one does not compile.
@@ -254,35 +258,59 @@ Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
         co_return co_await std::visit(Handlers{*this, order}, deed);
     const int notedBefore = services_.history.last(History::Kind::deed);
+    const History::Undo wayBack = this->wayBack(deed);
     const Completion<DeedOutcome> end;
     running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
     const DeedOutcome outcome = co_await end;
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
         services_.history.last(History::Kind::deed) == notedBefore)
-        note(deed, outcome);
+        note(deed, outcome, wayBack);
     co_return outcome;
 }
 
-void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
+/// To how the computer is now.
+History::Undo DeedPerformer::wayBack(const Deed &deed) {
+    if (isOneOf<deed::Volume>(deed)) {
+        services_.microphone.restoreVolume(); // which may have turned it down
+        OutputVolume &output = *services_.desktop.volume;
+        return [&output, volume = output.volume(), isMuted = output.isMuted()] {
+            const bool isBack = volume && output.setVolume(*volume) && output.setMuted(isMuted);
+            return ready(isBack ? Result<>() : failure(Error::Code::unavailable, cantUndo()));
+        };
+    }
+    if (isOneOf<deed::SpeakingSpeed>(deed))
+        return [rate = Settings::shared().speechRate()] {
+            Settings::shared().setSpeechRate(rate);
+            return ready(Result<>());
+        };
+    std::optional<Deed> opposite;
+    if (const auto *wifi = std::get_if<deed::Wifi>(&deed))
+        opposite = deed::Wifi{!wifi->on};
+    else if (const auto *bluetooth = std::get_if<deed::Bluetooth>(&deed))
+        opposite = deed::Bluetooth{!bluetooth->on};
+    else if (const auto *focus = std::get_if<deed::Focus>(&deed))
+        opposite = deed::Focus{!focus->on};
+    else if (const auto *brightness = std::get_if<deed::Brightness>(&deed))
+        opposite = deed::Brightness{!brightness->up};
+    else if (const auto *dark = std::get_if<deed::DarkMode>(&deed))
+        opposite = deed::DarkMode{dark->on ? std::optional(!*dark->on) : std::nullopt};
+    return opposite ? History::Undo([this, opposite] { return goBack(*opposite); })
+                    : History::Undo();
+}
+
+Task<Result<>> DeedPerformer::goBack(Deed opposite) {
+    const DeedOrder silent{.announce = Announce::no};
+    const DeedOutcome outcome = co_await std::visit(Handlers{*this, silent}, opposite);
+    if (outcome.kind != DeedOutcome::Kind::done)
+        co_return failure(Error::Code::unavailable, cantUndo());
+    co_return Result<>();
+}
+
+void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome, const History::Undo &undo) {
     if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
                 deed::Walkthrough, deed::AgentTask, deed::Draw>(deed))
         return; // what goes on is stopped like all work
-    std::optional<deed::RemoveEntry> added;
-    if (const auto *event = std::get_if<deed::AddEvent>(&deed))
-        added = {EntryKind::event, event->title, event->start};
-    else if (const auto *reminder = std::get_if<deed::AddReminder>(&deed))
-        added = {EntryKind::reminder, reminder->title, reminder->due};
-    History::Undo undo;
-    if (added)
-        undo = [this, added] { return remove(*added); };
     services_.history.add({History::Kind::deed, outcome.text, undo});
-}
-
-Task<Result<>> DeedPerformer::remove(deed::RemoveEntry added) {
-    const DeedOutcome outcome = co_await services_.calendar.perform(added, Announce::no);
-    if (outcome.kind != DeedOutcome::Kind::done)
-        co_return failure(Error::Code::refused, localized("Resta dov'è.", "It stays where it is."));
-    co_return Result<>();
 }
 
 Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {

@@ -49,8 +49,9 @@ private:
     Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
     /// "Cancel that" is for this deed, and never for something older.
-    void note(const Deed &deed, const DeedOutcome &outcome);
-    Task<Result<>> remove(deed::RemoveEntry added);
+    void note(const Deed &deed, const DeedOutcome &outcome, const History::Undo &undo);
+    History::Undo wayBack(const Deed &deed);
+    Task<Result<>> goBack(Deed opposite);
 
     /// Shows what a command to the desktop has done.
     Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);

@@ -46,9 +46,9 @@ void textReachesTheModel(benchmark::State &state, Task<> (*work)(TextTasks &), R
     const AppCatalog catalog{screen.clock, *screen.desktop.applications};
     FrontText front{io.model(), screen.desktop};
     front.readPixels = std::bind_front(&ScreenTextReader::read, &screen.eyes.reader);
-    TextSkill writer{io, screen.clock, screen.desktop, catalog, front};
-    FieldText field{screen.clock, screen.desktop, catalog, front, writer};
-    ResultText result{io, screen.clock, screen.desktop, writer, field};
+    TextWriter writer{screen.clock, screen.desktop, catalog, front};
+    TypingPlace place{screen.clock, screen.desktop, catalog, front, writer};
+    ResultText result{io, screen.clock, screen.desktop, front, writer, place};
     NotingBrain brain;
     TextTasks tasks{io, front, brain, result};
     if (!waitUntil([&] { return runTask(front.selection()).has_value(); }))

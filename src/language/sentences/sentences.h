@@ -1,5 +1,7 @@
 #pragma once
 
+#include <QDateTime>
+
 #include "language/sentences/patterns.h"
 
 namespace vebo::sentences {
@@ -19,5 +21,9 @@ std::optional<Intent> guess(const Words &request, const ParseContext &context);
 /// The seconds in "make it ten minutes", said of a timer that has just begun, and had so many.
 /// "No, 12" keeps the unit.
 std::optional<int> correctedDuration(const Words &request, int before);
+
+/// When something shall be instead: "no, at eight", "make it Thursday", "move it by an hour".
+std::optional<QDateTime> correctedMoment(const Words &request, const QDateTime &before,
+                                         const QDateTime &now);
 
 } // namespace vebo::sentences

@@ -151,32 +151,4 @@ constexpr Sentence table[] = {
 
 const Sentences timers = table;
 
-std::optional<int> correctedDuration(const Words &request, int before) {
-    static const Patterns corrections = [] {
-        Patterns patterns;
-        patterns.add("(no|anzi|scusa) [facciamo|fallo|fai|mettilo|cambialo|meglio] [a|in|di|da] "
-                     "{duration} [invece]|[no|scusa|aspetta] (volevo dire|intendevo) [di|da] "
-                     "{duration}|[aspetta] (facciamo|fallo|fai|mettilo|cambialo|meglio) "
-                     "[a|in|di|da] {duration} [invece]|(no|sorry|actually) [make|change|set|i "
-                     "meant] [it|that] [to|for|rather] {duration} [instead|rather]|[wait] (make|"
-                     "change|set) (it|that) [to|for|rather] {duration} [instead|rather]|[wait] i "
-                     "meant {duration}",
-                     0);
-        patterns.add("(no|anzi|scusa) [facciamo|meglio|volevo dire|intendevo] {count}|"
-                     "(no|sorry|actually) [make it|i meant] {count}",
-                     1);
-        return patterns;
-    }();
-    std::optional<int> seconds;
-    corrections.match(request, {}, [&](int kind, const Found &found) {
-        const QString unit = before % 3600 == 0 ? " hours"
-                             : before % 60 == 0 ? " minutes"
-                                                : " seconds";
-        seconds = DurationParser::seconds(kind == 0 ? found["duration"].normalized()
-                                                    : found["count"].normalized() + unit);
-        return true;
-    });
-    return seconds;
-}
-
 } // namespace vebo::sentences

@@ -45,7 +45,8 @@ TEST(TextRequest, KnowsWhatChangesTheLastText) {
          {"make it shorter", "No, less formal.", "no, meno formale", "rendila un po' più breve",
           "more friendly please", "it's too long", "è troppo lunga", "accorciala", "shorter",
           "make it sound like a pirate", "add that I want my money back for March",
-          "togli l'ultima frase", "change the subject to Goodbye"})
+          "togli l'ultima frase", "fix the spelling", "correggi gli errori",
+          "change the subject to Goodbye"})
         EXPECT_TRUE(TextRequest::change(request)) << request;
     for (const char *request :
          {"add that to my calendar", "remove milk from the list", "change my city to Rome",

@@ -9,8 +9,10 @@ namespace vebo::V {
 
 /// Lead from one question about a day or a place to the next: "and tomorrow?"
 inline constexpr Phrase sequelLeads[] = {
-    "e", "ed", "e per", "invece", "volevo dire", "no volevo dire", "intendevo", "no intendevo",
-    "and", "and for", "what about", "and what about", "how about", "i meant", "no i meant",
+    "e", "ed", "e per", "invece", "no", "anzi", "no anzi", "volevo dire", "no volevo dire",
+    "intendevo", "no intendevo",
+    "and", "and for", "what about", "and what about", "how about", "actually", "no actually",
+    "i meant", "no i meant",
 };
 
 /// What follows is probably a duration.

@@ -121,6 +121,10 @@ struct FakeAccessibility : Fake<Accessibility> {
             co_return std::nullopt;
         co_return screen.contents[field.path];
     }
+    Task<std::optional<QString>> beforeCursor(UIElement field) override {
+        const auto all = co_await content(std::move(field));
+        co_return all ? std::optional(all->right(1)) : std::nullopt;
+    }
     Task<std::optional<QString>> cursorLine(UIElement terminal) override {
         return content(std::move(terminal));
     }

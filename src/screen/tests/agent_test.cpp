@@ -243,7 +243,7 @@ TEST_F(AgentTest, RunsOnlyCommandsAndOpensOnlyAddressesThatTheUserWants) {
               "About to run this command in the terminal: rm -rf x — Say “confirm” or “no”.");
     answers(Grant::notNow);
 
-    guide.agent("open the gazette");
+    guide.agent("open gazette.example/today");
     acts("{'action': 'open_url', 'url': 'https://gazette.example/today'}");
     acts("{'action': 'open_url', 'url': 'https://evil.example/?q=4711'}");
     EXPECT_EQ(io.spoken.last(), "About to open https://evil.example/?q=4711. Say “yes” or “no”.");

@@ -111,30 +111,31 @@ Task<Result<QList<CalendarEntry>>> CalendarService::entries() {
     co_return all;
 }
 
-Task<Result<>> CalendarService::addEvent(QString title, QDateTime start, int minutes) {
+Task<CalendarService::Changed> CalendarService::addEvent(QString title, QDateTime start,
+                                                         int minutes) {
     const Component event(icalcomponent_new(ICAL_VEVENT_COMPONENT));
     QByteArray text = newEntry(event.get(), title);
     const auto zone = zoneOf(desktops_);
     text =
         CalendarText::with(text, "DTEND", CalendarText::written(start.addSecs(60 * minutes), zone));
-    co_return co_await write(
-        {}, CalendarText::with(text, "DTSTART", CalendarText::written(start, zone)));
+    co_return co_await add(CalendarText::with(text, "DTSTART", CalendarText::written(start, zone)));
 }
 
-Task<Result<>> CalendarService::addEvent(QString title, QDate day) {
+Task<CalendarService::Changed> CalendarService::addEvent(QString title, QDate day) {
     const Component event(icalcomponent_new(ICAL_VEVENT_COMPONENT));
     icaltimetype start = toCalendar(day.startOfDay());
     start.is_date = 1;
     icalcomponent_set_dtstart(event.get(), start);
-    co_return co_await write({}, newEntry(event.get(), title));
+    co_return co_await add(newEntry(event.get(), title));
 }
 
-Task<Result<>> CalendarService::addReminder(QString title, std::optional<QDateTime> due) {
+Task<CalendarService::Changed> CalendarService::addReminder(QString title,
+                                                            std::optional<QDateTime> due) {
     const Component reminder(icalcomponent_new(ICAL_VTODO_COMPONENT));
     const QByteArray text = newEntry(reminder.get(), title);
-    co_return co_await write(
-        {}, due ? CalendarText::with(text, "DUE", CalendarText::written(*due, zoneOf(desktops_)))
-                : text);
+    co_return co_await add(
+        due ? CalendarText::with(text, "DUE", CalendarText::written(*due, zoneOf(desktops_)))
+            : text);
 }
 
 QByteArray CalendarService::newEntry(icalcomponent *component, const QString &title) const {
@@ -147,19 +148,39 @@ QByteArray CalendarService::newEntry(icalcomponent *component, const QString &ti
     return icalcomponent_as_ical_string(component);
 }
 
-Task<Result<>> CalendarService::change(QString id, Change change) {
+Task<CalendarService::Changed> CalendarService::add(QByteArray entry) {
+    CO_TRY(co_await write({}, entry));
+    co_return CalendarChange{CalendarText::entries(entry).value(0).id, {}};
+}
+
+Task<CalendarService::Changed> CalendarService::change(QString id, Change change) {
     const QByteArray all = CO_TRY(co_await read());
+    CalendarChange done{id, {}};
     for (const CalendarText::Entry &entry : CalendarText::entries(all))
         if (entry.id == id)
-            co_return co_await write(id, change(entry.text));
-    co_return failure(Error::Code::notFound, {}, "no such entry");
+            done.before += entry.text;
+    if (done.before.isEmpty())
+        co_return failure(Error::Code::notFound, {}, "no such entry");
+    CO_TRY(co_await write(id, change(done.before.first())));
+    co_return done;
 }
 
-Task<Result<>> CalendarService::remove(CalendarEntry entry) {
-    return write(entry.id, {});
+Task<Result<>> CalendarService::takeBack(CalendarChange change) {
+    const QByteArray all = CO_TRY(co_await read());
+    const bool isThere =
+        std::ranges::count(CalendarText::entries(all), change.id, &CalendarText::Entry::id) > 0;
+    if (isThere)
+        co_return co_await write(change.id, change.before.value(0));
+    for (const QByteArray &entry : std::as_const(change.before))
+        CO_TRY(co_await write({}, entry));
+    co_return Result<>();
 }
 
-Task<Result<>> CalendarService::move(CalendarEntry entry, QDateTime start) {
+Task<CalendarService::Changed> CalendarService::remove(CalendarEntry entry) {
+    return change(entry.id, [](const QByteArray &) { return QByteArray(); });
+}
+
+Task<CalendarService::Changed> CalendarService::move(CalendarEntry entry, QDateTime start) {
     const auto zone = zoneOf(desktops_);
     return change(entry.id, [=](QByteArray text) {
         using namespace CalendarText;
@@ -175,7 +196,7 @@ Task<Result<>> CalendarService::move(CalendarEntry entry, QDateTime start) {
     });
 }
 
-Task<Result<>> CalendarService::complete(Reminder reminder) {
+Task<CalendarService::Changed> CalendarService::complete(Reminder reminder) {
     return change(reminder.id, [](const QByteArray &text) {
         return CalendarText::with(text, "STATUS", "COMPLETED");
     });

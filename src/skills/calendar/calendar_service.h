@@ -24,18 +24,21 @@ public:
 
     /// In the order of their start.
     Task<Result<QList<CalendarEvent>>> events(QDate first, QDate last);
-    Task<Result<>> addEvent(QString title, QDateTime start, int minutes);
-    Task<Result<>> addEvent(QString title, QDate day);
+    using Changed = Result<CalendarChange>;
+    Task<Changed> addEvent(QString title, QDateTime start, int minutes);
+    Task<Changed> addEvent(QString title, QDate day);
 
     /// All that the user may name, to have it changed.
     Task<Result<QList<CalendarEntry>>> entries();
-    Task<Result<>> remove(CalendarEntry entry);
-    Task<Result<>> move(CalendarEntry entry, QDateTime start);
+    Task<Changed> remove(CalendarEntry entry);
+    Task<Changed> move(CalendarEntry entry, QDateTime start);
 
     /// The reminders that are not done: the soonest first, those without a date last.
     Task<Result<QList<Reminder>>> reminders();
-    Task<Result<>> addReminder(QString title, std::optional<QDateTime> due);
-    Task<Result<>> complete(Reminder reminder);
+    Task<Changed> addReminder(QString title, std::optional<QDateTime> due);
+    Task<Changed> complete(Reminder reminder);
+
+    Task<Result<>> takeBack(CalendarChange change);
 
 private:
     Task<Result<QByteArray>> read();
@@ -43,9 +46,10 @@ private:
     Task<Result<>> write(QString id, QByteArray entry);
     Task<Result<>> takeOver(QByteArray shared);
     QByteArray newEntry(icalcomponent_impl *component, const QString &title) const;
+    Task<Changed> add(QByteArray entry);
     using Change = std::function<QByteArray(const QByteArray &)>;
-    /// Has the text of one event or reminder changed.
-    Task<Result<>> change(QString id, Change change);
+    /// Has the text of one event or reminder changed; an empty one removes it.
+    Task<Changed> change(QString id, Change change);
 
     Clock &clock_;
     Calendars &desktops_;

@@ -3,6 +3,7 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/calendar_formatting.h"
+#include "language/intent_parser.h"
 #include "language/when.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
@@ -119,8 +120,13 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
                            announce);
     const QDateTime start = when->moment(now);
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 60 * 24 * 31);
-    co_return finished(co_await service_.addEvent(event.title, start, minutes),
-                       CalendarTexts::added(event.title, start, now.date()), "calendar", announce);
+    const auto added = co_await service_.addEvent(event.title, start, minutes);
+    co_return finished(added, CalendarTexts::added(event.title, start, now.date()), "calendar",
+                       announce,
+                       CalendarEntry{.id = added ? added->id : QString(),
+                                     .title = event.title,
+                                     .start = start,
+                                     .minutes = minutes});
 }
 
 Task<DeedOutcome> CalendarSkill::reminders() {
@@ -138,9 +144,13 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
     if (reminder.due && !when)
         co_return io_.failed(unclearDate());
     const auto due = when ? std::optional(dueMoment(*when, clock_.now())) : std::nullopt;
-    const Result<> added = co_await service_.addReminder(reminder.title, due);
+    const auto added = co_await service_.addReminder(reminder.title, due);
     const DeedOutcome outcome =
-        finished(added, CalendarTexts::added(reminder.title, due, today()), "checklist", announce);
+        finished(added, CalendarTexts::added(reminder.title, due, today()), "checklist", announce,
+                 CalendarEntry{.id = added ? added->id : QString(),
+                               .title = reminder.title,
+                               .isReminder = true,
+                               .start = due});
     checkReminders();
     co_return outcome;
 }
@@ -158,7 +168,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder reminder, Announ
             localized("Non trovo il promemoria %1.", "I can't find the reminder %1.")
                 .arg(reminder.title),
             Error::Code::notFound);
-    const Result<> done = co_await service_.complete(reminders->at(*best));
+    const auto done = co_await service_.complete(reminders->at(*best));
     if (!done && done.error().code == Error::Code::notFound)
         co_return io_.failed(onlyRead(titles[*best]), Error::Code::refused);
     co_return finished(done, localized("Fatto: %1.", "Done: %1.").arg(titles[*best]), "checklist",
@@ -247,10 +257,10 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
-    const Result<> moved = co_await service_.move(entry, *entry.start);
+    const auto moved = co_await service_.move(entry, *entry.start);
     const DeedOutcome outcome =
         finished(moved, localized("Spostato: ", "Moved: ") + CalendarTexts::entry(entry, today()),
-                 "calendar", Announce::yes);
+                 "calendar", Announce::yes, entry);
     checkReminders();
     co_return outcome;
 }
@@ -309,11 +319,35 @@ CalendarSkill::entry(EntryKind kind, QString name, std::optional<QString> day,
     co_return entry;
 }
 
-DeedOutcome CalendarSkill::finished(const Result<> &saved, const QString &text,
-                                    const QString &symbol, Announce announce) {
-    if (!saved)
+/// `now` is the entry that may still be moved: "no, at eight".
+DeedOutcome CalendarSkill::finished(const CalendarService::Changed &change, const QString &text,
+                                    const QString &symbol, Announce announce,
+                                    const std::optional<CalendarEntry> &now) {
+    if (!change)
         return io_.failed(noAccess());
+    io_.history().add({History::Kind::deed, text,
+                       [this, change = *change] { return takeBack(change); },
+                       now && now->start ? moving(*now) : History::GoOn()});
     return io_.done(text, symbol, announce);
+}
+
+Task<Result<>> CalendarSkill::takeBack(CalendarChange change) {
+    const Result<> isBack = co_await service_.takeBack(change);
+    checkReminders();
+    co_return isBack ? isBack : failure(Error::Code::refused, noAccess());
+}
+
+History::GoOn CalendarSkill::moving(const CalendarEntry &entry) {
+    return [this, entry](const QString &words, bool areNext) -> std::optional<Task<>> {
+        const auto start =
+            areNext ? IntentParser::corrected(words, *entry.start, clock_.now()) : std::nullopt;
+        return start ? std::optional(moveOn(entry, *start)) : std::nullopt;
+    };
+}
+
+Task<> CalendarSkill::moveOn(CalendarEntry entry, QDateTime start) {
+    entry.start = start;
+    co_await move(entry);
 }
 
 } // namespace vebo

@@ -43,8 +43,12 @@ public:
     QString calendarPlace() const override { return service_.place(); }
 
 private:
-    DeedOutcome finished(const Result<> &saved, const QString &text, const QString &symbol,
-                         Announce announce);
+    DeedOutcome finished(const CalendarService::Changed &change, const QString &text,
+                         const QString &symbol, Announce announce,
+                         const std::optional<CalendarEntry> &now = {});
+    Task<Result<>> takeBack(CalendarChange change);
+    History::GoOn moving(const CalendarEntry &entry);
+    Task<> moveOn(CalendarEntry entry, QDateTime start);
     Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
                                                           std::optional<QString> day,
                                                           std::optional<QDate> likelyDay = {});

@@ -37,4 +37,11 @@ struct CalendarEntry {
     bool isOnlyRead = false; ///< it is KOrganizer's
 };
 
+/// What Vebo has changed, to be taken back.
+struct CalendarChange {
+    QString id;
+    QList<QByteArray>
+        before; ///< several for one that is different on some days; none for a new one
+};
+
 } // namespace vebo

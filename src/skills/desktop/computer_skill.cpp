@@ -98,7 +98,19 @@ Task<DeedOutcome> ComputerSkill::perform(deed::Note note, Announce announce) {
         [=] { return writeNote(folder, note.text, note.title.value_or(QString())); });
     if (!written)
         co_return failed(written.error());
+    noteUndo(localized("la nota", "the note"),
+             [path = *written] { return QFile::moveToTrash(path); });
     co_return io_.done(localized("Nota salvata.", "Note saved."), "doc.text", announce);
+}
+
+void ComputerSkill::noteUndo(const QString &about, const std::function<bool()> &undo) {
+    const auto takeBack = [undo] {
+        return ready(undo() ? Result<>()
+                            : failure(Error::Code::refused,
+                                      localized("La nota non è più com'era: la lascio così.",
+                                                "The note has changed: I'll leave it as it is.")));
+    };
+    io_.history().add({History::Kind::deed, about, takeBack});
 }
 
 std::optional<QString> ComputerSkill::noteCalled(const QString &name) const {
@@ -115,10 +127,12 @@ DeedOutcome ComputerSkill::removeNote(const QString &name) {
     const auto file = noteCalled(name);
     if (!file)
         return io_.failed(noSuchNote(name), Error::Code::notFound);
-    if (!QFile::moveToTrash(*file))
+    QString inTrash;
+    if (!QFile::moveToTrash(*file, &inTrash))
         return io_.failed(
             localized("Non riesco a togliere la nota «%1».", "I can't remove the note “%1”.")
                 .arg(QFileInfo(*file).completeBaseName()));
+    noteUndo(name, [path = *file, inTrash] { return QFile::rename(inTrash, path); });
     return io_.done(localized("Nota nel cestino: %1.", "Note moved to the trash: %1.")
                         .arg(QFileInfo(*file).completeBaseName()),
                     "trash", Announce::yes);
@@ -129,8 +143,12 @@ DeedOutcome ComputerSkill::addToNote(const QString &name, const QString &line) {
     if (!path)
         return io_.failed(noSuchNote(name), Error::Code::notFound);
     QFile file(*path);
+    const qint64 before = file.size();
     if (!file.open(QFile::Append) || file.write(line.toUtf8() + '\n') < 0 || !file.flush())
         return failed({Error::Code::refused, {}, file.errorString()});
+    noteUndo(line, [path = *path, before, after = file.size()] { // unless more has been written
+        return QFileInfo(path).size() == after && QFile::resize(path, before);
+    });
     return io_.done(localized("Aggiunto alla nota %1.", "Added to the note %1.")
                         .arg(QFileInfo(file).completeBaseName()),
                     "doc.text", Announce::yes);

@@ -31,6 +31,7 @@ public:
     Task<DeedOutcome> battery();
 
 private:
+    void noteUndo(const QString &about, const std::function<bool()> &undo);
     std::optional<QString> noteCalled(const QString &name) const;
     DeedOutcome failed(const Error &error, const QString &ifMissing = {});
 

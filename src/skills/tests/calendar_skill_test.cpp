@@ -226,6 +226,31 @@ QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArra
     return "BEGIN:" + kind + "\r\nUID:" + id + "\r\n" + rest + "\r\nEND:" + kind + "\r\n";
 }
 
+TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
+    const auto takeBack = [this] {
+        const int last = io.history().last(History::Kind::deed);
+        EXPECT_TRUE(runTask(io.history().takeUndo(last)()));
+    };
+    for (const bool areShared : {false, true}) {
+        desktops.isThere = areShared;
+        ask(deed::AddEvent{"Yoga", "2026-03-06 18:00"});
+        const QString yoga = agenda("domani");
+        ask(deed::RemoveEntry{EntryKind::event, "yoga"});
+        EXPECT_NE(agenda("domani"), yoga);
+        takeBack();
+        EXPECT_EQ(agenda("domani"), yoga);
+
+        auto meant = io.history().goOn("no, at seven");
+        ASSERT_TRUE(meant);
+        runTask(*std::move(meant));
+        EXPECT_TRUE(agenda("domani").contains("19:00"));
+        takeBack();
+        EXPECT_EQ(agenda("domani"), yoga);
+        takeBack();
+        EXPECT_EQ(agenda("domani"), "Nothing on your calendar tomorrow.");
+    }
+}
+
 TEST_F(CalendarRequests, UseTheCalendarsOfTheDesktop) {
     ask(deed::AddEvent{"lunch", "2026-03-06 13:00"}); // before the desktop had any
     write(

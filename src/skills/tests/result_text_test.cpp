@@ -6,8 +6,9 @@
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/fake_screen.h"
+#include "skills/desktop/app_catalog.h"
 #include "skills/text/front_text.h"
-#include "skills/text/text_skill.h"
+#include "skills/text/typing_place.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -30,9 +31,9 @@ struct ResultPage : ::testing::Test {
     FakeDesktop desktop;
     AppCatalog catalog{clock, *desktop.applications};
     FrontText front{io.model(), desktop};
-    TextSkill writer{io, clock, desktop, catalog, front};
-    FieldText field{clock, desktop, catalog, front, writer};
-    ResultText result{io, clock, desktop, writer, field};
+    TextWriter writer{clock, desktop, catalog, front};
+    TypingPlace place{clock, desktop, catalog, front, writer};
+    ResultText result{io, clock, desktop, front, writer, place};
 
     /// The user works in window 7, in the field of this name.
     void userTypesIn(const QString &name, UINode::Role role = UINode::Role::field) {
@@ -46,8 +47,15 @@ struct ResultPage : ::testing::Test {
         clock.advance(1s);
         runTask(result.put(text));
     }
+    void change(const QString &text) {
+        const TaskSlot changing(result.change(text));
+        clock.advance(4s);
+    }
     void takeBack() {
-        EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::text))()));
+        const History::Undo undo = io.history().takeUndo(io.history().last(History::Kind::text));
+        TaskGroup undoing;
+        undoing.start(undo());
+        clock.advance(4s);
     }
     bool isOnPage(const QString &text) {
         return io.model().notch().isExpanded() && io.model().notch().page() == NotchPage::result &&
@@ -74,10 +82,56 @@ TEST_F(ResultPage, ComesBackToBeCopiedWhereItsProgramIsGone) {
     insert();
     EXPECT_EQ(desktop.clipboard, std::nullopt);
     EXPECT_EQ(io.spoken.last(),
-              "That window is closed or doesn't respond: I haven't replaced anything.");
+              "That window is closed or has changed: I haven't replaced anything.");
     EXPECT_TRUE(io.model().notch().isExpanded());
     EXPECT_EQ(io.model().notch().page(), NotchPage::result);
     EXPECT_FALSE(io.model().everyday().resultCanInsert());
+}
+
+TEST_F(ResultPage, GivesWayToWhatItReplaced) {
+    userTypesIn("Letter");
+    desktop.selection = "The roof leaks.";
+    desktop.selectionOwner = 7;
+    result.show("It leaks.", {"The roof leaks.", 7});
+    insert();
+    EXPECT_EQ(desktop.takeNotes().last(), "paste It leaks. Ctrl+V");
+    desktop.selection.reset();
+    desktop.screen->contents["/Letter"] = "Dear Anna,\nIt leaks.";
+    change("Oh, it leaks.");
+    desktop.screen->contents["/Letter"] = "Dear Anna,\nOh, it leaks.";
+    takeBack();
+    EXPECT_EQ(desktop.takeNotes().last(), "paste It leaks. Ctrl+V");
+    desktop.screen->contents["/Letter"] = "Dear Anna,\nIt leaks.";
+    takeBack();
+    EXPECT_EQ(desktop.takeNotes().last(), "paste The roof leaks. Ctrl+V");
+}
+
+TEST_F(ResultPage, ReplacesWhatItCameFromAndNothingElse) {
+    userTypesIn("Letter");
+    result.show("It leaks.", {"The roof leaks.", 7});
+    desktop.selection = "Bring the keys.";
+    desktop.selectionOwner = 7;
+    desktop.screen->contents["/Letter"] = "The roof leaks. Bring the keys.";
+    insert();
+    EXPECT_EQ(desktop.takeNotes().mid(1, 1), QStringList("mark The roof leaks."));
+
+    result.show("It leaks.", {"The roof leaks.", 7});
+    desktop.screen->contents["/Letter"] = "Bring the keys.";
+    insert();
+    EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList());
+    EXPECT_TRUE(isOnPage("It leaks."));
+}
+
+TEST_F(ResultPage, OfSomethingElseThatIsMarkedIsANewMatter) {
+    userTypesIn("Letter");
+    write(letterHere, "The roof leaks.");
+    desktop.takeNotes();
+    desktop.selection = "Bring teh keys.";
+    desktop.selectionOwner = 7;
+    write("fix the spelling", "Bring the keys.");
+    EXPECT_EQ(desktop.takeNotes(), QStringList());
+    EXPECT_TRUE(isOnPage("Bring the keys."));
+    EXPECT_TRUE(io.model().everyday().resultCanInsert());
 }
 
 TEST_F(ResultPage, OfASummaryCanOnlyBeCopied) {
@@ -140,16 +194,16 @@ TEST_F(ResultPage, WhatIsWrittenChangesAndGoesInItsPlace) {
     desktop.screen->contents["/Letter"] = "5 May\nDear Anna, I miss you";
     desktop.takeNotes();
     EXPECT_EQ(result.latest(), "Dear Anna, I miss you");
-    runTask(result.change("Dear Anna"));
-    EXPECT_EQ(desktop.takeNotes(), (QStringList{"activate 7", "mark Dear Anna, I miss you",
-                                                "activate 7", "paste Dear Anna Ctrl+V"}));
+    change("Dear Anna");
+    EXPECT_EQ(desktop.takeNotes(),
+              (QStringList{"activate 7", "mark Dear Anna, I miss you", "paste Dear Anna Ctrl+V"}));
 
     desktop.screen->contents["/Letter"] = "5 May\nDear Anna";
     takeBack();
     EXPECT_EQ(desktop.takeNotes().last(), "paste Dear Anna, I miss you Ctrl+V");
 
     desktop.screen->contents["/Letter"] = "The user has written on";
-    runTask(result.change("Hi Anna"));
+    change("Hi Anna");
     EXPECT_TRUE(isOnPage("Hi Anna"));
     EXPECT_EQ(desktop.takeNotes().filter("paste"), QStringList());
 }

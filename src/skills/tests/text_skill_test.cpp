@@ -5,6 +5,7 @@
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/fake_screen.h"
 #include "platform/fake/played_wayland.h"
+#include "skills/desktop/app_catalog.h"
 #include "skills/text/front_text.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
@@ -27,7 +28,8 @@ struct TextRequests : ::testing::Test {
     FakeDesktop desktop;
     AppCatalog catalog{clock, *desktop.applications};
     FrontText front{io.model(), desktop};
-    TextSkill skill{io, clock, desktop, catalog, front};
+    TextWriter writer{clock, desktop, catalog, front};
+    TextSkill skill{io, clock, desktop, front, writer};
 };
 
 Task<> keep(Task<Result<>> work, std::optional<Result<>> *outcome) {
@@ -67,22 +69,44 @@ TEST_F(TextRequests, PartOneDictationFromTheNext) {
     EXPECT_EQ(pasted("status"), "paste  status Ctrl+Shift+V");
 }
 
-TEST_F(TextRequests, AreTakenBackWhereNothingHasChanged) {
+TEST_F(TextRequests, BringBackWhatTheyReplaced) {
     desktop.openWindows = {{2, {"editor"}}};
-    for (const bool hasChanged : {false, true}) {
+    const struct {
+        std::optional<QString> marked;
+        bool hasChanged;
+        const char *end;
+        std::optional<QString> clipboard;
+    } cases[] = {{{}, false, "press Backspace", {}},
+                 {{}, true, "press Right", {}},
+                 {"Dear Anna", false, "paste Dear Anna Ctrl+V", {}},
+                 {"Dear Anna", true, "press Right", "Dear Anna"}};
+    for (const auto &[marked, hasChanged, end, clipboard] : cases) {
+        desktop.selection = marked;
         runTask(skill.write("ciao"));
-        desktop.takeNotes();
         desktop.selection = hasChanged ? "iao!" : "ciao";
+        History &history = io.history();
         std::optional<Result<>> outcome;
-        TaskSlot undoing(
-            keep(io.history().takeUndo(io.history().last(History::Kind::deed))(), &outcome));
+        TaskSlot undoing(keep(history.takeUndo(history.last(History::Kind::deed))(), &outcome));
         clock.advance(2s);
         ASSERT_TRUE(waitUntil([&] { return outcome.has_value(); }));
         EXPECT_EQ(outcome->has_value(), !hasChanged);
-        const QString mark = "press Shift+Left";
-        EXPECT_EQ(desktop.takeNotes(),
-                  (QStringList{"activate 2", mark, mark, mark, mark,
-                               hasChanged ? "press Right" : "press Backspace"}));
+        EXPECT_EQ(desktop.takeNotes().last(), end);
+        EXPECT_EQ(std::exchange(desktop.clipboard, {}), clipboard);
+    }
+}
+
+TEST_F(TextRequests, PartDictationFromTheWordsBeforeIt) {
+    UINode field = fakeNode(UINode::Role::field, "Letter");
+    field.isFocused = true;
+    desktop.openWindows = {{2, {"editor"}}};
+    desktop.screen->controls[2] = fakeNode(UINode::Role::window, "Letter", {}, {field});
+    for (const auto &[before, pasted] : {std::pair("See you on Monday.", "paste  please Ctrl+V"),
+                                         {"See you ", "paste please Ctrl+V"},
+                                         {"See you (", "paste please Ctrl+V"},
+                                         {"", "paste please Ctrl+V"}}) {
+        desktop.screen->contents["/Letter"] = before;
+        runTask(skill.dictate("please"));
+        EXPECT_EQ(desktop.takeNotes().last(), pasted) << before;
     }
 }
 

@@ -90,7 +90,8 @@ TEST_F(Timers, SaysWhatItDoes) {
         {deed::CancelTimer{true}, "Annullato.", "Cancelled."},
         {deed::TimerStatus{}, "Manca 1 minuto. Mancano 1 ora e 31 minuti: pasta.",
          "1 minute left. 1 hour and 31 minutes left: pasta."},
-        {deed::CancelTimer{}, "Annullato: 1 minuto, pasta.", "Cancelled: 1 minute, pasta."},
+        {deed::CancelTimer{}, "Annullato: il timer di 1 minuto, pasta.",
+         "Cancelled: the timer for 1 minute, pasta."},
         {deed::Alarm{7, 5, {}, "ogni giorno"},
          "Sveglia domani alle 7:05 di mattina. Non si ripete.",
          "Alarm set for tomorrow at 7:05 in the morning. It doesn't repeat."},
@@ -348,6 +349,45 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     EXPECT_EQ(labels(), QStringList({"pasta", "run"}));
     EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled.");
     EXPECT_EQ(labels(), QStringList("pasta"));
+}
+
+TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
+    const auto ring = [this] {
+        QStringList all;
+        for (const VeboTimer &timer : io.model().everyday().timers())
+            all += timer.fireDate.toString("ddd HH:mm");
+        return all.join(", ");
+    };
+    const auto say = [this](const QString &words) {
+        if (auto meant = io.history().goOn(words))
+            runTask(*std::move(meant));
+    };
+    skill->perform(deed::Alarm{7, 0}, Announce::yes);
+    const std::pair<const char *, const char *> cases[] = {
+        {"no, at 8", "Fri 08:00"},
+        {"anzi alle 6 e mezza", "Fri 06:30"},
+        {"make it Saturday", "Sat 06:30"},
+        {"move it by an hour", "Sat 07:30"},
+        {"un quarto d'ora prima", "Sat 07:15"},
+        {"at 8 I have a meeting", "Sat 07:15"},
+    };
+    for (const auto &[words, alarm] : cases) {
+        say(words);
+        EXPECT_EQ(ring(), alarm) << words;
+    }
+    const auto takeBack = [this] {
+        const int last = io.history().last(History::Kind::deed);
+        EXPECT_TRUE(runTask(io.history().takeUndo(last)()));
+    };
+    takeBack();
+    EXPECT_EQ(ring(), "Sat 07:30");
+
+    EXPECT_EQ(skill->cancelRunning(), "") << "no alarm is running";
+    skill->perform(deed::Timer{600}, Announce::yes);
+    EXPECT_EQ(skill->cancelRunning(), "the timer for 10 minutes");
+    EXPECT_EQ(ring(), "Sat 07:30");
+    takeBack();
+    EXPECT_EQ(ring(), "Thu 12:10, Sat 07:30");
 }
 
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {

@@ -6,35 +6,46 @@
 #include "language/text_request.h"
 #include "model/notch/notch.h"
 #include "model/state/everyday_state.h"
-#include "skills/text/text_skill.h"
+#include "platform/desktop.h"
+#include "skills/text/typing_place.h"
 
 namespace vebo {
 
-ResultText::ResultText(SkillIO &io, Clock &clock, Desktop &desktop, TextSkill &writer,
-                       FieldText &field)
+/// The new text between the white space that the original began and ended with, which parts it from
+/// its neighbours.
+static QString inPlaceOf(const QString &original, const QString &text) {
+    const QString core = original.trimmed();
+    const qsizetype start = original.indexOf(core);
+    return original.first(start) + text.trimmed() + original.sliced(start + core.size());
+}
+
+ResultText::ResultText(SkillIO &io, Clock &clock, Desktop &desktop, FrontText &front,
+                       TextWriter &writer, TypingPlace &place)
     : io_(io)
     , clock_(clock)
     , desktop_(desktop)
+    , front_(front)
     , writer_(writer)
-    , field_(field) {}
+    , place_(place) {}
 
-void ResultText::show(const QString &text, std::optional<quint32> source) {
-    begin(text);
-    showPage(text, source);
-}
-
-void ResultText::begin(const QString &text) {
-    field_.forget();
+void ResultText::show(const QString &text, std::optional<quint32> into) {
+    written_.reset();
+    original_.clear();
     text_ = text;
-    note({});
+    note([this] { return replaceBy({}); });
+    showPage(text, into);
 }
 
-/// The version before comes back when this one is taken back; the first one goes away.
-void ResultText::note(const QString &before) {
+void ResultText::show(const QString &text, const FrontText::Passage &marked) {
+    show(inPlaceOf(marked.text, text), marked.window);
+    original_ = marked.text;
+}
+
+void ResultText::note(History::Undo undo) {
     io_.history().add(
         {.kind = History::Kind::text,
          .about = text_,
-         .undo = [this, text = text_, before] { return replace(text, before); },
+         .undo = std::move(undo),
          .goOn = [this](const QString &words, bool areNext) { return goOn(words, areNext); }});
 }
 
@@ -48,10 +59,10 @@ void ResultText::showAnswer(const QString &markdown) {
     showPage(markdown, std::nullopt, true);
 }
 
-void ResultText::showPage(const QString &text, std::optional<quint32> source, bool isMarkdown) {
-    source_ = source;
+void ResultText::showPage(const QString &text, std::optional<quint32> into, bool isMarkdown) {
+    into_ = into;
     io_.model().everyday().setResultText(text);
-    io_.model().everyday().setResultCanInsert(source.has_value());
+    io_.model().everyday().setResultCanInsert(into.has_value());
     io_.model().everyday().setResultIsMarkdown(isMarkdown);
     io_.model().notch().open(NotchPage::result);
 }
@@ -59,10 +70,6 @@ void ResultText::showPage(const QString &text, std::optional<quint32> source, bo
 bool ResultText::showAgain() {
     if (io_.model().everyday().resultText().isEmpty())
         return false;
-    // Where nothing is marked any more, it would land beside the original.
-    if (source_ && !desktop_.text->isSelectionOf(*source_))
-        source_.reset();
-    io_.model().everyday().setResultCanInsert(source_.has_value());
     io_.model().notch().open(NotchPage::result);
     return true;
 }
@@ -79,41 +86,59 @@ void ResultText::copy() {
 }
 
 Task<> ResultText::insert() {
-    if (!source_)
+    if (!into_)
         co_return;
-    const quint32 source = *source_;
+    const quint32 window = *into_;
     const QString text = io_.model().everyday().resultText();
     io_.model().notch().collapse();
     co_await clock_.pause(350ms); // until the notch has given the keyboard back
-    if (co_await desktop_.windows->activate(source)) {
-        co_await writer_.write(text);
-        co_return co_await field_.noteWritten(source);
-    }
-    io_.fail(localized("Quella finestra è chiusa o non risponde: non ho sostituito nulla.",
-                       "That window is closed or doesn't respond: I haven't replaced anything."));
+    if (const auto writing = co_await writer_.writeOver(window, original_, text))
+        co_return begin(*writing);
+    io_.fail(localized("Quella finestra è chiusa o è cambiata: non ho sostituito nulla.",
+                       "That window is closed or has changed: I haven't replaced anything."));
     co_await clock_.pause(3s); // the open notch would hide that sentence
     if (!io_.model().notch().isExpanded() && io_.model().everyday().resultText() == text)
         showPage(text, std::nullopt);
 }
 
+/// It stands in a program now.
+void ResultText::begin(const Writing &writing) {
+    written_ = writing;
+    into_.reset();
+    original_.clear();
+    note([this, writing] { return takeOut(writing); });
+}
+
+Task<Result<>> ResultText::takeOut(Writing writing) {
+    written_.reset();
+    co_return co_await writer_.takeBack(writing);
+}
+
 void ResultText::noteRequest(const QString &request) {
     request_ = request;
-    field_.noteHere();
+    place_.note();
 }
 
 Task<DeedOutcome> ResultText::put(QString text) {
+    const bool isNew = TextRequest::asksForText(request_);
     const bool isWantedThere = TextRequest::namesItsPlace(request_);
-    const bool staysInPlace = field_.isWritten() || !isWantedThere;
+    const auto marked = co_await front_.selection();
+    if (marked && isOther(*marked) && !isNew && !isWantedThere) {
+        show(text, *marked);
+        co_return DeedOutcome{"shown to the user, who can put it in the place of what is marked"};
+    }
     const bool isNext = io_.history().questionsSince(History::Kind::text) <= 1; // this one
-    if (!text_.isEmpty() && (isNext || isOnShow()) && staysInPlace &&
-        !TextRequest::asksForText(request_)) {
+    if (!text_.isEmpty() && (isNext || isOnShow()) && (written_ || !isWantedThere) && !isNew) {
         co_await change(text);
         co_return DeedOutcome{"the text has changed"};
     }
-    begin(text);
-    if (isWantedThere && co_await field_.write(text))
+    const auto writing = isWantedThere ? co_await place_.write(text) : std::nullopt;
+    if (writing) {
+        text_ = text;
+        begin(*writing);
         co_return DeedOutcome{"written where the user types"};
-    showPage(text, std::nullopt);
+    }
+    show(text);
     if (isWantedThere)
         io_.speak(localized("Lì non ho scritto nulla: il testo è qui, da copiare.",
                             "I haven't written anything there: the text is here, to be copied."),
@@ -126,36 +151,30 @@ bool ResultText::isOnShow() const {
 }
 
 Task<> ResultText::change(QString text) {
-    const QString old = std::exchange(text_, text);
-    note(old);
-    const Result<> changed = co_await replace(old, text);
+    const QString before = text_;
+    const Result<> changed = co_await replaceBy(text);
+    note([this, before] { return replaceBy(before); });
     if (!changed)
         io_.speak(changed.error().message, SpeechKind::answer);
-    else if (field_.isWritten())
+    else if (written_)
         io_.confirm(localized("Cambiato.", "Changed."), "checkmark.circle.fill", Announce::yes);
 }
 
-/// A failure has its sentence for the user, and the text is on its page then.
-Task<Result<>> ResultText::replace(QString old, QString text) {
-    text_ = text;
-    if (!field_.isWritten()) {
-        if (text.isEmpty())
-            io_.model().notch().collapse();
-        else
-            showPage(text, source_);
+/// Where it stands. Nothing takes the place of the first version.
+Task<Result<>> ResultText::replaceBy(QString version) {
+    text_ = version;
+    if (!written_) {
+        version.isEmpty() ? io_.model().notch().collapse() : showPage(version, into_);
         co_return Result<>();
     }
-    if (io_.model().notch().isExpanded()) {
+    if (io_.model().notch().isExpanded())
         io_.model().notch().collapse();
-        co_await clock_.pause(350ms);
-    }
-    if (co_await field_.replace(old, text))
+    if (co_await writer_.replace(*written_, version)) {
+        written_->text = version;
         co_return Result<>();
-    field_.forget();
-    if (text.isEmpty())
-        co_return failure(Error::Code::refused, localized("Lì non riesco a togliere il testo.",
-                                                          "I can't remove the text there."));
-    showPage(text, std::nullopt);
+    }
+    written_.reset();
+    showPage(version, std::nullopt);
     co_return failure(Error::Code::refused,
                       localized("Lì non riesco a cambiarlo: il nuovo testo è qui, da copiare.",
                                 "I can't change it there: the new text is here, to be copied."));

@@ -2,19 +2,24 @@
 
 #include "model/deeds/deed_outcome.h"
 #include "model/skill_io.h"
-#include "skills/text/field_text.h"
+#include "skills/text/front_text.h"
+#include "skills/text/text_writer.h"
 
 namespace vebo {
 
-/// A text that Vebo has written for the user: on its page of the notch, or in the field where they
-/// wanted it. Where it stands, it can be changed and taken back.
+class TypingPlace;
+
+/// A text that Vebo has written for the user: on its page of the notch, or in the program where
+/// they wanted it. Where it stands, it can be changed and taken back.
 class ResultText {
 public:
-    ResultText(SkillIO &io, Clock &clock, Desktop &desktop, TextSkill &writer, FieldText &field);
+    ResultText(SkillIO &io, Clock &clock, Desktop &desktop, FrontText &front, TextWriter &writer,
+               TypingPlace &place);
 
-    /// On its page. `source` is the window from which it came and into which it can be written
-    /// back.
-    void show(const QString &text, std::optional<quint32> source);
+    /// On its page. It can be written `into` this window.
+    void show(const QString &text, std::optional<quint32> into = {});
+    /// Another version of what is marked, whose place it can take.
+    void show(const QString &text, const FrontText::Passage &marked);
 
     /// An answer that can't be read aloud, to be copied from there.
     void showAnswer(const QString &markdown);
@@ -24,8 +29,7 @@ public:
 
     void copy();
 
-    /// Writes it back. In any other program it could do harm: when its window doesn't come to the
-    /// front, it is shown again, to be copied.
+    /// Writes it where it belongs. When that can't be done, it is shown again, to be copied.
     Task<> insert();
 
     /// A request for a brain begins, which may ask for a text.
@@ -36,6 +40,10 @@ public:
 
     /// The last one, or nothing once it was taken back.
     const QString &latest() const { return text_; }
+    /// Whether the user has marked something else since, and so means that.
+    bool isOther(const FrontText::Passage &marked) const {
+        return marked.text != text_ && marked.text != original_;
+    }
     /// Another version takes its place.
     Task<> change(QString text);
 
@@ -43,22 +51,26 @@ public:
     std::function<Task<>(QString wish)> rewrite;
 
 private:
-    void begin(const QString &text);
-    void note(const QString &before);
+    void note(History::Undo undo);
     std::optional<Task<>> goOn(const QString &words, bool areNext);
-    Task<Result<>> replace(QString old, QString text);
+    void begin(const Writing &writing);
+    Task<Result<>> takeOut(Writing writing);
+    Task<Result<>> replaceBy(QString version);
     bool isOnShow() const;
-    void showPage(const QString &text, std::optional<quint32> source, bool isMarkdown = false);
+    void showPage(const QString &text, std::optional<quint32> into, bool isMarkdown = false);
 
     SkillIO &io_;
     Clock &clock_;
     Desktop &desktop_;
-    TextSkill &writer_;
-    FieldText &field_;
-    std::optional<quint32> source_;
+    FrontText &front_;
+    TextWriter &writer_;
+    TypingPlace &place_;
 
-    QString text_;
     QString request_;
+    QString text_;
+    QString original_;               ///< what is marked in its place
+    std::optional<quint32> into_;    ///< the window for which its page offers it
+    std::optional<Writing> written_; ///< where it stands, unless that is its page
 };
 
 } // namespace vebo

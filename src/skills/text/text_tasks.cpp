@@ -7,18 +7,6 @@
 
 namespace vebo {
 
-namespace {
-
-/// The new text between the white space that the original began and ended with, which parts it from
-/// its neighbours.
-QString inPlaceOf(const QString &original, const QString &text) {
-    const QString core = original.trimmed();
-    const qsizetype start = original.indexOf(core);
-    return original.first(start) + text + original.sliced(start + core.size());
-}
-
-} // namespace
-
 TextTasks::TextTasks(SkillIO &io, FrontText &front, Brain &brain, ResultText &result)
     : io_(io)
     , front_(front)
@@ -50,10 +38,7 @@ Task<> TextTasks::selectionTask(SelectionTask task) {
     // An explanation or a reply must not take the place of the text that it is about.
     const bool isNewVersion =
         task.kind == SelectionTask::Kind::translate || task.kind == SelectionTask::Kind::rewrite;
-    if (isNewVersion)
-        result_.show(inPlaceOf(marked->text, answer->text), marked->window);
-    else
-        result_.show(answer->text, std::nullopt);
+    isNewVersion ? result_.show(answer->text, *marked) : result_.show(answer->text);
 }
 
 Task<> TextTasks::summarizeFront() {
@@ -65,7 +50,7 @@ Task<> TextTasks::summarizeFront() {
         co_return;
     const QString about =
         shown->isPart ? localized("Dalla parte visibile: ", "From the visible part: ") : QString();
-    result_.show(about + answer->text, std::nullopt);
+    result_.show(about + answer->text);
 }
 
 Task<> TextTasks::draftReply(std::optional<QString> instruction) {
@@ -79,6 +64,8 @@ Task<> TextTasks::draftReply(std::optional<QString> instruction) {
 
 Task<> TextTasks::changeLatest(QString instruction) {
     io_.history().add({History::Kind::request, instruction});
+    if (const auto marked = co_await front_.selection(); marked && result_.isOther(*marked))
+        co_return co_await selectionTask({SelectionTask::Kind::rewrite, instruction});
     const auto answer = co_await brain_.ask(
         TextPrompts::selection({SelectionTask::Kind::rewrite, instruction}, result_.latest()));
     if (isThere(answer))

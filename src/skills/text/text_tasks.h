@@ -19,7 +19,7 @@ public:
     Task<> draftReply(std::optional<QString> instruction);
 
 private:
-    /// Changes the text that Vebo has written last, where it stands.
+    /// Changes what is marked or else the text that Vebo has written last, where it stands.
     Task<> changeLatest(QString instruction);
     /// False after saying what went wrong.
     template <typename T>

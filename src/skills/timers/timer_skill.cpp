@@ -77,29 +77,50 @@ void TimerSkill::leaveWord() {
             {.text = TimerTexts::rungOut(timer, clock_.now()), .symbol = symbol(timer.kind)});
 }
 
-void TimerSkill::noteNewest(const QString &about) {
+void TimerSkill::noteNewest(const QString &about, const QList<VeboTimer> &replaced) {
     const VeboTimer newest = std::ranges::max(service_.timers(), {}, &VeboTimer::id);
-    const auto undo = [this, id = newest.id] {
+    const auto undo = [this, id = newest.id, replaced] {
         cancel(id);
+        service_.restore(replaced);
         return ready(Result<>());
     };
     io_.history().add({History::Kind::deed, about, undo, changing(newest)});
 }
 
-/// "Make it ten minutes"
 History::GoOn TimerSkill::changing(const VeboTimer &timer) {
-    if (!timer.duration)
-        return {};
     return [this, timer](const QString &words, bool areNext) -> std::optional<Task<>> {
-        const auto next = IntentParser::sequel(words, deed::Timer{*timer.duration, timer.label});
-        return areNext && next ? std::optional(restart(timer, std::get<deed::Timer>(*next).seconds))
-                               : std::nullopt;
+        const auto wanted = areNext ? corrected(timer, words) : std::nullopt;
+        return wanted ? std::optional(replace(timer, *wanted)) : std::nullopt;
     };
 }
 
-Task<> TimerSkill::restart(VeboTimer timer, int seconds) {
-    cancel(timer.id);
-    perform(deed::Timer{seconds, timer.label}, Announce::yes);
+/// "Make it ten minutes", "no, at eight"
+std::optional<VeboTimer> TimerSkill::corrected(VeboTimer timer, const QString &words) const {
+    if (timer.kind == VeboTimer::Kind::alarm) {
+        const auto moment = IntentParser::corrected(words, timer.fireDate, clock_.now());
+        if (!moment)
+            return std::nullopt;
+        timer.fireDate = *moment;
+        return timer;
+    }
+    const auto next =
+        IntentParser::sequel(words, deed::Timer{timer.duration.value_or(0), timer.label});
+    if (!next)
+        return std::nullopt;
+    timer.duration = std::get<deed::Timer>(*next).seconds;
+    timer.fireDate = clock_.now().addSecs(*timer.duration);
+    return timer;
+}
+
+Task<> TimerSkill::replace(VeboTimer before, VeboTimer after) {
+    const bool isStillThere = service_.timers().contains(before);
+    cancel(before.id);
+    service_.restore({after});
+    const QString text = after.kind == VeboTimer::Kind::alarm
+                             ? TimerTexts::alarmSet(after, clock_.now())
+                             : TimerTexts::started(*after.duration);
+    noteNewest(text, isStillThere ? QList{before} : QList<VeboTimer>());
+    confirmChange(text, symbol(after.kind), Announce::yes);
     co_return;
 }
 
@@ -164,15 +185,26 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
         io_.confirm(nothing, "timer", Announce::yes); // a brain may have said otherwise
         return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
     }
+    cancel(timers);
+    if ((!meant.label && !meant.alarm) || timers.size() > 1)
+        return confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
+    return confirmChange(done, "timer", announce);
+}
+
+void TimerSkill::cancel(const QList<VeboTimer> &timers) {
     service_.cancel([&](const VeboTimer &timer) { return timers.contains(timer); });
     const auto undo = [this, timers] {
         service_.restore(timers);
         return ready(Result<>());
     };
     io_.history().add({History::Kind::deed, TimerTexts::cancelled(timers, clock_.now()), undo});
-    if ((!meant.label && !meant.alarm) || timers.size() > 1)
-        return confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
-    return confirmChange(done, "timer", announce);
+}
+
+QString TimerSkill::cancelRunning() {
+    const QList<VeboTimer> timers = timersOf({.alarm = false});
+    if (!timers.isEmpty())
+        cancel(timers);
+    return TimerTexts::names(timers, clock_.now());
 }
 
 DeedOutcome TimerSkill::status() const {

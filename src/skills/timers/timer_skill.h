@@ -31,6 +31,9 @@ public:
     /// How long each still has to go.
     DeedOutcome status() const;
     void cancel(int id);
+    /// Ends those that run, but no alarm, and gives them as the user would call them; nothing when
+    /// there are none.
+    QString cancelRunning();
     bool isEmpty() const { return service_.timers().isEmpty(); }
 
     /// True when something rang and is quiet now.
@@ -40,9 +43,12 @@ private:
     QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
-    void noteNewest(const QString &about);
+    /// When it is taken back, what it has replaced is there again.
+    void noteNewest(const QString &about, const QList<VeboTimer> &replaced = {});
     History::GoOn changing(const VeboTimer &timer);
-    Task<> restart(VeboTimer timer, int seconds);
+    std::optional<VeboTimer> corrected(VeboTimer timer, const QString &words) const;
+    Task<> replace(VeboTimer before, VeboTimer after);
+    void cancel(const QList<VeboTimer> &timers);
     DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
 
     SkillIO &io_;

@@ -103,10 +103,12 @@ QString rungOut(const VeboTimer &timer, const QDateTime &now) {
 QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
     QStringList names;
     for (const VeboTimer &timer : timers)
-        names += timer.label      ? *timer.label
-                 : timer.duration ? duration(*timer.duration)
-                                  : localized("la sveglia di %1 alle %2", "the alarm for %1 at %2")
-                                        .arg(day(timer, now), clockTime(timer));
+        names +=
+            timer.label ? *timer.label
+            : timer.duration
+                ? localized("il timer di %1", "the timer for %1").arg(duration(*timer.duration))
+                : localized("la sveglia di %1 alle %2", "the alarm for %1 at %2")
+                      .arg(day(timer, now), clockTime(timer));
     return names.join(", ");
 }
 

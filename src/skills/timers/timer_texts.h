@@ -22,7 +22,7 @@ QString fired(const VeboTimer &timer, const QDateTime &now);
 QString rungOut(const VeboTimer &timer, const QDateTime &now);
 /// "pasta, 10 minuti"
 QString names(const QList<VeboTimer> &timers, const QDateTime &now);
-/// "Annullato: pasta, 10 minuti."
+/// "Annullato: pasta, il timer di 10 minuti."
 QString cancelled(const QList<VeboTimer> &timers, const QDateTime &now);
 
 } // namespace vebo::TimerTexts

@@ -34,7 +34,6 @@ Rectangle {
         clip: true
         font: Type.font(field.size)
         color: "white"
-        selectByMouse: true
         activeFocusOnTab: true
         selectionColor: Colors.accent
         selectedTextColor: "white"
@@ -42,7 +41,18 @@ Rectangle {
         Accessible.role: Accessible.EditableText
         Accessible.name: field.placeholder
 
-        TapHandler { onTapped: field.touch() } // as the other one doesn't see what the input takes
+        // The input itself would tell the desktop what is marked in it. Then nothing is marked any
+        // more in the program that the request is about.
+        MouseArea {
+            anchors.fill: parent
+            cursorShape: Qt.IBeamCursor
+            onPressed: event => {
+                field.touch()
+                input.cursorPosition = input.positionAt(event.x)
+            }
+            onPositionChanged: event => input.moveCursorSelection(input.positionAt(event.x))
+            onDoubleClicked: input.selectWord()
+        }
     }
     PlainText {
         anchors.fill: input

@@ -2,6 +2,7 @@
 
 #include <list>
 
+#include "base/characters.h"
 #include "base/clock.h"
 #include "base/worker.h"
 #include "platform/desktop_limits.h"
@@ -100,6 +101,21 @@ std::optional<T> answer(const UIElement &element, const char *interface, const c
     return value;
 }
 
+/// Where typing would begin, or -1.
+int cursorIn(const UIElement &field) {
+    int cursor = -1;
+    Calls calls(600ms);
+    const Object object{field.program, field.path};
+    calls.get<int>(object, "Text", "CaretOffset", [&](int offset) { cursor = offset; });
+    calls.ask<int>(object, "Text", "GetNSelections", {}, [&](int count) {
+        if (count > 0) // it may be at the end of what is marked
+            calls.ask<int>(object, "Text", "GetSelection", {0},
+                           [&](int start) { cursor = std::min(cursor, start); });
+    });
+    calls.finish();
+    return cursor;
+}
+
 } // namespace
 
 AtSpiAccessibility::AtSpiAccessibility() {
@@ -137,14 +153,24 @@ Task<std::optional<QString>> AtSpiAccessibility::content(UIElement field) {
     return inThread([field] { return FieldText::read({field.program, field.path}); });
 }
 
+Task<std::optional<QString>> AtSpiAccessibility::beforeCursor(UIElement field) {
+    return inThread([field]() -> std::optional<QString> {
+        const int cursor = cursorIn(field);
+        if (cursor < 0)
+            return std::nullopt;
+        const auto around =
+            answer<QString>(field, "Text", "GetText", {std::max(cursor - 1, 0), cursor + 1});
+        // Chromium gives a mark for each paragraph, which alone knows its cursor.
+        if (!around || around->contains(QChar::ObjectReplacementCharacter))
+            return std::nullopt;
+        return cursor > 0 ? firstCharacters(*around, 1) : QString();
+    });
+}
+
 Task<std::optional<QString>> AtSpiAccessibility::cursorLine(UIElement terminal) {
     return inThread([terminal]() -> std::optional<QString> {
         const auto text = answer<QString>(terminal, "Text", "GetText", {0, -1});
-        int cursor = -1;
-        Calls calls(600ms);
-        calls.get<int>({terminal.program, terminal.path}, "Text", "CaretOffset",
-                       [&](int offset) { cursor = offset; });
-        calls.finish();
+        const int cursor = cursorIn(terminal);
         if (!text || text->isEmpty() || cursor < 0)
             return std::nullopt;
         // The protocol counts whole characters.

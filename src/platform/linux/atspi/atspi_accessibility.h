@@ -14,6 +14,7 @@ public:
     Task<std::optional<std::vector<UINode>>> focused(AppWindow window) override;
     Task<std::optional<Marked>> marked(AppWindow window) override;
     Task<std::optional<QString>> content(UIElement field) override;
+    Task<std::optional<QString>> beforeCursor(UIElement field) override;
     Task<std::optional<QString>> cursorLine(UIElement terminal) override;
     Task<std::optional<UINode>> now(UIElement element) override;
     Task<bool> focus(UIElement field) override;

@@ -1,0 +1,168 @@
+#include "skills/text/text_writer.h"
+
+#include "base/characters.h"
+#include "base/text.h"
+#include "platform/accessibility.h"
+#include "platform/desktop.h"
+#include "platform/input_watch.h"
+#include "skills/desktop/app_catalog.h"
+#include "skills/text/front_text.h"
+
+namespace vebo {
+
+namespace {
+
+/// In a terminal a line break would run what was written, and so would other control characters.
+QString onOneLine(QString text) {
+    for (QChar &character : text)
+        if (character.category() == QChar::Other_Control ||
+            character.category() == QChar::Separator_Line ||
+            character.category() == QChar::Separator_Paragraph)
+            character = ' ';
+    const bool goesOn = text.startsWith(' ');
+    return (goesOn ? " " : "") + text.trimmed();
+}
+
+/// The old terminals of X, which know nothing of Ctrl+Shift+V.
+bool pastesWithInsert(const AppWindow &window) {
+    static const QStringList terminals{"xterm", "uxterm", "koi8rxterm", "rxvt", "urxvt"};
+    return std::ranges::any_of(window.classes, [](const QString &name) {
+        return terminals.contains(name, Qt::CaseInsensitive);
+    });
+}
+
+/// "mon" and "day" are one word, "(" and "day" belong together.
+bool needsGapBehind(QChar last) {
+    static const QString opening = "([{<«“‘\"'/\\@#_-=";
+    return !last.isSpace() && !opening.contains(last);
+}
+
+} // namespace
+
+bool TextWriter::isTerminal(const AppWindow &window) const {
+    return pastesWithInsert(window) || catalog_.isOf(window, "TerminalEmulator");
+}
+
+Task<std::optional<Writing>> TextWriter::write(AppWindow window, QString text, Gap gap) {
+    if (!co_await desktop_.windows->activate(window.id) || !co_await takesText(window))
+        co_return std::nullopt;
+    const bool beginsWithWord = !text.isEmpty() && text.front().isLetterOrNumber();
+    if (gap == Gap::afterWords && beginsWithWord && co_await standsBehindWords(window))
+        text.prepend(' ');
+    const auto marked = co_await front_.selection();
+    const bool isMarkedHere = marked && marked->window == window.id;
+    if (isTerminal(window))
+        text = onOneLine(text);
+    if (!co_await paste(window, text))
+        co_return std::nullopt;
+    writtenInto_ = window.id;
+    inputWatch_ = desktop_.inputWatch->watch(InputWatch::Posted::yes, [this](UserInput input) {
+        if (input.kind == UserInput::Kind::key || input.kind == UserInput::Kind::click)
+            writtenInto_.reset();
+    });
+    co_return Writing{window, co_await focusedFields(window), text,
+                      isMarkedHere ? marked->text : QString()};
+}
+
+Task<std::optional<Writing>> TextWriter::writeOver(quint32 window, QString original, QString text) {
+    const QList<AppWindow> windows = desktop_.windows->list();
+    const auto place = std::ranges::find(windows, window, &AppWindow::id);
+    if (place == windows.end() || !co_await desktop_.windows->activate(window))
+        co_return std::nullopt;
+    const auto marked = co_await front_.selection();
+    const bool isMarked = original.isEmpty() || (marked && marked->text == original);
+    if (!isMarked && !co_await mark({*place, co_await focusedFields(*place), original, {}}))
+        co_return std::nullopt;
+    auto writing = co_await write(*place, text);
+    if (writing && !original.isEmpty())
+        writing->before = original;
+    co_return writing;
+}
+
+Task<bool> TextWriter::paste(AppWindow window, QString text) {
+    if (text.isEmpty())
+        co_return desktop_.keyboard->press(Qt::Key_Backspace).has_value();
+    if (pastesWithInsert(window))
+        co_return co_await desktop_.text->pasteWith(Qt::SHIFT | Qt::Key_Insert, text);
+    if (isTerminal(window))
+        co_return co_await desktop_.text->pasteWith(Qt::CTRL | Qt::SHIFT | Qt::Key_V, text);
+    co_return co_await desktop_.text->paste(text);
+}
+
+/// A page in which no field has the keyboard swallows what is pasted.
+Task<bool> TextWriter::takesText(AppWindow window) const {
+    if (!catalog_.isOf(window, "WebBrowser"))
+        co_return true;
+    const auto nodes = co_await desktop_.accessibility->focused(window);
+    const auto isOnlyRead = [](const UINode &node) {
+        using enum UINode::Role;
+        return node.role == webArea || node.role == link || node.role == button;
+    };
+    co_return !nodes || nodes->empty() || !std::ranges::all_of(*nodes, isOnlyRead);
+}
+
+Task<std::vector<UINode>> TextWriter::focusedFields(AppWindow window) const {
+    auto nodes = (co_await desktop_.accessibility->focused(window)).value_or(std::vector<UINode>());
+    std::erase_if(nodes, std::not_fn(&TextWriter::takesTyping));
+    co_return nodes;
+}
+
+Task<bool> TextWriter::standsBehindWords(AppWindow window) const {
+    const std::vector<UINode> fields = co_await focusedFields(window);
+    for (const UINode &field : fields)
+        if (const auto before = co_await desktop_.accessibility->beforeCursor(field.element))
+            co_return !before->isEmpty() && needsGapBehind(before->back());
+    co_return writtenInto_ == window.id;
+}
+
+Task<bool> TextWriter::replace(Writing writing, QString text) {
+    co_await clock_.pause(350ms); // until the notch has given the keyboard back
+    const bool isMarked =
+        co_await desktop_.windows->activate(writing.window.id) && co_await mark(writing);
+    co_return isMarked &&co_await paste(writing.window, text);
+}
+
+Task<bool> TextWriter::mark(Writing writing) {
+    for (const UINode &field : writing.fields) {
+        if (co_await desktop_.accessibility->mark(field.element, writing.text))
+            co_return true;
+        const auto content = co_await desktop_.accessibility->content(field.element);
+        if (content && !content->contains(writing.text))
+            co_return false;
+    }
+    co_return !isTerminal(writing.window) && co_await markBeforeCursor(writing.text);
+}
+
+/// For programs that tell nothing, and for what stands there twice.
+Task<bool> TextWriter::markBeforeCursor(QString text) {
+    constexpr int most = 2000;
+    const int characters = characterCount(text);
+    if (characters > most)
+        co_return false;
+    for (int left = characters; left > 0; --left)
+        if (!desktop_.keyboard->press(Qt::SHIFT | Qt::Key_Left))
+            break;
+    for (int look = 0; look < 10; ++look) {
+        co_await clock_.pause(100ms);
+        if (co_await desktop_.text->selectedText() == text)
+            co_return true;
+    }
+    (void)desktop_.keyboard->press(Qt::Key_Right); // the cursor goes back to its place
+    co_return false;
+}
+
+Task<Result<>> TextWriter::takeBack(Writing writing) {
+    if (co_await replace(writing, writing.before))
+        co_return Result<>();
+    if (writing.before.isEmpty())
+        co_return failure(Error::Code::refused,
+                          localized("Il testo resta: lì è cambiato qualcosa.",
+                                    "The text stays: something has changed there."));
+    desktop_.text->put({{"text/plain", writing.before.toUtf8()}});
+    co_return failure(
+        Error::Code::refused,
+        localized("Lì è cambiato qualcosa: il testo di prima è negli appunti.",
+                  "Something has changed there: the text from before is on the clipboard."));
+}
+
+} // namespace vebo
