@@ -78,12 +78,12 @@ QList<Exchange> History::exchanges() const {
 }
 
 std::optional<Task<>> History::goOn(const QString &words) const {
-    bool areNext = true;
+    bool isAskedSince = false;
     for (const Entry &entry : entries_) {
-        areNext = areNext && clock_.uptime() - entry.at < aWhile;
+        const bool areNext = !isAskedSince && newest({entry.kind}, aWhile) == &entry;
         if (auto meant = entry.goOn ? entry.goOn(words, areNext) : std::nullopt)
             return meant;
-        areNext = areNext && entry.kind != Kind::question;
+        isAskedSince |= entry.kind == Kind::question;
     }
     return std::nullopt;
 }

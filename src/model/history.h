@@ -26,7 +26,8 @@ public:
     /// Takes it back. A failure has its sentence for the user.
     using Undo = std::function<Task<Result<>>()>;
     /// What words mean that go on from it: the task does it. Nothing when they are about something
-    /// else. `areNext`: it is recent, and no brain was asked anything since.
+    /// else. `areNext`: it is recent and the last one of its kind, and no brain was asked anything
+    /// since.
     using GoOn = std::function<std::optional<Task<>>(const QString &words, bool areNext)>;
 
     struct Entry {

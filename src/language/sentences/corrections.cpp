@@ -42,8 +42,9 @@ std::optional<int> correctedDuration(const Words &request, int before) {
                      "change|set) (it|that) [to|for|rather] {duration} [instead|rather]|[wait] i "
                      "meant {duration}",
                      0);
-        patterns.add("(no|anzi|scusa) [facciamo|meglio|volevo dire|intendevo] {count}|"
-                     "(no|sorry|actually) [make it|i meant] {count}",
+        patterns.add("(no|anzi|scusa) {count}|[no|anzi|scusa] (facciamo|meglio|volevo dire|"
+                     "intendevo) {count}|(no|sorry|actually) {count}|[no|sorry|actually] (make it|"
+                     "i meant) {count}",
                      1);
         return patterns;
     }();

@@ -21,8 +21,8 @@ struct HistoryTest : testing::Test {
         co_return;
     }
     /// Something that these words go on from.
-    void add(const QString &about, const QString &further) {
-        history.add({Kind::deed, about, {}, [=, this](const QString &words, bool areNext) {
+    void add(Kind kind, const QString &about, const QString &further) {
+        history.add({kind, about, {}, [=, this](const QString &words, bool areNext) {
                          return areNext && words == further
                                     ? std::optional(note(about + ": " + words))
                                     : std::nullopt;
@@ -37,16 +37,17 @@ struct HistoryTest : testing::Test {
 };
 
 TEST_F(HistoryTest, WordsGoOnFromTheNewestThingThatTheyFit) {
-    add("letter", "shorter");
-    add("old timer", "ten minutes");
-    add("new timer", "ten minutes");
-    EXPECT_EQ(afterSaying("ten minutes"), "new timer: ten minutes");
+    add(Kind::text, "letter", "shorter");
+    add(Kind::deed, "alarm", "at eight");
+    add(Kind::deed, "timer", "ten minutes");
+    EXPECT_EQ(afterSaying("ten minutes"), "timer: ten minutes");
+    EXPECT_EQ(afterSaying("at eight"), "") << "which is no length of time";
     EXPECT_EQ(afterSaying("shorter"), "letter: shorter");
     EXPECT_EQ(afterSaying("why"), "");
 
     history.add({Kind::question, "why is the sky blue"});
     EXPECT_EQ(afterSaying("shorter"), "") << "the brain knows what it has answered";
-    add("alarm", "at eight");
+    add(Kind::deed, "alarm", "at eight");
     clock.advance(9min);
     EXPECT_EQ(afterSaying("at eight"), "alarm: at eight");
     clock.advance(1min);

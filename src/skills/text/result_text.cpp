@@ -29,6 +29,7 @@ ResultText::ResultText(SkillIO &io, Clock &clock, Desktop &desktop, FrontText &f
     , place_(place) {}
 
 void ResultText::show(const QString &text, std::optional<quint32> into) {
+    forgetPage();
     written_.reset();
     original_.clear();
     text_ = text;
@@ -42,11 +43,19 @@ void ResultText::show(const QString &text, const FrontText::Passage &marked) {
 }
 
 void ResultText::note(History::Undo undo) {
-    io_.history().add(
+    const int number = io_.history().add(
         {.kind = History::Kind::text,
          .about = text_,
          .undo = std::move(undo),
          .goOn = [this](const QString &words, bool areNext) { return goOn(words, areNext); }});
+    if (!written_)
+        onPage_ += number;
+}
+
+/// Nothing comes back to it once another text is there, or once it stands elsewhere.
+void ResultText::forgetPage() {
+    for (const int number : std::exchange(onPage_, {}))
+        (void)io_.history().takeUndo(number);
 }
 
 std::optional<Task<>> ResultText::goOn(const QString &words, bool areNext) {
@@ -103,6 +112,7 @@ Task<> ResultText::insert() {
 
 /// It stands in a program now.
 void ResultText::begin(const Writing &writing) {
+    forgetPage();
     written_ = writing;
     into_.reset();
     original_.clear();

@@ -52,6 +52,7 @@ public:
 
 private:
     void note(History::Undo undo);
+    void forgetPage();
     std::optional<Task<>> goOn(const QString &words, bool areNext);
     void begin(const Writing &writing);
     Task<Result<>> takeOut(Writing writing);
@@ -68,6 +69,7 @@ private:
 
     QString request_;
     QString text_;
+    QList<int> onPage_;              ///< its versions there, by their numbers in the history
     QString original_;               ///< what is marked in its place
     std::optional<quint32> into_;    ///< the window for which its page offers it
     std::optional<Writing> written_; ///< where it stands, unless that is its page
