@@ -20,6 +20,28 @@ QString time(QTime time) {
     return time.toString(QStringLiteral("H:mm"));
 }
 
+/// "le 7:05", "l'1:30"
+static QString withArticle(QTime hour) {
+    return (hour.hour() == 1 ? "l'" : "le ") + time(hour);
+}
+
+QString at(QTime time, Language language) {
+    return language == Language::italian ? "al" + withArticle(time)
+                                         : "at " + CalendarFormatting::time(time);
+}
+
+QString italianOf(QTime time) {
+    return "del" + withArticle(time);
+}
+
+QString itIs(QTime time, Language language) {
+    if (language == Language::english)
+        return "it's " + CalendarFormatting::time(time);
+    if (time.hour() != 1)
+        return "sono " + withArticle(time);
+    return "è l'una" + (time.minute() ? " e " + QString::number(time.minute()) : QString());
+}
+
 QString ago(const QDateTime &moment, const QDateTime &now, Language language) {
     constexpr qint64 minute = 60, hour = 60 * minute, day = 24 * hour;
     const qint64 seconds = moment.secsTo(now);

@@ -93,7 +93,7 @@ std::optional<qsizetype> ClockReader::findHour() const {
             continue;
         if (minutesBefore(i))
             return i;
-        if (!afterMarker && (isTimeMarker(word(i - 1)) || word(i) == u"una"))
+        if (!afterMarker && (isTimeMarker(word(i - 1)) || saysOne(i)))
             afterMarker = i;
         if (!first)
             first = i;
@@ -110,10 +110,19 @@ std::optional<ClockTime> ClockReader::hourAt(qsizetype index) const {
         return {}; // "5 minuti"
     if (startsWithDigit(hour))
         return timeInDigits(hour, next);
-    if (isArticle(hour) && !(hour == u"una" && word(index - 1) == u"all"))
+    if (isArticle(hour) && !saysOne(index))
         return {};
     const auto value = number(hour);
     return value && *value <= 24 ? std::optional(ClockTime{int(*value), 0}) : std::nullopt;
+}
+
+/// "All'una", "l'una e mezza", "una di notte", but not "una sveglia".
+bool ClockReader::saysOne(qsizetype index) const {
+    if (word(index) != u"una")
+        return false;
+    const QStringView next = word(index + 1);
+    return word(index - 1) == u"all" || word(index - 1) == u"l" || next.isEmpty() || isAnd(next) ||
+           next == u"meno" || period(next) || period(word(index + 2));
 }
 
 /// The minutes of "quarter past", "twenty five past" or "ten minutes to" before the hour.

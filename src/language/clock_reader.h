@@ -19,6 +19,7 @@ public:
 private:
     std::optional<qsizetype> findHour() const;
     std::optional<ClockTime> hourAt(qsizetype index) const;
+    bool saysOne(qsizetype index) const;
     std::optional<int> minutesBefore(qsizetype hourIndex) const;
     void readMinutesAfter(qsizetype hourIndex, ClockTime &time) const;
     std::optional<int> minutesAt(qsizetype index) const;

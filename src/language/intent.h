@@ -15,6 +15,7 @@ namespace vebo::intent {
 
 // What Vebo does at once. Names of applications are normalized, and days are normalized words such
 // as "questa settimana".
+using deed::AddReminder;
 using deed::Agenda;
 using deed::AgentTask;
 using deed::Alarm;
@@ -143,20 +144,21 @@ namespace vebo {
 using IntentCases = std::variant<
     intent::OpenApp, intent::QuitApp, intent::SwitchToApp, intent::HideApp, intent::OpenURL,
     intent::WebSearch, intent::YoutubeSearch, intent::PlayMusic, intent::Volume, intent::Media,
-    intent::Timer, intent::Alarm, intent::CancelTimer, intent::Agenda, intent::Write,
-    intent::FindFiles, intent::OpenResult, intent::Remember, intent::Forget, intent::Weather,
-    intent::Git, intent::DarkMode, intent::Brightness, intent::Wifi, intent::RunShortcut,
-    intent::Note, intent::Ask, intent::SwitchSession, intent::ProjectStatus, intent::ShowHistory,
-    intent::OpenLastSession, intent::ReadLastAnswer, intent::ContinueSession, intent::NewChat,
-    intent::WakeWord, intent::MuteVoice, intent::Music, intent::Stealth, intent::ShowMe,
-    intent::Walkthrough, intent::AgentTask, intent::Draw, intent::StealthTopic, intent::PlayMix,
-    intent::Window, intent::SettingsPane, intent::Bluetooth, intent::Focus, intent::OpenFolder,
-    intent::Browser, intent::Selection, intent::DraftReply, intent::Clock, intent::SmallTalk,
-    intent::LockScreen, intent::Screenshot, intent::SleepDisplay, intent::TimerStatus,
-    intent::Usage, intent::Battery, intent::Approve, intent::Deny, intent::Confirm, intent::Cancel,
-    intent::CancelAll, intent::Status, intent::Dismiss, intent::NewFolder, intent::LastDownload,
-    intent::Summarize, intent::Briefing, intent::StopJob, intent::OwnSettings, intent::None>;
-static_assert(std::variant_size_v<IntentCases> == 74);
+    intent::Timer, intent::Alarm, intent::CancelTimer, intent::AddReminder, intent::Agenda,
+    intent::Write, intent::FindFiles, intent::OpenResult, intent::Remember, intent::Forget,
+    intent::Weather, intent::Git, intent::DarkMode, intent::Brightness, intent::Wifi,
+    intent::RunShortcut, intent::Note, intent::Ask, intent::SwitchSession, intent::ProjectStatus,
+    intent::ShowHistory, intent::OpenLastSession, intent::ReadLastAnswer, intent::ContinueSession,
+    intent::NewChat, intent::WakeWord, intent::MuteVoice, intent::Music, intent::Stealth,
+    intent::ShowMe, intent::Walkthrough, intent::AgentTask, intent::Draw, intent::StealthTopic,
+    intent::PlayMix, intent::Window, intent::SettingsPane, intent::Bluetooth, intent::Focus,
+    intent::OpenFolder, intent::Browser, intent::Selection, intent::DraftReply, intent::Clock,
+    intent::SmallTalk, intent::LockScreen, intent::Screenshot, intent::SleepDisplay,
+    intent::TimerStatus, intent::Usage, intent::Battery, intent::Approve, intent::Deny,
+    intent::Confirm, intent::Cancel, intent::CancelAll, intent::Status, intent::Dismiss,
+    intent::NewFolder, intent::LastDownload, intent::Summarize, intent::Briefing, intent::StopJob,
+    intent::OwnSettings, intent::None>;
+static_assert(std::variant_size_v<IntentCases> == 75);
 
 /// Everything that a request can mean without a language model. Copying so many cases takes long to
 /// compile, so intent.cpp has it.

@@ -52,7 +52,7 @@ private:
 qsizetype knownSize(const QString &intent, const QJsonArray &json) {
     if (intent == "alarm")
         return 4;
-    if (intent == "weather")
+    if (intent == "weather" || intent == "timer")
         return 3;
     for (const char *name : {"cancelTimer", "agenda", "note", "openResult", "playMusic", "playMix"})
         if (intent == name)

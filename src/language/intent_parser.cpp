@@ -146,4 +146,9 @@ std::optional<QDateTime> corrected(const QString &text, const QDateTime &before,
     return sentences::correctedMoment(request.wish(), before, now);
 }
 
+std::optional<int> snoozed(const QString &text) {
+    const Request request(text);
+    return sentences::snoozedFor(request.wish());
+}
+
 } // namespace vebo::IntentParser

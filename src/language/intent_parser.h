@@ -47,5 +47,8 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
 std::optional<QDateTime> corrected(const QString &text, const QDateTime &before,
                                    const QDateTime &now);
 
+/// The seconds in "five more minutes" and "snooze", said when something has rung.
+std::optional<int> snoozed(const QString &text);
+
 } // namespace IntentParser
 } // namespace vebo

@@ -11,6 +11,8 @@ public:
 
     /// Where it is.
     virtual QString calendarPlace() const = 0;
+    /// It is the desktop's, which may sync it with accounts.
+    virtual bool isCalendarShared() const = 0;
 };
 
 } // namespace vebo

@@ -22,7 +22,11 @@ QString safeFileName(QString text) {
     text = text.simplified();
     while (text.startsWith('.') || text.startsWith(' '))
         text.remove(0, 1);
-    text = firstCharacters(text, 40);
+    constexpr qsizetype longest = 40;
+    if (const QString cut = firstCharacters(text, longest); cut != text) {
+        const qsizetype wordEnd = text[cut.size()] == ' ' ? cut.size() : cut.lastIndexOf(' ');
+        text = wordEnd > 0 ? cut.first(wordEnd) : cut;
+    }
     constexpr qsizetype mostBytes = 200; // of 255, with room for a number and the ending
     while (text.toUtf8().size() > mostBytes)
         text = firstCharacters(text, characterCount(text) - 1);

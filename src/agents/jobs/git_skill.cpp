@@ -55,7 +55,7 @@ Task<DeedOutcome> GitSkill::handle(GitCommand command, std::optional<QString> pr
     const TaskQueue::Place place(commands_);
     co_await place.first();
     if (project && !topic)
-        co_return voice_.say(localized("Non trovo “%1”.", "Can't find “%1”.").arg(*project),
+        co_return voice_.say(localized("Non trovo «%1».", "Can't find “%1”.").arg(*project),
                              "no such project");
     const QList<JobPointer> jobs = jobsAbout(topic);
     if (command == GitCommand::merge && (!jobs.isEmpty() || merging_.hasEarlierWork(topic)))

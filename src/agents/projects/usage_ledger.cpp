@@ -78,8 +78,8 @@ QString renderLimit(const UsageLimit &limit, const QDateTime &now, Language lang
     if (limit.resetsAt && *limit.resetsAt > now) {
         const QDateTime reset = limit.resetsAt->toLocalTime();
         text += Text{", si azzera ", ", resets "}.in(language) +
-                CalendarFormatting::relativeDay(reset.date(), now.date(), language) +
-                Text{" alle ", " at "}.in(language) + CalendarFormatting::time(reset.time());
+                CalendarFormatting::relativeDay(reset.date(), now.date(), language) + ' ' +
+                CalendarFormatting::at(reset.time(), language);
     }
     return text + '.';
 }

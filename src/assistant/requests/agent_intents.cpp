@@ -92,7 +92,7 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
 std::optional<Project> AgentIntents::findProject(const QString &spoken) {
     const auto project = ProjectRegistry::find(spoken, model_.jobs().projects());
     if (!project) {
-        const QString line = localized("Non trovo “%1”", "Can't find “%1”").arg(spoken);
+        const QString line = localized("Non trovo «%1»", "Can't find “%1”").arg(spoken);
         announcer_.earcon("Basso");
         model_.notch().showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
         announcer_.speak(line, SpeechKind::localConfirmation);

@@ -10,9 +10,11 @@
 #include "assistant/turns/brain_turns.h"
 #include "assistant/turns/deed_performer.h"
 #include "base/case_name.h"
+#include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/calendar_formatting.h"
 #include "language/intent_parser.h"
 #include "language/tips.h"
 #include "language/vocabulary/conversation.h"
@@ -222,8 +224,7 @@ void IntentDispatch::tellTheTime(ClockQuestion question) {
     const QLocale locale = localeOf(language);
     const QDateTime now = services_.clock.now();
     if (question == ClockQuestion::time)
-        say(localized("Sono le %1.", "It's %1.").arg(locale.toString(now.time(), "HH:mm")),
-            "clock.fill", 3s);
+        say(capitalized(CalendarFormatting::itIs(now.time(), language)) + '.', "clock.fill", 3s);
     else
         say(localized("Oggi è %1.", "Today is %1.")
                 .arg(locale.toString(now.date(),

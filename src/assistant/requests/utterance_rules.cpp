@@ -166,9 +166,10 @@ Intent UtteranceRules::meaningOf(const Request &request) const {
 
 /// "Turn it off", "got it": with a ringing timer that is all, and nothing else is answered by it.
 bool UtteranceRules::enough(Request &request) {
+    const auto *timer = std::get_if<intent::CancelTimer>(&request.intent);
     return request.hasSilenced &&
            (!request.said.words().skip(V::enough) ||
-            isOneOf<intent::Cancel, intent::Dismiss, intent::CancelTimer>(request.intent));
+            isOneOf<intent::Cancel, intent::Dismiss>(request.intent) || (timer && !timer->label));
 }
 
 ParseContext UtteranceRules::context() const {
@@ -235,16 +236,29 @@ bool UtteranceRules::takeBack(Request &request) {
     return false;
 }
 
+/// "di Marta", "dei Lupi di Mare"
+static QString italianOf(const QString &artist) {
+    constexpr std::pair<const char *, const char *> joined[] = {
+        {"Il ", "del "}, {"Lo ", "dello "},  {"La ", "della "}, {"L'", "dell'"},
+        {"I ", "dei "},  {"Gli ", "degli "}, {"Le ", "delle "}};
+    for (const auto &[article, of] : joined)
+        if (artist.startsWith(QLatin1StringView(article)))
+            return of + artist.sliced(qsizetype(strlen(article)));
+    return "di " + artist;
+}
+
 /// "what song is this?", while the notch shows one
 bool UtteranceRules::whatPlays(Request &request) {
     const auto track = services_.model.music().nowPlaying();
     if (!track || !asksWhatPlays(request.said.words()))
         return false;
-    services_.io.confirm(
-        track->artist.isEmpty()
-            ? localized("È «%1».", "This is “%1”.").arg(track->title)
-            : localized("È «%1» di %2.", "This is “%1” by %2.").arg(track->title, track->artist),
-        "music.note", Announce::yes);
+    services_.io.confirm(track->artist.isEmpty()
+                             ? localized("È «%1».", "This is “%1”.").arg(track->title)
+                             : localized("È «%1» %2.", "This is “%1” by %2.")
+                                   .arg(track->title, userLanguage() == Language::italian
+                                                          ? italianOf(track->artist)
+                                                          : track->artist),
+                         "music.note", Announce::yes);
     return true;
 }
 

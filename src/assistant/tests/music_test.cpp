@@ -69,7 +69,7 @@ TEST_F(Music, PlaysFromTheFolder) {
         {"next", "Snow · Marta"},
         {"next", "Hammer · Bruno"},
         {"previous", "Snow · Marta"},
-        {"pause", "Play / Pausa"},
+        {"pause", "Paused"},
         {"play my playlist gym", "Playlist Gym: 2 songs"},
         {"play my playlist holidays", "I can't find the playlist “holidays”."},
         {"play Broken", "I can't play “Broken”."},
@@ -194,7 +194,7 @@ TEST_F(Music, ShowsAnotherPlayersTrack) {
         .id = "Two", .title = "Two", .playing = true, .duration = 100, .position = 5.1});
     EXPECT_EQ(model.music().nowPlaying(), before) << "it has only run on";
 
-    EXPECT_EQ(shown("pausa"), "Play / Pausa");
+    EXPECT_EQ(shown("pausa"), "Paused");
     model.actions<MusicActions>()->seek(30);
     EXPECT_EQ(desktop->takeNotes(), QStringList({"player pause", "player seek 30"}));
     desktop->fault = Error::Code::timedOut;

@@ -88,7 +88,7 @@ struct DeedPerformer::Handlers {
         return ready(services.timers.perform(d, announce));
     }
     Outcome operator()(const deed::CancelTimer &d) const {
-        if (!order.isByBrain && services.timers.silence())
+        if (!order.isByBrain && !d.label && services.timers.silence())
             return ready<DeedOutcome>({"it is quiet"});
         return ready(services.timers.perform(d, announce));
     }

@@ -91,7 +91,7 @@ void MicrophonePolicy::watchCalls() {
         model_.voice().setMicPaused(paused);
         if (paused && !model_.stealth().isOn())
             model_.notch().showToast(
-                {localized("“Ehi Vebo” in pausa: un'altra app usa il microfono",
+                {localized("«Ehi Vebo» in pausa: un'altra app usa il microfono",
                            "“Hey Vebo” paused: another app is using the mic"),
                  "mic.slash.fill"},
                 3s);

@@ -8,6 +8,7 @@
 #include "base/vebo_files.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
+#include "model/settings.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
@@ -35,13 +36,21 @@ TalkKey::TalkKey(Clock &clock, AppModel &model, Announcer &announcer,
     , announcer_(announcer) {
     if (!DesktopLimits::isWayland())
         grabbed_ = HotKey::registerDefault(pressed);
-    model_.voice().setHotKeyLabel(grabbed_ ? grabbed_->label() : QString());
+    showLabel();
+    QObject::connect(&Settings::shared(), &Settings::localeIDChanged, &portal_,
+                     [this] { showLabel(); });
     if (!DesktopLimits::isWayland())
         return;
     QObject::connect(&portal_, &PortalKey::pressed, &portal_, pressed);
-    QObject::connect(&portal_, &PortalKey::labelChanged, &portal_,
-                     [this] { model_.voice().setHotKeyLabel(portal_.label()); });
+    QObject::connect(&portal_, &PortalKey::labelChanged, &portal_, [this] { showLabel(); });
     starting_.start(startOnWayland());
+}
+
+void TalkKey::showLabel() {
+    QString label = grabbed_ ? grabbed_->label() : portal_.label();
+    if (userLanguage() == Language::italian)
+        label.replace("Space", "Spazio");
+    model_.voice().setHotKeyLabel(label);
 }
 
 Task<> TalkKey::startOnWayland() {

@@ -17,6 +17,7 @@ public:
             const std::function<void()> &pressed);
 
 private:
+    void showLabel();
     Task<> startOnWayland();
 
     Clock &clock_;

@@ -42,7 +42,7 @@ public:
         if (!named.isEmpty() || hints_.project) {
             if (const auto project = find(named))
                 return delegation(agent, project);
-            return askForProject({"Non trovo il progetto “%1”. In quale progetto?",
+            return askForProject({"Non trovo il progetto «%1». In quale progetto?",
                                   "I can't find the project “%1”. Which project?"},
                                  named);
         }

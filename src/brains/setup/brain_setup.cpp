@@ -67,10 +67,8 @@ Task<> BrainSetup::pull() {
     const QString name = settings.brainModel() == Settings::onDeviceModel
                              ? Settings::usualBrainModel
                              : settings.brainModel();
-    model.brains().setPullStatus({});
     model.brains().setPullFraction(0);
     const bool isThere = co_await tools_.local.pull(name, [&model](const PullProgress &progress) {
-        model.brains().setPullStatus(progress.status());
         model.brains().setPullFraction(progress.fraction());
     });
     model.brains().setPullFraction({});

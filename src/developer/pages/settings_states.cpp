@@ -30,7 +30,6 @@ SetUp brains(Local local, std::optional<double> pulled = {}) {
         if (local == Local::ready)
             model.brains().setBrainModels({"gemma3:1b", Settings::usualBrainModel});
         model.brains().setPullFraction(pulled);
-        model.brains().setPullStatus("pulling 81fb60c7daa8");
         model.brains().setBrainRows(BrainRows::rows(statuses, model.brains().brainState(),
                                                     model.brains().brainStatus(), userLanguage()));
     };

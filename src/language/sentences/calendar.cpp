@@ -34,6 +34,7 @@ constexpr Sentence table[] = {
 
      "(am i (free|busy|available|doing anything)|how busy am i|what am i (doing|supposed to do)) "
      "[on|for] {day}|(what have i got|have i got anything) [on|planned|scheduled] {day}|"
+     "[is there|do i have] anything on [for] {day}|"
      "how does my (calendar|schedule|day|week|agenda) look <on the day>|"
      "what [all] (do i have|i have) [going on|planned|scheduled|coming up|to do] <on the day>|"
      "[<show>] (what s|what is|is there anything) ((scheduled|planned|coming up|happening) <on "

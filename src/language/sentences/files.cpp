@@ -37,6 +37,11 @@ constexpr Sentence table[] = {
      "<open> {folder}|(show [me]|where are|go to) my {folder}|"
      "(show [me]|go to|take me to) [the] {folder} folder",
      openFolder},
+    {"(<mostra>|<apri>|dove sono|vai (alle|ai)) [le|i] (mie note|miei appunti|(note|appunti) che "
+     "ho "
+     "(preso|scritto))",
+     "(<show>|<open>|where are|go to) (my notes|[the] notes [that] i (took|made|wrote|have))",
+     is<intent::OpenFolder{FolderKind::notes}>},
     {"(trova|trovami|dov e|dove e|dove sta|dove sono|dove ho (messo|salvato)|mostrami) {files} "
      "[<nei miei file>]",
      "(find [me]|where is|where s|where are|locate|where did i (put|save)|show me|look for) "

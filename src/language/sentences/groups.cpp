@@ -237,6 +237,12 @@ constexpr Group groups[] = {
     {"at", "at|for|to|by|around|about|at about|at around"},
     {"unit", "seconds|second|sec|secs|s|minutes|minute|min|mins|hours|hour|hr|hrs|h"},
     {"unita", "secondi|secondo|sec|minuti|minuto|min|ore|ora|h"},
+    {"ricordami", "ricordami|ricordarmi|[<metti>] [un] promemoria"},
+    {"remind me", "remind me|[<set>] [a] reminder [for me]"},
+    {"a quell ora", "[per] ({day}|{days}) <a un ora>|<a un ora> [[di|del] ({day}|{days})]"},
+    {"a un ora", "(alle [ore]|all|a|verso (le|l)|intorno (alle|all)) {time}"},
+    {"at that time", "[on|for] ({day}|{days}) <at a time>|<at a time> [[on] ({day}|{days})]"},
+    {"at a time", "(at [about|around]|around) {time}"},
     {"quando", "[<alle>] {time} [[di|per|del|della] {day}|[per|dei|nei|di] {days}]|"
                "[per|di] ({day}|{days}) [<alle>] {time}"},
     {"when", "[in the morning] [<at>] {time} [[on|for] {day}|[for] {days}]|[for|on] ({day}|{days}) "

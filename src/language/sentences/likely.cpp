@@ -12,10 +12,6 @@ Match program(const Found &found) {
 }
 
 constexpr Sentence table[] = {
-    {"ricordami (di|che) {text} <quando>|ricordami <quando> (di|che) {text}",
-     "(remind me|set a reminder) (to|about|that) {text} <when>|remind me <when> (to|about|that) "
-     "{text}",
-     setAlarm},
     {"<suona> musica <su un servizio>", "<play> [some] music <on a service>",
      [](const Found &) -> Match { return intent::PlayMix{}; }},
     {"(metti|mettimi|metti su|suona|riproduci|ascolta|fammi (sentire|ascoltare)) {text}",

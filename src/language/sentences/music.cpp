@@ -55,8 +55,9 @@ Match addToPlaylist(const Found &found) {
 
 Match makePlaylist(const Found &found) {
     const Words name = found["name"];
-    return intent::Music{music::MakePlaylist{
-        found["title"].normalized(), name ? std::optional(name.normalized()) : std::nullopt}};
+    return intent::Music{
+        music::MakePlaylist{found["text"] ? found["text"].written() : found["title"].normalized(),
+                            name ? std::optional(name.normalized()) : std::nullopt}};
 }
 
 template <bool next>
@@ -148,7 +149,9 @@ constexpr Sentence table[] = {
      "[i want|give me|i m in the mood for|turn on] some {genre} [<songs>]",
      playGenre},
     {"<suona> (la canzone|il brano|la traccia|il pezzo) (chiamata|chiamato|intitolata|intitolato|"
-     "cantata da|cantato da) {name} [<su un servizio>]|<suona> {name} <su un servizio>",
+     "cantata da|cantato da) {name} [<su un servizio>]|<suona> (l artista|il cantante|la cantante|"
+     "il gruppo|la band) {name} [<su un servizio>]|<suona> {name} <su un servizio>",
+     "<play> the (artist|singer|band|group) {name} [<on a service>]|"
      "<play> (the|that|a) (song|track|tune) (called|titled|named|(sung|performed) by) {name} "
      "[<on a service>]|<play> {name} by the name [<on a service>]|<play> {name} <on a service>",
      playBy},
@@ -181,10 +184,10 @@ constexpr Sentence table[] = {
      "(add|put|save) [<this song>] (to|in|on) [the|my] playlist {text}|"
      "(add|put|save) [<this song>] (to|in|on) [the|my] {playlist} playlist",
      addToPlaylist},
-    {"(crea|fai|fammi) (una|una nuova|la) playlist [(di|con|per) {title}] "
-     "[(chiamata|chiamala|di nome) {name}]",
-     "(make|create|build) [me] (a|a new) playlist [(of|with|for) {title}] "
-     "[[and] (called|named|call it|name it) {name}]",
+    {"(crea|fai|fammi) (una|una nuova|la) playlist ((chiamata|di nome) {name} con {text}|"
+     "[(di|con|per) {title}] [(chiamata|chiamala|di nome) {name}])",
+     "(make|create|build) [me] (a|a new) playlist ((called|named) {name} with {text}|"
+     "[(of|with|for) {title}] [[and] (called|named|call it|name it) {name}])",
      [](const Found &found) -> Match {
          return found["title"] || found["name"] ? makePlaylist(found) : std::nullopt;
      }},

@@ -26,4 +26,7 @@ std::optional<int> correctedDuration(const Words &request, int before);
 std::optional<QDateTime> correctedMoment(const Words &request, const QDateTime &before,
                                          const QDateTime &now);
 
+/// The seconds in "five more minutes", or the usual ones in "snooze".
+std::optional<int> snoozedFor(const Words &request);
+
 } // namespace vebo::sentences

@@ -42,17 +42,26 @@ bool isGluedDuration(const Words &words, const ParseContext & /*context*/) {
 bool isDuration(const Words &words, const ParseContext &context) {
     static const Phrasing durations(
         "[circa|tipo] ({count} <unita> [e] [mezza|mezzo|un quarto|tre quarti|{count} [<unita>]]|"
-        "mezz ora|mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e mezzo)",
+        "{count} <unita> [e] {count} <unita> [e] {count} <unita>|"
+        "(mezz|mezza) ora|mezzora|mezzo minuto|(un|tre) (quarto|quarti) d ora|{count} minuti e "
+        "mezzo)",
         "[about|around|like] ({count} <unit> [[and] (a half|a quarter|{count} [<unit>])]|"
+        "{count} <unit> [and] {count} <unit> [and] {count} <unit>|"
         "half [a|an] <unit>|{count} and a (half|quarter) <unit>|"
         "[a|three] (quarter|quarters) of an hour|{glued} [{count}])");
     return durations.fits(words, context) && DurationParser::seconds(words.normalized());
 }
 
-/// "7", "seven", "7.30", "7pm", "615am"
+/// "7", "seven", "una", "7.30", "7pm", "615am"
 bool isHour(const Words &words, const ParseContext & /*context*/) {
-    return !DurationWords::isArticle(words.word(0)) &&
-           DurationParser::clockTime(words.normalized()).has_value();
+    return DurationParser::clockTime(words.normalized()).has_value();
+}
+
+/// "7:16", "seven sixteen": two numbers side by side are no two hours.
+bool isHourWithMinute(const Words &words, const ParseContext &context) {
+    const auto minute = DurationWords::number(words.word(1));
+    return words.count() == 2 && isHour(words.first(1), context) && minute && *minute >= 10 &&
+           *minute < 60;
 }
 
 /// After an hour: no other hour, as in "7 and 8".
@@ -71,9 +80,11 @@ bool isMinute(const Words &words, const ParseContext &context) {
 bool isTime(const Words &words, const ParseContext &context) {
     static const Phrasing times(
         "{hour} [[e] {minute}|e (mezza|mezzo|un quarto|tre quarti)|meno (un quarto|{minute})] "
-        "[in punto] [<di mattina>]|(mezzogiorno|mezzanotte) [e (mezza|mezzo|un quarto|{minute})]",
+        "[in punto] [<di mattina>]|{hour and minute} [<di mattina>]|(mezzogiorno|mezzanotte) [e "
+        "(mezza|mezzo|un quarto|{minute})]",
         "{count} <am>|{hour} [[oh] {minute}|oh {count}] [o clock] [sharp|exactly] [<am>] "
-        "[<in the morning>]|([a] quarter|half|{count} [minutes]) (past|after|to|before|till) "
+        "[<in the morning>]|{hour and minute} [<am>] [<in the morning>]|([a] quarter|half|{count} "
+        "[minutes]) (past|after|to|before|till) "
         "{hour} [<am>] [<in the morning>]|[12] (noon|midnight)|midday");
     return times.fits(words, context) && DurationParser::clockTime(words.normalized());
 }
@@ -155,7 +166,7 @@ constexpr Slot table[] = {
     {"text", isAnything, 12, "", true},
     {"word", isAnything, 1, ""},
     {"label", isLabel, 8, "the oven|the pasta"},
-    {"duration", isDuration, 7, "{count} (minutes|seconds|minute)|one hour"},
+    {"duration", isDuration, 9, "{count} (minutes|seconds|minute)|one hour"},
     {"time", isTime, 8, "{count}|{count} thirty"},
     {"day", isDay, 4, "today|tomorrow|monday|friday"},
     {"days", areRepeatedDays, 6, "every day|every monday"},
@@ -164,6 +175,7 @@ constexpr Slot table[] = {
      "fifteen|sixteen|twenty|thirty|forty five|fifty|sixty|ninety"},
     {"minute", isMinute, 2, ""},
     {"hour", isHour, 1, ""},
+    {"hour and minute", isHourWithMinute, 2, ""},
     {"level", isLevel, 1, "ten|twenty|thirty|fifty|eighty"},
     {"switch", isSwitch, 5, "[the] (wifi|bluetooth)|dark mode|do not disturb|stealth mode"},
     {"city", isCity, 5, "london|rome|paris"},

@@ -1,4 +1,5 @@
 #include "language/duration_parser.h"
+#include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
 #include "language/sentences/values.h"
@@ -28,9 +29,55 @@ Match remind(const Found &found) {
     return intent::Timer{*seconds, unlessEmpty(found["text"].written())};
 }
 
+Match wake(const Found &found) {
+    const auto seconds = DurationParser::seconds(found["duration"].normalized());
+    return intent::Timer{.seconds = *seconds, .isToWake = true};
+}
+
+/// At which the user wants to be reminded, as CalendarSkill reads it: "domani 9:00", "6:30 pm".
+std::optional<QString> reminderTime(const Words &day, const Words &time) {
+    const auto clock = DurationParser::clockTime(day.normalized() + ' ' + time.normalized());
+    if (!clock)
+        return std::nullopt;
+    const bool isHalfOfDayOpen = clock->hour > 0 && clock->hour < 12 && time[0][0] != '0' &&
+                                 !namesPartOfDay(day) && !namesPartOfDay(time);
+    constexpr int earliest = 7; // at which people want to be reminded of something on another day
+    const bool isAfternoon = isHalfOfDayOpen && day && clock->hour < earliest;
+    return QString("%1:%2%3")
+        .arg(clock->hour + (isAfternoon ? 12 : 0))
+        .arg(clock->minute, 2, 10, QChar('0'))
+        .arg(clock->hour < 12 && !isHalfOfDayOpen ? " am" : "");
+}
+
+Match addReminder(const Found &found) {
+    const Words text = found["text"], days = found["days"], time = found["time"];
+    const Words day = days ? days : found["day"];
+    constexpr V::Phrase atATime[] = {"alle", "at"};
+    const int at = text.indexOf(atATime);
+    if (at < text.count() && DurationParser::clockTime(text.from(at).normalized()))
+        return std::nullopt; // two reminders
+    QStringList due;
+    if (day)
+        due += days ? days.normalized() : dayNamed(day).value_or(day.normalized());
+    if (time)
+        due += reminderTime(day, time).value_or(QString());
+    return intent::AddReminder{text.written(), due.join(' ')};
+}
+
 template <bool alarm>
 Match cancel(const Found & /*found*/) {
     return intent::CancelTimer{alarm};
+}
+
+/// "the tea timer", "my 7 am alarm"
+template <bool alarm>
+Match cancelNamed(const Found &found) {
+    QStringList name;
+    for (const char *slot : {"label", "duration", "day", "time"})
+        if (found[slot])
+            name += slot == std::string_view("label") ? found[slot].written()
+                                                      : found[slot].normalized();
+    return intent::CancelTimer{alarm, name.join(' ')};
 }
 
 } // namespace
@@ -55,7 +102,7 @@ namespace {
 constexpr Sentence table[] = {
     {"[<metti>] [<un nuovo>] (timer|conto alla rovescia) [di|da|per|tra] {duration} "
      "[(per|chiamato|con nome) {label}]|[<metti>] [<un nuovo>] (timer|conto alla rovescia) "
-     "(per|chiamato) {label} (di|da|tra) {duration}|<metti> (il|un) timer (per|<di>) {label} "
+     "(per|chiamato) {label} (di|da|tra|per) {duration}|<metti> (il|un) timer (per|<di>) {label} "
      "(a|di|da) {duration}|<metti> (il|un) timer [a|per|di|da] {duration}|"
      "<metti> {duration} di timer|cronometra {duration}",
      "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} "
@@ -76,16 +123,26 @@ constexpr Sentence table[] = {
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
      "(tra|fra) {duration} (ricordami|avvisami|avvertimi|dimmi) (di|che) {text}|"
      "(tra|fra) {duration} (ricordami {text}|avvisami|avvertimi)|"
-     "(svegliami|chiamami|avvisami|avvertimi|[<metti>] [una|la] sveglia) (tra|fra) {duration}|"
+     "(chiamami|avvisami|avvertimi) (tra|fra) {duration}|"
      "(fammi sapere|avvisami|avvertimi|dimmi) quando (passano|finiscono|(sono|e) "
      "(passati|passate|passata)) {duration}",
      "((remind|alert|tell|notify|warn|ping) me|<set> a reminder) (in|for) {duration} "
      "[(to|that|about) {text}]|(remind|alert|tell|notify) me (to|that|about) {text} in "
      "{duration} [from now]|in {duration} (remind|alert|tell|notify) me (to|that|about) {text}|"
-     "(wake me [up]|get me up|let me know|call me) (in|after) {duration} [from now]|"
-     "(let me know|tell me|alert me) when {duration} (have|has|is|are) (passed|up|over)|"
-     "[<set>] [<a new>] alarm ((in|for|after) {duration} [from now]|{duration} from now)",
+     "(let me know|call me) (in|after) {duration} [from now]|"
+     "(let me know|tell me|alert me) when {duration} (have|has|is|are) (passed|up|over)",
      remind},
+    {"(svegliami|[<metti>] [una|la] sveglia) (tra|fra) {duration}|(tra|fra) {duration} svegliami",
+     "(wake me [up]|get me up) (in|after) {duration} [from now]|in {duration} wake me [up]|"
+     "[<set>] [<a new>] alarm ((in|for|after) {duration} [from now]|{duration} from now)",
+     wake},
+    {"<ricordami> <a quell ora> (di|che) {text}|<ricordami> di {text} <a quell ora>|"
+     "<a quell ora> <ricordami> (di|che) {text}|<ricordami> ({day}|{days}) di {text}|"
+     "({day}|{days}) <ricordami> di {text}",
+     "<remind me> <at that time> (to|that|about) {text}|<remind me> to {text} <at that time>|"
+     "<at that time> <remind me> (to|that|about) {text}|<remind me> [on] ({day}|{days}) to {text}|"
+     "[on] ({day}|{days}) <remind me> to {text}|[<set>] [a] reminder for {time} to {text}",
+     addReminder},
 
     {"[<metti>] [<un nuovo>] ([la] sveglia|[l] allarme) [per svegliarmi] <quando> "
      "[(per ricordarmi [di]|per|chiamata) {label}]|(svegliami|sveglia|[ricordati di|devo|dovrei] "
@@ -112,6 +169,18 @@ constexpr Sentence table[] = {
      "[<oh no>] (<cancel>|forget [about]|never mind) [all] [of] [<the>] [current] "
      "(alarm|alarms)|[turn|shut|switch] [all] [of] [<the>] (alarm|alarms) off",
      cancel<true>},
+
+    {"(<annulla>|lascia perdere|dimentica) [<il>] [<mio>] (timer|conto alla rovescia) "
+     "(<di>|da|per|chiamato) [<il>] ({duration}|{label})",
+     "(<cancel>|forget [about]) [<the>] ({duration}|{label}) (timer|countdown)|(<cancel>|forget "
+     "[about]) [<the>] (timer|countdown) (of|for|called|named) [<the>] ({duration}|{label})",
+     cancelNamed<false>},
+    {"(<annulla>|lascia perdere|dimentica) [<il>] [<mio>] sveglia ([<di>|per] {day}|[[<di>|per] "
+     "{day}] (delle|dell|alle|all) {time}|(per|chiamata) [<il>] {label})",
+     "(<cancel>|forget [about]) [<the>] ([{day} [s]] {time}|{day} [s]|{label}) alarm|(<cancel>|"
+     "forget [about]) [<the>] alarm ((for|at) {time} [[on|for] {day}]|(for|on) {day} [at {time}]|"
+     "(for|called|named) [<the>] {label})",
+     cancelNamed<true>},
 
     {"quanti minuti mancano|quanto [tempo] (manca|resta|rimane) "
      "[(al|alla|del|della|sul|alla fine del) (timer|sveglia) [<di> [<il>] {word}]]|(che|quali|"
@@ -150,5 +219,24 @@ constexpr Sentence table[] = {
 } // namespace
 
 const Sentences timers = table;
+
+std::optional<int> snoozedFor(const Words &request) {
+    constexpr int usual = 5 * 60;
+    static const Phrasing snoozing(
+        "(posponi|posponila|posticipa|rimanda|rinvia|ritarda) [<il>] [sveglia|timer|allarme] "
+        "[(di|per) {duration}]|[dammi|lasciami|aspetta] (ancora|altri|altre|un altro|un altra) "
+        "{duration}|{duration} (ancora|in piu)|(ricordamelo|risvegliami|svegliami|avvisami) [di "
+        "nuovo|ancora] (tra|fra) {duration}",
+        "snooze [it|<the>] [alarm|timer] [(for|by) {duration}]|[give me|let me have|i need|just] "
+        "({count} more <unit>|[another] {duration} [more|longer])|(remind me|wake me [up]|ring) "
+        "again in {duration}");
+    if (!snoozing.fits(request))
+        return std::nullopt;
+    constexpr V::Phrase more[] = {"more"};
+    const int place = request.indexOf(more); // "five more minutes"
+    return DurationParser::seconds(request.first(place).normalized() + ' ' +
+                                   request.from(std::min(place + 1, request.count())).normalized())
+        .value_or(usual);
+}
 
 } // namespace vebo::sentences

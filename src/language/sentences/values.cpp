@@ -36,6 +36,13 @@ std::optional<QString> dayNamed(const Words &words) {
     return day.isEmpty() ? std::nullopt : std::optional(day.join(u' '));
 }
 
+bool namesPartOfDay(const Words &words) {
+    for (int i = 0; i < words.count(); ++i)
+        if (DurationWords::period(words.word(i)) || words[i] == "m") // "7 p.m."
+            return true;
+    return false;
+}
+
 std::optional<int> levelNamed(const Words &words) {
     if (beginsWithDigit(words[0])) {
         int level = 100; // stays when there are more digits than an int can hold

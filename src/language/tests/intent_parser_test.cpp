@@ -105,11 +105,29 @@ TEST(IntentParser, GuessesWhatDoesNoHarm) {
     const auto likely = [](const char *text) {
         return IntentParser::likely(text).value_or(intent::None());
     };
-    EXPECT_EQ(likely("remind me to call Anna at six pm"),
-              Intent(intent::Alarm{18, 0, "call Anna"}));
-    EXPECT_EQ(likely("ricordami domani alle 9 di pagare"),
-              Intent(intent::Alarm{9, 0, "pagare", "domani"}));
+    EXPECT_EQ(likely("play Azzurro in the kitchen"),
+              Intent(intent::PlayMusic{.what = "Azzurro in the kitchen", .isOnlyOwned = true}));
+    EXPECT_EQ(likely("che tempo fa a Roma a Ferragosto"),
+              Intent(intent::Weather{"Roma", std::nullopt}));
     EXPECT_EQ(likely("cancel my 7 am alarm"), Intent(intent::None()));
+}
+
+TEST(IntentParser, KnowsHowLongSomethingIsPutOff) {
+    const std::pair<const char *, std::optional<int>> cases[] = {
+        {"snooze", 300},
+        {"snooze it for ten minutes", 600},
+        {"five more minutes please", 300},
+        {"another half hour", 1800},
+        {"remind me again in 10 minutes", 600},
+        {"posponi la sveglia", 300},
+        {"altri dieci minuti", 600},
+        {"ancora un quarto d'ora", 900},
+        {"cinque minuti ancora", 300},
+        {"what can I cook in ten minutes", std::nullopt},
+        {"more", std::nullopt},
+    };
+    for (const auto &[text, seconds] : cases)
+        EXPECT_EQ(IntentParser::snoozed(text), seconds) << text;
 }
 
 TEST(IntentParser, AnswersToWhateverIsPasted) {

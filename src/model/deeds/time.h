@@ -17,6 +17,7 @@ struct Timer {
     static constexpr Effect effect = Effect::reversible;
     int seconds = 0;
     std::optional<QString> label;
+    bool isToWake = false; ///< it is heard like an alarm, also when the sound is off
     bool operator==(const Timer &) const = default;
 };
 struct Alarm {

@@ -51,6 +51,7 @@ enum class FolderKind {
     music,
     applications,
     home,
+    notes, ///< that Vebo has taken
 };
 
 enum class BrowserAction { newTab, closeTab, reopenTab, back, forward, reload };

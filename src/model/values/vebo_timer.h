@@ -12,7 +12,7 @@ struct VeboTimer {
     Kind kind = Kind::timer;
     std::optional<QString> label;
     QDateTime fireDate;
-    std::optional<int> duration; ///< seconds; timers only
+    std::optional<int> duration; ///< seconds, when it was set for "in 10 minutes"
 
     bool operator==(const VeboTimer &) const = default;
 };

@@ -1,7 +1,9 @@
 #include "skills/briefing/briefing_skill.h"
 
+#include "base/characters.h"
 #include "base/fenced_text.h"
 #include "base/text.h"
+#include "language/calendar_formatting.h"
 #include "language/sentence_splitter.h"
 #include "model/settings.h"
 #include "model/skill_io.h"
@@ -31,7 +33,7 @@ BrainQuestion question(const QDateTime &now, const QStringList &facts) {
             "You are Vebo, a voice assistant. Tell the user their day in English, warmly and in "
             "a few sentences to be read aloud: no lists, no Markdown. Use all the facts that "
             "you get, with the titles and times of events, and add none."),
-        .request = localized("Sono le %1.", "It's %1.").arg(now.toString("HH:mm")) + '\n' +
+        .request = capitalized(CalendarFormatting::itIs(now.time(), userLanguage())) + ".\n" +
                    fenced(facts.join('\n')),
         .patience = 15s};
 }

@@ -19,6 +19,7 @@ public:
 
     /// Whether calendar and reminders can be read and changed.
     bool requestAccess() const;
+    bool isShared() const { return desktops_.areShared(); }
     /// Where they are, for the settings.
     QString place() const;
 

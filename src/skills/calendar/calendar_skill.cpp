@@ -1,5 +1,7 @@
 #include "skills/calendar/calendar_skill.h"
 
+#include <QRegularExpression>
+
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/calendar_formatting.h"
@@ -9,6 +11,7 @@
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
 #include "skills/notices.h"
+#include "skills/timers/alarm_time.h"
 
 namespace vebo {
 
@@ -28,12 +31,38 @@ QString onlyRead(const QString &title) {
         .arg(title);
 }
 
+const QTime usualTime(9, 0);
+
+/// "every day" of "every day 9:00"; nothing where it happens once
+std::optional<QString> repetitionIn(const QString &due) {
+    static const QRegularExpression time(R"(\s*\d\d?:\d\d(?: [ap]m)?\z)");
+    const QString days = QString(due).remove(time);
+    return AlarmTime::isRepeated(days) ? std::optional(days) : std::nullopt;
+}
+
 /// A reminder for a day without a time is due in its morning or, after that, at the next full hour.
 QDateTime dueMoment(const When &when, const QDateTime &now) {
     if (when.time)
         return when.moment(now);
-    const QDateTime usual(*when.day, QTime(9, 0));
+    const QDateTime usual(*when.day, usualTime);
     return usual > now ? usual : QDateTime(now.date(), QTime(now.time().hour(), 0)).addSecs(3600);
+}
+
+/// The same for what was said: "every day 9:00", or "3:00" at noon, which is about the afternoon.
+std::optional<QDateTime> dueMoment(const QString &said, const QDateTime &now) {
+    if (const auto days = repetitionIn(said)) {
+        const auto when = When::of(said.sliced(days->size()), now);
+        const QTime time = when ? when->time.value_or(usualTime) : usualTime;
+        return AlarmTime::of({time.hour(), time.minute(), {}, days}, now);
+    }
+    const auto when = When::of(said, now);
+    if (!when)
+        return std::nullopt;
+    static const QRegularExpression halfOfDayIsOpen(R"(\A([1-9]|1[01]):\d\d\z)");
+    const QDateTime due = dueMoment(*when, now);
+    return said.contains(halfOfDayIsOpen)
+               ? std::min(due, AlarmTime::next(when->time->addSecs(12 * 3600), now))
+               : due;
 }
 
 } // namespace
@@ -65,30 +94,33 @@ Task<> CalendarSkill::check() {
         co_return;
     }
     nextCheck_.reset();
+    QList<Reminder> due;
     for (const Reminder &reminder : *reminders) {
-        if (!reminder.due || told_.contains(reminder))
+        if (!reminder.due || told_.contains(reminder) || telling_.contains(reminder))
             continue;
         if (const milliseconds left(now.msecsTo(*reminder.due)); left > 0ms) {
             // Delays stand still while the computer sleeps, so a long one is cut into short ones.
             nextCheck_ =
                 clock_.after(std::min<milliseconds>(left, 1min), [this] { checkReminders(); });
-            co_return;
+            break;
         }
-        remind(reminder);
+        constexpr int stale = 7; // days: a list of old tasks is no news
+        if (reminder.due->daysTo(now) >= stale)
+            told_.add(reminder);
+        else
+            due += reminder;
     }
+    if (!due.isEmpty())
+        remind(due);
 }
 
-void CalendarSkill::remind(const Reminder &reminder) {
-    constexpr int stale = 7; // days: a list of old tasks is no news
-    if (reminder.due->daysTo(clock_.now()) >= stale)
-        return told_.add(reminder);
-    if (telling_.contains(reminder))
-        return;
-    telling_ += reminder;
-    const QString text = localized("Promemoria: %1.", "Reminder: %1.").arg(reminder.title);
-    notices_.tell({.text = text, .symbol = "checklist"}, [this, reminder] {
-        telling_.removeAll(reminder);
-        told_.add(reminder);
+void CalendarSkill::remind(const QList<Reminder> &due) {
+    telling_ += due;
+    notices_.tell({.text = CalendarTexts::due(due), .symbol = "checklist"}, [this, due] {
+        for (const Reminder &reminder : due) {
+            telling_.removeAll(reminder);
+            told_.add(reminder);
+        }
     });
 }
 
@@ -140,13 +172,16 @@ Task<DeedOutcome> CalendarSkill::reminders() {
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce announce) {
-    const auto when = reminder.due ? When::of(*reminder.due, clock_.now()) : std::nullopt;
-    if (reminder.due && !when)
+    const auto due = reminder.due ? dueMoment(*reminder.due, clock_.now()) : std::nullopt;
+    if (reminder.due && !due)
         co_return io_.failed(unclearDate());
-    const auto due = when ? std::optional(dueMoment(*when, clock_.now())) : std::nullopt;
     const auto added = co_await service_.addReminder(reminder.title, due);
+    QString text = CalendarTexts::added(reminder.title, due, today());
+    const bool isRepeated = reminder.due && repetitionIn(*reminder.due);
+    if (isRepeated)
+        text += localized(" Non si ripete.", " It doesn't repeat.");
     const DeedOutcome outcome =
-        finished(added, CalendarTexts::added(reminder.title, due, today()), "checklist", announce,
+        finished(added, text, "checklist", isRepeated ? Announce::yes : announce,
                  CalendarEntry{.id = added ? added->id : QString(),
                                .title = reminder.title,
                                .isReminder = true,

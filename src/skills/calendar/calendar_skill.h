@@ -41,6 +41,7 @@ public:
 
     CalendarService &service() { return service_; }
     QString calendarPlace() const override { return service_.place(); }
+    bool isCalendarShared() const override { return service_.isShared(); }
 
 private:
     DeedOutcome finished(const CalendarService::Changed &change, const QString &text,
@@ -59,7 +60,7 @@ private:
     QDate today() const { return clock_.now().date(); }
     void checkReminders();
     Task<> check();
-    void remind(const Reminder &reminder);
+    void remind(const QList<Reminder> &due);
 
     SkillIO &io_;
     Clock &clock_;

@@ -22,19 +22,18 @@ QString onDay(QDate day, QDate today) {
 
 /// "oggi alle 18:00", "tomorrow at 9:00"
 QString at(const QDateTime &moment, QDate today) {
-    return localized("%1 alle %2", "%1 at %2")
-        .arg(dayName(moment.date(), today), time(moment.time()));
+    return dayName(moment.date(), today) + ' ' +
+           CalendarFormatting::at(moment.time(), userLanguage());
 }
 
 QString eventAt(const CalendarEvent &event) {
     if (event.isAllDay)
         return event.title;
-    return userLanguage() == Language::italian
-               ? QString("alle %1 %2").arg(time(event.start.time()), event.title)
-               : QString("%2 at %1").arg(time(event.start.time()), event.title);
+    const QString at = CalendarFormatting::at(event.start.time(), userLanguage());
+    return userLanguage() == Language::italian ? at + ' ' + event.title : event.title + ' ' + at;
 }
 
-QString eventsOf(QDate day, const QList<CalendarEvent> &events, QDate today) {
+QString eventsOf(const QString &day, const QList<CalendarEvent> &events) {
     constexpr qsizetype mostTimes = 3, mostTitles = 8; // that one can listen to
     QMap<QString, qsizetype> count;
     for (const CalendarEvent &event : events)
@@ -61,11 +60,11 @@ QString eventsOf(QDate day, const QList<CalendarEvent> &events, QDate today) {
                              : localized("%1 hai %3 impegni: %2.", "You have %3 events %1: %2.");
     QString result = text;
     result.replace("%3", QString::number(events.size()));
-    return capitalized(result.arg(onDay(day, today), parts.join(", ")));
+    return capitalized(result.arg(day, parts.join(", ")));
 }
 
 /// "oggi alle 18:00", or "oggi" for a whole day.
-QString due(const Reminder &reminder, QDate today) {
+QString dueTime(const Reminder &reminder, QDate today) {
     return reminder.isDueAllDay ? dayName(reminder.due->date(), today) : at(*reminder.due, today);
 }
 
@@ -81,17 +80,19 @@ QString joined(QStringList lines) {
 } // namespace
 
 QString agenda(const QList<CalendarEvent> &events, const DayPhrase::Days &days, QDate today) {
+    const bool isEvening = days.from > QTime(0, 0);
+    const QString first = isEvening ? localized("stasera", "tonight") : onDay(days.first, today);
     if (events.isEmpty() && days.first != days.last)
         return localized("Non hai impegni in quei giorni.", "Nothing on your calendar those days.");
     if (events.isEmpty())
-        return capitalized(localized("%1 non hai impegni.", "Nothing on your calendar %1.")
-                               .arg(onDay(days.first, today)));
+        return capitalized(
+            localized("%1 non hai impegni.", "Nothing on your calendar %1.").arg(first));
     QMap<QDate, QList<CalendarEvent>> byDay;
     for (const CalendarEvent &event : events) // one that began before is there on the first day
         byDay[std::max(event.start.date(), days.first)] += event;
     QStringList sentences;
     for (const auto &[day, ofDay] : byDay.asKeyValueRange())
-        sentences += eventsOf(day, ofDay, today);
+        sentences += eventsOf(day == days.first ? first : onDay(day, today), ofDay);
     return sentences.join(' ');
 }
 
@@ -100,11 +101,24 @@ QString reminders(const QList<Reminder> &reminders, QDate today) {
         return localized("Non hai promemoria.", "You have no reminders.");
     QStringList parts;
     for (const Reminder &one : reminders)
-        parts += one.due ? one.title + ", " + due(one, today) : one.title;
+        parts += one.due ? one.title + ", " + dueTime(one, today) : one.title;
     return (reminders.size() == 1 ? localized("Hai un promemoria: ", "You have one reminder: ")
                                   : localized("Hai %1 promemoria: ", "You have %1 reminders: ")
                                         .arg(reminders.size())) +
            parts.join("; ") + '.';
+}
+
+QString due(const QList<Reminder> &reminders) {
+    constexpr qsizetype mostTitles = 3; // that one can listen to
+    QStringList titles;
+    for (const Reminder &reminder : reminders.first(std::min(reminders.size(), mostTitles)))
+        titles += reminder.title;
+    if (const qsizetype more = reminders.size() - titles.size())
+        titles += localized("e altri %1", "and %1 more").arg(more);
+    return (reminders.size() == 1
+                ? localized("Promemoria: ", "Reminder: ")
+                : localized("%1 promemoria: ", "%1 reminders: ").arg(reminders.size())) +
+           titles.join(", ") + '.';
 }
 
 QString added(const QString &title, const std::optional<QDateTime> &moment, QDate today) {
@@ -144,7 +158,7 @@ QString list(const QList<CalendarEvent> &events, QDate today) {
 QString list(const QList<Reminder> &reminders, QDate today) {
     QStringList lines;
     for (const Reminder &one : reminders)
-        lines += "- " + (one.due ? due(one, today) + ' ' : QString()) + one.title;
+        lines += "- " + (one.due ? dueTime(one, today) + ' ' : QString()) + one.title;
     return joined(lines);
 }
 

@@ -13,6 +13,9 @@ QString agenda(const QList<CalendarEvent> &events, const DayPhrase::Days &days, 
 /// "Hai 2 promemoria: chiama Marco, oggi alle 18:00; latte."
 QString reminders(const QList<Reminder> &reminders, QDate today);
 
+/// "Promemoria: chiama Marco.", or all that are due in one sentence
+QString due(const QList<Reminder> &reminders);
+
 /// "Segnato: dentista, domani alle 9:00."
 QString added(const QString &title, const std::optional<QDateTime> &moment, QDate today);
 /// The same for a whole day.

@@ -93,16 +93,18 @@ static std::optional<AppEntry> findBySound(const QString &spoken, const QList<Ap
     return place ? std::optional(apps[*place]) : std::nullopt;
 }
 
-std::optional<AppEntry> AppCatalog::find(const QString &spoken) const {
+std::optional<AppEntry> AppCatalog::find(const QString &spoken,
+                                         const QList<AppWindow> &windows) const {
     const Request request(spoken);
     const Words name = request.words().trim(V::aroundPrograms);
-    std::optional<AppEntry> found = findNamed(spoken);
+    std::optional<AppEntry> found = findNamed(spoken, windows);
     if (!found && name)
-        found = findNamed(name.normalized());
+        found = findNamed(name.normalized(), windows);
     return found ? found : findBySound(name ? name.normalized() : spoken, entries_);
 }
 
-std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
+std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken,
+                                              const QList<AppWindow> &windows) const {
     const Request request(spoken);
     const QString words = request.words().trim(V::aroundPrograms).normalized(); // "a text editor"
     const FuzzyMatcher::Query query(spoken);
@@ -112,11 +114,12 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
             score = std::max(score, query.score(name));
         return score;
     };
-    // Of programs that fit equally well, the one that is really called so, then the one that the
-    // desktop prefers, then the one that describes itself so, then the shorter name.
-    using Rating = std::tuple<double, bool, bool, bool, qsizetype>;
+    // Of programs that fit equally well, the one that runs, then the one that is really called so,
+    // then the one that the desktop prefers, then the one that describes itself so, then the
+    // shorter name.
+    using Rating = std::tuple<double, bool, bool, bool, bool, qsizetype>;
     std::optional<AppEntry> found;
-    Rating highest{0.8, false, false, false, std::numeric_limits<qsizetype>::min()};
+    Rating highest{0.8, false, false, false, false, std::numeric_limits<qsizetype>::min()};
     for (const AppEntry &app : entries_) {
         const double byName = best(app.keys + QStringList(app.name));
         const double byGenericName = best(app.genericNames);
@@ -132,8 +135,11 @@ std::optional<AppEntry> AppCatalog::findNamed(const QString &spoken) const {
         }
         if (query.score(shortened(app.name)) == 1)
             score = 1;
-        const Rating rating{score, byName == score, isPreferred, byGenericName == score,
-                            -app.name.size()};
+        const bool isRunning = std::ranges::any_of(
+            windows, [&](const AppWindow &window) { return isWindowOf(window, app); });
+        const Rating rating{
+            score,           isRunning, byName == score, isPreferred, byGenericName == score,
+            -app.name.size()};
         if (rating > highest) {
             highest = rating;
             found = app;

@@ -21,8 +21,8 @@ public:
     const QList<AppEntry> &entries() const { return entries_; }
 
     /// "my calendar" finds the calendar program, whatever its name is; nothing when no program is
-    /// called so.
-    std::optional<AppEntry> find(const QString &spoken) const;
+    /// called so. Of several that are called "editor" the one with a window goes first.
+    std::optional<AppEntry> find(const QString &spoken, const QList<AppWindow> &windows = {}) const;
 
     /// Whether some words of the request are what people call the program.
     static bool isNamed(const AppEntry &app, const QString &request);
@@ -35,7 +35,7 @@ public:
 
 private:
     Task<> read();
-    std::optional<AppEntry> findNamed(const QString &spoken) const;
+    std::optional<AppEntry> findNamed(const QString &spoken, const QList<AppWindow> &windows) const;
 
     Clock &clock_;
     Applications &applications_;

@@ -16,10 +16,6 @@ namespace vebo {
 
 namespace {
 
-QString notesFolder() {
-    return QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + "/Vebo";
-}
-
 QString noSuchNote(const QString &name) {
     return localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name);
 }

@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "base/worker.h"
 #include "skills/desktop/failure_text.h"
+#include "skills/desktop/note_file.h"
 #include "skills/free_path.h"
 
 namespace vebo::FolderCommands {
@@ -41,6 +42,8 @@ Folder find(FolderKind kind) {
                 QStandardPaths::standardLocations(Location::ApplicationsLocation).last()};
     case FolderKind::home:
         return at({"Home", "Home"}, Location::HomeLocation);
+    case FolderKind::notes:
+        return {localized("le tue note", "your notes"), notesFolder()};
     }
 }
 
@@ -60,6 +63,10 @@ QString newestDownload(const QString &folder) {
 
 Task<Result<Toast>> open(Desktop &desktop, FolderKind kind) {
     const Folder folder = find(kind);
+    if (kind == FolderKind::notes && !QFileInfo::exists(folder.path))
+        co_return failure(Error::Code::notFound,
+                          localized("Non hai ancora note: di' «prendi nota».",
+                                    "You have no notes yet: say “take a note”."));
     if (!QFileInfo(folder.path).isDir())
         co_return failure(
             Error::Code::notFound,

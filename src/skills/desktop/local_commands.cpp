@@ -9,6 +9,7 @@
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/folder_commands.h"
 #include "skills/desktop/shortcuts.h"
+#include "skills/media_toast.h"
 
 namespace vebo {
 
@@ -54,18 +55,7 @@ Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
 Command pressKey(Task<Result<>> pressing, MediaKey key) {
     CO_TRY(explained(co_await pressing,
                      localized("Non c'è niente in riproduzione.", "Nothing is playing.")));
-    switch (key) {
-    case MediaKey::playPause:
-    case MediaKey::play:
-    case MediaKey::pause:
-        co_return Toast{"Play / Pausa", "playpause.fill"};
-    case MediaKey::next:
-        co_return Toast{localized("Prossima", "Next"), "forward.fill"};
-    case MediaKey::previous:
-        co_return Toast{localized("Precedente", "Previous"), "backward.end.fill"};
-    case MediaKey::restart:
-        co_return Toast{localized("Da capo", "From the start"), "backward.end.fill"};
-    }
+    co_return mediaToast(key);
 }
 
 /// On Wayland the first window that Vebo knows may lie behind the one that the user means.
@@ -202,8 +192,9 @@ LocalCommands::LocalCommands(Clock &clock, Desktop &desktop, const AppCatalog &c
     , catalog_(catalog)
     , pressMediaKey_(std::move(pressMediaKey)) {}
 
-std::optional<AppEntry> LocalCommands::program(const QString &name) const {
-    return catalog_.find(TextNormalizer::normalize(name));
+std::optional<AppEntry> LocalCommands::program(const QString &name,
+                                               const QList<AppWindow> &windows) const {
+    return catalog_.find(TextNormalizer::normalize(name), windows);
 }
 
 bool LocalCommands::knows(const QString &app) const {
@@ -215,17 +206,19 @@ bool LocalCommands::isNamed(const QString &app, const QString &request) const {
     return wanted && catalog_.isNamed(*wanted, request);
 }
 
-LocalCommands::Command LocalCommands::with(const QString &name, AppCommand command) {
-    if (const auto app = program(name))
+LocalCommands::Command LocalCommands::with(const QString &name, AppCommand command,
+                                           const QList<AppWindow> &windows) {
+    if (const auto app = program(name, windows))
         return command(desktop_, *app);
     return ready<Result<Toast>>(
         failure(Error::Code::notFound, localized("Non trovo %1.", "I can't find %1.").arg(name)));
 }
 
-LocalCommands::Command LocalCommands::open(QString name, AppCommand command) {
-    if (const auto app = program(name))
+LocalCommands::Command LocalCommands::open(QString name, AppCommand command,
+                                           QList<AppWindow> windows) {
+    if (const auto app = program(name, windows))
         opened_ = {*app, clock_.uptime() + 5s};
-    Result<Toast> outcome = co_await with(name, command);
+    Result<Toast> outcome = co_await with(name, command, windows);
     if (!outcome)
         opened_.reset();
     co_return outcome;
@@ -241,20 +234,20 @@ Task<> LocalCommands::openedWindow() {
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::OpenApp &deed) {
-    return open(deed.app, AppCommands::open);
+    return open(deed.app, AppCommands::open, {});
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::SwitchToApp &deed) {
-    return open(deed.app, AppCommands::switchTo);
+    return open(deed.app, AppCommands::switchTo, desktop_.windows->list());
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::QuitApp &deed) {
     return isFrontWindow(deed.app) ? ready(closeFrontWindow(desktop_))
-                                   : with(deed.app, AppCommands::quit);
+                                   : with(deed.app, AppCommands::quit, desktop_.windows->list());
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::HideApp &deed) {
-    return with(deed.app, AppCommands::hide);
+    return with(deed.app, AppCommands::hide, desktop_.windows->list());
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::OpenURL &deed) {

@@ -59,9 +59,11 @@ private:
     };
     using AppCommand = Command (*)(Desktop &, AppEntry);
 
-    std::optional<AppEntry> program(const QString &name) const;
-    Command with(const QString &name, AppCommand command);
-    Command open(QString name, AppCommand command);
+    std::optional<AppEntry> program(const QString &name,
+                                    const QList<AppWindow> &windows = {}) const;
+    /// With windows, a program that has one is meant rather than another.
+    Command with(const QString &name, AppCommand command, const QList<AppWindow> &windows);
+    Command open(QString name, AppCommand command, QList<AppWindow> windows);
     Command searchFor(const QString &query, const char *address);
 
     Clock &clock_;

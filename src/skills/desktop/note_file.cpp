@@ -1,8 +1,14 @@
 #include "skills/desktop/note_file.h"
 
+#include <QStandardPaths>
+
 #include "skills/free_path.h"
 
 namespace vebo {
+
+QString notesFolder() {
+    return QStandardPaths::writableLocation(QStandardPaths::DocumentsLocation) + "/Vebo";
+}
 
 Result<QString> writeNote(const QString &folder, const QString &text, const QString &title) {
     QString name = safeFileName(title);

@@ -4,6 +4,7 @@
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
 #include "model/state/music_state.h"
+#include "skills/media_toast.h"
 #include "skills/music/music_player.h"
 
 namespace vebo {
@@ -12,11 +13,8 @@ namespace {
 
 /// Another song shows by itself.
 std::optional<Toast> toastFor(MediaKey key) {
-    if (key == MediaKey::playPause || key == MediaKey::play || key == MediaKey::pause)
-        return Toast{"Play / Pausa", "playpause.fill"};
-    if (key == MediaKey::restart)
-        return Toast{localized("Da capo", "From the start"), "backward.end.fill"};
-    return std::nullopt;
+    const bool isAnotherSong = key == MediaKey::next || key == MediaKey::previous;
+    return isAnotherSong ? std::nullopt : std::optional(mediaToast(key));
 }
 
 QString explain(const Error &error) {

@@ -2,6 +2,7 @@
 
 #include <QDir>
 #include <QRandomGenerator>
+#include <QRegularExpression>
 
 #include "base/enum_names.h"
 #include "base/text.h"
@@ -191,7 +192,7 @@ MusicSkill::Request MusicSkill::perform(music::MakePlaylist action) {
     if (MusicMix::isVague(action.query))
         found.tracks = CO_TRY(co_await mix(MusicMix::wish(action.query)));
     else
-        found = co_await find(action.query);
+        found = CO_TRY(co_await findEach(action.query));
     QStringList songs;
     for (const LibraryTrack &track : found.tracks)
         songs += track.id;
@@ -258,6 +259,22 @@ Task<FoundTracks> MusicSkill::find(QString query, bool isAlbum) {
         co_return found;
     // It may have come, or been moved, since the folder was read.
     co_return co_await search(co_await library_.freshTracks());
+}
+
+/// "Vento and Azzurro" are two songs, unless one is called so.
+Task<Result<FoundTracks>> MusicSkill::findEach(QString query) {
+    static const QRegularExpression between(R"(\s*(?:,|\b(?:e|ed|and)\b)\s*)");
+    const QStringList wanted = query.split(between, Qt::SkipEmptyParts);
+    if (wanted.size() < 2 || names().hasMusic(query))
+        co_return co_await find(query);
+    FoundTracks all{.name = query};
+    for (const QString &name : wanted) {
+        const FoundTracks found = co_await find(name);
+        if (found.tracks.isEmpty())
+            co_return cantFind(name);
+        all.tracks += found.tracks;
+    }
+    co_return all;
 }
 
 Task<Result<Tracks>> MusicSkill::mix(deed::PlayMix wish) {

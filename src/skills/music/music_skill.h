@@ -61,6 +61,7 @@ private:
 
     Task<Tracks> tracks();
     Task<FoundTracks> find(QString query, bool isAlbum = false);
+    Task<Result<FoundTracks>> findEach(QString query);
     Task<Result<Tracks>> mix(deed::PlayMix wish);
     Result<QString> currentFile() const;
     void confirm(const QString &text);

@@ -84,6 +84,7 @@ TEST_F(CalendarRequests, AreKeptAndToldInBothLanguages) {
          "Domani hai 2 impegni: alle 9:00 dentista, alle 15:00 " + title + '.'},
         {"sabato", "You have one event on Saturday, March 7: festa at 23:30.",
          "Sabato 7 marzo hai un impegno: alle 23:30 festa."},
+        {"stasera", "Nothing on your calendar tonight.", "Stasera non hai impegni."},
         {"domenica", "Nothing on your calendar on Sunday, March 8.",
          "Domenica 8 marzo non hai impegni."},
         {"prossima settimana", "Nothing on your calendar those days.",
@@ -128,6 +129,34 @@ TEST_F(CalendarRequests, RemindTheUserOnce) {
     EXPECT_EQ(ask(deed::CompleteReminder{"marco"}), "I can't find the reminder marco.");
     start();
     EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 train\n- milk");
+}
+
+TEST_F(CalendarRequests, RemindAtTheHourThatIsSaid) {
+    const std::pair<const char *, const char *> cases[] = {
+        {"18:00", "today at 18:00."},
+        {"3:00", "today at 15:00."}, // said at noon
+        {"9:00 am", "tomorrow at 9:00."},
+        {"11:30", "today at 23:30."},
+        {"friday", "tomorrow at 9:00."},
+        {"tomorrow 15:00", "tomorrow at 15:00."},
+        {"every day 8:00", "tomorrow at 8:00. It doesn't repeat."},
+        {"ogni lunedi", "Monday, March 9 at 9:00. It doesn't repeat."},
+    };
+    for (const auto &[due, told] : cases)
+        EXPECT_EQ(ask(deed::AddReminder{"call Marco", due}), QString("Added: call Marco, ") + told);
+}
+
+TEST_F(CalendarRequests, TellInOneSentenceWhatCameDueMeanwhile) {
+    for (const char *title : {"milk", "call Marco", "pills", "rent", "plants"})
+        ask(deed::AddReminder{title, "18:00"});
+    skill.reset();
+    io.spoken.clear();
+    clock.sleep(8h);
+    start();
+    EXPECT_EQ(io.spoken, QStringList("5 reminders: milk, call Marco, pills, and 2 more."));
+    clock.advance(10s); // until it has been seen
+    start();
+    EXPECT_EQ(io.spoken.size(), 1);
 }
 
 TEST_F(CalendarRequests, ComeAnHourLaterWhereSummerTimeSkipsTheirs) {

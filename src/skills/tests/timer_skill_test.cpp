@@ -204,12 +204,77 @@ TEST_F(Timers, SwitchTheSoundOnForAlarms) {
     EXPECT_TRUE(desktop.isMuted);
 }
 
+TEST_F(Timers, WakeAloudAfterSoManyHours) {
+    desktop.isMuted = true;
+    EXPECT_EQ(say(deed::Timer{.seconds = 8 * 3600, .isToWake = true}), "Alarm set for 20:00.");
+    io.spoken.clear();
+    clock.advance(8h);
+    EXPECT_FALSE(desktop.isMuted);
+    EXPECT_EQ(io.spoken, QStringList("Time's up: it's 20:00."));
+}
+
+TEST_F(Timers, RingAgainForWhoeverSleepsOn) {
+    const auto goOn = [this](const char *words) {
+        auto meant = io.history().goOn(words);
+        if (meant)
+            runTask(*std::move(meant));
+        return io.spoken.last();
+    };
+    desktop.isMuted = true;
+    skill->perform(deed::Alarm{12, 10, "gym"}, Announce::no);
+    clock.advance(10min);
+    EXPECT_EQ(goOn("snooze"), "Okay, again in 5 minutes.");
+    EXPECT_FALSE(io.model().everyday().alarmRinging());
+    clock.advance(5min);
+    EXPECT_EQ(io.spoken.last(), "Time's up: it's 12:15: gym.");
+    EXPECT_FALSE(desktop.isMuted) << "it is still an alarm";
+    skill->silence();
+    EXPECT_EQ(goOn("ten more minutes"), "Okay, again in 10 minutes.")
+        << "also when it has just rung";
+    EXPECT_EQ(labels(), QStringList("gym"));
+}
+
+TEST_F(Timers, TheSameAlarmTwiceIsOne) {
+    for (const auto &label : {std::optional<QString>("gym"), std::optional<QString>()})
+        EXPECT_EQ(say(deed::Alarm{17, 5, label}), "Alarm set for 17:05: gym.");
+    EXPECT_EQ(labels(), QStringList("gym"));
+    say(deed::Alarm{17, 5, "train"});
+    EXPECT_EQ(labels(), (QStringList{"gym", "train"}));
+}
+
+TEST_F(Timers, AskAtNightWhichDayTomorrowIs) {
+    const QDateTime thursday = QDateTime::fromString("2026-03-05T07:00:00", Qt::ISODate);
+    struct {
+        const char *text;
+        Intent answer = intent::None();
+        QDateTime rings;
+    } const cases[] = {
+        {"friday", intent::None(), thursday.addDays(1)},
+        {"yes", intent::Approve(), thursday.addDays(1)},
+        {"no", intent::Deny(), thursday},
+        {"today", intent::None(), thursday},
+    };
+    for (const auto &[text, answer, rings] : cases) {
+        clock.set(QDateTime::fromString("2026-03-05T00:20:00", Qt::ISODate));
+        skill->perform(deed::Alarm{7, 0, {}, "tomorrow"}, Announce::no);
+        EXPECT_EQ(io.spoken.last(),
+                  "Alarm set for today, Thursday, at 7:00. Or did you mean Friday?");
+        EXPECT_EQ(io.model().everyday().timers().first().fireDate, thursday);
+        io.matter->take({.text = text, .answer = answer, .place = UserWords::Place::last});
+        EXPECT_EQ(io.model().everyday().timers().size(), 1);
+        EXPECT_EQ(io.model().everyday().timers().first().fireDate, rings) << text;
+        skill->perform(deed::CancelTimer{}, Announce::no);
+    }
+}
+
 TEST_F(Timers, CancelOnlyWhatIsMeant) {
     for (const char *label : {"pasta", "call Marco", "laundry"})
         skill->perform(deed::Timer{600, label}, Announce::no);
     skill->perform(deed::Alarm{7, 0, "gym"}, Announce::no);
-    EXPECT_EQ(say(deed::CancelTimer{{}, "the cake"}), "There's nothing to cancel.");
-    EXPECT_EQ(say(deed::CancelTimer{{}, "marco"}), "Cancelled.");
+    EXPECT_EQ(say(deed::CancelTimer{false, "the cake"}),
+              "I can't find “the cake”. 10 minutes left: pasta. 10 minutes left: call Marco. "
+              "10 minutes left: laundry. Alarm set for tomorrow at 7:00 in the morning: gym.");
+    EXPECT_EQ(say(deed::CancelTimer{{}, "marco"}), "Cancelled: call Marco.");
     EXPECT_EQ(labels(), (QStringList{"pasta", "laundry", "gym"}));
     skill->cancel(io.model().everyday().timers()[0].id);
     EXPECT_EQ(labels(), (QStringList{"laundry", "gym"}));
@@ -345,10 +410,16 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     say(deed::Timer{300, "tea"});
     say(deed::Timer{600, "pasta"});
     say(deed::Alarm{19, 0, "run"});
-    EXPECT_EQ(say(deed::CancelTimer{{}, "5 minute"}), "Cancelled.");
+    EXPECT_EQ(say(deed::CancelTimer{{}, "5 minute"}), "Cancelled: tea.");
     EXPECT_EQ(labels(), QStringList({"pasta", "run"}));
-    EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled.");
+    EXPECT_EQ(say(deed::CancelTimer{{}, "7 pm"}), "Cancelled: run.");
     EXPECT_EQ(labels(), QStringList("pasta"));
+
+    say(deed::CancelTimer{});
+    say(deed::Timer{300});
+    EXPECT_EQ(say(deed::CancelTimer{false, "7 minutes"}),
+              "I can't find “7 minutes”. 5 minutes left.");
+    EXPECT_EQ(say(deed::CancelTimer{false, "tea"}), "Cancelled: 5 minutes.") << "the only one";
 }
 
 TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {

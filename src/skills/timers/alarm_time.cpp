@@ -2,6 +2,7 @@
 
 #include "language/day_phrase.h"
 #include "language/repeated_days.h"
+#include "language/vocabulary/time.h"
 #include "language/when.h"
 
 namespace vebo::AlarmTime {
@@ -13,6 +14,15 @@ QDateTime next(QTime time, const QDateTime &now) {
 
 bool isRepeated(const std::optional<QString> &day) {
     return day && repeatedDays(Request(*day).words());
+}
+
+bool mayMeanToday(const std::optional<QString> &day, const QDateTime &now) {
+    const int *distance = day ? meaningOf(*day, V::daysFromToday) : nullptr;
+    return distance && *distance == 1 && isNight(now);
+}
+
+bool isNight(const QDateTime &now) {
+    return now.time() < QTime(4, 0);
 }
 
 std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {

@@ -79,7 +79,7 @@ QList<VeboTimer> TimerBook::take(const std::function<bool(const VeboTimer &)> &i
 
 void TimerBook::followClock(qint64 millisecondsForward) {
     for (VeboTimer &timer : timers_)
-        if (timer.kind == VeboTimer::Kind::timer)
+        if (timer.duration)
             timer.fireDate = timer.fireDate.addMSecs(millisecondsForward);
     std::ranges::sort(timers_, {}, &VeboTimer::fireDate);
     save();

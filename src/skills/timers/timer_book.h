@@ -26,7 +26,8 @@ public:
     /// Takes out those that are meant.
     QList<VeboTimer> take(const std::function<bool(const VeboTimer &)> &isMeant);
 
-    /// Somebody has corrected the calendar's time: timers, unlike alarms, still have as long to go.
+    /// Somebody has corrected the calendar's time: what was set for
+    /// "in 10 minutes" still have as long to go.
     void followClock(qint64 millisecondsForward);
 
 private:

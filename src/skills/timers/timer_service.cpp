@@ -11,13 +11,16 @@ void TimerService::start() {
     check();
 }
 
-void TimerService::startTimer(int seconds, const std::optional<QString> &label) {
+VeboTimer TimerService::startTimer(int seconds, const std::optional<QString> &label,
+                                   VeboTimer::Kind kind) {
     followClock();
-    book_.add({.kind = VeboTimer::Kind::timer,
-               .label = label,
-               .fireDate = clock_.now().addSecs(seconds),
-               .duration = seconds});
+    const VeboTimer timer{.kind = kind,
+                          .label = label,
+                          .fireDate = clock_.now().addSecs(seconds),
+                          .duration = seconds};
+    book_.add(timer);
     changed();
+    return timer;
 }
 
 VeboTimer TimerService::setAlarm(const QDateTime &moment, const std::optional<QString> &label) {

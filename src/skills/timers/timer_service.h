@@ -18,7 +18,9 @@ public:
     const QList<VeboTimer> &timers() const { return book_.timers(); }
     bool isSaved() const { return book_.isSaved(); }
 
-    void startTimer(int seconds, const std::optional<QString> &label);
+    /// An alarm may be set in this way, too: "wake me in 8 hours".
+    VeboTimer startTimer(int seconds, const std::optional<QString> &label,
+                         VeboTimer::Kind kind = VeboTimer::Kind::timer);
     VeboTimer setAlarm(const QDateTime &moment, const std::optional<QString> &label);
     void cancel(const std::function<bool(const VeboTimer &)> &isMeant);
     void restore(const QList<VeboTimer> &cancelled);

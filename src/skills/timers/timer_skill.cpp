@@ -20,6 +20,11 @@ QString symbol(VeboTimer::Kind kind) {
     return kind == VeboTimer::Kind::alarm ? "alarm.fill" : "timer";
 }
 
+/// "5 minutes", "tomorrow 7 am"
+bool isTime(const QString &name, const QDateTime &now) {
+    return DurationParser::seconds(name) || When::of(name, now);
+}
+
 /// The one with this label, or else those that people call so: "5 minutes", "tomorrow 7 am".
 QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDateTime &now) {
     QStringList labels;
@@ -50,7 +55,8 @@ TimerSkill::TimerSkill(SkillIO &io, Clock &clock, PetSignals &pet, Notices &noti
     , notices_(notices)
     , volume_(volume)
     , ringing_(io.model(), clock, volume, std::move(playRing), std::move(hearsSomething))
-    , service_(clock) {
+    , service_(clock)
+    , question_(io) {
     service_.onChange = [this] { io_.model().everyday().setTimers(service_.timers()); };
     service_.onFire = [this](const VeboTimer &timer) { fire(timer); };
     ringing_.onRungOut = [this] { leaveWord(); };
@@ -68,7 +74,31 @@ void TimerSkill::fire(const VeboTimer &timer) {
     ringing_.start({.text = text, .symbol = symbol(timer.kind)},
                    timer.kind == VeboTimer::Kind::alarm);
     pet_.send({.kind = PetEventKind::timer});
+    io_.history().add({.kind = History::Kind::speech,
+                       .about = text,
+                       .goOn = [this](const QString &words, bool areNext) {
+                           return areNext ? snooze(words) : std::nullopt;
+                       }});
     io_.speak(text, SpeechKind::status);
+}
+
+/// "snooze", "five more minutes"
+std::optional<Task<>> TimerSkill::snooze(const QString &words) {
+    const auto seconds = IntentParser::snoozed(words);
+    if (!seconds || ringingTimers_.isEmpty())
+        return std::nullopt;
+    return ringAgain(std::exchange(ringingTimers_, {}), *seconds);
+}
+
+Task<> TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
+    silence();
+    for (const VeboTimer &timer : timers)
+        service_.startTimer(seconds, timer.label, timer.kind);
+    const QString text =
+        localized("Ok, di nuovo tra %1.", "Okay, again in %1.").arg(TimerTexts::duration(seconds));
+    noteNewest(text);
+    confirmChange(text, symbol(timers.first().kind), Announce::yes);
+    co_return;
 }
 
 void TimerSkill::leaveWord() {
@@ -96,19 +126,21 @@ History::GoOn TimerSkill::changing(const VeboTimer &timer) {
 
 /// "Make it ten minutes", "no, at eight"
 std::optional<VeboTimer> TimerSkill::corrected(VeboTimer timer, const QString &words) const {
-    if (timer.kind == VeboTimer::Kind::alarm) {
-        const auto moment = IntentParser::corrected(words, timer.fireDate, clock_.now());
-        if (!moment)
-            return std::nullopt;
-        timer.fireDate = *moment;
+    const auto next = timer.duration
+                          ? IntentParser::sequel(words, deed::Timer{*timer.duration, timer.label})
+                          : std::nullopt;
+    if (next) {
+        timer.duration = std::get<deed::Timer>(*next).seconds;
+        timer.fireDate = clock_.now().addSecs(*timer.duration);
         return timer;
     }
-    const auto next =
-        IntentParser::sequel(words, deed::Timer{timer.duration.value_or(0), timer.label});
-    if (!next)
+    const auto moment = timer.kind == VeboTimer::Kind::alarm
+                            ? IntentParser::corrected(words, timer.fireDate, clock_.now())
+                            : std::nullopt;
+    if (!moment)
         return std::nullopt;
-    timer.duration = std::get<deed::Timer>(*next).seconds;
-    timer.fireDate = clock_.now().addSecs(*timer.duration);
+    timer.duration.reset();
+    timer.fireDate = *moment;
     return timer;
 }
 
@@ -136,6 +168,12 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
 }
 
 DeedOutcome TimerSkill::perform(const deed::Timer &timer, Announce announce) {
+    if (timer.isToWake) {
+        const QString text = TimerTexts::alarmSet(
+            service_.startTimer(timer.seconds, timer.label, VeboTimer::Kind::alarm), clock_.now());
+        noteNewest(text);
+        return confirmChange(text, "alarm.fill", announce);
+    }
     service_.startTimer(timer.seconds, timer.label);
     noteNewest(TimerTexts::started(timer.seconds));
     const QString warning =
@@ -149,6 +187,14 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
     const auto moment = AlarmTime::of(alarm, now);
     if (!moment)
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
+    if (AlarmTime::mayMeanToday(alarm.day, now) && moment->addDays(-1) > now)
+        return askForTheDay(*moment, alarm.label);
+    const auto same = std::ranges::find_if(service_.timers(), [&](const VeboTimer &one) {
+        return one.kind == VeboTimer::Kind::alarm && one.fireDate == *moment &&
+               (!alarm.label || one.label == alarm.label);
+    });
+    if (same != service_.timers().end())
+        return confirmChange(TimerTexts::alarmSet(*same, now), "alarm.fill", Announce::yes);
     const VeboTimer set = service_.setAlarm(*moment, alarm.label);
     noteNewest(TimerTexts::alarmSet(set, now));
     const bool isRepeated = AlarmTime::isRepeated(alarm.day);
@@ -156,6 +202,22 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
         TimerTexts::alarmSet(set, now) +
             (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
         "alarm.fill", isRepeated ? Announce::yes : announce);
+}
+
+/// It rings on the nearer day, whatever becomes of the question.
+DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional<QString> &label) {
+    const VeboTimer today = service_.setAlarm(later.addDays(-1), label);
+    const QString text = TimerTexts::setForToday(today);
+    noteNewest(text);
+    question_.ask(text, later.date(), [=, this] {
+        service_.cancel([&](const VeboTimer &one) {
+            return one.fireDate == today.fireDate && one.label == label;
+        });
+        perform(deed::Alarm{later.time().hour(), later.time().minute(), label,
+                            later.date().toString(Qt::ISODate)},
+                Announce::yes);
+    });
+    return {text};
 }
 
 QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
@@ -167,7 +229,12 @@ QList<VeboTimer> TimerSkill::timersOf(const deed::CancelTimer &meant) const {
     const bool isVague = !meant.label && !meant.alarm;
     const auto kind = isVague && !std::ranges::all_of(timers, isAlarm) ? false : meant.alarm;
     timers.removeIf([&](const VeboTimer &timer) { return kind && *kind != isAlarm(timer); });
-    return meant.label ? called(*meant.label, timers, clock_.now()) : timers;
+    if (!meant.label)
+        return timers;
+    const QList<VeboTimer> named = called(*meant.label, timers, clock_.now());
+    const bool isOnlyOne =
+        timers.size() == 1 && !timers.first().label && !isTime(*meant.label, clock_.now());
+    return named.isEmpty() && isOnlyOne ? timers : named;
 }
 
 QString TimerSkill::namesOf(const deed::CancelTimer &meant) const {
@@ -179,14 +246,20 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
     if (!meant.label && silence()) // the one that rings is meant, not those that still run
         return confirmChange(done, "timer", announce);
     const QList<VeboTimer> timers = timersOf(meant);
+    if (timers.isEmpty() && meant.label &&
+        !called(*meant.label, ringingTimers_, clock_.now()).isEmpty())
+        return confirmChange(done, "timer", announce); // the first word has silenced it
     if (timers.isEmpty()) {
         const QString nothing =
-            localized("Non c'è niente da annullare.", "There's nothing to cancel.");
+            meant.label && !isEmpty()
+                ? localized("Non trovo «%1». ", "I can't find “%1”. ").arg(*meant.label) +
+                      TimerTexts::left(service_.timers(), clock_.now())
+                : localized("Non c'è niente da annullare.", "There's nothing to cancel.");
         io_.confirm(nothing, "timer", Announce::yes); // a brain may have said otherwise
         return DeedOutcome::failed(nothing, DeedOutcome::Kind::notFound);
     }
     cancel(timers);
-    if ((!meant.label && !meant.alarm) || timers.size() > 1)
+    if (meant.label || !meant.alarm || timers.size() > 1)
         return confirmChange(TimerTexts::cancelled(timers, clock_.now()), "timer", Announce::yes);
     return confirmChange(done, "timer", announce);
 }

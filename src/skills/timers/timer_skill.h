@@ -4,6 +4,7 @@
 #include "model/deeds/time.h"
 #include "model/pet_signals.h"
 #include "model/skill_io.h"
+#include "skills/timers/other_day_question.h"
 #include "skills/timers/ringing.h"
 #include "skills/timers/timer_service.h"
 
@@ -43,6 +44,9 @@ private:
     QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
+    std::optional<Task<>> snooze(const QString &words);
+    Task<> ringAgain(QList<VeboTimer> timers, int seconds);
+    DeedOutcome askForTheDay(const QDateTime &later, const std::optional<QString> &label);
     /// When it is taken back, what it has replaced is there again.
     void noteNewest(const QString &about, const QList<VeboTimer> &replaced = {});
     History::GoOn changing(const VeboTimer &timer);
@@ -57,8 +61,9 @@ private:
     Notices &notices_;
     OutputVolume &volume_;
     Ringing ringing_;
-    QList<VeboTimer> ringingTimers_;
+    QList<VeboTimer> ringingTimers_; ///< or that rang last
     TimerService service_;
+    OtherDayQuestion question_;
 };
 
 } // namespace vebo

@@ -12,11 +12,17 @@ QString amount(int count, const char *one, const char *many) {
     return QString::number(count) + ' ' + (count == 1 ? one : many);
 }
 
-QString clockTime(const VeboTimer &alarm) {
-    return CalendarFormatting::time(alarm.fireDate.time());
+QString atTime(const VeboTimer &timer) {
+    return CalendarFormatting::at(timer.fireDate.time(), userLanguage());
+}
+
+QString weekday(QDate day) {
+    return localeOf(userLanguage()).dayName(day.dayOfWeek());
 }
 
 QString day(const VeboTimer &alarm, const QDateTime &now) {
+    if (AlarmTime::isNight(now) && alarm.fireDate.date() == now.date().addDays(1))
+        return weekday(alarm.fireDate.date());
     return CalendarFormatting::relativeDay(alarm.fireDate.date(), now.date(), userLanguage());
 }
 
@@ -64,12 +70,21 @@ QString alarmSet(const VeboTimer &alarm, const QDateTime &now) {
     const bool isMistakable =
         isInTheMorning && AlarmTime::next(time.addSecs(12 * 3600), now) < alarm.fireDate;
     if (isNext && !isMistakable)
-        return labelled(localized("Sveglia alle %1", "Alarm set for %1").arg(clockTime(alarm)),
+        return labelled(userLanguage() == Language::italian
+                            ? "Sveglia " + atTime(alarm)
+                            : "Alarm set for " + CalendarFormatting::time(time),
                         alarm);
-    return labelled(localized("Sveglia %1 alle %2", "Alarm set for %1 at %2")
-                            .arg(day(alarm, now), clockTime(alarm)) +
-                        (isNext ? localized(" di mattina", " in the morning") : QString()),
-                    alarm);
+    return labelled(
+        localized("Sveglia %1 %2", "Alarm set for %1 %2").arg(day(alarm, now), atTime(alarm)) +
+            (isNext ? localized(" di mattina", " in the morning") : QString()),
+        alarm);
+}
+
+QString setForToday(const VeboTimer &alarm) {
+    const QDate today = alarm.fireDate.date();
+    return localized("Sveglia oggi, %1, %2. O intendi %3?",
+                     "Alarm set for today, %1, %2. Or did you mean %3?")
+        .arg(weekday(today), atTime(alarm), weekday(today.addDays(1)));
 }
 
 QString left(const QList<VeboTimer> &timers, const QDateTime &now) {
@@ -84,10 +99,16 @@ QString left(const QList<VeboTimer> &timers, const QDateTime &now) {
 QString fired(const VeboTimer &timer, const QDateTime &now) {
     QString text = localized("Tempo scaduto", "Time's up");
     if (timer.kind == VeboTimer::Kind::alarm) {
+        const QTime time = timer.fireDate.time();
         const bool isLate = timer.fireDate.secsTo(now) >= 60;
-        text = isLate ? localized("Questa era la sveglia delle %1", "That was your alarm for %1")
-                      : localized("Sveglia: sono le %1", "Alarm: it's %1");
-        text = text.arg(clockTime(timer));
+        if (isLate)
+            text =
+                localized("Questa era la sveglia %1", "That was your alarm for %1")
+                    .arg(userLanguage() == Language::italian ? CalendarFormatting::italianOf(time)
+                                                             : CalendarFormatting::time(time));
+        else // "wake me in 8 hours" named no time
+            text = (timer.duration ? text : localized("Sveglia", "Alarm")) + ": " +
+                   CalendarFormatting::itIs(time, userLanguage());
     }
     return labelled(text, timer);
 }
@@ -95,9 +116,8 @@ QString fired(const VeboTimer &timer, const QDateTime &now) {
 QString rungOut(const VeboTimer &timer, const QDateTime &now) {
     if (timer.kind == VeboTimer::Kind::alarm)
         return fired(timer, now);
-    return labelled(
-        localized("Il timer è scaduto alle %1", "The timer was up at %1").arg(clockTime(timer)),
-        timer);
+    return labelled(localized("Il timer è scaduto %1", "The timer was up %1").arg(atTime(timer)),
+                    timer);
 }
 
 QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
@@ -107,8 +127,8 @@ QString names(const QList<VeboTimer> &timers, const QDateTime &now) {
             timer.label ? *timer.label
             : timer.duration
                 ? localized("il timer di %1", "the timer for %1").arg(duration(*timer.duration))
-                : localized("la sveglia di %1 alle %2", "the alarm for %1 at %2")
-                      .arg(day(timer, now), clockTime(timer));
+                : localized("la sveglia di %1 %2", "the alarm for %1 %2")
+                      .arg(day(timer, now), atTime(timer));
     return names.join(", ");
 }
 

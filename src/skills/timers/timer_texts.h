@@ -15,6 +15,8 @@ QString started(int seconds);
 /// With its day, unless it is the next time that the clock shows that hour. "At 3" may mean two
 /// hours of a day: when the other one comes first, this one is told apart.
 QString alarmSet(const VeboTimer &alarm, const QDateTime &now);
+/// For "tomorrow", said after midnight.
+QString setForToday(const VeboTimer &alarm);
 QString left(const QList<VeboTimer> &timers, const QDateTime &now);
 /// The sentence is also true for a timer that was due while Vebo was off.
 QString fired(const VeboTimer &timer, const QDateTime &now);

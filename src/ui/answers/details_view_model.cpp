@@ -21,7 +21,7 @@ QString DetailsViewModel::title() const {
 }
 
 QString DetailsViewModel::shortcut() {
-    return DesktopLimits::isWayland() ? "" : "Alt+Shift+D";
+    return DesktopLimits::isWayland() ? QString() : localized("Alt+Maiusc+D", "Alt+Shift+D");
 }
 
 QString DetailsViewModel::closeLabel() {

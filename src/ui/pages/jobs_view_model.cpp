@@ -14,7 +14,7 @@ ModelParts JobsViewModel::parts() const {
 void JobsViewModel::refresh() {
     jobs_->assign(jobContents(model().jobs().jobChips(), userLanguage()));
     const bool isEmpty = model().jobs().jobChips().isEmpty() && !model().jobs().run();
-    setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' “Ehi Vebo” e chiedimi qualcosa.",
+    setEmptyText(isEmpty ? localized("Nessun lavoro ancora. Di' «Ehi Vebo» e chiedimi qualcosa.",
                                      "No jobs yet. Say “Hey Vebo” and ask me something.")
                          : QString());
     if (model().jobs().run() != run_) {

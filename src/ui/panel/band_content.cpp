@@ -1,6 +1,7 @@
 #include "ui/panel/band_content.h"
 
 #include "base/characters.h"
+#include "base/text.h"
 #include "model/notch/band_metrics.h"
 #include "platform/desktop_limits.h"
 
@@ -11,6 +12,8 @@ BandContent::BandContent(const StealthBand &band)
     , label(BandMetrics::label(band))
     , question(capitalized(band.question.value_or(QString())))
     , answer(BandMetrics::answerLines(band))
-    , shortcut(answer.isEmpty() || DesktopLimits::isWayland() ? "" : "Alt+Shift+D") {}
+    , shortcut(answer.isEmpty() || DesktopLimits::isWayland()
+                   ? QString()
+                   : localized("Alt+Maiusc+D", "Alt+Shift+D")) {}
 
 } // namespace vebo

@@ -34,12 +34,12 @@ QString titleOf(const RunViewModel &run, const PermissionRequest &request, const
 
 QString hintOf(const PermissionRequest &request, const Risk &risk) {
     if (risk)
-        return localized("di' “confermo” / “no”", "say “confirm” / “no”");
+        return localized("di' «confermo» / «no»", "say “confirm” / “no”");
     if (!request.questions.isEmpty())
-        return localized("di' “la prima”, “la seconda”…", "say “the first”, “the second”…");
+        return localized("di' «la prima», «la seconda»…", "say “the first”, “the second”…");
     if (!request.always)
-        return localized("oppure di' “sì” / “no”", "or say “yes” / “no”");
-    return localized("di' “sì”, “sempre” o “no”", "say “yes”, “always” or “no”");
+        return localized("oppure di' «sì» / «no»", "or say “yes” / “no”");
+    return localized("di' «sì», «sempre» o «no»", "say “yes”, “always” or “no”");
 }
 
 QString allowLabel(const PermissionRequest &request, const Risk &risk) {

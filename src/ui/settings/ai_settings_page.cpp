@@ -34,7 +34,7 @@ QString fullAutoDetail(const QStringList &unaskingJobs) {
                          "%1 run any command without asking")
             .arg(enumeration(displayNames(AgentKind::coding), userLanguage()));
     if (unaskingJobs.isEmpty())
-        return localized("Chiede in notch prima dei comandi", "Asks in the notch before commands");
+        return localized("Chiede nel notch prima dei comandi", "Asks in the notch before commands");
     return localized("Fino alla fine lavora ancora senza chiedere: %1",
                      "Until it ends, this still works without asking: %1")
         .arg(unaskingJobs.join(", "));

@@ -30,11 +30,11 @@ Row update(AppModel &model) {
 QList<Row> mascot() {
     return {
         mascots(),
-        toggle("petScenes", {"Scenette fuori dalla notch", "Little scenes outside the notch"},
+        toggle("petScenes", {"Scenette fuori dal notch", "Little scenes outside the notch"},
                localized("Esce quando un agente lavora, finisce, sbaglia o ti aspetta",
                          "Comes out when an agent works, finishes, fails or waits for you")),
         toggle(
-            "notchRing", {"Luce attorno alla notch", "Ring light round the notch"},
+            "notchRing", {"Luce attorno al notch", "Ring light round the notch"},
             localized("Una scia di luce quando qualcosa ti aspetta mentre sei lontano dal computer",
                       "A streak of light when something waits for you while you're away from the "
                       "computer"))};
@@ -84,7 +84,7 @@ QList<Row> switches(const AppModel &model) {
         toggle("earcons", {"Suoni", "Sounds"}),
         toggle("launchAtLogin", {"Avvia al login", "Launch at login"}),
         toggle("dictationHotKey",
-               {"Dettatura con Alt+Shift+Space", "Dictation with Alt+Shift+Space"},
+               {"Dettatura con Alt+Maiusc+Spazio", "Dictation with Alt+Shift+Space"},
                ofKey({"Parla e il testo appare dove c'è il cursore",
                       "Speak and the text appears at the cursor"})),
         toggle("holdToTalk",

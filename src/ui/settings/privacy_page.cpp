@@ -3,6 +3,7 @@
 #include "base/enumeration.h"
 #include "base/vebo_files.h"
 #include "language/agent_names.h"
+#include "model/calendar_actions.h"
 #include "model/notch_actions.h"
 #include "model/settings_actions.h"
 #include "model/state/brains_state.h"
@@ -23,13 +24,22 @@ namespace {
 constexpr Text whatStays[] = {
     {"Voce: riconoscimento sul dispositivo; audio mai salvato",
      "Voice: on-device recognition; audio never saved"},
-    {"Memoria, agenda, timer, brani preferiti, disegni, ultimi compiti dati agli agenti, consumi e "
+    {"Memoria, timer, brani preferiti, disegni, ultimi compiti dati agli agenti, consumi e "
      "il profilo della tua voce (solo numeri): in {folder}",
-     "Memory, calendar, timers, favourite songs, drawings, the last tasks given to agents, usage "
+     "Memory, timers, favourite songs, drawings, the last tasks given to agents, usage "
      "and your voice profile (numbers only): in {folder}"},
     {"Stealth: la conversazione resta in memoria solo finché è attivo",
      "Stealth: the conversation stays in memory only while it's on"},
 };
+
+constexpr Text ownCalendar{"Calendario e promemoria: in {folder}",
+                           "Calendar and reminders: in {folder}"};
+
+constexpr Text sharedCalendar{
+    "Calendario: ciò che segni va in quello del desktop, e da lì agli account con cui è "
+    "sincronizzato",
+    "Calendar: what you add goes to the desktop's, and from there to the accounts that it syncs "
+    "with"};
 
 constexpr Text localBrain{
     "Cervello locale (Ollama): ciò che chiedi quando risponde lui, cioè se quelli online non "
@@ -42,10 +52,6 @@ constexpr Text whatLeaves[] = {
      "Screen, selection, clipboard: read only when you ask, never kept on the computer; sent to an "
      "online brain only for the requests that use them"},
     {"Meteo: il nome della città a Open-Meteo", "Weather: the city name to Open-Meteo"},
-    {"Calendario: ciò che segni va in quello del desktop, e da lì agli account con cui è "
-     "sincronizzato",
-     "Calendar: what you add goes to the desktop's, and from there to the accounts that it syncs "
-     "with"},
     {"Musica: per un brano che non è nella tua cartella, ciò che cerchi (titolo o artista) e il "
      "tuo paese alla ricerca pubblica del catalogo di Apple; la copertina che un altro lettore "
      "indica con un indirizzo web è scaricata da lì",
@@ -67,7 +73,7 @@ constexpr Text whatLeaves[] = {
      "screen only for “show me”, “guide me”, “do it”, “draw” and questions about what it shows; "
      "selected or window text for rewrites, summaries and drafts (never to providers that may log "
      "requests)"},
-    {"“questo errore” a un agente: il testo della finestra in primo piano, con un avviso",
+    {"«questo errore» a un agente: il testo della finestra in primo piano, con un avviso",
      "“this error” to an agent: the front window's text, with a notice"},
     {"Agenda, promemoria, file trovati, diff e resoconti degli agenti, e il briefing del mattino "
      "(attivo di default, da solo al primo sblocco dalle 5: agenda, meteo, promemoria, lavori "
@@ -190,6 +196,11 @@ PageRows privacyPage(const PageState &page) {
     if (model.brains().brainReady())
         staying += localBrain;
     QList<Text> leaving(std::begin(whatLeaves), std::end(whatLeaves));
+    const auto *calendar = model.actions<CalendarActions>();
+    if (calendar && calendar->isCalendarShared())
+        leaving += sharedCalendar;
+    else
+        staying += ownCalendar;
     if (const auto *actions = model.actions<SettingsActions>();
         actions && actions->checksForUpdates())
         leaving += updatesLeave;

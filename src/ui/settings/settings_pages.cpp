@@ -16,11 +16,11 @@ using namespace Rows;
 namespace {
 
 QString voiceLabel(const AppModel &model) {
-    const QString name = Settings::shared().voiceName();
-    if (name == "system")
-        return model.voice().systemVoiceLabel().value_or(localized("Sistema", "System"));
-    const auto voice = std::ranges::find(model.voice().voices(), name, &VoiceInfo::name);
-    return voice == model.voice().voices().end() ? name : voice->displayName;
+    const QList<VoiceInfo> &voices = model.voice().voices(); // of the user's language
+    const auto chosen = std::ranges::find(voices, Settings::shared().voiceName(), &VoiceInfo::name);
+    return chosen != voices.end()
+               ? chosen->displayName
+               : model.voice().systemVoiceLabel().value_or(localized("Sistema", "System"));
 }
 
 bool hasAllPermissions(const NotchActions *actions) {

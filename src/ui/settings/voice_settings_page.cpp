@@ -41,7 +41,7 @@ Row wakeWord(const AppModel &model) {
                                 "To hear you the mic stays open");
     if (!model.voice().hotKeyLabel().isEmpty())
         usually += localized("; spento, usa ", "; off, use ") + model.voice().hotKeyLabel();
-    return toggle("wakeWordEnabled", {"Ascolta “Ehi Vebo”", "Listen for “Hey Vebo”"},
+    return toggle("wakeWordEnabled", {"Ascolta «Ehi Vebo»", "Listen for “Hey Vebo”"},
                   model.voice().micSleep().value_or(usually));
 }
 
@@ -63,12 +63,12 @@ Row away() {
 
 Row mediaGuard(const AppModel &model) {
     return toggle("mediaGuard",
-                  {"Ignora “Vebo” da video e podcast", "Ignore “Vebo” from videos and podcasts"},
+                  {"Ignora «Vebo» da video e podcast", "Ignore “Vebo” from videos and podcasts"},
                   model.voice().mediaPlaying()
-                      ? localized("Adesso un video parla dalle casse: chiamami con “Ehi Vebo”",
+                      ? localized("Adesso un video parla dalle casse: chiamami con «Ehi Vebo»",
                                   "A video is talking on the speakers: call me with “Hey Vebo”")
                       : localized("Mentre un video parla dalle casse rispondo solo a un chiaro "
-                                  "“Ehi Vebo”. Con le cuffie non serve",
+                                  "«Ehi Vebo». Con le cuffie non serve",
                                   "While a video talks on the speakers I answer only “Hey Vebo”; "
                                   "with music, “Vebo” is enough. Not needed with headphones"));
 }

@@ -14,8 +14,7 @@ QList<Row> download(AppModel &model, const QString &why) {
     if (const auto fraction = model.brains().pullFraction())
         return {progress("local.bar", label, *fraction),
                 text("local.progress",
-                     {QString::number(int(*fraction * 100)) + "% · " + model.brains().pullStatus(),
-                      11, 0.6, QFont::Normal, 1})};
+                     {QString::number(int(*fraction * 100)) + '%', 11, 0.6, QFont::Normal, 1})};
     return {
         text("local.lack", {why}),
         chips("local.actions", {{"local.download", "arrow.down.circle.fill", label,

@@ -30,7 +30,7 @@ QString howToAsk(const VoiceState &voice) {
         return localized("tocca il simbolo della tastiera%1 e scrivimi.",
                          "tap the keyboard symbol%1 and type.")
             .arg(key.isEmpty() ? key : localized(" o premi ", " or press ") + key);
-    return localized("di' “Ehi Vebo”%1.", "say “Hey Vebo”%1.")
+    return localized("di' «Ehi Vebo»%1.", "say “Hey Vebo”%1.")
         .arg(key.isEmpty() ? key : localized(" o premi ", " or press ") + key);
 }
 

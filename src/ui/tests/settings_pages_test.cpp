@@ -99,10 +99,9 @@ TEST_F(SettingsPages, OneProviderAtATimeIsUnfolded) {
 TEST_F(SettingsPages, ADownloadShowsHowFarItIsAndThatItFailed) {
     view.model.setup().setOnboardingStep(2);
     view.model.brains().setBrainState({LocalBrainStatus::State::missingModel, "m"});
-    view.model.brains().setPullStatus("pulling");
     view.model.brains().setPullFraction(0.427);
     show(NotchPage::onboarding);
-    EXPECT_EQ(text("local.progress"), "42% · pulling");
+    EXPECT_EQ(text("local.progress"), "42%");
     EXPECT_TRUE(view.items("local.download").isEmpty());
 
     view.model.brains().setPullFraction({});
