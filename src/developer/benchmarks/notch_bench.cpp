@@ -138,12 +138,14 @@ void notchMoves(benchmark::State &state) {
     for ([[maybe_unused]] auto _ : state) {
         const double before = vebo.processorTime();
         for (int time = 0; time < times; ++time) {
+            vebo.pointAt({720, 1}); // widens it
+            QThread::msleep(900);
             vebo.click({720, 1}); // opens it
             QThread::msleep(650);
             vebo.click({100, 800}); // closes it
             QThread::msleep(650);
         }
-        state.counters["processor%"] = (vebo.processorTime() - before) / (times * 1.3) * 100;
+        state.counters["processor%"] = (vebo.processorTime() - before) / (times * 2.2) * 100;
     }
     const QString log = vebo.log();
     double slowest = 1000;

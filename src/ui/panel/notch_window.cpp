@@ -25,7 +25,8 @@ bool isText(const QKeyEvent &key) {
 NotchWindow::NotchWindow(AppModel &model)
     : model_(model)
     , panel_(*this)
-    , surroundings_(model.clock()) {
+    , surroundings_(model.clock())
+    , strip_(*this, model.clock(), [this] { widen(); }) {
     // Qt asks once, when the first window is shown, whether QML knows `Accessible`, and keeps the
     // answer: without this, no control would have a name for screen readers.
     QQmlComponent(engine()).setData("import QtQuick\nQtObject {}", {});
@@ -39,6 +40,7 @@ NotchWindow::NotchWindow(AppModel &model)
     drawOnly(*bareShape_);
     connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
             Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
+    strip_.onChange = [this] { follow(); };
     connect(&model.notch(), &Notch::lookChanged, this, &NotchWindow::follow);
     connect(&surroundings_, &PlaceWatch::changed, this, &NotchWindow::makeWay);
     makeWay();
@@ -106,13 +108,10 @@ QRectF NotchWindow::reach() const {
     const auto hanging = [this](QSizeF size, double top) {
         return QRectF(QPointF((room_.width() - size.width()) / 2, top), size);
     };
-    if (model_.notch().isPutAway()) { // in nobody's way
-        if (model_.notch().isCovered())
-            return {};
-        const double height =
-            surroundings_.isFree() ? geometry_.notchSize.height() : NotchLayout::strip;
-        return hanging({geometry_.notchSize.width(), height}, 0);
-    }
+    if (model_.notch().isPutAway()) // in nobody's way
+        return surroundings_.isFree() ? hanging(geometry_.notchSize, 0) : strip_.inputArea();
+    if (widening_ && !model_.notch().isExpanded())
+        return {};
     QRectF area = hanging(layout.bodySize, 0);
     if (layout.dripVisible)
         area |= hanging(layout.dripSize, layout.dripTop);
@@ -125,7 +124,20 @@ void NotchWindow::makeWay() {
     follow();
 }
 
+void NotchWindow::widen() {
+    widening_ = model_.clock().after(300ms, [this] {
+        widening_.reset();
+        follow();
+        model_.notch().setHovering(notchArea_.contains(mapFromGlobal(QCursor::pos())));
+    });
+    model_.notch().setHovering(true);
+}
+
 void NotchWindow::follow() {
+    const bool isStrip =
+        model_.notch().isPutAway() && !model_.notch().isCovered() && !surroundings_.isFree();
+    const QSize strip(int(geometry_.notchSize.width()), int(NotchLayout::strip));
+    strip_.watch(isStrip ? QRect(QPoint((room_.width() - strip.width()) / 2, 0), strip) : QRect());
     const QRect notch = reach().toAlignedRect();
     keepRestingPointer(notch);
     panel_.setInputArea(notch, restingPlace_);
@@ -154,8 +166,9 @@ void NotchWindow::noticePointer(const QEvent &event) {
     case QEvent::Enter:
     case QEvent::MouseMove:
         lostPointer_.reset();
-        // Whoever is on the way to something else passes over the strip.
-        if (model_.notch().isPutAway())
+        if (model_.notch().isPutAway() && !surroundings_.isFree())
+            strip_.entered();
+        else if (model_.notch().isPutAway()) // whoever is on the way to something else passes it
             restingPointer_ =
                 model_.clock().after(120ms, [this] { model_.notch().setHovering(true); });
         else if (event.type() == QEvent::Enter)

@@ -9,6 +9,7 @@
 #include "platform/panel_window.h"
 #include "platform/place_watch.h"
 #include "ui/panel/liquid_silhouette.h"
+#include "ui/panel/strip_watch.h"
 
 namespace vebo {
 
@@ -48,6 +49,7 @@ private:
     void follow();
     /// Where the pointer reaches it.
     QRectF reach() const;
+    void widen();
     void noticePointer(const QEvent &event);
     void keepRestingPointer(const QRect &notch);
     bool isInField() const;
@@ -60,6 +62,8 @@ private:
     QRect notchArea_, restingPlace_; ///< together, where it takes the pointer
     DelayedCall lostPointer_;
     DelayedCall restingPointer_;
+    StripWatch strip_;
+    DelayedCall widening_; ///< a click is still meant for what it has covered
     DelayedCall keyboardLeaving_;
     bool typesAhead_ = false; ///< the last key began or continued a request before its field came
     /// Stands on the screen at once, while the views are still being loaded.
