@@ -143,6 +143,8 @@ int Application::run(int argc, char **argv) {
         return *status;
     useOneHeap();
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
+    // Else Qt shows itself only to a screen reader that was there before.
+    qputenv("QT_LINUX_ACCESSIBILITY_ALWAYS_ON", "1");
     // Wayland itself lets no window choose its place, so Vebo always uses an X server. That stands
     // in the arguments, as the programs which it starts would inherit a variable.
     std::vector<const char *> arguments(argv, argv + argc);

@@ -22,6 +22,7 @@ MouseArea {
         if (enabled && visible)
             tapped()
     }
+    Accessible.onToggleAction: Accessible.pressAction()
 
     FocusRing { owner: button }
 }
