@@ -43,7 +43,7 @@ public:
     virtual std::optional<int> volume() const = 0;
     /// Until releaseVolume(), both calls stay with this player, whichever plays.
     virtual void setVolume(int volume) = 0;
-    /// The player gets back exactly the volume that it had.
+    /// The player gets back exactly the volume that it had, unless that was changed meanwhile.
     virtual void releaseVolume() = 0;
 };
 

@@ -13,14 +13,15 @@ AudioDucker::AudioDucker(Clock &clock, OutputVolume &output, MusicVolume &music)
               .setVolume = [&](double volume) { music.setVolume(qRound(volume)); },
               .inaudible = 0,
               .lowered = [](double volume) { return std::floor(std::max(volume * 0.2, 4.0)); },
-              .release = [&] { music.release(); }})
+              .release = [&] { music.release(); },
+              .rounding = 2})
     , output_(clock, {.volume = [this] { return speakers_.volume(); },
                       .setVolume = [this](double volume) { speakers_.setVolume(volume); },
                       .inaudible = 0.05,
                       .lowered = [](double volume) { return volume * 0.3; },
                       .begin = std::bind_front(&LoweredOutput::begin, &speakers_),
                       .release = [this] { speakers_.end(); },
-                      .isExact = true}) {}
+                      .rounding = 0.005}) {}
 
 void AudioDucker::update(const Moment &now) {
     if (now.isSpeaking) // and is to be heard

@@ -38,9 +38,8 @@ void DuckedVolume::set(double volume) {
 }
 
 bool DuckedVolume::wasChanged() const {
-    constexpr double rounding = 0.005;
-    const std::optional<double> volume = control_.isExact ? control_.volume() : std::nullopt;
-    return volume && set_ && std::abs(*volume - *set_) > rounding;
+    const std::optional<double> volume = control_.volume();
+    return volume && set_ && std::abs(*volume - *set_) > control_.rounding;
 }
 
 Task<> DuckedVolume::fade(double target) {

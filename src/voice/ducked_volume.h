@@ -18,8 +18,8 @@ public:
         /// It is about to be turned down from the one volume to the other.
         std::function<void(double, double)> begin = [](double, double) {};
         std::function<void()> release = [] {}; ///< after it has been put back
-        /// `volume` gives what was set until somebody else changes it.
-        bool isExact = false;
+        /// `volume` gives what was set, but for this, until somebody else changes it.
+        double rounding = 0;
     };
 
     DuckedVolume(Clock &clock, Control control)

@@ -162,8 +162,8 @@ TEST_F(Music, SaysWhyItIsSilent) {
     EXPECT_EQ(shown("play some music"), "There's no sound output.");
     music.folder = at("missing");
     restart();
-    expect({{"play some music", "I can't find any music."},
-            {"make a playlist called evening", "I can't find any music."}});
+    const char *const where = "I can't find any music in the folder “missing”.";
+    expect({{"play some music", where}, {"make a playlist called evening", where}});
     EXPECT_FALSE(QFile::exists(music.folder));
 }
 

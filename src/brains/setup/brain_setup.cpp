@@ -64,9 +64,8 @@ void BrainSetup::pullBrainModel() {
 Task<> BrainSetup::pull() {
     AppModel &model = tools_.io.model();
     Settings &settings = tools_.online.settings;
-    const QString name = settings.brainModel() == Settings::onDeviceModel
-                             ? Settings::usualBrainModel
-                             : settings.brainModel();
+    const QString chosen = settings.brainModel();
+    const QString name = chosen == Settings::onDeviceModel ? Settings::usualBrainModel : chosen;
     model.brains().setPullFraction(0);
     const bool isThere = co_await tools_.local.pull(name, [&model](const PullProgress &progress) {
         model.brains().setPullFraction(progress.fraction());
@@ -76,7 +75,8 @@ Task<> BrainSetup::pull() {
         tools_.showError(localized("Download non riuscito", "Download failed"), 3s);
         co_return;
     }
-    settings.setBrainModel(name);
+    if (settings.brainModel() == chosen) // still
+        settings.setBrainModel(name);
     co_await tools_.checkLocal();
 }
 

@@ -289,7 +289,9 @@ Task<Result<Tracks>> MusicSkill::mix(deed::PlayMix wish) {
     const Tracks chosen =
         co_await inThread([=] { return MusicMix::build(library, wish.mood, hour, count, seed); });
     if (chosen.isEmpty())
-        co_return refusal(localized("Non trovo musica.", "I can't find any music."));
+        co_return refusal(localized("Non trovo musica nella cartella «%1».",
+                                    "I can't find any music in the folder “%1”.")
+                              .arg(QDir(library_.folder()).dirName()));
     co_return chosen;
 }
 

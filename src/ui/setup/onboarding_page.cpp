@@ -1,4 +1,5 @@
 #include "model/notch_actions.h"
+#include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 #include "model/settings_actions.h"
 #include "model/state/brains_state.h"
@@ -101,10 +102,17 @@ QList<Row> onlineBrains(const PageState &page) {
            brainsPanel(page);
 }
 
+bool takesPictures(const QString &brain) {
+    const ProviderEntry *const provider = ProviderCatalog::entry(brain);
+    return provider ? ProviderCatalog::laneOrder(Lane::vision).contains(brain) &&
+                          !provider->mayLogRequests
+                    : brain != "local";
+}
+
 QStringList whoSeesTheScreen(const AppModel &model) {
     QStringList names;
     for (const BrainRow &brain : model.brains().brainRows())
-        if (Settings::shared().onlineVision() && brain.ready && brain.id != "local")
+        if (Settings::shared().onlineVision() && brain.ready && takesPictures(brain.id))
             names += brain.name;
     return names;
 }

@@ -157,11 +157,16 @@ void MprisMusic::setVolume(int volume) {
     if (!held_ && this->volume())
         held_ = {current(), *players_.at(current()).volume};
     if (held_)
-        sendVolume(held_->owner, volume / 100.0);
+        sendVolume(held_->owner, held_->set = volume / 100.0);
 }
 
 void MprisMusic::releaseVolume() {
-    if (const auto held = std::exchange(held_, std::nullopt))
+    const auto held = std::exchange(held_, std::nullopt);
+    const auto player = held ? players_.find(held->owner) : players_.end();
+    if (player == players_.end())
+        return;
+    constexpr double rounding = 0.02; // else somebody has changed it since
+    if (std::abs(player->second.volume.value_or(held->set) - held->set) < rounding)
         sendVolume(held->owner, held->users);
 }
 

@@ -35,6 +35,7 @@ private:
     struct HeldVolume {
         QString owner;
         double users;
+        double set = users;
     };
 
     Task<> findRunning();

@@ -17,6 +17,7 @@ private:
     bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override;
 
     std::function<void()> copied_;
+    int copy_ = 0; ///< the type of the event that tells of one
     QObject alive_;
 };
 
