@@ -61,7 +61,7 @@ void StealthMode::setStealth(bool on) {
     session_->detailsKey = HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_D, "Alt+Shift+D"}},
                                         [this] { toggleDetails(); });
     listen();
-    tell(earsLine() + localized(". Niente voce.", ". No voice."), 5s);
+    tell(earsLine() + localized(". Niente voce. ", ". No voice. ") + wayOut(), 8s);
 }
 
 void StealthMode::replay(std::unique_ptr<AudioCapture> sound, Source source) {
@@ -173,6 +173,16 @@ void StealthMode::sayLost() {
 void StealthMode::tell(const QString &text, milliseconds duration) {
     host_.showBand({.answer = text});
     host_.hideBandAfter(duration);
+}
+
+/// Nobody who is silent would think of saying it.
+QString StealthMode::wayOut() const {
+    const QString key = host_.model().voice().hotKeyLabel();
+    return key.isEmpty()
+               ? localized("Per uscire scrivimi «stealth off».", "To end it, type “stealth off”.")
+               : localized("Per uscire premi %1 e di' «stealth off».",
+                           "To end it, press %1 and say “stealth off”.")
+                     .arg(key);
 }
 
 QString StealthMode::earsLine() const {

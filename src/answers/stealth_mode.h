@@ -45,6 +45,7 @@ private:
     void sayLost();
     void tell(const QString &text, milliseconds duration);
     QString earsLine() const;
+    QString wayOut() const;
     std::optional<QString> callName() const;
 
     Clock &clock_;

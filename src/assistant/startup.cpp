@@ -164,6 +164,7 @@ void Startup::matters() {
     matters.add(services_.approvals);
     for (OpenMatter *const matter : services_.guide.matters())
         matters.add(*matter);
+    matters.onTalk = [this] { conversation_.followUp.listenOn(); };
     connect(&services_.speaker, &Speaker::stopped, this, [&matters] { matters.fellSilent(); });
     connect(&services_.voice, &VoiceController::speechBegan, this,
             [this, &matters](milliseconds uptime) {

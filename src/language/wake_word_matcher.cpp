@@ -50,6 +50,11 @@ QString stripLeading(const QString &text) {
     return text;
 }
 
+bool isAddressed(const QString &text) {
+    constexpr qsizetype firstWords = 3;
+    return isCalled(text) || match(text.section(' ', 0, firstWords - 1));
+}
+
 bool isCallWord(const QString &word) {
     return isOneOf(word, V::callPrefixes);
 }

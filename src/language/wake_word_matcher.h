@@ -18,6 +18,10 @@ std::optional<QString> match(const QString &text);
 /// The text without the name, or a call by it, at its start.
 QString stripLeading(const QString &text);
 
+/// Whether somebody is called by the name, or says it among their first words: people's talk is
+/// easily misheard for a name in its middle.
+bool isAddressed(const QString &text);
+
 /// A word like "hey".
 bool isCallWord(const QString &word);
 

@@ -23,12 +23,16 @@ public:
     /// It is running, but there is nothing to hear with, or not any more. Sound comes by itself
     /// once there is a microphone again.
     std::function<void()> onLost;
+    /// Something of what is said is lost: the sound goes on later, perhaps from another microphone.
+    std::function<void()> onBreak = [] {};
 
     virtual void start() = 0;
     virtual void stop() = 0;
 
     /// As far as is known: true until a look around has found none.
     virtual bool hasMicrophone() const = 0;
+    /// The user has switched it off in the system's settings, or with a key.
+    virtual bool isMuted() const { return false; }
 };
 
 } // namespace vebo

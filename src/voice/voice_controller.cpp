@@ -26,6 +26,15 @@ constexpr milliseconds standstill = 300ms;
 /// A recogniser understands better once it knows that nothing more will come.
 constexpr milliseconds timeForLastWord = 300ms;
 
+/// What follows a question is taken for its answer for so long, whatever else is said.
+constexpr milliseconds timeToAnswer = 20s;
+
+/// A microphone's sound comes so much later than what the loudspeakers play.
+constexpr milliseconds soundOnItsWay = 100ms;
+
+/// What is said into another microphone than the beginning goes on with that only if it is so long.
+constexpr milliseconds aWord = 200ms;
+
 /// Without the wake word the recogniser stays so long, for the answer to a question.
 constexpr milliseconds timeForNextCommand = 15s;
 
@@ -45,6 +54,7 @@ VoiceController::VoiceController(Clock &clock, std::unique_ptr<AudioCapture> cap
     , speech_(clock, std::move(recognizer)) {
     capture_->onBuffer = [this](const AudioBuffer &sound) { hear(sound); };
     capture_->onLost = [this] { loseMicrophone(); };
+    capture_->onBreak = [this] { noteBreak(); };
     speech_.recognizer().onChange = [this] { prepareSpeech(); };
 }
 
@@ -55,7 +65,8 @@ Result<> VoiceController::understandsLanguage() const {
 }
 
 bool VoiceController::canListen() const {
-    return !isLocked_ && capture_->hasMicrophone() && understandsLanguage().has_value();
+    return !isLocked_ && capture_->hasMicrophone() && !capture_->isMuted() &&
+           understandsLanguage().has_value();
 }
 
 void VoiceController::start() {
@@ -135,12 +146,39 @@ void VoiceController::startCommand(bool longForm) {
         return;
     setLongForm(longForm);
     toggleCommand();
-    listensForAnAnswer_ = !longForm;
 }
 
 void VoiceController::listenForAnswer() {
-    if (Settings::shared().listenAfterReply())
-        startCommand(false);
+    if (!Settings::shared().listenAfterReply() || isTakingCommand())
+        return;
+    answerAskedAt_ = clock_.uptime();
+    preroll_.keepLast(soundOnItsWay);
+    nearVoice_.start();
+    takeAnswer();
+}
+
+bool VoiceController::listenOn() {
+    if (clock_.uptime() - answerAskedAt_ >= timeToAnswer)
+        return false;
+    if (!isTakingCommand())
+        takeAnswer();
+    return true;
+}
+
+void VoiceController::takeAnswer() {
+    if (!canListen())
+        return;
+    if (endpointer_.mode() == Mode::wakeCheck) { // of the answer's first words
+        preroll_ = std::exchange(wakeSound_, {});
+        unjudged_ = {};
+    }
+    setLongForm(false);
+    beginAnswer();
+    if (!isTakingCommand())
+        return;
+    post(&VoiceController::speechBegan, endpointer_.modeStart());
+    announceCommand({});
+    listensForAnAnswer_ = true;
 }
 
 void VoiceController::finishCommand() {
@@ -156,6 +194,7 @@ void VoiceController::toggleCommand() {
         commandSound_ = {};
         unjudged_ = {};
         hasSpeech_ = false;
+        heardSinceBreak_.reset();
         apply(endpointer_.toggleCommand(clock_.uptime()));
         if (isTakingCommand()) { // and the microphone opened
             post(&VoiceController::speechBegan, endpointer_.modeStart());
@@ -164,9 +203,25 @@ void VoiceController::toggleCommand() {
     }
 }
 
+/// With the sound that is kept.
+void VoiceController::beginAnswer() {
+    heardSinceBreak_.reset();
+    apply(endpointer_.startAnswer(clock_.uptime()));
+    commandSound_ = wakeSound_;
+    hasSpeech_ = std::ranges::any_of(commandSound_.pieces, [this](const AudioBuffer &sound) {
+        return endpointer_.mayBeSpeech(level(sound));
+    });
+}
+
+/// Nobody has pressed a key, or called Vebo by its name, since it began to listen.
+bool VoiceController::isAnswer() const {
+    return listensForAnAnswer_ && !isAddressed_ && !WakeWordMatcher::isAddressed(lastHeard_);
+}
+
 bool VoiceController::takeOver() {
     if (!listensForAnAnswer_ || !endpointer_.giveTime(clock_.uptime()))
         return false;
+    isAddressed_ = true;
     post(&VoiceController::speechBegan, endpointer_.modeStart());
     return true;
 }
@@ -186,7 +241,7 @@ bool VoiceController::isTakingCommand() const {
 }
 
 void VoiceController::announceCommand(const QString &text) {
-    listensForAnAnswer_ = false;
+    listensForAnAnswer_ = isAddressed_ = false;
     post(&VoiceController::listeningChanged, true);
     post(&VoiceController::transcriptChanged, text);
 }
@@ -209,16 +264,25 @@ bool VoiceController::isSilent() const {
     return isTakingCommand() && !hasSpeech_ && lastHeard_.isEmpty();
 }
 
-void VoiceController::hear(const AudioBuffer &sound) {
+void VoiceController::hear(const AudioBuffer &heard) {
     lastSound_ = clock_.uptime();
     hasFailed_ = false;
-    if (*lastSound_ < ignoresUntil_)
-        return;
+    const bool isForAnswer = listensForAnAnswer_ && isTakingCommand();
+    if (isForAnswer && nearVoice_.hear(heard)) { // those who talked before are farther away
+        preroll_ = nearVoice_.opening();
+        unjudged_ = {};
+        beginAnswer();
+        return judge(heard);
+    }
+    const AudioBuffer sound = isForAnswer ? nearVoice_.sound() : heard;
     if (isRecognizing_)
         speech_.append(sound);
     if (endpointer_.mode() == Mode::wakeCheck && wakeSound_.length < wakeSoundLimit)
         wakeSound_.append(sound);
-    hasSpeech_ |= endpointer_.mayBeSpeech(level(sound));
+    const bool isSpeech = endpointer_.mayBeSpeech(level(sound));
+    hasSpeech_ |= isSpeech;
+    if (heardSinceBreak_ && isSpeech)
+        *heardSinceBreak_ += soundLength(sound.size());
     if (isTakingCommand() && commandSound_.length < commandSoundLimit)
         commandSound_.append(sound);
 
@@ -250,8 +314,15 @@ void VoiceController::loseMicrophone() {
              lastSound_ ? localized("Il microfono non si riavvia", "Microphone restart failed")
                         : localized("Microfono non disponibile", "Microphone unavailable"));
     // A command goes on, in case the microphone comes back, unless there never was one.
-    if (!lastSound_)
+    if (lastSound_)
+        noteBreak();
+    else
         cancel();
+}
+
+void VoiceController::noteBreak() {
+    if (isTakingCommand())
+        heardSinceBreak_ = 0ms;
 }
 
 void VoiceController::apply(const VoiceEndpointer::Actions &actions) {
@@ -323,6 +394,7 @@ void VoiceController::carryOut(const VoiceEndpointer::Wake &wake) {
     qCInfo(voiceLog) << "called by name";
     wakeSound_ = {};
     commandSound_ = {};
+    heardSinceBreak_.reset();
     announceCommand(wake.command);
 }
 
@@ -345,12 +417,14 @@ void VoiceController::carryOut(const VoiceEndpointer::CommandUpdate &update) {
 
 void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
     lastCommand_ = commandSound_.pieces;
-    if (!finish.command.isEmpty() && !mediaAloud_)
+    if (!finish.command.isEmpty() && !mediaAloud_ && !isAnswer())
         describing_.start(describeVoice(lastCommand_));
     commandSound_ = {};
     unjudged_ = {};
     isRecognizing_ = false;
     unfinished_ = finish.command;
+    if (heardSinceBreak_ && *heardSinceBreak_ < aWord)
+        return dropHalf();
     finishing_.start(awaitLastWord());
 }
 
@@ -359,17 +433,32 @@ Task<> VoiceController::awaitLastWord() {
     if (!unfinished_->isEmpty() ||
         (hasSpeech_ && speech_.recognizer().backlog() > timeForLastWord)) {
         const RecognitionTake take = co_await speech_.finish(timeForLastWord);
-        if (!take.text.isEmpty())
+        if (!take.text.isEmpty()) {
+            lastHeard_ = take.text;
             unfinished_ = endpointer_.commandIn(take.text);
+        }
     }
     stopRecognition();
     handOverUnfinished();
+}
+
+/// Nobody knows how the command would have gone on.
+void VoiceController::dropHalf() {
+    stopRecognition();
+    const bool hadWords = !std::exchange(unfinished_, {})->isEmpty();
+    post(&VoiceController::listeningChanged, false);
+    if (hadWords && !hasFailed_)
+        post(&VoiceController::failed,
+             localized("Il microfono è cambiato a metà della richiesta: ripetila.",
+                       "The microphone changed in the middle of your request: say it again."));
 }
 
 void VoiceController::handOverUnfinished() {
     if (!unfinished_)
         return;
     qCInfo(voiceLog) << "a command of" << unfinished_->size() << "characters";
+    lastWords_ = endpointer_.lastWords(*unfinished_);
+    wasUnaddressed_ = isAnswer();
     post(&VoiceController::listeningChanged, false);
     post(&VoiceController::commandHeard, *std::exchange(unfinished_, {}));
     finishing_.stop();

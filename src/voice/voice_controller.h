@@ -10,6 +10,7 @@
 #include "platform/delayed_sound.h"
 #include "platform/recording.h"
 #include "platform/speech_session.h"
+#include "voice/near_voice.h"
 #include "voice/voice_endpointer.h"
 #include "voice/voice_profile.h"
 
@@ -34,6 +35,7 @@ public:
     /// take a command does nothing.
     bool canListen() const;
     bool hasMicrophone() const { return capture_->hasMicrophone(); }
+    bool isMicrophoneMuted() const { return capture_->isMuted(); }
     /// The error says how to get the recogniser.
     Result<> understandsLanguage() const;
     /// At once, while listeningChanged() is still to come.
@@ -45,6 +47,8 @@ public:
     bool isListening() const { return isTakingCommand() || unfinished_; }
     /// Vebo has begun this command itself, after a question.
     bool listensForAnAnswer() const { return listensForAnAnswer_; }
+    /// And nobody has called it by name or pressed a key since: the last command may be talk.
+    bool wasUnaddressed() const { return wasUnaddressed_; }
 
     /// Nothing is heard before. Calling it again is harmless.
     void start();
@@ -68,19 +72,22 @@ public:
     void setWakeGuard(bool mediaAloud, const VoiceProfile &profile);
 
     void startCommand(bool longForm); ///< nothing when one is being taken
+    /// What was said of the last command after its last pause.
+    const QString &lastWords() const { return lastWords_; }
     /// Whose voice the last command was in.
     VoiceVerdict lastSpeaker() const { return speakerOf(lastCommand_); }
 
-    /// After a question of Vebo's, unless the user would rather open the microphone themselves.
+    /// From the end of a question of Vebo's on, unless the user would rather open the microphone
+    /// themselves.
     void listenForAnswer();
+    /// What was heard was no answer. False when there has been time enough for one.
+    bool listenOn();
     void finishCommand();
     void toggleCommand(); ///< starts a command, or finishes it
     /// When Vebo has opened the microphone and nothing was heard yet, the user now has all the time
     /// to begin. False otherwise.
     bool takeOver();
     void cancel(); ///< no command will be heard
-    /// Vebo makes a sound of its own: for this long the microphone counts as silent.
-    void ignoreSoundFor(milliseconds time) { ignoresUntil_ = clock_.uptime() + time; }
 
     Q_SIGNAL void listeningChanged(bool on); ///< takes a command
     /// The next command's words began then or later: with the sound in which Vebo may be called by
@@ -112,11 +119,15 @@ private:
     void unloadUnlessNeeded();
     void updateMicrophone();
     void announceCommand(const QString &text);
+    void takeAnswer();
+    void beginAnswer();
+    bool isAnswer() const;
+    void noteBreak();
 
     milliseconds timeOf(const AudioBuffer &sound);
     milliseconds backlog() const;
     bool isSilent() const;
-    void hear(const AudioBuffer &sound);
+    void hear(const AudioBuffer &heard);
     void judge(const AudioBuffer &sound);
     void loseMicrophone();
     void checkForStandstill();
@@ -132,6 +143,7 @@ private:
     Task<> describeVoice(QList<AudioBuffer> sound);
     Task<> awaitLastWord();
     void handOverUnfinished();
+    void dropHalf();
 
     Clock &clock_;
     std::unique_ptr<AudioCapture> capture_;
@@ -141,7 +153,11 @@ private:
     bool isStarted_ = false;
     bool isLocked_ = false;
     bool listensForAnAnswer_ = false;
-    milliseconds ignoresUntil_{};
+    bool isAddressed_ = false;
+    milliseconds answerAskedAt_{};
+    NearVoice nearVoice_; ///< while it listens for an answer
+    /// Speech, since the sound of this command has broken off.
+    std::optional<milliseconds> heardSinceBreak_;
     QSet<QString> givenAdvice_;
     Mode mode_ = Mode::off; ///< the last one acted upon
     bool isActive_ = false;
@@ -166,6 +182,8 @@ private:
     TaskSlot describing_;
 
     std::optional<QString> unfinished_; ///< a command that has ended, but for its recognition
+    QString lastWords_;
+    bool wasUnaddressed_ = false;
     TaskSlot finishing_;
 };
 

@@ -48,6 +48,8 @@ public:
     Mode mode() const { return mode_; }
     Time modeStart() const { return modeStart_; }
     bool isWakeWordEnabled() const { return wakeWordEnabled_; }
+    /// A single word, said after a pause in the talk, or else the whole command.
+    QString lastWords(const QString &command) const;
     /// The command within the text of its recognition: without a call by name, and what breaths and
     /// clicks were taken for.
     QString commandIn(const QString &text) const;
@@ -60,6 +62,8 @@ public:
 
     /// Takes a command without the wake word, or finishes the one being taken.
     Actions toggleCommand(Time now);
+    /// Takes an answer, which may have begun already.
+    Actions startAnswer(Time now);
     /// The command begins only now. False when there is none, or words of it were heard.
     bool giveTime(Time now);
     Actions cancel(); ///< back to waiting for the wake word, if that is wanted
@@ -100,6 +104,9 @@ private:
     std::vector<float> levels_; ///< of this wake check or command
     QString command_;
     bool viaHotKey_ = false;
+    bool isAnswer_ = false;
+    bool isRefusal_ = false; ///< clear enough to need no time for more
+    Time resumed_{};         ///< the talk, after a pause
 };
 
 } // namespace vebo

@@ -192,10 +192,14 @@ OpenMatter::Reception Approvals::takeWords(const Asker &asker, const UserWords &
     if (std::holds_alternative<NoAnswer>(meant))
         return Reception::notMine;
     const auto *reply = std::get_if<Kind>(&meant);
-    if (reply && *reply != Kind::deny && words.areDoubtful) {
+    const bool isConsent =
+        reply ? *reply != Kind::deny : std::holds_alternative<QuestionDraft>(meant);
+    if (isConsent && words.areDoubtful) {
         showCard(asker);
-        turn_->ask(localized("Non so se l'hai detto tu: premi il pulsante.",
-                             "I can't tell whether you said that: press the button."),
+        turn_->ask(localized("Non so se l'hai detto tu: premi il pulsante, o dillo con una frase "
+                             "più lunga.",
+                             "I can't tell whether you said that: press the button, or say it in "
+                             "a longer sentence."),
                    SpeechKind::permission);
         return Reception::askedBack;
     }

@@ -26,7 +26,7 @@ AssistantAskingVoice::AssistantAskingVoice(AppModel &model, TurnState &turn, Ope
             interrupted();
     });
     connect(&voice_, &VoiceController::listeningChanged, this,
-            [this] { listens_ = listens_ && voice_.isListening(); });
+            [this] { listens_ = listens_ && voice_.listensForAnAnswer(); });
 }
 
 bool AssistantAskingVoice::announce(OpenMatter &about, const QString &line, SpeechKind kind,
@@ -66,7 +66,7 @@ void AssistantAskingVoice::listen() {
 }
 
 void AssistantAskingVoice::stopListening() {
-    if (std::exchange(listens_, false))
+    if (std::exchange(listens_, false) && voice_.isListening())
         voice_.cancel();
 }
 

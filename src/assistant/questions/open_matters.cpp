@@ -12,6 +12,16 @@ bool OpenMatters::isQuestion(const Entry &entry) {
     return !entry.matter->waitsOn() && entry.matter->isOpen();
 }
 
+/// Who has asked Vebo for something may turn to another thing that it does itself. An agent's
+/// request comes uncalled for, and is answered or not.
+bool OpenMatters::isTalk(const UserWords &words, const Began &began) {
+    if (!words.areUnaddressed ||
+        isOneOf<intent::Cancel, intent::CancelAll, intent::Dismiss>(words.intent))
+        return false;
+    const bool isInTalkWithUser = began.meant.matter && !began.meant.matter->waitsOn();
+    return !isInTalkWithUser || isOneOf<intent::None, intent::Ask, intent::SmallTalk>(words.intent);
+}
+
 OpenMatters::Entry &OpenMatters::entry(OpenMatter &matter) {
     auto found = std::ranges::find(entries_, &matter, &Entry::matter);
     return found != entries_.end() ? *found : entries_.emplace_back(&matter);
@@ -108,6 +118,10 @@ bool OpenMatters::take(UserWords words, WordsFrom source) {
             taker = entry.matter;
             break;
         }
+    }
+    if (!taker && isTalk(words, began)) {
+        onTalk();
+        return true;
     }
     // "Stop" ends what is nearest, and that may be something else.
     if (reception != Reception::askedBack &&

@@ -34,6 +34,9 @@ public:
     /// Whatever Vebo was about to say isn't said.
     void fellSilent();
 
+    /// Words that weren't for Vebo were heard in the time for an answer.
+    std::function<void()> onTalk;
+
     /// Told with the first sound or key.
     void wordsBegan(WordsFrom source, milliseconds uptime, bool wereListenedFor = false);
     /// False when nothing takes them, and they go their usual way.
@@ -70,6 +73,7 @@ private:
     };
 
     static bool isQuestion(const Entry &entry);
+    static bool isTalk(const UserWords &words, const Began &began);
     Entry &entry(OpenMatter &matter);
     Entry &bringToFront(OpenMatter &matter);
     Put &last(WordsFrom source) { return last_[size_t(source)]; }

@@ -53,6 +53,11 @@ void FollowUp::listen() {
     letType();
 }
 
+void FollowUp::listenOn() {
+    if (!voice_.listenOn())
+        letType();
+}
+
 Task<> FollowUp::openPage() {
     constexpr milliseconds rest = 1s;
     constexpr milliseconds lately = 20s;

@@ -22,6 +22,8 @@ public:
 
     /// A line of this kind has been delivered.
     void listenAfter(SpeechKind kind);
+    /// Others were talking, and the user may yet answer.
+    void listenOn();
     /// The answer may be typed instead. The page takes the keyboard, but not from somebody who has
     /// lately been writing in another program.
     void letType() { opening_.start(openPage()); }

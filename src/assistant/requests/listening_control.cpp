@@ -115,8 +115,12 @@ void ListeningControl::connectChord() {
 }
 
 void ListeningControl::openReplyPage() {
-    if (!turn_.isLocked)
-        model_.notch().openForTyping();
+    if (turn_.isLocked)
+        return;
+    model_.notch().openForTyping();
+    if (voice_.isMicrophoneMuted())
+        model_.notch().setReplyPrompt(localized("Il microfono è disattivato: scrivimi.",
+                                                "The microphone is muted: type to me."));
 }
 
 void ListeningControl::interrupt() {
@@ -181,9 +185,8 @@ void ListeningControl::listeningChanged(bool on) {
     model_.voice().setIsListening(on);
     if (on) {
         model_.voice().setTranscript({});
-        // Only whoever has called Vebo may be talking already.
-        if (announcer_.earcon("Pop") && voice_.listensForAnAnswer())
-            voice_.ignoreSoundFor(300ms);
+        if (!voice_.listensForAnAnswer()) // else the answer may have begun, and would be covered
+            announcer_.earcon("Pop");
     } else {
         model_.voice().meter()->setLevel(0);
     }

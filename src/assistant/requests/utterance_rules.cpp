@@ -89,6 +89,9 @@ bool UtteranceRules::dictation(Request &request) {
 }
 
 bool UtteranceRules::newRequest(Request &request) {
+    if (request.source == WordsFrom::keyboard && services_.voice.isListening() &&
+        services_.voice.listensForAnAnswer())
+        services_.voice.cancel();       // the user has answered by hand
     services_.voice.setLongForm(false); // of the talk chord
     services_.guide.holdEnded();        // the words may end while that is still held
     services_.model.notch().setLeavesKeyboard(false);
@@ -118,7 +121,6 @@ bool UtteranceRules::nothingSaid(Request &request) {
 
 bool UtteranceRules::presence(Request &request) {
     request.hasSilenced = services_.timers.silence();
-    services_.turn.lastSpoken.clear();
     services_.announcer.makeRoom();
     services_.microphone.noteUser();
     return false;
@@ -189,23 +191,34 @@ ParseContext UtteranceRules::context() const {
 bool UtteranceRules::isDoubtful(const Request &request, const Intent &answer) const {
     if (request.source != WordsFrom::microphone)
         return false;
-    const bool isMuchAtStake =
-        isOneOf<intent::Confirm>(answer) || Agreement::agreesForGood(request.said.words()) ||
-        (isOneOf<intent::Approve>(answer) && services_.confirmations.isOpen());
+    const bool agrees = isOneOf<intent::Approve>(answer);
+    const bool isMuchAtStake = isOneOf<intent::Confirm>(answer) ||
+                               Agreement::agreesForGood(request.said.words()) ||
+                               (agrees && services_.confirmations.isOpen());
     if (!services_.training.isCalibrated())
         return isMuchAtStake && services_.microphone.hearsPlayers();
     const VoiceVerdict speaker = services_.voice.lastSpeaker(); // one word may not tell
-    return speaker == VoiceVerdict::other || (isMuchAtStake && speaker != VoiceVerdict::you);
+    return speaker == VoiceVerdict::other || (agrees && speaker == VoiceVerdict::unknown) ||
+           (isMuchAtStake && speaker != VoiceVerdict::you);
 }
 
 bool UtteranceRules::openMatter(Request &request) {
     ParseContext context = this->context();
     context.awaitingAnswer = true;
-    const Intent answer = IntentParser::parse(request.text, context);
+    const bool isUnaddressed =
+        request.source == WordsFrom::microphone && services_.voice.wasUnaddressed();
+    Intent answer = IntentParser::parse(request.text, context);
+    // Others may have talked before the user said no.
+    if (const QString last = services_.voice.lastWords();
+        isUnaddressed && isOneOf<intent::Deny>(IntentParser::parse(last, context))) {
+        request.text = last;
+        answer = intent::Deny{};
+    }
     const bool isTaken = services_.matters.take(
         {.text = request.text,
          .intent = request.intent,
          .answer = answer,
+         .areUnaddressed = isUnaddressed,
          .areDoubtful = (services_.approvals.isOpen() || services_.matters.hasQuestion()) &&
                         isDoubtful(request, answer)},
         request.source);

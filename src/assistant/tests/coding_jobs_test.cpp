@@ -1,6 +1,7 @@
 #include "assistant/tests/coding_jobs_fixture.h"
 #include "model/notch/notch.h"
 #include "model/state/brains_state.h"
+#include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
@@ -288,13 +289,24 @@ TEST_F(CodingJobsTest, AYesForGoodMayHaveMoreWords) {
     EXPECT_EQ(asked(), "npm test");
     EXPECT_TRUE(begins("Claude Code wants to use Bash")) << "once more";
     hearOut();
-    speak("what time is it");
+    speak("hey vebo, what time is it");
     hearOut();
     say("what does the agent want");
     EXPECT_TRUE(begins("Claude Code wants to use Bash")) << "also after something else";
     hearOut();
     say("yes, and always allow that");
     EXPECT_TRUE(model.notch().toast()->text.startsWith("Always allowed"));
+}
+
+TEST_F(CodingJobsTest, OnlyAnAnswerIsHeardAfterARequest) {
+    say("claude code in orto test it {ask Bash npm test; result Done.}");
+    ASSERT_TRUE(begins("Claude Code wants to use Bash"));
+    speak("sure I'd love some coffee");
+    EXPECT_FALSE(model.voice().isThinking());
+    speak("set a timer for one minute");
+    EXPECT_TRUE(model.everyday().timers().isEmpty());
+    speak("no");
+    EXPECT_TRUE(hears("Claude Code is done in orto: I may not use Bash."));
 }
 
 TEST_F(CodingJobsTest, QuestionsAreAnsweredInWords) {

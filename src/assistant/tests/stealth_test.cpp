@@ -81,7 +81,8 @@ TEST_F(StealthTest, FollowsTheCallInSilenceAndLeavesNothingBehind) {
     said("what time is it");
     switchOn();
     EXPECT_FALSE(voice->isSpeaking);
-    EXPECT_EQ(band(), "|Stealth: listening to the room. No voice.");
+    EXPECT_EQ(band(), "|Stealth: listening to the room. No voice. To end it, type "
+                      "“stealth off”.");
     EXPECT_FALSE(microphone->isOpen || recognizer->isLoaded);
     EXPECT_EQ(said("what time is it"), "");
 
@@ -112,13 +113,13 @@ TEST_F(StealthTest, ListensInTheLanguageThatItHas) {
     assistant->handleUtterance("stealth off");
     languages.clear();
     switchOn();
-    EXPECT_EQ(band(), "|Stealth: I can't listen. No voice.");
+    EXPECT_EQ(band(), "|Stealth: I can't listen. No voice. To end it, type “stealth off”.");
     EXPECT_FALSE(ear);
 }
 
 TEST_F(StealthTest, AnswersQuestionsAloneAndEachOnce) {
     switchOn();
-    clock.advance(5s);
+    clock.advance(8s);
     overhear("can you hear me");
     overhear("let's talk about europe");
     overhear("the weather was fine yesterday", "say SKIP");

@@ -73,6 +73,7 @@ void MicrophonePolicy::start() {
         connect(&model_.voice(), signal, this, &MicrophonePolicy::duck);
     connect(&model_.notch(), &Notch::isExpandedChanged, this, &MicrophonePolicy::showWhyDeaf);
     connect(&model_.voice(), &VoiceState::hotKeyLabelChanged, this, &MicrophonePolicy::showWhyDeaf);
+    connect(&voice_, &VoiceController::failed, this, &MicrophonePolicy::showWhyDeaf);
     microphone_.start();
     presence_.start();
 }
@@ -141,6 +142,9 @@ void MicrophonePolicy::sleepChanged(const std::optional<MicSleepReason> &reason)
 void MicrophonePolicy::showWhyDeaf() {
     if (sleepReason_)
         model_.voice().setMicSleep(describe(*sleepReason_));
+    else if (voice_.isMicrophoneMuted())
+        model_.voice().setMicSleep(localized("Il microfono è disattivato nelle impostazioni audio",
+                                             "The microphone is muted in the sound settings"));
     else if (!voice_.canListen() && model_.voice().hotKeyLabel().isEmpty())
         model_.voice().setMicSleep(
             localized("Qui non posso ascoltare · tocca la tastiera in basso per scrivere",

@@ -46,6 +46,11 @@ VoiceTraining::VoiceTraining(Clock &clock, AppModel &model, Speaker &speaker,
 }
 
 void VoiceTraining::learn(const VoiceSample &sample) {
+    if (!isCalibrated() || voiceVerdict(profile_.distance(sample)) == VoiceVerdict::you)
+        keep(sample);
+}
+
+void VoiceTraining::keep(const VoiceSample &sample) {
     profile_.learn(sample);
     changed();
     if (!savesVoice_)
@@ -79,7 +84,7 @@ Task<> VoiceTraining::recordVoice() {
     const QList<VoiceSample> samples = co_await calibration_.record(8s);
     model_.voice().setCalibratingVoice(false);
     for (const VoiceSample &sample : samples)
-        learn(sample);
+        keep(sample);
     if (samples.size() < 2)
         model_.notch().showToast({.text = localized("Non ti ho sentito bene: riprova",
                                                     "I couldn't hear you well: try again"),

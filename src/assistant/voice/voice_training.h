@@ -20,6 +20,8 @@ public:
     VoiceTraining(Clock &clock, AppModel &model, Speaker &speaker, VoiceController &voice,
                   std::unique_ptr<AudioCapture> microphone);
 
+    /// From a command, which anybody may have given: only what is like the user's voice counts
+    /// once that is known.
     void learn(const VoiceSample &sample);
     /// Listens to the user for 8 seconds.
     void calibrate();
@@ -35,6 +37,7 @@ public:
     void followLanguage();
 
 private:
+    void keep(const VoiceSample &sample);
     void changed();
     Task<> recordVoice();
     Task<> readVoices();

@@ -20,6 +20,9 @@ struct UserWords {
     Place place = Place::notPut;
     /// They were spoken into the microphone that Vebo had opened for it.
     bool wereListenedFor = false;
+    /// Vebo has opened the microphone itself, and heard neither its name nor a key since: whatever
+    /// answers nothing may be talk between others.
+    bool areUnaddressed = false;
     /// They may come from somebody else, or out of the loudspeakers, and so allow nothing.
     bool areDoubtful = false;
 

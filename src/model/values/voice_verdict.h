@@ -5,7 +5,12 @@
 namespace vebo {
 
 /// Whose voice something was said in.
-enum class VoiceVerdict { you, other, unknown };
+enum class VoiceVerdict {
+    you,
+    likelyYou, ///< a single word may lie so far from what its speaker has said before
+    other,
+    unknown, ///< too short, too quiet, or nobody's voice is known yet
+};
 
 /// By its distance from the user's voice profile.
 inline VoiceVerdict voiceVerdict(std::optional<double> distance) {
@@ -13,7 +18,7 @@ inline VoiceVerdict voiceVerdict(std::optional<double> distance) {
         return VoiceVerdict::you;
     if (distance && *distance > 3.0)
         return VoiceVerdict::other;
-    return VoiceVerdict::unknown;
+    return distance ? VoiceVerdict::likelyYou : VoiceVerdict::unknown;
 }
 
 } // namespace vebo

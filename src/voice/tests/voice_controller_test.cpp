@@ -320,8 +320,31 @@ TEST_F(VoiceControllerTest, ACommandOutlivesAnUnpluggedMicrophone) {
 
     microphone.setPlugged(false); // and stays so
     hearSilence(2s);
-    EXPECT_THAT(takeEvents(), ElementsAre("Microphone restart failed", "waits", "ends",
-                                          "=set a timer for one hour"));
+    EXPECT_THAT(takeEvents(), ElementsAre("Microphone restart failed", "ends", "waits"))
+        << "half a command is none";
+}
+
+TEST_F(VoiceControllerTest, HearsAnAnswerFromTheEndOfTheQuestionOn) {
+    listen();
+    voice.setMuted(true);
+    hear(AudioBuffer(pieceSize, 0.2F), 1s); // the question
+    hear(AudioBuffer(pieceSize, 0.1F), 4 * piece);
+    voice.listenForAnswer();
+    hear(AudioBuffer(pieceSize, 0.1F), 6 * piece);
+    EXPECT_GE(recognizer.heard.count(0.1F), 10 * pieceSize);
+    EXPECT_LE(recognizer.heard.count(0.2F), 2 * pieceSize);
+}
+
+TEST_F(VoiceControllerTest, TheNearestVoiceAnswers) {
+    listen();
+    voice.listenForAnswer();
+    hear(AudioBuffer(pieceSize, 0.02F), 1s); // others talk
+    recognizer.understand("we should go to the beach");
+    hear(AudioBuffer(pieceSize, 0.2F), 400ms);
+    EXPECT_LE(recognizer.heard.count(0.02F), 160 * audioRate / 1000);
+    recognizer.understand("yes");
+    hear(AudioBuffer(pieceSize, 0.02F), 2s); // and go on
+    EXPECT_THAT(takeEvents(), testing::Contains("=yes"));
 }
 
 TEST_F(VoiceControllerTest, IsNotWornOutByNoise) {

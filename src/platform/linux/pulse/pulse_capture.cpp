@@ -17,7 +17,7 @@ public:
         : clock_(clock)
         , server_(clock, PA_SUBSCRIPTION_MASK_SOURCE | PA_SUBSCRIPTION_MASK_SERVER,
                   [this] { look(); }) {}
-    ~PulseCapture() override { close(); }
+    ~PulseCapture() override { stop(); }
 
     void start() override {
         if (!std::exchange(isWanted_, true))
@@ -28,6 +28,7 @@ public:
         close();
     }
     bool hasMicrophone() const override { return microphone_ != ""; }
+    bool isMuted() const override { return isMuted_; }
 
 private:
     void look() {
@@ -40,8 +41,11 @@ private:
             [](pa_context *, const pa_source_info *source, int end, void *self) {
                 // Where there is no microphone, what the loudspeakers play may take its place.
                 const bool isMicrophone = source && source->monitor_of_sink == PA_INVALID_INDEX;
-                if (source || end < 0)
-                    static_cast<PulseCapture *>(self)->found(isMicrophone ? source->name : "");
+                auto *const capture = static_cast<PulseCapture *>(self);
+                if (!source && end >= 0)
+                    return;
+                capture->isMuted_ = isMicrophone && source->mute;
+                capture->found(isMicrophone ? source->name : "");
             },
             this));
     }
@@ -69,7 +73,11 @@ private:
                                                   [this] { streamFailed(); }});
     }
 
-    void close() { stream_.reset(); }
+    void close() {
+        if (stream_ && isWanted_)
+            onBreak();
+        stream_.reset();
+    }
 
     /// Mostly because the microphone was unplugged; then another one may take over.
     void streamFailed() {
@@ -88,6 +96,7 @@ private:
     Clock &clock_;
     bool isWanted_ = false;
     std::optional<QByteArray> microphone_; ///< its name, empty when there is none
+    bool isMuted_ = false;
     std::optional<PulseRecording> stream_;
     bool hasFailed_ = false; ///< since the last sound
     DelayedCall retry_;
