@@ -15,7 +15,7 @@ Conversation::Conversation(Services &s)
     , agentIntents(s.io, s.turn, s.announcer, s.agents, s.brains, router, turns)
     , pastSessions(s, agentIntents, router)
     , stop(s.model, s.turn, s.matters, turns, s.announcer, s.speaker, s.voice, s.guide, s.timers,
-           s.music, s.agents, s.history)
+           s.music, s.agents, s.git, s.history)
     , listening(s.clock, s.model, s.turn, s.announcer, s.speaker, s.voice, s.training, s.guide,
                 stop, std::move(s.outside.keys))
     , followUp(s.clock, s.model, s.turn, s.matters, s.announcer, s.voice, *s.desktop.inputWatch)

@@ -105,10 +105,12 @@ struct Services {
     HookSetup hookSetup{model, external};
     PhoneApprovals phone{model, approvals, microphone.presence()};
     Confirmations confirmations{io};
-    GitSkill git{io,
+    GitSkill git{clock,
+                 io,
                  agents.manager(),
                  agents.board(),
                  agents.worktrees(),
+                 agents.work(),
                  brains.any,
                  {.confirm = std::bind_front(&Confirmations::request, &confirmations),
                   .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};

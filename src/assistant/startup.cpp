@@ -35,7 +35,7 @@ void Startup::run() {
         {"mornings", [&] { mornings(); }},
         {"memory", [&] { memory(); }},
         {"open matters", [&] { matters(); }},
-        {"agents", [&] { s.agents.start(); }},
+        {"agents", [&] { agents(); }},
         {"terminal sessions", [&] { s.hookSetup.resume(); }},
         {"phone", [&] { phone(); }},
         {"keys", [&] { conversation_.listening.start(); }},
@@ -190,6 +190,11 @@ void Startup::stealth() {
         services_.speaker.setSilenced(services_.model.stealth().isOn());
         services_.earcons.stop();
     });
+}
+
+void Startup::agents() {
+    services_.agents.onWorkDone = std::bind_front(&GitSkill::noteWork, &services_.git);
+    services_.agents.start();
 }
 
 void Startup::phone() {

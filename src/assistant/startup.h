@@ -31,6 +31,7 @@ private:
     void microphone();
     void matters();
     void stealth();
+    void agents();
     void phone();
     void brains();
     void mornings();

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "base/characters.h"
+
 namespace vebo {
 
 namespace {
@@ -47,6 +49,17 @@ QStringList SentenceSplitter::feed(const QString &text) {
 QString SentenceSplitter::flush() {
     scanned_ = 0;
     return std::exchange(buffer_, {}).trimmed();
+}
+
+QString firstSentences(const QString &text, qsizetype most) {
+    SentenceSplitter splitter;
+    QStringList taken;
+    for (const QString &sentence : splitter.feed(text) + QStringList(splitter.flush())) {
+        if (characterCount((taken + QStringList(sentence)).join(' ')) > most)
+            break;
+        taken.append(sentence);
+    }
+    return taken.isEmpty() ? shortened(text.simplified(), most) : taken.join(' ').trimmed();
 }
 
 } // namespace vebo

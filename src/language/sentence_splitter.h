@@ -19,4 +19,7 @@ private:
     qsizetype scanned_ = 0; ///< no sentence ends before here
 };
 
+/// The first sentences that have no more characters than that, or the beginning of the first one.
+QString firstSentences(const QString &text, qsizetype most);
+
 } // namespace vebo

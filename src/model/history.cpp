@@ -43,8 +43,10 @@ QString History::lastSpeech() const {
 const History::Entry *History::lastDone(bool isSaidClearly) const {
     constexpr auto justNow = 15s;
     const Entry *done = newest({Kind::deed, Kind::job, Kind::text}, aWhile);
-    if (!done || done->kind == Kind::job) // what goes on is stopped like all work
+    if (!done)
         return nullptr;
+    if (done->kind == Kind::job) // while it goes on, it is stopped like all work
+        return isSaidClearly && done->undo ? done : nullptr;
     const bool isFresh = clock_.uptime() - done->at < justNow;
     return isFresh || (isSaidClearly && done->undo) ? done : nullptr;
 }

@@ -7,6 +7,7 @@
 #include "agents/approvals/worded_answer.h"
 #include "base/one_of.h"
 #include "base/text.h"
+#include "language/agreement.h"
 #include "model/jobs/request_text.h"
 #include "model/notch/notch.h"
 #include "model/skill_io.h"
@@ -175,7 +176,9 @@ void Approvals::holdOff() {
 // Answers in words
 
 OpenMatter::Reception Approvals::take(const UserWords &words) {
-    const bool isStray = words.isBareAnswer() && !words.areForThis();
+    const bool isStray =
+        !words.areForThis() &&
+        (words.isBareAnswer() || Agreement::agreesForGood(Request(words.text).words()));
     if (!isStray && turn_ && words.place != UserWords::Place::notPut)
         return takeWords(Asker(*find(turn_->requestID())), words);
     if (isStray && turn_ && !turn_->isAnnouncing())

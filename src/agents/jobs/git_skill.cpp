@@ -40,11 +40,13 @@ Task<QString> branchName(QString folder) {
 
 } // namespace
 
-GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
-                   Brain &brain, Helpers helpers)
-    : io_(io)
+GitSkill::GitSkill(Clock &clock, SkillIO &io, JobManager &jobs, JobBoard &board,
+                   JobWorktrees &worktrees, UncommittedWork &work, Brain &brain, Helpers helpers)
+    : clock_(clock)
+    , io_(io)
     , jobs_(jobs)
     , board_(board)
+    , work_(work)
     , brain_(brain)
     , helpers_(std::move(helpers))
     , merging_(io, jobs, board, worktrees, helpers_.confirm, commands_) {}
@@ -52,15 +54,23 @@ GitSkill::GitSkill(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees 
 Task<DeedOutcome> GitSkill::handle(GitCommand command, std::optional<QString> project,
                                    Announce announce) {
     const std::optional<Topic> topic = topicOf(project);
-    const TaskQueue::Place place(commands_);
-    co_await place.first();
+    std::optional<TaskQueue::Place> place;
+    if (command != GitCommand::summary && command != GitCommand::show) {
+        if (!heldUp_.isEmpty())
+            io_.speak(heldUp_, SpeechKind::answer);
+        co_await place.emplace(commands_).first();
+    }
     if (project && !topic)
         co_return voice_.say(localized("Non trovo «%1».", "Can't find “%1”.").arg(*project),
                              "no such project");
     const QList<JobPointer> jobs = jobsAbout(topic);
     if (command == GitCommand::merge && (!jobs.isEmpty() || merging_.hasEarlierWork(topic)))
         co_return co_await merging_.mergeNext(topic, jobs);
-    if (topic && (command == GitCommand::push || command == GitCommand::pr)) {
+    const bool isForBoth = command == GitCommand::commitAndPush;
+    if (isForBoth && !jobs.isEmpty())
+        if (const DeedOutcome first = co_await commit(jobs); first.kind != DeedOutcome::Kind::done)
+            co_return first;
+    if (topic && (isForBoth || command == GitCommand::push || command == GitCommand::pr)) {
         const JobPointer job = jobs.value(0);
         const QString folder = job && job->id == topic->id ? workingCopy(*job) : topic->folder;
         if (co_await Git::head(folder))
@@ -75,7 +85,10 @@ Task<DeedOutcome> GitSkill::handle(GitCommand command, std::optional<QString> pr
         co_return co_await show(jobs.first());
     case GitCommand::commit:
         co_return co_await commit(jobs);
+    case GitCommand::undo:
+        co_return co_await undo(jobs.first());
     case GitCommand::push:
+    case GitCommand::commitAndPush:
     case GitCommand::pr:
     case GitCommand::merge:
         co_return co_await sayNothingThere(topic);
@@ -84,8 +97,13 @@ Task<DeedOutcome> GitSkill::handle(GitCommand command, std::optional<QString> pr
 }
 
 std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &project) {
-    if (!project)
-        return board_.topic();
+    if (!project) {
+        if (const auto topic = board_.topic())
+            return topic;
+        const QList<JobPointer> jobs = work_.jobs(); // of before Vebo's start
+        const auto &last = jobs.isEmpty() ? std::nullopt : jobs.last()->project;
+        return last ? std::optional(Topic{last->name, last->path}) : std::nullopt;
+    }
     const auto named = ProjectRegistry::find(*project, io_.model().jobs().projects());
     if (!named)
         return std::nullopt;
@@ -97,7 +115,7 @@ std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &p
 /// The one spoken of comes first, then the newest.
 QList<JobPointer> GitSkill::jobsAbout(const std::optional<Topic> &topic) const {
     QList<JobPointer> jobs;
-    for (const JobPointer &job : jobs_.jobs())
+    for (const JobPointer &job : work_.jobs())
         if (job->gitBase && topic && topic->holds(*job))
             jobs.insert(!jobs.isEmpty() && jobs.first()->id == topic->id ? 1 : 0, job);
     return jobs;
@@ -116,10 +134,11 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic) {
     co_return voice_.say(line.arg(topic->project), "no git job");
 }
 
-/// Up to now, or until another job has begun on the same files.
+/// Up to now, or until another job has begun on the same files or Vebo has ended.
 Task<Result<DiffStats>> GitSkill::changesOf(JobPointer job) {
-    for (const JobPointer &other : jobs_.jobs())
-        if (other->id > job->id && job->diff && workingCopy(*other) == workingCopy(*job))
+    for (const JobPointer &other : work_.jobs())
+        if (job->diff &&
+            (job->id < 0 || (other->id > job->id && workingCopy(*other) == workingCopy(*job))))
             return ready(Result<DiffStats>(*job->diff));
     return JobChanges::stats(job);
 }
@@ -128,7 +147,6 @@ Task<DeedOutcome> GitSkill::summarize(JobPointer job, Announce announce) {
     const Result<DiffStats> stats = co_await changesOf(job);
     if (!stats)
         co_return voice_.fail(stats.error().message);
-    job->diff = *stats;
     const QString spoken = DiffSummary::spoken(*stats, userLanguage());
     if (announce == Announce::yes)
         io_.speak(spoken, SpeechKind::answer);
@@ -137,7 +155,8 @@ Task<DeedOutcome> GitSkill::summarize(JobPointer job, Announce announce) {
 }
 
 Task<DeedOutcome> GitSkill::show(JobPointer job) {
-    const Result<QString> text = co_await Git::diffText(workingCopy(*job), *job->gitBase);
+    const QString base = co_await JobChanges::base(job);
+    const Result<QString> text = co_await Git::diffText(workingCopy(*job), base);
     if (!text)
         co_return voice_.fail(text.error().message);
     AppModel &model = io_.model();
@@ -148,11 +167,65 @@ Task<DeedOutcome> GitSkill::show(JobPointer job) {
     co_return DeedOutcome{"diff shown"};
 }
 
+/// The last job's work in the folder of this one, since others may have built on what was before.
+Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
+    for (const JobPointer &other : work_.jobs()) {
+        if (workingCopy(*other) != workingCopy(*job))
+            continue;
+        if (jobs_.isAtWork(*other))
+            co_return failure(Error::Code::refused,
+                              localized("%1 sta ancora lavorando lì: prima fermalo.",
+                                        "%1 is still working there: stop it first.")
+                                  .arg(displayName(other->agent)));
+        if (other->id > job->id && other->diff && !other->diff->files.isEmpty())
+            job = other;
+    }
+    const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job));
+    if (done.paths.isEmpty())
+        co_return failure(
+            Error::Code::notFound,
+            localized("In %1 non c'è niente da annullare: quello che era fatto è già in un commit.",
+                      "There's nothing to undo in %1: what was done is committed.")
+                .arg(projectName(*job)));
+    work_.note(job);
+    io_.history().add(
+        {History::Kind::deed, job->run->title(), [this, job, done]() -> Task<Result<>> {
+             CO_TRY(co_await JobChanges::putBack(job, done));
+             work_.note(job);
+             co_return Result<>();
+         }});
+    co_return done.paths;
+}
+
+void GitSkill::noteWork(const JobPointer &job) {
+    if (job->diff && !job->diff->files.isEmpty())
+        io_.history().add({History::Kind::job, job->run->title(), [this, job]() -> Task<Result<>> {
+                               const TaskQueue::Place place(commands_);
+                               co_await place.first();
+                               CO_TRY(co_await takeBack(job));
+                               co_return Result<>();
+                           }});
+}
+
+Task<DeedOutcome> GitSkill::undo(JobPointer job) {
+    const QString project = projectName(*job);
+    const auto paths = co_await takeBack(job);
+    if (!paths) {
+        io_.speak(paths.error().message, SpeechKind::answer);
+        co_return DeedOutcome::failed(paths.error().message,
+                                      DeedOutcome::kindOf(paths.error().code));
+    }
+    io_.confirm(localized("Annullato in %1: %2.", "Undone in %1: %2.")
+                    .arg(project, paths->mid(0, 3).join(", ") + (paths->size() > 3 ? "…" : "")),
+                "arrow.uturn.backward", Announce::yes);
+    co_return DeedOutcome{"undone: " + paths->join(", ")};
+}
+
 /// First what was spoken of; what is left, the next time.
 Task<DeedOutcome> GitSkill::commit(QList<JobPointer> jobs) {
     const QString project = projectName(*jobs.first());
     jobs.removeIf([&, first = jobs.first()](const JobPointer &job) {
-        return job != first && isActive(jobs_.state(*job));
+        return job != first && jobs_.isAtWork(*job);
     });
     while (!jobs.isEmpty()) {
         const QList<JobPointer> here = takeOneFolder(jobs);
@@ -163,13 +236,22 @@ Task<DeedOutcome> GitSkill::commit(QList<JobPointer> jobs) {
         if (files->isEmpty())
             continue;
         const QString message = co_await commitMessage(authors.first(), *files);
-        const ProcessResult result =
-            co_await Git::commit(*files, workingCopy(*here.first()), message);
+        stop_ = {};
+        const ProcessResult result = co_await untilHooksAreThrough(
+            Git::commit(*files, workingCopy(*here.first()), message, stop_),
+            localized("In %1 un hook controlla ancora il commit: di' «ferma» per interromperlo.",
+                      "In %1 a hook is still checking the commit: say “stop” to end it.")
+                .arg(project));
+        if (result.status != 0 && stop_.isComplete())
+            co_return tellStopped(localized("Fermato: in %1 non c'è nessun commit nuovo.",
+                                            "Stopped: there's no new commit in %1.")
+                                      .arg(project));
         if (result.status != 0)
             co_return voice_.fail(Git::reason(result));
         for (const JobPointer &job : here) { // later summaries count from here
             job->diff = DiffStats();
             co_await JobChanges::noteStart(job);
+            work_.note(job);
         }
         io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message,
                     "checkmark.seal.fill", Announce::yes);
@@ -179,6 +261,28 @@ Task<DeedOutcome> GitSkill::commit(QList<JobPointer> jobs) {
         localized("In %1 non c'è niente da committare.", "There's nothing to commit in %1.")
             .arg(project),
         "nothing to commit");
+}
+
+Task<ProcessResult> GitSkill::untilHooksAreThrough(Task<ProcessResult> command, QString line) {
+    const DelayedCall notice = clock_.after(3s, [this, line] {
+        heldUp_ = line;
+        io_.confirm(line, "hourglass", Announce::yes);
+    });
+    const ProcessResult result = co_await command;
+    heldUp_.clear();
+    co_return result;
+}
+
+DeedOutcome GitSkill::tellStopped(const QString &line) {
+    io_.speak(line, SpeechKind::answer);
+    return {"stopped by the user", {}, DeedOutcome::Kind::refused};
+}
+
+bool GitSkill::stop() {
+    if (heldUp_.isEmpty())
+        return false;
+    stop_.complete();
+    return true;
 }
 
 /// The changes of these jobs that neither an agent nor the user has committed since. Leaves only
@@ -236,8 +340,15 @@ Task<> GitSkill::push(Source source, GitCommand command) {
         co_await askToPush(source.folder, source.project, command);
         co_return;
     }
-    const ProcessResult pushed = co_await Git::push(source.folder);
-    if (pushed.status != 0)
+    stop_ = {};
+    const ProcessResult pushed = co_await untilHooksAreThrough(
+        Git::push(source.folder, stop_),
+        localized("Il push di %1 è ancora in corso: di' «ferma» per interromperlo.",
+                  "The push of %1 is still under way: say “stop” to end it.")
+            .arg(source.project));
+    if (pushed.status != 0 && stop_.isComplete())
+        tellStopped(localized("Fermato: non ho fatto il push.", "Stopped: nothing was pushed."));
+    else if (pushed.status != 0)
         voice_.fail(Git::reason(pushed));
     else if (command == GitCommand::pr)
         co_await openPullRequest(source.folder);

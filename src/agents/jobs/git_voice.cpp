@@ -13,7 +13,8 @@ DeedOutcome GitVoice::say(const QString &line, const QString &outcome) const {
 DeedOutcome GitVoice::fail(const QString &reason) const {
     io_.earcon("Basso");
     io_.model().notch().showToast({.text = reason, .symbol = "xmark", .isError = true}, 4s);
-    return say(localized("Git ha dato un errore: ", "Git failed: ") + reason, "error: " + reason);
+    io_.speak(localized("Git ha dato un errore: ", "Git failed: ") + reason, SpeechKind::answer);
+    return DeedOutcome::failed(reason);
 }
 
 DeedOutcome GitVoice::stillWorking(const QString &agent) const {

@@ -29,6 +29,7 @@ struct Job : JobRequest {
     // Kept for whoever counts and tells the results
     bool usageCounted = false;
     std::optional<QString> gitBase; ///< the commit from which the job started
+    int gitMoves = 0;               ///< of the branch, that this commit takes into account
     QSet<QString> gitUntrackedAtStart;
     std::optional<DiffStats> diff;
     bool isMerged = false; ///< it had a worktree, whose work is in the project now

@@ -66,6 +66,11 @@ std::optional<JobBoard::Topic> JobBoard::topic() const {
     return std::nullopt;
 }
 
+bool JobBoard::showsTerminalAtWork() const {
+    const Terminal *session = terminal(focusedID_);
+    return session && isActive(session->state);
+}
+
 void JobBoard::setTerminals(QList<Terminal> terminals) {
     terminals_ = std::move(terminals);
     update();

@@ -46,6 +46,8 @@ public:
     const QList<Terminal> &terminals() const { return terminals_; }
     void setTerminals(QList<Terminal> terminals);
     bool showsTerminal() const { return terminal(focusedID_) != nullptr; }
+    /// The terminal's session on show, while it works.
+    bool showsTerminalAtWork() const;
 
     /// The job that was focused last, else the newest: the one on show, unless that is a terminal.
     /// Null without jobs.

@@ -6,6 +6,7 @@
 #include <QPointer>
 
 #include "base/characters.h"
+#include "base/one_of.h"
 #include "base/text.h"
 
 namespace vebo {
@@ -94,14 +95,22 @@ JobManager::JobPointer JobManager::submit(JobRequest request) {
     return job;
 }
 
-/// An agent whose command still runs, such as a server, would keep its conversation for itself.
+/// An agent whose command still runs, such as a server, would keep its conversation for itself, and
+/// shows there what is changed in its folder.
 JobManager::JobPointer JobManager::handOver(const JobRequest &request) {
     const auto &session = request.options.resumeID;
-    if (!session || !request.options.allowedTools.isEmpty())
+    if (request.options.newChat || !request.options.allowedTools.isEmpty())
         return nullptr;
+    const QString folder = request.options.cwd.isEmpty() ? folderFor(request) : request.options.cwd;
+    const auto isMeant = [&](const JobPointer &job) {
+        return session ? job->run->sessionID() == session
+                       : job->agent == request.agent && request.project && job->project &&
+                             job->options.cwd == folder;
+    };
     for (const JobPointer &job : jobs_)
         if (const std::shared_ptr<AIRun> run = work_[job->id].run;
-            run && job->run->sessionID() == session && run->goOn(request.prompt)) {
+            run && isMeant(job) && run->goOn(request.prompt)) {
+            setAnswered(job, false);
             job->prompt += '\n' + request.prompt;
             job->run->apply(ai::Note{"› " + firstCharacters(request.prompt, 200)});
             return job;
@@ -109,10 +118,15 @@ JobManager::JobPointer JobManager::handOver(const JobRequest &request) {
     return nullptr;
 }
 
+void JobManager::setAnswered(const JobPointer &job, bool hasAnswered) {
+    if (const auto next = queue_.setAnswered(job->id, hasAnswered))
+        start(*std::ranges::find(jobs_, *next, &Job::id));
+}
+
 /// Two agents in one conversation, or on the same files, would spoil each other's work.
 QString JobManager::keyFor(const Job &job) const {
     for (const JobPointer &other : jobs_)
-        if (isActive(state(*other)) && (isInSameSession(job, *other) || isOnSameFiles(job, *other)))
+        if (isAtWork(*other) && (isInSameSession(job, *other) || isOnSameFiles(job, *other)))
             return other->key;
     const bool hasFolder = job.project || job.worktree;
     return JobQueue::key(job.agent, job.options.resumeID,
@@ -162,6 +176,8 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
     job->run->apply(event);
     if (request)
         queue_.setWaiting(job->id, true);
+    if (isOneOf<ai::Answer, ai::Tool>(event)) // it may go on by itself
+        setAnswered(job, std::holds_alternative<ai::Answer>(event));
     if (ends)
         finish(job, hasFailed);
     if (onEvent)

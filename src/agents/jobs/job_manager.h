@@ -51,6 +51,8 @@ public:
     /// The active ones and some that have ended, oldest first.
     const QList<JobPointer> &jobs() const { return jobs_; }
     JobState state(const Job &job) const;
+    /// Whether it works or waits to. One that has answered doesn't, though it may be active.
+    bool isAtWork(const Job &job) const { return queue_.isAtWork(job.id); }
     int nextID() const { return nextID_; } ///< that the next job gets
 
     /// The last six jobs, oldest first.
@@ -66,6 +68,7 @@ private:
     };
 
     JobPointer handOver(const JobRequest &request);
+    void setAnswered(const JobPointer &job, bool hasAnswered);
     QString keyFor(const Job &job) const;
     void start(const JobPointer &job);
     Task<> launch(JobPointer job);

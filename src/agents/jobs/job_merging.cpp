@@ -124,7 +124,7 @@ Task<DeedOutcome> JobMerging::mergeWorktree(WorktreeInfo worktree, QString proje
     if (outcome.kind == Git::MergeOutcome::Kind::conflicts)
         co_return sayConflict(worktree);
     unmerged_.removeAll(worktree.path);
-    const QString rest = co_await worktrees_.retire(worktree, outcome.commit);
+    const QString rest = co_await worktrees_.retire(worktree);
     io_.confirm(localized("Fatto: ho unito %1 in %2.", "Done: merged %1 into %2.")
                         .arg(worktree.branch, project) +
                     rest,

@@ -6,13 +6,9 @@
 
 namespace vebo {
 
-namespace {
-
-bool holdsItsKey(JobState state) {
-    return state == JobState::running || state == JobState::waiting;
+bool JobQueue::Entry::holdsItsKey() const {
+    return (state == JobState::running || state == JobState::waiting) && !hasAnswered;
 }
-
-} // namespace
 
 bool JobQueue::submit(int id, const QString &key) {
     const bool mayStart = !isHeld(key);
@@ -21,7 +17,8 @@ bool JobQueue::submit(int id, const QString &key) {
 }
 
 void JobQueue::setWaiting(int id, bool waiting) {
-    if (Entry *entry = find(id); entry && holdsItsKey(entry->state))
+    if (Entry *entry = find(id);
+        entry && isActive(entry->state) && entry->state != JobState::queued)
         entry->state = waiting ? JobState::waiting : JobState::running;
 }
 
@@ -33,15 +30,32 @@ bool JobQueue::dropQueued(int id) {
     return true;
 }
 
+std::optional<int> JobQueue::setAnswered(int id, bool hasAnswered) {
+    Entry *entry = find(id);
+    if (!entry)
+        return {};
+    entry->hasAnswered = hasAnswered;
+    return startNext(entry->key);
+}
+
+bool JobQueue::isAtWork(int id) const {
+    const auto entry = std::ranges::find(entries_, id, &Entry::id);
+    return entry != entries_.end() && isActive(entry->state) && !entry->hasAnswered;
+}
+
 std::optional<int> JobQueue::finish(int id, bool failed) {
     Entry *ended = find(id);
-    if (!ended || !holdsItsKey(ended->state))
+    if (!ended || !isActive(ended->state) || ended->state == JobState::queued)
         return {};
     ended->state = failed ? JobState::failed : JobState::done;
-    if (isHeld(ended->key))
+    return startNext(ended->key);
+}
+
+std::optional<int> JobQueue::startNext(const QString &key) {
+    if (isHeld(key))
         return {};
     const auto next = std::ranges::find_if(entries_, [&](const Entry &entry) {
-        return entry.key == ended->key && entry.state == JobState::queued;
+        return entry.key == key && entry.state == JobState::queued;
     });
     if (next == entries_.end())
         return {};
@@ -69,7 +83,7 @@ JobQueue::Entry *JobQueue::find(int id) {
 
 bool JobQueue::isHeld(const QString &key) const {
     return std::ranges::any_of(
-        entries_, [&](const Entry &entry) { return entry.key == key && holdsItsKey(entry.state); });
+        entries_, [&](const Entry &entry) { return entry.key == key && entry.holdsItsKey(); });
 }
 
 } // namespace vebo

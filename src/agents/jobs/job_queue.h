@@ -19,6 +19,12 @@ public:
 
     void setWaiting(int id, bool waiting);
 
+    /// It holds nothing while only a command of its own still runs, such as a server. Gives the job
+    /// that must start now.
+    std::optional<int> setAnswered(int id, bool hasAnswered);
+    /// Whether it works, or waits to.
+    bool isAtWork(int id) const;
+
     /// Fails a job that has not started; false when there is no such job.
     bool dropQueued(int id);
 
@@ -38,9 +44,13 @@ private:
         int id;
         QString key;
         JobState state;
+        bool hasAnswered = false;
+
+        bool holdsItsKey() const;
     };
     Entry *find(int id);
     bool isHeld(const QString &key) const;
+    std::optional<int> startNext(const QString &key);
 
     std::vector<Entry> entries_; ///< in the order of their submission
 };

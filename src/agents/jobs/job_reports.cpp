@@ -5,6 +5,7 @@
 #include "agents/projects/diff_summary.h"
 #include "base/characters.h"
 #include "base/text.h"
+#include "language/sentence_splitter.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
@@ -126,7 +127,7 @@ void JobReports::tell(const JobPointer &job, const ai::Failed &end) {
     io_.earcon("Basso");
     telling_.start(tellFailure(job, displayName(job->agent) +
                                         localized(" ha avuto un problema: ", " hit a problem: ") +
-                                        firstCharacters(end.message, 120)));
+                                        firstSentences(end.message, 200)));
 }
 
 Task<> JobReports::tellFailure(JobPointer job, QString line) {
@@ -142,6 +143,11 @@ DeedOutcome JobReports::speakStatus() {
     for (const JobPointer &job : jobs_.jobs())
         if (isActive(jobs_.state(*job)))
             active.append(job->run->title());
+    const qsizetype own = active.size();
+    for (const JobBoard::Terminal &terminal : board_.terminals())
+        if (isActive(terminal.state))
+            active.append(terminal.run->title() +
+                          localized(" (nel terminale)", " (in the terminal)"));
     const QString count =
         active.size() == 1
             ? localized("1 lavoro in corso: ", "1 job running: ")
@@ -153,7 +159,10 @@ DeedOutcome JobReports::speakStatus() {
         io_.speak(line, SpeechKind::status);
     } else {
         model_.notch().open(NotchPage::jobs);
-        telling_.start(tellStatus(line));
+        if (active.size() == own)
+            telling_.start(tellStatus(line));
+        else // of which no brain knows
+            io_.speak(line, SpeechKind::status);
     }
     return {line};
 }

@@ -69,7 +69,7 @@ bool JobWorktrees::cancelLatest() {
 
 bool JobWorktrees::isBusy(const QString &root) const {
     return std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &job) {
-        return job->gitRoot == root && isActive(jobs_.state(*job));
+        return job->gitRoot == root && jobs_.isAtWork(*job);
     });
 }
 
@@ -175,14 +175,9 @@ Task<> JobWorktrees::moveJobsOut(WorktreeInfo worktree) {
     }
 }
 
-Task<QString> JobWorktrees::retire(WorktreeInfo worktree, QString mergedCommit) {
+Task<QString> JobWorktrees::retire(WorktreeInfo worktree) {
     const TaskQueue::Place place(line_);
     co_await place.first();
-    for (const JobPointer &job : QList(jobs_.jobs()))
-        if (!job->worktree && job->gitRoot == worktree.root && job->gitBase)
-            if (const auto base =
-                    co_await Git::baseWith(mergedCommit, *job->gitBase, worktree.root))
-                job->gitBase = base;
     const bool isGone = !QFileInfo(worktree.path).isDir();
     if (!isGone && (isInUse(worktree) || co_await isVisited(worktree))) {
         co_await moveJobsOut(worktree);
@@ -190,8 +185,8 @@ Task<QString> JobWorktrees::retire(WorktreeInfo worktree, QString mergedCommit) 
                             " Its folder stays, as a program works there.");
     }
     co_await moveJobsOut(worktree);
-    const auto rest =
-        isGone ? Result<std::optional<QString>>() : co_await IgnoredFiles::moveOver(worktree);
+    const auto rest = isGone ? Result<std::optional<IgnoredFiles::Remainder>>()
+                             : co_await IgnoredFiles::moveOver(worktree);
     if (rest && !*rest) {
         co_await Git::removeWorktree(worktree);
         co_return QString();
@@ -201,9 +196,15 @@ Task<QString> JobWorktrees::retire(WorktreeInfo worktree, QString mergedCommit) 
     if (!rest)
         co_return localized(" La cartella %1 resta: ", " The folder %1 stays: ").arg(folder) +
             rest.error().message;
-    co_return localized(" %1 è diverso da quello del progetto e resta in %2.",
-                        " %1 differs from the project's and stays in %2.")
-        .arg(**rest, folder);
+    const auto &[path, namesItsPlace] = **rest;
+    co_return (namesItsPlace
+                   ? localized(" %1 funziona solo nella sua cartella e resta in %2: nel progetto "
+                               "va rifatto.",
+                               " %1 only works in its own folder and stays in %2: the project "
+                               "needs a new one.")
+                   : localized(" %1 è diverso da quello del progetto e resta in %2.",
+                               " %1 differs from the project's and stays in %2."))
+        .arg(path, folder);
 }
 
 } // namespace vebo

@@ -33,7 +33,7 @@ public:
 
     /// After its merge: the jobs that have ended there belong to the project's folder from now on,
     /// and the worktree is removed. If it has to stay, gives a sentence that says why.
-    Task<QString> retire(WorktreeInfo worktree, QString mergedCommit);
+    Task<QString> retire(WorktreeInfo worktree);
 
     /// A job has ended: without anything to merge it needs no worktree any more.
     Task<> leaveUntouched(JobPointer job);

@@ -15,16 +15,12 @@ void ResumableSessions::remember(const ResumableSession &session) {
         return other.agent == session.agent && other.project.path == session.project.path;
     });
     sessions_.append(session);
-    if (interruptedIDs_.contains(session.id))
-        interrupted_.removeAll(session);
-    else
-        interrupted_.clear();
+    interrupted_.removeAll(session);
 }
 
 void ResumableSessions::rememberInterrupted(const ResumableSession &session) {
     if (session.id.isEmpty())
         return;
-    interruptedIDs_.insert(session.id);
     remember(session);
     interrupted_.append(session);
 }
@@ -40,6 +36,14 @@ std::optional<QString> ResumableSessions::find(AITarget agent, const QString &pr
         if (session.agent == agent && session.project.path == projectPath)
             return session.id;
     return std::nullopt;
+}
+
+std::optional<AITarget> ResumableSessions::lastAgentIn(const QString &projectPath) const {
+    std::optional<AITarget> last;
+    for (const ResumableSession &session : sessions_)
+        if (session.project.path == projectPath)
+            last = session.agent;
+    return last;
 }
 
 } // namespace vebo

@@ -23,15 +23,15 @@ public:
     /// One whose job has ended with the last Vebo.
     void rememberInterrupted(const ResumableSession &session);
 
-    /// What "continue" means: the interrupted ones, each once, until other work has begun; then the
-    /// latest.
+    /// What "continue" means: the interrupted ones, each once, then the latest.
     std::optional<ResumableSession> takeNext();
     std::optional<QString> find(AITarget agent, const QString &projectPath) const;
+    /// Who has worked there last.
+    std::optional<AITarget> lastAgentIn(const QString &projectPath) const;
 
 private:
     QList<ResumableSession> sessions_; ///< the latest at the end
     QList<ResumableSession> interrupted_;
-    QSet<QString> interruptedIDs_; ///< also of those that have gone on
 };
 
 } // namespace vebo

@@ -42,8 +42,8 @@ QStringList names(const ProcessResult &list) {
     return list.output.split(QChar::Null, Qt::SkipEmptyParts);
 }
 
-/// A commit of all that git tracks, as it is now, made in an index of its own. ("git stash create"
-/// would look for changes in the submodules, too.)
+/// A commit of all that git tracks, as it is now. ("git stash create" would look for changes in the
+/// submodules, too.)
 Task<std::optional<QString>> commitOfNow(QString folder) {
     const auto last = co_await head(folder);
     if (!last || co_await line({"ls-files", "--unmerged"}, folder) != "")
@@ -52,26 +52,9 @@ Task<std::optional<QString>> commitOfNow(QString folder) {
         co_await run({"diff", "--name-only", "-z", "--no-renames", "HEAD"}, folder);
     if (changed.status == 0 && changed.output.isEmpty())
         co_return last;
-
-    const QTemporaryDir place;
-    const auto inOwnIndex = [&](const QStringList &arguments, const QByteArray &input = {}) {
-        return ProcessRunner::run(env,
-                                  QStringList{"GIT_INDEX_FILE=" + place.filePath("index")} +
-                                      harmless(arguments, folder),
-                                  {}, 30s, input);
-    };
-    // Else the last commit would pass the user's own changes off as the agent's.
-    if (changed.status != 0 || (co_await inOwnIndex({"read-tree", "HEAD"})).status != 0 ||
-        (co_await inOwnIndex({"update-index", "-z", "--add", "--remove", "--stdin"},
-                             changed.output.toUtf8()))
-                .status != 0)
+    if (changed.status != 0) // the last commit would pass the user's own changes off as the agent's
         co_return std::nullopt;
-    const ProcessResult tree = co_await inOwnIndex({"write-tree"});
-    if (tree.status != 0)
-        co_return std::nullopt;
-    co_return co_await line(
-        {"commit-tree", "--no-gpg-sign", "-m", "Snapshot", "-p", *last, tree.output.trimmed()},
-        folder);
+    co_return co_await commitOf(names(changed), folder);
 }
 
 /// The first few of the indented lines with which git lists files.
@@ -88,10 +71,10 @@ QString listedFirst(const QStringList &lines) {
 } // namespace
 
 Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout,
-                        QByteArray input) {
+                        QByteArray input, Completion<> stop) {
     const QDeadlineTimer limit(timeout);
     ProcessResult result =
-        co_await ProcessRunner::run(env, harmless(arguments, folder), {}, timeout, input);
+        co_await ProcessRunner::run(env, harmless(arguments, folder), {}, timeout, input, stop);
     if (result.status != 0 && limit.hasExpired())
         result.error = localized("ci ha messo troppo, e l'ho fermato. Forse un hook aspetta "
                                  "qualcosa.",
@@ -141,6 +124,50 @@ Task<bool> startsPrograms(QString folder) {
     co_return false;
 }
 
+Task<std::optional<QString>> commitOf(QStringList paths, QString folder) {
+    const QTemporaryDir place;
+    const auto inOwnIndex = [&](const QStringList &arguments, const QByteArray &input = {}) {
+        return ProcessRunner::run(env,
+                                  QStringList{"GIT_INDEX_FILE=" + place.filePath("index")} +
+                                      harmless(arguments, folder),
+                                  {}, 30s, input);
+    };
+    const QByteArray files = (paths.join(QChar::Null) + QChar::Null).toUtf8();
+    const QStringList update{"update-index", "-z", "--add", "--remove", "--stdin"};
+    if ((co_await inOwnIndex({"read-tree", "HEAD"})).status != 0 ||
+        (co_await inOwnIndex(update, files)).status != 0)
+        co_return std::nullopt;
+    const ProcessResult tree = co_await inOwnIndex({"write-tree"});
+    if (tree.status != 0)
+        co_return std::nullopt;
+    co_return co_await line(
+        {"commit-tree", "--no-gpg-sign", "-m", "Snapshot", "-p", "HEAD", tree.output.trimmed()},
+        folder);
+}
+
+Task<Result<>> restore(QStringList paths, QString commit, QString folder) {
+    QStringList all, kept;
+    for (const QString &path : paths)
+        all.append(literal(path));
+    const ProcessResult known =
+        co_await run({"ls-tree", "-r", "-z", "--name-only", "--full-tree", commit}, folder);
+    CO_TRY(outputOf(known));
+    const QStringList there = names(known);
+    const QSet<QString> inCommit(there.begin(), there.end());
+    for (const QString &path : paths)
+        if (inCommit.contains(path))
+            kept.append(literal(path));
+    if (!kept.isEmpty())
+        CO_TRY(outputOf(co_await run(
+            QStringList{"restore", "--source", commit, "--worktree", "--"} + kept, folder)));
+    for (const QString &path : paths)
+        if (!inCommit.contains(path) && QFileInfo::exists(folder + '/' + path) &&
+            !QFile::remove(folder + '/' + path))
+            co_return failure(Error::Code::unavailable, path);
+    co_await run(QStringList{"reset", "-q", "--"} + all, folder); // an agent may have staged them
+    co_return Result<>();
+}
+
 Task<std::optional<Snapshot>> snapshot(QString folder) {
     const auto base = co_await commitOfNow(folder);
     if (!base)
@@ -170,7 +197,8 @@ Task<Result<QString>> diffText(QString folder, QString base) {
     co_return text;
 }
 
-Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message) {
+Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message,
+                           Completion<> stop) {
     if (files.isEmpty()) // git would commit whatever is staged
         co_return ProcessResult{1, {}, "nothing to commit"};
     QStringList all, present;
@@ -184,7 +212,11 @@ Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString mess
         if (added.status != 0)
             co_return added;
     }
-    co_return co_await run(QStringList{"commit", "-m", message, "--"} + all, folder, timeForHooks);
+    const ProcessResult committed = co_await run(QStringList{"commit", "-m", message, "--"} + all,
+                                                 folder, timeForHooks, {}, stop);
+    if (committed.status != 0 && stop.isComplete())
+        co_await run(QStringList{"reset", "-q", "--"} + all, folder);
+    co_return committed;
 }
 
 Task<ProcessResult> commitAll(QString folder, QString message) {
@@ -207,8 +239,8 @@ Task<ProcessResult> commitAll(QString folder, QString message) {
     co_return co_await run({"commit", "-m", message}, folder, timeForHooks);
 }
 
-Task<ProcessResult> push(QString folder) {
-    return run({"push", "-u", "origin", "HEAD"}, folder, timeForHooks);
+Task<ProcessResult> push(QString folder, Completion<> stop) {
+    return run({"push", "-u", "origin", "HEAD"}, folder, timeForHooks, {}, stop);
 }
 
 Task<ProcessResult> pullRequest(QString folder) {

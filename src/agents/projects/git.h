@@ -3,6 +3,7 @@
 #include <QSet>
 
 #include "agents/projects/diff_stats.h"
+#include "base/completion.h"
 #include "base/error.h"
 #include "system/process/process_runner.h"
 
@@ -10,8 +11,9 @@
 /// loudly, since a project need not be in one.
 namespace vebo::Git {
 
+/// Completing `stop` ends it before its time.
 Task<ProcessResult> run(QStringList arguments, QString folder, milliseconds timeout = 30s,
-                        QByteArray input = {});
+                        QByteArray input = {}, Completion<> stop = {});
 
 /// What a command prints, trimmed; absent when it fails.
 Task<std::optional<QString>> line(QStringList arguments, QString folder);
@@ -41,6 +43,11 @@ struct Snapshot {
 /// record what is not committed yet, as during a merge.
 Task<std::optional<Snapshot>> snapshot(QString folder);
 
+/// The last commit with these files as they are now, for restore().
+Task<std::optional<QString>> commitOf(QStringList paths, QString folder);
+/// Gives these files back what they held in a commit; those that it doesn't have are removed.
+Task<Result<>> restore(QStringList paths, QString commit, QString folder);
+
 /// What has changed since a snapshot.
 Task<Result<DiffStats>> stats(QString folder, Snapshot since);
 /// The same as text, with the names of all untracked files at its end.
@@ -50,11 +57,12 @@ Task<Result<QString>> diffText(QString folder, QString base);
 inline constexpr milliseconds timeForHooks = 15min;
 
 /// Commits these files alone; without any, it fails.
-Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message);
+Task<ProcessResult> commit(QList<FileChange> files, QString folder, QString message,
+                           Completion<> stop = {});
 Task<ProcessResult> commitAll(QString folder, QString message);
 
 /// Sends the current branch to the repository it came from.
-Task<ProcessResult> push(QString folder);
+Task<ProcessResult> push(QString folder, Completion<> stop = {});
 /// Opens a pull request for the current branch.
 Task<ProcessResult> pullRequest(QString folder);
 

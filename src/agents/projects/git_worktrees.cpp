@@ -101,7 +101,7 @@ Task<MergeOutcome> merge(WorktreeInfo worktree) {
     const ProcessResult result = co_await run(
         {"merge", "--no-ff", "--no-edit", "--no-autostash", revision}, root, timeForHooks);
     if (result.status == 0)
-        co_return MergeOutcome{.kind = MergeOutcome::Kind::merged, .commit = commit};
+        co_return MergeOutcome{.kind = MergeOutcome::Kind::merged};
     if ((co_await mergeHead(root)).output.trimmed() != commit)
         co_return failed(reason(result));
 
@@ -112,15 +112,6 @@ Task<MergeOutcome> merge(WorktreeInfo worktree) {
     if (unmerged.value_or(QString()).isEmpty())
         co_return failed(reason(result));
     co_return MergeOutcome{.kind = MergeOutcome::Kind::conflicts};
-}
-
-Task<std::optional<QString>> baseWith(QString commit, QString base, QString folder) {
-    const auto tree = co_await line({"merge-tree", "--write-tree", base, commit}, folder);
-    if (!tree)
-        co_return std::nullopt;
-    co_return co_await line(
-        {"commit-tree", "--no-gpg-sign", "-m", "Snapshot", "-p", base, "-p", commit, *tree},
-        folder);
 }
 
 } // namespace vebo::Git

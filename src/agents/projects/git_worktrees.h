@@ -21,14 +21,9 @@ struct MergeOutcome {
 
     Kind kind = Kind::failed;
     QString reason; ///< of a failure
-    QString commit; ///< that was merged
 };
 /// Merges what is committed in the worktree into the main checkout. Unless that succeeds, the main
 /// checkout is left as it was.
 Task<MergeOutcome> merge(WorktreeInfo worktree);
-
-/// A snapshot's base that holds also the changes of a commit, so that they don't count as made
-/// since. Absent when the two conflict.
-Task<std::optional<QString>> baseWith(QString commit, QString base, QString folder);
 
 } // namespace vebo::Git

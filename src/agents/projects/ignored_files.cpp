@@ -52,22 +52,59 @@ bool isSameFile(const QFileInfo &one, const QFileInfo &other) {
     return true;
 }
 
-/// Gives the first that stays.
-std::optional<QString> moveMissing(const QString &from, const QString &to) {
-    if (isCache(from))
-        return std::nullopt;
-    if (!isThere(to) && !from.endsWith("/.git")) // which may point back to the worktree
-        return QDir().rename(from, to) ? std::nullopt : std::optional(from);
-    const QFileInfo source(from), target(to);
-    if (!isRealFolder(source) || !isRealFolder(target)) {
-        const bool isPointer = from.endsWith("/.git") && source.isFile() && target.exists();
-        return isPointer || isSameFile(source, target) ? std::nullopt : std::optional(from);
+/// Whether a file in the first levels of the folder holds the path, as the settings of what was
+/// built or installed there do.
+bool names(const QString &place, const QString &path, int levels = 2) {
+    constexpr qint64 longestText = 1 << 20;
+    const QFileInfo info(path);
+    if (isRealFolder(info))
+        return levels > 0 &&
+               std::ranges::any_of(QDir(path).entryList(everything), [&](const QString &name) {
+                   return names(place, path + '/' + name, levels - 1);
+               });
+    QFile file(path);
+    return info.isFile() && !info.isSymLink() && info.size() < longestText &&
+           file.open(QFile::ReadOnly) && file.readAll().contains(place.toUtf8());
+}
+
+class Move {
+public:
+    explicit Move(const WorktreeInfo &worktree)
+        : worktree_(worktree) {}
+
+    void take(const QString &path);
+    const std::optional<Remainder> &remainder() const { return remainder_; }
+
+private:
+    void moveMissing(const QString &from, const QString &to);
+    void leave(const QString &from, bool namesItsPlace = false) {
+        if (!remainder_)
+            remainder_ = {from.sliced(worktree_.path.size() + 1), namesItsPlace};
     }
-    std::optional<QString> first;
-    for (const QString &name : QDir(from).entryList(everything))
-        if (const auto stays = moveMissing(from + '/' + name, to + '/' + name); stays && !first)
-            first = stays;
-    return first;
+
+    const WorktreeInfo &worktree_;
+    std::optional<Remainder> remainder_; ///< the first
+};
+
+void Move::moveMissing(const QString &from, const QString &to) {
+    if (isCache(from))
+        return;
+    if (!isThere(to) && !from.endsWith("/.git")) { // which may point back to the worktree
+        if (names(worktree_.path, from))
+            leave(from, true);
+        else if (!QDir().rename(from, to))
+            leave(from);
+        return;
+    }
+    const QFileInfo source(from), target(to);
+    if (isRealFolder(source) && isRealFolder(target)) {
+        for (const QString &name : QDir(from).entryList(everything))
+            moveMissing(from + '/' + name, to + '/' + name);
+        return;
+    }
+    const bool isPointer = from.endsWith("/.git") && source.isFile() && target.exists();
+    if (!isPointer && !isSameFile(source, target))
+        leave(from);
 }
 
 /// No link on the way leads out of the project.
@@ -78,17 +115,12 @@ bool leadsInto(const QString &root, const QString &path) {
            QFileInfo(root).canonicalFilePath() + folder;
 }
 
-std::optional<QString> moveAll(const WorktreeInfo &worktree, const QStringList &paths) {
-    std::optional<QString> first;
-    for (const QString &path : paths) {
-        const QString from = worktree.path + '/' + path;
-        const auto stays = leadsInto(worktree.root, path)
-                               ? moveMissing(from, worktree.root + '/' + path)
-                               : std::optional(from);
-        if (stays && !first)
-            first = stays->sliced(worktree.path.size() + 1);
-    }
-    return first;
+void Move::take(const QString &path) {
+    const QString from = worktree_.path + '/' + path;
+    if (leadsInto(worktree_.root, path))
+        moveMissing(from, worktree_.root + '/' + path);
+    else
+        leave(from);
 }
 
 } // namespace
@@ -110,9 +142,14 @@ Task<Result<QStringList>> list(QString folder) {
     co_return paths;
 }
 
-Task<Result<std::optional<QString>>> moveOver(WorktreeInfo worktree) {
+Task<Result<std::optional<Remainder>>> moveOver(WorktreeInfo worktree) {
     const QStringList paths = CO_TRY(co_await list(worktree.path));
-    co_return co_await inThread([worktree, paths] { return moveAll(worktree, paths); });
+    co_return co_await inThread([worktree, paths] {
+        Move move(worktree);
+        for (const QString &path : paths)
+            move.take(path);
+        return move.remainder();
+    });
 }
 
 } // namespace vebo::IgnoredFiles

@@ -11,8 +11,14 @@ namespace vebo::IgnoredFiles {
 /// The topmost files and folders of that kind.
 Task<Result<QStringList>> list(QString folder);
 
+struct Remainder {
+    QString path;
+    /// It would not work elsewhere, such as a virtual environment of Python; else the checkout has
+    /// another of its name.
+    bool namesItsPlace = false;
+};
 /// Moves them into the repository's main checkout, as far as they are missing there. Gives one that
-/// had to stay since the checkout has another of its name; else nothing.
-Task<Result<std::optional<QString>>> moveOver(WorktreeInfo worktree);
+/// had to stay, or nothing.
+Task<Result<std::optional<Remainder>>> moveOver(WorktreeInfo worktree);
 
 } // namespace vebo::IgnoredFiles

@@ -14,7 +14,7 @@ struct RunOptions {
     std::optional<QString> resumeID; ///< the conversation to go on with
     bool fullAuto = false;           ///< without asking for permissions
     QStringList allowedTools;        ///< permission rules granted from the start
-    bool newChat = false;            ///< in a chat application: not in the open conversation
+    bool newChat = false;            ///< not in a conversation that is still open
     int jobID = 0;
 
     bool operator==(const RunOptions &) const = default;

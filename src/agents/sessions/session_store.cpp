@@ -27,20 +27,24 @@ std::optional<SessionSummary> summary(const QFileInfo &info, const SessionReader
     return session;
 }
 
-/// An agent's newest sessions, each with its newest file.
+/// An agent's newest sessions, each with its newest file, and the newest of every other project.
 QList<SessionSummary> newest(AITarget agent, const SessionReader &reader, const QString &home) {
-    constexpr qsizetype limit = 40;
+    constexpr qsizetype limit = 40, most = 2000;
     QList<SessionSummary> sessions;
+    QSet<QString> ids, projects;
     QFileInfoList files = reader.files(home);
     stableSort(files, [](const QFileInfo &file) { return age(file.lastModified()); });
-    for (const QFileInfo &info : files.first(std::min(files.size(), 3 * limit))) {
+    for (const QFileInfo &info : files.first(std::min(files.size(), most))) {
         auto session = summary(info, reader);
-        if (!session || std::ranges::count(sessions, session->id, &SessionSummary::id) > 0)
+        if (!session || ids.contains(session->id))
             continue;
+        const QString project = projectFolder(session->cwd);
+        if (sessions.size() >= limit && projects.contains(project))
+            continue;
+        ids.insert(session->id);
+        projects.insert(project);
         session->target = agent;
         sessions += *session;
-        if (sessions.size() == limit)
-            break;
     }
     return sessions;
 }

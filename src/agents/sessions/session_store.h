@@ -6,7 +6,8 @@
 /// for the main thread.
 namespace vebo::SessionStore {
 
-/// Each agent's newest 40 whose folder still exists, the newest first.
+/// Each agent's newest 40 whose folder still exists, and the newest of every other project, the
+/// newest first.
 QList<SessionSummary> find(const QString &home);
 
 /// Nothing comes of a file that can't be read.

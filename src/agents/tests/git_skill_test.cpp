@@ -28,7 +28,7 @@ struct GitSkillTest : testing::Test {
         repository.commitAll();
         origin.git({"config", "receive.denyCurrentBranch", "ignore"});
         repository.git({"remote", "add", "origin", origin.path()});
-        jobs.onStart = JobChanges::begin;
+        jobs.onStart = [this](const JobPointer &job) { return beginWork(job); };
         jobs.onEnd = [this](const JobPointer &job) { return endWork(job); };
         jobs.onChange = [this] { board.update(); };
     }
@@ -53,8 +53,14 @@ struct GitSkillTest : testing::Test {
         worktrees.remember(*job);
         return job;
     }
+    Task<Result<>> beginWork(JobPointer job) {
+        CO_TRY(co_await JobChanges::begin(job));
+        work.note(job);
+        co_return Result<>();
+    }
     Task<> endWork(JobPointer job) {
         co_await JobChanges::sumUp(job);
+        work.note(job);
         co_await worktrees.leaveUntouched(job);
     }
     /// What Vebo says to it.
@@ -84,10 +90,13 @@ struct GitSkillTest : testing::Test {
     struct : Brain {
         Task<Result<BrainAnswer>> ask(BrainQuestion) override { co_return BrainAnswer{"Fix"}; }
     } brain;
-    GitSkill git{io,
+    UncommittedWork work{jobs, data.filePath("uncommitted.json")};
+    GitSkill git{clock,
+                 io,
                  jobs,
                  board,
                  worktrees,
+                 work,
                  brain,
                  {.confirm =
                       [this](const QString &question, std::function<Task<>()> confirmed) {
@@ -244,6 +253,69 @@ TEST_F(GitSkillTest, CommitsWhatEarlierJobsHaveLeft) {
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt");
 }
 
+TEST_F(GitSkillTest, KnowsAfterARestartWhatAJobHasChangedBefore) {
+    repository.write("draft.txt", "mine\n");
+    running("write b.txt x");
+    const auto changedBefore = [this] {
+        JobManager later{{}, pet};
+        UncommittedWork kept{later, data.filePath("uncommitted.json")};
+        runTask(kept.restore());
+        QStringList files;
+        for (const JobPointer &job : kept.jobs())
+            for (const FileChange &file : job->diff->files)
+                files.append(file.path);
+        return files;
+    };
+    EXPECT_EQ(changedBefore(), QStringList{"b.txt"});
+    repository.write("later.txt", "mine\n");
+    EXPECT_EQ(changedBefore(), QStringList{"b.txt"});
+    repository.commitAll();
+    EXPECT_EQ(changedBefore(), QStringList());
+}
+
+TEST_F(GitSkillTest, WhatIsMergedMeanwhileIsNoChangeOfTheJob) {
+    repository.git({"checkout", "-qb", "other"});
+    repository.write("other.txt", "1\n");
+    repository.commitAll();
+    repository.git({"checkout", "-q", "main"});
+    running("write b.txt x");
+    repository.git({"merge", "-q", "other"});
+    EXPECT_EQ(said(summary), "1 new file: b.txt; +0 −0.");
+}
+
+TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
+    repository.write("mine.txt", "mine\n");
+    ended("write b.txt x; delete a.txt; write mine.txt theirs");
+    repository.write("later.txt", "mine\n");
+    EXPECT_EQ(said(undo), "Undone in orto: a.txt, mine.txt, b.txt.");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? later.txt");
+    EXPECT_EQ(repository.read("mine.txt"), "mine\n");
+    EXPECT_TRUE(said(undo).startsWith("There's nothing to undo in orto"));
+}
+
+TEST_F(GitSkillTest, StopEndsACommitThatAHookHoldsUp) {
+    ended("write b.txt x");
+    repository.hook("pre-commit", "touch " + data.filePath("checking").toUtf8() + "; sleep 60");
+    TaskGroup tasks;
+    tasks.start(git.handle(commitAndPush, {}, Announce::yes));
+    ASSERT_TRUE(waitUntil([&] { return QFile::exists(data.filePath("checking")); }));
+    EXPECT_FALSE(git.stop()) << "the user doesn't know of it yet";
+    clock.advance(3s);
+    EXPECT_EQ(said(summary), "1 new file: b.txt; +1 −0.");
+    EXPECT_TRUE(git.stop());
+    EXPECT_TRUE(waitUntil([&] { return !io.spoken.isEmpty() && !git.stop(); }));
+    EXPECT_EQ(io.spoken.last(), "Stopped: there's no new commit in orto.");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "?? b.txt");
+}
+
+TEST_F(GitSkillTest, CommitsAndThenAsksToPush) {
+    ended("write b.txt x");
+    EXPECT_EQ(said(commitAndPush),
+              "Committed in orto: Fix Push main of orto to origin? Say “confirm”.");
+    EXPECT_EQ(confirm(), "Pushed.");
+    EXPECT_TRUE(origin.git({"ls-tree", "--name-only", "main"}).contains("b.txt"));
+}
+
 TEST_F(GitSkillTest, WhatCannotBeMergedLetsTheOthersPass) {
     running("");
     const QString good = ended("write good.txt x")->worktree->branch;
@@ -269,6 +341,18 @@ TEST_F(GitSkillTest, MergingKeepsWhatGitIgnores) {
     EXPECT_EQ(repository.read("new.env"), "x\n");
     EXPECT_EQ(repository.read("both.env"), "mine");
     EXPECT_TRUE(worktrees.leftBehind().isEmpty());
+}
+
+TEST_F(GitSkillTest, WhatNamesItsOwnFolderIsNotMovedOutOfIt) {
+    repository.write(".gitignore", ".venv\n");
+    repository.commitAll();
+    running("");
+    const WorktreeInfo worktree = ended("write b.txt x")->worktree.value();
+    const QString folder = worktree.path.sliced(worktree.root.size() + 1);
+    repository.write(folder + "/.venv/bin/activate", worktree.path.toUtf8());
+    EXPECT_TRUE(said(merge).endsWith(".venv only works in its own folder and stays in " + folder +
+                                     ": the project needs a new one."));
+    EXPECT_FALSE(QFile::exists(repository.path() + "/.venv"));
 }
 
 TEST_F(GitSkillTest, AJobWithoutChangesLeavesNoWorktree) {

@@ -19,6 +19,7 @@ public:
         QList<std::pair<QString, PermissionReply>> answers{}; ///< by the requests' ids
         bool isAlive = true;
         std::optional<Completion<>> exit{}; ///< for an agent that lingers after its end
+        bool serves = false;                ///< it has answered, and a command of its own runs
     };
 
     std::map<int, Started> runs; ///< by the jobs' numbers
@@ -43,6 +44,11 @@ private:
         Task<> ended() override {
             if (started.exit)
                 co_await *started.exit;
+        }
+        bool goOn(const QString &prompt) override {
+            if (started.serves)
+                started.prompt = prompt;
+            return std::exchange(started.serves, false);
         }
         void respond(const PermissionRequest &request, const PermissionReply &reply) override {
             started.answers.append({request.id, reply});
@@ -108,6 +114,21 @@ TEST_F(JobManagerTest, TheSecondJobOfAProjectWaitsForTheFirst) {
     report(second, ai::Finished{"ok", "S"});
     EXPECT_EQ(state(other), JobState::running);
     EXPECT_EQ(heard, (QStringList{"1 failed", "2 finished"}));
+}
+
+TEST_F(JobManagerTest, WhoHasAnsweredHoldsNothing) {
+    const auto server = submit("/shop"), other = submit("/shop", {}, AITarget::codex);
+    EXPECT_EQ(state(other), JobState::queued);
+    agent->runs.at(1).serves = true;
+    report(server, ai::Answer{"It runs."});
+    EXPECT_EQ(state(other), JobState::running);
+    EXPECT_FALSE(jobs.isAtWork(*server));
+    report(other, ai::Finished{});
+
+    agent->runs.at(1).prompt.clear();
+    EXPECT_EQ(submit("/shop"), server) << "where the server shows what is changed";
+    EXPECT_EQ(agent->runs.at(1).prompt, "fix it");
+    EXPECT_EQ(state(submit("/shop")), JobState::queued) << "it works again";
 }
 
 TEST_F(JobManagerTest, TheNextJobWaitsForTheLastOnesProcessAndForItsSummary) {

@@ -186,6 +186,10 @@ TEST_F(SessionStoreTest, FindsTheNewestOfAllAgents) {
         claude(QString::number(session), 100 + session, folder);
     EXPECT_EQ(found().size(), 43);
     EXPECT_EQ(found().first(), "44");
+
+    QDir().mkpath(home.filePath("shop"));
+    claude("old", 1, home.filePath("shop"));
+    EXPECT_EQ(found().size(), 44) << "its project is still known";
 }
 
 TEST_F(SessionStoreTest, ALongSessionIsReadFromItsEnd) {

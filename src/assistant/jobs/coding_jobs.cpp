@@ -53,12 +53,13 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , unfinished_(VeboFiles::path("unfinished-jobs.json"))
     , usage_(VeboFiles::path("usage.json"), clock)
     , jobs_(providers(clock, chats_), pet)
+    , work_(jobs_, VeboFiles::path("uncommitted-work.json"))
     , board_(model_, jobs_)
     , reports_(io, writersOf(brains, clock, model_, jobs_), jobs_, board_)
     , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
     , orchestrator_(io, clock)
     , page_(model_) {
-    jobs_.onStart = JobChanges::begin;
+    jobs_.onStart = [this](const JobPointer &job) { return beginWork(job); };
     jobs_.onEnd = [this](const JobPointer &job) { return endWork(job); };
     jobs_.onEvent = [this](const JobPointer &job, const AIEvent &event) { take(job, event); };
     jobs_.onChange = [this] { jobsChanged(); };
@@ -74,6 +75,7 @@ void CodingJobs::start() {
         if (model_.notch().page() == NotchPage::agents) // the day or the language may be another
             model_.jobs().setUsageLine(usage());
     });
+    tasks_.start(work_.restore());
     tellWhatEnded();
 }
 
@@ -107,15 +109,33 @@ bool CodingJobs::isMissing(AITarget agent) const {
     return isCLI(agent) && projects_.hasFoundAgents() && !projects_.installed().contains(agent);
 }
 
-void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {
-    tasks_.start(submitLater(route, hints.utterance, announce));
+/// The projects in which it is at work.
+QStringList CodingJobs::placesOf(AITarget agent) const {
+    QStringList places;
+    for (const JobPointer &job : jobs_.jobs())
+        if (job->agent == agent && job->project && isActive(jobs_.state(*job)))
+            places.append(job->project->name);
+    places.removeDuplicates();
+    return places;
 }
 
-Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, Announce announce) {
+std::optional<QString> CodingJobs::usualProject(std::optional<AITarget> agent) const {
+    if (const QStringList places = agent ? placesOf(*agent) : QStringList(); places.size() == 1)
+        return places.first();
+    const auto topic = board_.topic();
+    return topic ? topic->project : brains_.system.memory().focusProject;
+}
+
+void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {
+    tasks_.start(submitLater(route, hints.utterance, hints.newSession, announce));
+}
+
+Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, bool isNewSession,
+                               Announce announce) {
     JobRequest request{.agent = route.agent, .project = route.project, .prompt = route.task};
     request.options = {.resumeID = route.resumeSessionID,
                        .fullAuto = Settings::shared().fullAuto(),
-                       .newChat = newChats_.remove(route.agent)};
+                       .newChat = newChats_.remove(route.agent) || isNewSession};
     const JobPointer job = co_await worktrees_.submit(request);
     if (!job)
         co_return orchestrator_.recordGroup(request, std::nullopt);
@@ -186,8 +206,18 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
     }
 }
 
+Task<Result<>> CodingJobs::beginWork(JobPointer job) {
+    co_await work_.restored();
+    CO_TRY(co_await JobChanges::begin(job));
+    work_.note(job);
+    co_return Result<>();
+}
+
 Task<> CodingJobs::endWork(JobPointer job) {
     co_await JobChanges::sumUp(job);
+    work_.note(job);
+    if (onWorkDone)
+        onWorkDone(job);
     co_await worktrees_.leaveUntouched(job);
 }
 
@@ -211,7 +241,7 @@ void CodingJobs::rememberSession(const Job &job) {
 void CodingJobs::saveUnfinished() {
     QList<ResumableSession> running;
     for (const JobPointer &job : jobs_.jobs())
-        if (const auto session = ResumableSession::of(*job); session && isActive(jobs_.state(*job)))
+        if (const auto session = ResumableSession::of(*job); session && jobs_.isAtWork(*job))
             running.append(*session);
     unfinished_.save(running);
 }
@@ -227,7 +257,11 @@ void CodingJobs::focusJob(int id) {
 }
 
 void CodingJobs::cancelFocusedJob() {
-    if (!worktrees_.cancelLatest() && !refuseForTerminal())
+    if (worktrees_.cancelLatest())
+        return;
+    if (board_.showsTerminal())
+        refuseForTerminal();
+    else
         cancel(board_.focused());
 }
 
@@ -237,8 +271,8 @@ QString CodingJobs::stopNewest() {
         announcer_.speak(line, SpeechKind::routing);
         return line;
     }
-    if (refuseForTerminal())
-        return "it runs in a terminal";
+    if (board_.showsTerminalAtWork())
+        return refuseForTerminal();
     JobPointer job = board_.focused();
     if (job && !isActive(jobs_.state(*job))) {
         jobs_.cancel(job); // with its offer to try again
@@ -272,13 +306,11 @@ void CodingJobs::cancelPrompts() {
         std::ranges::for_each(unsent, [this](const JobPointer &job) { jobs_.cancel(job); });
 }
 
-/// True when a terminal session is on show: no job behind it is meant.
-bool CodingJobs::refuseForTerminal() {
-    if (board_.showsTerminal())
-        announcer_.speak(localized("È una sessione nel terminale: fermala da lì.",
-                                   "That's a terminal session: stop it there."),
-                         SpeechKind::answer);
-    return board_.showsTerminal();
+QString CodingJobs::refuseForTerminal() {
+    announcer_.speak(localized("È una sessione nel terminale: fermala da lì.",
+                               "That's a terminal session: stop it there."),
+                     SpeechKind::answer);
+    return "it runs in a terminal";
 }
 
 QStringList CodingJobs::cancelAll() {
@@ -332,8 +364,11 @@ DeedOutcome CodingJobs::stop(const deed::StopJob &which) {
                                            : nullptr;
     if (named && isActive(jobs_.state(*named)))
         return {stop(named)};
-    if (!named && !isDescribed && board_.showsTerminal() && refuseForTerminal())
-        return DeedOutcome::failed("it runs in a terminal", DeedOutcome::Kind::refused);
+    const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
+        return isActive(session.state) && session.run->projectName() == which.project;
+    });
+    if (!named && (isDescribed ? isInTerminal : board_.showsTerminalAtWork()))
+        return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
     if (const QString stopped = isDescribed ? QString() : stopNewest(); !stopped.isEmpty())
         return {stopped};
     const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");

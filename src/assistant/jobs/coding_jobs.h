@@ -7,6 +7,7 @@
 #include "agents/jobs/job_worktrees.h"
 #include "agents/jobs/orchestrator.h"
 #include "agents/jobs/resumable_sessions.h"
+#include "agents/jobs/uncommitted_work.h"
 #include "agents/jobs/unfinished_jobs.h"
 #include "agents/projects/project_list.h"
 #include "agents/projects/usage_store.h"
@@ -37,6 +38,9 @@ public:
     CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
                Brains &brains, PetSignals &pet, std::shared_ptr<ChatTools> chats);
 
+    /// A coding job has ended, and its changes are known.
+    std::function<void(const JobPointer &job)> onWorkDone;
+
     /// Looks for agents and projects, and says which jobs have ended with the last Vebo.
     void start();
     QSet<AITarget> installed() const;
@@ -44,6 +48,11 @@ public:
     bool isMissing(AITarget agent) const;
     Task<> findProjects() { return projects_.read(); }
     void refreshProjects() { projects_.refresh(); }
+
+    bool isAtWork(AITarget agent) const { return !placesOf(agent).isEmpty(); }
+    /// Where an agent works for which no project is named: in the only one where it is at work,
+    /// else in the one talked about last.
+    std::optional<QString> usualProject(std::optional<AITarget> agent) const;
 
     /// Hands the request to an agent. With `Announce::yes` Vebo says so.
     void submit(const DelegateRoute &route, const RouteHints &hints, Announce announce);
@@ -81,21 +90,25 @@ public:
     JobManager &manager() { return jobs_; }
     JobBoard &board() { return board_; }
     JobWorktrees &worktrees() { return worktrees_; }
+    UncommittedWork &work() { return work_; }
     Orchestrator &orchestrator() { return orchestrator_; }
 
     /// "claudeCode · orto"
     static QString describe(const DelegateRoute &route);
 
 private:
-    Task<> submitLater(DelegateRoute route, QString utterance, Announce announce);
+    Task<> submitLater(DelegateRoute route, QString utterance, bool isNewSession,
+                       Announce announce);
+    QStringList placesOf(AITarget agent) const;
     void tellWhatEnded();
     void take(const JobPointer &job, const AIEvent &event);
+    Task<Result<>> beginWork(JobPointer job);
     Task<> endWork(JobPointer job);
     void ask(const JobPointer &job);
     void jobsChanged();
     void rememberSession(const Job &job);
     void saveUnfinished();
-    bool refuseForTerminal();
+    QString refuseForTerminal();
     bool cancel(const JobPointer &job);
     QString stop(const JobPointer &job);
     JobPointer newest(const QString &project, const QString &agent) const;
@@ -113,6 +126,7 @@ private:
     QSet<AITarget> newChats_;
 
     JobManager jobs_;
+    UncommittedWork work_;
     JobBoard board_;
     JobReports reports_;
     JobWorktrees worktrees_;

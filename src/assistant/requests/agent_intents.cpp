@@ -32,11 +32,8 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
         return callAgent(ask);
     RouteHints hints = hintsFor(ask);
-    if (const auto coder = coderMeant(hints)) {
+    if (const auto coder = coderMeant(hints))
         hints.agent = coder;
-        if (!hints.project)
-            hints.project = router_.projectIn(hints.utterance);
-    }
     if (hints.agent)
         tasks_.start(router_.delegate(deed::Delegate{}, hints, Announce::yes));
     else
@@ -57,8 +54,6 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
                      .newSession = ask.newSession,
                      .utterance = ask.prompt,
                      .turn = turn_.turn};
-    if (!hints.project && ask.agent && isCLI(*ask.agent))
-        hints.project = router_.projectIn(ask.prompt);
     if (!hints.newSession && newSession_ && (!ask.agent || ask.agent == newSession_)) {
         newSession_.reset();
         hints.newSession = true;
@@ -75,7 +70,7 @@ std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints) const 
     const auto coder = agentOfProgram(enumName(*hints.agent));
     const bool isMeant =
         coder && installed.contains(*coder) &&
-        (CodingSignal::isCoding(hints.utterance) || router_.projectIn(hints.utterance));
+        (CodingSignal::isCoding(hints.utterance) || router_.namesProject(hints.utterance));
     return isMeant ? coder : std::nullopt;
 }
 
@@ -115,6 +110,11 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
         brains_.upper.isInConversation() || brains_.local.isInConversation();
     if (!request.prompt && turn_.isInTalk && isInConversation)
         return turns_.think(text, {.utterance = text, .turn = turn_.turn});
+    if (router_.namesProject(text)) {
+        tasks_.start(router_.delegate(
+            {}, {.resumeLatest = true, .utterance = text, .turn = turn_.turn}, Announce::yes));
+        return;
+    }
     const QString task = request.prompt.value_or(localized("continua", "continue"));
     const auto session = agents_.sessions().takeNext();
     if (session)

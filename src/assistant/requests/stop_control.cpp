@@ -1,6 +1,7 @@
 #include "assistant/requests/stop_control.h"
 
 #include "agents/approvals/approvals.h"
+#include "agents/jobs/git_skill.h"
 #include "assistant/jobs/coding_jobs.h"
 #include "assistant/questions/open_matters.h"
 #include "assistant/turns/brain_turns.h"
@@ -25,7 +26,7 @@ namespace vebo {
 StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                          Announcer &announcer, Speaker &speaker, VoiceController &voice,
                          ScreenGuide &guide, TimerSkill &timers, MusicSkill &music,
-                         CodingJobs &agents, History &history)
+                         CodingJobs &agents, GitSkill &git, History &history)
     : model_(model)
     , turn_(turn)
     , matters_(matters)
@@ -37,6 +38,7 @@ StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters,
     , timers_(timers)
     , music_(music)
     , agents_(agents)
+    , git_(git)
     , history_(history) {}
 
 void StopControl::leaveReplyPage() {
@@ -92,6 +94,8 @@ void StopControl::stopConversation() {
 }
 
 void StopControl::cancel(const QString &words) {
+    if (git_.stop()) // which has told the user to say so
+        return speaker_.stop();
     const bool wasDone = doneLast(words);
     if (takeBackDeed(words))
         return;

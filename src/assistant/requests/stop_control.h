@@ -8,6 +8,7 @@ class Announcer;
 class AppModel;
 class BrainTurns;
 class CodingJobs;
+class GitSkill;
 class MusicSkill;
 class OpenMatters;
 class ScreenGuide;
@@ -21,7 +22,8 @@ class StopControl {
 public:
     StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                 Announcer &announcer, Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
-                TimerSkill &timers, MusicSkill &music, CodingJobs &agents, History &history);
+                TimerSkill &timers, MusicSkill &music, CodingJobs &agents, GitSkill &git,
+                History &history);
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
@@ -65,6 +67,7 @@ private:
     TimerSkill &timers_;
     MusicSkill &music_;
     CodingJobs &agents_;
+    GitSkill &git_;
     History &history_;
     TaskSlot undoing_;
 };

@@ -10,9 +10,8 @@
 #include "assistant/turns/thinking.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
+#include "base/enumeration.h"
 #include "base/fenced_text.h"
-#include "base/text.h"
-#include "language/rules/named_in_request.h"
 #include "language/text_language.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
@@ -56,6 +55,11 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Bra
     }) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
+    if (hints.agent)
+        if (const auto question = settleProject(hints, {})) {
+            ask(*question, hints);
+            co_return;
+        }
     std::optional<BrainDecision> decision;
     const bool isDecided = hints.agent && (hints.project || !isCLI(*hints.agent));
     if (!isDecided) {
@@ -64,7 +68,7 @@ Task<> AgentRouter::route(RouteHints hints) {
     }
     if (!decision && !hints.agent)
         co_return announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
-    const Route route = DecisionValidator::validate(decision, hints, validationContext());
+    const Route route = DecisionValidator::validate(decision, hints, validationContext(hints));
     if (asksForProject(route))
         co_await lookForProjects(decision.value_or(BrainDecision()), hints, Announce::yes);
     else
@@ -72,12 +76,17 @@ Task<> AgentRouter::route(RouteHints hints) {
 }
 
 Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
-    const BrainDecision decision{
-        .agent = agentFor(work, hints), .project = work.project, .session = work.session};
+    const auto wanted = DecisionValidator::agent(work.agent);
+    if (!wanted || isCLI(*wanted) || !work.project.isEmpty())
+        if (const auto question = settleProject(hints, work.project))
+            co_return ask(*question, hints);
+    if (hints.resumeLatest && !hints.agent)
+        hints.agent = lastAgentIn(hints.project.value_or(QString()));
+    const BrainDecision decision{.agent = agentFor(work, hints),
+                                 .project = hints.project.value_or(work.project),
+                                 .session = addsToWork(hints) ? "continue" : work.session};
     if (!work.task.isEmpty()) // the last words may only have named the project
         hints.utterance = work.task;
-    if (!hints.project && ProjectRegistry::find(work.project, model_.jobs().projects()))
-        hints.project = work.project; // so it is work for a coding agent
     const Route route = routeFor(decision, hints);
     if (!asksForProject(route))
         co_return follow(route, hints, announce);
@@ -97,6 +106,13 @@ void AgentRouter::stop() {
     delegated_.complete(stopped);
 }
 
+/// "Tell Claude Code to also update the readme", while it is at work.
+bool AgentRouter::addsToWork(const RouteHints &hints) const {
+    constexpr V::Phrase also[] = {"anche", "pure", "inoltre", "also", "too"};
+    return hints.agent && !hints.project && agents_.isAtWork(*hints.agent) &&
+           Request(hints.utterance).words().containsAnyOf(also);
+}
+
 /// Brains always name one. Unless the user has named it, too, the one that they prefer counts.
 QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hints) const {
     const auto wanted = DecisionValidator::agent(work.agent);
@@ -111,14 +127,58 @@ QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hint
                                                                       : enumName(preferred);
 }
 
+/// What the user has named decides, else a brain. Gives a question when neither is clear.
+std::optional<QString> AgentRouter::settleProject(RouteHints &hints, const QString &decided) const {
+    if (hints.project || (hints.agent && !isCLI(*hints.agent)))
+        return std::nullopt;
+    const auto [meant, possible] = projectsIn(hints.utterance);
+    QStringList names = meant;
+    const auto proposed = ProjectRegistry::find(decided, model_.jobs().projects());
+    if (proposed && (names.isEmpty() || names.contains(proposed->name))) {
+        names = {proposed->name};
+    } else if (names.isEmpty() && !possible.isEmpty()) {
+        names = possible;
+        if (const auto usual = agents_.usualProject(hints.agent))
+            names =
+                possible.contains(*usual) ? QStringList(*usual) : possible + QStringList(*usual);
+    }
+    if (names.size() > 1)
+        return localized("In quale progetto: %1?", "In which project: %1?")
+            .arg(enumeration(names, userLanguage(), {" o ", " or "}));
+    if (!names.isEmpty())
+        hints.project = names.first();
+    return std::nullopt;
+}
+
+DeedOutcome AgentRouter::ask(const QString &question, const RouteHints &hints) {
+    question_.ask(question, hints);
+    return {.text = "not started: the user was asked “" + question + "”",
+            .kind = DeedOutcome::Kind::askedBack};
+}
+
 Route AgentRouter::routeFor(const BrainDecision &decision, const RouteHints &hints) const {
-    Route route = DecisionValidator::validate(decision, hints, validationContext());
+    Route route = DecisionValidator::validate(decision, hints, validationContext(hints));
     auto *job = std::get_if<DelegateRoute>(&route);
-    if (job && job->project && !hints.resumeLatest)
-        job->resumeSessionID = decision.session == "continue" && !hints.newSession
-                                   ? agents_.sessions().find(job->agent, job->project->path)
-                                   : std::nullopt;
+    if (!job || !job->project)
+        return route;
+    const auto last = agents_.sessions().find(job->agent, job->project->path);
+    if (!hints.resumeLatest)
+        job->resumeSessionID =
+            decision.session == "continue" && !hints.newSession ? last : std::nullopt;
+    else if (last)
+        job->resumeSessionID = last;
+    if (hints.resumeLatest && job->resumeSessionID)
+        job->speech = localized("Continuo su %1.", "Continuing in %1.").arg(job->project->name);
     return route;
+}
+
+std::optional<AITarget> AgentRouter::lastAgentIn(const QString &name) const {
+    const auto project = ProjectRegistry::find(name, model_.jobs().projects());
+    if (!project)
+        return std::nullopt;
+    const auto last = agents_.sessions().lastAgentIn(project->path);
+    return last || project->sessions.isEmpty() ? last
+                                               : std::optional(project->sessions.first().target);
 }
 
 /// The project may be newer than the list.
@@ -135,8 +195,8 @@ Task<DeedOutcome> AgentRouter::lookForProjects(BrainDecision decision, RouteHint
                 .arg(*folder));
     if (model_.jobs().projects().isEmpty())
         co_return tell(whereProjectsAreLookedFor());
-    if (!hints.project)
-        hints.project = projectIn(hints.utterance);
+    if (const auto question = settleProject(hints, decision.project)) // of which it knows now
+        co_return ask(*question, hints);
     co_return follow(routeFor(decision, hints), hints, announce);
 }
 
@@ -162,10 +222,7 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
             agents_.submit(*job, hints, announce);
         return {localized("Avviato: ", "Started: ") + CodingJobs::describe(*job)};
     }
-    const QString &question = std::get<ClarifyRoute>(route).question;
-    question_.ask(question, hints);
-    return {.text = "not started: the user was asked “" + question + "”",
-            .kind = DeedOutcome::Kind::askedBack};
+    return ask(std::get<ClarifyRoute>(route).question, hints);
 }
 
 Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce) {
@@ -181,20 +238,22 @@ Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announ
     agents_.submit(job, hints, announce);
 }
 
-std::optional<QString> AgentRouter::projectIn(const QString &task) const {
+rules::NamedProjects AgentRouter::projectsIn(const QString &request) const {
     ParseContext context;
     for (const Project &project : model_.jobs().projects())
         context.projectNames.append(project.name);
-    const Request request(task);
-    const auto named = rules::projectInTask(request.words(), context);
-    return named ? named : rules::sessionPrefix(request.words(), context).project;
+    return rules::projectsNamed(Request(request).words(), context);
 }
 
-ValidationContext AgentRouter::validationContext() const {
+bool AgentRouter::namesProject(const QString &request) const {
+    return !projectsIn(request).meant.isEmpty();
+}
+
+ValidationContext AgentRouter::validationContext(const RouteHints &hints) const {
     return {.projects = model_.jobs().projects(),
             .installed = agents_.installed(),
             .defaultAgent = Settings::shared().defaultTarget(),
-            .focusProject = brains_.system.memory().focusProject,
+            .focusProject = agents_.usualProject(hints.agent),
             .language = userLanguage(),
             .languageOK = [](const QString &text) {
                 return languageOf(text).value_or(userLanguage()) == userLanguage();

@@ -5,6 +5,7 @@
 #include "base/task.h"
 #include "brains/router/brain_decision.h"
 #include "brains/router/decision_validator.h"
+#include "language/rules/named_in_request.h"
 #include "model/deeds/agents.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/jobs/route_hints.h"
@@ -36,8 +37,8 @@ public:
     /// Hands the job out, or asks what isn't clear.
     DeedOutcome follow(const Route &route, const RouteHints &hints, Announce announce);
 
-    /// The project that a task names, as in "fix the tests in orto".
-    std::optional<QString> projectIn(const QString &task) const;
+    /// "fix the tests in orto"
+    bool namesProject(const QString &request) const;
 
     /// A job for which the screen is still being read, or a project looked for, is not started.
     void stop();
@@ -46,13 +47,18 @@ public:
 
 private:
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
+    rules::NamedProjects projectsIn(const QString &request) const;
+    std::optional<QString> settleProject(RouteHints &hints, const QString &decided) const;
+    DeedOutcome ask(const QString &question, const RouteHints &hints);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
+    std::optional<AITarget> lastAgentIn(const QString &project) const;
+    bool addsToWork(const RouteHints &hints) const;
     QString agentFor(const deed::Delegate &work, const RouteHints &hints) const;
     Task<> delegateLater(BrainDecision decision, RouteHints hints, Announce announce,
                          Completion<DeedOutcome> end);
     Task<DeedOutcome> lookForProjects(BrainDecision decision, RouteHints hints, Announce announce);
     DeedOutcome tell(const QString &whatIsMissing);
-    ValidationContext validationContext() const;
+    ValidationContext validationContext(const RouteHints &hints) const;
 
     AppModel &model_;
     History &history_;

@@ -77,6 +77,9 @@ constexpr V::Phrase drawing[] = {
 };
 constexpr V::Phrase committing[] = {"commit"};
 constexpr V::Phrase merging[] = {"merge", "unisci", "unire"};
+constexpr V::Phrase undoing[] = {
+    "annulla", "disfa", "ripristina", "discard", "revert", "undo",
+};
 constexpr V::Phrase downloads[] = {"download", "scaricato"};
 constexpr V::Phrase atWork[] = {
     "agente", "lavoro", "agent", "job", "running", "runs", "work",
@@ -242,9 +245,13 @@ struct Demands {
     }
     /// Push and pull request ask by themselves.
     Maybe operator()(const deed::Git &d) const {
-        if (d.command == GitCommand::commit)
+        if (d.command == GitCommand::commit || d.command == GitCommand::commitAndPush)
             return Demand{.question = localized("Faccio un commit?", "Commit the changes?"),
                           .names = committing};
+        if (d.command == GitCommand::undo)
+            return Demand{.question = localized("Annullo le modifiche dell'agente?",
+                                                "Undo the agent's changes?"),
+                          .names = undoing};
         return unless(d.command != GitCommand::merge,
                       {.question = localized("Unisco le modifiche nel progetto?",
                                              "Merge the changes into the project?"),

@@ -45,10 +45,11 @@ ToolFamily agentTools() {
          .deed = [](const ToolArgs &) { return MadeDeed(deed::Usage{}); }},
         {.name = "git",
          .description = {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
-                         "(mostra il diff), commit, push, pr (pull request), merge (unisce il "
-                         "worktree)",
+                         "(mostra il diff), commit, push, commitAndPush, pr (pull request), merge "
+                         "(unisce il worktree), undo (annulla le modifiche non committate)",
                          "Git on an agent's latest job: summary (what changed), show (show the "
-                         "diff), commit, push, pr (pull request), merge (merge the worktree)"},
+                         "diff), commit, push, commitAndPush, pr (pull request), merge (merge the "
+                         "worktree), undo (take back what isn't committed)"},
          .parameters = {{"action", oneOf<GitCommand>(), true}, {"project"}},
          .deed = git},
         {.name = "orchestrate",

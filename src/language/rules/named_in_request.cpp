@@ -2,10 +2,15 @@
 
 #include <algorithm>
 
+#include <QHash>
+
 #include "base/enum_names.h"
 #include "language/project_names.h"
+#include "language/text_language.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/agents.h"
 #include "language/vocabulary/guide.h"
+#include "language/vocabulary/request_kinds.h"
 
 namespace vebo::rules {
 
@@ -28,8 +33,9 @@ std::optional<NamedAgent> targetMatch(const Words &words) {
     return NamedAgent{*named, words.from(wordCount(longest))};
 }
 
+static constexpr int longestName = 3; // in words
+
 std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context) {
-    constexpr int longestName = 3; // in words
     constexpr double threshold = 0.85;
     for (int count = std::min(words.count(), longestName); count > 0; --count) {
         const auto index =
@@ -40,16 +46,82 @@ std::optional<KnownProject> knownProject(const Words &words, const ParseContext 
     return std::nullopt;
 }
 
-std::optional<QString> projectInTask(const Words &task, const ParseContext &context) {
-    for (int index = task.count() - 1; index >= 0; --index) {
-        const Words rest = task.from(index);
-        if (const auto project = knownProject(rest.after(V::projectPrefixes), context))
-            return project->name;
-        if (const auto project = knownProject(rest.after(V::inWords), context);
-            project && project->rest.isEmpty())
-            return project->name;
+namespace {
+
+/// Finds names as they are written: other words are like one by chance.
+class ExactNames {
+public:
+    explicit ExactNames(const ParseContext &context) {
+        for (const QString &name : context.projectNames)
+            names_.insert(TextNormalizer::compact(name), name);
     }
+
+    std::optional<KnownProject> find(const Words &words) const {
+        for (int count = std::min(words.count(), longestName); count > 0; --count)
+            if (const auto name =
+                    names_.find(TextNormalizer::compact(words.first(count).normalized()));
+                name != names_.end())
+                return KnownProject{*name, words.from(count)};
+        return std::nullopt;
+    }
+
+private:
+    QHash<QString, QString> names_;
+};
+
+/// Whether a name ends there: in "in test mode" it is an ordinary word.
+bool endsPhrase(const Words &rest) {
+    return !rest || isOneOf(rest[0], V::aroundNames);
+}
+
+/// "a" is one in English, and "to" in Italian.
+bool isArticle(const Words &words) {
+    return words[0] == "a" &&
+           languageOf(words.request().text()).value_or(userLanguage()) == Language::english;
+}
+
+struct Mention : KnownProject {
+    bool isMeant; ///< and no ordinary word
+};
+
+std::optional<Mention> mentionAt(const Words &words, const ExactNames &names,
+                                 const ParseContext &context) {
+    const int prefix = words.prefix(V::projectPrefixes);
+    const Words named = words.from(prefix);
+    if (prefix)
+        if (const auto project = knownProject(named, context))
+            return Mention{*project, true};
+    if (prefix == 2 && named && endsPhrase(named.from(1))) // "in project moon", which isn't known
+        return Mention{{named.first(1).normalized(), named.from(1)}, true};
+    const Words place = words.after(V::placeWords);
+    if (const auto project = names.find(place); project && !isArticle(words)) {
+        const Words name = place.first(place.count() - project->rest.count());
+        return Mention{*project, endsPhrase(project->rest) || !name.isOneOf(V::codingWords)};
+    }
+    if (const auto project = knownProject(words.after(V::inWords), context);
+        project && !project->rest)
+        return Mention{*project, true};
+    if (const auto project = names.find(words))
+        return Mention{*project, project->rest.prefix(V::projectWords) > 0};
     return std::nullopt;
+}
+
+} // namespace
+
+NamedProjects projectsNamed(const Words &request, const ParseContext &context) {
+    const ExactNames names(context);
+    NamedProjects named;
+    for (Words rest = request; rest;) {
+        const auto mention = mentionAt(rest, names, context);
+        if (mention)
+            (mention->isMeant ? named.meant : named.possible).append(mention->name);
+        rest = mention ? mention->rest : rest.from(1);
+    }
+    if (const auto first = sessionPrefix(request, context).project; first && named.meant.isEmpty())
+        named.meant.append(*first);
+    named.meant.removeDuplicates();
+    named.possible.removeDuplicates();
+    return named;
 }
 
 SessionPrefix sessionPrefix(const Words &words, const ParseContext &context) {

@@ -27,8 +27,12 @@ struct KnownProject {
 /// The known project with whose name the words begin, however it was spelled.
 std::optional<KnownProject> knownProject(const Words &words, const ParseContext &context);
 
-/// The known project that is named after what to do: "fix the tests in project orto".
-std::optional<QString> projectInTask(const Words &task, const ParseContext &context);
+/// The known projects that a request names, wherever they stand in it.
+struct NamedProjects {
+    QStringList meant;    ///< "fix the login in orto and add a test"
+    QStringList possible; ///< what may also be an ordinary word: "fix the login"
+};
+NamedProjects projectsNamed(const Words &request, const ParseContext &context);
 
 /// Where an agent should work, said before what it should do.
 struct SessionPrefix {

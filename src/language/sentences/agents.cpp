@@ -41,6 +41,18 @@ constexpr Sentence table[] = {
      "[git] push [it|everything|<the changes>|the commit] [<in a project>]|"
      "push [also] [the] {project} [changes|work] [too|as well]",
      git<GitCommand::push>},
+    {"[si] (committa [tutto|<le modifiche>]|fai [il|un] commit [<delle modifiche>]) (e|poi|e poi) "
+     "(pusha [tutto|<le modifiche>]|fai [il|un] push|[il] push) [<in un progetto>]",
+     "[yes] [git] commit [it|that|them|this|everything|[all] <the changes>] (and|then|and then) "
+     "[git] push [it|that|them|everything|<the changes>|to (origin|the server)] [<in a project>]",
+     git<GitCommand::commitAndPush>},
+    {"(annulla|disfa|butta via) (quello|tutto quello|cio) che (ha fatto {job}|{job} ha fatto) "
+     "[<in un progetto>]|(annulla|disfa|butta via) (il lavoro|<le modifiche>) (di|del|dell) {job} "
+     "[<in un progetto>]",
+     "(undo|revert|discard|throw away) (what|everything|all) [that] ({job}|the agent|it) [has] "
+     "(did|done|changed|made|wrote) [<in a project>]|(undo|revert|discard|throw away) "
+     "(<the changes>|{job} (changes|work)) [<in a project>]",
+     git<GitCommand::undo>},
     {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
      "(open|create|make) a (pr|pull request) [<in a project>]", git<GitCommand::pr>},
     {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"

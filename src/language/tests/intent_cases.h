@@ -60,6 +60,10 @@ fai il commit → ["git","commit",null]
 cos'è cambiato? → ["git","summary",null]
 what has changed? → ["git","summary",null]
 merge the changes → ["git","merge",null]
+commit and push → ["git","commitAndPush",null]
+committa e pusha → ["git","commitAndPush",null]
+undo what claude did → ["git","undo",null]
+annulla quello che ha fatto codex → ["git","undo",null]
 
 # Agents, sessions and projects
 Claude code → ["ask","claudeCode","",null,false]

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "language/project_names.h"
+#include "language/rules/named_in_request.h"
 
 namespace vebo {
 
@@ -22,6 +23,36 @@ TEST(ProjectNames, FindsWhatWasMeant) {
     for (const auto &[spoken, expected] : cases) {
         const auto index = ProjectNames::best(spoken, names, 0.8);
         EXPECT_EQ(index ? names[*index] : QString(), expected) << spoken;
+    }
+}
+
+TEST(ProjectsNamed, WhereverTheyStand) {
+    const ParseContext context{.projectNames = {"farm", "orto", "login", "test", "MyCoolApp"}};
+    struct Case {
+        const char *request;
+        QStringList meant, possible = {};
+    };
+    const Case cases[] = {
+        {"fix the login in farm and add a test", {"farm"}, {"login", "test"}},
+        {"add a dark mode to farm please", {"farm"}},
+        {"in farm fix the header", {"farm"}},
+        {"the header in farm looks wrong", {"farm"}},
+        {"aggiungi il menu della pagina a orto e poi fermati", {"orto"}},
+        {"make a farm", {}, {"farm"}},
+        {"sistema il progetto orto", {"orto"}},
+        {"fix my cool app's header in my cool app", {"MyCoolApp"}, {"MyCoolApp"}},
+        {"copy the header from orto to farm", {"orto", "farm"}},
+        {"fix the header in project moon", {"moon"}},
+        {"fix the login", {}, {"login"}},
+        {"run it in test mode", {}, {"test"}},
+        {"the farm project needs a header", {"farm"}},
+        {"add a header", {}},
+    };
+    for (const auto &[request, meant, possible] : cases) {
+        const Request said(QString::fromUtf8(request));
+        const rules::NamedProjects named = rules::projectsNamed(said.words(), context);
+        EXPECT_EQ(named.meant, meant) << request;
+        EXPECT_EQ(named.possible, possible) << request;
     }
 }
 

@@ -97,6 +97,12 @@ inline constexpr Phrase projectPrefixes[] = {
 
 inline constexpr Phrase inWords[] = {"in", "nel", "su", "on"};
 
+/// Where or for what something is to be done, and no article behind it.
+inline constexpr Phrase placeWords[] = {
+    "in", "nel", "su", "a", "ad", "di", "da", "per", "dentro",
+    "on", "to", "into", "inside", "of", "for", "at", "from",
+};
+
 inline constexpr Phrase focusPrefixes[] = {
     "lavoriamo su", "lavoriamo sul", "lavoriamo al", "lavora su", "lavora sul", "passa al progetto",
     "vai al progetto", "apri il progetto", "concentrati su", "focus su", "focalizzati su",

@@ -23,7 +23,7 @@ enum class ClockQuestion { time, date };
 
 enum class MusicMood { calm, energetic, focus, happy };
 
-enum class GitCommand { summary, show, commit, push, pr, merge };
+enum class GitCommand { summary, show, commit, push, commitAndPush, pr, merge, undo };
 
 /// Where the text stands that the user means by "this".
 enum class LookSource { screen, selection, clipboard };

@@ -7,9 +7,11 @@
 #include <QDeadlineTimer>
 #include <QDir>
 #include <QFileInfo>
+#include <QMutex>
 #include <QProcess>
 #include <QThreadPool>
 
+#include "base/clock.h"
 #include "base/worker.h"
 
 namespace vebo::CLIEnvironment {
@@ -33,10 +35,10 @@ QByteArray outputOfShell(const QString &options, const QString &command, QDeadli
 
 /// That of the user's terminal: many tools add theirs in a file that only interactive shells read.
 /// Such a file may also print something, or never end.
-QString shellPath() {
+QString shellPath(milliseconds patience) {
     const QString mark = "vebo-path";
     const QString command = QString(R"(printf '%s' "%1<$PATH>%1")").arg(mark);
-    const QDeadlineTimer limit(3000);
+    const QDeadlineTimer limit(patience);
     for (const char *options : {"-ilc", "-lc"}) {
         const QString output = QString::fromUtf8(outputOfShell(options, command, limit));
         const QString path = output.section(mark + '<', 1).section('>' + mark, 0, 0);
@@ -46,16 +48,55 @@ QString shellPath() {
     return {};
 }
 
+/// The environment, and how long the shell's answer holds for it.
+class Shared {
+public:
+    void ask(milliseconds patience) {
+        const QString path = shellPath(patience);
+        const QMutexLocker lock(&mutex_);
+        if (!path.isEmpty() || environment_.isEmpty())
+            environment_ = made(QProcessEnvironment::systemEnvironment(), QDir::homePath(), path);
+        fresh_ = QDeadlineTimer(path.isEmpty() ? 0ms : 60s);
+    }
+    void askAgain() {
+        const QMutexLocker turn(&asking_);
+        if (isFresh())
+            return;
+        ask(15s);
+        const QMutexLocker lock(&mutex_);
+        fresh_ = QDeadlineTimer(60s); // also when there was no answer
+    }
+    QProcessEnvironment environment() {
+        const QMutexLocker lock(&mutex_);
+        return environment_;
+    }
+
+private:
+    bool isFresh() {
+        const QMutexLocker lock(&mutex_);
+        return !fresh_.hasExpired();
+    }
+
+    QMutex mutex_, asking_;
+    QProcessEnvironment environment_;
+    QDeadlineTimer fresh_;
+};
+
+Shared &shared() {
+    static Shared shared;
+    static const bool isAsked = (shared.ask(3s), true);
+    Q_UNUSED(isAsked);
+    return shared;
+}
+
 } // namespace
 
 void prepare() {
     QThreadPool::globalInstance()->start([] { environment(); });
 }
 
-const QProcessEnvironment &environment() {
-    static const QProcessEnvironment shared =
-        made(QProcessEnvironment::systemEnvironment(), QDir::homePath(), shellPath());
-    return shared;
+QProcessEnvironment environment() {
+    return shared().environment();
 }
 
 QString which(const QString &name) {
@@ -68,7 +109,13 @@ QString which(const QString &name) {
 }
 
 Task<QString> find(QString name) {
-    co_return co_await inThread([name] { return which(name); });
+    co_return co_await inThread([name] {
+        const QString found = which(name);
+        if (!found.isEmpty())
+            return found;
+        shared().askAgain();
+        return which(name);
+    });
 }
 
 QProcessEnvironment made(QProcessEnvironment own, const QString &home, const QString &shellPath) {

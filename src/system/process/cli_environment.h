@@ -12,11 +12,12 @@ namespace vebo::CLIEnvironment {
 /// use of `environment()` waits for the answer, up to 3 seconds.
 void prepare();
 
-const QProcessEnvironment &environment();
+QProcessEnvironment environment();
 
 /// The first program of that name on the search path, or an empty string.
 QString which(const QString &name);
-/// The same, without blocking while the shell answers.
+/// The same, without blocking while the shell answers. When there is none, the shell is asked
+/// again: it may have been slow, or the program is new.
 Task<QString> find(QString name);
 
 /// `own` with the search path of the shell, and behind it whatever else has programs.

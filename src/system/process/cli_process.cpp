@@ -87,9 +87,11 @@ void CLIProcess::takeLines() {
 
 QString CLIProcess::lastErrorLine(const QString &errorOutput) {
     static const QRegularExpression visible(R"([^ \t])");
+    static const QRegularExpression logged(R"(^\W*\d{4}-\d\d-\d\d[T ]\d\d:)"); // for developers
     const QStringList lines = errorOutput.split(anyLineBreak(), Qt::SkipEmptyParts);
     for (auto line = lines.rbegin(); line != lines.rend(); ++line)
-        if (line->contains(visible) && !line->startsWith("Permission allow rule"))
+        if (line->contains(visible) && !line->contains(logged) &&
+            !line->startsWith("Permission allow rule"))
             return *line;
     return {};
 }

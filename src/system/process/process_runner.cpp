@@ -6,8 +6,13 @@
 
 namespace vebo::ProcessRunner {
 
+static Task<> terminateAt(Completion<> stop, ChildProcess &process) {
+    co_await stop;
+    process.terminate();
+}
+
 Task<ProcessResult> run(QString executable, QStringList arguments, QString folder,
-                        milliseconds timeout, QByteArray input) {
+                        milliseconds timeout, QByteArray input, Completion<> stop) {
     // In a thread, since the first to ask waits for the login shell.
     const auto environment = co_await inThread([] { return CLIEnvironment::environment(); });
     QByteArray output, errorOutput;
@@ -26,6 +31,7 @@ Task<ProcessResult> run(QString executable, QStringList arguments, QString folde
 
     SystemClock clock;
     const DelayedCall limit = clock.after(timeout, [&process] { process.terminate(); });
+    const TaskSlot stopping(terminateAt(stop, process));
     const int status = co_await exit;
     co_return ProcessResult{status, QString::fromUtf8(output), QString::fromUtf8(errorOutput)};
 }

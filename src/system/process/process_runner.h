@@ -1,6 +1,7 @@
 #pragma once
 
 #include "base/clock.h"
+#include "base/completion.h"
 
 namespace vebo {
 
@@ -14,10 +15,11 @@ struct ProcessResult {
 /// Short commands that run to their end. Nothing here fails by itself: the status tells.
 namespace ProcessRunner {
 
-/// At its time limit the program is asked to terminate, and killed 2 seconds later. What is private
-/// belongs in its input: other users of the computer can read the arguments.
+/// At its time limit, or when `stop` is complete, the program is asked to terminate, and killed 2
+/// seconds later. What is private belongs in its input: other users of the computer can read the
+/// arguments.
 Task<ProcessResult> run(QString executable, QStringList arguments, QString folder,
-                        milliseconds timeout, QByteArray input = {});
+                        milliseconds timeout, QByteArray input = {}, Completion<> stop = {});
 
 } // namespace ProcessRunner
 
