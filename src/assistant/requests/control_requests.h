@@ -18,7 +18,7 @@ public:
         , dispatch_(dispatch) {}
 
     /// True when the guide does it. Whatever can't be such a request costs no time.
-    Task<bool> take(QString text);
+    Task<bool> take(QString request);
 
 private:
     Services &services_;

@@ -29,9 +29,9 @@ constexpr Sentence table[] = {
     {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {front control}",
      "(walk|guide) me (through|to) {front control}", walkThrough},
     {"(premi|schiaccia|scegli|seleziona|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] "
-     "[<voce>] {front control}|{front control}",
+     "[<voce>] {front control}|{named control}",
      "(press|push|tap|hit|choose|pick|select|open|close|show|hide|tick|check|uncheck|enable|"
-     "disable) [<the>] {front control} [<option>]|{front control}",
+     "disable) [<the>] {front control} [<option>]|{named control}",
      act},
 };
 

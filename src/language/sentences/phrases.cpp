@@ -94,6 +94,11 @@ bool isControlInFront(const Words &words, const ParseContext &context) {
     return context.isControl && context.isControl(words.normalized());
 }
 
+bool isNamedInFront(const Words &words, const ParseContext &context) {
+    return context.isNamedControl && !words.request().text().endsWith('?') &&
+           context.isNamedControl(words.normalized());
+}
+
 bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
     const Words task = words.before(V::herePhrases);
     constexpr V::Phrase places[] = {"from", "to", "near", "around", "over", "da", "fino", "vicino"};

@@ -25,6 +25,8 @@ bool isManner(const Words &words, const ParseContext &context);
 bool isControl(const Words &words, const ParseContext &context);
 /// One that the program in front has.
 bool isControlInFront(const Words &words, const ParseContext &context);
+/// With its whole name, and no question about it
+bool isNamedInFront(const Words &words, const ParseContext &context);
 /// "ruotare l'immagine qui"
 bool isTaskHere(const Words &words, const ParseContext &context);
 /// "esportare questo pdf"

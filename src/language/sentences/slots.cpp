@@ -200,6 +200,7 @@ constexpr Slot table[] = {
     {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
     {"control", isControl, 8, "the (save|print) button|the settings"},
     {"front control", isControlInFront, 8, ""},
+    {"named control", isNamedInFront, 8, ""},
     {"task here", isTaskHere, 14, "export this as a pdf|save this file"},
     {"computer task", isComputerTask, 14, "the settings|saving this file", true},
     {"order", isOrder, 20, "", true},

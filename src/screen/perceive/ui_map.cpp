@@ -4,7 +4,9 @@
 #include "base/enum_names.h"
 #include "base/stable_sort.h"
 #include "language/text_normalizer.h"
+#include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
+#include "language/vocabulary/small_words.h"
 #include "language/words.h"
 #include "screen/perceive/grounding.h"
 
@@ -142,7 +144,28 @@ std::optional<UIControl> UIMap::resolve(std::optional<int> id,
     return named && !stems(*label).intersects(ofNumbered) ? named : numbered;
 }
 
+bool UIMap::hasNamed(const QString &text) const {
+    const auto wordsOf = [](const QString &name) {
+        QStringList words = TextNormalizer::words(name);
+        words.removeIf([](const QString &word) { return isOneOf(word, V::articles); });
+        return words;
+    };
+    const QStringList said = wordsOf(text);
+    return !said.isEmpty() && std::ranges::any_of(controls, [&](const UIControl &control) {
+        const bool isCommand =
+            control.kind != UIControl::Kind::row && control.kind != UIControl::Kind::link;
+        const QStringList path =
+            control.menuPath.mid(std::max<qsizetype>(control.menuPath.size() - 2, 0));
+        return isCommand && control.enabled &&
+               (wordsOf(control.label) == said || wordsOf(path.join(' ')) == said);
+    });
+}
+
+/// "What is new" is a question, and no name.
 bool UIMap::hasCommand(const QString &text) const {
+    const Request name(text);
+    if (name.words().containsAnyOf(V::questionWords))
+        return hasNamed(text);
     UIMap commands{.controls = controls};
     commands.controls.removeIf([](const UIControl &control) {
         return control.kind == UIControl::Kind::row || control.kind == UIControl::Kind::link;
