@@ -92,10 +92,12 @@ QString system(Language language, const QString &facts, const QString &projects)
          "comandi rapidi dell'utente; make_note per salvare una nota",
          "computer_settings: battery, dark mode, brightness, Wi-Fi; run_shortcut for the user's "
          "shortcuts; make_note to save a note"},
-        {"show_me indica un comando sullo schermo; per un compito dentro un altro programma fatti "
-         "dire «fallo per me: …»",
-         "show_me points at a control on the screen; for a task inside another program have the "
-         "user say “do it for me: …”"},
+        {"show_me per domande su ciò che si vede sullo schermo, immagini comprese, e su dov'è un "
+         "comando; walkthrough per guidare l'utente passo passo in un programma; se vuole che lo "
+         "faccia tu, fatti dire «fallo per me: …»",
+         "show_me for questions about what can be seen on the screen, pictures included, and where "
+         "a control is; walkthrough to guide the user step by step in a program; to have you do "
+         "it, have the user say “do it for me: …”"},
         {"usage: consumo e limiti degli agenti (token, costo stimato, limiti)",
          "usage: the agents' usage and limits (tokens, estimated cost, limits)"},
         {"git: dopo il lavoro di un agente: cosa ha cambiato (summary), mostra le modifiche "

@@ -326,7 +326,9 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
     const Pointing pointing(wish.said);
     if (const auto *look = std::get_if<deed::Look>(&deed); look && !isSpokenOf(*look, pointing))
         return localized("Posso leggere %1?", "May I read %1?").arg(localized(named(look->source)));
-    if (std::holds_alternative<deed::ShowMe>(deed) && !pointing.isAtControls())
+    const auto *guide = std::get_if<deed::Walkthrough>(&deed);
+    if ((std::holds_alternative<deed::ShowMe>(deed) && !pointing.isAtControls()) ||
+        (guide && !OwnWords(wish.said).tellOf(guide->task)))
         return localized("Posso guardare lo schermo?", "May I look at the screen?");
     if (isOneOf<deed::Agenda, deed::Reminders>(deed) && !pointing.isAtPlans())
         return localized("Posso guardare i tuoi impegni?", "May I look at your plans?");
