@@ -51,19 +51,19 @@ Task<Result<>> ActionGate::pass(ComputerAction action) {
     CO_TRY(guard_.stillInCharge());
     if (isOneOf<act::Type, act::Key, act::Menu>(action))
         co_return hasWindowForKeys();
-    const Pixels pixels = isHarmless(action) ? Pixels::ignore : Pixels::compare;
+    const Look look = isHarmless(action) ? Look::no : Look::yes;
     if (const auto target = targetOf(action))
-        CO_TRY(co_await isInPlace(*target, pixels));
+        CO_TRY(co_await isInPlace(*target, look));
     if (const auto *drag = std::get_if<act::Drag>(&action))
-        CO_TRY(co_await isInPlace(drag->to, pixels));
+        CO_TRY(co_await isInPlace(drag->to, look));
     if (isKeyboardTheUsers(eyes_.desktop, guard_))
         co_return changed();
     co_return guard_.stillInCharge();
 }
 
 Task<Result<>> ActionGate::passClick(std::optional<ComputerTarget> target) {
-    if (target) // what lights up under the pointer is no change
-        CO_TRY(co_await isInPlace(*target, Pixels::ignore));
+    if (target)
+        CO_TRY(co_await isInPlace(*target, Look::underPointer));
     if (isKeyboardTheUsers(eyes_.desktop, guard_))
         co_return changed();
     co_return guard_.stillInCharge();
@@ -102,7 +102,7 @@ Result<> ActionGate::hasWindowForKeys() const {
     return {};
 }
 
-Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Pixels pixels) {
+Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Look look) {
     const auto point = look_.point(target);
     if (!point) // whoever wants to go there finds out
         co_return Result<>();
@@ -112,11 +112,13 @@ Task<Result<>> ActionGate::isInPlace(ComputerTarget target, Pixels pixels) {
     const bool isDescribed = control && !control->element.path.isEmpty();
     if (isDescribed && !co_await screen_.stillHas(eyes_.desktop, *control))
         co_return changed();
-    if (pixels == Pixels::compare) {
+    if (look != Look::no) {
         QRectF around(*point - QPointF(60, 20), QSizeF(120, 40));
         if (isDescribed) // without its edge, which shows where the keyboard is
             around &= control->frame->adjusted(4, 4, -4, -4);
-        if (!co_await screen_.looksTheSame(eyes_.desktop, around))
+        using enum PictureChange::Pointer;
+        if (!co_await screen_.looksTheSame(eyes_.desktop, around,
+                                           look == Look::underPointer ? there : elsewhere))
             co_return changed();
     }
     co_return Result<>();

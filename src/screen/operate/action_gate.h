@@ -40,11 +40,11 @@ public:
     void hasClicked();
 
 private:
-    enum class Pixels { ignore, compare };
+    enum class Look { no, yes, underPointer };
 
     Task<> waitForKeyboard();
     Result<> hasWindowForKeys() const;
-    Task<Result<>> isInPlace(ComputerTarget target, Pixels pixels);
+    Task<Result<>> isInPlace(ComputerTarget target, Look look);
 
     Clock &clock_;
     Perception &eyes_;

@@ -31,9 +31,11 @@ namespace PictureChange {
 std::optional<QRect> find(const QImage &before, const QImage &now, const QRect &within,
                           const Motion &motion = {}, int faintest = 16);
 
-/// Whether the same thing stands there. It may have lit up, or be marked now.
+enum class Pointer { elsewhere, there };
+/// Whether the same thing stands there. It may have lit up, or be marked now; and under the pointer
+/// it may have got a line or a frame.
 bool isSameThing(const QImage &before, const QImage &now, const QRect &place,
-                 const Motion &motion = {});
+                 const Motion &motion = {}, Pointer pointer = Pointer::elsewhere);
 
 /// Whether a line has appeared along these pixels, and not just anything in their place.
 bool hasLineAlong(const QPolygonF &points, const QImage &before, const QImage &now);

@@ -31,7 +31,7 @@ public:
     Task<bool> stillHas(Desktop &desktop, UIControl control) const;
     /// Whether the same thing can be seen there. What covers a control within its own window is
     /// told by no program, and by nothing but its pixels.
-    Task<bool> looksTheSame(Desktop &desktop, QRectF area) const;
+    Task<bool> looksTheSame(Desktop &desktop, QRectF area, PictureChange::Pointer pointer) const;
 
 private:
     QList<ScreenLayer> layers_;
