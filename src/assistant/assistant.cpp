@@ -31,6 +31,11 @@ void Assistant::talk() {
     conversation_.listening.talk();
 }
 
+void Assistant::talkOn(const QString &beginning) {
+    conversation_.rules.begin(beginning);
+    talk();
+}
+
 void Assistant::skipReply() {
     conversation_.stop.skipReply();
 }

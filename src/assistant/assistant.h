@@ -20,6 +20,7 @@ public:
 
     void handleUtterance(const QString &text) override;
     void talk() override;
+    void talkOn(const QString &beginning) override;
     void skipReply() override;
     void stopConversation() override;
     void closeBand() override;

@@ -15,6 +15,8 @@ class NotchActions : public QObject {
 public:
     /// The talk button: silences Vebo, then listens for a command or ends the one being heard.
     Q_INVOKABLE virtual void talk() = 0;
+    /// The same, for the rest of a request that begins so: "show me how".
+    virtual void talkOn(const QString &beginning) = 0;
 
     /// Text that was typed or chosen instead of said. From now on no spoken answer is awaited.
     Q_INVOKABLE virtual void handleUtterance(const QString &text) = 0;

@@ -44,8 +44,17 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"any intent", &UtteranceRules::anyIntent},
 };
 
+/// Whoever says something else instead has thought better of it.
+void UtteranceRules::begin(const QString &words) {
+    beginning_ = {words, services_.clock.uptime()};
+}
+
 void UtteranceRules::handle(const QString &text, WordsFrom source, const QStringList &pasted) {
-    Request request{text.trimmed(), source, pasted};
+    const auto [beginning, at] = std::exchange(beginning_, {});
+    const bool goesOn = !beginning.isEmpty() && !text.trimmed().isEmpty() &&
+                        services_.clock.uptime() - at < 1min &&
+                        isOneOf<intent::Ask>(IntentParser::parse(text, context()));
+    Request request{goesOn ? beginning + ' ' + text.trimmed() : text.trimmed(), source, pasted};
     for (const Rule &rule : rules)
         if ((this->*rule.takes)(request))
             return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "base/clock.h"
 #include "base/task.h"
 #include "language/intent.h"
 #include "language/intent_parser.h"
@@ -26,6 +27,8 @@ public:
 
     /// `pasted` are the parts of the text that others may have written.
     void handle(const QString &text, WordsFrom source, const QStringList &pasted = {});
+    /// The next request goes on from these words.
+    void begin(const QString &words);
 
     /// Whether a single short word is an order, or may answer what is open.
     bool isMeant(const QString &word) const;
@@ -76,6 +79,7 @@ private:
     IntentDispatch &dispatch_;
     FollowUp &followUp_;
     TaskGroup tasks_;
+    std::pair<QString, milliseconds> beginning_; ///< and when it was chosen
 };
 
 } // namespace vebo

@@ -12,7 +12,7 @@ QList<HomeSuggestion> pick(const Context &context, Language language) {
         const QString text = label.in(language);
         const bool isSetUp = kind == HomeOffer::setUpBrains;
         if (suggestions.size() < 3)
-            suggestions += {kind, text, isSetUp ? QString() : text.toLower(), symbol};
+            suggestions += {kind, text, isSetUp ? QString() : text.toLower().remove("…"), symbol};
     };
     using enum HomeOffer;
     if (!context.hasUpperBrain)

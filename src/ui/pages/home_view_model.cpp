@@ -74,7 +74,7 @@ void HomeViewModel::tapSuggestion(int row) {
     if (suggestion.offer == HomeOffer::setUpBrains) {
         model().notch().navigate(NotchPage::ai);
     } else if (actions && suggestion.offer == HomeOffer::showMe) {
-        actions->talk(); // the user ends the sentence
+        actions->talkOn(suggestion.utterance); // the user ends the sentence
     } else if (actions) {
         model().notch().collapse();
         actions->handleUtterance(suggestion.utterance);

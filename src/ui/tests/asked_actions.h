@@ -12,6 +12,7 @@ namespace vebo {
 class AskedActions : public NotchActions, public SessionActions {
 public:
     void talk() override { asked += "talk"; }
+    void talkOn(const QString &beginning) override { asked += "talk on " + beginning; }
     void handleUtterance(const QString &text) override { asked += "say " + text; }
     void skipReply() override { asked += "skip"; }
     void stopConversation() override { asked += "stop conversation"; }

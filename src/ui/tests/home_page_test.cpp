@@ -120,7 +120,7 @@ TEST_F(HomePage, ItsSuggestionsAreCarriedOut) {
     EXPECT_TRUE(model.notch().isExpanded());
     tap("What's the weather?");
     EXPECT_FALSE(model.notch().isExpanded());
-    EXPECT_EQ(actions.asked, QStringList({"talk", "say what's the weather?"}));
+    EXPECT_EQ(actions.asked, QStringList({"talk on show me how", "say what's the weather?"}));
 
     model.brains().setHasUpperBrain(false);
     tap("Set up brains");
