@@ -59,9 +59,8 @@ bool isHour(const Words &words, const ParseContext & /*context*/) {
 
 /// "7:16", "seven sixteen": two numbers side by side are no two hours.
 bool isHourWithMinute(const Words &words, const ParseContext &context) {
-    const auto minute = DurationWords::number(words.word(1));
-    return words.count() == 2 && isHour(words.first(1), context) && minute && *minute >= 10 &&
-           *minute < 60;
+    const auto minute = words.count() == 2 ? DurationWords::number(words.word(1)) : std::nullopt;
+    return minute && *minute >= 10 && *minute < 60 && isHour(words.first(1), context);
 }
 
 /// After an hour: no other hour, as in "7 and 8".

@@ -419,7 +419,8 @@ TEST_F(Timers, AreCancelledByWhatPeopleCallThem) {
     say(deed::Timer{300});
     EXPECT_EQ(say(deed::CancelTimer{false, "7 minutes"}),
               "I can't find “7 minutes”. 5 minutes left.");
-    EXPECT_EQ(say(deed::CancelTimer{false, "tea"}), "Cancelled: 5 minutes.") << "the only one";
+    EXPECT_EQ(say(deed::CancelTimer{false, "tea"}), "Cancelled: the timer for 5 minutes.")
+        << "the only one";
 }
 
 TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
