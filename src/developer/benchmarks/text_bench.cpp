@@ -8,8 +8,8 @@
 #include "skills/desktop/app_catalog.h"
 #include "skills/text/front_text.h"
 #include "skills/text/result_text.h"
-#include "skills/text/text_skill.h"
 #include "skills/text/text_tasks.h"
+#include "skills/text/typing_place.h"
 
 using namespace vebo;
 
