@@ -120,13 +120,17 @@ bool DeedWish::alsoAsks(const QString &request) {
     return partsOf(request).asks;
 }
 
-bool DeedWish::isAskedBackOrRefused(const QString &answer) {
-    static const QRegularExpression question(R"(\A[^.!?]*\?)");
-    static const QRegularExpression refusal(
+bool DeedWish::isRefusal(const QString &answer) {
+    static const QRegularExpression form(
         R"(\b(?:can(?:no|['’])t|could(?: not|n['’]t)|not able|unable|(?:do|have)(?: not|n['’]t)|)"
         R"(unfortunately|non (?:posso|riesco|sono (?:riuscit|in grado)|ho|trovo)|purtroppo)\b)",
         QRegularExpression::CaseInsensitiveOption);
-    return answer.contains(question) || answer.contains(refusal);
+    return answer.contains(form);
+}
+
+bool DeedWish::isAskedBackOrRefused(const QString &answer) {
+    static const QRegularExpression question(R"(\A[^.!?]*\?)");
+    return answer.contains(question) || isRefusal(answer);
 }
 
 } // namespace vebo

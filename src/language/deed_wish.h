@@ -17,7 +17,9 @@ Kind of(const QString &request);
 /// "set a timer and tell me a joke"
 bool alsoAsks(const QString &request);
 
-/// Whether an answer to a wish begins with a question about it, or says that it can't be done.
+/// "I can't send messages"
+bool isRefusal(const QString &answer);
+/// Whether an answer to a wish begins with a question about it, or refuses it.
 bool isAskedBackOrRefused(const QString &answer);
 
 } // namespace DeedWish

@@ -163,11 +163,3 @@ TEST(Consent, IsAskedForReadingWhatTheUserDoesNotSpeakOf) {
         EXPECT_EQ(Consent::readingQuestion(deed, {false, said}), std::nullopt) << said;
     }
 }
-
-TEST(Consent, TellsWhatNobodyAskedToWriteDown) {
-    const Deed event = deed::AddEvent{.title = "Dentist"};
-    EXPECT_FALSE(Consent::isAlwaysTold(event, {true, "the dentist wants me on friday"}));
-    EXPECT_TRUE(Consent::isAlwaysTold(event, {true, "tell me about plato"}));
-    EXPECT_FALSE(Consent::isAlwaysTold(event, {false, "add that to my calendar"}));
-    EXPECT_TRUE(Consent::isAlwaysTold(tests, {false, "fix the failing tests"}));
-}

@@ -133,11 +133,10 @@ void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &o
     const QString told = services_.history.lastSpeech();
     if (told == toldBefore)
         return say(result.text, request);
-    if (!DeedWish::alsoAsks(hints.utterance)) // "…, and tell me a joke"
-        return;
+    const bool alsoAsks = DeedWish::alsoAsks(hints.utterance); // "…, and tell me a joke"
     SentenceSplitter splitter;
     for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
-        if (!OwnWords(told).tellOf(sentence))
+        if (DeedWish::isRefusal(sentence) || (alsoAsks && !OwnWords(told).tellOf(sentence)))
             say(sentence, request);
 }
 

@@ -348,17 +348,4 @@ std::optional<QString> reading(const Deed &deed) {
     return std::nullopt;
 }
 
-bool isAlwaysTold(const Deed &deed, const Wish &wish) {
-    const auto isOwn = [own = OwnWords(wish.said), &wish](const QString &title) {
-        return !wish.mayBeMisled || own.name(title);
-    };
-    if (const auto *event = std::get_if<deed::AddEvent>(&deed))
-        return !isOwn(event->title);
-    if (const auto *reminder = std::get_if<deed::AddReminder>(&deed))
-        return !isOwn(reminder->title);
-    if (const auto *note = std::get_if<deed::Note>(&deed))
-        return !isOwn(note->text);
-    return isOneOf<deed::Delegate, deed::Orchestrate, deed::RunShortcut>(deed);
-}
-
 } // namespace vebo::Consent

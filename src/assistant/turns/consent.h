@@ -36,9 +36,5 @@ std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish);
 /// What the user is told while that is read, or nothing for other deeds.
 std::optional<QString> reading(const Deed &deed);
 
-/// What a brain starts, or writes down without having been asked to, is told in any case, whatever
-/// it has said itself.
-bool isAlwaysTold(const Deed &deed, const Wish &wish);
-
 } // namespace Consent
 } // namespace vebo

@@ -207,8 +207,6 @@ std::optional<QString> DeedPerformer::examine(Deed &deed, DeedOrder &order) {
         [&](const QString &program) { return services_.commands.isNamed(program, said); },
         order.hints.agreed, services_.history.done()};
     Consent::keepToOwnWords(deed, wish);
-    if (Consent::isAlwaysTold(deed, wish))
-        order.announce = Announce::yes;
     return Consent::question(deed, wish);
 }
 
@@ -235,12 +233,13 @@ DeedOutcome DeedPerformer::putOff(const QString &question, const Deed &deed,
                                   const DeedOrder &order) {
     if (!isWaiting(order))
         putOff_ = {order.hints.turn, {}, {}};
-    if (!question.isEmpty())
-        putOff_.questions.append(question);
     putOff_.deeds.append(deed);
-    services_.confirmations.requestYes(
-        putOff_.questions.join(' '),
-        [=, this, deeds = putOff_.deeds] { return doAfterAll(deeds, order); }, nullptr);
+    if (!question.isEmpty()) {
+        putOff_.questions.append(question);
+        services_.confirmations.requestYes(
+            putOff_.questions.join(' '),
+            [=, this] { return doAfterAll(std::exchange(putOff_.deeds, {}), order); }, nullptr);
+    }
     return {.text = question.isEmpty() ? "not done yet: it follows once the user has said yes"
                                        : "not done yet, the user was asked: " + question,
             .kind = DeedOutcome::Kind::askedBack};

@@ -210,6 +210,8 @@ TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
         {"calendar",
          R"({"action": "add", "title": "Yoga", "day": "Friday", "start": "2026-12-31"})",
          "day: Friday"},
+        {"calendar", R"({"action": "add", "title": "Yoga", "start": "2025-12-31 18:00"})",
+         "It is now Monday 2026-12-28 19:30"},
         {"calendar", R"({"action": "list", "title": "dentist"})", "title: dentist"},
         {"files", R"({"action": "find", "query": "cats", "kind": "video"})", "kind: video"},
         {"timer", R"({"action": "start", "seconds": 60, "sound": "bells"})", "sound: bells"},

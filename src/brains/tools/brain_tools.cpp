@@ -34,11 +34,13 @@ QList<QJsonObject> definitionsOf(Language language, const auto &isMeant) {
 }
 
 /// For a brain, which then calls it in another way or tells the user what isn't possible.
-QString problemWith(const ToolCall &call, const BrainTool &tool, const QStringList &unread) {
+QString problemWith(const ToolCall &call, const BrainTool &tool, const QStringList &unread,
+                    const QDateTime &now) {
     const QString what =
         unread.isEmpty() ? Json::compact(Json::object(call.argumentsJSON)) : unread.join("; ");
-    return "not understood: " + what +
-           "\nThis is possible: " + UpperProtocol::toolList({definition(tool, userLanguage())});
+    return "not understood: " + what + "\nIt is now " +
+           QLocale::c().toString(now, "dddd yyyy-MM-dd HH:mm") + ". This is possible:\n" +
+           UpperProtocol::toolList({definition(tool, userLanguage())});
 }
 
 BrainAction action(const ToolCall &call, const QDateTime &now) {
@@ -49,7 +51,7 @@ BrainAction action(const ToolCall &call, const QDateTime &now) {
     const MadeDeed deed = tool->deed(arguments);
     const QStringList unread = arguments.unread();
     return {tool->name, deed,
-            deed && unread.isEmpty() ? QString() : problemWith(call, *tool, unread)};
+            deed && unread.isEmpty() ? QString() : problemWith(call, *tool, unread, now)};
 }
 
 } // namespace

@@ -38,7 +38,7 @@ MadeDeed add(const ToolArgs &args) {
         const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
         seconds = length + days * 24 * 3600;
     }
-    if (!title || !start || former || (end && !end->time))
+    if (!title || !start || former || (end && !end->time) || args.isPast(*start))
         return std::nullopt;
     return deed::AddEvent{*title, start->text(),
                           seconds ? std::optional(*seconds / 60) : std::nullopt};
@@ -63,8 +63,9 @@ MadeDeed reminders(const ToolArgs &args) {
     const auto [start, end, former] = args.times();
     // "due" and "until" are the same here
     const auto due = start ? start : end;
-    return title && !(start && end) && !former ? MadeDeed(deed::AddReminder{*title, textOf(due)})
-                                               : std::nullopt;
+    if (!title || (start && end) || former || (due && args.isPast(*due)))
+        return std::nullopt;
+    return deed::AddReminder{*title, textOf(due)};
 }
 
 } // namespace

@@ -40,6 +40,8 @@ public:
         std::optional<When> former; ///< of what gets another time
     };
     Times times() const;
+    /// Models are wrong about the year now and then.
+    bool isPast(const When &when) const { return when.day && *when.day < now_.date(); }
     /// The day of that, or what the field says of several: "this week".
     std::optional<QString> day(const QString &name) const;
     /// Whether this field says a part of that.

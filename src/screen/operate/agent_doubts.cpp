@@ -1,8 +1,9 @@
 #include "screen/operate/agent_doubts.h"
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "base/text.h"
-#include "language/claimed_deed.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
 #include "platform/desktop.h"
@@ -19,6 +20,15 @@ QString told(QStringList deeds) {
     return deeds.isEmpty()
                ? QString()
                : localized("Fatto finora: %1. ", "Done so far: %1. ").arg(deeds.join(", "));
+}
+
+/// "I've sent it", "I pressed Save", "L'ho inviato"; not "It had been sent"
+bool tellsOwnDeed(const QString &summary) {
+    static const QRegularExpression beginning(
+        R"(^(I['’]ve|I have|I (\w+ed|sent|wrote|put|made|set|did)|)"
+        R"((\w+ |\w['’])?ho)\b)",
+        QRegularExpression::CaseInsensitiveOption);
+    return summary.contains(beginning);
 }
 
 /// What a window asks: its line with a question mark.
