@@ -136,7 +136,8 @@ void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &o
     const bool alsoAsks = DeedWish::alsoAsks(hints.utterance); // "…, and tell me a joke"
     SentenceSplitter splitter;
     for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
-        if (DeedWish::isRefusal(sentence) || (alsoAsks && !OwnWords(told).tellOf(sentence)))
+        if (DeedWish::isRefusal(sentence) ||
+            (alsoAsks && sentence.count(' ') > 2 && !OwnWords(told).tellOf(sentence)))
             say(sentence, request);
 }
 

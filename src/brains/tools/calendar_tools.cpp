@@ -38,7 +38,8 @@ MadeDeed add(const ToolArgs &args) {
         const int days = start->day && end->day ? int(start->day->daysTo(*end->day)) : length <= 0;
         seconds = length + days * 24 * 3600;
     }
-    if (!title || !start || former || (end && !end->time) || args.isPast(*start))
+    const bool isSameDay = start && end && !end->time && !start->time && end->day == start->day;
+    if (!title || !start || former || (end && !end->time && !isSameDay) || args.isPast(*start))
         return std::nullopt;
     return deed::AddEvent{*title, start->text(),
                           seconds ? std::optional(*seconds / 60) : std::nullopt};

@@ -5,6 +5,7 @@
 
 #include <QJsonArray>
 #include <QRegularExpression>
+#include <QTimeZone>
 
 #include "brains/tools/tool_words.h"
 #include "language/duration_parser.h"
@@ -73,7 +74,7 @@ QString ToolArgs::textOf(const QJsonValue &value) {
 }
 
 bool ToolArgs::has(const QString &name) const {
-    constexpr const char *nothing[] = {"", "0", "false", "none", "null", "n/a"};
+    constexpr const char *nothing[] = {"", "0", "false", "none", "null", "n/a", "default"};
     const QString text = textOf(values_[name]).toLower();
     return std::ranges::none_of(nothing, [&](const char *word) { return text == word; });
 }
@@ -129,6 +130,7 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
 bool ToolArgs::isOfTime(const QString &name) const {
     const QString text = textOf(values_[name]);
     return (!isBareNumber(text) && When::of(text, now_)) ||
+           (text.contains('/') && QTimeZone(text.toLatin1()).isValid()) ||
            isNamed(name, {"hour", "minute", "time", "period", "timezone", "ora", "ore"});
 }
 
@@ -168,6 +170,9 @@ ToolArgs::Times ToolArgs::times() const {
          {std::pair(starts, times.start), {ends, times.end}, {former, times.former}})
         for (const Field &field : when ? all : QList<Field>())
             read_ += field.name;
+    for (const QString &name : values_.keys()) // {"all_day": true}
+        if (times.start && !times.start->time && isNamed(name, {"all"}) && isNamed(name, {"day"}))
+            read_ += name;
     return times;
 }
 

@@ -142,11 +142,12 @@ struct Fields {
                 known[parameter.name] = choices[*choice];
             return choice.has_value();
         };
-        if (take(value) || (!parameter.isRequired && value.isEmpty()) || take(said))
+        if (take(value) || (!parameter.isRequired && value.isEmpty()))
             return;
         for (const QString &field : left.keys())
             if (take(value + ' ' + wordsOf(field, left[field])))
                 return void(left.remove(field));
+        take(said);
     }
     /// What else can {"genre": "jazz"} be for music?
     void fill(const ToolParameter &parameter) {
@@ -160,12 +161,26 @@ struct Fields {
 } // namespace
 
 const BrainTool *find(const QString &name, const QList<BrainTool> &tools) {
-    QStringList names;
-    for (const BrainTool &tool : tools)
-        names.append(tool.name);
-    const qsizetype exact = names.indexOf(name);
-    const auto place = exact < 0 ? meant(ToolWords::split(name), names) : exact;
-    return place ? &tools[*place] : nullptr;
+    const BrainTool *likeliest = nullptr;
+    double best = leastLikeness;
+    for (const BrainTool &tool : tools) {
+        if (name == tool.name)
+            return &tool;
+        double likeness = ToolWords::likeness(ToolWords::split(name), ToolWords::split(tool.name));
+        const QStringList rest = ToolWords::split(besides(name, tool.name));
+        const auto isChoice = [&](const ToolParameter &parameter) {
+            return meant(rest, choicesOf(parameter)).has_value();
+        };
+        if (std::ranges::any_of(tool.parameters, isChoice)) // "remove_from_note" changes one
+            likeness += 0.2;
+        if (likeness == best)
+            likeliest = nullptr;
+        if (likeness <= best)
+            continue;
+        best = likeness;
+        likeliest = &tool;
+    }
+    return likeliest;
 }
 
 ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime &now) {
