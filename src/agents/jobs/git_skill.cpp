@@ -56,9 +56,12 @@ Task<DeedOutcome> GitSkill::handle(GitCommand command, std::optional<QString> pr
     const std::optional<Topic> topic = topicOf(project);
     std::optional<TaskQueue::Place> place;
     if (command != GitCommand::summary && command != GitCommand::show) {
+        const Completion<> stopped = heldUp_.isEmpty() ? Completion<>() : stop_;
         if (!heldUp_.isEmpty())
             io_.speak(heldUp_, SpeechKind::answer);
         co_await place.emplace(commands_).first();
+        if (stopped.isComplete()) // with what it has waited for
+            co_return DeedOutcome{"stopped by the user", {}, DeedOutcome::Kind::refused};
     }
     if (project && !topic)
         co_return voice_.say(localized("Non trovo «%1».", "Can't find “%1”.").arg(*project),
@@ -167,26 +170,25 @@ Task<DeedOutcome> GitSkill::show(JobPointer job) {
     co_return DeedOutcome{"diff shown"};
 }
 
-/// The last job's work in the folder of this one, since others may have built on what was before.
+/// The last work that there is in the folder of this job, since it may build on what was before.
 Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
+    const JobPointer asked = job;
     for (const JobPointer &other : work_.jobs()) {
-        if (workingCopy(*other) != workingCopy(*job))
+        if (workingCopy(*other) != workingCopy(*asked))
             continue;
         if (jobs_.isAtWork(*other))
             co_return failure(Error::Code::refused,
                               localized("%1 sta ancora lavorando lì: prima fermalo.",
                                         "%1 is still working there: stop it first.")
                                   .arg(displayName(other->agent)));
-        if (other->id > job->id && other->diff && !other->diff->files.isEmpty())
+        if (other->diff && !other->diff->files.isEmpty())
             job = other;
     }
     const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job));
     if (done.paths.isEmpty())
-        co_return failure(
-            Error::Code::notFound,
-            localized("In %1 non c'è niente da annullare: quello che era fatto è già in un commit.",
-                      "There's nothing to undo in %1: what was done is committed.")
-                .arg(projectName(*job)));
+        co_return failure(Error::Code::notFound, localized("In %1 non c'è niente da annullare.",
+                                                           "There's nothing to undo in %1.")
+                                                     .arg(projectName(*job)));
     work_.note(job);
     io_.history().add(
         {History::Kind::deed, job->run->title(), [this, job, done]() -> Task<Result<>> {

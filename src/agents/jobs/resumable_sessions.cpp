@@ -5,7 +5,8 @@ namespace vebo {
 std::optional<ResumableSession> ResumableSession::of(const Job &job) {
     if (!job.project || !isCLI(job.agent))
         return std::nullopt;
-    return ResumableSession{job.agent, *job.project, job.run->sessionID().value_or(QString())};
+    const QString goesOn = job.options.resumeID.value_or(QString());
+    return ResumableSession{job.agent, *job.project, job.run->sessionID().value_or(goesOn)};
 }
 
 void ResumableSessions::remember(const ResumableSession &session) {

@@ -290,7 +290,7 @@ TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
     EXPECT_EQ(said(undo), "Undone in orto: a.txt, mine.txt, b.txt.");
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "M mine.txt\n?? later.txt");
     EXPECT_EQ(repository.read("mine.txt"), "mine\n");
-    EXPECT_TRUE(said(undo).startsWith("There's nothing to undo in orto"));
+    EXPECT_EQ(said(undo), "There's nothing to undo in orto.");
 }
 
 TEST_F(GitSkillTest, StopEndsACommitThatAHookHoldsUp) {

@@ -55,11 +55,13 @@ AgentRouter::AgentRouter(SkillIO &io, TurnState &turn, Announcer &announcer, Bra
     }) {}
 
 Task<> AgentRouter::route(RouteHints hints) {
-    if (hints.agent)
+    if (hints.agent) {
+        co_await readNewProjects(hints);
         if (const auto question = settleProject(hints, {})) {
             ask(*question, hints);
             co_return;
         }
+    }
     std::optional<BrainDecision> decision;
     const bool isDecided = hints.agent && (hints.project || !isCLI(*hints.agent));
     if (!isDecided) {
@@ -77,9 +79,12 @@ Task<> AgentRouter::route(RouteHints hints) {
 
 Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, Announce announce) {
     const auto wanted = DecisionValidator::agent(work.agent);
-    if (!wanted || isCLI(*wanted) || !work.project.isEmpty())
+    if (!wanted || isCLI(*wanted) || !work.project.isEmpty()) {
+        if (work.project.isEmpty())
+            co_await readNewProjects(hints);
         if (const auto question = settleProject(hints, work.project))
             co_return ask(*question, hints);
+    }
     if (hints.resumeLatest && !hints.agent)
         hints.agent = lastAgentIn(hints.project.value_or(QString()));
     const BrainDecision decision{.agent = agentFor(work, hints),
@@ -125,6 +130,12 @@ QString AgentRouter::agentFor(const deed::Delegate &work, const RouteHints &hint
     const bool isChosen = isNamed || work.session == "continue";
     return wanted && (isChosen || isCLI(*wanted) != isCLI(preferred)) ? work.agent
                                                                       : enumName(preferred);
+}
+
+/// The one that the user names may be newer than the list: no other may be worked on instead.
+Task<> AgentRouter::readNewProjects(RouteHints hints) {
+    if (!hints.project && (!hints.agent || isCLI(*hints.agent)) && !namesProject(hints.utterance))
+        co_await agents_.findProjects();
 }
 
 /// What the user has named decides, else a brain. Gives a question when neither is clear.

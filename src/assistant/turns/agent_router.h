@@ -48,6 +48,7 @@ public:
 private:
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     rules::NamedProjects projectsIn(const QString &request) const;
+    Task<> readNewProjects(RouteHints hints);
     std::optional<QString> settleProject(RouteHints &hints, const QString &decided) const;
     DeedOutcome ask(const QString &question, const RouteHints &hints);
     Route routeFor(const BrainDecision &decision, const RouteHints &hints) const;
