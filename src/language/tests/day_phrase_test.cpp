@@ -105,6 +105,12 @@ TEST(CalendarFormatting, SpeaksOfDaysInBothLanguages) {
     EXPECT_EQ(CalendarFormatting::relativeDay(day, day.addDays(-2), Language::english),
               "Saturday, January 3");
     EXPECT_EQ(CalendarFormatting::time({7, 5}), "7:05");
+    for (const auto &[time, it, at] : {std::tuple(QTime(7, 5), "sono le 7:05", "alle 7:05"),
+                                       std::tuple(QTime(1, 24), "è l'una e 24", "all'1:24"),
+                                       std::tuple(QTime(1, 0), "è l'una", "all'1:00")}) {
+        EXPECT_EQ(CalendarFormatting::itIs(time, Language::italian), QString::fromUtf8(it));
+        EXPECT_EQ(CalendarFormatting::at(time, Language::italian), at);
+    }
 }
 
 } // namespace vebo
