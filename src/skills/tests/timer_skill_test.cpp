@@ -223,6 +223,7 @@ TEST_F(Timers, RingAgainForWhoeverSleepsOn) {
     desktop.isMuted = true;
     skill->perform(deed::Alarm{12, 10, "gym"}, Announce::no);
     clock.advance(10min);
+    io.history().addSpeech(io.spoken.last(), std::nullopt);
     EXPECT_EQ(goOn("snooze"), "Okay, again in 5 minutes.");
     EXPECT_FALSE(io.model().everyday().alarmRinging());
     clock.advance(5min);

@@ -76,8 +76,9 @@ void TimerSkill::fire(const VeboTimer &timer) {
     pet_.send({.kind = PetEventKind::timer});
     io_.history().add({.kind = History::Kind::speech,
                        .about = text,
-                       .goOn = [this](const QString &words, bool areNext) {
-                           return areNext ? snooze(words) : std::nullopt;
+                       .goOn = [this, rang = clock_.uptime()](const QString &words, bool) {
+                           const bool isRecent = clock_.uptime() - rang < History::aWhile;
+                           return isRecent ? snooze(words) : std::nullopt;
                        }});
     io_.speak(text, SpeechKind::status);
 }
