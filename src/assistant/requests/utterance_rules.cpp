@@ -250,10 +250,13 @@ bool UtteranceRules::onceMore(Request &request) {
     return true;
 }
 
-/// "undo that"
+/// "undo that". In a browser "go back" is for its pages.
 bool UtteranceRules::takeBack(Request &request) {
-    if (isOneOf<intent::Ask>(request.intent) && services_.history.lastDone(true) &&
-        asksToTakeBack(request.said.words()))
+    const auto front = services_.frontText.window();
+    const bool isForPages = isOneOf<intent::Browser>(request.intent) && front &&
+                            services_.apps.isOf(*front, "WebBrowser");
+    if (isOneOf<intent::Ask, intent::Browser>(request.intent) && !isForPages &&
+        services_.history.lastDone(true) && asksToTakeBack(request.said.words()))
         request.intent = intent::Cancel{};
     return false;
 }

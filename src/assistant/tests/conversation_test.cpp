@@ -184,6 +184,18 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     EXPECT_EQ(desktop->loudness, 0.5);
 }
 
+TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {
+    for (const char *words : {"undo that", "torna indietro"}) {
+        runTask(assistant->conversation().performer.perform(deed::Write{"Dear Anna"},
+                                                            {.isByBrain = true}));
+        ASSERT_TRUE(model.notch().isExpanded());
+        clock.advance(1min);
+        EXPECT_EQ(said(words), "Cancelled.");
+        EXPECT_FALSE(model.notch().isExpanded());
+        services().speaker.stop();
+    }
+}
+
 TEST_F(ConversationTest, StopEverythingNamesWhatItEnds) {
     EXPECT_EQ(said("stop everything"), "Nothing is running.");
     services().speaker.stop();

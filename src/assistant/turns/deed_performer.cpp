@@ -36,6 +36,10 @@ QString cantUndo() {
     return localized("Questo non lo posso annullare.", "I can't take that back.");
 }
 
+int lastDone(const History &history) {
+    return std::max(history.last(History::Kind::deed), history.last(History::Kind::text));
+}
+
 } // namespace
 
 /// One line for each deed. A forgotten one does not compile.
@@ -256,13 +260,13 @@ Task<> DeedPerformer::doAfterAll(QList<Deed> deeds, DeedOrder order) {
 Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
         co_return co_await std::visit(Handlers{*this, order}, deed);
-    const int notedBefore = services_.history.last(History::Kind::deed);
+    const int notedBefore = lastDone(services_.history);
     const History::Undo wayBack = this->wayBack(deed);
     const Completion<DeedOutcome> end;
     running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
     const DeedOutcome outcome = co_await end;
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
-        services_.history.last(History::Kind::deed) == notedBefore)
+        lastDone(services_.history) == notedBefore)
         note(deed, outcome, wayBack);
     co_return outcome;
 }

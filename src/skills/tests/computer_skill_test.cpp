@@ -123,4 +123,31 @@ TEST_F(ComputerRequests, KeepNotes) {
     EXPECT_TRUE(spoken().startsWith("I couldn't do it: "));
 }
 
+TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
+    const auto notes = [this] {
+        QStringList all;
+        const QDir folder(home.path() + "/Documents/Vebo");
+        for (const QString &name : folder.entryList(QDir::Files)) {
+            QFile note(folder.filePath(name));
+            all += name + ": " + (note.open(QFile::ReadOnly) ? note.readAll() : QByteArray());
+        }
+        return all.join('|');
+    };
+    const auto takeBack = [this] {
+        const int last = io.history().last(History::Kind::deed);
+        return runTask(io.history().takeUndo(last)()).has_value();
+    };
+    runTask(skill.perform(deed::Note{"milk", "Shopping"}, Announce::no));
+    skill.addToNote("shopping", "bread");
+    EXPECT_EQ(notes(), "Shopping.txt: milk\nbread\n");
+    skill.removeNote("shopping");
+    EXPECT_EQ(notes(), "");
+    EXPECT_TRUE(takeBack());
+    EXPECT_EQ(notes(), "Shopping.txt: milk\nbread\n");
+    EXPECT_TRUE(takeBack());
+    EXPECT_EQ(notes(), "Shopping.txt: milk\n");
+    EXPECT_TRUE(takeBack());
+    EXPECT_EQ(notes(), "");
+}
+
 } // namespace

@@ -95,6 +95,25 @@ TEST_F(TextRequests, BringBackWhatTheyReplaced) {
     }
 }
 
+TEST_F(TextRequests, AreErasedFromACommandLineThatStillHasThem) {
+    UINode shell = fakeNode(UINode::Role::terminal, "Shell");
+    shell.isFocused = true;
+    desktop.openWindows = {{3, {"term"}}};
+    desktop.screen->controls[3] = fakeNode(UINode::Role::window, "Shell", {}, {shell});
+    for (const auto &[line, keys] : {std::pair("$ ls", 2), {"$ ls -a", 0}}) {
+        runTask(skill.write("ls"));
+        desktop.screen->contents["/Shell"] = line;
+        desktop.takeNotes();
+        History &history = io.history();
+        std::optional<Result<>> outcome;
+        TaskSlot undoing(keep(history.takeUndo(history.last(History::Kind::deed))(), &outcome));
+        clock.advance(1s);
+        ASSERT_TRUE(outcome);
+        EXPECT_EQ(outcome->has_value(), keys > 0);
+        EXPECT_EQ(desktop.takeNotes().count("press Backspace"), keys);
+    }
+}
+
 TEST_F(TextRequests, PartDictationFromTheWordsBeforeIt) {
     UINode field = fakeNode(UINode::Role::field, "Letter");
     field.isFocused = true;

@@ -37,6 +37,21 @@ bool needsGapBehind(QChar last) {
     return !last.isSpace() && !opening.contains(last);
 }
 
+/// What is marked in a terminal can't be replaced.
+Task<bool> eraseInTerminal(Desktop &desktop, Writing writing) {
+    for (const UINode &terminal : writing.fields) {
+        const auto line = co_await desktop.accessibility->cursorLine(terminal.element);
+        const auto before = co_await desktop.accessibility->beforeCursor(terminal.element);
+        if (!line || !line->endsWith(writing.text) || before != lastCharacters(writing.text, 1))
+            continue;
+        for (auto left = characterCount(writing.text); left > 0; --left)
+            if (!desktop.keyboard->press(Qt::Key_Backspace))
+                co_return false;
+        co_return true;
+    }
+    co_return false;
+}
+
 } // namespace
 
 bool TextWriter::isTerminal(const AppWindow &window) const {
@@ -117,9 +132,14 @@ Task<bool> TextWriter::standsBehindWords(AppWindow window) const {
 
 Task<bool> TextWriter::replace(Writing writing, QString text) {
     co_await clock_.pause(350ms); // until the notch has given the keyboard back
-    const bool isMarked =
-        co_await desktop_.windows->activate(writing.window.id) && co_await mark(writing);
-    co_return isMarked &&co_await paste(writing.window, text);
+    if (!co_await desktop_.windows->activate(writing.window.id))
+        co_return false;
+    const bool isInTerminal = isTerminal(writing.window);
+    const bool isReady =
+        isInTerminal ? co_await eraseInTerminal(desktop_, writing) : co_await mark(writing);
+    if (!isReady || (isInTerminal && text.isEmpty()))
+        co_return isReady;
+    co_return co_await paste(writing.window, text);
 }
 
 Task<bool> TextWriter::mark(Writing writing) {
@@ -130,7 +150,7 @@ Task<bool> TextWriter::mark(Writing writing) {
         if (content && !content->contains(writing.text))
             co_return false;
     }
-    co_return !isTerminal(writing.window) && co_await markBeforeCursor(writing.text);
+    co_return co_await markBeforeCursor(writing.text);
 }
 
 /// For programs that tell nothing, and for what stands there twice.
