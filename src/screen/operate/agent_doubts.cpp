@@ -39,6 +39,14 @@ QString questionIn(const QRectF &frame, const ScreenLook &look) {
     return {};
 }
 
+/// To mark or to copy something may change nothing in sight.
+bool neverShows(const ComputerAction &action) {
+    static const QList<QKeyCombination> keys{Qt::CTRL | Qt::Key_A, Qt::CTRL | Qt::Key_C,
+                                             Qt::Key_Escape};
+    const auto *key = std::get_if<act::Key>(&action);
+    return key && keys.contains(key->keys);
+}
+
 bool hasWayOut(const QRectF &frame, const ScreenLook &look) {
     return std::ranges::any_of(look.shown, [&](const UIControl &control) {
         return control.frame && frame.contains(control.frame->center()) &&
@@ -56,34 +64,46 @@ AgentDoubts::AgentDoubts(Perception &eyes)
 
 bool AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
                        const ScreenLook &look) {
-    last_ = outcome;
-    lastAction_ = forUser(action, look);
+    using enum StepOutcome::Kind;
     if (isOneOf<act::Wait>(action))
         return false;
     const auto *point = std::get_if<act::Point>(&action);
     const auto control = point ? look.control(point->target) : std::nullopt;
-    isLastDeed_ = outcome.kind == StepOutcome::Kind::changed ||
-                  (outcome.kind == StepOutcome::Kind::unchanged &&
-                   (isOneOf<act::Menu>(action) || (control && !control->element.path.isEmpty())));
-    return isLastDeed_;
+    const bool mayWorkUnseen =
+        isOneOf<act::Menu>(action) || (control && !control->element.path.isEmpty());
+    isUnseen_ = outcome.kind == unchanged && mayWorkUnseen;
+    const bool isDeed = outcome.kind == changed || isUnseen_;
+    const QString name = forUser(action, look);
+    if (isDeed && std::exchange(isAskedBack_, false))
+        idle_.clear(); // the model has looked again, and gone on
+    idle_.removeAll(name);
+    if (!isDeed && !(outcome.kind == unchanged && neverShows(action)))
+        idle_ += name;
+    return isDeed;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, const Goal &goal,
-                                                     const ScreenLook &look) const {
-    using enum StepOutcome::Kind;
+                                                     const ScreenLook &look) {
+    isAskedBack_ = true;
     if (goal.history.deeds().isEmpty())
         return aboutNothing(summary, goal);
-    if (last_.kind == changed)
-        return aboutWindow(goal, look);
-    const QString forModel = localized("(l'ultimo passo non ha funzionato: guarda se è fatto "
-                                       "davvero, e se no continua)",
-                                       "(your last step didn't work: look whether it is really "
-                                       "done, and go on if it isn't)");
-    if (isLastDeed_)
-        return Doubt{forModel, {}};
-    return Doubt{forModel,
-                 told(goal.history.deeds()) +
-                     localized("Non riuscito: %1.", "This didn't work: %1.").arg(lastAction_)};
+    if (auto window = aboutWindow(goal, look))
+        return window;
+    if (!idle_.isEmpty())
+        return Doubt{localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
+                               "(without effect: %1. Look whether it is really done, and go on if "
+                               "it isn't)")
+                         .arg(idle_.join(", ")),
+                     told(goal.history.deeds()) +
+                         localized("Non riuscito: %1.", "This didn't work: %1.")
+                             .arg(idle_.mid(std::max<qsizetype>(idle_.size() - 3, 0)).join(", "))};
+    if (isUnseen_)
+        return Doubt{localized("(l'ultimo passo non ha cambiato niente di visibile: guarda se è "
+                               "fatto davvero)",
+                               "(your last step has changed nothing that can be seen: look whether "
+                               "it is really done)"),
+                     {}};
+    return std::nullopt;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::aboutNothing(const QString &summary,

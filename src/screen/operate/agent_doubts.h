@@ -23,8 +23,7 @@ public:
         QString forModel;               ///< which looks again
         std::optional<QString> forUser; ///< in place of the model's own words, if it insists
     };
-    std::optional<Doubt> about(const QString &summary, const Goal &goal,
-                               const ScreenLook &look) const;
+    std::optional<Doubt> about(const QString &summary, const Goal &goal, const ScreenLook &look);
 
 private:
     std::optional<Doubt> aboutNothing(const QString &summary, const Goal &goal) const;
@@ -32,9 +31,9 @@ private:
 
     Perception &eyes_;
     QSet<quint32> oldWindows_;
-    StepOutcome last_;
-    QString lastAction_;
-    bool isLastDeed_ = false;
+    QStringList idle_;      ///< what has had no effect
+    bool isUnseen_ = false; ///< the last deed, whatever it has done
+    bool isAskedBack_ = false;
 };
 
 } // namespace vebo

@@ -374,8 +374,10 @@ AgentSession::Next AgentSession::lookAgain(const ComputerAction &action, const Q
 void AgentSession::leaveUndone(const QList<ComputerAction> &actions) {
     const StepOutcome outcome{StepOutcome::Kind::outdated,
                               localized("guarda prima lo schermo", "look at the screen first")};
-    for (const ComputerAction &action : actions)
+    for (const ComputerAction &action : actions) {
         goal_.history.add(describe(action, gate_.look()), outcome);
+        doubts_.note(action, outcome, gate_.look());
+    }
 }
 
 Task<AgentSession::Next> AgentSession::checkTakeover() {

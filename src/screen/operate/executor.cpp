@@ -135,9 +135,10 @@ QRectF Executor::placeOf(const ComputerAction &action) const {
     return window && !isOneOf<act::OpenURL>(action) ? window->frame : stream_.displayFrame();
 }
 
-quint32 Executor::windowInFront() const {
+/// With its title, in which many editors tell what isn't saved.
+QString Executor::windowInFront() const {
     const auto active = desktop_.windows->active();
-    return active ? active->id : 0;
+    return active ? QString::number(active->id) + active->title : QString();
 }
 
 Task<Executor::FocusState> Executor::focusState() {

@@ -51,7 +51,7 @@ private:
     Task<FocusState> focusState();
     Task<> notePicture();
     QRectF placeOf(const ComputerAction &action) const;
-    quint32 windowInFront() const;
+    QString windowInFront() const;
     Task<StepOutcome> observe(milliseconds patience, milliseconds timeout, FocusState before);
 
     Clock &clock_;
@@ -65,7 +65,7 @@ private:
     KeyboardFocus focus_;
     std::optional<QImage> baseline_;
     QRectF place_; ///< where it shows what comes of it
-    quint32 front_ = 0;
+    QString front_;
 
     struct Click {
         quint32 window = 0;
