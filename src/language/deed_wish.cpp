@@ -20,10 +20,33 @@ constexpr V::Phrase leads[] = {
     "cerca di", "remember to", "go ahead and", "don t", "non", "let s",
 };
 
-constexpr V::Phrase questions[] = {"che", "chi", "cos", "cosa", "dov", "dove", "come", "perche", "qual", "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "hai", "sai", "conosci", "c e", "ci sono", "e vero", "how", "what", "what s", "when", "where", "which", "who", "whose", "why", "are", "am", "is", "was", "were", "do", "does", "did", "has", "have", "had", "should", "shall", "may", "can", "could", "would", "will"};
+constexpr V::Phrase questions[] = {
+    "che", "chi", "cos", "cosa", "dov", "dove", "come", "perche", "qual", "quale", "quali",
+    "quando", "quanta", "quante", "quanti", "quanto", "hai", "sai", "conosci", "c e", "ci sono",
+    "e vero", "how", "what", "what s", "when", "where", "which", "who", "whose", "why", "are",
+    "am", "is", "was", "were", "do", "does", "did", "has", "have", "had", "should", "shall",
+    "may", "can", "could", "would", "will",
+};
 
-/// Orders to say or write something
-constexpr V::Phrase tellings[] = {"dimmi", "dimmelo", "parlami", "parla", "spiega", "spiegami", "racconta", "raccontami", "descrivi", "descrivimi", "traduci", "traducimi", "riassumi", "riassumimi", "confronta", "elenca", "elencami", "suggerisci", "suggeriscimi", "consiglia", "consigliami", "proponi", "proponimi", "dammi", "fammi", "aiutami", "immagina", "calcola", "converti", "correggi", "scrivi", "scrivimi", "leggi", "leggimi", "canta", "continua", "vai avanti", "rispondi", "conta", "indovina", "definisci", "pensa", "inventa", "inventami", "giochiamo", "facciamo", "scusa", "grazie", "tell", "talk", "explain", "describe", "translate", "summarize", "summarise", "sum up", "compare", "list", "suggest", "recommend", "give", "help", "imagine", "guess", "calculate", "convert", "correct", "write", "draft", "compose", "read", "sing", "say", "spell", "continue", "go on", "keep going", "answer", "count", "define", "think", "pretend", "teach", "quiz", "name", "proofread", "rewrite", "rephrase", "solve", "invent", "play a game", "excuse", "thanks", "thank", "wish", "advise", "brainstorm", "elaborate", "analyze", "analyse", "discuss", "show", "mostra", "mostrami", "analizza", "discuti", "riscrivi", "riformula", "risolvi", "insegnami"};
+/// Orders to say, write or find something out
+constexpr V::Phrase tellings[] = {
+    "cerca", "cercami", "trova", "trovami", "controlla", "look up", "search", "google", "find",
+    "check", "make me", "cheer me", "surprise me", "entertain me", "dimmi", "dimmelo",
+    "parlami", "parla", "spiega", "spiegami", "racconta", "raccontami", "descrivi",
+    "descrivimi", "traduci", "traducimi", "riassumi", "riassumimi", "confronta", "elenca",
+    "elencami", "suggerisci", "suggeriscimi", "consiglia", "consigliami", "proponi",
+    "proponimi", "dammi", "fammi", "aiutami", "immagina", "calcola", "converti", "correggi",
+    "scrivi", "scrivimi", "leggi", "leggimi", "canta", "continua", "vai avanti", "rispondi",
+    "conta", "indovina", "definisci", "pensa", "inventa", "inventami", "giochiamo", "facciamo",
+    "scusa", "grazie", "tell", "talk", "explain", "describe", "translate", "summarize",
+    "summarise", "sum up", "compare", "list", "suggest", "recommend", "give", "help", "imagine",
+    "guess", "calculate", "convert", "correct", "write", "draft", "compose", "read", "sing",
+    "say", "spell", "continue", "go on", "keep going", "answer", "count", "define", "think",
+    "pretend", "teach", "quiz", "name", "proofread", "rewrite", "rephrase", "solve", "invent",
+    "play a game", "excuse", "thanks", "thank", "wish", "advise", "brainstorm", "elaborate",
+    "analyze", "analyse", "discuss", "show", "mostra", "mostrami", "analizza", "discuti",
+    "riscrivi", "riformula", "risolvi", "insegnami",
+};
 
 /// A statement begins with one of these, and no order.
 constexpr V::Phrase stating[] = {

@@ -23,6 +23,7 @@ TEST(DeedWish, IsToldFromAWishForWords) {
         {"how do I copy a file and rename it", DeedWish::none},
         {"who was Dante and where did he live", DeedWish::none},
         {"can you tell me a joke", DeedWish::none},
+        {"look up the exchange rate", DeedWish::none},
         {"puoi spiegarmi la relatività?", DeedWish::none},
         {"write me a letter to the landlord", DeedWish::none},
         {"Rome or Paris?", DeedWish::none},
