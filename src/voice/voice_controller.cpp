@@ -420,7 +420,8 @@ void VoiceController::carryOut(const VoiceEndpointer::Finish &finish) {
     if (!finish.command.isEmpty() && !mediaAloud_ && !isAnswer())
         describing_.start(describeVoice(lastCommand_));
     commandSound_ = {};
-    unjudged_ = {};
+    if (!isAnswer()) // else it is heard again, as this may have been no answer
+        unjudged_ = {};
     isRecognizing_ = false;
     unfinished_ = finish.command;
     if (heardSinceBreak_ && *heardSinceBreak_ < aWord)
