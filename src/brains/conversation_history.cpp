@@ -12,6 +12,9 @@ void ConversationHistory::beginTurn(const QString &user, const QDateTime &now,
                                     const QString &openContent) {
     if (isForgotten(now))
         clear();
+    ++begunTurns_;
+    if (privateTurns_ > 0)
+        --*privateTurns_;
     // Models expect an outcome for each tool that they called.
     while (!turns_.isEmpty() && unanswered_ > 0)
         tool("cancelled");
@@ -35,6 +38,11 @@ void ConversationHistory::tool(const QString &outcome) {
         return;
     turns_.last().messages.append({Role::tool, outcome});
     unanswered_ = std::max<qsizetype>(unanswered_ - 1, 0);
+}
+
+void ConversationHistory::notePrivate() {
+    privateTurns_ = maxTurns_;
+    guard();
 }
 
 void ConversationHistory::guard() {

@@ -9,8 +9,8 @@
 
 namespace vebo {
 
-/// The recent turns of a brain's conversation. A turn is what one request brought about: the user's
-/// message, then answers and what came of the tools that they called.
+/// The recent turns of the conversation, whichever brain answered. A turn is what one request
+/// brought about: the user's message, then answers and what came of the tools that they called.
 class ConversationHistory {
 public:
     /// The older half is forgotten when there are more than `maxTurns`, and everything when no turn
@@ -19,7 +19,8 @@ public:
         : maxTurns_(maxTurns)
         , idleReset_(idleReset) {}
 
-    int maxTurns() const { return maxTurns_; }
+    /// Tells a follow-up that a newer request has overtaken it.
+    int begunTurns() const { return begunTurns_; }
 
     void beginTurn(const QString &user, const QDateTime &now, const QString &openContent = {});
     void assistant(const QString &text, const QList<ToolCall> &toolCalls);
@@ -27,13 +28,23 @@ public:
     void clear() {
         turns_.clear();
         holdsForeignText_ = false;
+        privateTurns_.reset();
+    }
+    /// At a new request, when too much time has passed or enough was said since the last private
+    /// thing.
+    void clearIfOver(const QDateTime &now) {
+        if (privateTurns_ == 0 || isForgotten(now))
+            clear();
     }
 
     /// What others have written comes in, and may speak out of every later answer.
     void noteForeignText() { holdsForeignText_ = true; }
     bool holdsForeignText() const { return holdsForeignText_; }
 
-    /// The last turn holds private things, or what was told of them before.
+    /// The last turn holds private things. Any answer after it may repeat them.
+    void notePrivate();
+    bool isPrivate() const { return privateTurns_.has_value(); }
+    /// The last turn may tell of them.
     void guard();
     bool isGuarded() const { return !turns_.isEmpty() && turns_.last().isGuarded; }
 
@@ -51,6 +62,9 @@ private:
         bool isGuarded = false;
     };
     QList<Turn> turns_; ///< the oldest first
+    int begunTurns_ = 0;
+    /// The conversation holds private things, and goes on for so many more turns.
+    std::optional<int> privateTurns_;
     bool holdsForeignText_ = false;
     QDateTime lastTurn_;       ///< when it began
     qsizetype unanswered_ = 0; ///< tools called by the last answer, with no outcome yet

@@ -68,9 +68,9 @@ Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
     const QList<ChatMessage> earlier = history_.messages(clock_.now(), privacy);
     if (earlier.isEmpty() || earlier.last().role != ChatMessage::Role::tool)
         co_return std::nullopt;
-    const int turn = turnCount_;
+    const int turn = history_.begunTurns();
     auto answer = co_await read(earlier, allowing, privacy, std::move(onSentence));
-    if (!answer || turn != turnCount_)
+    if (!answer || turn != history_.begunTurns())
         co_return std::nullopt;
     answer->hasLostCalls |= BrainTools::dropOthers(answer->calls, allowing);
     if (answer->isEmpty() && !answer->hasLostCalls)
@@ -79,8 +79,10 @@ Task<std::optional<TurnResult>> ConversingBrain::followUp(QStringList allowing,
 }
 
 void ConversingBrain::notePrivate(const QList<BrainAction> &actions) {
-    if (BrainLoop::mostForeign(actions) != Reads::nothing)
-        history_.noteForeignText();
+    if (BrainLoop::mostForeign(actions) == Reads::nothing)
+        return;
+    history_.noteForeignText();
+    history_.notePrivate();
 }
 
 Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messages,
@@ -99,9 +101,8 @@ Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messag
 }
 
 void ConversingBrain::begin(const ChatMessage &request, Privacy privacy) {
-    ++turnCount_;
     history_.beginTurn(request.content, clock_.now(), request.openContent);
-    if (privacy != Privacy::anybody)
+    if (privacy != Privacy::anybody && history_.isPrivate())
         history_.guard();
 }
 

@@ -13,8 +13,11 @@ struct Situation {
     QString whole;
     QString open; ///< what those may learn of it who may keep it
 
+    Situation() = default;
     Situation(const QString &text) // NOLINT(google-explicit-constructor): often it is the same
         : Situation(text, text) {}
+    Situation(const char *text) // NOLINT(google-explicit-constructor)
+        : Situation(QString(text)) {}
     Situation(QString wholeText, QString openText)
         : whole(std::move(wholeText))
         , open(std::move(openText)) {}
@@ -36,10 +39,16 @@ public:
     bool isInConversation() const { return !history_.messages(clock_.now()).isEmpty(); }
     void forgetConversation() { history_.clear(); }
 
+    /// For several brains that answer the same user.
+    using Conversation = std::shared_ptr<ConversationHistory>;
+    static Conversation newConversation(int maxTurns) {
+        return std::make_shared<ConversationHistory>(maxTurns, std::chrono::minutes(20));
+    }
+
 protected:
-    ConversingBrain(Clock &clock, int maxTurns)
+    ConversingBrain(Clock &clock, Conversation conversation)
         : clock_(clock)
-        , history_(maxTurns, std::chrono::minutes(20)) {}
+        , conversation_(std::move(conversation)) {}
 
     /// Has the model answer the last of the messages. Without a listener nothing of it is heard
     /// before its end, for it may be a long text. Nothing when there is no answer.
@@ -56,14 +65,18 @@ protected:
     TurnResult finish(const ModelAnswer &answer);
 
     Clock &clock_;
-    ConversationHistory history_;
+
+private:
+    const Conversation conversation_;
+
+protected:
+    ConversationHistory &history_ = *conversation_;
 
 private:
     Task<std::optional<ModelAnswer>> read(QList<ChatMessage> messages, QStringList tools,
                                           Privacy privacy, SentenceHandler onSentence);
 
     TextInAnswer text_; ///< of this request
-    int turnCount_ = 0; ///< tells a follow-up that a newer request has overtaken it
 };
 
 } // namespace vebo

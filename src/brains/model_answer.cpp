@@ -2,16 +2,29 @@
 
 #include <QRegularExpression>
 
+#include "base/json.h"
 #include "brains/tools/written_calls.h"
 #include "language/speech_filter.h"
 #include "language/spoken_text.h"
 
 namespace vebo {
 
+/// Of `{"tool": "write_text", "args": {"text": "Whales are`
+static QString textWithoutEnd(const QString &answer) {
+    static const QRegularExpression form(
+        R"("write_text".*"text"\s*:\s*"((?:[^"\\]|\\[^u]|\\u[0-9a-fA-F]{4})*)[^"]{0,5}\z)",
+        QRegularExpression::DotMatchesEverythingOption);
+    const QString text = form.match(answer).captured(1);
+    return Json::object("{\"text\": \"" + text + "\"}")["text"].toString();
+}
+
 ModelAnswer ModelAnswer::of(const QString &text, const QList<ToolCall> &calls) {
     if (!calls.isEmpty())
         return {text.trimmed(), calls};
     const WrittenCalls found = WrittenCalls::of(text);
+    if (const QString part = found.hasLost ? textWithoutEnd(text) : QString();
+        part.size() >= shortestPart)
+        return {found.words.trimmed(), {{"write_text", Json::compact({{"text", part}})}}};
     return {found.words.trimmed(), found.calls, found.hasLost};
 }
 

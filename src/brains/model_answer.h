@@ -19,6 +19,9 @@ struct ModelAnswer {
     AnswerEnd end = AnswerEnd::whole;
     bool isByAnybody = false; ///< who answers without the user having set it up
 
+    /// So much of a text is worth reading though its end is missing, in characters.
+    static constexpr qsizetype shortestPart = 200;
+
     /// Models put their calls into the text when they haven't given them beside it.
     static ModelAnswer of(const QString &text, const QList<ToolCall> &calls = {});
 

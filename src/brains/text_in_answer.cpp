@@ -7,6 +7,9 @@
 #include "brains/tools/brain_tools.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
+#include "language/vocabulary/agents.h"
+#include "language/vocabulary/small_words.h"
+#include "language/words.h"
 
 namespace vebo {
 
@@ -70,7 +73,8 @@ Parts partsOf(const QString &answer) {
 } // namespace
 
 TextInAnswer::TextInAnswer(const QString &request, const QList<ChatMessage> &earlier)
-    : isWanted_(TextRequest::asksForText(request)) {
+    : isWanted_(TextRequest::asksForText(request))
+    , goesOn_(Request(request).wish(V::joints).isOneOf(V::continueWords)) {
     bool wasWanted = false;
     for (const ChatMessage &message : earlier) {
         if (message.role == ChatMessage::Role::user) {
@@ -96,7 +100,14 @@ bool TextInAnswer::isVersion(const QString &text) const {
 
 QString TextInAnswer::take(const QString &answer, QList<ToolCall> &calls) const {
     const Parts parts = partsOf(answer.trimmed());
-    const QString text = QString(parts.text).remove("**").trimmed();
+    QString text = QString(parts.text).remove("**").trimmed();
+    if (goesOn_ && !earlier_.isEmpty() && !text.startsWith(earlier_.left(40))) {
+        const bool isInSentence = !QStringView(u".!?…:").contains(earlier_.back());
+        text =
+            earlier_ + (isInSentence ? " " : "\n\n") + (text.isEmpty() ? answer.trimmed() : text);
+        calls.append({"write_text", Json::compact({{"text", text}})});
+        return localized("Ecco il seguito.", "Here is the rest.");
+    }
     if (text.isEmpty() || text.contains("```") || !(isWanted_ || isVersion(text)))
         return answer;
     calls.append({"write_text", Json::compact({{"text", text}})});

@@ -23,6 +23,7 @@ private:
     bool isVersion(const QString &text) const;
 
     bool isWanted_ = false;
+    bool goesOn_ = false; ///< the earlier one, whose end is missing
     QString earlier_;
 };
 

@@ -1,11 +1,13 @@
 #pragma once
 
+#include <optional>
+
 #include <QString>
 
 namespace vebo {
 
-/// Drops what a model thinks aloud, between <think> and </think>, from an answer that is still
-/// being written.
+/// Drops from an answer that is still being written what a model thinks aloud, and the marks by
+/// which models part their answers, such as <|im_end|>, when their provider lets them through.
 class ThinkingFilter {
 public:
     QString feed(const QString &piece);
@@ -13,8 +15,13 @@ public:
     QString flush();
 
 private:
-    QString heldBack_; ///< may turn out to begin a tag
+    QString release();
+    void take(const QString &mark);
+
+    QString heldBack_; ///< may turn out to begin a mark
     bool isThinking_ = false;
+    /// The name of what follows, as in <|channel|>final<|message|>.
+    std::optional<QString> name_;
 };
 
 } // namespace vebo

@@ -47,8 +47,8 @@ Brains::Brains(Clock &clock, AppModel &model, Places places)
                     return places_.keys->key(provider).value_or(QString());
                 }}
     , health_(services_)
-    , local(clock, places_.modelServer)
-    , upper(services_, health_, VeboFiles::path("token-ledger.json"))
+    , local(clock, places_.modelServer, conversation_)
+    , upper(services_, health_, VeboFiles::path("token-ledger.json"), conversation_)
     , system(any, clock, VeboFiles::path("brain.json")) {}
 
 Brains::~Brains() {
@@ -203,9 +203,13 @@ void Brains::setFacts(const QString &facts) {
     warmLocal();
 }
 
-void Brains::forgetConversations() {
-    local.forgetConversation();
-    upper.forgetConversation();
+void Brains::forgetConversation() {
+    conversation_->clear();
+}
+
+void Brains::noteUnanswered(const QString &question) {
+    conversation_->beginTurn(question, clock_.now());
+    conversation_->assistant(noAnswerLine(), {});
 }
 
 void Brains::warmLocal() {

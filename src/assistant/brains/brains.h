@@ -37,7 +37,9 @@ public:
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
     /// They may hold what the user has just had forgotten.
-    void forgetConversations();
+    void forgetConversation();
+    /// "Try again" is about that question.
+    void noteUnanswered(const QString &question);
 
     /// The coding agents, but for those that are known not to be signed in.
     QSet<AITarget> readyAgents() const;
@@ -59,6 +61,8 @@ private:
     ProviderHttp http_;
     OnlineServices services_;
     BrainHealth health_;
+
+    ConversingBrain::Conversation conversation_ = ConversingBrain::newConversation(8);
 
 public:
     LocalBrain local;

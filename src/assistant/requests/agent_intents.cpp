@@ -106,8 +106,7 @@ void AgentIntents::focusProject(const QString &name) {
 }
 
 void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {
-    const bool isInConversation =
-        brains_.upper.isInConversation() || brains_.local.isInConversation();
+    const bool isInConversation = brains_.upper.isInConversation();
     if (!request.prompt && turn_.isInTalk && isInConversation)
         return turns_.think(text, {.utterance = text, .turn = turn_.turn});
     if (router_.namesProject(text)) {

@@ -131,7 +131,7 @@ Task<bool> BrainTurns::tryEasyTurn(QString text, RouteHints hints) {
     model_.brains().setActiveBrain(MascotBrain::local);
     if (!EasyGate::mightBeEasy(text))
         co_return false;
-    const auto result = co_await brains_.local.easyTurn(text, context_.live());
+    const auto result = co_await brains_.local.easyTurn(text, context_.situation());
     if (!result)
         co_return false;
     co_await actions_.finish(*result, brains_.local, hints);
@@ -164,7 +164,7 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
     if (result->end == AnswerEnd::brokenOff)
         sayBrokenOff(text, request);
     else
-        co_await actions_.finish(*result, brains_.upper, hints);
+        co_await finish(*result, brains_.upper, hints);
 }
 
 Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
@@ -179,6 +179,7 @@ Task<> BrainTurns::fallBack(QString text, RouteHints hints) {
         co_return announcer_.speak(hints.ownWord, SpeechKind::answer);
     if (guess(text, hints))
         co_return;
+    brains_.noteUnanswered(text);
     if (hints.turn.value_or(state_.turn) != state_.turn) // the user has gone on to other things
         co_return announcer_.write(Brains::noAnswerLine());
     announcer_.speak(Brains::noAnswerLine(), SpeechKind::answer, [this] {
@@ -213,7 +214,7 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
             thinking.end();
             say(sentence, request);
         });
-        result = co_await brains_.local.turn(text, context_.projects(), context_.live(),
+        result = co_await brains_.local.turn(text, context_.projects(), context_.situation(),
                                              answer.listener());
         if (result)
             result->isHeard = answer.isHeard();
@@ -225,18 +226,29 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     } else if (result) {
         if (result->text.isEmpty() && !result->actions.isEmpty())
             markFirstToken();
-        co_await actions_.finish(*result, brains_.local, hints);
+        co_await finish(*result, brains_.local, hints);
     } else if (!hints.ownWord.isEmpty()) {
         announcer_.speak(hints.ownWord, SpeechKind::answer);
     } else if (hints.agent || hints.project || CodingSignal::isCoding(hints.utterance)) {
         co_await router_.route(hints);
     } else if (!guess(text, hints)) {
+        brains_.noteUnanswered(text);
         announcer_.speak(brains_.whyNoLocalAnswer(), SpeechKind::answer);
     }
 }
 
 bool BrainTurns::guess(const QString &text, const RouteHints &hints) {
     return hints.pasted.isEmpty() && doLikely(text);
+}
+
+Task<> BrainTurns::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
+    co_await actions_.finish(result, brain, hints);
+    if (result.end != AnswerEnd::tooLong)
+        co_return;
+    state_.isInTalk = true;
+    announcer_.speakAnswer(
+        localized("C'è dell'altro: di' «continua».", "There's more: say “go on”."),
+        hints.turn.value_or(0));
 }
 
 /// What was heard of the answer may have announced an action.

@@ -2,6 +2,7 @@
 
 #include "base/clock.h"
 #include "base/task.h"
+#include "brains/tool_brain.h"
 #include "model/jobs/route_hints.h"
 
 namespace vebo {
@@ -55,6 +56,8 @@ private:
     Task<bool> hasLocalBrain();
     bool guess(const QString &text, const RouteHints &hints);
     Task<> localTurn(QString text, RouteHints hints);
+    /// Does and shows what the brain has answered.
+    Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);
     void sayBrokenOff(const QString &text, int request);
     void say(const QString &sentence, int request);
     void markFirstToken();

@@ -18,8 +18,8 @@ QString keepAlive() {
 
 } // namespace
 
-LocalBrain::LocalBrain(Clock &clock, const QUrl &server)
-    : ConversingBrain(clock, 10)
+LocalBrain::LocalBrain(Clock &clock, const QUrl &server, Conversation conversation)
+    : ConversingBrain(clock, std::move(conversation))
     , client_(clock, server) {}
 
 Task<> LocalBrain::prepare(QString projects) {

@@ -12,7 +12,8 @@ namespace vebo {
 /// The brain that answers through the model server on this computer.
 class LocalBrain : public ConversingBrain, public Brain {
 public:
-    explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress());
+    explicit LocalBrain(Clock &clock, const QUrl &server = OllamaClient::usualAddress(),
+                        Conversation conversation = newConversation(10));
 
     using Status = LocalBrainStatus;
     const Status &status() const { return status_; }
@@ -44,9 +45,9 @@ public:
     // Turns. They give nothing when this brain did not answer, and then remember nothing either.
 
     /// Picks the tools of a simple action without a word. Gives nothing for any other request.
-    Task<std::optional<TurnResult>> easyTurn(QString text, QString live);
+    Task<std::optional<TurnResult>> easyTurn(QString text, Situation live);
     /// Answers any request. `live` tells of the user's situation.
-    Task<std::optional<TurnResult>> turn(QString text, QString projects, QString live,
+    Task<std::optional<TurnResult>> turn(QString text, QString projects, Situation live,
                                          SentenceHandler onSentence);
 
     enum class Failure { tooSlow, lacksMemory, noAnswer };

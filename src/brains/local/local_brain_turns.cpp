@@ -18,7 +18,7 @@ double seconds(milliseconds time) {
 
 } // namespace
 
-Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live) {
+Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, Situation live) {
     const auto isLoaded = co_await withTimeLimit(clock_, easyLimit, loaded());
     if (!isLoaded.value_or(false) || !takesTools())
         co_return std::nullopt;
@@ -37,11 +37,12 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, QString live)
     co_return TurnResult{{}, actions};
 }
 
-Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects, QString live,
+Task<std::optional<TurnResult>> LocalBrain::turn(QString text, QString projects, Situation live,
                                                  SentenceHandler onSentence) {
     if (!co_await loaded())
         co_return std::nullopt;
     lastProjects_ = projects;
+    history_.clearIfOver(clock_.now());
     co_return co_await answer(text, live, Privacy::thisComputer, onSentence);
 }
 
@@ -101,7 +102,7 @@ Task<std::optional<ModelAnswer>> LocalBrain::round(QList<ChatMessage> messages,
         calls += (*chunk)->calls;
         co_await say(stream.feed((*chunk)->text));
     }
-    if (answer.isCutOff() && !isHeard())
+    if (answer.isCutOff() && !isHeard() && stream.text().size() < ModelAnswer::shortestPart)
         co_return std::nullopt;
     co_await say(stream.end());
     ModelAnswer given = ModelAnswer::of(stream.text(), calls);

@@ -5,6 +5,7 @@
 #include "base/text.h"
 #include "brains/answer_stream.h"
 #include "brains/brains_log.h"
+#include "brains/model_answer.h"
 #include "brains/online/brain_chain.h"
 #include "brains/online/brain_health.h"
 #include "brains/online/claude_backend.h"
@@ -158,11 +159,15 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
         if (reply) // also one that is of no use has cost its tokens
             recordUsage(request, target, *reply);
         const bool isTooLong = reply && reply->isCutOff;
-        if (reply && (!isTooLong || speech.hasBegun()))
+        if (reply && (!isTooLong || speech.hasBegun() || !request.onSentence))
             speech.end(reply->text);
         const QString text = speech.text();
+        // What is longer than its budget by far was written by a model that has lost its way.
+        const bool isReadable = !isTooLong || speech.hasBegun() ||
+                                (text.size() >= ModelAnswer::shortestPart &&
+                                 text.size() < AnswerStream::longest(request.maxTokens) / 2);
         const bool isEnough = speech.hasBegun() || !request.isAnswer || request.isAnswer(text);
-        if (reply && !text.trimmed().isEmpty() && isEnough && (!isTooLong || speech.hasBegun())) {
+        if (reply && !text.trimmed().isEmpty() && isEnough && isReadable) {
             qCInfo(upperLog) << "upper" << laneName(request.lane) << "→" << target.key() << "in"
                              << (services_.clock.uptime() - start).count() << "ms";
             resilience_.succeeded(target, request.lane);

@@ -11,6 +11,8 @@ namespace {
 using Kind = UpperError::Kind;
 
 constexpr double temperature = 0.3;
+/// How long some providers take for what they send after the end mark.
+constexpr milliseconds afterTheEnd = 1s;
 
 /// Reads no more than an error message needs, however long the page is.
 Task<UpperError> refusal(HttpReply &reply, int status) {
@@ -62,9 +64,13 @@ Task<UpperResult> OpenAIBackend::run(QString system, QList<ChatMessage> messages
 
     onText({});
     UpperReply answer;
-    bool hasEnded = false; // then the connection may break
+    bool hasEnded = false; // then the connection may break, or stay open for nothing
     while (true) {
-        const auto line = co_await reply.readLine();
+        const auto next = hasEnded ? co_await withTimeLimit(clock_, afterTheEnd, reply.readLine())
+                                   : std::optional(co_await reply.readLine());
+        if (!next)
+            co_return answer;
+        const auto &line = *next;
         if (!line || !*line) {
             if (hasEnded)
                 co_return answer;

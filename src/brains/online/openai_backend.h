@@ -20,6 +20,7 @@ public:
 private:
     HttpReply send(const QByteArray &body);
 
+    SystemClock clock_;
     ProviderHttp &http_;
     QString providerID_;
     QString model_;

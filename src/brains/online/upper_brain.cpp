@@ -3,7 +3,6 @@
 #include "brains/online/brain_health.h"
 #include "brains/online/upper_prompt.h"
 #include "brains/online/upper_protocol.h"
-#include "brains/tools/brain_loop.h"
 #include "model/providers/provider_catalog.h"
 #include "model/settings.h"
 
@@ -27,8 +26,9 @@ bool isKeyless(const BrainTarget &target) {
 
 } // namespace
 
-UpperBrain::UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath)
-    : ConversingBrain(services.clock, 6)
+UpperBrain::UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath,
+                       Conversation conversation)
+    : ConversingBrain(services.clock, std::move(conversation))
     , services_(std::move(services))
     , health_(health)
     , runner_(services_, health, ledgerPath) {}
@@ -41,34 +41,18 @@ Task<std::optional<TurnResult>> UpperBrain::turn(QString text, QString projects,
                                                  Lane lane, SentenceHandler onSentence) {
     lastProjects_ = projects;
     lastLane_ = lane;
-    // Any answer since may have repeated what was read.
-    if (privateTurns_ == 0 || !isInConversation())
-        forgetConversation();
-    auto result = co_await answer(
-        text, live, privateTurns_ ? Privacy::nobodyWhoLogs : Privacy::anybody, onSentence);
-    if (!result && privateTurns_) // the question itself is for anybody
+    history_.clearIfOver(clock_.now());
+    const bool isPrivate = history_.isPrivate();
+    auto result = co_await answer(text, live, isPrivate ? Privacy::nobodyWhoLogs : Privacy::anybody,
+                                  onSentence);
+    if (!result && isPrivate) // the question itself is for anybody
         result = co_await answer(text, live, Privacy::anybody, onSentence);
-    if (result && privateTurns_ > 0)
-        --*privateTurns_;
     co_return result;
 }
 
-void UpperBrain::notePrivate(const QList<BrainAction> &actions) {
-    ConversingBrain::notePrivate(actions);
-    if (BrainLoop::mostForeign(actions) == Reads::nothing)
-        return;
-    privateTurns_ = history_.maxTurns();
-    history_.guard();
-}
-
 bool UpperBrain::isHeldBackByPrivacy() const {
-    return privateTurns_ && runner_.chain(lastLane_, Privacy::anybody).size() >
-                                runner_.chain(lastLane_, Privacy::nobodyWhoLogs).size();
-}
-
-void UpperBrain::forgetConversation() {
-    ConversingBrain::forgetConversation();
-    privateTurns_.reset();
+    return history_.isPrivate() && runner_.chain(lastLane_, Privacy::anybody).size() >
+                                       runner_.chain(lastLane_, Privacy::nobodyWhoLogs).size();
 }
 
 Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> messages,

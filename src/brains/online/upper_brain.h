@@ -15,7 +15,8 @@ namespace vebo {
 /// What would have been held against a provider ends with its Task, too.
 class UpperBrain : public ConversingBrain {
 public:
-    UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath);
+    UpperBrain(OnlineServices services, BrainHealth &health, const QString &ledgerPath,
+               Conversation conversation = newConversation(6));
 
     QString facts; ///< what the user asked to remember, as a part of the prompt
 
@@ -27,9 +28,7 @@ public:
     Task<std::optional<TurnResult>> turn(QString text, QString projects, Situation live, Lane lane,
                                          SentenceHandler onSentence);
 
-    void notePrivate(const QList<BrainAction> &actions) override;
     bool isHeldBackByPrivacy() const override;
-    void forgetConversation();
 
     /// For single requests, which no conversation remembers.
     ChainRunner &runner() { return runner_; }
@@ -43,8 +42,6 @@ private:
     ChainRunner runner_;
     QString lastProjects_;
     Lane lastLane_ = Lane::quick;
-    /// The conversation holds private things, and goes on for so many more turns.
-    std::optional<int> privateTurns_;
 };
 
 } // namespace vebo

@@ -23,6 +23,11 @@ TEST(AnswerStream, SpeaksTheWordsHoweverTheyArrive) {
         {R"(Sure! <tool_call>{"name": "timer"}</tool_call>)", "Sure!"},
         {R"(<think>Hm. {"a <</think>Yes. 1 <2 <t)", "Yes.|1 <2 <t", "Yes. 1 <2 <t"},
         {"<think>Hm. And so", "", ""},
+        {"<|channel|>analysis<|message|>Hm.<|end|><|start|>assistant<|channel|>final<|message|>"
+         "Yes.",
+         "Yes.", "Yes."},
+        {"<|im_start|>assistant\nYes.<|im_end|>", "Yes.", "Yes."},
+        {"Yes. <|channel|>", "Yes.", "Yes. "},
     };
     for (const auto &[answer, spoken, kept] : cases) {
         for (qsizetype size = 1; size <= answer.size(); ++size) {

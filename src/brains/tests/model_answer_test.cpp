@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "base/json.h"
+
 using namespace vebo;
 
 namespace {
@@ -80,4 +82,13 @@ TEST(ModelAnswer, IsWrittenWhenPartOfItCanOnlyBeRead) {
     };
     for (const auto &[answer, written] : cases)
         EXPECT_EQ(ModelAnswer::of(answer).written(), written);
+}
+
+TEST(ModelAnswer, KeepsTheTextOfACallWithoutItsEnd) {
+    const QString text = QString("Whales are large. ").repeated(20);
+    const ModelAnswer answer = ModelAnswer::of(
+        R"(Here: {"actions": [{"tool": "write_text", "args": {"text": ")" + text + "\\u00");
+    ASSERT_EQ(answer.calls.size(), 1);
+    EXPECT_EQ(Json::object(answer.calls[0].argumentsJSON)["text"].toString(), text);
+    EXPECT_FALSE(answer.hasLostCalls);
 }

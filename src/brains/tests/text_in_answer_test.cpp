@@ -55,6 +55,11 @@ TEST(TextInAnswer, KnowsAnotherVersionOfTheLastText) {
         next.take(answer, calls);
         EXPECT_EQ(calls.size(), count) << answer;
     }
+    QList<ToolCall> more;
+    EXPECT_EQ(TextInAnswer("Go on, please", earlier).take("PS: I'll miss you.", more),
+              "Here is the rest.");
+    EXPECT_EQ(Json::object(more[0].argumentsJSON)["text"].toString(),
+              "Dear Bo,\nI leave on Friday.\nAnn PS: I'll miss you.");
     EXPECT_TRUE(next.mayCome());
     const QList<ChatMessage> later = earlier + QList<ChatMessage>{{Role::user, "thanks"}};
     EXPECT_FALSE(TextInAnswer("who was Dante", later).mayCome());
