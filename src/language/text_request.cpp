@@ -23,7 +23,7 @@ constexpr V::Phrase needVerbs[] = {
 
 constexpr V::Phrase textKinds[] = {
     "lettera", "mail", "messaggio", "sms", "testo", "post", "poesia", "discorso", "articolo",
-    "invito", "annuncio", "biglietto", "didascalia", "recensione", "tema", "disdetta", "reclamo",
+    "saggio", "invito", "annuncio", "biglietto", "didascalia", "recensione", "tema", "disdetta", "reclamo",
     "scuse", "auguri", "saluto", "righe", "risposta",
     "letter", "email", "message", "text", "poem", "speech", "article", "invitation", "apology",
     "complaint", "cancellation", "greeting", "greetings", "toast", "caption", "tweet", "review",

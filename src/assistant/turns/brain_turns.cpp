@@ -243,7 +243,7 @@ bool BrainTurns::guess(const QString &text, const RouteHints &hints) {
 
 Task<> BrainTurns::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     co_await actions_.finish(result, brain, hints);
-    if (result.end != AnswerEnd::tooLong)
+    if (result.end != AnswerEnd::tooLong || result.hasLostActions)
         co_return;
     state_.isInTalk = true;
     announcer_.speakAnswer(
