@@ -1,6 +1,7 @@
 #include "ui/panel/notch_window.h"
 
 #include <gtest/gtest.h>
+#include <QGuiApplication>
 #include <QQuickItem>
 
 #include "model/notch/notch.h"
@@ -27,7 +28,10 @@ protected:
         ASSERT_TRUE(waitUntil([&] { return window.isExposed(); }));
     }
     bool becomesHovering(bool hovering) {
-        return waitUntil([&] { return model.notch().isHovering() == hovering; });
+        return waitUntil([&] {
+            clock.advance(100ms); // on the strip the pointer has to rest
+            return model.notch().isHovering() == hovering;
+        });
     }
 };
 
@@ -176,11 +180,17 @@ TEST_F(NotchWindowTest, AnAgentThatAsksLeavesTheKeyboardWhereItIsUntilItsFieldIs
 }
 
 TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
+    user.click({720, 2}); // nobody was waiting for the strip to widen
+    EXPECT_EQ(user.received(), click);
     int presses = 0;
     {
+        user.moveTo({720, 2});
+        ASSERT_TRUE(becomesHovering(true));
+        clock.advance(300ms); // until it has widened
         const PressWatch watch([&](bool) { ++presses; });
         user.click({720, 2});
-        ASSERT_TRUE(becomesHovering(true));
+        EXPECT_EQ(user.received(), nothing);
+        QGuiApplication::processEvents();
         EXPECT_EQ(presses, 0);
         user.click({100, 500});
         EXPECT_TRUE(waitUntil([&] { return presses == 1; }));
@@ -190,10 +200,7 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
         user.click({100, 500});
         EXPECT_TRUE(waitUntil([&] { return presses >= 2; }));
         user.moveTo({720, 2});
-        ASSERT_TRUE(waitUntil([&] {
-            clock.advance(100ms); // it has to rest there
-            return model.notch().isHovering();
-        }));
+        ASSERT_TRUE(becomesHovering(true));
     }
     user.click({100, 500});
     ASSERT_TRUE(becomesHovering(false));
