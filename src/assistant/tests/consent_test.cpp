@@ -116,6 +116,14 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
     EXPECT_TRUE(Consent::question(evil, {})->contains("~/.ssh")) << "all of it is read out";
 }
 
+TEST(Consent, IsNotAskedForTwice) {
+    const Deed remove = deed::RemoveEntry{EntryKind::event, "Dentist"};
+    const Consent::Wish wish{.said = "what is on tomorrow\nyes please",
+                             .agreedTo = "Shall I remove the dentist?"};
+    EXPECT_FALSE(Consent::question(remove, wish));
+    EXPECT_TRUE(Consent::question(deed::RemoveEntry{EntryKind::event, "Dinner"}, wish));
+}
+
 TEST(Consent, IsNotAskedForCorrectionsOfWhatVeboHasJustWritten) {
     const Deed change = deed::ChangeEntry{EntryKind::event, "Dinner", "2026-03-06 20:00"};
     const QStringList done{"Added: Dinner, tomorrow at 20:00."};

@@ -27,17 +27,22 @@
 
 namespace vebo {
 
-/// The addresses in "Shall I open example.org?" for whoever says yes to it; none of "Shall I tell
-/// you more?"
-static QStringList agreedAddresses(const QString &answer, const QString &heard) {
+/// Vebo's last question, for whoever says yes to it.
+static QString agreedTo(const QString &answer, const QString &heard) {
     static const QRegularExpression endOfSentence(R"([.!?:]\s)");
+    const Request request(answer);
+    return request.words().prefix(V::yes) > 0
+               ? heard.sliced(heard.trimmed().lastIndexOf(endOfSentence) + 1)
+               : QString();
+}
+
+/// The addresses in "Shall I open example.org?"; none in "Shall I tell you more?"
+static QStringList agreedAddresses(const QString &question, const QString &heard) {
     constexpr V::Phrase opening[] = {"i open", "i visit", "me open", "me to open", "me to visit",
                                      "apro",   "apra",    "aprire",  "aprirlo",    "aprirla"};
-    const Request question(heard.sliced(heard.trimmed().lastIndexOf(endOfSentence) + 1));
-    const Request request(answer);
-    if (request.words().prefix(V::yes) == 0 || !question.words().holds(opening))
+    if (!Request(question).words().holds(opening))
         return {};
-    const QStringList named = WebAddress::in(question.text());
+    const QStringList named = WebAddress::in(question);
     const QStringList before = WebAddress::in(heard); // "Shall I open it?"
     return named.isEmpty() ? before.last(std::min<qsizetype>(before.size(), 1)) : named;
 }
@@ -91,7 +96,8 @@ void BrainTurns::think(const QString &text, RouteHints hints) {
         history_.add({History::Kind::question, text});
     if (announcer_.closingQuestion().takeAnswer()) {
         hints.completes = said_;
-        hints.agreed = agreedAddresses(text, history_.lastSpeech());
+        hints.agreedTo = agreedTo(text, history_.lastSpeech());
+        hints.agreed = agreedAddresses(hints.agreedTo, history_.lastSpeech());
     }
     if (hints.turn == state_.turn)
         hints.pasted = state_.pasted;

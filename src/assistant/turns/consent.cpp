@@ -57,8 +57,8 @@ constexpr V::Phrase switchingOff[] = {
     "airplane", "disable", "disconnect", "flight mode", "off", "offline",
 };
 constexpr V::Phrase beingDone[] = {
-    "abbiamo", "completa", "fatto", "ho", "segna", "spunta",
-    "complete", "done", "finished", "i", "mark", "tick", "we",
+    "abbiamo", "completa", "fatto", "ho", "segna", "spunta", "stato",
+    "been", "complete", "done", "finished", "i", "mark", "tick", "we",
 };
 constexpr V::Phrase changing[] = {
     "aggiungi", "anticipa", "cambia", "invece", "metti", "modifica", "posticipa", "rimanda", "rinvia",
@@ -130,8 +130,7 @@ struct Demands {
     Maybe operator()(const deed::OpenApp &d) const {
         return Demand{.question = localized("Apro %1?", "Open %1?").arg(d.app),
                       .about = d.app,
-                      .isNamed = wish.namesProgram(d.app),
-                      .suitsQuestions = true};
+                      .isNamed = wish.namesProgram(d.app)};
     }
     Maybe operator()(const deed::LastDownload &) const {
         return Demand{.question =
@@ -270,9 +269,10 @@ private:
     }
     /// It may carry what was read. Whoever wants a search leaves its words to the brain.
     Maybe search(const QString &query) const {
-        constexpr V::Phrase searching[] = {"search", "web",      "online",
-                                           "google", "internet", "cerca"};
-        const OwnWords own(wish.said);
+        constexpr V::Phrase searching[] = {"search",     "web",      "online",
+                                           "google",     "internet", "look up",
+                                           "look it up", "find out", "cerca"};
+        const OwnWords own(wish.said + '\n' + wish.agreedTo);
         return Demand{.question =
                           localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query),
                       .isNamed = own.cover(query, own.say(searching) ? 1 : 0)};
@@ -282,7 +282,7 @@ private:
 /// Whoever wants to know something wants nothing started or ended. What can come back needs to be
 /// half told, all else whole: "the dentist" isn't yet "the dentist's bill".
 bool isWanted(const Demand &demand, Effect effect, const Wish &wish) {
-    const OwnWords own(wish.said);
+    const OwnWords own(wish.said + '\n' + wish.agreedTo);
     if (effect == Effect::sending)
         return demand.isNamed;
     if (own.onlyAsk() && !demand.suitsQuestions)
@@ -298,7 +298,7 @@ bool isWanted(const Demand &demand, Effect effect, const Wish &wish) {
 } // namespace
 
 void keepToOwnWords(Deed &deed, const Wish &wish) {
-    const OwnWords own(wish.said);
+    const OwnWords own(wish.said + '\n' + wish.agreedTo);
     if (auto *const shown = std::get_if<deed::ShowMe>(&deed);
         shown && wish.mayBeMisled && !own.cover(shown->request))
         shown->request = wish.said.trimmed();

@@ -18,6 +18,7 @@ struct Wish {
     std::function<bool(const QString &program)> namesProgram = [](const QString &) {
         return false;
     };
+    QString agreedTo = {};     ///< a question that they have just said yes to
     QStringList agreed = {};   ///< addresses as they were offered, such as "example.org/plato"
     QStringList justDone = {}; ///< what Vebo has done for the user in the last minutes
 };

@@ -207,9 +207,12 @@ std::optional<QString> DeedPerformer::examine(Deed &deed, DeedOrder &order) {
         file->query = services_.files.nameOf(file->index.value_or(0));
     const QString said = order.hints.said();
     const Consent::Wish wish{
-        order.mayBeMisled, said,
+        order.mayBeMisled,
+        said,
         [&](const QString &program) { return services_.commands.isNamed(program, said); },
-        order.hints.agreed, services_.history.done()};
+        order.hints.agreedTo,
+        order.hints.agreed,
+        services_.history.done()};
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }

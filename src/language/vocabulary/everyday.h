@@ -41,7 +41,7 @@ inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, po
     "esempi", "foto", "gratis", "guida", "idee", "immagini", "indirizzo", "informazioni", "lista",
     "mappa", "meteo", "migliore", "migliori", "notizie", "novita", "offerte", "oggi", "online", "opinioni",
     "orari", "orario", "pagina", "prezzi", "prezzo", "ricetta", "ricette", "risultati", "risultato",
-    "ristoranti", "sito", "significato", "storia", "testo", "traduzione", "ufficiale", "ultime",
+    "ristoranti", "settimana", "sito", "significato", "storia", "testo", "traduzione", "ufficiale", "ultime",
     "vicino", "video",
     "address", "advice", "article", "articles", "best", "book", "buy", "category", "cheap", "comparison",
     "date", "day", "definition", "difference", "download", "easy", "example", "examples", "facts", "file",
@@ -51,7 +51,7 @@ inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, po
     "places", "price", "prices", "products", "question", "questions", "recent", "recipe", "recipes",
     "restaurants", "result", "results", "review", "reviews", "schedule", "score", "shop", "site", "song",
     "store", "summary", "tickets", "time", "times", "tips", "today", "top", "translation", "tutorial",
-    "watch", "weather", "web", "website", "wiki", "work", "world", "year",
+    "watch", "weather", "web", "website", "wiki", "week", "work", "world", "year",
     // Of addresses
     "dir", "en", "hl", "html", "index", "k", "lang", "m", "php", "q", "query", "s", "search", "v",
     "www",
