@@ -39,12 +39,13 @@ QString questionIn(const QRectF &frame, const ScreenLook &look) {
     return {};
 }
 
-/// To mark or to copy something may change nothing in sight.
+/// To go somewhere, and to mark or copy something, may change nothing in sight.
 bool neverShows(const ComputerAction &action) {
     static const QList<QKeyCombination> keys{Qt::CTRL | Qt::Key_A, Qt::CTRL | Qt::Key_C,
                                              Qt::Key_Escape};
     const auto *key = std::get_if<act::Key>(&action);
-    return key && keys.contains(key->keys);
+    return key && (keys.contains(key->keys) ||
+                   (key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown));
 }
 
 bool hasWayOut(const QRectF &frame, const ScreenLook &look) {
@@ -77,7 +78,8 @@ bool AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     if (isDeed && std::exchange(isAskedBack_, false))
         idle_.clear(); // the model has looked again, and gone on
     idle_.removeAll(name);
-    if (!isDeed && !(outcome.kind == unchanged && neverShows(action)))
+    isLastIdle_ = !isDeed && !(outcome.kind == unchanged && neverShows(action));
+    if (isLastIdle_)
         idle_ += name;
     return isDeed;
 }
@@ -90,13 +92,14 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, con
     if (auto window = aboutWindow(goal, look))
         return window;
     if (!idle_.isEmpty())
-        return Doubt{localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
-                               "(without effect: %1. Look whether it is really done, and go on if "
-                               "it isn't)")
-                         .arg(idle_.join(", ")),
-                     told(goal.history.deeds()) +
-                         localized("Non riuscito: %1.", "This didn't work: %1.")
-                             .arg(idle_.mid(std::max<qsizetype>(idle_.size() - 3, 0)).join(", "))};
+        return Doubt{
+            localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
+                      "(without effect: %1. Look whether it is really done, and go on if "
+                      "it isn't)")
+                .arg(idle_.join(", ")),
+            (isLastIdle_ || summary.isEmpty() ? told(goal.history.deeds()) : summary + ' ') +
+                localized("Non riuscito: %1.", "This didn't work: %1.")
+                    .arg(idle_.mid(std::max<qsizetype>(idle_.size() - 3, 0)).join(", "))};
     if (isUnseen_)
         return Doubt{localized("(l'ultimo passo non ha cambiato niente di visibile: guarda se è "
                                "fatto davvero)",

@@ -31,7 +31,8 @@ private:
 
     Perception &eyes_;
     QSet<quint32> oldWindows_;
-    QStringList idle_;      ///< what has had no effect
+    QStringList idle_; ///< what has had no effect
+    bool isLastIdle_ = false;
     bool isUnseen_ = false; ///< the last deed, whatever it has done
     bool isAskedBack_ = false;
 };

@@ -278,6 +278,26 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
                                        notDone, notDone));
 }
 
+TEST_F(AgentTest, AsksBackOnceAfterStepsWithoutEffect) {
+    const QString burn = "{'action': 'menu', 'path': ['File', 'Burn']}";
+    const QString done = "{'action': 'done', 'summary': 'It is bold.'}";
+    guide.agent("make it bold");
+    acts(burn);
+    acts(clickBold);
+    acts(done);
+    EXPECT_TRUE(request().contains("(without effect: menu File ▸ Burn. Look whether"));
+    acts(done);
+    EXPECT_EQ(io.spoken.takeLast(), "It is bold. This didn't work: menu File ▸ Burn.");
+
+    guide.agent("make it bold");
+    acts(clickBold);
+    acts(burn);
+    acts(done);
+    acts(done);
+    EXPECT_EQ(io.spoken.takeLast(),
+              "Done so far: click “Bold”. This didn't work: menu File ▸ Burn.");
+}
+
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {
     guide.agent("make it bold");
     for (int turn = 0; turn < 8; ++turn) {
