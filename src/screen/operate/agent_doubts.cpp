@@ -75,12 +75,17 @@ bool AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     isUnseen_ = outcome.kind == unchanged && mayWorkUnseen;
     const bool isDeed = outcome.kind == changed || isUnseen_;
     const QString name = forUser(action, look);
-    if (isDeed && std::exchange(isAskedBack_, false))
-        idle_.clear(); // the model has looked again, and gone on
+    if (isDeed && std::exchange(isAskedBack_, false)) { // the model has looked again, and gone on
+        idle_.clear();
+        vain_.clear();
+    }
     idle_.removeAll(name);
+    vain_.removeAll(name);
     isLastIdle_ = !isDeed && !(outcome.kind == unchanged && neverShows(action));
     if (isLastIdle_)
         idle_ += name;
+    if (isLastIdle_ && outcome.kind == unchanged)
+        vain_ += name;
     return isDeed;
 }
 
@@ -91,15 +96,15 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, con
         return aboutNothing(summary, goal);
     if (auto window = aboutWindow(goal, look))
         return window;
+    const bool isClaimDoubtful = isLastIdle_ || !vain_.isEmpty() || summary.isEmpty();
     if (!idle_.isEmpty())
-        return Doubt{
-            localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
-                      "(without effect: %1. Look whether it is really done, and go on if "
-                      "it isn't)")
-                .arg(idle_.join(", ")),
-            (isLastIdle_ || summary.isEmpty() ? told(goal.history.deeds()) : summary + ' ') +
-                localized("Non riuscito: %1.", "This didn't work: %1.")
-                    .arg(idle_.mid(std::max<qsizetype>(idle_.size() - 3, 0)).join(", "))};
+        return Doubt{localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
+                               "(without effect: %1. Look whether it is really done, and go on if "
+                               "it isn't)")
+                         .arg(idle_.join(", ")),
+                     (isClaimDoubtful ? told(goal.history.deeds()) : summary + ' ') +
+                         localized("Non riuscito: %1.", "This didn't work: %1.")
+                             .arg(idle_.mid(std::max<qsizetype>(idle_.size() - 3, 0)).join(", "))};
     if (isUnseen_)
         return Doubt{localized("(l'ultimo passo non ha cambiato niente di visibile: guarda se è "
                                "fatto davvero)",

@@ -32,6 +32,7 @@ private:
     Perception &eyes_;
     QSet<quint32> oldWindows_;
     QStringList idle_; ///< what has had no effect
+    QStringList vain_; ///< of that, what was done all the same
     bool isLastIdle_ = false;
     bool isUnseen_ = false; ///< the last deed, whatever it has done
     bool isAskedBack_ = false;
