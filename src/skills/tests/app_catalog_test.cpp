@@ -15,7 +15,7 @@ QList<AppEntry> installed() {
         {"/a/calc", "Calculator", {"gnome-calculator", "Calcolatrice"}, {"Calculator"}},
         {"/a/code", "Visual Studio Code", {"code", "Text Editor"}, {"Development", "TextEditor"}},
         {"/a/pad", "Mousepad", {"mousepad"}, {"TextEditor"}, {}, {"Text Editor", "Notepad"}},
-        {"/a/text", "Text Editor", {"gnome-text-editor"}, {"TextEditor"}},
+        {"/a/text", "Text Editor", {"gnome-text-editor"}, {"TextEditor"}, {"gnome-text-editor"}},
         {"/a/web", "Web", {"epiphany"}, {"Network", "WebBrowser"}},
         {"/a/fox",
          "Firefox",
@@ -88,6 +88,8 @@ TEST(AppCatalog, FindsProgramsByWhatPeopleCallThem) {
     };
     for (const auto &[spoken, name] : cases)
         EXPECT_EQ(catalog.find(spoken).value_or(AppEntry()).name, name) << spoken;
+    const AppWindow written{.classes = {"gnome-text-editor"}};
+    EXPECT_EQ(catalog.find("the editor", {written})->name, "Text Editor") << "the one that runs";
 
     desktop.installed += AppEntry{"/a/new", "Pippo"};
     for (int i = 0; i < 3; ++i) {

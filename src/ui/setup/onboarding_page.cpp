@@ -128,7 +128,7 @@ QList<Row> tryIt(const PageState &page) {
                            : lead({"Prova a dirmi:", "Try saying:"})};
     for (const Text &tip : tips)
         rows += text("onboarding.tip." + QString::number(rows.size()),
-                     {"«" + localized(tip) + "»", 12, 0.55});
+                     {localized("«%1»", "“%1”").arg(localized(tip)), 12, 0.55});
     rows += chips("onboarding.trials", {{"onboarding.try", isDeaf ? "keyboard" : "mic.fill",
                                          localized("Prova ora", "Try now"),
                                          wish(model, &NotchActions::talk), Chip::Look::filled},
