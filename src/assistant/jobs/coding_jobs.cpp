@@ -87,6 +87,7 @@ void CodingJobs::tellWhatEnded() {
     }
     if (names.isEmpty())
         return;
+    names.removeDuplicates(); // a job and the one that waited for it
     unfinished_.save({});
     const QString line =
         localized("Chiudendo Vebo si è fermato anche il lavoro di %1. Di' «continua» per "
