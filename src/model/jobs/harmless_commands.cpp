@@ -310,7 +310,10 @@ private:
             return isTaskScript(program) && !hasBrought_;
         if (words.size() == 1 && fits(words[0], "--version|-v|-V|--help|version"))
             return true;
+        const QStringList all = words;
         skipPlace(program, words);
+        if (!all.first(all.size() - words.size()).filter(QRegularExpression("^/tmp/")).isEmpty())
+            return false;
         for (qsizetype depth = std::min<qsizetype>(2, words.size()); depth >= 0; --depth)
             if (const Harmless *row = find(program + '/' + words.first(depth).join('/')))
                 return fitsRow(words.sliced(depth), *row);
@@ -331,7 +334,9 @@ private:
             else if (words[i] != "--" && !isDropped && !isOption(words[i], row))
                 return false;
         }
-        if (hasBrought_ && row.effect == Effect::runs)
+        // Anybody may have put something there.
+        const bool isFromElsewhere = !words.filter(QRegularExpression("^/tmp/")).isEmpty();
+        if ((hasBrought_ || isFromElsewhere) && row.effect == Effect::runs)
             return false;
         hasBrought_ = hasBrought_ || row.effect == Effect::brings;
         return areHarmless(operands, words, row.operands);
