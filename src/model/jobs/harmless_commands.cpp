@@ -187,7 +187,7 @@ bool areHarmless(const QStringList &operands, const QStringList &words, Operands
         return isHarmlessSed(words, operands);
     case Operands::awk:
         return !operands.isEmpty() &&
-               fits(operands.first(), R"(((?!system|getline|close)[^|>@])*)");
+               fits(operands.first(), R"(((?!system|getline|close)([^|>@]|>=))*)");
     case Operands::sql:
         return areHarmlessStatements(operands);
     }

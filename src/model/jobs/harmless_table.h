@@ -50,7 +50,8 @@ constexpr std::string_view usual =
     "--tb --maxfail --lf "
     "--ff --cov --cov-report --noEmit --project --pretty --stacktrace --info --tests --help "
     "--version --color --colors "
-    "--debug --mode --port --host --parallel --jobs --output-on-failure --max-warnings --ext "
+    "--debug --mode --port --host --parallel --jobs --output-on-failure --test-dir -DskipTests "
+    "--max-warnings --ext "
     "--diff --strict --select "
     "--ignore --list --headed --ui --exact --nocapture --test-threads --lib --bin --example "
     "--package --workers "
@@ -162,6 +163,7 @@ constexpr Harmless harmless[] = {
     {"meson", "setup compile test", usual, Operands::here, Effect::runs},
     {javaScriptTools, "", usual, Operands::any, Effect::runs},
     {pythonTools, "", usual, Operands::any, Effect::runs},
+    {"venv", "", "", Operands::one},
     {"rspec phpunit ctest bats rubocop gofmt goimports clang-format clang-tidy rustfmt swiftlint shellcheck shfmt hadolint "
      "yamllint ktlint phpstan pre-commit golangci-lint", "", usual, Operands::any, Effect::runs},
     {"rails artisan manage.py", "test routes server s check runserver makemigrations migrate showmigrations db:migrate route:list",

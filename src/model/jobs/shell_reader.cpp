@@ -42,7 +42,7 @@ private:
         ShellCommand command;
         qsizetype begin = at_, lastEnd = at_;
         const auto endCommand = [&](bool isPiped) {
-            if (!command.words.isEmpty() || !command.written.isEmpty()) {
+            if (!command.words.isEmpty() || !command.written.isEmpty() || !command.read.isEmpty()) {
                 command.text = text_.sliced(begin, lastEnd - begin);
                 commands_.append(command);
             }
@@ -50,7 +50,7 @@ private:
         };
         while (at_ < text_.size()) {
             const QChar c = next();
-            if (command.words.isEmpty() && command.written.isEmpty())
+            if (command.words.isEmpty() && command.written.isEmpty() && command.read.isEmpty())
                 begin = at_;
             if (c == end)
                 return endCommand(false);
