@@ -54,7 +54,7 @@ WordedAnswer toPermission(const PermissionRequest &request, const Words &words,
         return NoAnswer();
     if (isOneOf<intent::Deny>(said.answer))
         return Kind::deny;
-    const bool isForAlways = request.always && Agreement::agreesForGood(words);
+    const bool isForAlways = Agreement::agreesForGood(words);
     const bool isConfirmed = isOneOf<intent::Confirm>(said.answer);
     if (!isForAlways && !isConfirmed && !isOneOf<intent::Approve>(said.answer))
         return NoAnswer();

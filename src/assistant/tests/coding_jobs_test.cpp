@@ -298,6 +298,15 @@ TEST_F(CodingJobsTest, AYesForGoodMayHaveMoreWords) {
     EXPECT_TRUE(model.notch().toast()->text.startsWith("Always allowed"));
 }
 
+TEST_F(CodingJobsTest, AYesForGoodIsAYesWhereNothingCanBeAllowedForGood) {
+    say("claude code in orto test it {ask Grep login; result Done.}");
+    ASSERT_TRUE(begins("Claude Code wants to use Grep"));
+    say("always");
+    ASSERT_TRUE(model.notch().toast());
+    EXPECT_EQ(model.notch().toast()->text, "Allowed");
+    EXPECT_TRUE(hears("Claude Code is done in orto: Done."));
+}
+
 TEST_F(CodingJobsTest, OnlyAnAnswerIsHeardAfterARequest) {
     say("claude code in orto test it {ask Bash npm test; result Done.}");
     ASSERT_TRUE(begins("Claude Code wants to use Bash"));
