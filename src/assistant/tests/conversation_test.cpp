@@ -314,6 +314,14 @@ TEST_F(ConversationTest, ANoLetsNothingBeRead) {
     EXPECT_FALSE(hasRun);
 }
 
+TEST_F(ConversationTest, AQuestionThatGrowsIsHeardOnce) {
+    for (const char *question : {"Remove it?", "Remove it? Open it?", "Remove it? Open it? Go?"})
+        services().confirmations.requestYes(question, nullptr, nullptr);
+    EXPECT_EQ(services().speaker.caption(), "Remove it? Open it? Go?");
+    endLine();
+    EXPECT_TRUE(services().speaker.isIdle());
+}
+
 TEST_F(ConversationTest, TheReplyPageNeedsNeitherWakeWordNorMicrophone) {
     Settings::shared().setWakeWordEnabled(false);
     for (const bool hasMicrophone : {true, false}) {

@@ -83,13 +83,18 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
             letReadUnlessHeard();
             delivered();
         };
-        speaker_.say(
+        const bool isQuestion = about && kind == SpeechKind::clarification;
+        if (isQuestion && about == std::exchange(asked_, about))
+            speaker_.drop(question_); // the new one takes its place
+        const int number = speaker_.say(
             line, kind, spoken,
             [this, about, tellHeard] {
                 about ? matters_.put(*about) : matters_.putOther();
                 tellHeard();
             },
             request);
+        if (isQuestion)
+            question_ = number;
         return;
     }
     letReadUnlessHeard();

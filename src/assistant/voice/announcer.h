@@ -77,6 +77,8 @@ private:
     DelayedCall bandHide_;
     DelayedCall readingNews_;
     ClosingQuestion closingQuestion_{clock_};
+    OpenMatter *asked_ = nullptr; ///< what the last question of Vebo's own was about
+    int question_ = 0;            ///< its line
     TaskSlot reading_;
 };
 
