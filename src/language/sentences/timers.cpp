@@ -108,7 +108,7 @@ constexpr Sentence table[] = {
      "[<set>] [<a new>] (timer|countdown) [for|of|to|at|with|from] {duration} "
      "[(for|to|called|named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) "
      "{label} [for|of|in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) "
-     "[(for|to|called|named) {label}]|<set> (a|an|the|my) {text} timer (for|of) {duration}|"
+     "[(for|to|called|named) {label}]|<set> (a|an|the|my) {label} timer (for|of) {duration}|"
      "<set> (a|an) {duration} {word} timer|<set> <the> timer (for|to|at) {duration} "
      "[(for|to) {label}]|<set> [<a new>] timer to (go off|ring) in {duration}|"
      "(time [me]|count down) [for|from] {duration}",
