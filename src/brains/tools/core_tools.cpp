@@ -26,6 +26,8 @@ MadeDeed volume(const ToolArgs &args) {
     if (kind && *kind != VolumeChange::Kind::set)
         return deed::Volume{{*kind}};
     const auto level = args.integer("level");
+    if (!kind && level && *level < 0) // "-10%" is a step
+        return deed::Volume{{VolumeChange::Kind::down}};
     return level ? MadeDeed(deed::Volume{{VolumeChange::Kind::set, std::clamp(*level, 0, 100)}})
                  : std::nullopt;
 }
