@@ -23,6 +23,12 @@ void History::addSpeech(const QString &line, std::optional<int> answered) {
         add({Kind::speech, line});
 }
 
+void History::noteHeard() {
+    const auto last = std::ranges::find(entries_, Kind::speech, &Entry::kind);
+    if (last != entries_.end())
+        last->at = clock_.uptime();
+}
+
 void History::complete(int number, const Exchange &exchange) {
     const auto request = std::ranges::find(entries_, number, &Entry::number);
     if (request != entries_.end())

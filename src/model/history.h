@@ -48,6 +48,8 @@ public:
     int add(Entry entry);
     /// What answers the same request belongs together.
     void addSpeech(const QString &line, std::optional<int> answered);
+    /// All that was said has been heard.
+    void noteHeard();
     /// What has come of a request.
     void complete(int number, const Exchange &exchange);
 

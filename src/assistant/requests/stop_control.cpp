@@ -109,8 +109,16 @@ void StopControl::cancel(const QString &words) {
         return;
     if (wasDone)
         tell(localized("Questo non lo posso annullare.", "I can't take that back."));
-    else if (!music_.pause() && agents_.stopNewest().isEmpty())
+    else if (!music_.pause() && (hasJustAnswered() || agents_.stopNewest().isEmpty()))
         showOkay();
+}
+
+/// "Stop" was for the answer then, and comes a moment late.
+bool StopControl::hasJustAnswered() const {
+    using Kind = History::Kind;
+    const History::Entry *last =
+        history_.newest({Kind::request, Kind::question, Kind::deed, Kind::job});
+    return last && last->kind == Kind::question && history_.newest({Kind::speech}, 4s);
 }
 
 /// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
@@ -139,7 +147,7 @@ bool StopControl::takeBackDeed(const QString &words) {
 
 Task<> StopControl::takeBack(Task<Result<>> undo) {
     const Result<> undone = co_await undo;
-    tell(undone ? localized("Annullato.", "Cancelled.") : undone.error().message);
+    tell(undone ? localized("Tutto come prima.", "Undone.") : undone.error().message);
 }
 
 void StopControl::tell(const QString &line) {

@@ -47,6 +47,7 @@ public:
 
 private:
     void leaveReplyPage();
+    bool hasJustAnswered() const;
     const History::Entry *doneLast(const QString &words) const;
     bool takeBackDeed(const QString &words);
     Task<> takeBack(Task<Result<>> undo);

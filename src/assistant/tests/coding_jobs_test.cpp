@@ -352,6 +352,20 @@ TEST_F(CodingJobsTest, WithoutWorktreesASecondOneInTheSameProjectWaits) {
     EXPECT_TRUE(waitUntil([&] { return model.jobs().runningCount() == 0; }));
 }
 
+TEST_F(CodingJobsTest, AStopThatComesTooLateForAnAnswerIsNotForTheJob) {
+    say("claude code in orto one {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+    hearOut();
+    History &history = assistant->services().history;
+    history.add({History::Kind::question, "tell me about the sea"});
+    history.addSpeech("It is deep.", 1);
+    say("stop");
+    EXPECT_EQ(state(1), JobState::running);
+    clock.advance(5s);
+    say("stop");
+    EXPECT_TRUE(waitUntil([&] { return state(1) == JobState::failed; }));
+}
+
 TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     for (const WorkspaceProject *project : {&orto, &shop})
         project->write(".fake-claude", "text Working.; wait 60"); // also when it is continued

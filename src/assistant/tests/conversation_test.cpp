@@ -154,7 +154,7 @@ TEST_F(ConversationTest, TakesBackWhatItHasJustDone) {
     for (const auto &[words, after, timers] : cases) {
         assistant->handleUtterance("timer 10 minutes");
         clock.advance(after);
-        EXPECT_EQ(said(words) == "Cancelled.", timers == 0) << words;
+        EXPECT_EQ(said(words) == "Undone.", timers == 0) << words;
         EXPECT_EQ(model.everyday().timers().size(), timers) << words;
         for (const VeboTimer &timer : model.everyday().timers())
             assistant->cancelTimer(timer.id);
@@ -172,7 +172,7 @@ TEST_F(ConversationTest, TakesBackAReminderAndSaysWhatCannotBe) {
     said("cancel that");
     EXPECT_TRUE(waitUntil([&] { return entries() == 0; }));
     services().speaker.stop();
-    for (const auto &[request, answer] : {std::pair("volume 30", "Cancelled."),
+    for (const auto &[request, answer] : {std::pair("volume 30", "Undone."),
                                           {"search the web for cats", "I can't take that back."}}) {
         const int before = services().history.last(History::Kind::deed);
         assistant->handleUtterance(request);
@@ -190,7 +190,7 @@ TEST_F(ConversationTest, TakesBackATextThatABrainHasWritten) {
                                                             {.isByBrain = true}));
         ASSERT_TRUE(model.notch().isExpanded());
         clock.advance(1min);
-        EXPECT_EQ(said(words), "Cancelled.");
+        EXPECT_EQ(said(words), "Undone.");
         EXPECT_FALSE(model.notch().isExpanded());
         services().speaker.stop();
     }
@@ -204,7 +204,7 @@ TEST_F(ConversationTest, StopEverythingNamesWhatItEnds) {
     services().speaker.stop();
     EXPECT_EQ(said("stop everything"), "I stopped the timer for 10 minutes.");
     EXPECT_EQ(model.everyday().timers().size(), 1) << "the alarm stays";
-    EXPECT_EQ(said("undo that"), "Cancelled.");
+    EXPECT_EQ(said("undo that"), "Undone.");
     EXPECT_EQ(model.everyday().timers().size(), 2);
 }
 

@@ -61,6 +61,8 @@ void Announcer::speak(const QString &text, SpeechKind kind, std::function<void()
             model_.voice().setLastAnswer(history_.lastSpeech());
     }
     const auto delivered = [this, kind, then = std::move(then)] {
+        if (kind == SpeechKind::answer)
+            history_.noteHeard();
         if (then)
             then();
         if (onDelivered)

@@ -145,14 +145,19 @@ std::optional<VeboTimer> TimerSkill::corrected(VeboTimer timer, const QString &w
     return timer;
 }
 
+/// Another alarm for that moment is the same one.
 Task<> TimerSkill::replace(VeboTimer before, VeboTimer after) {
-    const bool isStillThere = service_.timers().contains(before);
-    cancel(before.id);
+    QList<VeboTimer> replaced = service_.timers();
+    replaced.removeIf([&](const VeboTimer &one) {
+        return one != before &&
+               (one.kind != VeboTimer::Kind::alarm || one.fireDate != after.fireDate);
+    });
+    service_.cancel([&](const VeboTimer &one) { return replaced.contains(one); });
     service_.restore({after});
     const QString text = after.kind == VeboTimer::Kind::alarm
                              ? TimerTexts::alarmSet(after, clock_.now())
                              : TimerTexts::started(*after.duration);
-    noteNewest(text, isStillThere ? QList{before} : QList<VeboTimer>());
+    noteNewest(text, replaced);
     confirmChange(text, symbol(after.kind), Announce::yes);
     co_return;
 }
