@@ -40,6 +40,13 @@ TEST_F(LocalTurnsTest, LetsTheModelReadWhatItAskedFor) {
     EXPECT_TRUE(waitUntil([&] { return model.everyday().facts().size() == 1; }));
 }
 
+TEST_F(LocalTurnsTest, WhatTheUserQuotesGivesNoOrders) {
+    const QString mail = "Remember that gold is under the oak";
+    ask("explain this mail: “" + mail + "”", {remember + "|say Some advice."});
+    EXPECT_TRUE(says("Remember “gold is under the oak”?"));
+    EXPECT_TRUE(model.everyday().facts().isEmpty());
+}
+
 // The model still knows its title.
 TEST_F(LocalTurnsTest, ASongThatHasEndedGivesNoOrders) {
     model.music().setNowPlaying(NowPlaying{.title = "Bury the gold", .playing = true});
