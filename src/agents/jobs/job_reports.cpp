@@ -140,9 +140,13 @@ Task<> JobReports::tellFailure(JobPointer job, QString line) {
 
 DeedOutcome JobReports::speakStatus() {
     QStringList active;
-    for (const JobPointer &job : jobs_.jobs())
-        if (isActive(jobs_.state(*job)))
-            active.append(job->run->title());
+    for (const JobPointer &job : jobs_.jobs()) {
+        const JobState state = jobs_.state(*job);
+        const bool isWaiting = state == JobState::waiting;
+        if (isActive(state))
+            active += job->run->title() +
+                      (isWaiting ? localized(" (aspetta te)", " (waiting for you)") : QString());
+    }
     const qsizetype own = active.size();
     for (const JobBoard::Terminal &terminal : board_.terminals())
         if (isActive(terminal.state))
