@@ -43,7 +43,6 @@ private:
     Task<bool> isWanted(ComputerAction action, RunningApp app);
     Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
     Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
-    Task<bool> isBrowsingWanted(ComputerAction action);
     Task<bool> isProgramWanted(QString name);
     Task<bool> isAddressWanted(QUrl address);
     /// Once for each kind of deed

@@ -461,6 +461,13 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     EXPECT_EQ(ring(), "Sat 07:30");
     takeBack();
     EXPECT_EQ(ring(), "Thu 12:10, Sat 07:30");
+
+    skill->perform(deed::CancelTimer{true}, Announce::no);
+    skill->perform(deed::Alarm{8, 0}, Announce::no);
+    skill->perform(deed::Alarm{8, 0, "medicine"}, Announce::no);
+    skill->perform(deed::Alarm{9, 0}, Announce::no);
+    say("no, at 8");
+    EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 08:00") << "the nameless ones are one";
 }
 
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {

@@ -145,12 +145,12 @@ std::optional<VeboTimer> TimerSkill::corrected(VeboTimer timer, const QString &w
     return timer;
 }
 
-/// Another alarm for that moment is the same one.
+/// Another alarm of that name for that moment is the same one.
 Task<> TimerSkill::replace(VeboTimer before, VeboTimer after) {
     QList<VeboTimer> replaced = service_.timers();
     replaced.removeIf([&](const VeboTimer &one) {
-        return one != before &&
-               (one.kind != VeboTimer::Kind::alarm || one.fireDate != after.fireDate);
+        return one != before && (one.kind != VeboTimer::Kind::alarm ||
+                                 one.fireDate != after.fireDate || one.label != after.label);
     });
     service_.cancel([&](const VeboTimer &one) { return replaced.contains(one); });
     service_.restore({after});
