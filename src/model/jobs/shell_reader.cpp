@@ -6,20 +6,13 @@ namespace vebo {
 
 namespace {
 
-/// What the shell gives a name that the text itself doesn't set: none of it is a secret.
-bool isPlainVariable(const QString &name) {
-    static const QRegularExpression form(
-        "^([a-z_]\\w*|[\\d?#@*!$]|PWD|OLDPWD|PATH|USER|SHELL|LANG)$");
-    return form.match(name).hasMatch();
-}
-
 class ShellReader {
 public:
     explicit ShellReader(const QString &text)
-        : text_(text) {}
+        : text_(text + '\n') {}
 
     std::optional<QList<ShellCommand>> read() {
-        readCommands(QChar());
+        readCommands();
         return isClear_ && at_ == text_.size() ? std::optional(commands_) : std::nullopt;
     }
 
@@ -27,171 +20,115 @@ private:
     QChar next(qsizetype further = 0) const {
         return at_ + further < text_.size() ? text_[at_ + further] : QChar();
     }
-    bool take(QStringView what) {
-        const bool isNext = QStringView(text_).sliced(at_).startsWith(what);
-        at_ += isNext ? what.size() : 0;
-        return isNext;
+    bool isNextOf(QStringView signs) const { return at_ < text_.size() && signs.contains(next()); }
+    /// What stands here in this form: a name or some signs.
+    QRegularExpressionMatch take(const QRegularExpression &form) {
+        constexpr qsizetype longest = 80;
+        const auto match = form.match(text_.mid(at_, longest));
+        at_ += match.capturedLength();
+        return match;
     }
     void giveUp() {
         isClear_ = false;
         at_ = text_.size();
     }
 
-    /// Up to the bracket that ends them, or the text's end.
-    void readCommands(QChar end) {
-        ShellCommand command;
-        qsizetype begin = at_, lastEnd = at_;
-        const auto endCommand = [&](bool isPiped) {
-            if (!command.words.isEmpty() || !command.written.isEmpty() || !command.read.isEmpty()) {
-                command.text = text_.sliced(begin, lastEnd - begin);
-                commands_.append(command);
-            }
-            command = {.isFed = isPiped};
-        };
-        while (at_ < text_.size()) {
-            const QChar c = next();
-            if (command.words.isEmpty() && command.written.isEmpty() && command.read.isEmpty())
-                begin = at_;
-            if (c == end)
-                return endCommand(false);
-            if (c == '\n') {
-                endCommand(command.isFed && command.words.isEmpty()); // a pipe goes on
+    /// Up to the text's end, or to a bracket that was opened before.
+    void readCommands() {
+        int brackets = 0;
+        while (at_ < text_.size() && (next() != ')' || brackets > 0)) {
+            if (next() == '#') {
+                const qsizetype end = text_.indexOf('\n', at_);
+                at_ = end < 0 ? text_.size() : end;
+            } else if (next() == '\n' && !documentEnd_.isEmpty()) {
+                skipDocument();
+            } else if (isNextOf(u" \t\n;&|()")) {
+                brackets += next() == '(' ? 1 : next() == ')' ? -1 : 0;
                 ++at_;
-                skipDocuments();
-            } else if (take(u"\\\n") || c == ' ' || c == '\t') {
-                at_ += c == '\\' ? 0 : 1;
-            } else if (c == '#') {
-                at_ = std::max(at_, text_.indexOf('\n', at_));
-                if (next() != '\n')
-                    at_ = text_.size();
-            } else if (c == ';' || (c == '&' && next(1) == '&') || (c == '|' && next(1) == '|')) {
-                endCommand(false);
-                at_ += c == ';' ? 1 : 2;
-            } else if (c == '|') {
-                endCommand(true);
-                at_ += next(1) == '&' ? 2 : 1;
-            } else if (c == '(' && command.words.isEmpty()) {
-                nest(1);
-                lastEnd = at_;
-            } else if (c == '<' || c == '>' || (c == '&' && next(1) == '>')) {
-                redirect(command);
-                lastEnd = at_;
-            } else if (c == '&') {
-                endCommand(false);
-                ++at_;
-            } else if (c == '(' || c == ')') { // "ls() { …"
-                giveUp();
             } else {
-                const QString word = readWord();
-                const bool isStream = (next() == '<' || next() == '>') && word.size() == 1 &&
-                                      word.front().isDigit(); // "2>"
-                if (!isStream)
-                    command.words.append(word);
-                lastEnd = at_;
+                readCommand();
             }
         }
-        endCommand(false);
-        if (!end.isNull())
-            giveUp();
     }
 
-    /// Reads the commands in brackets.
-    void nest(qsizetype opening) {
-        at_ += opening;
-        readCommands(')');
-        at_ += at_ < text_.size() ? 1 : 0;
+    void readCommand() {
+        ShellCommand command;
+        const qsizetype begin = at_;
+        qsizetype end = at_;
+        while (at_ < text_.size() && !isNextOf(u"\n;|)#") && (next() != '&' || next(1) == '>')) {
+            if (isNextOf(u" \t")) {
+                ++at_;
+                continue;
+            }
+            if (isNextOf(u"<>&"))
+                redirect(command);
+            else if (next() == '(') // "ls() { …"
+                giveUp();
+            else if (const QString word = readWord();
+                     !word.isEmpty() && !(isNextOf(u"<>") && isStream(word)))
+                command.words.append(word);
+            end = at_;
+        }
+        command.text = text_.mid(begin, end - begin);
+        commands_.append(command);
     }
+
+    /// "2>"
+    static bool isStream(const QString &word) { return word.size() == 1 && word[0].isDigit(); }
 
     void redirect(ShellCommand &command) {
-        static const QRegularExpression stream("^&(\\d|-)");
-        take(u"&");
-        if (take(u"<<<")) {
-            skipSpace();
-            readWord();
-            command.isFed = true;
-        } else if (take(u"<<")) {
-            const bool isIndented = take(u"-");
-            skipSpace();
-            const bool isPlain = next() == '\'' || next() == '"' || next() == '\\';
-            documents_.append({readWord(), isIndented, isPlain});
-            command.isFed = true;
-        } else if (next(1) == '(') { // "<(…)"
-            command.words.append(ShellCommand::computed);
-            if (next() == '>')
-                return giveUp();
-            nest(2);
-        } else {
-            const bool isInput = take(u"<");
-            while (!isInput && (next() == '>' || next() == '|'))
-                ++at_;
-            if (const auto match = stream.match(QStringView(text_).sliced(at_)); match.hasMatch()) {
-                at_ += 2;
-                return;
-            }
-            take(u"&");
-            skipSpace();
-            (isInput ? command.read : command.written).append(readWord());
+        static const QRegularExpression document(R"(^<<[ \t]*(['"]?)(\w+)\1(?=[\s;&|)]))");
+        static const QRegularExpression sign(R"(^(?:&?>[>|]?|<(?![<(]))(&[\d-])?[ \t]*)");
+        if (const auto begin = take(document); begin.hasMatch()) {
+            isDocumentPlain_ = !begin.captured(1).isEmpty();
+            if (!std::exchange(documentEnd_, begin.captured(2)).isEmpty())
+                giveUp();
+        } else if (const auto arrow = take(sign); !arrow.hasMatch()) {
+            giveUp();
+        } else if (arrow.captured(1).isEmpty()) {
+            const QString file = readWord();
+            (arrow.captured().startsWith('<') ? command.read : command.written).append(file);
+            if (file.isEmpty())
+                giveUp();
         }
-    }
-
-    void skipSpace() {
-        while (next() == ' ' || next() == '\t')
-            ++at_;
     }
 
     /// The lines between "<<end" and "end".
-    void skipDocuments() {
-        for (const Document &document : std::exchange(documents_, {})) {
-            for (bool isOver = false; !isOver;) {
-                if (at_ >= text_.size())
-                    return giveUp();
-                const qsizetype end = text_.indexOf('\n', at_);
-                QString line = text_.sliced(at_, (end < 0 ? text_.size() : end) - at_);
-                at_ = end < 0 ? text_.size() : end + 1;
-                if (document.isIndented)
-                    line.remove(QRegularExpression("^\t+"));
-                isOver = line == document.end;
-                if (!isOver && !document.isPlain && (line.contains("$(") || line.contains('`')))
-                    return giveUp();
-            }
-        }
+    void skipDocument() {
+        const QString end = '\n' + std::exchange(documentEnd_, {}) + '\n';
+        const qsizetype place = text_.indexOf(end, at_);
+        const QStringView document = QStringView(text_).mid(at_, place - at_);
+        if (place < 0 ||
+            (!isDocumentPlain_ && (document.contains(u"$(") || document.contains('`'))))
+            return giveUp();
+        at_ = place + end.size() - 1;
     }
 
     QString readWord() {
         QString word;
-        const qsizetype begin = at_;
-        for (bool isQuoting = false; at_ < text_.size() || isQuoting;) {
+        for (bool isQuoting = false; isQuoting || !isNextOf(u" \t\n;&|<>()"); ++at_) {
             const QChar c = next();
-            if (c.isNull()) {
-                giveUp();
-                break;
-            }
-            if (!isQuoting && QStringView(u" \t\n;&|<>()").contains(c))
-                break;
-            ++at_;
             if (c == '"') {
                 isQuoting = !isQuoting;
             } else if (c == '\\') {
-                const bool isEscape = !isQuoting || QStringView(u"\"\\$`\n").contains(next());
-                if (!isEscape)
-                    word += c;
-                if (next() != '\n' || !isEscape)
-                    word += next();
                 ++at_;
-            } else if (c == '$') {
-                word += expansion(isQuoting);
-            } else if (c == '`') {
-                giveUp();
+                if (isQuoting && !isNextOf(u"\"\\$`\n"))
+                    word += c;
+                if (next() != '\n')
+                    word += next();
             } else if (c == '\'' && !isQuoting) {
-                const qsizetype end = text_.indexOf('\'', at_);
-                if (end < 0)
+                const qsizetype begin = at_ + 1;
+                at_ = text_.indexOf('\'', begin);
+                if (at_ < 0) {
                     giveUp();
-                else
-                    word += QStringView(text_).sliced(at_, end - at_);
-                at_ = std::max(at_, end + 1);
-            } else if (c == '{' && !isQuoting && at_ - 1 == begin && !next().isSpace() &&
-                       next() != '}') {
-                word += ShellCommand::computed; // "{-o,file}"
+                    break;
+                }
+                word += QStringView(text_).sliced(begin, at_ - begin);
+            } else if (c == '$') {
+                word += expansion();
+            } else if (c == '`' || c.isNull()) {
+                giveUp();
+                break;
             } else {
                 word += c;
             }
@@ -199,42 +136,36 @@ private:
         return word;
     }
 
-    /// What follows a "$".
-    QString expansion(bool isQuoting) {
-        static const QRegularExpression name(R"(^(?:(\w+|[?#@*!$])|\{(\w+)\}))");
-        static const QRegularExpression sum(R"(^\(\([\d\s+*/%-]*\)\))");
-        const QStringView rest = QStringView(text_).sliced(at_);
-        if (const auto digits = sum.match(rest); digits.hasMatch()) {
-            at_ += digits.capturedLength();
-        } else if (next() == '(') {
-            nest(1);
-        } else if (const auto match = name.match(rest); match.hasMatch()) {
-            at_ += match.capturedLength();
-            const QString variable = match.captured(1) + match.captured(2);
-            if (variable == "HOME")
-                return "~";
-            if (!isPlainVariable(variable))
+    /// From the "$" to its last sign. No name that may hold a secret is among them.
+    QChar expansion() {
+        static const QRegularExpression name(
+            R"(^\$(?:(?:[a-z_]\w*|HOME|PWD|PATH|USER|[\d?#@*!$])(?!\w)|\{(?:[a-z_]\w*|HOME|PWD)\}))");
+        static const QRegularExpression number(R"(^\$(?:\(nproc\)|[?#]))");
+        if (take(number).hasMatch()) {
+            --at_;
+            return '1';
+        }
+        if (next(1) == '(' && next(2) != '(') {
+            at_ += 2;
+            readCommands();
+            if (next() != ')' || !documentEnd_.isEmpty())
                 giveUp();
-        } else if (next() == '\'' || next() == '{') {
-            giveUp();
-        } else if (!isQuoting && next() == '"') {
-            return {};
+        } else if (take(name).hasMatch()) {
+            --at_;
+        } else if (QStringView(u" \"/|").contains(next(1))) { // the end of a pattern
+            return '$';
         } else {
-            return "$";
+            giveUp();
         }
         return ShellCommand::computed;
     }
-
-    struct Document {
-        QString end;
-        bool isIndented, isPlain; ///< plain: nothing in it is run
-    };
 
     const QString text_;
     qsizetype at_ = 0;
     bool isClear_ = true;
     QList<ShellCommand> commands_;
-    QList<Document> documents_; ///< they begin in the next line
+    QString documentEnd_;          ///< of a text that begins in the next line
+    bool isDocumentPlain_ = false; ///< nothing in it is run
 };
 
 } // namespace

@@ -15,11 +15,10 @@ struct ShellCommand {
     QStringList words;   ///< without quotes
     QStringList read;    ///< files that it gets as its input
     QStringList written; ///< files that get its output
-    bool isFed = false;  ///< another command's output or a text is its input
 };
 
 /// All commands in a text, those in brackets, loops and "$(…)" too. Nothing when the text has
-/// something whose sense can't be told from it.
+/// something whose sense can't be told from it, or that agents hardly ever write.
 std::optional<QList<ShellCommand>> readShell(const QString &text);
 
 } // namespace vebo
