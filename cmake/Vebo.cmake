@@ -42,20 +42,28 @@ function(vebo_moc target)
   set_target_properties(${target} PROPERTIES AUTOMOC ON AUTOGEN_ORIGIN_DEPENDS OFF)
 endfunction()
 
-# vebo_library(base SOURCES task.cpp … LIBRARIES Qt6::Core …) makes the target vebo_base.
+# vebo_library(base LIBRARIES Qt6::Core …) makes the target vebo_base of all C++ files in this folder and
+# those below it. What belongs to programs is left out: tests/, benchmarks/, files called …_main.cpp, and
+# the folders named after PROGRAMS.
 function(vebo_library name)
-  cmake_parse_arguments(PARSE_ARGV 1 ARG "" "" "SOURCES;LIBRARIES")
-  add_library(vebo_${name} STATIC ${ARG_SOURCES})
+  cmake_parse_arguments(PARSE_ARGV 1 ARG "" "" "PROGRAMS;LIBRARIES")
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_CURRENT_SOURCE_DIR} *.cpp *.h)
+  foreach(folder tests benchmarks ${ARG_PROGRAMS})
+    list(FILTER sources EXCLUDE REGEX "^${folder}/")
+  endforeach()
+  list(FILTER sources EXCLUDE REGEX "_main\\.cpp$")
+  add_library(vebo_${name} STATIC ${sources})
   target_include_directories(vebo_${name} PUBLIC ${PROJECT_SOURCE_DIR}/src)
   target_link_libraries(vebo_${name} PUBLIC ${ARG_LIBRARIES})
   vebo_compile_options(vebo_${name})
   vebo_moc(vebo_${name})
 endfunction()
 
-# vebo_program(vebo-bench SOURCES … LIBRARIES …) can be started with ./run vebo-bench.
+# vebo_program(vebo-bench SOURCES benchmarks/*.cpp LIBRARIES …) can be started with ./run vebo-bench.
 function(vebo_program name)
   cmake_parse_arguments(PARSE_ARGV 1 ARG "" "" "SOURCES;LIBRARIES")
-  add_executable(${name} ${ARG_SOURCES})
+  file(GLOB sources CONFIGURE_DEPENDS ${ARG_SOURCES})
+  add_executable(${name} ${sources})
   target_include_directories(${name} PRIVATE ${PROJECT_SOURCE_DIR}/src)
   target_link_libraries(${name} PRIVATE ${ARG_LIBRARIES})
   vebo_compile_options(${name})
@@ -65,19 +73,21 @@ function(vebo_program name)
 endfunction()
 add_custom_target(benchmarks)
 
-# vebo_tests(base SOURCES tests/task_test.cpp … [LIBRARIES …] [DESKTOP]) tests the library vebo_base.
-# To ctest the whole program is one test: a process for each would take longer to start than to run.
-# With DESKTOP it runs in a private desktop, for what needs a real one.
+# vebo_tests(base [LIBRARIES …]) tests the library vebo_base with tests/*_test.cpp. To ctest they are one
+# test: a process for each would take longer to start than to run.
+# vebo_tests(base DESKTOP) runs those in tests/desktop/ in a private desktop, for what needs a real one.
 function(vebo_tests name)
-  cmake_parse_arguments(PARSE_ARGV 1 ARG "DESKTOP" "" "SOURCES;LIBRARIES")
+  cmake_parse_arguments(PARSE_ARGV 1 ARG "DESKTOP" "" "LIBRARIES")
   set(program ${name}-tests)
+  set(sources tests/*_test.cpp)
   if(ARG_DESKTOP)
     set(program ${name}-desktop-tests)
+    set(sources tests/desktop/*_test.cpp)
   endif()
   if(TARGET vebo_model) # not yet for the folders below it
-    list(APPEND ARG_SOURCES ${PROJECT_SOURCE_DIR}/src/model/tests/new_user.cpp)
+    list(APPEND sources ${PROJECT_SOURCE_DIR}/src/model/tests/new_user.cpp)
   endif()
-  vebo_program(${program} SOURCES ${ARG_SOURCES} LIBRARIES vebo_${name} vebo_testing ${ARG_LIBRARIES})
+  vebo_program(${program} SOURCES ${sources} LIBRARIES vebo_${name} vebo_testing ${ARG_LIBRARIES})
   if(ARG_DESKTOP)
     add_test(NAME ${program}
              COMMAND ${PROJECT_SOURCE_DIR}/src/testing/with-desktop $<TARGET_FILE:${program}>)

@@ -3,7 +3,7 @@
 
 #include <benchmark/benchmark.h>
 
-#include "developer/benchmarks/spoken_sentences.h"
+#include "developer/benchmarks/voice/spoken_sentences.h"
 #include "platform/audio_file.h"
 #include "platform/fake/fake_microphone.h"
 #include "testing/manual_clock.h"

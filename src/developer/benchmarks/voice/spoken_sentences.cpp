@@ -1,4 +1,4 @@
-#include "developer/benchmarks/spoken_sentences.h"
+#include "developer/benchmarks/voice/spoken_sentences.h"
 
 #include <numeric>
 
