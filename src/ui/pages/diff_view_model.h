@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/state/jobs_state.h"
+#include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -8,16 +9,10 @@ namespace vebo {
 /// A line of a job's changes as the page shows it.
 struct DiffLineContent {
     Q_GADGET
-    Q_PROPERTY(QString text MEMBER text)
-    Q_PROPERTY(QColor color MEMBER color)
-    Q_PROPERTY(QColor background MEMBER background)
-    Q_PROPERTY(bool isHeader MEMBER isHeader)
-
-public:
-    QString text;
-    QColor color;
-    QColor background = Qt::transparent;
-    bool isHeader = false;
+    VEBO_SHOWN(QString, text)
+    VEBO_SHOWN(QColor, color)
+    VEBO_SHOWN(QColor, background, Qt::transparent)
+    VEBO_SHOWN(bool, isHeader)
 
     bool operator==(const DiffLineContent &) const = default;
 };

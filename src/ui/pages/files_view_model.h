@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/state/everyday_state.h"
+#include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -8,17 +9,13 @@ namespace vebo {
 /// A file as its row shows it.
 struct FileContent {
     Q_GADGET
-    Q_PROPERTY(QString path MEMBER path)
-    Q_PROPERTY(QString name MEMBER name)
-    Q_PROPERTY(QString folder MEMBER folder)
-    Q_PROPERTY(QDateTime lastUsed MEMBER lastUsed)
     Q_PROPERTY(bool hasTime READ hasTime)
 
 public:
-    QString path;
-    QString name;
-    QString folder; ///< the name of the one that it lies in
-    QDateTime lastUsed;
+    VEBO_SHOWN(QString, path)
+    VEBO_SHOWN(QString, name)
+    VEBO_SHOWN(QString, folder) ///< the name of the one that it lies in
+    VEBO_SHOWN(QDateTime, lastUsed)
 
     bool hasTime() const { return lastUsed.isValid(); }
     bool operator==(const FileContent &) const = default;

@@ -6,22 +6,17 @@
 #include <QVariantList>
 
 #include "model/notch_actions.h"
+#include "ui/kit/shown.h"
 
 namespace vebo {
 
 /// One permission that the assistant has or wants.
 struct PermissionRow {
     Q_GADGET
-    Q_PROPERTY(QString title MEMBER title)
-    Q_PROPERTY(QString tag MEMBER tag)
-    Q_PROPERTY(QColor color MEMBER color)
-    Q_PROPERTY(QString grant MEMBER grant)
-
-public:
-    QString title;
-    QString tag;
-    QColor color;
-    QString grant; ///< empty when it is granted
+    VEBO_SHOWN(QString, title)
+    VEBO_SHOWN(QString, tag)
+    VEBO_SHOWN(QColor, color)
+    VEBO_SHOWN(QString, grant) ///< empty when it is granted
 
     bool operator==(const PermissionRow &) const = default;
 };

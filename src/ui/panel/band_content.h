@@ -1,9 +1,9 @@
 #pragma once
 
-#include <QObject>
 #include <QtQml/qqmlregistration.h>
 
 #include "model/notch/stealth_band.h"
+#include "ui/kit/shown.h"
 
 namespace vebo {
 
@@ -11,21 +11,16 @@ namespace vebo {
 struct BandContent {
     Q_GADGET
     QML_VALUE_TYPE(bandContent)
-    Q_PROPERTY(QString symbol MEMBER symbol)
-    Q_PROPERTY(QString label MEMBER label)
-    Q_PROPERTY(QString question MEMBER question)
-    Q_PROPERTY(QString answer MEMBER answer)
-    Q_PROPERTY(QString shortcut MEMBER shortcut)
 
 public:
     BandContent() = default;
     explicit BandContent(const StealthBand &band);
 
-    QString symbol; ///< where the question came from
-    QString label;
-    QString question; ///< empty: there is no header either
-    QString answer;   ///< empty while it is awaited
-    QString shortcut; ///< opens the details
+    VEBO_SHOWN(QString, symbol) ///< where the question came from
+    VEBO_SHOWN(QString, label)
+    VEBO_SHOWN(QString, question) ///< empty: there is no header either
+    VEBO_SHOWN(QString, answer)   ///< empty while it is awaited
+    VEBO_SHOWN(QString, shortcut) ///< opens the details
 
     bool operator==(const BandContent &) const = default;
 };

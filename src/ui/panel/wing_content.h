@@ -1,11 +1,11 @@
 #pragma once
 
 #include <QColor>
-#include <QObject>
 #include <QtQml/qqmlregistration.h>
 
 #include "base/enum_names.h"
 #include "model/app_model.h"
+#include "ui/kit/shown.h"
 
 namespace vebo {
 
@@ -15,9 +15,6 @@ struct WingContent {
     QML_VALUE_TYPE(wingContent)
     Q_PROPERTY(QString key READ key)
     Q_PROPERTY(QString view READ viewName)
-    Q_PROPERTY(QString detail MEMBER detail)
-    Q_PROPERTY(QColor color MEMBER color)
-    Q_PROPERTY(bool pulsing MEMBER pulsing)
 
 public:
     enum class View {
@@ -40,9 +37,9 @@ public:
     View view = View::none;
     /// The symbol, the agent, the application's desktop file, or a mood that the mascot is given
     /// instead of its own.
-    QString detail;
-    QColor color;
-    bool pulsing = false;
+    VEBO_SHOWN(QString, detail)
+    VEBO_SHOWN(QColor, color)
+    VEBO_SHOWN(bool, pulsing)
 
     bool operator==(const WingContent &) const = default;
 

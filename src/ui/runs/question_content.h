@@ -3,18 +3,15 @@
 #include <QVariantList>
 
 #include "model/jobs/run_view_model.h"
+#include "ui/kit/shown.h"
 #include "ui/markdown/flow_paragraph.h"
 
 namespace vebo {
 
 struct OptionContent {
     Q_GADGET
-    Q_PROPERTY(QString label MEMBER label)
-    Q_PROPERTY(QString description MEMBER description)
-
-public:
-    QString label;
-    QString description;
+    VEBO_SHOWN(QString, label)
+    VEBO_SHOWN(QString, description)
 
     bool operator==(const OptionContent &) const = default;
 };
@@ -22,18 +19,11 @@ public:
 /// A question of an agent, with the answers among which to choose or a field to write one.
 struct QuestionContent {
     Q_GADGET
-    Q_PROPERTY(QString header MEMBER header)
-    Q_PROPERTY(vebo::FlowParagraphs text MEMBER text)
-    Q_PROPERTY(QVariantList options MEMBER options)
-    Q_PROPERTY(bool isMultiSelect MEMBER isMultiSelect)
-    Q_PROPERTY(QString placeholder MEMBER placeholder)
-
-public:
-    QString header;
-    FlowParagraphs text;
-    QVariantList options; ///< of OptionContent
-    bool isMultiSelect = false;
-    QString placeholder; ///< of the field
+    VEBO_SHOWN(QString, header)
+    VEBO_SHOWN(vebo::FlowParagraphs, text)
+    VEBO_SHOWN(QVariantList, options) ///< of OptionContent
+    VEBO_SHOWN(bool, isMultiSelect)
+    VEBO_SHOWN(QString, placeholder) ///< of the field
 
     bool operator==(const QuestionContent &) const = default;
 };

@@ -4,6 +4,7 @@
 
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
+#include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 #include "ui/sessions/conversation_rows.h"
 
@@ -12,27 +13,18 @@ namespace vebo {
 /// The texts and buttons around the entries of a past session.
 struct ConversationContent {
     Q_GADGET
-    Q_PROPERTY(QString agent MEMBER agent)
-    Q_PROPERTY(QString project MEMBER project)
-    Q_PROPERTY(QDateTime updatedAt MEMBER updatedAt)
-    Q_PROPERTY(bool isLoading MEMBER isLoading)
-    Q_PROPERTY(QString status MEMBER status)
-    Q_PROPERTY(QString earlier MEMBER earlier)
-    Q_PROPERTY(QString byVoice MEMBER byVoice)
-    Q_PROPERTY(QString type MEMBER type)
-    Q_PROPERTY(QString terminal MEMBER terminal)
-    Q_PROPERTY(QString placeholder MEMBER placeholder)
-    Q_PROPERTY(QString send MEMBER send)
-    Q_PROPERTY(QString close MEMBER close)
-
-public:
-    QString agent;
-    QString project;
-    QDateTime updatedAt;
-    bool isLoading = false;
-    QString status;  ///< that it is being read, or that there is nothing in it
-    QString earlier; ///< on the chip for the entries above; empty when all are shown
-    QString byVoice, type, terminal, placeholder, send, close;
+    VEBO_SHOWN(QString, agent)
+    VEBO_SHOWN(QString, project)
+    VEBO_SHOWN(QDateTime, updatedAt)
+    VEBO_SHOWN(bool, isLoading)
+    VEBO_SHOWN(QString, status)  ///< that it is being read, or that there is nothing in it
+    VEBO_SHOWN(QString, earlier) ///< on the chip for the entries above; empty when all are shown
+    VEBO_SHOWN(QString, byVoice)
+    VEBO_SHOWN(QString, type)
+    VEBO_SHOWN(QString, terminal)
+    VEBO_SHOWN(QString, placeholder)
+    VEBO_SHOWN(QString, send)
+    VEBO_SHOWN(QString, close)
 };
 
 ConversationContent conversationContent(const OpenConversation &conversation, qsizetype hidden);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/jobs/session_summary.h"
+#include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -8,31 +9,22 @@ namespace vebo {
 /// A chip that narrows the history to one project.
 struct ProjectChipContent {
     Q_GADGET
-    Q_PROPERTY(QString text MEMBER text)
-    Q_PROPERTY(QString symbol MEMBER symbol)
-    Q_PROPERTY(bool isChosen MEMBER isChosen)
 
 public:
     std::optional<QString> path; ///< absent for all projects
-    QString text;
-    QString symbol;
-    bool isChosen = false;
+    VEBO_SHOWN(QString, text)
+    VEBO_SHOWN(QString, symbol)
+    VEBO_SHOWN(bool, isChosen)
 
     bool operator==(const ProjectChipContent &) const = default;
 };
 
 struct SessionRowContent {
     Q_GADGET
-    Q_PROPERTY(QString agent MEMBER agent)
-    Q_PROPERTY(QString title MEMBER title)
-    Q_PROPERTY(QString project MEMBER project)
-    Q_PROPERTY(QDateTime updatedAt MEMBER updatedAt)
-
-public:
-    QString agent;
-    QString title;
-    QString project; ///< empty where all are of one
-    QDateTime updatedAt;
+    VEBO_SHOWN(QString, agent)
+    VEBO_SHOWN(QString, title)
+    VEBO_SHOWN(QString, project) ///< empty where all are of one
+    VEBO_SHOWN(QDateTime, updatedAt)
 
     bool operator==(const SessionRowContent &) const = default;
 };
