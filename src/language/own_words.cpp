@@ -82,9 +82,9 @@ bool OwnWords::onlyAsk() const {
     });
 }
 
-bool OwnWords::say(V::Phrases phrases) const {
-    return std::ranges::any_of(phrases, [this](V::Phrase phrase) {
-        const QStringList words = QString::fromUtf8(phrase.data(), phrase.size()).split(' ');
+bool OwnWords::say(const char *phrases) const {
+    return std::ranges::any_of(QString(phrases).split(", "), [this](const QString &phrase) {
+        const QStringList words = phrase.split(' ');
         for (qsizetype begin = 0; begin + words.size() <= words_.size(); ++begin)
             if (std::ranges::equal(words, words_.sliced(begin, words.size()), areAlike))
                 return true;

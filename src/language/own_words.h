@@ -2,8 +2,6 @@
 
 #include <QStringList>
 
-#include "language/vocabulary/phrase.h"
-
 namespace vebo {
 
 /// What the user has said for a request. Whatever else a brain wants may be the wish of a text that
@@ -14,8 +12,8 @@ public:
 
     /// Whether the user has named it: a word that tells enough is one of theirs.
     bool name(const QString &name) const;
-    /// Whether one of the phrases is there, in any form: "cancelled" for "cancel".
-    bool say(V::Phrases phrases) const;
+    /// Whether one of these words or phrases is there, in any form: "cancelled" for "stop, cancel".
+    bool say(const char *phrases) const;
     /// Whether all words of the text are the user's, but for small ones.
     bool hold(const QString &text) const { return shareOf(text) == 1; }
     /// Whether it is at least half the user's, for whoever has asked for such a thing.

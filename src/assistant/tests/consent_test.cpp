@@ -95,6 +95,8 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
          deed::ChangeEntry{EntryKind::event, "Dentist", "2026-03-06 15:00"}, true},
         {"the dentist was moved to friday",
          deed::ChangeEntry{EntryKind::event, "Dentist", "2026-03-06 15:00"}, false},
+        {"call the dentist for me",
+         deed::ChangeEntry{EntryKind::event, "Dentist", "2026-03-06 15:00"}, true},
         {"what's new", deed::Timer{60, {}}, false},
         {"what's new", deed::CancelTimer{}, true},
         {"when does my alarm ring", deed::CancelTimer{}, true},

@@ -3,6 +3,8 @@
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
+#include "language/day_phrase.h"
+#include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
 #include "language/rules/named_in_request.h"
@@ -39,261 +41,195 @@ bool isSpokenOf(const deed::Look &look, const Pointing &pointing) {
                                                 : pointing.isAtTheScreen();
 }
 
-// clang-format off
+/// Whether a day, an hour or a length of time is said.
+bool saysWhen(const QString &said) {
+    constexpr qsizetype longest = 3; // "next monday morning"
+    const QStringList words = TextNormalizer::words(said);
+    for (qsizetype begin = 0; begin < words.size(); ++begin)
+        for (qsizetype count = 1; count <= std::min(longest, words.size() - begin); ++count)
+            if (DayPhrase::parse(words.sliced(begin, count).join(' '), QDate::currentDate()))
+                return true;
+    return DurationParser::clockTime(said) || DurationParser::seconds(said);
+}
 
-constexpr V::Phrase ending[] = {
-    "annulla", "basta", "blocca", "cancella", "chiudi", "chiudere", "disdici", "disdire", "elimina", "ferma",
-    "interrompi", "leva", "non vado", "non ci vado", "non c e piu", "rimuovi", "salta", "smetti", "togli",
-    "abort", "call off", "called off", "cancel", "clear", "close", "delete", "drop", "end", "enough", "erase",
-    "get rid", "halt", "kill", "no longer", "not going", "off my", "off the", "out of my", "out of the",
-    "quit", "remove", "scrap", "shut", "skip", "stop",
-};
-constexpr V::Phrase silencing[] = {
-    "annulla", "basta", "cancella", "elimina", "ferma", "niente", "senza", "spegni", "togli",
-    "cancel", "clear", "delete", "no", "off", "remove", "stop", "without",
-};
-constexpr V::Phrase switchingOff[] = {
-    "aereo", "disattiva", "disconnetti", "spegni", "stacca",
-    "airplane", "disable", "disconnect", "flight mode", "off", "offline",
-};
-constexpr V::Phrase beingDone[] = {
-    "abbiamo", "completa", "fatto", "ho", "segna", "spunta", "stato",
-    "been", "complete", "done", "finished", "i", "mark", "tick", "we",
-};
-constexpr V::Phrase changing[] = {
-    "aggiungi", "anticipa", "cambia", "invece", "metti", "modifica", "posticipa", "rimanda", "rinvia",
-    "scrivi", "segna", "sposta",
-    "add", "bring forward", "change", "delay", "earlier", "instead", "later", "make", "move", "postpone",
-    "push", "put", "reschedule", "shift", "write",
-};
-constexpr V::Phrase forgetting[] = {
-    "cancella", "dimentica", "memoria", "scorda", "delete", "forget", "memory",
-};
-constexpr V::Phrase opening[] = {
-    "apri", "mostra", "vedere", "bring", "open", "see", "show",
-};
-constexpr V::Phrase drawing[] = {
-    "disegna", "illustra", "schizzo", "draw", "illustrate", "paint", "sketch",
-};
-constexpr V::Phrase committing[] = {"commit"};
-constexpr V::Phrase merging[] = {"merge", "unisci", "unire"};
-constexpr V::Phrase undoing[] = {
-    "annulla", "disfa", "ripristina", "discard", "revert", "undo",
-};
-constexpr V::Phrase downloads[] = {"download", "scaricato"};
-constexpr V::Phrase atWork[] = {
-    "agente", "lavoro", "agent", "job", "running", "runs", "work",
-};
-constexpr V::Phrase network[] = {
-    "aereo", "connessione", "internet", "rete", "wi fi", "wifi", "wlan",
-    "airplane", "connection", "flight mode", "network", "offline",
-};
-constexpr V::Phrase headphones[] = {"bluetooth", "cuffie", "headphones"};
-constexpr V::Phrase timers[] = {"alarm", "sveglia", "timer"};
+/// However people want something to end: a program, a job, an event …
+constexpr auto ending =
+    "aereo, annulla, basta, blocca, cancella, chiudi, chiudere, disattiva, disdici, disdire, "
+    "elimina, ferma, interrompi, leva, niente, non serve, non vado, non ci vado, non c e piu, "
+    "rimuovi, salta, smetti, spegni, stacca, togli, "
+    "abort, airplane, call off, cancel, clear, close, delete, disable, don t need, drop, end, "
+    "enough, erase, flight mode, get rid, halt, kill, no longer, no more, not going, off, offline, "
+    "out of, quit, remove, scrap, shut, skip, stop, won t need";
 
-// clang-format on
+/// What to ask before a deed; nothing where the user has said all of it, or can take it back.
+class Doubts {
+public:
+    using Question = std::optional<QString>;
 
-/// What the user must have said for a deed to be done at once.
-struct Demand {
-    QString question;            ///< else, which shows what will happen
-    QString about = {};          ///< what the deed names: its telling words
-    V::Phrases names = {};       ///< or how people speak of such a thing
-    V::Phrases wishes = {};      ///< how they ask for it; empty where naming it does that
-    bool isNamed = false;        ///< in another way
-    bool suitsQuestions = false; ///< whoever wants to know something may want it
-    bool isCorrection = false;   ///< of what Vebo has just written for the user
-};
-
-/// Nothing for a deed that the user can take back.
-struct Demands {
-    using Maybe = std::optional<Demand>;
-
-    const Wish &wish;
+    explicit Doubts(const Wish &wish)
+        : wish_(wish)
+        , own_(wish.said + '\n' + wish.agreedTo)
+        , wantsDeeds_(!own_.onlyAsk()) {}
 
     template <typename Case>
         requires(Case::effect <= Effect::reversible)
-    Maybe operator()(const Case &) const {
+    Question operator()(const Case &) const {
         return std::nullopt;
     }
 
     // What leaves the computer
-    Maybe operator()(const deed::OpenURL &d) const {
-        return Demand{.question = localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString()),
-                      .isNamed = WebAddress::isOneOf(d.url, wish.agreed) ||
-                                 !WebAddress::isForeign(d.url, wish.said)};
+    Question operator()(const deed::OpenURL &d) const {
+        return unless(WebAddress::isOneOf(d.url, wish_.agreed) ||
+                          !WebAddress::isForeign(d.url, wish_.said),
+                      localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString()));
     }
-    Maybe operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
-        return search(d.query);
+    /// It may carry what was read. Whoever wants a search leaves its words to the brain.
+    Question operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
+        const bool wantsSearch =
+            own_.say("cerca, search, web, online, google, internet, look up, look it up, find out");
+        return unless(own_.cover(d.query, wantsSearch ? 1 : 0),
+                      localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query));
     }
 
     // What begins
-    Maybe operator()(const deed::OpenApp &d) const {
-        return Demand{.question = localized("Apro %1?", "Open %1?").arg(d.app),
-                      .about = d.app,
-                      .isNamed = wish.namesProgram(d.app)};
+    Question operator()(const deed::OpenApp &d) const {
+        return unless(wantsDeeds_ && (wish_.namesProgram(d.app) || own_.hold(d.app)),
+                      localized("Apro %1?", "Open %1?").arg(d.app));
     }
-    Maybe operator()(const deed::LastDownload &) const {
-        return Demand{.question =
-                          localized("Apro l'ultimo file scaricato?", "Open the latest download?"),
-                      .names = downloads,
-                      .suitsQuestions = true};
+    Question operator()(const deed::LastDownload &) const {
+        return unless(own_.say("download, scaricato"),
+                      localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
-    Maybe operator()(const deed::OpenResult &d) const {
-        if (!d.query) // there is none
-            return std::nullopt;
-        return Demand{.question = localized("Apro il file %1?", "Open the file %1?").arg(*d.query),
-                      .about = *d.query,
-                      .names = d.index ? V::Phrases(opening) : V::Phrases(),
-                      .suitsQuestions = true};
+    Question operator()(const deed::OpenResult &d) const {
+        const bool wantsResult =
+            d.index && own_.say("apri, mostra, vedere, bring, open, see, show");
+        return unless(!d.query || wantsResult ||
+                          own_.hold(*d.query), // without a name there is none
+                      localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
     }
-    Maybe operator()(const deed::RunShortcut &d) const {
-        return Demand{.question = localized("Eseguo %1?", "Run %1?").arg(d.name), .about = d.name};
+    Question operator()(const deed::RunShortcut &d) const {
+        return unless(wantsDeeds_ && own_.hold(d.name),
+                      localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
-    Maybe operator()(const deed::Delegate &d) const {
-        return Demand{
-            .question = localized("Affido a un agente «%1»?", "Hand “%1” to an agent?").arg(d.task),
-            .about = d.task,
-            .suitsQuestions = OwnWords(d.task).onlyAsk()};
+    Question operator()(const deed::Delegate &d) const {
+        return unless(isTask(d.task),
+                      localized("Affido a un agente «%1»?", "Hand “%1” to an agent?").arg(d.task));
     }
-    Maybe operator()(const deed::Orchestrate &d) const {
+    Question operator()(const deed::Orchestrate &d) const {
         QStringList jobs, tasks;
         for (const deed::Orchestrate::Task &one : d.tasks) {
             jobs += one.project + ": " + one.task;
             tasks += one.task;
         }
-        return Demand{.question =
-                          localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
-                              .arg(jobs.join("; ")),
-                      .about = tasks.join(". "),
-                      .suitsQuestions = OwnWords(tasks.join(". ")).onlyAsk()};
+        return unless(isTask(tasks.join(". ")),
+                      localized("Faccio partire questi lavori? %1.", "Start these jobs? %1.")
+                          .arg(jobs.join("; ")));
     }
     /// It would cover what the user works on.
-    Maybe operator()(const deed::Draw &d) const {
-        return Demand{.question = localized("Disegno «%1»?", "Draw “%1”?").arg(d.what),
-                      .names = drawing};
+    Question operator()(const deed::Draw &d) const {
+        return unless(wantsDeeds_ &&
+                          own_.say("disegna, illustra, schizzo, draw, illustrate, paint, sketch"),
+                      localized("Disegno «%1»?", "Draw “%1”?").arg(d.what));
     }
     /// It asks by itself for each program.
-    Maybe operator()(const deed::AgentTask &) const { return std::nullopt; }
+    Question operator()(const deed::AgentTask &) const { return std::nullopt; }
     /// Every brain is told of it from then on.
-    Maybe operator()(const deed::Remember &d) const {
-        return Demand{.question = localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact),
-                      .about = d.fact};
+    Question operator()(const deed::Remember &d) const {
+        return unless(wantsDeeds_ && own_.hold(d.fact),
+                      localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
 
-    // What ends
-    Maybe operator()(const deed::QuitApp &d) const {
-        return Demand{.question = localized("Chiudo %1?", "Quit %1?").arg(d.app),
-                      .about = d.app,
-                      .wishes = ending,
-                      .isNamed = wish.namesProgram(d.app)};
+    // What ends or changes
+    Question operator()(const deed::QuitApp &d) const {
+        return unless(wantsEnd() && (wish_.namesProgram(d.app) || own_.hold(d.app)),
+                      localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
-    Maybe operator()(const deed::StopJob &) const {
-        return Demand{.question =
-                          localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"),
-                      .names = atWork,
-                      .wishes = ending,
-                      .isNamed = isAgentNamed(wish.said)};
+    Question operator()(const deed::StopJob &) const {
+        return unless(wantsEnd() && (isAgentNamed(wish_.said) ||
+                                     own_.say("agente, lavoro, agent, job, running, runs, work")),
+                      localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
-    Maybe operator()(const deed::RemoveEntry &d) const {
-        return Demand{.question = localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name),
-                      .about = d.name,
-                      .wishes = ending,
-                      .isCorrection = isJustWritten(d.name)};
+    Question operator()(const deed::RemoveEntry &d) const {
+        return unless(isCorrected(d.name) || (wantsEnd() && own_.hold(d.name)),
+                      localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
-    Maybe operator()(const deed::ChangeEntry &d) const {
-        return Demand{.question =
-                          localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change),
-                      .about = d.name,
-                      .wishes = changing,
-                      .isCorrection = isJustWritten(d.name)};
+    Question operator()(const deed::ChangeEntry &d) const {
+        const bool isSaid =
+            d.kind == EntryKind::note ? own_.tellOf(d.change) : saysWhen(wish_.said);
+        return unless(isCorrected(d.name) || (wantsDeeds_ && own_.tellOf(d.name) && isSaid),
+                      localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
-    Maybe operator()(const deed::CompleteReminder &d) const {
-        return Demand{.question =
-                          localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title),
-                      .about = d.title,
-                      .wishes = beingDone,
-                      .isCorrection = isJustWritten(d.title)};
+    Question operator()(const deed::CompleteReminder &d) const {
+        return unless(isCorrected(d.title) || (wantsDeeds_ && own_.tellOf(d.title)),
+                      localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
-    Maybe operator()(const deed::CancelTimer &d) const {
-        return Demand{.question = d.label ? localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label)
-                                          : localized("Annullo i timer e le sveglie?",
-                                                      "Cancel the timers and alarms?"),
-                      .about = d.label.value_or(QString()),
-                      .names = timers,
-                      .wishes = d.label ? V::Phrases() : V::Phrases(silencing),
-                      .isCorrection = isJustWritten(d.label.value_or(QString()))};
+    Question operator()(const deed::CancelTimer &d) const {
+        if (d.label)
+            return unless(isCorrected(*d.label) || (wantsDeeds_ && own_.tellOf(*d.label)),
+                          localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
+        return unless(wantsEnd() && own_.say("sveglia, alarm, timer"),
+                      localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     /// Whoever wants all forgotten needs no brain for it.
-    Maybe operator()(const deed::Forget &d) const {
+    Question operator()(const deed::Forget &d) const {
         const bool isAll = isOneOf(TextNormalizer::normalize(d.fact), V::allFacts);
-        return Demand{.question = localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact),
-                      .about = isAll ? QString() : d.fact,
-                      .wishes = forgetting,
-                      .isCorrection = !isAll && isJustWritten(d.fact)};
+        const bool isSaid = wantsDeeds_ && own_.tellOf(d.fact) &&
+                            own_.say("dimentica, memoria, scorda, forget, memory");
+        return unless(!isAll && (isSaid || isCorrected(d.fact)),
+                      localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
-    Maybe operator()(const deed::Wifi &d) const {
-        return unless(d.on, {.question = localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"),
-                             .names = network,
-                             .wishes = switchingOff});
+    Question operator()(const deed::Wifi &d) const {
+        return unless(d.on || (wantsEnd() && own_.say("aereo, connessione, internet, rete, wi fi, "
+                                                      "wifi, airplane, flight, network, offline")),
+                      localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
-    Maybe operator()(const deed::Bluetooth &d) const {
-        return unless(d.on, {.question = localized("Spengo il Bluetooth?", "Turn Bluetooth off?"),
-                             .names = headphones,
-                             .wishes = switchingOff});
+    Question operator()(const deed::Bluetooth &d) const {
+        return unless(d.on || (wantsEnd() && own_.say("bluetooth, cuffie, headphones")),
+                      localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
     }
     /// Push and pull request ask by themselves.
-    Maybe operator()(const deed::Git &d) const {
-        if (d.command == GitCommand::commit || d.command == GitCommand::commitAndPush)
-            return Demand{.question = localized("Faccio un commit?", "Commit the changes?"),
-                          .names = committing};
-        if (d.command == GitCommand::undo)
-            return Demand{.question = localized("Annullo le modifiche dell'agente?",
-                                                "Undo the agent's changes?"),
-                          .names = undoing};
-        return unless(d.command != GitCommand::merge,
-                      {.question = localized("Unisco le modifiche nel progetto?",
-                                             "Merge the changes into the project?"),
-                       .names = merging});
+    Question operator()(const deed::Git &d) const {
+        switch (d.command) {
+        case GitCommand::commit:
+        case GitCommand::commitAndPush:
+            return unless(wantsDeeds_ && own_.say("commit"),
+                          localized("Faccio un commit?", "Commit the changes?"));
+        case GitCommand::merge:
+            return unless(wantsDeeds_ && own_.say("unisci, unire, merge"),
+                          localized("Unisco le modifiche nel progetto?",
+                                    "Merge the changes into the project?"));
+        case GitCommand::undo:
+            return unless(
+                wantsDeeds_ && own_.say("annulla, disfa, ripristina, discard, revert, undo"),
+                localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
+        default:
+            return std::nullopt;
+        }
     }
 
 private:
-    bool isJustWritten(const QString &name) const {
+    static Question unless(bool isWished, const QString &question) {
+        return isWished ? std::nullopt : Question(question);
+    }
+    bool wantsEnd() const { return wantsDeeds_ && own_.say(ending); }
+    /// Whoever wants to know something may have an agent find it out.
+    bool isTask(const QString &task) const {
+        return own_.hold(task) && (wantsDeeds_ || OwnWords(task).onlyAsk());
+    }
+    /// What Vebo has just written for the user
+    bool isCorrected(const QString &name) const {
         const QString wanted = TextNormalizer::compact(name);
-        return !wanted.isEmpty() && std::ranges::any_of(wish.justDone, [&](const QString &done) {
-            return TextNormalizer::compact(done).contains(wanted);
-        });
+        return wantsDeeds_ && !wanted.isEmpty() &&
+               std::ranges::any_of(wish_.justDone, [&](const QString &done) {
+                   return TextNormalizer::compact(done).contains(wanted);
+               });
     }
-    static Maybe unless(bool isHarmless, Demand demand) {
-        return isHarmless ? std::nullopt : Maybe(std::move(demand));
-    }
-    /// It may carry what was read. Whoever wants a search leaves its words to the brain.
-    Maybe search(const QString &query) const {
-        constexpr V::Phrase searching[] = {"search",     "web",      "online",
-                                           "google",     "internet", "look up",
-                                           "look it up", "find out", "cerca"};
-        const OwnWords own(wish.said + '\n' + wish.agreedTo);
-        return Demand{.question =
-                          localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(query),
-                      .isNamed = own.cover(query, own.say(searching) ? 1 : 0)};
-    }
-};
 
-/// Whoever wants to know something wants nothing started or ended. What can come back needs to be
-/// half told, all else whole: "the dentist" isn't yet "the dentist's bill".
-bool isWanted(const Demand &demand, Effect effect, const Wish &wish) {
-    const OwnWords own(wish.said + '\n' + wish.agreedTo);
-    if (effect == Effect::sending)
-        return demand.isNamed;
-    if (own.onlyAsk() && !demand.suitsQuestions)
-        return false;
-    if (demand.isCorrection)
-        return true;
-    const bool isNamed =
-        demand.isNamed || own.say(demand.names) ||
-        (effect == Effect::taking ? own.tellOf(demand.about) : own.hold(demand.about));
-    return isNamed && (demand.wishes.empty() || own.say(demand.wishes));
-}
+    const Wish &wish_;
+    const OwnWords own_;
+    const bool wantsDeeds_; ///< and not only to know something
+};
 
 } // namespace
 
@@ -314,10 +250,8 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
 }
 
 std::optional<QString> question(const Deed &deed, const Wish &wish) {
-    const auto demand = wish.mayBeMisled ? std::visit(Demands{wish}, deed) : std::nullopt;
-    return demand && !isWanted(*demand, effectOf(deed), wish)
-               ? std::optional(visible(demand->question))
-               : std::nullopt;
+    const auto question = wish.mayBeMisled ? std::visit(Doubts(wish), deed) : std::nullopt;
+    return question ? std::optional(visible(*question)) : std::nullopt;
 }
 
 std::optional<QString> readingQuestion(const Deed &deed, const Wish &wish) {
