@@ -3,12 +3,14 @@
 #include <QDesktopServices>
 
 #include "agents/providers/desktop_chat/desktop_chat_provider.h"
+#include "language/web_address.h"
 #include "model/notch/notch.h"
 #include "skills/desktop/app_commands.h"
 
 namespace vebo {
 
-static constexpr const char *linkSchemes[] = {"http", "https", "mailto"};
+static constexpr const char *linkSchemes[] = {"http", "https", "mailto", "shown-http",
+                                              "shown-https"};
 
 Assistant::Assistant(Clock &clock, AppModel &model, PetSignals &pet, Outside outside)
     : services_{clock, model, pet, std::move(outside)} {
@@ -24,7 +26,9 @@ Assistant::~Assistant() {
 }
 
 void Assistant::handleUtterance(const QString &text) {
-    conversation_.rules.handle(text, WordsFrom::keyboard, services_.model.notch().pastedInReply());
+    conversation_.rules.handle(text, WordsFrom::keyboard,
+                               services_.model.notch().pastedInReply() +
+                                   PastedParts::quotedIn(text));
 }
 
 void Assistant::talk() {
@@ -71,13 +75,18 @@ void Assistant::openLink(const QUrl &address) {
 }
 
 Task<> Assistant::openLater(QUrl address) {
+    const bool isShown = address.scheme().startsWith(shownWhole);
+    if (isShown)
+        address.setScheme(address.scheme().sliced(shownWhole.size()));
     const History::Entry *question = services_.history.newest({History::Kind::question});
     co_await conversation_.performer.perform(
-        deed::OpenURL{address}, {.isByBrain = true,
-                                 .mayBeMisled = true,
-                                 .hints = {.utterance = question ? question->about : QString(),
-                                           .pasted = services_.turn.pasted,
-                                           .turn = services_.turn.turn}});
+        deed::OpenURL{address},
+        {.isByBrain = true,
+         .mayBeMisled = true,
+         .hints = {.utterance = question ? question->about : QString(),
+                   .pasted = services_.turn.pasted,
+                   .agreed = isShown ? WebAddress::in(address.toString()) : QStringList(),
+                   .turn = services_.turn.turn}});
 }
 
 void Assistant::copyResult() {

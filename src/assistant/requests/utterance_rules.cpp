@@ -1,7 +1,5 @@
 #include "assistant/requests/utterance_rules.h"
 
-#include <QRegularExpression>
-
 #include "assistant/assistant_log.h"
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
@@ -25,15 +23,6 @@
 #include "model/state/voice_state.h"
 
 namespace vebo {
-
-/// Whoever quotes others at such length gives no orders by that.
-static QStringList quotedIn(const QString &text) {
-    static const QRegularExpression quotation(R"x(["“«]((?:[^\s"“”«»]+\s+){5,}[^"“”«»]+)["”»])x");
-    QStringList parts;
-    for (const auto &match : quotation.globalMatch(text))
-        parts += match.captured(1);
-    return parts;
-}
 
 /// The first rule that takes the words ends their way.
 const UtteranceRules::Rule UtteranceRules::rules[] = {
@@ -65,8 +54,7 @@ void UtteranceRules::handle(const QString &text, WordsFrom source, const QString
     const bool goesOn = !beginning.isEmpty() && !text.trimmed().isEmpty() &&
                         services_.clock.uptime() - at < 1min &&
                         isOneOf<intent::Ask>(IntentParser::parse(text, context()));
-    Request request{goesOn ? beginning + ' ' + text.trimmed() : text.trimmed(), source,
-                    pasted + quotedIn(text)};
+    Request request{goesOn ? beginning + ' ' + text.trimmed() : text.trimmed(), source, pasted};
     for (const Rule &rule : rules)
         if ((this->*rule.takes)(request))
             return;

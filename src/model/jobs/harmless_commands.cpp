@@ -62,7 +62,7 @@ public:
                                         work = patternOf(works);
         static const QRegularExpression stream("^/dev/(null|stdout|stderr)$"),
             target = patternOf("(/tmp/)?<file>$"),
-            strange("^(tee|git\nclone)\n|(^|\n)/tmp/|/(Downloads|Scaricati)/");
+            strange("^(tee|git\nclone)\n|(^|\n)/tmp\\b|/(Downloads|Scaricati)\\b");
         const QString lines = linesOf(command.words);
         QStringList written = command.written;
         written.removeIf([](const QString &path) { return path.contains(stream); });

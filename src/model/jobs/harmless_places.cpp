@@ -22,11 +22,11 @@ const char *const ofTools =
 bool toRead(const QString &path) {
     static const QRegularExpression secret(
         QString(
-            R"((?:(?<!\ns)/|(?:^|[\s=:])(?=[^/\s]+/))\.(?!(?:%1|%2)(?:[/\s]|$))[^/.\s]|)"
-            R"((?:^|[\s=:])\.(?:env(?!\.(?:example|sample|template))|netrc|npmrc|pypirc|pgpass|my\.cnf|)"
-            R"(git-credentials|Xauthority|\w*\*)|)"
+            R"((?:(?<!\ns)/|(?:^|[\s=:\x{FFFC}])(?=[^/\s]+/))\.(?!(?:%1|%2)(?:[/\s]|$))[^/.\s]|)"
+            R"((?:^|[\s=:\x{FFFC}])\.(?:env(?!\.(?:example|sample|template))|netrc|npmrc|pypirc|pgpass|my\.cnf|)"
+            R"(git-credentials|Xauthority|\w*[*\x{FFFC}])|)"
             R"(\bid_(?:rsa|dsa|ecdsa|ed25519|\*)|\.(?:pem|key|p12|pfx|kdbx|keystore|jks)(?:\s|$)|)"
-            R"(_history\b|/proc/[^/]+/|/etc/(?:shadow|sudoers|ssl/private))")
+            R"(_history\b|/proc/[^/]+/|/dev/(?:tcp|udp)/|/etc/(?:shadow|sudoers|ssl/private))")
             .arg(QString(ofProjects), QString(ofTools)));
     return !path.contains(secret);
 }

@@ -12,9 +12,9 @@ namespace vebo::HarmlessCommands {
 
 constexpr const char *const wordForms[][2] = {
     {"rest", R"((?=\n|$)[\s\S]*)"},
-    {"word", R"([^-{\n\x{FFFC}][^\n\x{FFFC}]*)"}, // never an option
+    {"word", R"((?!\*?-)[^{\n\x{FFFC}][^\n\x{FFFC}]*)"}, // never an option
     {"name", R"(\w[\w./-]*)"},
-    {"package", R"((@[\w-]+/)?\w[\w.-]*(\[[\w,-]+\])?([@=<>~!^]+[\w.*^~<>=,-]*)?|\.|[\w/.-]+\.txt)"},
+    {"package", R"((@[\w-]+/)?\w[\w.-]*(\[[\w,-]+\])?([@=<>~!^]+[\w.*^~<>=,-]*)?|\.|\w[\w/.-]*\.txt)"},
     // Variables that neither load nor start anything
     {"setting", R"(((CI|NODE_ENV|DEBUG|PORT|HOST|LANG|LC_ALL|TZ|FORCE_COLOR|NO_COLOR|LOG_LEVEL|RUST_LOG|RUST_BACKTRACE|)"
                 R"(CGO_ENABLED|QT_QPA_PLATFORM|(RAILS|RACK|APP|FLASK|MIX)_ENV)=[\w.:*-]*|PYTHONPATH=(\.|src)))"},
@@ -28,7 +28,8 @@ constexpr const char *const wordForms[][2] = {
              R"(debug|fix|js|css|web|main|index))+(?!\w))"},
     // A file of the user's or a word of its own
     {"argument", R"((?&file)|(~|/home/[^/\n]+)/(?!bin/)(?&file)|\.(/[\w-]+)*/\.\.\.|\.?\w[^/=\n\x{FFFC}]*)"},
-    {"option", R"(-[RVabdehijklmnpqrstuvwxP]*\d*|-D(skipTests|test=[\w.#*]+)|--(verbose|quiet|silent|watch|watchAll|coverage|fix|check|write|ci|bail|release|all|)"
+    // For programs that run what the project says. No letter starts or writes anything for any of them.
+    {"option", R"(-[ahjklmnqstvwx]+\d*|--(verbose|quiet|silent|watch|watchAll|coverage|fix|check|write|ci|bail|release|all|)"
                R"(workspaces?|if-present|all-targets|all-features|features|locked|run|runInBand|passWithNoTests|testNamePattern|testPathPattern|)"
                R"(reporter|filter|grep|tb|maxfail|lf|ff|cov|cov-report|noEmit|project|pretty|stacktrace|info|tests|color|colors|debug|mode|port|)"
                R"(host|parallel|jobs|output-on-failure|test-dir|max-warnings|ext|diff|strict|select|ignore|list|headed|ui|exact|nocapture|)"
@@ -39,11 +40,12 @@ constexpr const char *const wordForms[][2] = {
 constexpr const char *const looks[] = {
     "(cat|head|tail|wc|stat|file|ls|echo|e?grep|fgrep|diff|cmp|du|df|cut|nl|which|type|basename|dirname|realpath|readlink|"
     "pwd|true|false|:|seq|sleep|tr|paste|fold|rev|tac|strings|md5sum|sha1sum|sha256sum|od|hexdump|id|whoami|uname|nproc|free|"
-    "uptime|ps|pgrep|lsof|cd|pushd|popd|column|comm|jq|wait|jobs|exit|break|continue|done|fi|then|do|else|})<rest>",
+    "uptime|pgrep|lsof|cd|pushd|popd|column|comm|wait|jobs|exit|break|continue|done|fi|then|do|else|})<rest>",
+    "ps( aux| -aux| -ef| -p \\d+)?",
+    "jq( -[rcsSe]+)* (?!.*(\\benv\\b|ENV|input))[^-\\n].*( <word>)*",
     "for [a-z]\\w*( in<rest>)?",
-    "([a-z_]\\w*=[^`(\\n]*)( [a-z_]\\w*=[^`(\\n]*)*", // for this text alone
+    "(?!path)[a-z_]\\w*=(?!\\.[^/])[^`(\\n]*", // for this text alone
     "export( <setting>)+",
-    "(source|\\.) ((~/|/home/)?\\w[\\w./-]*/)?\\.?v?env/bin/activate",
     "set -[euxo]+( pipefail)?",
     "(printf|basename)( <word>)*",
     "(test|\\[{1,2})( !| -[defhLnrswxz] .*| <word>)*",
@@ -55,12 +57,12 @@ constexpr const char *const looks[] = {
     "find( -(name|iname|path|ipath|type|size|mtime|mmin|newer|maxdepth|mindepth|empty|print|print0|not|o|or|a|prune|regex|perm|user|"
     "executable|xdev|quit|ls)| -\\d+| \\+\\d+| <word>| -exec (cat|head|tail|e?grep|ls|wc|file|stat)( (?![;+]\\n|[;+]$).*)* [;+])*",
     "fd(find)?( -[HIagstedEL]+| --(hidden|no-ignore|type|extension|exclude|glob|max-depth)(=.*)?| <word>)*",
-    "sort( -[bdfgiMhnRrVcsuzkt]+\\S*| <word>)*",
+    "sort( -[bdfgiMhnRrVcsuz]+| -k ?[\\d.,bdfgiMhnRrV]+| -t.?| <word>)*",
     "uniq( -[cdiuz]+)*( <word>)?",
     "tree( -[aCdfFhpsDLIP]+| --(noreport|dirsfirst|prune|gitignore)| <word>)*",
     "sed( -[nEr]+)* (-e )?<sed>( -e <sed>)*( <word>)*",
-    "g?awk( -F.{0,3}| -v \\w+=\\w*)* (?!-|.*(system|getline|close))([^|>@\\n]|>=)+( <word>)*",
-    "date( -[uIRd]+| --(date|utc)\\b.*| <word>)*",
+    "g?awk( -F.{0,3}| -v \\w+=\\w*)* (?!-|.*(system|getline|close|ENVIRON))([^|>@\\n]|>=)+( <word>)*",
+    "date( -[uIR]| -d .*| --(date|utc)(=.*)?| \\+.*)*",
     "tar -?t[vzjJf]+ <word>",
     "(unzip|crontab) -l( <word>)?",
     "journalctl( -[nuexb]+| --(user|no-pager|since)(=.*)?| <word>)*",
@@ -86,7 +88,8 @@ constexpr const char *const looks[] = {
 
 /// The project changes, and nothing in it runs.
 constexpr const char *const changes[] = {
-    "(mkdir|touch)( -[pv]+| <argument>)*",
+    "mkdir( -[pv]+| [^-\\n].*)*",
+    "touch( <argument>)*",
     "(cp|ln)( -[apnrRvs]+| <file>| /tmp/<file>)*",
     "mv( -[nv]+| <file>)*",
     "tee( -a)?( <file>| /tmp/<file>)*",
@@ -99,10 +102,11 @@ constexpr const char *const changes[] = {
     "git branch( -[dmuv]+| --set-upstream-to(=.*)?| <word>)*",
     "git tag( -[aslmn]+\\d*| --(list|sort|contains|points-at)(=.*)?| <word>)*",
     "git (switch( -[cqt]+| --create| --track| <name>| -)*|checkout( -q)? (-b( <name>)+|-|main|master|develop|dev|trunk|staging|[0-9a-f]{7,40}|"
-    "v\\d[\\d.]*|(origin/)?(feature|feat|fix|bugfix|hotfix|release|chore|docs|refactor)/<name>))",
+    "v\\d[\\d.]*|(origin/)?(feature|feat|fix|bugfix|hotfix|chore)/[\\w/-]+))",
     "git (reset( -q| --soft| --mixed| <word>)*|restore --staged( <word>)+|rm --cached( -r)?( <word>)+)",
     "git (init|worktree add|submodule update|bisect (start|good|bad|log))( -[bq]+| --init| --recursive| <file>)*",
-    "git( -C <file>)* (fetch|pull|push)( -[puvqn]+| --(all|tags|prune|rebase|ff-only|autostash|depth|set-upstream|follow-tags|dry-run|no-[\\w-]+)(=\\d+)?| <name>)*",
+    "git( -C <file>)* (fetch|pull)( -[pqv]+| --(all|tags|prune|rebase|ff-only|autostash|depth|no-[\\w-]+)(=\\d+)?| <name>)*",
+    "git( -C <file>)* push( -[uvqn]+| --(set-upstream|tags|follow-tags|dry-run|no-[\\w-]+)| <name>)*",
     "git clone( -[bq]+| --(depth|branch|recurse-submodules|single-branch)(=.*)?| (https://|git@)[\\w.:/@~-]+| <name>)*",
     "(gh|glab) (pr|issue) (create|comment|edit|ready)( (-[btBHlra]|--(title|body|base|head|label|reviewer|assignee)) .*| --(draft|fill)| <word>)*",
     "((npm|pnpm|yarn|bun|bundle|composer|poetry|pipenv|uv|(uv |python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|ls|list|why|view|"
@@ -115,19 +119,20 @@ constexpr const char *const changes[] = {
 
 /// What the project's files say is run.
 constexpr const char *const works[] = {
+    "(source|\\.) ((~/|/home/)?([\\w-]+/)+)?\\.?v?env/bin/activate",
     "(npm|pnpm|yarn|bun|composer)( -[rs]+| --silent| (--prefix|--filter|--cwd|-C|-w) <file>)*( run)?+ <task>( <option>| <argument>)*",
     "(make|just|rake|(\\./)?gradlew?|turbo|nx|ng)( -C <file>| <option>| --tests <name>| <task>| \\d+| [A-Z]+=\\d+)*",
-    "(\\./)?mvnw?( <option>| install| package| <task>)*",
-    "(npx |bunx |pnpm |yarn )?(tsc|eslint|prettier|jest|vitest|mocha|vite|next|nuxt|webpack|rollup|esbuild|astro|biome|stylelint|playwright|"
+    "(\\./)?mvnw?( <option>| -D(skipTests|test=[\\w.#*]+)| install| package| <task>)*",
+    "(npx |bunx |pnpm |yarn )?(tsc( -[bp]+)?|eslint|prettier|jest|vitest|mocha|vite|next|nuxt|webpack|rollup|esbuild|astro|biome|stylelint|playwright|"
     "cypress|svelte-check|vue-tsc|tsup|markdownlint|prisma (generate|format|validate))( <option>| <argument>)*",
-    "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|pyflakes|coverage|json\\.tool|py_compile|tox|nox)( <option>| <argument>)*",
+    "(python3? -m )?(pytest|unittest|mypy|black|ruff|isort|flake8|pylint|pyflakes|coverage|json\\.tool|py_compile|nox|tox( -e <name>)?)( <option>| <argument>)*",
     "(ninja|ctest|rspec|phpunit|bats|rubocop|gofmt|goimports|clang-format|clang-tidy|rustfmt|swiftlint|shellcheck|shfmt|yamllint|ktlint|phpstan|"
-    "pre-commit|golangci-lint)( -C <file>| <option>| <argument>)*",
-    "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) (test|routes|server|s|check|runserver|makemigrations|migrate|showmigrations|db:migrate)"
-    "( <option>| <argument>)*",
-    "cargo( \\+\\w+)? (build|b|test|t|check|c|clippy|fmt|run|r|doc|bench|tree|metadata|clean|nextest run)( <option>| <argument>)*",
-    "go (build|test|vet|fmt|run|list|env|doc|version)( -(v|o|race|cover|count|run|bench|short|timeout|json|tags)(=.*)?| <argument>)*",
-    "(dotnet|swift|flutter|dart|mix|stack|cabal|zig|deno|meson) (build|test|run|restore|format|analyze|compile|setup|check|lint|fmt|pub get|deps\\.get)"
+    "pre-commit|golangci-lint)( -C <file>| -[iLRd]| <option>| <argument>)*",
+    "((bin/)?rails|php artisan|(python3? |\\./)?manage\\.py) ((db:)?migrate|"
+    "(test|routes|server|s|check|runserver|makemigrations|showmigrations)( <option>| <argument>)*)",
+    "cargo( \\+\\w+)? (build|b|test|t|check|c|clippy|fmt|run|r|doc|bench|tree|metadata|clean|nextest run)( -p <name>| <option>| <argument>)*",
+    "go (build|test|vet|fmt|list|env|doc|version|run (?=\\.|\\S+\\.go))( -o <file>| -(v|race|cover|count|run|bench|short|timeout|json|tags)(=.*)?| <argument>)*",
+    "(dotnet|swift|flutter|dart|mix|stack|cabal|zig|meson) (build|test|run|restore|format|analyze|compile|setup|check|lint|fmt|pub get|deps\\.get)"
     "( <option>| <argument>)*",
     "cmake( --(build|preset|target|config|parallel|clean-first)| -[SBGj]\\d*| -D(CMAKE_BUILD_TYPE|CMAKE_EXPORT_COMPILE_COMMANDS|BUILD\\w*|ENABLE\\w*|"
     "WITH\\w*)=\\w+| <argument>)*",
@@ -135,7 +140,7 @@ constexpr const char *const works[] = {
     "| <file>)*",
     "(node --check|php -l|(ba|z)?sh -n)( <file>)+",
     "((ba|z)?sh( -[eux]+)?|python3?( -u)?|node|ruby|php|perl|(?=.*/)) ?(\\./)?([\\w-]+/)*<task>(\\.\\w+)?( <option>| <argument>)*",
-    "curl( -\\w+| --(silent|fail|include|json|data|header|request)| -?(GET|POST|PUT|PATCH)| (?<=-H |-d |header |json |data |-w )[^@\\n].*| "
+    "curl( -[sSfLigkvHdXw]| --(silent|fail|include|json|data|header|request)| (GET|POST|PUT|PATCH)| (?<=-H |-d |header |json |data |-w )[^@\\n].*| "
     "(https?://)?(localhost|127\\.0\\.0\\.1|0\\.0\\.0\\.0)(:\\d+)?([/?].*)?(?!.))+",
     "docker build( -[tfq]+| --(tag|file|target|no-cache|pull|progress)(=.*)?| <argument>)*",
     "docker[ -]compose( -f <file>)* (build|pull|up|start|stop|restart|down)( -d| --(build|wait|detach|no-deps|quiet)| <name>)*",

@@ -125,10 +125,13 @@ private:
                 }
                 word += QStringView(text_).sliced(begin, at_ - begin);
             } else if (c == '$') {
-                word += expansion();
+                word += expansion(isQuoting);
             } else if (c == '`' || c.isNull()) {
                 giveUp();
                 break;
+            } else if (!isQuoting && isNextOf(u"?[{") && !word.endsWith('@') &&
+                       !(word.isEmpty() && QStringView(u" \n}[").contains(next(1)))) {
+                word += '*'; // for any of these names
             } else {
                 word += c;
             }
@@ -137,7 +140,7 @@ private:
     }
 
     /// From the "$" to its last sign. No name that may hold a secret is among them.
-    QChar expansion() {
+    QChar expansion(bool isQuoting) {
         static const QRegularExpression name(
             R"(^\$(?:(?:[a-z_]\w*|HOME|PWD|PATH|USER|[\d?#@*!$])(?!\w)|\{(?:[a-z_]\w*|HOME|PWD)\}))");
         static const QRegularExpression number(R"(^\$(?:\(nproc\)|[?#]))");
@@ -152,7 +155,7 @@ private:
                 giveUp();
         } else if (take(name).hasMatch()) {
             --at_;
-        } else if (QStringView(u" \"/|").contains(next(1))) { // the end of a pattern
+        } else if (QStringView(u" /|").contains(next(1)) || (isQuoting && next(1) == '"')) {
             return '$';
         } else {
             giveUp();

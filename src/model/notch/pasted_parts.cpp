@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include <QRegularExpression>
+
 namespace vebo {
 
 namespace {
@@ -32,6 +34,14 @@ QStringList PastedParts::texts() const {
         start += texts.last().size();
     }
     return texts;
+}
+
+QStringList PastedParts::quotedIn(const QString &text) {
+    static const QRegularExpression quotation(R"x(["“«]((?:[^\s"“”«»]+\s+){5,}[^"“”«»]+)["”»])x");
+    QStringList parts;
+    for (const auto &match : quotation.globalMatch(text))
+        parts += match.captured(1);
+    return parts;
 }
 
 } // namespace vebo

@@ -13,6 +13,9 @@ public:
 
     QStringList texts() const;
 
+    /// Whoever quotes others at length in a text gives no orders by that either.
+    static QStringList quotedIn(const QString &text);
+
 private:
     QString text_;
     QString origins_; ///< for each character a space where it was pasted

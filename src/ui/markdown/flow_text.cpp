@@ -4,6 +4,8 @@
 #include <QPainter>
 #include <QUrl>
 
+#include "language/web_address.h"
+#include "model/notch_actions.h"
 #include "ui/kit/painter_node.h"
 #include "ui/markdown/first_lines.h"
 #include "ui/markdown/text_selection.h"
@@ -33,11 +35,14 @@ private:
 };
 
 /// Pages and mail only: what an agent writes could lead to any file or program. The assistant
-/// handles these addresses.
-void openLink(const QString &link) {
-    const QUrl url(link);
-    if (QStringList{"http", "https", "mailto"}.contains(url.scheme()))
-        QDesktopServices::openUrl(url);
+/// handles these addresses, and asks about one that doesn't stand in the text as a whole.
+void openLink(const QString &link, const QString &text) {
+    QUrl url(link);
+    if (!QStringList{"http", "https", "mailto"}.contains(url.scheme()))
+        return;
+    if (WebAddress::isOneOf(url, WebAddress::in(text)))
+        url.setScheme(NotchActions::shownWhole + url.scheme());
+    QDesktopServices::openUrl(url);
 }
 
 } // namespace
@@ -121,7 +126,7 @@ void FlowText::mouseMoveEvent(QMouseEvent *event) {
 void FlowText::mouseReleaseEvent(QMouseEvent *event) {
     setKeepMouseGrab(false);
     if (anchor_ == cursor_)
-        openLink(layout_.linkAt(event->position()));
+        openLink(layout_.linkAt(event->position()), text());
     TextSelection::around(*this).finish();
 }
 
