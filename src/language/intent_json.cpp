@@ -52,14 +52,14 @@ private:
 qsizetype knownSize(const QString &intent, const QJsonArray &json) {
     if (intent == "alarm")
         return 4;
-    if (intent == "weather" || intent == "timer")
+    if (intent == "weather" || intent == "timer" || (intent == "git" && !json[2].isNull()))
         return 3;
     for (const char *name : {"cancelTimer", "agenda", "note", "openResult", "playMusic", "playMix"})
         if (intent == name)
             return 2;
     const bool hasDetail = intent == "volume"      ? json[1] == "set"
                            : intent == "selection" ? json[1] != "explain"
-                           : intent == "git"       ? !json[2].isNull()
+                           : intent == "git"       ? false
                                                    : true;
     return hasDetail ? json.size() : 2;
 }

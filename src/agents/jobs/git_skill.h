@@ -1,12 +1,10 @@
 #pragma once
 
-#include <QUrl>
-
+#include "agents/jobs/git_sending.h"
 #include "agents/jobs/job_merging.h"
 #include "agents/jobs/uncommitted_work.h"
 #include "model/brain.h"
-#include "model/deeds/values.h"
-#include "system/process/process_runner.h"
+#include "model/deeds/agents.h"
 
 namespace vebo {
 
@@ -14,62 +12,60 @@ namespace vebo {
 class GitSkill {
 public:
     struct Helpers {
-        JobMerging::Confirm confirm;
-        std::function<Task<Result<>>(QUrl page)> open;
+        Confirm confirm;
+        GitSending::Open open;
     };
     GitSkill(Clock &clock, SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
-             UncommittedWork &work, Brain &brain, Helpers helpers);
+             UncommittedWork &work, Brain &brain, const Helpers &helpers);
 
     /// In the named project, or without a name in the one spoken of last. A summary is spoken only
     /// when announced; all else always tells how it went.
-    Task<DeedOutcome> handle(GitCommand command, std::optional<QString> project, Announce announce);
+    Task<DeedOutcome> handle(deed::Git wanted, Announce announce);
 
     /// A job has ended: "undo that" takes back what it has changed.
     void noteWork(const JobPointer &job);
 
     /// Ends a commit or push that a hook holds up; false when there is none.
-    bool stop();
+    bool stop() { return hooks_.stop(); }
 
 private:
     using Topic = JobBoard::Topic;
+    using Outcome = Task<Result<DeedOutcome>>;
 
-    /// What is pushed.
-    struct Source {
+    /// What jobs have done one after the other in a folder.
+    struct Work {
         QString folder;
-        QString project;
-        QString branch;
+        QString from; ///< a commit
+        QString to;
+        QStringList paths;
     };
 
     std::optional<Topic> topicOf(const std::optional<QString> &project);
     QList<JobPointer> jobsAbout(const std::optional<Topic> &topic) const;
     Task<DeedOutcome> sayNothingThere(std::optional<Topic> topic);
 
-    Task<Result<DiffStats>> changesOf(JobPointer job);
-    Task<DeedOutcome> summarize(JobPointer job, Announce announce);
-    Task<DeedOutcome> show(JobPointer job);
-    Task<DeedOutcome> undo(JobPointer job);
-    Task<Result<QStringList>> takeBack(JobPointer job);
-    Task<DeedOutcome> commit(QList<JobPointer> jobs);
-    DeedOutcome tellStopped(const QString &line);
-    Task<ProcessResult> untilHooksAreThrough(Task<ProcessResult> command, QString line);
-    Task<Result<QList<FileChange>>> uncommitted(QList<JobPointer> &jobs);
-    Task<QString> commitMessage(JobPointer job, QList<FileChange> files);
-    Task<DeedOutcome> askToPush(QString folder, QString project, GitCommand command);
-    Task<> push(Source source, GitCommand command);
-    Task<> openPullRequest(QString folder);
+    Outcome carryOut(deed::Git wanted, std::optional<Topic> topic, Announce announce);
+    Outcome summarize(QList<JobPointer> jobs, Announce announce);
+    Outcome show(QList<JobPointer> jobs);
+    Outcome undo(QList<JobPointer> jobs, deed::Git wanted);
+    Outcome commit(QList<JobPointer> jobs);
+    Outcome send(GitCommand command, Topic topic, QList<JobPointer> jobs);
 
-    Clock &clock_;
+    Task<Result<Work>> workOf(QList<JobPointer> jobs);
+    Task<Result<QStringList>> uncommitted(QList<JobPointer> &jobs);
+    Task<Result<QStringList>> takeBack(JobPointer job);
+    Task<QString> commitMessage(JobPointer job, QStringList paths);
+
     SkillIO &io_;
     GitVoice voice_{io_};
     JobManager &jobs_;
     JobBoard &board_;
     UncommittedWork &work_;
     Brain &brain_;
-    Helpers helpers_;
     TaskQueue commands_; ///< a push that is asked for right after a commit finds it made
+    SlowHooks hooks_;
+    GitSending sending_;
     JobMerging merging_;
-    QString heldUp_; ///< by a hook: what the user was told of it
-    Completion<> stop_;
 };
 
 } // namespace vebo

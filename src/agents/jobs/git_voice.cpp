@@ -17,6 +17,19 @@ DeedOutcome GitVoice::fail(const QString &reason) const {
     return DeedOutcome::failed(reason);
 }
 
+DeedOutcome GitVoice::fail(const Error &error) const {
+    const auto kind = DeedOutcome::kindOf(error.code);
+    if (kind == DeedOutcome::Kind::failed)
+        return fail(error.message);
+    io_.speak(error.message, SpeechKind::answer);
+    return DeedOutcome::failed(error.message, kind);
+}
+
+DeedOutcome GitVoice::stopped(const QString &line) const {
+    io_.speak(line, SpeechKind::answer);
+    return {"stopped by the user", {}, DeedOutcome::Kind::refused};
+}
+
 DeedOutcome GitVoice::stillWorking(const QString &agent) const {
     return say(localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
                          "%1 is still working there: say “merge” when it's done.")

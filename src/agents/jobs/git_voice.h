@@ -5,6 +5,9 @@
 
 namespace vebo {
 
+/// Asks, and runs the action once the user has said "confirm".
+using Confirm = std::function<void(const QString &question, std::function<Task<>()> action)>;
+
 /// Tells what came of a git command.
 class GitVoice {
 public:
@@ -13,6 +16,10 @@ public:
 
     DeedOutcome say(const QString &line, const QString &outcome) const;
     DeedOutcome fail(const QString &reason) const;
+    /// What isn't git's fault is said without naming it.
+    DeedOutcome fail(const Error &error) const;
+    /// The user has ended the command.
+    DeedOutcome stopped(const QString &line) const;
     DeedOutcome stillWorking(const QString &agent) const;
 
 private:

@@ -32,6 +32,7 @@ struct Job : JobRequest {
     int gitMoves = 0;               ///< of the branch, that this commit takes into account
     QSet<QString> gitUntrackedAtStart;
     std::optional<DiffStats> diff;
+    QString gitEnd;        ///< a commit with these changes
     bool isMerged = false; ///< it had a worktree, whose work is in the project now
 };
 

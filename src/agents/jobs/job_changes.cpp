@@ -3,17 +3,25 @@
 #include <algorithm>
 
 #include "agents/projects/git.h"
-#include "agents/projects/git_moves.h"
+#include "agents/projects/git_snapshots.h"
 #include "base/text.h"
 #include "model/jobs/project.h"
 
 namespace vebo::JobChanges {
 
+namespace {
+
+bool hasChanged(const Job &job, const QString &path) {
+    return job.diff && std::ranges::count(job.diff->files, path, &FileChange::path) > 0;
+}
+
+} // namespace
+
 QString workingCopy(const Job &job) {
     return job.worktree ? job.worktree->path : job.gitRoot.value_or(job.options.cwd);
 }
 
-Task<Result<>> begin(std::shared_ptr<Job> job) {
+Task<Result<>> mayBegin(std::shared_ptr<Job> job) {
     if (isCLI(job->agent) && co_await Git::startsPrograms(job->options.cwd))
         co_return failure(Error::Code::refused,
                           localized("In %1 git avvierebbe un programma del progetto. Se ti fidi, "
@@ -21,52 +29,70 @@ Task<Result<>> begin(std::shared_ptr<Job> job) {
                                     "In %1 git would start a program of the project's. If you "
                                     "trust it, open “claude” once in a terminal there.")
                               .arg(projectLabel(job->options.cwd)));
-    co_await noteStart(job);
     co_return Result<>();
 }
 
-Task<> noteStart(std::shared_ptr<Job> job) {
+Task<> noteStart(std::shared_ptr<Job> job, QList<std::shared_ptr<Job>> others) {
     if (!isCLI(job->agent))
         co_return;
     if (!job->gitRoot)
         job->gitRoot = co_await Git::root(job->options.cwd);
     if (!job->gitRoot)
         co_return;
-    if (const auto start = co_await Git::snapshot(workingCopy(*job))) {
-        job->gitBase = start->base;
-        job->gitUntrackedAtStart = start->untracked;
-        job->gitMoves = co_await Git::moves(workingCopy(*job));
-    }
+    const QString folder = workingCopy(*job);
+    others.removeIf([&](const auto &other) { return workingCopy(*other) != folder; });
+    const auto start = co_await Git::snapshot(folder, [others](const QString &path) {
+        return std::ranges::any_of(others,
+                                   [&](const auto &other) { return hasChanged(*other, path); });
+    });
+    if (!start)
+        co_return;
+    job->gitBase = start->commit;
+    job->gitUntrackedAtStart = start->untracked;
+    job->gitMoves = co_await Git::moves(folder);
 }
 
-Task<QString> base(std::shared_ptr<Job> job) {
+Task<Result<DiffStats>> sumUp(std::shared_ptr<Job> job) {
+    if (!job->gitBase)
+        co_return DiffStats();
     const QString folder = workingCopy(*job);
     const int moves = co_await Git::moves(folder);
-    job->gitBase = co_await Git::baseWithMerges(*job->gitBase, moves - job->gitMoves, folder);
+    job->gitBase = co_await Git::withMerges(*job->gitBase, moves - job->gitMoves, folder);
     job->gitMoves = moves;
-    co_return *job->gitBase;
-}
-
-Task<Result<DiffStats>> stats(std::shared_ptr<Job> job) {
-    const QString start = co_await base(job);
-    co_return co_await Git::stats(workingCopy(*job), {start, job->gitUntrackedAtStart});
+    const auto end = co_await Git::snapshot(
+        folder, [job](const QString &path) { return !job->gitUntrackedAtStart.contains(path); });
+    if (!end)
+        co_return failure(
+            Error::Code::unavailable,
+            localized("git non sa dire che cosa è cambiato.", "git can't tell what has changed."));
+    const DiffStats changes = CO_TRY(co_await Git::stats(*job->gitBase, end->commit, folder));
+    job->gitEnd = end->commit;
+    job->diff = changes;
+    co_return changes;
 }
 
 Task<Result<TakenBack>> takeBack(std::shared_ptr<Job> job) {
     const QString folder = workingCopy(*job);
-    const QList<FileChange> open = CO_TRY(co_await Git::stats(folder, {"HEAD"})).files;
-    const DiffStats own = job->diff ? *job->diff : CO_TRY(co_await stats(job));
-    TakenBack done{.changes = own};
-    for (const FileChange &file : own.files)
-        if (std::ranges::count(open, file.path, &FileChange::path) > 0)
-            done.paths.append(file.path);
+    TakenBack done{.paths = CO_TRY(co_await Git::uncommitted(folder)), .changes = *job->diff};
+    done.paths.removeIf([&](const QString &path) { return !hasChanged(*job, path); });
     if (done.paths.isEmpty())
         co_return done;
-    const auto before = co_await Git::commitOf(done.paths, folder);
-    if (!before)
-        co_return failure(Error::Code::unavailable, "git failed");
-    done.before = *before;
-    CO_TRY(co_await Git::restore(done.paths, co_await base(job), folder));
+    const auto now = co_await Git::snapshot(
+        folder, [job](const QString &path) { return hasChanged(*job, path); });
+    if (!now)
+        co_return failure(Error::Code::unavailable, localized("git non riesce.", "git failed."));
+    done.before = now->commit;
+    const auto rest =
+        co_await Git::without(*job->gitBase, job->gitEnd, done.before, done.paths, folder);
+    if (!rest && rest.error().code == Error::Code::refused)
+        co_return failure(
+            Error::Code::refused,
+            localized("Non posso separare il lavoro di %1: %2 è cambiato di nuovo nello stesso "
+                      "punto.",
+                      "I can't separate the work of %1: %2 has changed again at the same place.")
+                .arg(displayName(job->agent), rest.error().message));
+    const QString tree = CO_TRY(rest);
+    CO_TRY(co_await Git::restore(done.paths, tree, folder));
     job->diff = DiffStats();
     co_return done;
 }
@@ -75,13 +101,6 @@ Task<Result<>> putBack(std::shared_ptr<Job> job, TakenBack files) {
     CO_TRY(co_await Git::restore(files.paths, files.before, workingCopy(*job)));
     job->diff = files.changes;
     co_return Result<>();
-}
-
-Task<> sumUp(std::shared_ptr<Job> job) {
-    if (!job->gitBase)
-        co_return;
-    const Result<DiffStats> changes = co_await stats(job);
-    job->diff = changes ? std::optional(*changes) : std::nullopt;
 }
 
 } // namespace vebo::JobChanges

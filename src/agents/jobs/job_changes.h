@@ -10,25 +10,22 @@ namespace vebo::JobChanges {
 /// The top folder of its checkout.
 QString workingCopy(const Job &job);
 
-/// For JobManager::onStart: notes where the job starts from, or refuses it.
-Task<Result<>> begin(std::shared_ptr<Job> job);
-Task<> noteStart(std::shared_ptr<Job> job);
+/// Why a job may not begin where it is to work.
+Task<Result<>> mayBegin(std::shared_ptr<Job> job);
 
-/// The commit that its changes are compared with; only for a job whose start was noted.
-Task<QString> base(std::shared_ptr<Job> job);
-/// What it has changed up to now. The same holds.
-Task<Result<DiffStats>> stats(std::shared_ptr<Job> job);
+/// Its work counts from now on. What others have done there before may be uncommitted still.
+Task<> noteStart(std::shared_ptr<Job> job, QList<std::shared_ptr<Job>> others);
+
+/// Gives, and stores in the job, what it has changed up to now.
+Task<Result<DiffStats>> sumUp(std::shared_ptr<Job> job);
 
 struct TakenBack {
     QStringList paths;
-    QString before;    ///< a commit with these files as the job had left them
+    QString before;    ///< a commit with these files as they were
     DiffStats changes; ///< of the job
 };
-/// Gives its files back what they held before it, as far as that isn't committed.
+/// Takes its changes out of its files, as far as they aren't committed.
 Task<Result<TakenBack>> takeBack(std::shared_ptr<Job> job);
 Task<Result<>> putBack(std::shared_ptr<Job> job, TakenBack files);
-
-/// Stores in the job what it has changed up to now; also for JobManager::onEnd.
-Task<> sumUp(std::shared_ptr<Job> job);
 
 } // namespace vebo::JobChanges

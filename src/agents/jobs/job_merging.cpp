@@ -21,7 +21,7 @@ QString projectName(const Job &job) {
 Task<Result<>> commitWorktree(QString folder, QString message) {
     if (!WorktreePolicy::find(folder)) // its branch may still hold commits
         co_return Result<>();
-    if (CO_TRY(co_await Git::hasChanges(folder)))
+    if (!CO_TRY(co_await Git::uncommitted(folder)).isEmpty())
         CO_TRY(Git::outputOf(co_await Git::commitAll(folder, message)));
     co_return Result<>();
 }

@@ -10,9 +10,6 @@ class JobWorktrees;
 /// Brings what jobs have done in worktrees into their projects.
 class JobMerging {
 public:
-    /// Asks, and runs the action once the user has said "confirm".
-    using Confirm = std::function<void(const QString &question, std::function<Task<>()> action)>;
-
     JobMerging(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
                Confirm confirm, const TaskQueue &commands);
 

@@ -4,7 +4,6 @@
 
 #include <QDir>
 
-#include "agents/jobs/job_changes.h"
 #include "agents/projects/git_worktrees.h"
 #include "agents/projects/ignored_files.h"
 #include "agents/projects/worktree_policy.h"
@@ -158,20 +157,18 @@ Task<> JobWorktrees::leaveUntouched(JobPointer job) {
     if (isInUse(worktree, job) || !co_await Git::isUntouched(worktree) ||
         co_await isVisited(worktree))
         co_return;
-    co_await moveJobsOut(worktree);
+    moveJobsOut(worktree);
     co_await Git::removeWorktree(worktree);
 }
 
-Task<> JobWorktrees::moveJobsOut(WorktreeInfo worktree) {
-    for (const JobPointer &job : QList(jobs_.jobs())) {
+void JobWorktrees::moveJobsOut(const WorktreeInfo &worktree) {
+    for (const JobPointer &job : jobs_.jobs()) {
         if (job->worktree != worktree || isInUse(worktree, job))
             continue;
         job->worktree.reset();
         job->isMerged = true;
         job->options.cwd = job->project ? job->project->path : worktree.root;
-        job->gitBase.reset(); // what is uncommitted there is not its work
-        job->diff.reset();
-        co_await JobChanges::noteStart(job);
+        job->diff = DiffStats(); // what is uncommitted there is not its work
     }
 }
 
@@ -180,11 +177,11 @@ Task<QString> JobWorktrees::retire(WorktreeInfo worktree) {
     co_await place.first();
     const bool isGone = !QFileInfo(worktree.path).isDir();
     if (!isGone && (isInUse(worktree) || co_await isVisited(worktree))) {
-        co_await moveJobsOut(worktree);
+        moveJobsOut(worktree);
         co_return localized(" La sua cartella resta, perché un programma ci lavora.",
                             " Its folder stays, as a program works there.");
     }
-    co_await moveJobsOut(worktree);
+    moveJobsOut(worktree);
     const auto rest = isGone ? Result<std::optional<IgnoredFiles::Remainder>>()
                              : co_await IgnoredFiles::moveOver(worktree);
     if (rest && !*rest) {

@@ -41,7 +41,7 @@ public:
 private:
     QString folderFor(const JobRequest &request) const;
     Task<std::optional<WorktreeInfo>> makeWorktree(QString root, QString part);
-    Task<> moveJobsOut(WorktreeInfo worktree);
+    void moveJobsOut(const WorktreeInfo &worktree);
     void forget(const WorktreeInfo &worktree);
     void save(const QJsonObject &folders) const;
     bool isBusy(const QString &root) const;

@@ -5,8 +5,10 @@ namespace vebo {
 std::optional<ResumableSession> ResumableSession::of(const Job &job) {
     if (!job.project || !isCLI(job.agent))
         return std::nullopt;
-    const QString goesOn = job.options.resumeID.value_or(QString());
-    return ResumableSession{job.agent, *job.project, job.run->sessionID().value_or(goesOn)};
+    const auto &told = job.run->sessionID();
+    return ResumableSession{job.agent, *job.project,
+                            told ? *told : job.options.resumeID.value_or(QString()),
+                            told ? QString() : job.prompt};
 }
 
 void ResumableSessions::remember(const ResumableSession &session) {
@@ -16,19 +18,33 @@ void ResumableSessions::remember(const ResumableSession &session) {
         return other.agent == session.agent && other.project.path == session.project.path;
     });
     sessions_.append(session);
-    interrupted_.removeAll(session);
+    interrupted_.removeIf([&](const ResumableSession &other) { return other.id == session.id; });
 }
 
 void ResumableSessions::rememberInterrupted(const ResumableSession &session) {
-    if (session.id.isEmpty())
-        return;
     remember(session);
     interrupted_.append(session);
 }
 
-std::optional<ResumableSession> ResumableSessions::takeNext() {
-    if (!interrupted_.isEmpty())
-        return interrupted_.takeLast();
+QStringList ResumableSessions::interruptedProjects() const {
+    QStringList names;
+    for (const ResumableSession &session : interrupted_)
+        names.append(session.project.name);
+    names.removeDuplicates();
+    return names;
+}
+
+QList<ResumableSession> ResumableSessions::takeInterrupted(const QString &project) {
+    QList<ResumableSession> taken;
+    for (const ResumableSession &session : QList(interrupted_))
+        if (session.project.name == project) {
+            taken.append(session);
+            interrupted_.removeOne(session);
+        }
+    return taken;
+}
+
+std::optional<ResumableSession> ResumableSessions::latest() const {
     return sessions_.isEmpty() ? std::nullopt : std::optional(sessions_.last());
 }
 

@@ -8,7 +8,8 @@ namespace vebo {
 struct ResumableSession {
     AITarget agent = AITarget::claudeCode;
     Project project;
-    QString id; ///< empty until the agent has told it
+    QString id;        ///< empty until the agent has told it
+    QString task = {}; ///< what the agent may not have heard yet
 
     /// Absent for a job outside any project, or of a chat application.
     static std::optional<ResumableSession> of(const Job &job);
@@ -20,11 +21,14 @@ struct ResumableSession {
 class ResumableSessions {
 public:
     void remember(const ResumableSession &session);
-    /// One whose job has ended with the last Vebo.
+    /// One whose job has ended with the last Vebo, or hadn't begun yet.
     void rememberInterrupted(const ResumableSession &session);
 
-    /// What "continue" means: the interrupted ones, each once, then the latest.
-    std::optional<ResumableSession> takeNext();
+    /// The names of their projects, each once.
+    QStringList interruptedProjects() const;
+    QList<ResumableSession> takeInterrupted(const QString &project);
+
+    std::optional<ResumableSession> latest() const;
     std::optional<QString> find(AITarget agent, const QString &projectPath) const;
     /// Who has worked there last.
     std::optional<AITarget> lastAgentIn(const QString &projectPath) const;

@@ -8,6 +8,7 @@
 
 #include "agents/jobs/job_changes.h"
 #include "agents/projects/git.h"
+#include "agents/projects/git_snapshots.h"
 #include "agents/projects/worktree_policy.h"
 #include "base/characters.h"
 #include "base/enum_names.h"
@@ -19,6 +20,10 @@ namespace vebo {
 namespace {
 
 using JobPointer = UncommittedWork::JobPointer;
+
+bool isInSameFolder(const Job &job, const Job &other) {
+    return JobChanges::workingCopy(job) == JobChanges::workingCopy(other);
+}
 
 QJsonObject toJson(const Job &job, bool hasEnded) {
     QJsonObject json{{"agent", enumName(job.agent)},
@@ -32,12 +37,8 @@ QJsonObject toJson(const Job &job, bool hasEnded) {
         json["project"] = job.project->name;
         json["path"] = job.project->path;
     }
-    if (hasEnded && job.diff) {
-        QJsonArray files;
-        for (const FileChange &file : job.diff->files)
-            files.append(QJsonObject{{"path", file.path}, {"status", enumName(file.status)}});
-        json["files"] = files;
-    }
+    if (hasEnded && job.diff)
+        json["end"] = job.gitEnd;
     return json;
 }
 
@@ -54,6 +55,7 @@ JobPointer fromJson(const QJsonValue &json, int id) {
     job->gitRoot = json["root"].toString();
     job->worktree = WorktreePolicy::find(folder);
     job->gitBase = json["base"].toString();
+    job->gitEnd = json["end"].toString();
     job->gitMoves = json["moves"].toInt();
     for (const QJsonValue path : json["untracked"].toArray())
         job->gitUntrackedAtStart.insert(path.toString());
@@ -61,13 +63,6 @@ JobPointer fromJson(const QJsonValue &json, int id) {
         job->project = Project{json["project"].toString(), json["path"].toString()};
     job->run = std::make_shared<RunViewModel>(
         job->agent, job->prompt, job->project ? std::optional(job->project->name) : std::nullopt);
-    if (json["files"].isArray()) {
-        job->diff.emplace();
-        for (const QJsonValue file : json["files"].toArray())
-            job->diff->files.append({file["path"].toString(),
-                                     enumFromName<FileChange::Status>(file["status"].toString())
-                                         .value_or(FileChange::Status::modified)});
-    }
     return job;
 }
 
@@ -76,11 +71,6 @@ JobPointer fromJson(const QJsonValue &json, int id) {
 UncommittedWork::~UncommittedWork() {
     if (!kept_.isEmpty())
         save(QDateTime::currentDateTimeUtc());
-}
-
-Task<> UncommittedWork::restored() {
-    const TaskQueue::Place place(restoring_);
-    co_await place.first();
 }
 
 Task<> UncommittedWork::restore() {
@@ -101,21 +91,56 @@ Task<> UncommittedWork::restore() {
 /// False when all that it had changed is committed meanwhile, or gone.
 Task<bool> UncommittedWork::findChanges(JobPointer job, QDateTime lastEnd) {
     const QString folder = JobChanges::workingCopy(*job);
-    const auto open = co_await Git::stats(folder, {"HEAD"});
-    if (!open)
+    const auto open = co_await Git::uncommitted(folder);
+    const bool wasAtWork = job->gitEnd.isEmpty();
+    const auto changes = wasAtWork ? co_await JobChanges::sumUp(job)
+                                   : co_await Git::stats(*job->gitBase, job->gitEnd, folder);
+    if (!open || !changes)
         co_return false;
-    if (!job->diff) { // it was at work to the end
-        co_await JobChanges::sumUp(job);
-        if (!job->diff)
-            co_return false;
+    job->diff = *changes;
+    if (wasAtWork)
         job->diff->files.removeIf([&](const FileChange &file) {
             const QDateTime changed = QFileInfo(folder + '/' + file.path).lastModified();
             return lastEnd.isValid() && changed.isValid() && changed > lastEnd.addSecs(3);
         });
-    }
-    co_return std::ranges::any_of(job->diff->files, [&](const FileChange &file) {
-        return std::ranges::count(open->files, file.path, &FileChange::path) > 0;
+    co_return std::ranges::any_of(
+        job->diff->files, [&](const FileChange &file) { return open->contains(file.path); });
+}
+
+Task<> UncommittedWork::begin(JobPointer job) {
+    const TaskQueue::Place place(restoring_);
+    co_await place.first();
+    for (const JobPointer &other : jobs())
+        if (other != job && isActive(jobs_.state(*other)) && isInSameFolder(*other, *job))
+            (void)co_await changesOf(other); // it has answered, and a command of its own still runs
+    co_await JobChanges::noteStart(job, jobs());
+    note(job);
+}
+
+Task<> UncommittedWork::end(JobPointer job) {
+    if (!isFollowed(*job))
+        job->diff.reset();
+    (void)co_await changesOf(job);
+    note(job);
+}
+
+/// Another job has begun on the same files since.
+bool UncommittedWork::isFollowed(const Job &job) const {
+    return std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &other) {
+        return other->id > job.id && other->gitBase && isInSameFolder(*other, job);
     });
+}
+
+Task<Result<DiffStats>> UncommittedWork::changesOf(JobPointer job) {
+    const bool isOver = !isActive(jobs_.state(*job)) || isFollowed(*job);
+    return isOver && job->diff ? ready(Result<DiffStats>(*job->diff)) : JobChanges::sumUp(job);
+}
+
+Task<> UncommittedWork::noteCommit(JobPointer job) {
+    job->diff = DiffStats();
+    if (isActive(jobs_.state(*job)))
+        co_await JobChanges::noteStart(job, jobs());
+    note(job);
 }
 
 void UncommittedWork::note(const JobPointer &job) {

@@ -21,21 +21,28 @@ public:
 
     /// Reads what there was before Vebo's start.
     Task<> restore();
-    /// No job may begin before that, or its changes would count among those.
-    Task<> restored();
-    /// A job has begun or ended, or its changes were committed.
+
+    /// A job is about to: its changes count from now on.
+    Task<> begin(JobPointer job);
+    Task<> end(JobPointer job);
+    /// Up to now, or until it has ended or another job has begun on the same files.
+    Task<Result<DiffStats>> changesOf(JobPointer job);
+    /// Its changes were committed: later ones count from here.
+    Task<> noteCommit(JobPointer job);
+    /// They were taken back, or put back.
     void note(const JobPointer &job);
 
     /// With all jobs of the manager, the oldest first.
     QList<JobPointer> jobs() const;
 
 private:
+    bool isFollowed(const Job &job) const;
     Task<bool> findChanges(JobPointer job, QDateTime lastEnd);
     void save(const QDateTime &end = {}) const;
 
     const JobManager &jobs_;
     QString path_;
-    TaskQueue restoring_;
+    TaskQueue restoring_; ///< what a job changes before that would count among the earlier changes
     QList<JobPointer> kept_; ///< the oldest first; those of before Vebo's start count from below 0
 };
 

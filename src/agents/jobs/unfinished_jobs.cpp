@@ -15,7 +15,8 @@ QList<ResumableSession> UnfinishedJobs::load() {
         if (const auto agent = enumFromName<AITarget>(value["agent"].toString()))
             saved_.append({.agent = *agent,
                            .project = {value["project"].toString(), value["path"].toString()},
-                           .id = value["session"].toString()});
+                           .id = value["session"].toString(),
+                           .task = value["task"].toString()});
     if (!document->isArray() || saved_.size() < document->array().size())
         VeboFiles::setAside(path_);
     return saved_;
@@ -30,7 +31,8 @@ void UnfinishedJobs::save(const QList<ResumableSession> &running) {
         jobs.append(QJsonObject{{"agent", enumName(session.agent)},
                                 {"project", session.project.name},
                                 {"path", session.project.path},
-                                {"session", session.id}});
+                                {"session", session.id},
+                                {"task", session.task}});
     if (const auto done = VeboFiles::save(QJsonDocument(jobs), path_); !done)
         qCWarning(filesLog, "%s", qPrintable(done.error().detail));
 }

@@ -12,7 +12,7 @@ struct FileChange {
 
     QString path;
     Status status = Status::modified;
-    std::optional<int> added; ///< lines; unknown for what isn't text or isn't known to git yet
+    std::optional<int> added; ///< lines; unknown for what isn't text
     std::optional<int> deleted;
 
     bool operator==(const FileChange &) const = default;

@@ -113,21 +113,15 @@ DiffLine::Kind kindOf(const QString &line) {
 
 } // namespace
 
-DiffStats parse(const QString &numstat, const QString &nameStatus, const QString &untracked,
-                const QSet<QString> &ignoringUntracked) {
+DiffStats parse(const QString &numstat, const QString &nameStatus) {
     const QMap<QString, Counts> counts = countsOf(numstat);
     DiffStats stats;
-    QSet<QString> known = ignoringUntracked;
     const QStringList fields = nameStatus.split(QChar::Null, Qt::SkipEmptyParts);
     for (qsizetype field = 1; field < fields.size(); field += 2) {
         const QString &letter = fields[field - 1], &path = fields[field];
         const Counts lines = counts.value(path);
         stats.files.append({path, statusOf(letter), lines.added, lines.deleted});
-        known.insert(path);
     }
-    for (const QString &path : untracked.split(QChar::Null, Qt::SkipEmptyParts))
-        if (!known.contains(path))
-            stats.files.append({path, Status::added});
     return stats;
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QSet>
-
 #include "agents/projects/diff_stats.h"
 #include "base/text.h"
 #include "model/jobs/diff_line.h"
@@ -9,10 +7,8 @@
 /// What an agent has changed, read from what git prints and told to people and language models.
 namespace vebo::DiffSummary {
 
-/// From `git diff` with --numstat and with --name-status, and the list of untracked files, all with
-/// -z. Those that were untracked before don't count.
-DiffStats parse(const QString &numstat, const QString &nameStatus, const QString &untracked,
-                const QSet<QString> &ignoringUntracked);
+/// From `git diff -z` with --numstat and with --name-status.
+DiffStats parse(const QString &numstat, const QString &nameStatus);
 
 /// "2 files changed, 1 new and 1 deleted: a.txt, b.txt and 2 more; +40 −7."
 QString spoken(const DiffStats &stats, Language language);

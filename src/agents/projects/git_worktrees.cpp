@@ -43,6 +43,11 @@ MergeOutcome failed(const QString &reason) {
     return {.kind = MergeOutcome::Kind::failed, .reason = reason};
 }
 
+Task<bool> isClean(QString folder) {
+    const Result<QStringList> changes = co_await uncommitted(folder);
+    co_return changes && changes->isEmpty();
+}
+
 /// An agent may have gone on in a branch of its own.
 Task<QString> revisionOf(WorktreeInfo worktree) {
     if (!WorktreePolicy::find(worktree.path) || co_await branch(worktree.path) == worktree.branch)
@@ -68,13 +73,13 @@ Task<> removeWorktree(WorktreeInfo worktree) {
     const QStringList remove{"-c", "status.showUntrackedFiles=normal", "worktree", "remove"};
     const ProcessResult removed = co_await run(remove + QStringList{worktree.path}, worktree.root);
     // It always refuses to remove one with submodules.
-    if (removed.status != 0 && !(co_await hasChanges(worktree.path)).value_or(true))
+    if (removed.status != 0 && co_await isClean(worktree.path))
         co_await run(remove + QStringList{"--force", worktree.path}, worktree.root);
     co_await run({"branch", "-d", worktree.branch}, worktree.root);
 }
 
 Task<bool> isUntouched(WorktreeInfo worktree) {
-    if ((co_await hasChanges(worktree.path)).value_or(true))
+    if (!co_await isClean(worktree.path))
         co_return false;
     for (const QString &revision :
          {worktree.branch, (co_await head(worktree.path)).value_or(QString())})

@@ -1,6 +1,5 @@
 #include "agents/approvals/option_matcher.h"
-#include "agents/jobs/job_changes.h"
-#include "agents/jobs/job_manager.h"
+#include "agents/jobs/uncommitted_work.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/providers/claude/claude_code_provider.h"
 #include "agents/tests/repository.h"
@@ -20,8 +19,13 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     SystemClock clock;
     PetSignals pet;
     JobManager jobs({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet);
-    jobs.onStart = JobChanges::begin;
-    jobs.onEnd = JobChanges::sumUp;
+    const QTemporaryDir data;
+    UncommittedWork work(jobs, data.filePath("work.json"));
+    jobs.onStart = [&](const JobManager::JobPointer &job) -> Task<Result<>> {
+        co_await work.begin(job);
+        co_return Result<>();
+    };
+    jobs.onEnd = [&](const JobManager::JobPointer &job) { return work.end(job); };
     JobRequest request{
         .project = Project{"orto", repository.path()},
         .prompt = "fix it {ask Bash npm test; question; write b.txt x; result The tests pass.}"};
@@ -54,7 +58,7 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     EXPECT_EQ(run.transcript().plainText(), "You said: SQLite; English, German; notes.");
     runTask(jobs.woundUp(job));
     EXPECT_EQ(DiffSummary::spoken(job->diff.value(), Language::english),
-              "1 new file: b.txt; +0 −0.");
+              "1 new file: b.txt; +1 −0.");
 
     ASSERT_TRUE(waitUntil([&] { return next->run->transcript().hasText(); }))
         << "the next one starts by itself";

@@ -25,13 +25,11 @@ TEST(DiffSummary, ReadsWhatGitPrints) {
     const auto ended = [](QString fields) { return fields.replace('|', QChar::Null); };
     const DiffStats stats = DiffSummary::parse(
         ended("3\t1\tsrc/a b.txt|-\t-\tlogo.png|0\t9\told.txt|7\t7\tunnamed|noise|"),
-        ended("M|src/a b.txt|A|logo.png|D|old.txt|T|link|noise|"),
-        ended("new.txt|mine.txt|logo.png|"), {"mine.txt"});
+        ended("M|src/a b.txt|A|logo.png|D|old.txt|T|link|noise|"));
     EXPECT_EQ(stats.files, (QList<FileChange>{{"src/a b.txt", modified, 3, 1},
                                               {"logo.png", added},
                                               {"old.txt", deleted, 0, 9},
-                                              {"link", modified},
-                                              {"new.txt", added}}));
+                                              {"link", modified}}));
     EXPECT_EQ(stats.added(), 3);
     EXPECT_EQ(stats.deleted(), 10);
 }

@@ -54,19 +54,19 @@ struct GitSkillTest : testing::Test {
         return job;
     }
     Task<Result<>> beginWork(JobPointer job) {
-        CO_TRY(co_await JobChanges::begin(job));
-        work.note(job);
+        CO_TRY(co_await JobChanges::mayBegin(job));
+        co_await work.begin(job);
         co_return Result<>();
     }
     Task<> endWork(JobPointer job) {
-        co_await JobChanges::sumUp(job);
-        work.note(job);
+        co_await work.end(job);
         co_await worktrees.leaveUntouched(job);
     }
     /// What Vebo says to it.
-    QString said(GitCommand command, const std::optional<QString> &named = {}) {
+    QString said(GitCommand command, const std::optional<QString> &named = {},
+                 const QString &agent = {}) {
         io.spoken.clear();
-        runTask(git.handle(command, named, Announce::yes));
+        runTask(git.handle({command, named, agent}, Announce::yes));
         return io.spoken.join(' ');
     }
     QString confirm() {
@@ -119,7 +119,7 @@ TEST_F(GitSkillTest, CommitsTheJobsFilesAlone) {
     ended("write b.txt x; delete a.txt");
     repository.git({"rm", "-q", "a.txt"});
 
-    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +0 −1.");
+    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1.");
     EXPECT_EQ(said(show), "");
     EXPECT_EQ(io.model().jobs().diffTitle(), "Changes · orto");
     EXPECT_TRUE(std::ranges::count(io.model().jobs().diffLines(), "-1", &DiffLine::text));
@@ -142,10 +142,10 @@ TEST_F(GitSkillTest, AnEmptyDiffSaysSo) {
 TEST_F(GitSkillTest, CommitsOnlyWhatTheAgentHasLeft) {
     ended("write b.txt x; delete a.txt");
     repository.commitAll();
+    repository.write("c.txt", "the user's own\n");
     EXPECT_EQ(said(commit), "There's nothing to commit in orto.");
-    repository.write("c.txt", "x\n");
-    EXPECT_EQ(said(commit), "Committed in orto: Fix");
-    EXPECT_EQ(repository.git({"show", "--format=", "--name-only"}), "c.txt");
+    EXPECT_EQ(said(summary), "1 new file and 1 deleted: a.txt, b.txt; +1 −1.")
+        << "whoever has committed it";
 }
 
 TEST_F(GitSkillTest, WhatGitCannotTellIsAFailure) {
@@ -188,7 +188,7 @@ TEST_F(GitSkillTest, MergesTheJobThatHasEnded) {
     EXPECT_EQ(said(merge), "Done: merged " + second.branch + " into orto.");
     EXPECT_EQ(repository.read("second.txt"), "x\n");
     EXPECT_FALSE(QFile::exists(second.path));
-    EXPECT_EQ(said(summary), "1 new file: first.txt; +0 −0.") << "which has not written the other";
+    EXPECT_EQ(said(summary), "1 new file: first.txt; +1 −0.") << "which has not written the other";
     EXPECT_EQ(said(push), "Push main of orto to origin? Say “confirm”.");
 
     EXPECT_EQ(said(merge), "Codex is still working there: say “merge” when it's done.");
@@ -280,7 +280,7 @@ TEST_F(GitSkillTest, WhatIsMergedMeanwhileIsNoChangeOfTheJob) {
     repository.git({"checkout", "-q", "main"});
     running("write b.txt x");
     repository.git({"merge", "-q", "other"});
-    EXPECT_EQ(said(summary), "1 new file: b.txt; +0 −0.");
+    EXPECT_EQ(said(summary), "1 new file: b.txt; +1 −0.");
 }
 
 TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
@@ -293,11 +293,25 @@ TEST_F(GitSkillTest, UndoesWhatTheAgentHasLeft) {
     EXPECT_EQ(said(undo), "There's nothing to undo in orto.");
 }
 
+TEST_F(GitSkillTest, UndoesTheWorkOfWhomeverIsNamed) {
+    ended("write b.txt x; write c.txt x");
+    const JobPointer other = ended("write b.txt y");
+    other->agent = AITarget::claudeCode;
+    EXPECT_EQ(said(summary), "2 new files: b.txt, c.txt; +3 −0.") << "both aren't committed";
+    EXPECT_EQ(said(undo, {}, "gemini"), "There's nothing of Gemini to undo in orto.");
+    EXPECT_EQ(said(undo, {}, "codex"),
+              "I can't separate the work of Codex: b.txt has changed again at the same place.");
+    EXPECT_EQ(said(undo, {}, "claudeCode"), "Undone in orto: b.txt.");
+    EXPECT_EQ(repository.read("b.txt"), "x\n");
+    EXPECT_EQ(said(undo), "Undone in orto: b.txt, c.txt.");
+    EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
+}
+
 TEST_F(GitSkillTest, StopEndsACommitThatAHookHoldsUp) {
     ended("write b.txt x");
     repository.hook("pre-commit", "touch " + data.filePath("checking").toUtf8() + "; sleep 60");
     TaskGroup tasks;
-    tasks.start(git.handle(commitAndPush, {}, Announce::yes));
+    tasks.start(git.handle({commitAndPush}, Announce::yes));
     ASSERT_TRUE(waitUntil([&] { return QFile::exists(data.filePath("checking")); }));
     EXPECT_FALSE(git.stop()) << "the user doesn't know of it yet";
     clock.advance(3s);

@@ -1,5 +1,6 @@
-#include "agents/projects/git.h"
+#include "agents/projects/git_snapshots.h"
 
+#include "agents/projects/git.h"
 #include "agents/tests/folder_trust.h"
 #include "agents/tests/repository.h"
 #include "testing/run_task.h"
@@ -13,9 +14,19 @@ namespace {
 class GitTest : public testing::Test {
 protected:
     Git::Snapshot snapshot() const { return runTask(Git::snapshot(repository.path())).value(); }
-    QList<FileChange> changes(const Git::Snapshot &since) const {
-        return runTask(Git::stats(repository.path(), since)).value().files;
+    /// With the files that are new since then.
+    QString now(const Git::Snapshot &since) const {
+        return runTask(Git::snapshot(repository.path(),
+                                     [since](const QString &path) {
+                                         return !since.untracked.contains(path);
+                                     }))
+            .value()
+            .commit;
     }
+    QList<FileChange> changes(const Git::Snapshot &since) const {
+        return runTask(Git::stats(since.commit, now(since), repository.path())).value().files;
+    }
+    QStringList uncommitted() const { return runTask(Git::uncommitted(repository.path())).value(); }
 
     Repository repository;
 };
@@ -25,15 +36,15 @@ protected:
 TEST_F(GitTest, KnowsWhereAFolderBelongs) {
     const QTemporaryDir outside;
     EXPECT_EQ(runTask(Git::root(outside.path())), std::nullopt);
-    EXPECT_FALSE(runTask(Git::hasChanges(outside.path())).has_value());
+    EXPECT_FALSE(runTask(Git::uncommitted(outside.path())).has_value());
     EXPECT_EQ(runTask(Git::snapshot(outside.path())), std::nullopt);
     EXPECT_EQ(runTask(Git::snapshot(repository.path())), std::nullopt) << "it has no commit yet";
 
     repository.write("src/a.txt", "a\n");
     EXPECT_EQ(runTask(Git::root(repository.path() + "/src")), repository.path());
-    EXPECT_EQ(runTask(Git::hasChanges(repository.path())).value(), true);
+    EXPECT_EQ(uncommitted(), QStringList("src/a.txt"));
     repository.commitAll();
-    EXPECT_EQ(runTask(Git::hasChanges(repository.path())).value(), false);
+    EXPECT_EQ(uncommitted(), QStringList());
     EXPECT_EQ(runTask(Git::branch(repository.path())), "main");
 }
 
@@ -50,12 +61,12 @@ TEST_F(GitTest, CountsOnlyWhatHasChangedSinceTheSnapshot) {
     repository.write("perché.txt", "1\n");
     repository.write("a b.txt", "new\n");
     repository.remove("old.txt");
-    EXPECT_EQ(changes(start),
-              (QList<FileChange>{
-                  {"old.txt", deleted, 0, 2}, {"perché.txt", modified, 0, 1}, {"a b.txt", added}}));
-    const QString text = runTask(Git::diffText(repository.path(), start.base)).value();
-    EXPECT_TRUE(text.contains("\n-2\n"));
-    EXPECT_TRUE(text.endsWith("\nnew file: a b.txt\nnew file: draft.txt")) << qPrintable(text);
+    EXPECT_EQ(changes(start), (QList<FileChange>{{"a b.txt", added, 1, 0},
+                                                 {"old.txt", deleted, 0, 2},
+                                                 {"perché.txt", modified, 0, 1}}));
+    const QString text =
+        runTask(Git::diffText(start.commit, now(start), {"perché.txt"}, repository.path())).value();
+    EXPECT_TRUE(text.endsWith("\n-2\n")) << qPrintable(text);
 }
 
 TEST_F(GitTest, HasNoSnapshotDuringAMerge) {
@@ -77,11 +88,11 @@ TEST_F(GitTest, AFailedSnapshotCountsAsNone) {
     QFile touched(repository.path() + "/a.txt");
     ASSERT_TRUE(touched.open(QFile::Append));
     touched.setFileTime(QDateTime::currentDateTime().addDays(-1), QFile::FileModificationTime);
-    EXPECT_EQ(snapshot().base, repository.git({"rev-parse", "HEAD"}));
+    EXPECT_EQ(snapshot().commit, repository.git({"rev-parse", "HEAD"}));
 
     repository.write("a.txt", "the user's own\n");
     repository.write(".git/index.lock", "");
-    EXPECT_NE(snapshot().base, repository.git({"rev-parse", "HEAD"}));
+    EXPECT_NE(snapshot().commit, repository.git({"rev-parse", "HEAD"}));
     repository.git({"config", "filter.x.clean", "false"});
     repository.git({"config", "filter.x.required", "true"});
     repository.write(".git/info/attributes", "* filter=x\n");
@@ -96,8 +107,8 @@ TEST_F(GitTest, TakesAnyNameOfAFile) {
     repository.write(odd, "1\n2\n");
     repository.write("new " + odd, "1\n");
     const QList<FileChange> files = changes(start);
-    EXPECT_EQ(files, (QList<FileChange>{{odd, modified, 1, 0}, {"new " + odd, added}}));
-    EXPECT_EQ(runTask(Git::commit(files, repository.path(), "odd")).status, 0);
+    EXPECT_EQ(files, (QList<FileChange>{{odd, modified, 1, 0}, {"new " + odd, added, 1, 0}}));
+    EXPECT_EQ(runTask(Git::commit(uncommitted(), repository.path(), "odd")).status, 0);
     EXPECT_EQ(repository.git({"status", "--porcelain"}), "");
 }
 
@@ -112,7 +123,7 @@ TEST_F(GitTest, CommitsNeitherPastAHookNorWithoutFiles) {
     QFile::setPermissions(repository.path() + "/.git/hooks/pre-commit",
                           QFile::ReadOwner | QFile::ExeOwner);
     repository.write("secret.key", "1\n");
-    EXPECT_NE(runTask(Git::commit({{"secret.key", added}}, repository.path(), "key")).status, 0);
+    EXPECT_NE(runTask(Git::commit({"secret.key"}, repository.path(), "key")).status, 0);
     EXPECT_EQ(repository.git({"rev-list", "--count", "HEAD"}), "1");
 }
 
@@ -137,7 +148,7 @@ TEST_F(GitTest, RunsNoProgramThatAnAgentHasSetUp) {
     const Git::Snapshot start = snapshot();
     repository.write("a.txt", "3\n");
     EXPECT_EQ(changes(start).size(), 1);
-    EXPECT_TRUE(runTask(Git::diffText(repository.path(), start.base)));
+    EXPECT_TRUE(runTask(Git::diffText(start.commit, "HEAD", {}, repository.path())));
     EXPECT_FALSE(QFile::exists(ran));
     repository.git({"config", "--unset", "core.fsmonitor"});
     QFile::remove(repository.path() + "/.git/hooks/post-index-change");
@@ -149,6 +160,8 @@ TEST_F(GitTest, FetchesNothingInTheBackground) {
     repository.write("a.txt", "1\n");
     repository.commitAll();
     const QString blob = repository.git({"rev-parse", "HEAD:a.txt"}).trimmed();
+    repository.write("a.txt", "2\n");
+    repository.commitAll();
     const QString ran = repository.path() + "/.git/ran";
     const std::pair<const char *, QString> settings[] = {
         {"core.repositoryFormatVersion", "1"},
@@ -159,8 +172,7 @@ TEST_F(GitTest, FetchesNothingInTheBackground) {
     for (const auto &[name, value] : settings)
         repository.git({"config", name, value});
     QFile::remove(repository.path() + "/.git/objects/" + blob.left(2) + '/' + blob.mid(2));
-    repository.write("a.txt", "2\n");
-    EXPECT_FALSE(runTask(Git::diffText(repository.path(), "HEAD")));
+    EXPECT_FALSE(runTask(Git::diffText("HEAD~1", "HEAD", {}, repository.path())));
     EXPECT_FALSE(QFile::exists(ran)) << "the settings name the program that would fetch it";
 }
 
@@ -187,7 +199,9 @@ TEST_F(GitTest, CommitsTheFilesOfAJobAndNoOthers) {
     repository.git({"rm", "-q", "old.txt"});
     repository.remove("gone.txt");
     repository.write(":(exclude)x", "a name that could mean all others\n");
-    const QList<FileChange> files = changes(start);
+    QStringList files;
+    for (const FileChange &file : changes(start))
+        files.append(file.path);
     ASSERT_EQ(files.size(), 3);
     repository.write("mine.txt", "not for this commit\n");
 

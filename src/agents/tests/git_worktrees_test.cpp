@@ -74,7 +74,7 @@ TEST(Worktrees, StandOnlyWhereVeboPutsThem) {
 TEST_F(GitWorktreesTest, IsNotRemovedWithWorkInIt) {
     repository.git({"config", "status.showUntrackedFiles", "no"});
     repository.write(inside + "new.txt", "x");
-    EXPECT_TRUE(runTask(Git::hasChanges(worktree.path)).value());
+    EXPECT_FALSE(runTask(Git::uncommitted(worktree.path)).value().isEmpty());
     runTask(Git::removeWorktree(worktree));
     EXPECT_EQ(repository.read(inside + "new.txt"), "x");
 }

@@ -18,19 +18,35 @@ TEST(JobChanges, AreThoseSinceTheStart) {
     repository.write("src/a.txt", "1\n");
     repository.commitAll();
     const auto job = jobIn(repository.path() + "/src");
-    runTask(JobChanges::noteStart(job));
+    runTask(JobChanges::noteStart(job, {}));
     EXPECT_EQ(job->gitRoot, repository.path());
     repository.write("b.txt", "2\n");
-    runTask(JobChanges::sumUp(job));
-    EXPECT_EQ(job->diff, (DiffStats{{{"b.txt", FileChange::Status::added}}}));
+    EXPECT_TRUE(runTask(JobChanges::sumUp(job)));
+    EXPECT_EQ(job->diff, (DiffStats{{{"b.txt", FileChange::Status::added, 1, 0}}}));
 }
 
 TEST(JobChanges, NobodyAsksGitAboutOtherJobs) {
     const QTemporaryDir outside;
     for (const auto &job : {jobIn(outside.path()), jobIn("/work", AITarget::chatgpt)}) {
-        runTask(JobChanges::noteStart(job));
-        runTask(JobChanges::sumUp(job));
+        runTask(JobChanges::noteStart(job, {}));
+        EXPECT_TRUE(runTask(JobChanges::sumUp(job)));
         EXPECT_FALSE(job->gitBase);
         EXPECT_FALSE(job->diff);
     }
+}
+
+TEST(JobChanges, AreTakenOutOfAFileThatOthersHaveChangedSince) {
+    const Repository repository;
+    repository.write("a.txt", "1\n2\n3\n4\n5\n");
+    repository.commitAll();
+    const auto job = jobIn(repository.path());
+    runTask(JobChanges::noteStart(job, {}));
+    repository.write("a.txt", "one\n2\n3\n4\n5\n");
+    EXPECT_TRUE(runTask(JobChanges::sumUp(job)));
+    repository.write("a.txt", "one\n2\n3\n4\nfive\n");
+    const auto done = runTask(JobChanges::takeBack(job));
+    ASSERT_TRUE(done);
+    EXPECT_EQ(repository.read("a.txt"), "1\n2\n3\n4\nfive\n");
+    EXPECT_TRUE(runTask(JobChanges::putBack(job, *done)));
+    EXPECT_EQ(repository.read("a.txt"), "one\n2\n3\n4\nfive\n");
 }

@@ -80,20 +80,24 @@ void CodingJobs::start() {
 }
 
 void CodingJobs::tellWhatEnded() {
-    QStringList names;
+    QStringList stopped, waiting;
     for (const ResumableSession &session : unfinished_.load()) {
         sessions_.rememberInterrupted(session);
-        names.append(displayName(session.agent) + QString(" · ") + session.project.name);
+        (session.task.isEmpty() ? stopped : waiting)
+            .append(displayName(session.agent) + QString(" · ") + session.project.name);
     }
-    if (names.isEmpty())
+    if (stopped.isEmpty() && waiting.isEmpty())
         return;
-    names.removeDuplicates(); // a job and the one that waited for it
     unfinished_.save({});
-    const QString line =
-        localized("Chiudendo Vebo si è fermato anche il lavoro di %1. Di' «continua» per "
-                  "riprenderlo.",
-                  "Closing Vebo also stopped the work of %1. Say “continue” to go on with it.")
-            .arg(names.join(", "));
+    QString line;
+    if (!stopped.isEmpty())
+        line = localized("Chiudendo Vebo si è fermato anche il lavoro di %1. ",
+                         "Closing Vebo also stopped the work of %1. ")
+                   .arg(stopped.join(", "));
+    if (!waiting.isEmpty())
+        line += localized("Non è mai cominciato quello di %1. ", "The job of %1 never began. ")
+                    .arg(waiting.join(", "));
+    line += localized("Di' «continua» per riprenderlo.", "Say “continue” to go on with it.");
     model_.notch().showToast({line, "pause.circle"}, 6s);
     announcer_.speak(line, SpeechKind::status);
 }
@@ -165,12 +169,22 @@ DeedOutcome CodingJobs::orchestrate(const deed::Orchestrate &plan, const RouteHi
 }
 
 void CodingJobs::continueSession(const ResumableSession &session, const QString &task) {
+    const bool isNew = session.id.isEmpty();
+    const QString speech = isNew ? localized("Comincio su %1.", "Beginning in %1.")
+                                 : localized("Continuo su %1.", "Continuing in %1.");
     submit({.agent = session.agent,
             .project = session.project,
-            .resumeSessionID = session.id,
+            .resumeSessionID = isNew ? std::nullopt : std::optional(session.id),
             .task = task,
-            .speech = localized("Continuo su %1.", "Continuing in %1.").arg(session.project.name)},
+            .speech = speech.arg(session.project.name)},
            {.utterance = task}, Announce::yes);
+}
+
+bool CodingJobs::continueInterrupted(const QString &project, const QString &words) {
+    const QList<ResumableSession> sessions = sessions_.takeInterrupted(project);
+    for (const ResumableSession &session : sessions)
+        continueSession(session, session.task.isEmpty() ? words : session.task);
+    return !sessions.isEmpty();
 }
 
 void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
@@ -208,15 +222,13 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
 }
 
 Task<Result<>> CodingJobs::beginWork(JobPointer job) {
-    co_await work_.restored();
-    CO_TRY(co_await JobChanges::begin(job));
-    work_.note(job);
+    CO_TRY(co_await JobChanges::mayBegin(job));
+    co_await work_.begin(job);
     co_return Result<>();
 }
 
 Task<> CodingJobs::endWork(JobPointer job) {
-    co_await JobChanges::sumUp(job);
-    work_.note(job);
+    co_await work_.end(job);
     if (onWorkDone)
         onWorkDone(job);
     co_await worktrees_.leaveUntouched(job);

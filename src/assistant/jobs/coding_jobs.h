@@ -64,6 +64,8 @@ public:
     /// What the latest jobs have talked about with their agents.
     ResumableSessions &sessions() { return sessions_; }
     void continueSession(const ResumableSession &session, const QString &task);
+    /// With all jobs there that have ended with the last Vebo; false when there are none.
+    bool continueInterrupted(const QString &project, const QString &words);
 
     Approvals &approvals() { return approvals_; }
 

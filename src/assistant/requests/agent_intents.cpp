@@ -109,14 +109,15 @@ void AgentIntents::handle(const intent::ContinueSession &request, const QString 
     const bool isInConversation = brains_.upper.isInConversation();
     if (!request.prompt && turn_.isInTalk && isInConversation)
         return turns_.think(text, {.utterance = text, .turn = turn_.turn});
-    if (router_.namesProject(text)) {
+    const QString task = request.prompt.value_or(localized("continua", "continue"));
+    const bool namesProject = router_.namesProject(text);
+    if (namesProject || !agents_.sessions().interruptedProjects().isEmpty()) {
         tasks_.start(router_.delegate(
-            {}, {.resumeLatest = true, .utterance = text, .turn = turn_.turn}, Announce::yes));
+            {}, {.resumeLatest = true, .utterance = namesProject ? text : task, .turn = turn_.turn},
+            Announce::yes));
         return;
     }
-    const QString task = request.prompt.value_or(localized("continua", "continue"));
-    const auto session = agents_.sessions().takeNext();
-    if (session)
+    if (const auto session = agents_.sessions().latest())
         return agents_.continueSession(*session, task);
     if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))
         tasks_.start(router_.route(

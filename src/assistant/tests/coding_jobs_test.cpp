@@ -23,7 +23,7 @@ TEST_F(CodingJobsTest, FromTheRequestToItsResult) {
     EXPECT_EQ(model.notch().page(), NotchPage::jobs);
     say("yes");
     EXPECT_EQ(model.notch().toast()->text, "Allowed");
-    EXPECT_TRUE(hears("Claude Code is done in orto: They pass. 1 new file: b.txt; +0 −0."));
+    EXPECT_TRUE(hears("Claude Code is done in orto: They pass. 1 new file: b.txt; +1 −0."));
 }
 
 TEST_F(CodingJobsTest, ClaudeIsClaudeCodeWhereThereIsNoApplicationOfThatName) {
@@ -381,8 +381,10 @@ TEST_F(CodingJobsTest, EndWithVeboWhichThenSaysSo) {
     restart();
     EXPECT_TRUE(hears("Closing Vebo also stopped the work of Claude Code · orto, Claude Code · "
                       "shop. Say “continue” to go on with it."));
+    say("continue");
+    EXPECT_TRUE(hears("In which project: orto or shop?"));
     for (const QString project : {"shop", "orto"}) {
-        say("continue");
+        say(project == "shop" ? "shop" : "continue");
         EXPECT_TRUE(hears("Continuing in " + project + '.'));
         EXPECT_TRUE(waitUntil([&] { return model.jobs().run()->sessionID() == sessions.last(); }));
         sessions.removeLast();
@@ -480,12 +482,12 @@ TEST_F(SeveralAgentsTest, WorkSideBySideAndTheirWorkIsMerged) {
     say("codex in orto three {write c.txt x; text Done.}");
     const QString branch = job(3)->worktree.value().branch;
     EXPECT_TRUE(hears("Asking Codex in orto. Working in a separate worktree (" + branch + ")."));
-    EXPECT_TRUE(hears("Gemini is done in shop: Written. 1 new file: g.txt; +0 −0."));
-    EXPECT_TRUE(hears("Codex is done in orto: Done. 1 new file: c.txt; +0 −0. The changes are in "
+    EXPECT_TRUE(hears("Gemini is done in shop: Written. 1 new file: g.txt; +1 −0."));
+    EXPECT_TRUE(hears("Codex is done in orto: Done. 1 new file: c.txt; +1 −0. The changes are in "
                       "worktree " +
                       branch + ": say “merge” to bring them into the project."));
     say("what changed"); // with the job that Vebo has just told of
-    EXPECT_TRUE(hears("1 new file: c.txt; +0 −0."));
+    EXPECT_TRUE(hears("1 new file: c.txt; +1 −0."));
     say("merge");
     EXPECT_TRUE(hears("Done: merged " + branch + " into orto."));
 
@@ -524,7 +526,23 @@ TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
     ASSERT_TRUE(waitUntil([&] { return job(2)->run->sessionID(); }));
     start();
     say("continue");
-    EXPECT_EQ(job(1)->worktree, worktree);
+    ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
+    EXPECT_EQ(job(2)->worktree, worktree);
+}
+
+TEST_F(SeveralAgentsTest, AJobThatStillWaitedBeginsAfterARestart) {
+    Settings::shared().setAutoWorktree(false);
+    say("claude code in orto one {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return job(1)->run->sessionID(); }));
+    orto.write(".fake-claude", "result One.");
+    say("codex in orto two {text Two.}");
+    ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));
+    start();
+    EXPECT_TRUE(
+        hears("Closing Vebo also stopped the work of Claude Code · orto. The job of Codex · "
+              "orto never began. Say “continue” to go on with it."));
+    say("continue");
+    EXPECT_TRUE(hears("Codex is done in orto: Two."));
 }
 
 TEST_F(SeveralAgentsTest, ABrainStartsSeveralJobsAndUsesGit) {

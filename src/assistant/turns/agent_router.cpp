@@ -85,6 +85,9 @@ Task<DeedOutcome> AgentRouter::delegate(deed::Delegate work, RouteHints hints, A
         if (const auto question = settleProject(hints, work.project))
             co_return ask(*question, hints);
     }
+    if (hints.resumeLatest && hints.project &&
+        agents_.continueInterrupted(*hints.project, hints.utterance))
+        co_return DeedOutcome{localized("Avviato: ", "Started: ") + *hints.project};
     if (hints.resumeLatest && !hints.agent)
         hints.agent = lastAgentIn(hints.project.value_or(QString()));
     const BrainDecision decision{.agent = agentFor(work, hints),
@@ -144,6 +147,8 @@ std::optional<QString> AgentRouter::settleProject(RouteHints &hints, const QStri
         return std::nullopt;
     const auto [meant, possible] = projectsIn(hints.utterance);
     QStringList names = meant;
+    if (names.isEmpty() && hints.resumeLatest)
+        names = agents_.sessions().interruptedProjects();
     const auto proposed = ProjectRegistry::find(decided, model_.jobs().projects());
     if (proposed && (names.isEmpty() || names.contains(proposed->name))) {
         names = {proposed->name};

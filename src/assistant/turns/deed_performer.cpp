@@ -159,8 +159,7 @@ struct DeedPerformer::Handlers {
         return self.told(ready(services.agents.report(d.id)), "doc.text", order);
     }
     Outcome operator()(const deed::Git &d) const { // a summary is the brain's to tell
-        return services.git.handle(d.command, d.project,
-                                   order.isByBrain ? Announce::no : Announce::yes);
+        return services.git.handle(d, order.isByBrain ? Announce::no : Announce::yes);
     }
     Outcome operator()(const deed::Usage &) const {
         return self.told(ready(self.usage()), "chart.bar.fill", order);

@@ -9,7 +9,10 @@ namespace {
 
 MadeDeed git(const ToolArgs &args) {
     const auto command = args.choice<GitCommand>("action");
-    return command ? MadeDeed(deed::Git{*command, args.string("project")}) : std::nullopt;
+    const auto agent = agentOfProgram(args.string("agent").value_or(QString()).toLower());
+    return command ? MadeDeed(deed::Git{*command, args.string("project"),
+                                        agent ? enumName(*agent) : QString()})
+                   : std::nullopt;
 }
 
 MadeDeed orchestrate(const ToolArgs &args) {
@@ -44,13 +47,16 @@ ToolFamily agentTools() {
                          "Agents' usage today (jobs, tokens, estimated cost) and usage limits"},
          .deed = [](const ToolArgs &) { return MadeDeed(deed::Usage{}); }},
         {.name = "git",
-         .description = {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
-                         "(mostra il diff), commit, push, commitAndPush, pr (pull request), merge "
-                         "(unisce il worktree), undo (annulla le modifiche non committate)",
-                         "Git on an agent's latest job: summary (what changed), show (show the "
-                         "diff), commit, push, commitAndPush, pr (pull request), merge (merge the "
-                         "worktree), undo (take back what isn't committed)"},
-         .parameters = {{"action", oneOf<GitCommand>(), true}, {"project"}},
+         .description =
+             {"Git sull'ultimo lavoro di un agente: summary (cosa ha cambiato), show "
+              "(mostra il diff), commit, push, commitAndPush, pr (pull request), merge "
+              "(unisce il worktree), undo (annulla le modifiche non committate; agent = di chi)",
+              "Git on an agent's latest job: summary (what changed), show (show the "
+              "diff), commit, push, commitAndPush, pr (pull request), merge (merge the "
+              "worktree), undo (take back what isn't committed; agent = whose work)"},
+         .parameters = {{"action", oneOf<GitCommand>(), true},
+                        {"project"},
+                        {"agent", oneOf(agentPrograms())}},
          .deed = git},
         {.name = "orchestrate",
          .description =

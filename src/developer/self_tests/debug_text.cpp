@@ -89,7 +89,7 @@ struct Writer {
     static QString text(const deed::Delegate &a) { return labelled("agent project session task", a.agent, a.project, a.session, a.task); }
     static QString text(const deed::Orchestrate &a) { return labelled("tasks notifyEach", a.tasks, a.notifyEach); }
     static QString text(const deed::Orchestrate::Task &a) { return labelled("project agent task", a.project, a.agent, a.task); }
-    static QString text(const deed::Git &a) { return labelled("command project", a.command, a.project); }
+    static QString text(const deed::Git &a) { return labelled("command project agent", a.command, a.project, a.agent); }
     // clang-format on
 };
 

@@ -1,4 +1,5 @@
 #include "base/enum_names.h"
+#include "language/agent_names.h"
 #include "language/project_names.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/sentence.h"
@@ -12,6 +13,16 @@ Match git(const Found &found) {
     const QStringList &known = found.context().projectNames;
     const auto place = ProjectNames::best(found["project"].normalized(), known, 0.85);
     return intent::Git{command, place ? std::optional(known[*place]) : std::nullopt};
+}
+
+Match undo(const Found &found) {
+    auto undo = std::get<intent::Git>(*git<GitCommand::undo>(found));
+    const auto names = rules::namesAlone(found["job"], found.context());
+    if (names && names->agent) // many call Claude Code just "Claude"
+        undo.agent = enumName(agentOfProgram(enumName(*names->agent)).value_or(*names->agent));
+    if (names && !undo.project)
+        undo.project = names->project;
+    return undo;
 }
 
 Match stopJob(const Found &found) {
@@ -52,7 +63,7 @@ constexpr Sentence table[] = {
      "(undo|revert|discard|throw away) (what|everything|all) [that] ({job}|the agent|it) [has] "
      "(did|done|changed|made|wrote) [<in a project>]|(undo|revert|discard|throw away) "
      "(<the changes>|{job} (changes|work)) [<in a project>]",
-     git<GitCommand::undo>},
+     undo},
     {"(apri|crea|fai) una (pr|pull request) [<in un progetto>]",
      "(open|create|make) a (pr|pull request) [<in a project>]", git<GitCommand::pr>},
     {"[si] ((unisci|integra|mergia|fondi) [<le modifiche>|il worktree]|uniscilo|uniscile|uniscili|"

@@ -58,12 +58,13 @@ struct JobReport {
     std::optional<int> id;
     bool operator==(const JobReport &) const = default;
 };
-/// On what an agent's latest job has changed.
+/// On what an agent's latest jobs have changed.
 struct Git {
     static constexpr Reads reads = Reads::records;
     static constexpr Effect effect = Effect::lasting;
     GitCommand command = GitCommand::summary;
     std::optional<QString> project = {};
+    QString agent = {}; ///< whose work is undone; or empty
     bool operator==(const Git &) const = default;
 };
 /// What the agents have used and spent.

@@ -1,0 +1,65 @@
+#include "agents/jobs/git_sending.h"
+
+#include "agents/projects/git.h"
+#include "base/text.h"
+#include "system/process/cli_environment.h"
+
+namespace vebo {
+
+static Task<QString> branchName(QString folder) {
+    co_return (co_await Git::branch(folder)).value_or("HEAD");
+}
+
+Task<DeedOutcome> GitSending::ask(QString folder, QString project, GitCommand command) {
+    if (command == GitCommand::pr && (co_await CLIEnvironment::find("gh")).isEmpty())
+        co_return voice_.fail("gh not installed");
+    const Source source{folder, project, co_await branchName(folder)};
+    const QString question =
+        command == GitCommand::pr
+            ? localized("Faccio il push di %1 di %2 e apro una pull request? Di' «confermo».",
+                        "Push %1 of %2 and open a pull request? Say “confirm”.")
+            : localized("Faccio il push di %1 di %2 su origin? Di' «confermo».",
+                        "Push %1 of %2 to origin? Say “confirm”.");
+    confirm_(question.arg(source.branch, project), [=, this] { return push(source, command); });
+    co_return DeedOutcome{"waiting for confirmation"};
+}
+
+Task<> GitSending::push(Source source, GitCommand command) {
+    if (co_await branchName(source.folder) != source.branch) { // the user has confirmed another one
+        co_await ask(source.folder, source.project, command);
+        co_return;
+    }
+    const auto pushed = co_await hooks_.run(
+        [source](const Completion<> &stop) { return Git::push(source.folder, stop); },
+        localized("Il push di %1 è ancora in corso: di' «ferma» per interromperlo.",
+                  "The push of %1 is still under way: say “stop” to end it.")
+            .arg(source.project));
+    if (!pushed)
+        voice_.stopped(localized("Fermato: non ho fatto il push.", "Stopped: nothing was pushed."));
+    else if (pushed->status != 0)
+        voice_.fail(Git::reason(*pushed));
+    else if (command == GitCommand::pr)
+        co_await openPullRequest(source.folder);
+    else
+        io_.confirm(localized("Push fatto.", "Pushed."), "arrow.up.circle.fill", Announce::yes);
+}
+
+Task<> GitSending::openPullRequest(QString folder) {
+    const Result<QString> output = Git::outputOf(co_await Git::pullRequest(folder));
+    if (!output) {
+        voice_.fail(output.error().message);
+        co_return;
+    }
+    io_.confirm(localized("Pull request aperta.", "Pull request opened."), "arrow.triangle.pull",
+                Announce::yes);
+    QUrl page;
+    for (const QString &line : output->split('\n'))
+        if (line.startsWith("http"))
+            page = QUrl(line.trimmed());
+    if (!page.isValid())
+        co_return;
+    if (const Result<> opened = co_await open_(page); !opened)
+        io_.fail(opened.error().message);
+}
+
+} // namespace vebo
