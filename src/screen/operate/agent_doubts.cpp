@@ -6,20 +6,22 @@
 #include "base/text.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
-#include "platform/desktop.h"
-#include "screen/operate/press_risk.h"
-#include "screen/perceive/perception.h"
+#include "screen/operate/key_combo.h"
 
 namespace vebo {
 
 namespace {
 
+using Deeds = QList<AgentHistory::Deed>;
+
 /// "Done so far: click “Save”."
-QString told(QStringList deeds) {
-    deeds = deeds.mid(std::max<qsizetype>(deeds.size() - 3, 0));
-    return deeds.isEmpty()
+QString told(const Deeds &deeds) {
+    QStringList last;
+    for (const AgentHistory::Deed &deed : deeds.last(std::min<qsizetype>(deeds.size(), 3)))
+        last += deed.told;
+    return last.isEmpty()
                ? QString()
-               : localized("Fatto finora: %1. ", "Done so far: %1. ").arg(deeds.join(", "));
+               : localized("Fatto finora: %1. ", "Done so far: %1. ").arg(last.join(", "));
 }
 
 /// "I've sent it", "I pressed Save", "L'ho inviato"; not "It had been sent"
@@ -31,14 +33,6 @@ bool tellsOwnDeed(const QString &summary) {
     return summary.contains(beginning);
 }
 
-/// What a window asks: its line with a question mark.
-QString questionIn(const QRectF &frame, const ScreenLook &look) {
-    for (const TextBox &line : look.text)
-        if (frame.contains(line.frame.center()) && line.text.contains('?'))
-            return line.text;
-    return {};
-}
-
 /// To go somewhere, and to mark or copy something, may change nothing in sight.
 bool neverShows(const ComputerAction &action) {
     static const QList<QKeyCombination> keys{Qt::CTRL | Qt::Key_A, Qt::CTRL | Qt::Key_C,
@@ -48,26 +42,98 @@ bool neverShows(const ComputerAction &action) {
                    (key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown));
 }
 
-bool hasWayOut(const QRectF &frame, const ScreenLook &look) {
-    return std::ranges::any_of(look.shown, [&](const UIControl &control) {
-        return control.frame && frame.contains(control.frame->center()) &&
-               PressRisk::backsOut(control.label);
+/// A shortcut tells no more than the letter with which its command begins, and Return presses
+/// whichever button is meant for it.
+QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
+    if (const auto *type = std::get_if<act::Type>(&action))
+        return type->text;
+    if (const auto *menu = std::get_if<act::Menu>(&action))
+        return menu->path.join(' ');
+    if (const auto *program = std::get_if<act::OpenApp>(&action))
+        return program->name;
+    if (const auto *point = std::get_if<act::Point>(&action))
+        return look.label(point->target) + ' ' + point->label;
+    const auto *key = std::get_if<act::Key>(&action);
+    QStringList names;
+    for (const UIControl &one : key ? look.commands() : QList<UIControl>())
+        if (key->keys.key() == Qt::Key_Return || one.shortcut == KeyCombo::symbol(key->keys) ||
+            one.label.startsWith(QChar(key->keys.key()), Qt::CaseInsensitive))
+            names += one.label;
+    return names.join(' ');
+}
+
+bool share(const QString &one, const QString &other) {
+    return UIMap::stems(one).intersects(UIMap::stems(other));
+}
+
+/// The command that the words name, where it waits to be used.
+QString unused(const QString &words, const QString &touched, const ScreenLook &look) {
+    for (const UIControl &command : look.commands()) {
+        const auto name = UIMap::stems(command.label);
+        if (command.enabled && !name.isEmpty() && UIMap::stems(words).contains(name) &&
+            !share(command.label, touched))
+            return command.label;
+    }
+    return {};
+}
+
+/// What the goal names, and nobody has touched: a command that is there for it, or a part that
+/// follows the one that was worked on last.
+QStringList leftOf(const QString &goal, const Deeds &deeds, const ScreenLook &look) {
+    static const QRegularExpression between(R"([,;:\n]|\b(?:and|then|e|poi)\b)");
+    QString touched, read;
+    for (const AgentHistory::Deed &deed : deeds)
+        touched += deed.touched + ' ';
+    for (const TextBox &line : look.text)
+        read += line.text + ' ';
+    QStringList parts = goal.split(between);
+    parts.removeIf([](const QString &part) { // a question is answered, and not done
+        return UIMap::stems(part).isEmpty() || OwnWords(part).onlyAsk();
     });
+    const AgentHistory::Deed &last = deeds.last();
+    const auto isWorkedOn = [&](const QString &part) { return share(part, last.touched); };
+    const bool isKnown = std::ranges::any_of(parts, isWorkedOn); // else it may be any of them
+    QStringList left;
+    for (const QString &part : parts | std::views::reverse) {
+        const bool isTypedFrom = last.isTyped && isWorkedOn(part);
+        const QString command = isTypedFrom ? QString() : unused(part, touched, look);
+        const bool isOrder = ScreenRequest::kind(part) == ScreenRequest::Kind::act;
+        const bool isSeen = !last.isTyped || UIMap::stems(read).contains(UIMap::stems(part));
+        if (!command.isEmpty())
+            left.prepend(command);
+        else if (isKnown && !share(part, touched) && (isOrder || !isSeen))
+            left.prepend(part.trimmed());
+        if (!isKnown || isWorkedOn(part))
+            break;
+    }
+    return left;
+}
+
+std::optional<AgentDoubts::Doubt> aboutNothing(const QString &summary, const QString &said) {
+    const bool isOrder = ScreenRequest::kind(said) == ScreenRequest::Kind::act;
+    std::optional<QString> forUser;
+    if (tellsOwnDeed(summary))
+        forUser = localized("Non ho cliccato né scritto niente: non è fatto.",
+                            "I haven't clicked or typed anything: it isn't done.");
+    else if (isOrder)
+        forUser = localized("Non ho cliccato né scritto niente. ",
+                            "I haven't clicked or typed anything. ") +
+                  summary;
+    return AgentDoubts::Doubt{
+        localized("(finora non hai fatto nulla: fai ciò che è stato chiesto. Usa done solo se era "
+                  "già fatto, e allora di' questo)",
+                  "(you haven't done anything yet: do what was asked. Use done only if it had been "
+                  "done before, and then say that)"),
+        forUser};
 }
 
 } // namespace
 
-AgentDoubts::AgentDoubts(Perception &eyes)
-    : eyes_(eyes) {
-    for (const AppWindow &window : eyes.desktop.windows->list())
-        oldWindows_ += window.id;
-}
-
-bool AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
-                       const ScreenLook &look) {
+void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
+                       const ScreenLook &look, AgentHistory &history) {
     using enum StepOutcome::Kind;
     if (isOneOf<act::Wait>(action))
-        return false;
+        return;
     const auto *point = std::get_if<act::Point>(&action);
     const auto control = point ? look.control(point->target) : std::nullopt;
     const bool mayWorkUnseen =
@@ -79,6 +145,8 @@ bool AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
         idle_.clear();
         vain_.clear();
     }
+    if (isDeed)
+        history.deeds += {name, touchedBy(action, look), isOneOf<act::Type>(action)};
     idle_.removeAll(name);
     vain_.removeAll(name);
     isLastIdle_ = !isDeed && !(outcome.kind == unchanged && neverShows(action));
@@ -86,25 +154,49 @@ bool AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
         idle_ += name;
     if (isLastIdle_ && outcome.kind == unchanged)
         vain_ += name;
-    return isDeed;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, const Goal &goal,
                                                      const ScreenLook &look) {
-    isAskedBack_ = true;
-    if (goal.history.deeds().isEmpty())
-        return aboutNothing(summary, goal);
-    if (auto window = aboutWindow(goal, look))
-        return window;
+    auto doubt = find(summary, goal, look);
+    if (doubt)
+        doubt->isRepeated = std::exchange(isAskedBack_, true);
+    return doubt;
+}
+
+std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
+                                                    const ScreenLook &look) const {
+    const Deeds &deeds = goal.history.deeds;
+    if (deeds.isEmpty())
+        return aboutNothing(summary, goal.said);
+    const auto question = question_.in(look);
+    if (question && !OwnWords(goal.said).hold(question->window))
+        return Doubt{localized("(«%1» aspetta ancora una risposta: non è finito)",
+                               "(“%1” still waits for an answer: it isn't done)")
+                         .arg(question->window),
+                     told(deeds) +
+                         localized("Ma «%1» aspetta ancora una risposta",
+                                   "But “%1” still waits for an answer")
+                             .arg(question->window) +
+                         (question->text.isEmpty() ? QString(".") : ": " + question->text)};
     const bool isClaimDoubtful = isLastIdle_ || !vain_.isEmpty() || summary.isEmpty();
     if (!idle_.isEmpty())
         return Doubt{localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
                                "(without effect: %1. Look whether it is really done, and go on if "
                                "it isn't)")
                          .arg(idle_.join(", ")),
-                     (isClaimDoubtful ? told(goal.history.deeds()) : summary + ' ') +
+                     (isClaimDoubtful ? told(deeds) : summary + ' ') +
                          localized("Non riuscito: %1.", "This didn't work: %1.")
                              .arg(idle_.mid(std::max<qsizetype>(idle_.size() - 3, 0)).join(", "))};
+    if (const QStringList left = leftOf(goal.said, deeds, look); !left.isEmpty())
+        return Doubt{
+            localized("(non hai ancora toccato questo: %1. Guarda se è fatto davvero, e se "
+                      "no continua)",
+                      "(you haven't touched this yet: %1. Look whether it is really done, "
+                      "and go on if it isn't)")
+                .arg(left.join(", ")),
+            told(deeds) + localized("A questo non sono arrivato: %1.", "I haven't got to this: %1.")
+                              .arg(left.join(", "))};
     if (isUnseen_)
         return Doubt{localized("(l'ultimo passo non ha cambiato niente di visibile: guarda se è "
                                "fatto davvero)",
@@ -112,47 +204,6 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, con
                                "it is really done)"),
                      {}};
     return std::nullopt;
-}
-
-std::optional<AgentDoubts::Doubt> AgentDoubts::aboutNothing(const QString &summary,
-                                                            const Goal &goal) const {
-    const bool isOrder = ScreenRequest::kind(goal.said) == ScreenRequest::Kind::act;
-    std::optional<QString> forUser;
-    if (tellsOwnDeed(summary))
-        forUser = localized("Non ho cliccato né scritto niente: non è fatto.",
-                            "I haven't clicked or typed anything: it isn't done.");
-    else if (isOrder)
-        forUser = localized("Non ho cliccato né scritto niente. ",
-                            "I haven't clicked or typed anything. ") +
-                  summary;
-    return Doubt{localized("(finora non hai fatto nulla: fai ciò che è stato chiesto. Usa done "
-                           "solo se era già fatto, e allora di' questo)",
-                           "(you haven't done anything yet: do what was asked. Use done only if "
-                           "it had been done before, and then say that)"),
-                 forUser};
-}
-
-/// A dialog that has come up and waits for an answer
-std::optional<AgentDoubts::Doubt> AgentDoubts::aboutWindow(const Goal &goal,
-                                                           const ScreenLook &look) const {
-    const auto app = eyes_.apps.front();
-    if (!app || !app->frontWindow().isDialog || oldWindows_.contains(app->frontWindow().id))
-        return std::nullopt;
-    const AppWindow &window = app->frontWindow();
-    const QString question = questionIn(window.frame, look);
-    if ((question.isEmpty() && !hasWayOut(window.frame, look)) ||
-        OwnWords(goal.said).hold(window.title))
-        return std::nullopt;
-    const QString name = window.title.isEmpty() ? app->name : window.title;
-    return Doubt{
-        localized("(la finestra «%1» è ancora aperta e aspetta una risposta: non è finito)",
-                  "(the window “%1” is still open and waits for an answer: it isn't done)")
-            .arg(name),
-        told(goal.history.deeds()) +
-            localized("Ma «%1» aspetta ancora una risposta", "But “%1” still waits for an "
-                                                             "answer")
-                .arg(name) +
-            (question.isEmpty() ? QString(".") : ": " + question)};
 }
 
 } // namespace vebo

@@ -1,36 +1,36 @@
 #pragma once
 
-#include <QSet>
-
-#include "screen/operate/agent_history.h"
 #include "screen/operate/computer_action.h"
 #include "screen/operate/goal.h"
+#include "screen/operate/open_question.h"
 
 namespace vebo {
-
-struct Perception;
 
 /// What speaks against it when a model says that all is done.
 class AgentDoubts {
 public:
     /// Make it before anything is done.
-    explicit AgentDoubts(Perception &eyes);
+    explicit AgentDoubts(Perception &eyes)
+        : question_(eyes) {}
 
-    /// Whether it was a deed: something has changed, or may have where nobody sees it.
-    bool note(const ComputerAction &action, const StepOutcome &outcome, const ScreenLook &look);
+    /// What the model has before it from now on.
+    void see(const ScreenLook &look) { question_.see(look); }
+    /// Adds it to the deeds when something has changed, or may have where nobody sees it.
+    void note(const ComputerAction &action, const StepOutcome &outcome, const ScreenLook &look,
+              AgentHistory &history);
 
     struct Doubt {
         QString forModel;               ///< which looks again
         std::optional<QString> forUser; ///< in place of the model's own words, if it insists
+        bool isRepeated = false;        ///< nothing has been done since the last one
     };
     std::optional<Doubt> about(const QString &summary, const Goal &goal, const ScreenLook &look);
 
 private:
-    std::optional<Doubt> aboutNothing(const QString &summary, const Goal &goal) const;
-    std::optional<Doubt> aboutWindow(const Goal &goal, const ScreenLook &look) const;
+    std::optional<Doubt> find(const QString &summary, const Goal &goal,
+                              const ScreenLook &look) const;
 
-    Perception &eyes_;
-    QSet<quint32> oldWindows_;
+    OpenQuestion question_;
     QStringList idle_; ///< what has had no effect
     QStringList vain_; ///< of that, what was done all the same
     bool isLastIdle_ = false;

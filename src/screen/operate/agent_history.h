@@ -39,12 +39,16 @@ public:
     /// The last twelve, numbered.
     QString render() const;
 
-    /// What the user may be told: all that was really done, in words for them.
-    void addDeed(const QString &deed) { deeds_ += deed; }
-    const QStringList &deeds() const { return deeds_; }
+    /// What was really done.
+    struct Deed {
+        QString told;    ///< in words for the user: "click “Save”"
+        QString touched; ///< the names of what it was done to, where they are known
+        bool isTyped = false;
+    };
+    QList<Deed> deeds;
 
 private:
-    QStringList lines_, deeds_;
+    QStringList lines_;
 };
 
 } // namespace vebo

@@ -86,6 +86,7 @@ Task<AgentSession::Next> AgentSession::step(int number) {
         co_return finish(localized("Non riesco a vedere lo schermo.", "I can't see the screen."));
     trace_.keepPicture(number, seen->jpegBase64);
     gate_.show(seen->screen, seen->observation, co_await focused);
+    doubts_.see(gate_.look());
 
     const auto actions = co_await think(number, *seen);
     if (!actions)
@@ -157,7 +158,7 @@ Task<AgentSession::Next> AgentSession::carryOut(QList<ComputerAction> actions) {
 Task<AgentSession::Next> AgentSession::conclude(ComputerAction action) {
     if (const auto *done = std::get_if<act::Done>(&action)) {
         const auto doubt = doubts_.about(done->summary, goal_, gate_.look());
-        if (doubt && !std::exchange(hasDoubted_, true)) {
+        if (doubt && !doubt->isRepeated) {
             goal_.history.note(doubt->forModel);
             progress_ = {};
             co_return Next::step;
@@ -343,10 +344,7 @@ Task<AgentSession::Next> AgentSession::perform(ComputerAction action) {
     command_.note(action);
     address_.note(action);
     goal_.history.add(text, lastOutcome_);
-    if (doubts_.note(action, lastOutcome_, gate_.look())) {
-        goal_.history.addDeed(forUser(action, gate_.look()));
-        hasDoubted_ = false;
-    }
+    doubts_.note(action, lastOutcome_, gate_.look(), goal_.history);
     if (point)
         buddy_.addMark(goal_.history.size(), {.point = *point,
                                               .label = gate_.look().label(*targetOf(action)),
@@ -366,7 +364,7 @@ AgentSession::Next AgentSession::lookAgain(const ComputerAction &action, const Q
     progress_ = {}; // the same may rightly be wanted again
     const StepOutcome outcome{StepOutcome::Kind::outdated, reason};
     goal_.history.add(describe(action, gate_.look()), outcome);
-    doubts_.note(action, outcome, gate_.look());
+    doubts_.note(action, outcome, gate_.look(), goal_.history);
     return ++outdatedInARow_ > mostChanges ? trouble(DriverLadder::Event::miss) : Next::step;
 }
 
@@ -376,7 +374,7 @@ void AgentSession::leaveUndone(const QList<ComputerAction> &actions) {
                               localized("guarda prima lo schermo", "look at the screen first")};
     for (const ComputerAction &action : actions) {
         goal_.history.add(describe(action, gate_.look()), outcome);
-        doubts_.note(action, outcome, gate_.look());
+        doubts_.note(action, outcome, gate_.look(), goal_.history);
     }
 }
 

@@ -73,7 +73,6 @@ private:
     QStringList openedHosts_, agreed_;
     StepOutcome lastOutcome_;
     int outdatedInARow_ = 0;
-    bool hasDoubted_ = false; ///< since the last deed
 };
 
 } // namespace vebo

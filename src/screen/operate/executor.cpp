@@ -8,9 +8,11 @@
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
+#include "platform/screen_capture.h"
 #include "screen/operate/agent_risk.h"
 #include "screen/operate/secret_prompt.h"
 #include "screen/perceive/perception.h"
+#include "screen/perceive/typed_letter.h"
 
 namespace vebo {
 
@@ -246,12 +248,47 @@ Task<Result<>> Executor::carryOut(act::Type action) {
     }
     CO_TRY(co_await mayType());
     CO_TRY(takesText());
+    if (focus_.nodes.empty() && !focus_.isTerminal)
+        action.text = CO_TRY(co_await typeAtSight(action.text));
     if (characterCount(action.text) <= longestTyped || focus_.isTerminal)
         co_return co_await typeKeyByKey(action.text);
     CO_TRY(co_await gate_.passKeys());
     CO_TRY(posted(co_await desktop_.text->beginPaste({{"text/plain", action.text.toUtf8()}})));
     pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
     co_return Result<>();
+}
+
+/// What kind of field it is shows by the first letters, where its program doesn't tell.
+Task<Result<QString>> Executor::typeAtSight(QString text) {
+    constexpr milliseconds patience = 3s;
+    constexpr double lineHeight = 40;
+    const QRectF window = focus_.app->frontWindow().frame;
+    const double middle = lastClick_ ? lastClick_->place.y() : window.center().y();
+    const QRectF line(window.x(), middle - lineHeight / 2, window.width(), lineHeight);
+    for (int letter = 0; letter < 3 && !text.isEmpty() && text.front().isLetterOrNumber();
+         ++letter) {
+        const QImage before = CO_TRY(co_await desktop_.capture->grab(lastClick_ ? line : window));
+        CO_TRY(co_await gate_.passKeys());
+        CO_TRY(posted(co_await desktop_.keyboard->type(text.first(1))));
+        TypedLetter look = TypedLetter::hidden;
+        for (const milliseconds begin = clock_.uptime();
+             look == TypedLetter::hidden && clock_.uptime() - begin < patience;) {
+            co_await clock_.pause(100ms);
+            look = lookAtTyped(text.front(), before,
+                               CO_TRY(co_await desktop_.capture->grab(lastClick_ ? line : window)));
+        }
+        text.remove(0, 1);
+        if (look == TypedLetter::masked) {
+            (void)desktop_.keyboard->press(Qt::Key_Backspace);
+            co_return SecretPrompt::refusal();
+        }
+        if (look == TypedLetter::hidden)
+            co_return failed(
+                localized("non si vede ciò che viene scritto", "what is typed doesn't show"));
+        if (look == TypedLetter::shown)
+            break;
+    }
+    co_return text;
 }
 
 Task<Result<>> Executor::typeKeyByKey(QString text) {

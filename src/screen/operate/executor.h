@@ -47,6 +47,7 @@ private:
     Task<Result<>> mayType();
     Result<> takesText() const;
     Task<Result<>> leaveMenus();
+    Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
     Task<Result<>> typeKeyByKey(QString text);
     Task<FocusState> focusState();
     Task<> notePicture();

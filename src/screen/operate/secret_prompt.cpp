@@ -39,10 +39,6 @@ bool dealsInPasswords(const RunningApp &app) {
            app.frontWindow().classes.join(' ').contains(prompts);
 }
 
-std::unexpected<Error> secret() {
-    return failure(Error::Code::refused, localized("campo password", "password field"));
-}
-
 std::unexpected<Error> clickFirst() {
     return failure(Error::Code::unavailable,
                    localized("non si sa quale campo ha la tastiera: prima cliccalo",
@@ -90,6 +86,10 @@ bool isNameOfFieldAt(QPointF point, const TextBox &text) {
 
 } // namespace
 
+std::unexpected<Error> refusal() {
+    return failure(Error::Code::refused, localized("campo password", "password field"));
+}
+
 Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
     for (const UINode &node : focus.nodes)
         if (const auto line = node.role == Role::terminal
@@ -102,7 +102,7 @@ Task<QString> terminalLine(Perception &eyes, KeyboardFocus focus) {
 /// A terminal shows what it asks for in the line of its cursor.
 static Task<Result<>> checkTerminal(Perception &eyes, KeyboardFocus focus) {
     if (namesSecret(co_await terminalLine(eyes, focus)))
-        co_return secret();
+        co_return refusal();
     co_return Result<>();
 }
 
@@ -118,7 +118,7 @@ static Task<Result<>> checkWords(Perception &eyes, AppWindow window, std::option
         if (!clicked)
             co_return clickFirst();
         if (isItsName)
-            co_return secret();
+            co_return refusal();
     }
     if (mustHaveName && !hasName)
         co_return clickFirst();
@@ -129,7 +129,7 @@ static Task<Result<>> checkWords(Perception &eyes, AppWindow window, std::option
 static Task<Result<>> checkKeeper(Perception &eyes, KeyboardFocus focus,
                                   std::optional<QPointF> clicked) {
     if (!focus.app->isAnyOf({"WebBrowser"}))
-        co_return focus.nodes.empty() ? secret() : clickFirst();
+        co_return focus.nodes.empty() ? refusal() : clickFirst();
     const AppWindow window = focus.app->frontWindow();
     if (!clicked || co_await describesPage(eyes, window))
         co_return clickFirst();
@@ -139,7 +139,7 @@ static Task<Result<>> checkKeeper(Perception &eyes, KeyboardFocus focus,
 Task<Result<>> check(Perception &eyes, KeyboardFocus focus, std::optional<QPointF> clicked) {
     const AppWindow window = focus.app->frontWindow();
     if (has(focus, {Role::password}) || co_await asksForPassword(window.processID))
-        co_return secret();
+        co_return refusal();
     if (focus.isTerminal)
         co_return co_await checkTerminal(eyes, focus);
     if (dealsInPasswords(*focus.app) && !has(focus, {Role::field, Role::popup}))

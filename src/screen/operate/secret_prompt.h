@@ -7,6 +7,8 @@
 /// Keeps Vebo from typing where a password is asked for.
 namespace vebo::SecretPrompt {
 
+std::unexpected<Error> refusal();
+
 /// Error::Code::refused: it is a password's place, or may be. Error::Code::unavailable: it can't be
 /// known before something has been clicked. `clicked` is where Vebo has clicked last in that
 /// window.

@@ -44,6 +44,18 @@ QList<ScreenElement> ScreenLook::merge(const QList<UIControl> &controls, const Q
     return all;
 }
 
+QList<UIControl> ScreenLook::commands() const {
+    using enum UIControl::Kind;
+    QList<UIControl> found = shown;
+    for (const ScreenElement &one : elements)
+        if (shown.isEmpty() || !one.frame)
+            found += one;
+    found.removeIf([](const UIControl &one) {
+        return one.kind == field || one.kind == row || one.kind == menu || one.kind == slider;
+    });
+    return found;
+}
+
 const ScreenElement *ScreenLook::element(const ComputerTarget &target) const {
     const int *const number = std::get_if<int>(&target);
     const auto found =

@@ -22,6 +22,11 @@ struct AgentTest : GuideTest {
         screen.picture.fill(Qt::white);
     }
 
+    void focusLetter() {
+        UINode field = fakeNode(UINode::Role::field, "Letter", QRectF(0, 0, 100, 20));
+        field.isFocused = true;
+        screen.controls[1].children.push_back(field);
+    }
     /// The model replies with these actions, in which ' stands for ", and time runs until Vebo
     /// waits for the model or the user again, or has ended.
     void acts(QString actions) {
@@ -54,6 +59,7 @@ struct AgentTest : GuideTest {
 
 TEST_F(AgentTest, AsksOnceForAProgramActsAndSaysWhatItDid) {
     Settings::shared().setAgentAlwaysApps({"zed"});
+    focusLetter();
     guide.agent("write hello in bold");
     acts(clickBold + ", {'action': 'type', 'text': 'hello'}, {'action': 'key', 'keys': 'cmd+s'}");
     EXPECT_THAT(done, IsEmpty());
@@ -181,9 +187,7 @@ TEST_F(AgentTest, TellsTheModelWhatHasNotWorked) {
 
 TEST_F(AgentTest, ABusyProgramMayShowTextLate) {
     reacts = false;
-    UINode field = fakeNode(UINode::Role::field, "Letter", QRectF(0, 0, 100, 20));
-    field.isFocused = true;
-    screen.controls[1].children.push_back(field);
+    focusLetter();
     guide.agent("write hello");
     const auto late = clock.after(2s, [this] { screen.picture.fill(Qt::black); });
     acts("{'action': 'type', 'text': 'hello'}");
@@ -208,6 +212,8 @@ TEST_F(AgentTest, DoesNothingOnAScreenThatTheModelHasNotSeen) {
         EXPECT_THAT(done, IsEmpty());
         EXPECT_TRUE(request().contains("“Bold” → not done: the screen had changed before"));
     }
+    focusLetter();
+    screen.controls[3] = screen.controls[1];
     ASSERT_TRUE(waitUntil([&] { return brain.isAsked; }));
     desktop.openWindows.prepend({.id = 3, .classes = {"edit"}, .frame = {900, 0, 100, 100}});
     acts("{'action': 'type', 'text': 'hello'}");
@@ -296,6 +302,38 @@ TEST_F(AgentTest, AsksBackOnceAfterStepsWithoutEffect) {
     acts(done);
     EXPECT_EQ(io.spoken.takeLast(),
               "Done so far: click “Bold”. This didn't work: menu File ▸ Burn.");
+}
+
+TEST_F(AgentTest, AsksBackWhenTheGoalNamesWhatNobodyHasTouched) {
+    focusLetter();
+    screen.controls[1].children.push_back(
+        fakeNode(UINode::Role::button, "Save", QRectF(180, 890, 40, 20)));
+    const QString typed = "{'action': 'type', 'text': '%1'}";
+    const QString claim = "{'action': 'done', 'summary': 'I have done it.'}";
+    const struct {
+        const char *goal, *deed, *left; ///< nothing is left where the claim is believed
+    } cases[] = {
+        {"write hello and save the letter", "hello", "Save"},
+        {"save the letter", "hello", "Save"},
+        {"write milk, bread and eggs", "milk", "bread, eggs"},
+        {"write hello and make it bold", "hello", "Bold"},
+        {"write hello and print it", "hello", "print it"},
+        {"write hello", "hello", nullptr},
+        {"write hello and tell me what stands there", "hello", nullptr},
+        {"write milk, bread and eggs", "milk, bread, eggs", nullptr},
+    };
+    for (const auto &[goal, deed, left] : cases) {
+        guide.agent(goal);
+        acts(typed.arg(deed));
+        acts(claim);
+        if (left)
+            acts(claim);
+        EXPECT_EQ(
+            io.spoken.value(io.spoken.size() - 1),
+            left ? QString("Done so far: type “%1”. I haven't got to this: %2.").arg(deed, left)
+                 : "I have done it.")
+            << goal;
+    }
 }
 
 TEST_F(AgentTest, GivesUpOnAModelThatOnlyTalks) {

@@ -1,0 +1,80 @@
+#include "screen/operate/open_question.h"
+
+#include "platform/desktop.h"
+#include "screen/operate/press_risk.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo {
+
+namespace {
+
+QList<UIControl> buttonsIn(const QRectF &frame, const ScreenLook &look) {
+    QList<UIControl> buttons = look.commands();
+    buttons.removeIf(
+        [&](const UIControl &one) { return !one.frame || !frame.contains(one.frame->center()); });
+    return buttons;
+}
+
+/// It stands below the question, or beside it.
+bool answers(const UIControl &button, const TextBox &question) {
+    constexpr double farthest = 200;
+    const double above = question.frame.center().y() - button.frame->center().y();
+    return above > -10 && above < farthest && !button.frame->contains(question.frame.center());
+}
+
+/// "Cancel" beside "Save"
+bool isChoice(const UIControl &one, const QList<UIControl> &buttons) {
+    return PressRisk::backsOut(one.label) &&
+           std::ranges::any_of(buttons, [&](const UIControl &other) {
+               return other.label != one.label &&
+                      std::abs(other.frame->center().y() - one.frame->center().y()) < 10;
+           });
+}
+
+} // namespace
+
+OpenQuestion::OpenQuestion(Perception &eyes)
+    : eyes_(eyes) {
+    for (const AppWindow &window : eyes.desktop.windows->list())
+        oldWindows_ += window.id;
+}
+
+QString OpenQuestion::placeOf(const AppWindow &window, const ScreenLook &look) {
+    return QString::number(window.id) + ' ' + look.page.value_or("").section(' ', -1);
+}
+
+void OpenQuestion::see(const ScreenLook &look) {
+    const auto app = eyes_.apps.front();
+    if (!app || buttons_.contains(placeOf(app->frontWindow(), look)))
+        return;
+    QSet<QString> &labels = buttons_[placeOf(app->frontWindow(), look)];
+    for (const UIControl &button : buttonsIn(app->frontWindow().frame, look))
+        labels += button.label;
+}
+
+std::optional<OpenQuestion::Found> OpenQuestion::in(const ScreenLook &look) const {
+    const auto app = eyes_.apps.front();
+    if (!app)
+        return std::nullopt;
+    const AppWindow &window = app->frontWindow();
+    const QString name = window.title.isEmpty() ? app->name : window.title;
+    QList<UIControl> buttons = buttonsIn(window.frame, look);
+    const bool isNewDialog = window.isDialog && !oldWindows_.contains(window.id);
+    if (!isNewDialog)
+        buttons.removeIf([old = buttons_[placeOf(window, look)]](const UIControl &one) {
+            return old.contains(one.label);
+        });
+    for (const TextBox &line : look.text) {
+        const bool isInside = isNewDialog && window.frame.contains(line.frame.center());
+        if (line.text.contains('?') && (isInside || std::ranges::any_of(buttons, [&](auto &one) {
+                                            return answers(one, line);
+                                        })))
+            return Found{name, line.text};
+    }
+    const bool hasChoice = std::ranges::any_of(buttons, [&](const UIControl &one) {
+        return isNewDialog ? PressRisk::backsOut(one.label) : isChoice(one, buttons);
+    });
+    return hasChoice ? std::optional(Found{name, {}}) : std::nullopt;
+}
+
+} // namespace vebo

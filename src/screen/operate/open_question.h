@@ -1,0 +1,34 @@
+#pragma once
+
+#include <QMap>
+#include <QSet>
+
+#include "screen/perceive/running_apps.h"
+#include "screen/perceive/screen_look.h"
+
+namespace vebo {
+
+struct Perception;
+
+/// Finds what a program still asks: in a dialog, or in what it draws within its own window. Only
+/// what has come up since counts.
+class OpenQuestion {
+public:
+    explicit OpenQuestion(Perception &eyes);
+
+    void see(const ScreenLook &look);
+
+    struct Found {
+        QString window, text; ///< the text may be empty
+    };
+    std::optional<Found> in(const ScreenLook &look) const;
+
+private:
+    static QString placeOf(const AppWindow &window, const ScreenLook &look);
+
+    Perception &eyes_;
+    QSet<quint32> oldWindows_;
+    QMap<QString, QSet<QString>> buttons_; ///< of each window or page, when it was first seen
+};
+
+} // namespace vebo
