@@ -167,7 +167,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, con
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
                                                     const ScreenLook &look) const {
     const Deeds &deeds = goal.history.deeds;
-    if (deeds.isEmpty())
+    if (deeds.isEmpty() && idle_.isEmpty())
         return aboutNothing(summary, goal.said);
     const auto question = question_.in(look);
     if (question && !OwnWords(goal.said).hold(question->window))
@@ -179,7 +179,8 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                                    "But “%1” still waits for an answer")
                              .arg(question->window) +
                          (question->text.isEmpty() ? QString(".") : ": " + question->text)};
-    const bool isClaimDoubtful = isLastIdle_ || !vain_.isEmpty() || summary.isEmpty();
+    const bool isClaimDoubtful =
+        isLastIdle_ || !vain_.isEmpty() || deeds.isEmpty() || summary.isEmpty();
     if (!idle_.isEmpty())
         return Doubt{localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
                                "(without effect: %1. Look whether it is really done, and go on if "

@@ -78,7 +78,7 @@ TypedLetter lookAtTyped(QChar letter, const QImage &before, const QImage &now) {
     if (changed->width() > longest)
         return TypedLetter::unclear;
     if (sign.height() > 3 * sign.width())
-        return QString("iIl1|j").contains(letter) ? TypedLetter::unclear : TypedLetter::hidden;
+        return QString("iIl1jfrt").contains(letter) ? TypedLetter::unclear : TypedLetter::hidden;
     QImage seen = ink.copy(sign);
     const QImage end = ink.copy(sign.adjusted(sign.width() - cursor, 0, 0, 0));
     if (firstSign(end).height() == ink.height() && sign.width() > cursor) { // it touches the letter
