@@ -13,4 +13,11 @@ QString fenced(const QString &text, Language language) {
     return form.in(language).arg(marker) + '\n' + marker + '\n' + text + '\n' + marker;
 }
 
+QString withFenced(QString text, const QStringList &parts) {
+    for (const QString &part : parts)
+        if (!part.trimmed().isEmpty() && part.trimmed() != text.trimmed())
+            text.replace(part.trimmed(), '\n' + fenced(part.trimmed()) + '\n');
+    return text;
+}
+
 } // namespace vebo

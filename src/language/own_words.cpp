@@ -1,6 +1,7 @@
 #include "language/own_words.h"
 
 #include <algorithm>
+#include <functional>
 
 #include <QRegularExpression>
 
@@ -65,28 +66,90 @@ bool OwnWords::name(const QString &name) const {
     });
 }
 
-bool OwnWords::onlyAsk() const {
-    static const QRegularExpression endOfSentence(R"([.;:!](?=\s|$)|\n)");
-    static const QRegularExpression between(R"([,?]|\b(?:and|then|e|poi)\b)");
-    return std::ranges::all_of(said_.split(endOfSentence), [](const QString &sentence) {
+QList<OwnWords> OwnWords::clauses() const {
+    static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
+    static const QRegularExpression between(R"([,?]|:(?=\s|$)|\b(?:and|then|e|poi)\b)");
+    QList<OwnWords> clauses;
+    for (const QString &sentence : said_.split(endOfSentence)) {
         bool isQuestion = false;
-        return std::ranges::all_of(sentence.split(between), [&](const QString &part) {
+        for (const QString &part : sentence.split(between)) {
             const Request request(part);
             const Words words = request.wish(V::joints);
             if (words.prefix(beginsOfQuestions) > 0)
                 isQuestion = true;
-            else if (words && isQuestion)
-                return !isOrder(part, words);
-            return !words || isQuestion;
-        });
+            else if (words && (!isQuestion || isOrder(part, words)))
+                clauses += OwnWords(words.written());
+        }
+    }
+    return clauses;
+}
+
+/// The place of the first word that tells what a clause is about.
+static qsizetype aboutOf(const QStringList &clause, const char *verbs) {
+    // Whatever is done with a thing, and who does it
+    constexpr auto handling =
+        "accendi, anticipa, apri, avvia, cambia, completa, esegui, lancia, metti, mostra, porta, "
+        "posticipa, prendi, rimanda, rinvia, segna, sposta, spunta, usa, vai, abbiamo, ho, io, "
+        "non, "
+        "bring, change, get, go, launch, make, mark, move, open, postpone, push, put, reschedule, "
+        "run, set, shift, show, start, switch, take, tick, turn, use, visit, "
+        "all, am, are, at, back, d, done, down, fammi, from, having, i, it, its, just, last, "
+        "latest, let, "
+        "look, like, m, me, need, newest, not, off, out, re, see, serve, t, this, ultimo, up, ve, "
+        "vedere, "
+        "want, was, we, what, won, your";
+    const QStringList before =
+        QString(handling).split(", ") + QString(verbs).remove(',').split(' ', Qt::SkipEmptyParts);
+    qsizetype place = 0;
+    const auto tellsLittle = [&](const QString &word) {
+        return isSmall(word) ||
+               (place > 0 && QStringList{"ve", "ho", "abbiamo"}.contains(clause[place - 1])) ||
+               std::ranges::any_of(before, std::bind_front(areAlike, word));
+    };
+    while (place < clause.size() && tellsLittle(clause[place]))
+        ++place;
+    return place;
+}
+
+static bool standsAt(const QStringList &phrase, const QStringList &words, qsizetype place) {
+    return std::ranges::equal(phrase, words.mid(place, phrase.size()), areAlike);
+}
+
+QStringList OwnWords::wanted(const char *verbs) const {
+    QStringList wanted;
+    for (const OwnWords &clause : clauses())
+        if (!*verbs || clause.say(verbs))
+            wanted += clause.words_.mid(aboutOf(clause.words_, verbs), 2).join(' ');
+    return wanted;
+}
+
+bool OwnWords::want(const QString &thing, const char *verbs, double share) const {
+    QStringList names = TextNormalizer::words(thing);
+    names.removeIf(isSmall);
+    return std::ranges::any_of(clauses(), [&](const OwnWords &clause) {
+        return clause.shareOf(thing) >= share && clause.wantOneOf(names.join(", "), verbs);
+    });
+}
+
+bool OwnWords::wantOneOf(const QString &things, const char *verbs) const {
+    return std::ranges::any_of(clauses(), [&](const OwnWords &clause) {
+        const qsizetype last = aboutOf(clause.words_, verbs);
+        return (!*verbs || clause.say(verbs)) &&
+               std::ranges::any_of(things.split(", "), [&](const QString &thing) {
+                   for (qsizetype place = 0; place <= last; ++place)
+                       if (standsAt(thing.split(' '), clause.words_, place))
+                           return true;
+                   return false;
+               });
     });
 }
 
 bool OwnWords::say(const char *phrases) const {
     return std::ranges::any_of(QString(phrases).split(", "), [this](const QString &phrase) {
+        static const QStringList denying{"mai", "non", "never", "not", "t"};
         const QStringList words = phrase.split(' ');
         for (qsizetype begin = 0; begin + words.size() <= words_.size(); ++begin)
-            if (std::ranges::equal(words, words_.sliced(begin, words.size()), areAlike))
+            if (standsAt(words, words_, begin) && !denying.contains(words_.value(begin - 1)))
                 return true;
         return false;
     });

@@ -65,6 +65,17 @@ bool isOneOf(const QUrl &address, const QStringList &written) {
     });
 }
 
+QString shown(const QUrl &address) {
+    if (address.host().isEmpty())
+        return address.toDisplayString();
+    QUrl site; // "xn--…" for letters that only look like those of a known site
+    site.setScheme(address.scheme());
+    site.setHost(address.host());
+    site.setPort(address.port());
+    return site.toString(QUrl::FullyEncoded) +
+           address.toDisplayString(QUrl::RemoveScheme | QUrl::RemoveAuthority);
+}
+
 bool isForeign(const QUrl &address, const QString &said) {
     const bool isNamed = isOneOf(address, in(asWritten(said))) && !OwnWords(said).onlyAsk();
     return !isNamed && !isOfKnownSite(address, said);

@@ -13,6 +13,9 @@ QStringList in(const QString &text);
 /// Whether it is one of these addresses, and no other page of its site.
 bool isOneOf(const QUrl &address, const QStringList &written);
 
+/// As a question shows it: with all that tells where it leads, and nothing that looks like more.
+QString shown(const QUrl &address);
+
 /// Whether the user has neither named it nor wants the front page or a search of a site that
 /// everybody knows.
 bool isForeign(const QUrl &address, const QString &said);

@@ -14,6 +14,7 @@ struct JobRequest {
     AITarget agent = AITarget::claudeCode;
     std::optional<Project> project;
     QString prompt;
+    QStringList pasted; ///< parts of it that others may have written
     RunOptions options; ///< an empty folder stands for the worktree's, the project's or the home
     std::optional<QString> gitRoot;       ///< the repository's top folder
     std::optional<WorktreeInfo> worktree; ///< a working copy of its own

@@ -6,6 +6,7 @@
 #include <QPointer>
 
 #include "base/characters.h"
+#include "base/fenced_text.h"
 #include "base/one_of.h"
 #include "base/text.h"
 
@@ -109,7 +110,7 @@ JobManager::JobPointer JobManager::handOver(const JobRequest &request) {
     };
     for (const JobPointer &job : jobs_)
         if (const std::shared_ptr<AIRun> run = work_[job->id].run;
-            run && isMeant(job) && run->goOn(request.prompt)) {
+            run && isMeant(job) && run->goOn(withFenced(request.prompt, request.pasted))) {
             setAnswered(job, false);
             job->prompt += '\n' + request.prompt;
             job->run->apply(ai::Note{"› " + firstCharacters(request.prompt, 200)});
@@ -154,7 +155,8 @@ Task<> JobManager::launch(JobPointer job) {
         if (const JobPointer alive = weakJob.lock(); alive && self)
             self->take(alive, event);
     };
-    const auto run = co_await provider->second->start(job->prompt, job->options, events);
+    const auto run = co_await provider->second->start(withFenced(job->prompt, job->pasted),
+                                                      job->options, events);
     if (run)
         work_[job->id].run = *run;
     else

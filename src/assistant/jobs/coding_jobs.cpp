@@ -132,15 +132,17 @@ std::optional<QString> CodingJobs::usualProject(std::optional<AITarget> agent) c
 }
 
 void CodingJobs::submit(const DelegateRoute &route, const RouteHints &hints, Announce announce) {
-    tasks_.start(submitLater(route, hints.utterance, hints.newSession, announce));
+    tasks_.start(submitLater(route, hints, announce));
 }
 
-Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, bool isNewSession,
-                               Announce announce) {
-    JobRequest request{.agent = route.agent, .project = route.project, .prompt = route.task};
+Task<> CodingJobs::submitLater(DelegateRoute route, RouteHints hints, Announce announce) {
+    JobRequest request{.agent = route.agent,
+                       .project = route.project,
+                       .prompt = route.task,
+                       .pasted = hints.pasted};
     request.options = {.resumeID = route.resumeSessionID,
                        .fullAuto = Settings::shared().fullAuto(),
-                       .newChat = newChats_.remove(route.agent) || isNewSession};
+                       .newChat = newChats_.remove(route.agent) || hints.newSession};
     const JobPointer job = co_await worktrees_.submit(request);
     if (!job)
         co_return orchestrator_.recordGroup(request, std::nullopt);
@@ -153,7 +155,7 @@ Task<> CodingJobs::submitLater(DelegateRoute route, QString utterance, bool isNe
     else
         board_.focus(job->id);
     brains_.system.remember(
-        utterance, describe(route),
+        hints.utterance, describe(route),
         {.agent = route.agent, .project = job->run->projectName(), .task = route.task});
     model_.jobs().setFocusProject(brains_.system.memory().focusProject);
     if (announce == Announce::yes)

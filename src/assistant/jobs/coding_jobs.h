@@ -99,8 +99,7 @@ public:
     static QString describe(const DelegateRoute &route);
 
 private:
-    Task<> submitLater(DelegateRoute route, QString utterance, bool isNewSession,
-                       Announce announce);
+    Task<> submitLater(DelegateRoute route, RouteHints hints, Announce announce);
     QStringList placesOf(AITarget agent) const;
     void tellWhatEnded();
     void take(const JobPointer &job, const AIEvent &event);

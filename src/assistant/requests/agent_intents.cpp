@@ -53,6 +53,7 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
                      .project = ask.project,
                      .newSession = ask.newSession,
                      .utterance = ask.prompt,
+                     .pasted = turn_.pasted,
                      .turn = turn_.turn};
     if (!hints.newSession && newSession_ && (!ask.agent || ask.agent == newSession_)) {
         newSession_.reset();

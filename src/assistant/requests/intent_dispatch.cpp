@@ -190,8 +190,10 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const bool holdsAText = isOneOf<deed::Remember, deed::Forget, deed::Write>(deed);
     const bool readsOthers = readsOf(deed) != Reads::nothing;
     const int request = services_.history.last(History::Kind::request);
-    const DeedOutcome outcome = co_await performer_.perform(
-        std::move(deed), {.hints = {.utterance = text, .turn = services_.turn.turn}});
+    const DeedOutcome outcome =
+        co_await performer_.perform(std::move(deed), {.hints = {.utterance = text,
+                                                                .pasted = services_.turn.pasted,
+                                                                .turn = services_.turn.turn}});
     services_.history.complete(request, {.said = holdsAText ? name : text,
                                          .did = holdsAText ? enumName(outcome.kind)
                                                            : outcome.answer.value_or(outcome.text),

@@ -48,14 +48,11 @@ static QStringList agreedAddresses(const QString &question, const QString &heard
 }
 
 /// A question that was copied whole may as well have been typed. It only allows nothing.
-static QString withPastedFenced(QString text, const QStringList &pasted) {
+static QString withPastedFenced(const QString &text, const QStringList &pasted) {
     constexpr qsizetype longestQuestion = 200;
-    if (pasted.size() == 1 && pasted[0].trimmed() == text && text.size() <= longestQuestion &&
-        !text.contains('\n'))
-        return text;
-    for (const QString &part : pasted)
-        text.replace(part.trimmed(), '\n' + fenced(part.trimmed()) + '\n');
-    return text;
+    const bool isAll = pasted.size() == 1 && pasted[0].trimmed() == text;
+    const bool isQuestion = text.size() <= longestQuestion && !text.contains('\n');
+    return isAll && !isQuestion ? fenced(text) : withFenced(text, pasted);
 }
 
 static bool mayAnnounce(const RouteHints &hints) {

@@ -1,5 +1,7 @@
 #include "assistant/turns/consent.h"
 
+#include <QRegularExpression>
+
 #include "base/one_of.h"
 #include "base/text.h"
 #include "base/visible_text.h"
@@ -54,12 +56,23 @@ bool saysWhen(const QString &said) {
 
 /// However people want something to end: a program, a job, an event …
 constexpr auto ending =
-    "aereo, annulla, basta, blocca, cancella, chiudi, chiudere, disattiva, disdici, disdire, "
+    "aereo, annulla, basta, blocca, cancella, chiudi, chiudere, disattiva, disconnetti, disdici, "
+    "disdire, "
     "elimina, ferma, interrompi, leva, niente, non serve, non vado, non ci vado, non c e piu, "
-    "rimuovi, salta, smetti, spegni, stacca, togli, "
-    "abort, airplane, call off, cancel, clear, close, delete, disable, don t need, drop, end, "
+    "rimuovi, salta, smetti, spegni, stacca, togli, tolgo, "
+    "abort, airplane, any more, call off, cancel, clear, close, delete, disable, disconnect, don t "
+    "need, drop, end, "
     "enough, erase, flight mode, get rid, halt, kill, no longer, no more, not going, off, offline, "
-    "out of, quit, remove, scrap, shut, skip, stop, won t need";
+    "out of, quit, remove, scrap, shut, skip, stop, won t go, won t need";
+
+/// What Vebo proposes in a question: "remove the dinner" for "Shall I remove the dinner?"
+QString proposalIn(const QString &question) {
+    static const QRegularExpression form(
+        R"(\b(?:(?:shall|should|may|can) i|(?:want|like) me to|vuoi che(?: io)?|devo|posso)\b(.*))",
+        QRegularExpression::CaseInsensitiveOption);
+    const auto match = form.match(question);
+    return match.hasMatch() ? match.captured(1) : question;
+}
 
 /// What to ask before a deed; nothing where the user has said all of it, or can take it back.
 class Doubts {
@@ -68,8 +81,7 @@ public:
 
     explicit Doubts(const Wish &wish)
         : wish_(wish)
-        , own_(wish.said + '\n' + wish.agreedTo)
-        , wantsDeeds_(!own_.onlyAsk()) {}
+        , own_(wish.said + '\n' + proposalIn(wish.agreedTo)) {}
 
     template <typename Case>
         requires(Case::effect <= Effect::reversible)
@@ -79,9 +91,11 @@ public:
 
     // What leaves the computer
     Question operator()(const deed::OpenURL &d) const {
+        const bool isNamed = WebAddress::isOneOf(d.url, WebAddress::in(wish_.said));
+        const bool isKnown = !WebAddress::isForeign(d.url, wish_.said);
         return unless(WebAddress::isOneOf(d.url, wish_.agreed) ||
-                          !WebAddress::isForeign(d.url, wish_.said),
-                      localized("Apro %1?", "Open %1?").arg(d.url.toDisplayString()));
+                          (isKnown && (!isNamed || own_.want(d.url.host() + d.url.path()))),
+                      localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
     }
     /// It may carry what was read. Whoever wants a search leaves its words to the brain.
     Question operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
@@ -93,23 +107,22 @@ public:
 
     // What begins
     Question operator()(const deed::OpenApp &d) const {
-        return unless(wantsDeeds_ && (wish_.namesProgram(d.app) || own_.hold(d.app)),
-                      localized("Apro %1?", "Open %1?").arg(d.app));
+        return unless(wantsProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
-        return unless(own_.say("download, scaricato"),
+        return unless(own_.wantOneOf("download, scaricato"),
                       localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
     Question operator()(const deed::OpenResult &d) const {
         const bool wantsResult =
-            d.index && own_.say("apri, mostra, vedere, bring, open, see, show");
+            d.index && own_.wantOneOf("apri, mostra, vedere, bring, open, see, show");
         return unless(!d.query || wantsResult ||
-                          own_.hold(*d.query), // without a name there is none
+                          own_.want(QString(*d.query).replace('.', ' '), "",
+                                    half), // without a name there is none
                       localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
     }
     Question operator()(const deed::RunShortcut &d) const {
-        return unless(wantsDeeds_ && own_.hold(d.name),
-                      localized("Eseguo %1?", "Run %1?").arg(d.name));
+        return unless(own_.want(d.name), localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
     Question operator()(const deed::Delegate &d) const {
         return unless(isTask(d.task),
@@ -127,65 +140,70 @@ public:
     }
     /// It would cover what the user works on.
     Question operator()(const deed::Draw &d) const {
-        return unless(wantsDeeds_ &&
-                          own_.say("disegna, illustra, schizzo, draw, illustrate, paint, sketch"),
+        return unless(own_.wantOneOf("disegna, illustra, schizzo, draw, illustrate, paint, sketch"),
                       localized("Disegno «%1»?", "Draw “%1”?").arg(d.what));
     }
     /// It asks by itself for each program.
     Question operator()(const deed::AgentTask &) const { return std::nullopt; }
     /// Every brain is told of it from then on.
     Question operator()(const deed::Remember &d) const {
-        return unless(wantsDeeds_ && own_.hold(d.fact),
+        return unless(!own_.onlyAsk() && own_.hold(d.fact),
                       localized("Me lo ricordo: «%1»?", "Remember “%1”?").arg(d.fact));
     }
 
     // What ends or changes
     Question operator()(const deed::QuitApp &d) const {
-        return unless(wantsEnd() && (wish_.namesProgram(d.app) || own_.hold(d.app)),
-                      localized("Chiudo %1?", "Quit %1?").arg(d.app));
+        return unless(wantsProgram(d.app, ending), localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
-        return unless(wantsEnd() && (isAgentNamed(wish_.said) ||
-                                     own_.say("agente, lavoro, agent, job, running, runs, work")),
+        return unless(own_.wantOneOf("agente, lavoro, modifiche, agent, changes, job, running, "
+                                     "runs, work",
+                                     ending) ||
+                          std::ranges::any_of(own_.wanted(ending), isAgentNamed),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
-        return unless(isCorrected(d.name) || (wantsEnd() && own_.hold(d.name)),
-                      localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
+        return unless(
+            isCorrected(d.name) || own_.want(d.line.value_or(d.name), ending),
+            d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
+                   : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
-        const bool isSaid =
-            d.kind == EntryKind::note ? own_.tellOf(d.change) : saysWhen(wish_.said);
-        return unless(isCorrected(d.name) || (wantsDeeds_ && own_.tellOf(d.name) && isSaid),
+        const bool isNote = d.kind == EntryKind::note;
+        return unless(isCorrected(d.name) ||
+                          (own_.want(d.name, "", half) && saysWhen(wish_.said)) ||
+                          (isNote && own_.hold(d.change)),
                       localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return unless(isCorrected(d.title) || (wantsDeeds_ && own_.tellOf(d.title)),
+        return unless(isCorrected(d.title) || own_.want(d.title, "", half),
                       localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
         if (d.label)
-            return unless(isCorrected(*d.label) || (wantsDeeds_ && own_.tellOf(*d.label)),
+            return unless(isCorrected(*d.label) || own_.want(*d.label, ending, half) ||
+                              own_.want(*d.label, "pronta, pronto, done, ready", half),
                           localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
-        return unless(wantsEnd() && own_.say("sveglia, alarm, timer"),
+        return unless(own_.wantOneOf("sveglia, alarm, timer", ending),
                       localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     /// Whoever wants all forgotten needs no brain for it.
     Question operator()(const deed::Forget &d) const {
         const bool isAll = isOneOf(TextNormalizer::normalize(d.fact), V::allFacts);
-        const bool isSaid = wantsDeeds_ && own_.tellOf(d.fact) &&
-                            own_.say("dimentica, memoria, scorda, forget, memory");
+        const bool isSaid =
+            own_.want(d.fact, "cancella, dimentica, memoria, scorda, delete, forget, memory", half);
         return unless(!isAll && (isSaid || isCorrected(d.fact)),
                       localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
     Question operator()(const deed::Wifi &d) const {
-        return unless(d.on || (wantsEnd() && own_.say("aereo, connessione, internet, rete, wi fi, "
-                                                      "wifi, airplane, flight, network, offline")),
+        return unless(d.on || own_.wantOneOf("aereo, connessione, internet, rete, wi fi, wifi, "
+                                             "airplane, flight mode, network, offline",
+                                             ending),
                       localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
     Question operator()(const deed::Bluetooth &d) const {
-        return unless(d.on || (wantsEnd() && own_.say("bluetooth, cuffie, headphones")),
+        return unless(d.on || own_.wantOneOf("bluetooth, cuffie, headphones", ending),
                       localized("Spengo il Bluetooth?", "Turn Bluetooth off?"));
     }
     /// Push and pull request ask by themselves.
@@ -193,15 +211,15 @@ public:
         switch (d.command) {
         case GitCommand::commit:
         case GitCommand::commitAndPush:
-            return unless(wantsDeeds_ && own_.say("commit"),
+            return unless(own_.wantOneOf("commit"),
                           localized("Faccio un commit?", "Commit the changes?"));
         case GitCommand::merge:
-            return unless(wantsDeeds_ && own_.say("unisci, unire, merge"),
+            return unless(own_.wantOneOf("unisci, unire, merge"),
                           localized("Unisco le modifiche nel progetto?",
                                     "Merge the changes into the project?"));
         case GitCommand::undo:
             return unless(
-                wantsDeeds_ && own_.say("annulla, disfa, ripristina, discard, revert, undo"),
+                own_.wantOneOf("annulla, butta, disfa, ripristina, discard, revert, throw, undo"),
                 localized("Annullo le modifiche dell'agente?", "Undo the agent's changes?"));
         default:
             return std::nullopt;
@@ -209,18 +227,27 @@ public:
     }
 
 private:
+    /// What can come back needs to be half told: "the dentist" for "Dentist Bianchi".
+    static constexpr double half = 0.5;
+
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
     }
-    bool wantsEnd() const { return wantsDeeds_ && own_.say(ending); }
+    /// Also by another name, such as "the browser"
+    bool wantsProgram(const QString &name, const char *verbs = "") const {
+        return own_.want(name, verbs) ||
+               std::ranges::any_of(own_.wanted(verbs), [&](const QString &wanted) {
+                   return wish_.namesProgram(name, wanted);
+               });
+    }
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {
-        return own_.hold(task) && (wantsDeeds_ || OwnWords(task).onlyAsk());
+        return own_.hold(task) && (!own_.onlyAsk() || OwnWords(task).onlyAsk());
     }
     /// What Vebo has just written for the user
     bool isCorrected(const QString &name) const {
         const QString wanted = TextNormalizer::compact(name);
-        return wantsDeeds_ && !wanted.isEmpty() &&
+        return !own_.onlyAsk() && !wanted.isEmpty() &&
                std::ranges::any_of(wish_.justDone, [&](const QString &done) {
                    return TextNormalizer::compact(done).contains(wanted);
                });
@@ -228,7 +255,6 @@ private:
 
     const Wish &wish_;
     const OwnWords own_;
-    const bool wantsDeeds_; ///< and not only to know something
 };
 
 } // namespace
@@ -238,6 +264,10 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     if (auto *const shown = std::get_if<deed::ShowMe>(&deed);
         shown && wish.mayBeMisled && !own.cover(shown->request))
         shown->request = wish.said.trimmed();
+    if (auto *const weather = std::get_if<deed::Weather>(&deed); weather && wish.mayBeMisled) {
+        const QString city = weather->city.value_or("");
+        weather->isHome &= own.want(city) || own.want(city, "abito, casa, vivo, home, live");
+    }
     const bool isForAgent = wish.mayBeMisled && isAgentNamed(wish.said) && !own.onlyAsk();
     const auto keep = [&](QString &task) {
         if (isForAgent && own.tellOf(task) && !own.hold(task))

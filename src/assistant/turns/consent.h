@@ -14,10 +14,9 @@ namespace Consent {
 struct Wish {
     bool mayBeMisled = true;
     QString said; ///< by the user, for this request and the one that it completes
-    /// Whether that names the program, as "the browser" does.
-    std::function<bool(const QString &program)> namesProgram = [](const QString &) {
-        return false;
-    };
+    /// Whether the words name the program, as "the browser" does.
+    std::function<bool(const QString &program, const QString &words)> namesProgram =
+        [](const QString &, const QString &) { return false; };
     QString agreedTo = {};     ///< a question that they have just said yes to
     QStringList agreed = {};   ///< addresses as they were offered, such as "example.org/plato"
     QStringList justDone = {}; ///< what Vebo has done for the user in the last minutes

@@ -173,7 +173,7 @@ struct DeedPerformer::Handlers {
         return begun([&] { services.guide.walkthrough(d.task); });
     }
     Outcome operator()(const deed::AgentTask &d) const {
-        return begun([&] { services.guide.agent(d.task); });
+        return begun([&] { services.guide.agent(d.task, order.hints.pasted); });
     }
     Outcome operator()(const deed::Draw &d) const {
         return begun([&] { services.guide.draw(d.what); });
@@ -205,13 +205,14 @@ std::optional<QString> DeedPerformer::examine(Deed &deed, DeedOrder &order) {
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
     const QString said = order.hints.said();
-    const Consent::Wish wish{
-        order.mayBeMisled,
-        said,
-        [&](const QString &program) { return services_.commands.isNamed(program, said); },
-        order.hints.agreedTo,
-        order.hints.agreed,
-        services_.history.done()};
+    const Consent::Wish wish{order.mayBeMisled,
+                             said,
+                             [&](const QString &program, const QString &words) {
+                                 return services_.commands.isNamed(program, words);
+                             },
+                             order.hints.agreedTo,
+                             order.hints.agreed,
+                             services_.history.done()};
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }

@@ -16,9 +16,9 @@ ToolFamily weatherTools() {
          .parameters = {{"city"}, {.name = "day", .isTime = true}, {"home"}},
          .deed =
              [](const ToolArgs &args) {
-                 const auto home = args.string("home");
-                 return MadeDeed(deed::Weather{home ? home : args.string("city"), args.day("day"),
-                                               home.has_value()});
+                 const auto city = args.string("city"), home = args.string("home");
+                 const bool isHome = home && (!city || *city == *home);
+                 return MadeDeed(deed::Weather{isHome ? home : city, args.day("day"), isHome});
              }},
     };
 }

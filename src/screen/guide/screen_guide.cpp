@@ -27,8 +27,8 @@ void ScreenGuide::walkthrough(const QString &goal) {
     walkthrough_.start(goal);
 }
 
-void ScreenGuide::agent(const std::optional<QString> &goal) {
-    Goal next = goal ? Goal(*goal) : lastGoal_;
+void ScreenGuide::agent(const std::optional<QString> &goal, const QStringList &pasted) {
+    Goal next = goal ? Goal(*goal, pasted) : lastGoal_;
     next.history = {};
     work(next);
 }

@@ -22,7 +22,7 @@ public:
     void showMe(const QString &request);
     void walkthrough(const QString &goal);
     /// Vebo does it itself. Without a goal, it is the one that was last asked about.
-    void agent(const std::optional<QString> &goal);
+    void agent(const std::optional<QString> &goal, const QStringList &pasted = {});
     void draw(const QString &subject);
     /// The buddy shows a new user what it can do.
     void onboardingDemo();
