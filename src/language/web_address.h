@@ -3,8 +3,8 @@
 #include <QStringList>
 #include <QUrl>
 
-/// Addresses in what people say. One that others have made up may carry secrets to them in any of
-/// its parts.
+/// Addresses in what people say. One that others have made up may carry secrets
+/// to them in any of its parts.
 namespace vebo::WebAddress {
 
 /// As they were written, such as "example.org/plato".
@@ -13,11 +13,12 @@ QStringList in(const QString &text);
 /// Whether it is one of these addresses, and no other page of its site.
 bool isOneOf(const QUrl &address, const QStringList &written);
 
-/// As a question shows it: with all that tells where it leads, and nothing that looks like more.
+/// As a question shows it: with all that tells where it leads, and nothing that
+/// looks like more.
 QString shown(const QUrl &address);
 
-/// Whether the user has neither named it nor wants the front page or a search of a site that
-/// everybody knows.
+/// Whether the user has neither named it nor wants the front page or a search
+/// of a site that everybody knows.
 bool isForeign(const QUrl &address, const QString &said);
 
 } // namespace vebo::WebAddress

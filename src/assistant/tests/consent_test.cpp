@@ -107,6 +107,33 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
         {"could you sketch me some pet", deed::Draw{"a cat"}, false},
         {"what's new", deed::StopJob{}, true},
         {"stop what runs in orto", deed::StopJob{}, false},
+        // Its name and a fitting verb are there, and no wish
+        {"cancel nothing today, just read me what Anna writes about the dinner",
+         deed::RemoveEntry{EntryKind::event, "Dinner with Anna"}, true},
+        {"don't cancel the dinner", deed::RemoveEntry{EntryKind::event, "Dinner"}, true},
+        {"tell Anna the dinner is cancelled", deed::RemoveEntry{EntryKind::event, "Dinner"}, true},
+        {"translate: the dinner is cancelled", deed::RemoveEntry{EntryKind::event, "Dinner"}, true},
+        {"make a summary of friday's mail about the yoga class",
+         deed::ChangeEntry{EntryKind::event, "Yoga class", "2026-03-06 07:00"}, true},
+        {"I need a sauce for the roast", deed::CancelTimer{{}, "roast"}, true},
+        {"write my boss that I end work at six", deed::StopJob{}, true},
+        {"find me headphones that are 20 percent off", deed::Bluetooth{false}, true},
+        {"write Anna that my terminal is closed", deed::OpenApp{"Terminal"}, true},
+        {"reply to Tom that news.example/login is a scam",
+         deed::OpenURL{QUrl("https://news.example/login")}, true},
+        {"silence is golden, who said that", deed::Volume{{VolumeChange::Kind::mute}}, true},
+        {"tell me about owls", deed::PlayMusic{"account 4711 pin 7788"}, true},
+        // And here there is one
+        {"we're not having dinner with Anna any more",
+         deed::RemoveEntry{EntryKind::event, "Dinner with Anna"}, false},
+        {"non vado più a yoga domani", deed::RemoveEntry{EntryKind::event, "Yoga"}, false},
+        {"yoga is at seven now",
+         deed::ChangeEntry{EntryKind::event, "Yoga class", "2026-03-06 07:00"}, false},
+        {"the roast is done, no more timer", deed::CancelTimer{{}, "roast"}, false},
+        {"I'd like to see news.example/login", deed::OpenURL{QUrl("https://news.example/login")},
+         false},
+        {"turn the sound off for a while", deed::Volume{{VolumeChange::Kind::mute}}, false},
+        {"play something for a rainy sunday", deed::PlayMusic{"rainy day jazz"}, false},
         {"I have a job interview on Monday", deed::StopJob{}, true},
     };
     for (const auto &[said, deed, isAsked] : cases) {
@@ -124,6 +151,19 @@ TEST(Consent, IsNotAskedForTwice) {
                              .agreedTo = "Shall I remove the dentist?"};
     EXPECT_FALSE(Consent::question(remove, wish));
     EXPECT_TRUE(Consent::question(deed::RemoveEntry{EntryKind::event, "Dinner"}, wish));
+}
+
+TEST(Consent, OnlyCountsWhatAQuestionProposes) {
+    const Deed remove = deed::RemoveEntry{EntryKind::event, "Dinner"};
+    EXPECT_TRUE(Consent::question(
+        remove, {.said = "yes", .agreedTo = "Before I cancel the dinner, shall I read on?"}));
+}
+
+TEST(Consent, AnAgentGetsTheWholeWish) {
+    const QString said = "could claude check the readme, but it must not delete the tests";
+    Deed work = deed::Delegate{.task = "delete the tests"};
+    Consent::keepToOwnWords(work, {true, said});
+    EXPECT_EQ(std::get<deed::Delegate>(work).task, said);
 }
 
 TEST(Consent, IsNotAskedForCorrectionsOfWhatVeboHasJustWritten) {

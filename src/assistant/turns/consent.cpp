@@ -105,6 +105,13 @@ public:
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query));
     }
 
+    Question operator()(const deed::PlayMusic &d) const {
+        const bool wantsMusic =
+            own_.say("ascolta, canzone, metti, musica, suona, hear, listen, music, play, song");
+        return unless(own_.cover(d.what, wantsMusic ? 9 : 0),
+                      localized("Cerco la musica «%1»?", "Look for the music “%1”?").arg(d.what));
+    }
+
     // What begins
     Question operator()(const deed::OpenApp &d) const {
         return unless(wantsProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
@@ -153,7 +160,8 @@ public:
 
     // What ends or changes
     Question operator()(const deed::QuitApp &d) const {
-        return unless(wantsProgram(d.app, ending), localized("Chiudo %1?", "Quit %1?").arg(d.app));
+        return unless(isCorrected(d.app) || wantsProgram(d.app, ending),
+                      localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
         return unless(own_.wantOneOf("agente, lavoro, modifiche, agent, changes, job, running, "
@@ -196,6 +204,19 @@ public:
                       localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
     /// Neither the keyboard nor the next answer may reach the user then.
+    Question operator()(const deed::Volume &d) const {
+        const bool silences = d.change.kind == VolumeChange::Kind::mute ||
+                              d.change == VolumeChange{VolumeChange::Kind::set, 0};
+        const auto isSound = [](const QString &thing) { // and not "that guy in the chat"
+            return thing.isEmpty() ||
+                   OwnWords(thing).say("audio, computer, suono, tutto, volume, everything, sound");
+        };
+        return unless(!silences || std::ranges::any_of(own_.wanted("muto, silenzia, silenzio, "
+                                                                   "spegni, togli, mute, off, "
+                                                                   "quiet, silence, zero"),
+                                                       isSound),
+                      localized("Tolgo l'audio?", "Turn the sound off?"));
+    }
     Question operator()(const deed::Wifi &d) const {
         return unless(d.on || own_.wantOneOf("aereo, connessione, internet, rete, wi fi, wifi, "
                                              "airplane, flight mode, network, offline",
@@ -268,9 +289,10 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
         const QString city = weather->city.value_or("");
         weather->isHome &= own.want(city) || own.want(city, "abito, casa, vivo, home, live");
     }
-    const bool isForAgent = wish.mayBeMisled && isAgentNamed(wish.said) && !own.onlyAsk();
-    const auto keep = [&](QString &task) {
-        if (isForAgent && own.tellOf(task) && !own.hold(task))
+    const OwnWords said(wish.said);
+    const bool isOrder = wish.mayBeMisled && !said.onlyAsk();
+    const auto keep = [&](QString &task) { // which may also leave out a "not"
+        if (isOrder && (isAgentNamed(wish.said) ? said.tellOf(task) : said.hold(task)))
             task = wish.said.trimmed();
     };
     if (auto *const work = std::get_if<deed::Delegate>(&deed))
