@@ -79,7 +79,7 @@ Task<> Assistant::openLater(QUrl address) {
     if (isShown)
         address.setScheme(address.scheme().sliced(shownWhole.size()));
     const History::Entry *question = services_.history.newest({History::Kind::question});
-    co_await conversation_.performer.perform(
+    co_await conversation_.deeds.perform(
         deed::OpenURL{address},
         {.isByBrain = true,
          .mayBeMisled = true,

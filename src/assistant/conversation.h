@@ -13,7 +13,7 @@
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_context.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/turns/deed_performer.h"
+#include "assistant/turns/deed_requests.h"
 
 namespace vebo {
 
@@ -27,6 +27,7 @@ struct Conversation {
     BrainContext context;
     AgentRouter router;
     DeedPerformer performer;
+    DeedRequests deeds;
     ActionRunner actions;
     BrainTurns turns;
 

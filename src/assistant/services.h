@@ -32,6 +32,7 @@
 #include "skills/calendar/calendar_skill.h"
 #include "skills/desktop/computer_skill.h"
 #include "skills/desktop/local_commands.h"
+#include "skills/desktop/note_skill.h"
 #include "skills/files/file_skill.h"
 #include "skills/memory/memory_skill.h"
 #include "skills/music/music_controls.h"
@@ -123,7 +124,8 @@ struct Services {
     AppCatalog apps{clock, *desktop.applications};
     LocalCommands commands{clock, desktop, apps,
                            [this](MediaKey key) { return player.pressMediaKey(key); }};
-    ComputerSkill computer{io, desktop};
+    ComputerSkill computer{io, desktop, [this] { microphone.restoreVolume(); }};
+    NoteSkill notes{io};
     Perception perception{desktop, {desktop, [this] { return apps.entries(); }}};
 
     // Everyday things

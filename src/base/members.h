@@ -10,8 +10,10 @@ namespace detail {
 /// How many values an aggregate takes; `{}` stands for any.
 template <typename Aggregate>
 consteval int memberCount() {
-    if constexpr (requires { Aggregate{{}, {}, {}, {}, {}}; })
-        static_assert(false, "members() knows up to four");
+    if constexpr (requires { Aggregate{{}, {}, {}, {}, {}, {}}; })
+        static_assert(false, "members() knows up to five");
+    else if constexpr (requires { Aggregate{{}, {}, {}, {}, {}}; })
+        return 5;
     else if constexpr (requires { Aggregate{{}, {}, {}, {}}; })
         return 4;
     else if constexpr (requires { Aggregate{{}, {}, {}}; })
@@ -41,9 +43,12 @@ auto members(const Aggregate &value) {
     } else if constexpr (count == 3) {
         const auto &[a, b, c] = value;
         return std::tie(a, b, c);
-    } else {
+    } else if constexpr (count == 4) {
         const auto &[a, b, c, d] = value;
         return std::tie(a, b, c, d);
+    } else {
+        const auto &[a, b, c, d, e] = value;
+        return std::tie(a, b, c, d, e);
     }
 }
 

@@ -115,12 +115,6 @@ std::optional<Intent> likely(const QString &text, const ParseContext &context) {
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked) {
     const Request request(text);
     const Words core = request.wish();
-    if (const auto *timer = std::get_if<intent::Timer>(&previous)) {
-        const auto seconds = sentences::correctedDuration(core, timer->seconds);
-        return seconds ? std::optional<Intent>(intent::Timer{*seconds, timer->label})
-                       : std::nullopt;
-    }
-
     const Words led = core.after(V::sequelLeads);
     const QString rest = (led ? led : core).written();
     if (const auto *weather = std::get_if<intent::Weather>(&previous)) {
@@ -140,15 +134,9 @@ std::optional<Intent> sequel(const QString &text, const Intent &previous, bool i
     return std::nullopt;
 }
 
-std::optional<QDateTime> corrected(const QString &text, const QDateTime &before,
-                                   const QDateTime &now) {
+std::optional<int> moreTime(const QString &text) {
     const Request request(text);
-    return sentences::correctedMoment(request.wish(), before, now);
-}
-
-std::optional<int> snoozed(const QString &text) {
-    const Request request(text);
-    return sentences::snoozedFor(request.wish());
+    return sentences::moreTime(request.wish());
 }
 
 } // namespace vebo::IntentParser

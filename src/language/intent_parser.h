@@ -3,7 +3,6 @@
 #include <functional>
 #include <string_view>
 
-#include <QDateTime>
 #include <QStringList>
 
 #include "language/intent.h"
@@ -40,16 +39,12 @@ std::optional<Intent> aboutControl(const QString &text, const ParseContext &cont
 /// away, deletes, types or ends something.
 std::optional<Intent> likely(const QString &text, const ParseContext &context = {});
 
-/// What "and tomorrow?", "e a Roma?" or "make it ten minutes" means right after that request.
+/// What "and tomorrow?" or "e a Roma?" means right after that request.
 /// When its answer was to ask for the city, a name alone is one.
 std::optional<Intent> sequel(const QString &text, const Intent &previous, bool isCityAsked = false);
 
-/// When something shall be instead of `before`: "no, at eight", "move it by an hour".
-std::optional<QDateTime> corrected(const QString &text, const QDateTime &before,
-                                   const QDateTime &now);
-
-/// The seconds in "five more minutes" and "snooze", said when something has rung.
-std::optional<int> snoozed(const QString &text);
+/// The seconds in "five more minutes" and "snooze".
+std::optional<int> moreTime(const QString &text);
 
 } // namespace IntentParser
 } // namespace vebo

@@ -1,6 +1,7 @@
 #include "language/leaning_words.h"
 
 #include "language/sentences/phrasing.h"
+#include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 
 namespace vebo {
@@ -25,6 +26,15 @@ bool asksToOpenIt(const Words &said) {
     static const sentences::Phrasing phrasing("(aprilo|aprila|aprimelo|aprimela) [di nuovo|ancora]",
                                               "<open> (it|that) [again]");
     return phrasing.fits(said.wish().trim(V::wakeNames));
+}
+
+bool asksToTryAgain(const Words &said) {
+    static const sentences::Phrasing phrasing(
+        "riprova|riprovaci|riprova (di nuovo|ancora|da capo)|ritenta|rifallo|ricomincia [da capo]|"
+        "(fallo|provaci) (di nuovo|ancora)",
+        "(try|do it|start [it]) (again|over|once more)|(retry|restart|redo) [it|that]|"
+        "(give it|have) another (go|try)");
+    return phrasing.fits(said.wish(V::joints).trim(V::wakeNames));
 }
 
 bool asksOnceMore(const Words &said) {

@@ -11,6 +11,9 @@ bool asksToTakeBack(const Words &said);
 /// "Open it", "aprilo"
 bool asksToOpenIt(const Words &said);
 
+/// "Try again", "riprova"
+bool asksToTryAgain(const Words &said);
+
 /// "What did you say?", "ripeti per favore"
 bool asksOnceMore(const Words &said);
 

@@ -40,4 +40,12 @@ std::optional<RepeatedDays> repeatedDays(const Words &words) {
     return days.any() ? days : RepeatedDays(0b1111'1110);
 }
 
+bool asksForRepetition(const Words &request) {
+    for (int i = 0; i + 1 < request.count(); ++i)
+        if (const Words rest = request.from(i); repeatedDays(rest.first(2)) || // "every day"
+                                                (rest.count() > 2 && repeatedDays(rest.first(3))))
+            return true;
+    return false;
+}
+
 } // namespace vebo

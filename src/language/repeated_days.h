@@ -14,4 +14,7 @@ using RepeatedDays = std::bitset<8>;
 /// something else is said too.
 std::optional<RepeatedDays> repeatedDays(const Words &words);
 
+/// Whether a whole request speaks of such days: "remind me every day to take my pills".
+bool asksForRepetition(const Words &request);
+
 } // namespace vebo

@@ -1,6 +1,7 @@
 #include "model/history.h"
 
 #include <algorithm>
+#include <set>
 
 namespace vebo {
 
@@ -85,22 +86,33 @@ QList<Exchange> History::exchanges() const {
     return exchanges;
 }
 
+static Task<> finish(Task<DeedOutcome> change) {
+    co_await change;
+}
+
 std::optional<Task<>> History::goOn(const QString &words) const {
-    bool isAskedSince = false;
+    std::set<Kind> passed;
     for (const Entry &entry : entries_) {
-        const bool areNext = !isAskedSince && newest({entry.kind}, aWhile) == &entry;
+        const bool isRecent = entry.kind == Kind::job || clock_.uptime() - entry.at < aWhile;
+        const bool canGoOn = entry.goOn || entry.changeable.change;
+        const bool areNext = isRecent && canGoOn && !passed.contains(Kind::question) &&
+                             passed.insert(entry.kind).second;
+        for (const DeedValue &value : areNext ? entry.changeable.values : QList<DeedValue>())
+            if (const auto wanted = corrected(words, value, clock_.now()))
+                return finish(entry.changeable.change(*wanted));
         if (auto meant = entry.goOn ? entry.goOn(words, areNext) : std::nullopt)
             return meant;
-        isAskedSince |= entry.kind == Kind::question;
+        if (entry.kind == Kind::question)
+            passed.insert(entry.kind);
     }
     return std::nullopt;
 }
 
-History::Undo History::takeUndo(int number) {
+WayBack History::takeUndo(int number) {
     const auto entry = std::ranges::find(entries_, number, &Entry::number);
     if (entry == entries_.end() || !entry->undo)
         return {};
-    Undo undo = std::move(entry->undo);
+    WayBack undo = std::move(entry->undo);
     entries_.erase(entry);
     return undo;
 }

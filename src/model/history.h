@@ -3,7 +3,9 @@
 #include <list>
 
 #include "base/clock.h"
-#include "base/error.h"
+#include "base/way_back.h"
+#include "language/correction.h"
+#include "model/deeds/deed_outcome.h"
 #include "model/values/exchange.h"
 
 namespace vebo {
@@ -17,23 +19,29 @@ public:
         request,  ///< which Vebo understands by itself
         question, ///< for a brain, which knows best what words mean that go on from it
         deed,
-        job, ///< of a coding agent
+        job,   ///< of a coding agent
+        music, ///< that began to play
         text,
         files,
         speech,
     };
 
-    /// Takes it back. A failure has its sentence for the user.
-    using Undo = std::function<Task<Result<>>()>;
     /// What words mean that go on from it: the task does it. Nothing when they are about something
-    /// else. `areNext`: it is recent and the last one of its kind, and no brain was asked anything
-    /// since.
+    /// else. `areNext`: it is recent and the last of its kind that words can go on from, and no
+    /// brain was asked anything since.
     using GoOn = std::function<std::optional<Task<>>(const QString &words, bool areNext)>;
+
+    /// What "no, …" can change of it, and how. The first value that the words can mean counts.
+    struct Changeable {
+        QList<DeedValue> values = {};
+        std::function<Task<DeedOutcome>(const DeedValue &wanted)> change = {};
+    };
 
     struct Entry {
         Kind kind;
-        QString about;  ///< as the user would call it, or what was said
-        Undo undo = {}; ///< empty when it can't be taken back
+        QString about;     ///< as the user would call it, or what was said
+        WayBack undo = {}; ///< empty when it can't be taken back
+        Changeable changeable = {};
         GoOn goOn = {};
         std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
 
@@ -73,7 +81,7 @@ public:
     /// What words mean that go on from something, the newest first.
     std::optional<Task<>> goOn(const QString &words) const;
     /// After that it is as if it had never been.
-    Undo takeUndo(int number);
+    WayBack takeUndo(int number);
 
     static constexpr milliseconds aWhile = 10min;
 

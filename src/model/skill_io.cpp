@@ -20,9 +20,11 @@ void SkillIO::confirm(const QString &text, const QString &symbol, Announce annou
         speak(text, SpeechKind::answer);
 }
 
-void SkillIO::report(const Toast &toast) {
+DeedOutcome SkillIO::report(const Toast &toast, Announce announce) {
     model().notch().showToast(toast, 1800ms);
-    speak(toast.text, SpeechKind::localConfirmation);
+    if (announce == Announce::yes)
+        speak(toast.text, SpeechKind::localConfirmation);
+    return {toast.text};
 }
 
 void SkillIO::fail(const QString &text) {

@@ -37,7 +37,7 @@ public:
     void confirm(const QString &text, const QString &symbol, Announce announce);
 
     /// What came of a command: shown for a moment, and said only where all replies are spoken.
-    void report(const Toast &toast);
+    DeedOutcome report(const Toast &toast, Announce announce = Announce::yes);
 
     /// Shows and says what went wrong, whoever asked.
     void fail(const QString &text);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "base/error.h"
-#include "base/task.h"
+#include "base/way_back.h"
 
 namespace vebo {
 
@@ -10,16 +9,21 @@ struct BatteryState {
     bool isCharging = false;
 };
 
+struct BrightnessChange {
+    int before = 0, now = 0; ///< in percent
+    WayBack back;
+};
+
 /// Parts of the computer. Error::Code::notFound: it has no such part.
 class Devices {
 public:
     virtual ~Devices() = default;
 
     virtual Task<Result<BatteryState>> battery() = 0;
-    virtual Task<Result<>> setWifi(bool on) = 0;
-    virtual Task<Result<>> setBluetooth(bool on) = 0;
-    /// Gives the brightness of the screen after the step, both in percent.
-    virtual Task<Result<int>> stepBrightness(int step) = 0;
+    virtual Task<Result<WayBack>> setWifi(bool on) = 0;
+    virtual Task<Result<WayBack>> setBluetooth(bool on) = 0;
+    /// Of the screen, by so many percent.
+    virtual Task<Result<BrightnessChange>> stepBrightness(int step) = 0;
 };
 
 } // namespace vebo

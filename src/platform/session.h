@@ -2,8 +2,7 @@
 
 #include <QString>
 
-#include "base/error.h"
-#include "base/task.h"
+#include "base/way_back.h"
 
 namespace vebo {
 
@@ -18,8 +17,8 @@ public:
     virtual Task<Result<>> takeScreenshot(QString file) = 0;
 
     virtual Task<Result<bool>> isDark() = 0;
-    virtual Task<Result<>> setDark(bool dark) = 0;
-    virtual Task<Result<>> setDoNotDisturb(bool on) = 0;
+    virtual Task<Result<WayBack>> setDark(bool dark) = 0;
+    virtual Task<Result<WayBack>> setDoNotDisturb(bool on) = 0;
 };
 
 } // namespace vebo

@@ -8,7 +8,7 @@
 #include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/turns/deed_performer.h"
+#include "assistant/turns/deed_requests.h"
 #include "base/case_name.h"
 #include "base/characters.h"
 #include "base/enum_names.h"
@@ -131,11 +131,11 @@ struct IntentDispatch::Handlers {
     void operator()(const intent::StealthTopic &i) const { services.stealth.setTopic(i.topic); }
 };
 
-IntentDispatch::IntentDispatch(Services &services, DeedPerformer &performer, BrainTurns &turns,
+IntentDispatch::IntentDispatch(Services &services, DeedRequests &deeds, BrainTurns &turns,
                                AgentIntents &agentIntents, PastSessions &pastSessions,
                                StopControl &stop)
     : services_(services)
-    , performer_(performer)
+    , deeds_(deeds)
     , turns_(turns)
     , agentIntents_(agentIntents)
     , pastSessions_(pastSessions)
@@ -158,7 +158,8 @@ bool IntentDispatch::namesUnknownProgram(const Intent &intent) const {
 void IntentDispatch::handle(const QString &text, const Intent &intent) {
     const bool isForHistory = isOneOf<intent::Cancel, intent::Dismiss>(intent);
     if (!isForHistory && !isOneOf<intent::Ask>(intent)) // a question is noted when a brain gets it
-        services_.history.add({History::Kind::request, text, {}, goingOnFrom(intent)});
+        services_.history.add(
+            {.kind = History::Kind::request, .about = text, .goOn = goingOnFrom(intent)});
     std::visit(Handlers{*this, text}, intent);
 }
 
@@ -191,9 +192,9 @@ Task<> IntentDispatch::perform(QString text, Deed deed) {
     const bool readsOthers = readsOf(deed) != Reads::nothing;
     const int request = services_.history.last(History::Kind::request);
     const DeedOutcome outcome =
-        co_await performer_.perform(std::move(deed), {.hints = {.utterance = text,
-                                                                .pasted = services_.turn.pasted,
-                                                                .turn = services_.turn.turn}});
+        co_await deeds_.perform(std::move(deed), {.hints = {.utterance = text,
+                                                            .pasted = services_.turn.pasted,
+                                                            .turn = services_.turn.turn}});
     services_.history.complete(request, {.said = holdsAText ? name : text,
                                          .did = holdsAText ? enumName(outcome.kind)
                                                            : outcome.answer.value_or(outcome.text),

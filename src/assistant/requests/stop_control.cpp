@@ -1,5 +1,8 @@
 #include "assistant/requests/stop_control.h"
 
+#include <algorithm>
+#include <array>
+
 #include "agents/approvals/approvals.h"
 #include "agents/jobs/git_skill.h"
 #include "assistant/jobs/coding_jobs.h"
@@ -7,7 +10,8 @@
 #include "assistant/turns/brain_turns.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
-#include "base/text.h"
+#include "base/enumeration.h"
+#include "base/stable_sort.h"
 #include "language/leaning_words.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
@@ -22,6 +26,10 @@
 #include "voice/voice_controller.h"
 
 namespace vebo {
+
+static QString cantUndo() {
+    return localized("Questo non lo posso annullare.", "I can't take that back.");
+}
 
 StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
                          Announcer &announcer, Speaker &speaker, VoiceController &voice,
@@ -99,18 +107,36 @@ void StopControl::cancel(const QString &words) {
     const bool wasDone = doneLast(words);
     if (takeBackDeed(words))
         return;
-    const bool wereNews =
-        speaker_.tellsNews() || (turn_.cutOffFor == turn_.turn && turn_.wereNewsCutOff);
-    const bool wasAtWork = stopWork();
-    const bool hadAsked = matters_.endQuestion(); // often what it was just saying
-    if (wereNews && !hadAsked)
-        tellWhoWorks();
-    if (wasAtWork || hadAsked)
-        return;
-    if (wasDone)
-        tell(localized("Questo non lo posso annullare.", "I can't take that back."));
-    else if (!music_.pause() && (hasJustAnswered() || agents_.stopNewest().isEmpty()))
+    if (isTelling() || matters_.hasQuestion()) {
+        const bool wereNews =
+            speaker_.tellsNews() || (turn_.cutOffFor == turn_.turn && turn_.wereNewsCutOff);
+        stopWork();
+        const bool hadAsked = matters_.endQuestion(); // often what it was just saying
+        if (wereNews && !hadAsked)
+            tellWhoWorks();
+    } else if (wasDone && !stopWork()) {
+        tell(cantUndo());
+    } else if (!wasDone && !stopLast()) {
         showOkay();
+    }
+}
+
+/// Of all that goes on, what began last.
+bool StopControl::stopLast() {
+    using Kind = History::Kind;
+    struct Running {
+        int since;
+        std::function<bool()> stop;
+    };
+    std::array all{
+        Running{std::max(history_.last(Kind::request), history_.last(Kind::question)),
+                [this] { return stopWork(); }},
+        Running{history_.last(Kind::music), [this] { return music_.pause(); }},
+        Running{history_.last(Kind::job),
+                [this] { return !hasJustAnswered() && !agents_.stopNewest().isEmpty(); }},
+    };
+    stableSort(all, [](const Running &one) { return -one.since; });
+    return std::ranges::any_of(all, [](const Running &one) { return one.stop(); });
 }
 
 /// "Stop" was for the answer then, and comes a moment late.
@@ -137,17 +163,19 @@ const History::Entry *StopControl::doneLast(const QString &words) const {
 
 bool StopControl::takeBackDeed(const QString &words) {
     const History::Entry *done = doneLast(words);
-    const History::Undo undo = done ? history_.takeUndo(done->number) : nullptr;
+    const WayBack undo = done ? history_.takeUndo(done->number) : nullptr;
     if (!undo)
         return false;
     speaker_.stop(); // it may still confirm it
-    undoing_.start(takeBack(undo()));
+    undoing_.start(takeBack(undo));
     return true;
 }
 
-Task<> StopControl::takeBack(Task<Result<>> undo) {
-    const Result<> undone = co_await undo;
-    tell(undone ? localized("Tutto come prima.", "Undone.") : undone.error().message);
+Task<> StopControl::takeBack(WayBack undo) {
+    const Result<> undone = co_await undo();
+    tell(undone                             ? localized("Tutto come prima.", "Undone.")
+         : undone.error().message.isEmpty() ? cantUndo()
+                                            : undone.error().message);
 }
 
 void StopControl::tell(const QString &line) {
@@ -185,15 +213,15 @@ void StopControl::cancelAll() {
     QStringList stopped = agents_.cancelAll();
     if (music_.pause())
         stopped += localized("la musica", "the music");
-    if (const QString timers = timers_.cancelRunning(); !timers.isEmpty())
-        stopped += timers;
+    if (turn_.hasSilenced)
+        stopped += localized("la suoneria", "the ringing");
+    stopped += timers_.cancelRunning();
     if (stopped.isEmpty() && (wasAtWork || hadAsked))
         return showOkay();
-    const QString last = stopped.isEmpty() ? QString() : stopped.takeLast();
-    const QString all =
-        stopped.isEmpty() ? last : stopped.join(", ") + localized(" e ", " and ") + last;
-    announcer_.speak(all.isEmpty() ? localized("Non c'è niente da fermare.", "Nothing is running.")
-                                   : localized("Ho fermato %1.", "I stopped %1.").arg(all),
+    announcer_.speak(stopped.isEmpty()
+                         ? localized("Non c'è niente da fermare.", "Nothing is running.")
+                         : localized("Ho fermato %1.", "I stopped %1.")
+                               .arg(enumeration(stopped, userLanguage())),
                      SpeechKind::status);
 }
 

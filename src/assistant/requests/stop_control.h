@@ -35,7 +35,8 @@ public:
     void skipReply();
     void stopConversation();
 
-    /// "Stop": the nearest thing that is going on. "Cancel that": first what Vebo has just done.
+    /// "Stop": what can be heard, else what began last. "Cancel that": first what Vebo has just
+    /// done.
     void cancel(const QString &words);
     /// "Stop everything": jobs, music and timers
     void cancelAll();
@@ -50,10 +51,11 @@ private:
     bool hasJustAnswered() const;
     const History::Entry *doneLast(const QString &words) const;
     bool takeBackDeed(const QString &words);
-    Task<> takeBack(Task<Result<>> undo);
+    Task<> takeBack(WayBack undo);
     void tell(const QString &line);
     bool isTelling() const;
     bool stopWork();
+    bool stopLast();
     void tellWhoWorks();
     void showOkay();
 

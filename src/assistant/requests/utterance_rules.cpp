@@ -128,8 +128,8 @@ bool UtteranceRules::nothingSaid(Request &request) {
     return true;
 }
 
-bool UtteranceRules::presence(Request &request) {
-    request.hasSilenced = services_.timers.silence();
+bool UtteranceRules::presence(Request &) {
+    services_.turn.hasSilenced = services_.timers.silence();
     services_.announcer.makeRoom();
     services_.microphone.noteUser();
     return false;
@@ -178,7 +178,7 @@ Intent UtteranceRules::meaningOf(const Request &request) const {
 /// "Turn it off", "got it": with a ringing timer that is all, and nothing else is answered by it.
 bool UtteranceRules::enough(Request &request) {
     const auto *timer = std::get_if<intent::CancelTimer>(&request.intent);
-    return request.hasSilenced &&
+    return services_.turn.hasSilenced &&
            (!request.said.words().skip(V::enough) ||
             isOneOf<intent::Cancel, intent::Dismiss>(request.intent) || (timer && !timer->label));
 }
@@ -293,6 +293,8 @@ bool UtteranceRules::goOn(Request &request) {
     if (!question || question->agent || question->project)
         return false;
     if (TextRequest::showsAgain(request.text) && services_.result.showAgain())
+        return true;
+    if (services_.timers.giveMore(request.text))
         return true;
     if (auto meant = services_.history.goOn(request.text)) {
         turns_.work(*std::move(meant));

@@ -43,7 +43,6 @@ private:
         QStringList pasted;
         vebo::Request said{text};
         Intent intent = intent::None();
-        bool hasSilenced = false; ///< a timer that rang
     };
     struct Rule {
         const char *name;

@@ -3,7 +3,7 @@
 #include "assistant/assistant_log.h"
 #include "assistant/services.h"
 #include "assistant/turns/consent.h"
-#include "assistant/turns/deed_performer.h"
+#include "assistant/turns/deed_requests.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"
 #include "base/characters.h"
@@ -219,7 +219,7 @@ bool ActionRunner::isToldByOthers(const RouteHints &hints) const {
 
 Task<DeedOutcome> ActionRunner::perform(BrainAction action, DeedOrder order) {
     if (action.deed)
-        return performer_.perform(*action.deed, std::move(order));
+        return deeds_.perform(*action.deed, std::move(order));
     qCWarning(assistantLog, "unknown tool %s", qPrintable(action.tool));
     return ready(DeedOutcome::failed("not done: there is no such tool, or its arguments are wrong",
                                      DeedOutcome::Kind::notFound));

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "assistant/turns/deed_performer.h"
+#include "assistant/turns/deed_requests.h"
 #include "base/task.h"
 #include "brains/tool_brain.h"
 #include "model/jobs/route_hints.h"
@@ -12,9 +12,9 @@ struct Services;
 /// Carries out what a brain asks for, and lets it read what came of it.
 class ActionRunner {
 public:
-    ActionRunner(Services &services, DeedPerformer &performer)
+    ActionRunner(Services &services, DeedRequests &deeds)
         : services_(services)
-        , performer_(performer) {}
+        , deeds_(deeds) {}
 
     /// The rest of a brain's turn: its actions one by one, then at most two more answers to what
     /// they found out. Dropping the task starts nothing more; the action under way is finished.
@@ -49,7 +49,7 @@ private:
     void show(const QString &answer);
 
     Services &services_;
-    DeedPerformer &performer_;
+    DeedRequests &deeds_;
     TaskSlot goingOn_;
 };
 

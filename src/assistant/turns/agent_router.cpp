@@ -12,6 +12,7 @@
 #include "assistant/voice/turn_state.h"
 #include "base/enumeration.h"
 #include "base/fenced_text.h"
+#include "language/leaning_words.h"
 #include "language/text_language.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
@@ -231,7 +232,9 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
                 .arg(displayName(job->agent)));
     if (job) {
         turn_.isInTalk = false;
-        history_.add({History::Kind::job, CodingJobs::describe(*job)});
+        history_.add({.kind = History::Kind::job,
+                      .about = CodingJobs::describe(*job),
+                      .goOn = tryingAgain(*job, hints)});
         if (isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
             preparing_.start(submitWithScreen(*job, hints, announce));
         else
@@ -239,6 +242,23 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
         return {localized("Avviato: ", "Started: ") + CodingJobs::describe(*job)};
     }
     return ask(std::get<ClarifyRoute>(route).question, hints);
+}
+
+/// "Try again", once it has ended
+History::GoOn AgentRouter::tryingAgain(const DelegateRoute &job, const RouteHints &hints) {
+    return [=, this](const QString &words, bool areNext) -> std::optional<Task<>> {
+        const JobPointer running = agents_.board().newestActive();
+        const bool hasEnded = !running || running->agent != job.agent;
+        if (!areNext || !hasEnded || !asksToTryAgain(Request(words).words()))
+            return std::nullopt;
+        return start(job, hints);
+    };
+}
+
+Task<> AgentRouter::start(DelegateRoute job, RouteHints hints) {
+    hints.turn = turn_.turn;
+    follow(job, hints, Announce::yes);
+    co_return;
 }
 
 Task<> AgentRouter::submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce) {

@@ -46,6 +46,8 @@ public:
     ProjectQuestion &question() { return question_; }
 
 private:
+    History::GoOn tryingAgain(const DelegateRoute &job, const RouteHints &hints);
+    Task<> start(DelegateRoute job, RouteHints hints);
     Task<> submitWithScreen(DelegateRoute job, RouteHints hints, Announce announce);
     rules::NamedProjects projectsIn(const QString &request) const;
     Task<> readNewProjects(RouteHints hints);

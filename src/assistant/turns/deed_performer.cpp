@@ -5,11 +5,11 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/agent_router.h"
-#include "assistant/turns/consent.h"
 #include "assistant/turns/thinking.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
+#include "language/repeated_days.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 
@@ -32,10 +32,6 @@ bool tells(const QString &said, double value) {
     return false;
 }
 
-QString cantUndo() {
-    return localized("Questo non lo posso annullare.", "I can't take that back.");
-}
-
 int lastDone(const History &history) {
     return std::max(history.last(History::Kind::deed), history.last(History::Kind::text));
 }
@@ -53,29 +49,21 @@ struct DeedPerformer::Handlers {
 
     // The desktop
     Outcome operator()(const deed::OpenApp &d) const { return self.open(d, order); }
-    Outcome operator()(const deed::Volume &d) const {
-        services.microphone.restoreVolume(); // whoever asks means the volume that the user has set
-        return self.shown(services.commands.perform(d), order);
-    }
     Outcome operator()(
         const OneOf<deed::QuitApp, deed::SwitchToApp, deed::HideApp, deed::OpenURL, deed::WebSearch,
                     deed::YoutubeSearch, deed::Browser, deed::Window, deed::OpenFolder,
-                    deed::NewFolder, deed::LastDownload, deed::Screenshot, deed::Bluetooth,
-                    deed::Focus, deed::SettingsPane, deed::LockScreen, deed::SleepDisplay> auto &d)
-        const {
+                    deed::NewFolder, deed::LastDownload, deed::Screenshot, deed::SettingsPane,
+                    deed::LockScreen, deed::SleepDisplay> auto &d) const {
         return self.shown(services.commands.perform(d), order);
     }
-    Outcome
-    operator()(const OneOf<deed::Brightness, deed::DarkMode, deed::Wifi, deed::RunShortcut> auto &d)
-        const {
+    Outcome operator()(
+        const OneOf<deed::Volume, deed::Brightness, deed::DarkMode, deed::Wifi, deed::Bluetooth,
+                    deed::Focus, deed::SpeakingSpeed, deed::RunShortcut> auto &d) const {
         return services.computer.perform(d, announce);
     }
     Outcome operator()(const deed::OwnSettings &d) const {
         services.model.notch().open(enumFromName<NotchPage>(d.page).value_or(NotchPage::settings));
         return ready<DeedOutcome>({"shown"});
-    }
-    Outcome operator()(const deed::SpeakingSpeed &d) const {
-        return ready(self.changeSpeed(d.step, announce));
     }
     Outcome operator()(const deed::Battery &) const {
         return self.told(services.computer.battery(), "bolt.fill", order);
@@ -112,11 +100,10 @@ struct DeedPerformer::Handlers {
     Outcome operator()(const deed::RemoveEntry &d) const {
         if (d.kind != EntryKind::note)
             return services.calendar.perform(d, announce);
-        return ready(d.line ? services.computer.takeFromNote(d.name, *d.line)
-                            : services.computer.removeNote(d.name));
+        return ready(d.line ? services.notes.take(d.name, *d.line) : services.notes.remove(d.name));
     }
     Outcome operator()(const deed::ChangeEntry &d) const {
-        return d.kind == EntryKind::note ? ready(services.computer.addToNote(d.name, d.change))
+        return d.kind == EntryKind::note ? ready(services.notes.add(d.name, d.change))
                                          : services.calendar.perform(d, announce);
     }
     Outcome operator()(const deed::Weather &d) const {
@@ -129,7 +116,7 @@ struct DeedPerformer::Handlers {
     Outcome operator()(const deed::Write &d) const {
         return order.isByBrain ? services.result.put(d.text) : services.text.dictate(d.text);
     }
-    Outcome operator()(const deed::Note &d) const { return services.computer.perform(d, announce); }
+    Outcome operator()(const deed::Note &d) const { return services.notes.perform(d, announce); }
     Outcome operator()(const deed::FindFiles &d) const {
         return self.told(self.inSight(services.files.find(d.query, d.kind)), "text.magnifyingglass",
                          order);
@@ -188,135 +175,54 @@ private:
 };
 
 Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
-    if (order.isByBrain) {
-        if (const auto question = examine(deed, order))
-            co_return co_await askInFull(*question, std::move(deed), std::move(order));
-        if (isWaiting(order) && effectOf(deed) != Effect::none)
-            co_return putOff({}, deed, order);
-    }
-    if (const auto *forget = std::get_if<deed::Forget>(&deed))
-        if (const auto fact = services_.memory.doubtful(*forget))
-            co_return putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
-                             deed::Forget{*fact}, order);
-    co_return co_await start(std::move(deed), std::move(order));
-}
-
-std::optional<QString> DeedPerformer::examine(Deed &deed, DeedOrder &order) {
-    if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
-        file->query = services_.files.nameOf(file->index.value_or(0));
-    const QString said = order.hints.said();
-    const Consent::Wish wish{order.mayBeMisled,
-                             said,
-                             [&](const QString &program, const QString &words) {
-                                 return services_.commands.isNamed(program, words);
-                             },
-                             order.hints.agreedTo,
-                             order.hints.agreed,
-                             services_.history.done()};
-    Consent::keepToOwnWords(deed, wish);
-    return Consent::question(deed, wish);
-}
-
-/// Only the calendar knows what a change would replace, and only the timers which would go.
-Task<DeedOutcome> DeedPerformer::askInFull(QString question, Deed deed, DeedOrder order) {
-    CalendarSkill::Question known = question;
-    if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
-        removed && removed->kind != EntryKind::note)
-        known = co_await services_.calendar.question(*removed);
-    else if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
-             changed && changed->kind != EntryKind::note)
-        known = co_await services_.calendar.question(*changed);
-    else if (const auto *timer = std::get_if<deed::CancelTimer>(&deed))
-        if (const QString names = services_.timers.namesOf(*timer); !names.isEmpty())
-            known = localized("Annullo %1?", "Cancel %1?").arg(names);
-    co_return known ? putOff(*known, deed, order) : known.error();
-}
-
-bool DeedPerformer::isWaiting(const DeedOrder &order) const {
-    return putOff_.request == order.hints.turn && services_.confirmations.isOpen();
-}
-
-DeedOutcome DeedPerformer::putOff(const QString &question, const Deed &deed,
-                                  const DeedOrder &order) {
-    if (!isWaiting(order))
-        putOff_ = {order.hints.turn, {}, {}};
-    putOff_.deeds.append(deed);
-    if (!question.isEmpty()) {
-        putOff_.questions.append(question);
-        services_.confirmations.requestYes(
-            putOff_.questions.join(' '),
-            [=, this] { return doAfterAll(std::exchange(putOff_.deeds, {}), order); }, nullptr);
-    }
-    return {.text = question.isEmpty() ? "not done yet: it follows once the user has said yes"
-                                       : "not done yet, the user was asked: " + question,
-            .kind = DeedOutcome::Kind::askedBack};
-}
-
-/// What a brain would have told the user, Vebo tells now.
-Task<> DeedPerformer::doAfterAll(QList<Deed> deeds, DeedOrder order) {
-    order.isByBrain = false;
-    order.announce = Announce::yes;
-    for (const Deed &deed : std::as_const(deeds))
-        co_await start(deed, order);
-}
-
-Task<DeedOutcome> DeedPerformer::start(Deed deed, DeedOrder order) {
     if (isOneOf<deed::Weather, deed::FindFiles>(deed))
         co_return co_await std::visit(Handlers{*this, order}, deed);
     const int notedBefore = lastDone(services_.history);
-    const History::Undo wayBack = this->wayBack(deed);
     const Completion<DeedOutcome> end;
     running_.start(complete(std::visit(Handlers{*this, order}, deed), end));
     const DeedOutcome outcome = co_await end;
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
         lastDone(services_.history) == notedBefore)
-        note(deed, outcome, wayBack);
+        note(deed, outcome);
+    if (outcome.kind == DeedOutcome::Kind::done && order.isByBrain)
+        tellThatItIsOnce(deed, outcome, order);
     co_return outcome;
 }
 
-/// To how the computer is now.
-History::Undo DeedPerformer::wayBack(const Deed &deed) {
-    if (isOneOf<deed::Volume>(deed)) {
-        services_.microphone.restoreVolume(); // which may have turned it down
-        OutputVolume &output = *services_.desktop.volume;
-        return [&output, volume = output.volume(), isMuted = output.isMuted()] {
-            const bool isBack = volume && output.setVolume(*volume) && output.setMuted(isMuted);
-            return ready(isBack ? Result<>() : failure(Error::Code::unavailable, cantUndo()));
-        };
-    }
-    if (isOneOf<deed::SpeakingSpeed>(deed))
-        return [rate = Settings::shared().speechRate()] {
-            Settings::shared().setSpeechRate(rate);
-            return ready(Result<>());
-        };
-    std::optional<Deed> opposite;
-    if (const auto *wifi = std::get_if<deed::Wifi>(&deed))
-        opposite = deed::Wifi{!wifi->on};
-    else if (const auto *bluetooth = std::get_if<deed::Bluetooth>(&deed))
-        opposite = deed::Bluetooth{!bluetooth->on};
-    else if (const auto *focus = std::get_if<deed::Focus>(&deed))
-        opposite = deed::Focus{!focus->on};
-    else if (const auto *brightness = std::get_if<deed::Brightness>(&deed))
-        opposite = deed::Brightness{!brightness->up};
-    else if (const auto *dark = std::get_if<deed::DarkMode>(&deed))
-        opposite = deed::DarkMode{dark->on ? std::optional(!*dark->on) : std::nullopt};
-    return opposite ? History::Undo([this, opposite] { return goBack(*opposite); })
-                    : History::Undo();
+/// For "remind me every day" a brain may name one day alone.
+void DeedPerformer::tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcome,
+                                     const DeedOrder &order) {
+    const QString once = localized("Non si ripete.", "It doesn't repeat.");
+    if (isOneOf<deed::Alarm, deed::AddEvent, deed::AddReminder>(deed) &&
+        !outcome.text.contains(once) && asksForRepetition(Request(order.hints.said()).words()))
+        services_.io.speak(once, SpeechKind::answer);
 }
 
-Task<Result<>> DeedPerformer::goBack(Deed opposite) {
-    const DeedOrder silent{.announce = Announce::no};
-    const DeedOutcome outcome = co_await std::visit(Handlers{*this, silent}, opposite);
-    if (outcome.kind != DeedOutcome::Kind::done)
-        co_return failure(Error::Code::unavailable, cantUndo());
-    co_return Result<>();
+/// "Open Firefox", "no, Chrome"
+History::Changeable DeedPerformer::changeable(const Deed &deed) {
+    const auto by = [this]<typename Case>(const Case &wish, QString Case::*name) {
+        const auto change = [=, this](const DeedValue &other) {
+            Case changed = wish;
+            changed.*name = std::get<QString>(other);
+            return perform(changed, {});
+        };
+        return History::Changeable{{wish.*name}, change};
+    };
+    if (const auto *program = std::get_if<deed::OpenApp>(&deed))
+        return by(*program, &deed::OpenApp::app);
+    if (const auto *search = std::get_if<deed::WebSearch>(&deed))
+        return by(*search, &deed::WebSearch::query);
+    if (const auto *search = std::get_if<deed::YoutubeSearch>(&deed))
+        return by(*search, &deed::YoutubeSearch::query);
+    return {};
 }
 
-void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome, const History::Undo &undo) {
+/// For whoever has no entry of its own: "cancel that" is for this deed, never for an older one.
+void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
     if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
                 deed::Walkthrough, deed::AgentTask, deed::Draw>(deed))
         return; // what goes on is stopped like all work
-    services_.history.add({History::Kind::deed, outcome.text, undo});
+    services_.history.add({History::Kind::deed, outcome.text, {}, changeable(deed)});
 }
 
 Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {
@@ -328,20 +234,11 @@ Task<DeedOutcome> DeedPerformer::shown(Task<Result<Toast>> command, DeedOrder or
 }
 
 DeedOutcome DeedPerformer::show(const Result<Toast> &outcome, const DeedOrder &order) {
-    if (!outcome) {
-        const Error &error = outcome.error();
-        if (order.isByBrain) // which may have said otherwise
-            return services_.io.failed(error.message, error.code);
-        services_.io.fail(error.message);
-        return DeedOutcome::failed(error.message, DeedOutcome::kindOf(error.code));
-    }
+    if (!outcome)
+        return services_.io.failed(outcome.error().message, outcome.error().code);
     if (outcome->text.isEmpty())
         return {"ok"};
-    if (order.announce == Announce::yes)
-        services_.io.report(*outcome);
-    else
-        services_.model.notch().showToast(*outcome, 1800ms);
-    return {outcome->text};
+    return services_.io.report(*outcome, order.announce);
 }
 
 Task<DeedOutcome> DeedPerformer::inSight(Task<DeedOutcome> deed) {
@@ -394,18 +291,6 @@ DeedOutcome DeedPerformer::calculate(const QString &expression, const DeedOrder 
     if (tells(order.said, *value))
         return {equation};
     return {equation, localized("Fa %1.", "That's %1.").arg(number)}; // the brain knows the unit
-}
-
-DeedOutcome DeedPerformer::changeSpeed(int step, Announce announce) {
-    constexpr double usual = 190, oneStep = 25; // words per minute
-    Settings &settings = Settings::shared();
-    settings.setSpeechRate(
-        step == 0 ? usual : std::clamp(settings.speechRate() + step * oneStep, 150., 260.));
-    return services_.io.done(
-        step > 0   ? localized("Parlo più veloce.", "I'll speak faster.")
-        : step < 0 ? localized("Parlo più piano.", "I'll speak more slowly.")
-                   : localized("Parlo come al solito.", "I'll speak at my usual speed."),
-        "speaker.wave.2.fill", announce);
 }
 
 DeedOutcome DeedPerformer::usage() const {

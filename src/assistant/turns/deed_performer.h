@@ -38,20 +38,10 @@ public:
 private:
     struct Handlers;
 
-    /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
-    std::optional<QString> examine(Deed &deed, DeedOrder &order);
-    Task<DeedOutcome> askInFull(QString question, Deed deed, DeedOrder order);
-    Task<DeedOutcome> start(Deed deed, DeedOrder order);
-    /// Until the user has said yes. What follows needs no question of its own.
-    DeedOutcome putOff(const QString &question, const Deed &deed, const DeedOrder &order);
-    /// Something of the same request was put off.
-    bool isWaiting(const DeedOrder &order) const;
-    Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
     Task<> complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end);
-    /// "Cancel that" is for this deed, and never for something older.
-    void note(const Deed &deed, const DeedOutcome &outcome, const History::Undo &undo);
-    History::Undo wayBack(const Deed &deed);
-    Task<Result<>> goBack(Deed opposite);
+    void note(const Deed &deed, const DeedOutcome &outcome);
+    void tellThatItIsOnce(const Deed &deed, const DeedOutcome &outcome, const DeedOrder &order);
+    History::Changeable changeable(const Deed &deed);
 
     /// Shows what a command to the desktop has done.
     Task<DeedOutcome> shown(Task<Result<Toast>> command, DeedOrder order);
@@ -64,19 +54,11 @@ private:
     Task<DeedOutcome> open(deed::OpenApp program, DeedOrder order);
     Task<DeedOutcome> press(MediaKey key, DeedOrder order);
     DeedOutcome calculate(const QString &expression, const DeedOrder &order);
-    DeedOutcome changeSpeed(int step, Announce announce);
     DeedOutcome usage() const;
 
     Services &services_;
     AgentRouter &router_;
     TaskGroup running_;
-
-    /// What one request has put off. One answer is for all of it.
-    struct {
-        std::optional<int> request;
-        QStringList questions;
-        QList<Deed> deeds;
-    } putOff_;
 };
 
 } // namespace vebo

@@ -18,7 +18,8 @@ struct TurnState {
     /// Vebo was cut off so that this request could be made: it says what is to be stopped.
     int cutOffFor = 0;
     bool wereNewsCutOff = false;
-    int thinkers = 0; ///< how many pieces of work have a brain think
+    bool hasSilenced = false; ///< this request, a timer or an alarm that rang
+    int thinkers = 0;         ///< how many pieces of work have a brain think
 
     /// The last answer of a brain was words alone, and no job has begun or reported since. Then
     /// "continue" means the talk.

@@ -253,8 +253,6 @@ constexpr Group groups[] = {
      "facciamo|fallo|falla|fai|mettilo|mettila|cambialo|cambiala|spostalo|spostala|meglio|"
      "volevo dire|intendevo"},
     {"make it", "(make|change|set|move|put|push) (it|that) [to|for]|i (meant|mean)|rather|better"},
-    {"nuovo momento", "[<alle>] {time} [[di|per] {day}]|[a|per] {day} [[<alle>] {time}]"},
-    {"new moment", "[<at>] {time} [[on|for] {day}]|[on|for|to] {day} [[<at>] {time}]"},
 };
 
 } // namespace

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <QDateTime>
-
 #include "language/sentences/patterns.h"
 
 namespace vebo::sentences {
@@ -18,15 +16,7 @@ std::optional<Intent> aboutControl(const Words &request, const ParseContext &con
 /// What it probably means when only its beginning is understood, and does no harm.
 std::optional<Intent> guess(const Words &request, const ParseContext &context);
 
-/// The seconds in "make it ten minutes", said of a timer that has just begun, and had so many.
-/// "No, 12" keeps the unit.
-std::optional<int> correctedDuration(const Words &request, int before);
-
-/// When something shall be instead: "no, at eight", "make it Thursday", "move it by an hour".
-std::optional<QDateTime> correctedMoment(const Words &request, const QDateTime &before,
-                                         const QDateTime &now);
-
 /// The seconds in "five more minutes", or the usual ones in "snooze".
-std::optional<int> snoozedFor(const Words &request);
+std::optional<int> moreTime(const Words &request);
 
 } // namespace vebo::sentences

@@ -34,19 +34,24 @@ Match wake(const Found &found) {
     return intent::Timer{.seconds = *seconds, .isToWake = true};
 }
 
+/// "At three", but not "at 3 am", "at 03:00" or "at three in the night"
+bool isHalfOfDayOpen(const ClockTime &clock, const Words &day, const Words &time) {
+    return clock.hour > 0 && clock.hour < 12 && time[0][0] != '0' && !namesPartOfDay(day) &&
+           !namesPartOfDay(time);
+}
+
 /// At which the user wants to be reminded, as CalendarSkill reads it: "domani 9:00", "6:30 pm".
 std::optional<QString> reminderTime(const Words &day, const Words &time) {
     const auto clock = DurationParser::clockTime(day.normalized() + ' ' + time.normalized());
     if (!clock)
         return std::nullopt;
-    const bool isHalfOfDayOpen = clock->hour > 0 && clock->hour < 12 && time[0][0] != '0' &&
-                                 !namesPartOfDay(day) && !namesPartOfDay(time);
+    const bool isOpen = isHalfOfDayOpen(*clock, day, time);
     constexpr int earliest = 7; // at which people want to be reminded of something on another day
-    const bool isAfternoon = isHalfOfDayOpen && day && clock->hour < earliest;
+    const bool isAfternoon = isOpen && day && clock->hour < earliest;
     return QString("%1:%2%3")
         .arg(clock->hour + (isAfternoon ? 12 : 0))
         .arg(clock->minute, 2, 10, QChar('0'))
-        .arg(clock->hour < 12 && !isHalfOfDayOpen ? " am" : "");
+        .arg(clock->hour < 12 && !isOpen ? " am" : "");
 }
 
 Match addReminder(const Found &found) {
@@ -93,8 +98,11 @@ Match setAlarm(const Found &found) {
     if (!time)
         return std::nullopt;
     const auto reminder = unlessEmpty(found["text"].written());
+    constexpr int earliest = 5; // at which people get up
     return intent::Alarm{time->hour, time->minute, reminder ? reminder : label(found),
-                         days ? std::optional(days.normalized()) : dayNamed(found["day"])};
+                         days ? std::optional(days.normalized()) : dayNamed(found["day"]),
+                         time->hour < earliest &&
+                             isHalfOfDayOpen(*time, found["day"], found["time"])};
 }
 
 namespace {
@@ -220,7 +228,7 @@ constexpr Sentence table[] = {
 
 const Sentences timers = table;
 
-std::optional<int> snoozedFor(const Words &request) {
+std::optional<int> moreTime(const Words &request) {
     constexpr int usual = 5 * 60;
     static const Phrasing snoozing(
         "(posponi|posponila|posticipa|rimanda|rinvia|ritarda) [<il>] [sveglia|timer|allarme] "

@@ -78,14 +78,6 @@ TEST(IntentParser, GoesOnFromTheRequestBefore) {
         {"weather in Rome", "Perfect"},
         {"weather in Rome", "and why?"},
         {"cosa ho oggi", "e domani?", intent::Agenda{"domani"}},
-        {"timer 3 minutes for tea", "make it ten minutes", intent::Timer{600, "tea"}},
-        {"metti un timer di 3 minuti", "no, facciamo 5 minuti", intent::Timer{300, std::nullopt}},
-        {"timer 3 minutes", "no, 12", intent::Timer{720, std::nullopt}},
-        {"timer di 3 minuti per il tè", "no, volevo dire 13 minuti", intent::Timer{780, "tè"}},
-        {"timer 3 minutes", "one second"},
-        {"timer 3 minutes", "wait a second"},
-        {"metti un timer di 3 minuti", "aspetta un minuto"},
-        {"timer 3 minutes", "what can I cook in ten minutes"},
         {"volume 30", "and tomorrow?"},
     };
     for (const Case &one : cases)
@@ -127,7 +119,7 @@ TEST(IntentParser, KnowsHowLongSomethingIsPutOff) {
         {"more", std::nullopt},
     };
     for (const auto &[text, seconds] : cases)
-        EXPECT_EQ(IntentParser::snoozed(text), seconds) << text;
+        EXPECT_EQ(IntentParser::moreTime(text), seconds) << text;
 }
 
 TEST(IntentParser, AnswersToWhateverIsPasted) {

@@ -6,7 +6,7 @@ using namespace vebo;
 
 namespace {
 
-enum class Wish { none, takeBack, openIt, onceMore };
+enum class Wish { none, takeBack, openIt, tryAgain, onceMore };
 
 TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
     using enum Wish;
@@ -23,6 +23,9 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"open it", openIt},
              {"ok, aprilo per favore", openIt},
              {"open it in the browser", none},
+             {"try again please", tryAgain},
+             {"no, riprova", tryAgain},
+             {"try again tomorrow", none},
              {"sorry, what did you say?", onceMore},
              {"ripeti per favore", onceMore},
              {"what did you say to Anna?", none},
@@ -30,6 +33,7 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
         const Request said(request);
         EXPECT_EQ(asksToTakeBack(said.words()), wish == takeBack) << request;
         EXPECT_EQ(asksToOpenIt(said.words()), wish == openIt) << request;
+        EXPECT_EQ(asksToTryAgain(said.words()), wish == tryAgain) << request;
         EXPECT_EQ(asksOnceMore(said.words()), wish == onceMore) << request;
     }
 }

@@ -27,6 +27,7 @@ struct Alarm {
     int minute = 0;
     std::optional<QString> label;
     std::optional<QString> day = {}; ///< absent: the next time that the clock shows it
+    bool mayBeAfternoon = false;     ///< "at three", where that comes first
     bool operator==(const Alarm &) const = default;
 };
 struct CancelTimer {

@@ -22,11 +22,11 @@ struct HistoryTest : testing::Test {
     }
     /// Something that these words go on from.
     void add(Kind kind, const QString &about, const QString &further) {
-        history.add({kind, about, {}, [=, this](const QString &words, bool areNext) {
-                         return areNext && words == further
-                                    ? std::optional(note(about + ": " + words))
-                                    : std::nullopt;
-                     }});
+        history.add(
+            {.kind = kind, .about = about, .goOn = [=, this](const QString &words, bool areNext) {
+                 return areNext && words == further ? std::optional(note(about + ": " + words))
+                                                    : std::nullopt;
+             }});
     }
     QString afterSaying(const QString &words) {
         done.clear();

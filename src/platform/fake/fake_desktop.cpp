@@ -16,6 +16,13 @@ struct Fake : Interface {
         : desktop(all) {}
     /// As a task, since most calls are.
     Task<Result<>> perform(QString note) { co_return desktop.perform(note); }
+    Task<Result<WayBack>> flip(bool FakeDesktop::*state, bool on, QString note) {
+        CO_TRY(desktop.perform(note));
+        co_return [&all = desktop, state, before = std::exchange(desktop.*state, on)] {
+            all.*state = before;
+            return ready(Result<>());
+        };
+    }
     FakeDesktop &desktop;
 };
 
@@ -23,7 +30,11 @@ struct FakeApplications : Fake<Applications> {
     using Fake::Fake;
     Task<QList<AppEntry>> list() override { co_return desktop.installed; }
     Task<Result<>> start(AppEntry app) override { return perform("start " + app.name); }
-    Task<Result<>> open(QUrl document) override { return perform("open " + document.toEncoded()); }
+    Task<Result<>> open(QUrl document) override {
+        if (QFileInfo(document.toLocalFile()).isDir() && desktop.showsFolders)
+            desktop.openWindows.prepend({90, {"files"}});
+        return perform("open " + document.toEncoded());
+    }
     Task<Result<>> reveal(QString file) override { return perform("reveal " + file); }
     Task<Result<>> openSettings(QString page) override { return perform("settings " + page); }
     Task<Result<>> openTerminal(QString folder, QStringList command) override {
@@ -161,13 +172,20 @@ struct FakeDevices : Fake<Devices> {
         CO_TRY(desktop.perform("battery"));
         co_return desktop.charge;
     }
-    Task<Result<>> setWifi(bool on) override { return perform(on ? "wifi on" : "wifi off"); }
-    Task<Result<>> setBluetooth(bool on) override {
-        return perform(on ? "bluetooth on" : "bluetooth off");
+    Task<Result<WayBack>> setWifi(bool on) override {
+        return flip(&FakeDesktop::wifi, on, on ? "wifi on" : "wifi off");
     }
-    Task<Result<int>> stepBrightness(int step) override {
+    Task<Result<WayBack>> setBluetooth(bool on) override {
+        return flip(&FakeDesktop::bluetooth, on, on ? "bluetooth on" : "bluetooth off");
+    }
+    Task<Result<BrightnessChange>> stepBrightness(int step) override {
         CO_TRY(desktop.perform("brightness"));
-        co_return desktop.brightness += step;
+        const int before = desktop.brightness;
+        desktop.brightness += step;
+        co_return BrightnessChange{before, desktop.brightness, [&all = desktop, before] {
+                                       all.brightness = before;
+                                       return ready(Result<>());
+                                   }};
     }
 };
 
@@ -177,12 +195,11 @@ struct FakeSession : Fake<Session> {
     Task<Result<>> sleepDisplay() override { return perform("sleep display"); }
     Task<Result<>> takeScreenshot(QString file) override { return perform("screenshot " + file); }
     Task<Result<bool>> isDark() override { co_return desktop.dark; }
-    Task<Result<>> setDark(bool dark) override {
-        desktop.dark = dark;
-        return perform(dark ? "dark" : "light");
+    Task<Result<WayBack>> setDark(bool dark) override {
+        return flip(&FakeDesktop::dark, dark, dark ? "dark" : "light");
     }
-    Task<Result<>> setDoNotDisturb(bool on) override {
-        return perform(on ? "do not disturb" : "disturb");
+    Task<Result<WayBack>> setDoNotDisturb(bool on) override {
+        return flip(&FakeDesktop::isSilent, on, on ? "do not disturb" : "disturb");
     }
 };
 

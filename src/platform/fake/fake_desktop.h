@@ -18,8 +18,9 @@ struct FakeDesktop : Desktop {
     std::optional<double> loudness = 0.5;
     bool isMuted = false;
     BatteryState charge{80, false};
+    bool showsFolders = true;
     int brightness = 50;
-    bool dark = false;
+    bool dark = false, wifi = true, bluetooth = false, isSilent = false;
     std::optional<QString> selection, clipboard;
     std::optional<quint32> selectionOwner; ///< a window; absent: any
     bool isClipboardSecret = false;

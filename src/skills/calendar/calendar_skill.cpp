@@ -146,19 +146,19 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     const auto when = When::of(event.start, now);
     if (!when)
         co_return io_.failed(unclearDate());
-    if (!when->time)
-        co_return finished(co_await service_.addEvent(event.title, *when->day),
-                           CalendarTexts::added(event.title, *when->day, now.date()), "calendar",
-                           announce);
-    const QDateTime start = when->moment(now);
-    const int minutes = std::clamp(event.minutes.value_or(60), 1, 60 * 24 * 31);
-    const auto added = co_await service_.addEvent(event.title, start, minutes);
-    co_return finished(added, CalendarTexts::added(event.title, start, now.date()), "calendar",
-                       announce,
-                       CalendarEntry{.id = added ? added->id : QString(),
-                                     .title = event.title,
-                                     .start = start,
-                                     .minutes = minutes});
+    constexpr int wholeDay = 60 * 24;
+    const bool isAllDay = !when->time;
+    const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
+    const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * wholeDay);
+    const auto added = isAllDay ? co_await service_.addEvent(event.title, *when->day)
+                                : co_await service_.addEvent(event.title, start, minutes);
+    const CalendarEntry entry{.id = added ? added->id : QString(),
+                              .title = event.title,
+                              .start = start,
+                              .isAllDay = isAllDay,
+                              .minutes = isAllDay ? wholeDay : minutes};
+    co_return finished(added, CalendarTexts::added(entry, now.date()), "calendar", announce,
+                       moving(entry));
 }
 
 Task<DeedOutcome> CalendarSkill::reminders() {
@@ -176,16 +176,16 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
     if (reminder.due && !due)
         co_return io_.failed(unclearDate());
     const auto added = co_await service_.addReminder(reminder.title, due);
-    QString text = CalendarTexts::added(reminder.title, due, today());
+    const CalendarEntry entry{.id = added ? added->id : QString(),
+                              .title = reminder.title,
+                              .isReminder = true,
+                              .start = due};
+    QString text = CalendarTexts::added(entry, today());
     const bool isRepeated = reminder.due && repetitionIn(*reminder.due);
     if (isRepeated)
         text += localized(" Non si ripete.", " It doesn't repeat.");
     const DeedOutcome outcome =
-        finished(added, text, "checklist", isRepeated ? Announce::yes : announce,
-                 CalendarEntry{.id = added ? added->id : QString(),
-                               .title = reminder.title,
-                               .isReminder = true,
-                               .start = due});
+        finished(added, text, "checklist", isRepeated ? Announce::yes : announce, moving(entry));
     checkReminders();
     co_return outcome;
 }
@@ -230,9 +230,24 @@ Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
 
 /// The user hears which one it was.
 Task<DeedOutcome> CalendarSkill::remove(CalendarEntry entry) {
-    co_return finished(co_await service_.remove(entry),
+    const auto removed = co_await service_.remove(entry);
+    const auto removeOther = [=, this](const DeedValue &other) {
+        return removeInstead(*removed, entry, std::get<Which>(other).name);
+    };
+    co_return finished(removed,
                        localized("Tolto: ", "Removed: ") + CalendarTexts::entry(entry, today()),
-                       "calendar", Announce::yes);
+                       "calendar", Announce::yes, {{Which()}, removeOther});
+}
+
+/// The one on another day, or of another name.
+Task<DeedOutcome> CalendarSkill::removeInstead(CalendarChange removed, CalendarEntry entry,
+                                               QString other) {
+    (void)co_await takeBack(removed);
+    const EntryKind kind = entry.isReminder ? EntryKind::reminder : EntryKind::event;
+    co_return co_await perform(When::of(other, clock_.now())
+                                   ? deed::RemoveEntry{kind, entry.title, other}
+                                   : deed::RemoveEntry{kind, other},
+                               Announce::yes);
 }
 
 Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish) {
@@ -295,7 +310,7 @@ Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
     const auto moved = co_await service_.move(entry, *entry.start);
     const DeedOutcome outcome =
         finished(moved, localized("Spostato: ", "Moved: ") + CalendarTexts::entry(entry, today()),
-                 "calendar", Announce::yes, entry);
+                 "calendar", Announce::yes, moving(entry));
     checkReminders();
     co_return outcome;
 }
@@ -354,15 +369,13 @@ CalendarSkill::entry(EntryKind kind, QString name, std::optional<QString> day,
     co_return entry;
 }
 
-/// `now` is the entry that may still be moved: "no, at eight".
 DeedOutcome CalendarSkill::finished(const CalendarService::Changed &change, const QString &text,
                                     const QString &symbol, Announce announce,
-                                    const std::optional<CalendarEntry> &now) {
+                                    const History::Changeable &changeable) {
     if (!change)
         return io_.failed(noAccess());
     io_.history().add({History::Kind::deed, text,
-                       [this, change = *change] { return takeBack(change); },
-                       now && now->start ? moving(*now) : History::GoOn()});
+                       [this, change = *change] { return takeBack(change); }, changeable});
     return io_.done(text, symbol, announce);
 }
 
@@ -372,17 +385,16 @@ Task<Result<>> CalendarSkill::takeBack(CalendarChange change) {
     co_return isBack ? isBack : failure(Error::Code::refused, noAccess());
 }
 
-History::GoOn CalendarSkill::moving(const CalendarEntry &entry) {
-    return [this, entry](const QString &words, bool areNext) -> std::optional<Task<>> {
-        const auto start =
-            areNext ? IntentParser::corrected(words, *entry.start, clock_.now()) : std::nullopt;
-        return start ? std::optional(moveOn(entry, *start)) : std::nullopt;
-    };
-}
-
-Task<> CalendarSkill::moveOn(CalendarEntry entry, QDateTime start) {
-    entry.start = start;
-    co_await move(entry);
+/// "No, at eight": what isn't named stays.
+History::Changeable CalendarSkill::moving(const CalendarEntry &entry) {
+    When when;
+    if (entry.start)
+        when.day = entry.start->date();
+    if (entry.start && !entry.isAllDay)
+        when.time = entry.start->time();
+    return {{when}, [this, entry](const DeedValue &wanted) {
+                return move(moved(entry, std::get<When>(wanted)));
+            }};
 }
 
 } // namespace vebo

@@ -46,10 +46,10 @@ public:
 private:
     DeedOutcome finished(const CalendarService::Changed &change, const QString &text,
                          const QString &symbol, Announce announce,
-                         const std::optional<CalendarEntry> &now = {});
+                         const History::Changeable &changeable = {});
     Task<Result<>> takeBack(CalendarChange change);
-    History::GoOn moving(const CalendarEntry &entry);
-    Task<> moveOn(CalendarEntry entry, QDateTime start);
+    History::Changeable moving(const CalendarEntry &entry);
+    Task<DeedOutcome> removeInstead(CalendarChange removed, CalendarEntry entry, QString other);
     Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
                                                           std::optional<QString> day,
                                                           std::optional<QDate> likelyDay = {});

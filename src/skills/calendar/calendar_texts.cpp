@@ -121,13 +121,8 @@ QString due(const QList<Reminder> &reminders) {
            titles.join(", ") + '.';
 }
 
-QString added(const QString &title, const std::optional<QDateTime> &moment, QDate today) {
-    return localized("Segnato: ", "Added: ") + title +
-           (moment ? ", " + at(*moment, today) : QString()) + '.';
-}
-
-QString added(const QString &title, QDate day, QDate today) {
-    return localized("Segnato: ", "Added: ") + title + ", " + dayName(day, today) + '.';
+QString added(const CalendarEntry &entry, QDate today) {
+    return localized("Segnato: ", "Added: ") + CalendarTexts::entry(entry, today);
 }
 
 QString entry(const CalendarEntry &entry, QDate today) {

@@ -17,9 +17,7 @@ QString reminders(const QList<Reminder> &reminders, QDate today);
 QString due(const QList<Reminder> &reminders);
 
 /// "Segnato: dentista, domani alle 9:00."
-QString added(const QString &title, const std::optional<QDateTime> &moment, QDate today);
-/// The same for a whole day.
-QString added(const QString &title, QDate day, QDate today);
+QString added(const CalendarEntry &entry, QDate today);
 /// "dentista, domani alle 9:00."
 QString entry(const CalendarEntry &entry, QDate today);
 /// "Cena: domani alle 20:00 invece di oggi alle 20:00?"

@@ -1,26 +1,38 @@
 #include "skills/desktop/computer_skill.h"
 
-#include <QDir>
-#include <QStandardPaths>
+#include <algorithm>
 
 #include "base/text.h"
-#include "base/vebo_files.h"
-#include "base/worker.h"
-#include "model/history.h"
+#include "model/settings.h"
 #include "skills/best_name.h"
 #include "skills/desktop/failure_text.h"
-#include "skills/desktop/note_file.h"
 #include "skills/desktop/shortcuts.h"
 
 namespace vebo {
 
-namespace {
-
-QString noSuchNote(const QString &name) {
-    return localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name);
+static Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
+    using Kind = VolumeChange::Kind;
+    const auto done = [](bool isDone, const Toast &toast) {
+        return isDone ? Result<Toast>(toast)
+                      : failure(Error::Code::notFound, localized("Non trovo nessuna uscita audio.",
+                                                                 "There's no sound output."));
+    };
+    if (change.kind == Kind::mute)
+        return done(output.setMuted(true),
+                    {localized("Audio spento", "Muted"), "speaker.slash.fill"});
+    if (change.kind == Kind::unmute)
+        return done(output.setMuted(false),
+                    {localized("Audio acceso", "Sound on"), "speaker.wave.2.fill"});
+    const int now = qRound(output.volume().value_or(0) * 100);
+    const int wanted = change.kind == Kind::set  ? change.level
+                       : change.kind == Kind::up ? now + 10
+                                                 : now - 10;
+    const int level = std::clamp(wanted, 0, std::max(change.kind == Kind::up ? now : 0, 100));
+    // Who asks for more wants to hear it.
+    const bool isDone = output.setVolume(level / 100.0) &&
+                        (change.kind == Kind::down || level == 0 || output.setMuted(false));
+    return done(isDone, {QString("Volume %1%").arg(level), "speaker.wave.2.fill"});
 }
-
-} // namespace
 
 DeedOutcome ComputerSkill::failed(const Error &error, const QString &ifMissing) {
     return io_.failed(explained(Result<>(std::unexpected(error)), ifMissing).error().message,
@@ -39,6 +51,31 @@ Task<DeedOutcome> ComputerSkill::battery() {
     co_return DeedOutcome{text, text};
 }
 
+/// Each can be put back as it was, which need not be the opposite.
+void ComputerSkill::note(const QString &told, const WayBack &undo,
+                         const History::Changeable &changeable) {
+    io_.history().add({History::Kind::deed, told, undo, changeable});
+}
+
+Task<DeedOutcome> ComputerSkill::perform(deed::Volume wish, Announce announce) {
+    restoreVolume_();
+    OutputVolume &output = *desktop_.volume;
+    const auto undo = [this, &output, volume = output.volume(), isMuted = output.isMuted()] {
+        restoreVolume_();
+        const bool isBack = volume && output.setVolume(*volume) && output.setMuted(isMuted);
+        return ready(isBack ? Result<>() : failure(Error::Code::unavailable, {}));
+    };
+    const auto toast = changeVolume(output, wish.change);
+    if (!toast)
+        co_return io_.failed(toast.error().message, toast.error().code);
+    const auto correct = [this](const DeedValue &level) {
+        return perform(deed::Volume{{VolumeChange::Kind::set, std::get<int>(level)}},
+                       Announce::yes);
+    };
+    note(toast->text, undo, {{0}, correct});
+    co_return io_.report(*toast, announce);
+}
+
 Task<DeedOutcome> ComputerSkill::perform(deed::DarkMode style, Announce announce) {
     const QString missing =
         localized("Questo desktop non ha un tema scuro.", "This desktop has no dark mode.");
@@ -48,30 +85,89 @@ Task<DeedOutcome> ComputerSkill::perform(deed::DarkMode style, Announce announce
             co_return failed(isDark.error(), missing);
         style.on = !*isDark;
     }
-    if (const auto set = co_await desktop_.session->setDark(*style.on); !set)
-        co_return failed(set.error(), missing);
-    co_return io_.done(*style.on ? localized("Tema scuro.", "Dark mode on.")
-                                 : localized("Tema chiaro.", "Light mode on."),
-                       *style.on ? "moon.fill" : "sun.max.fill", announce);
+    const auto undo = co_await desktop_.session->setDark(*style.on);
+    if (!undo)
+        co_return failed(undo.error(), missing);
+    const QString told = *style.on ? localized("Tema scuro.", "Dark mode on.")
+                                   : localized("Tema chiaro.", "Light mode on.");
+    note(told, *undo);
+    co_return io_.done(told, *style.on ? "moon.fill" : "sun.max.fill", announce);
 }
 
 Task<DeedOutcome> ComputerSkill::perform(deed::Brightness step, Announce announce) {
-    const auto percent = co_await desktop_.devices->stepBrightness(step.up ? 10 : -10);
-    if (!percent)
-        co_return failed(percent.error(),
+    return stepBrightness(step.up ? 10 : -10, announce);
+}
+
+Task<DeedOutcome> ComputerSkill::stepBrightness(int step, Announce announce) {
+    const auto change = co_await desktop_.devices->stepBrightness(step);
+    if (!change)
+        co_return failed(change.error(),
                          localized("La luminosità di questo schermo non si può cambiare.",
                                    "This screen's brightness can't be changed."));
-    co_return io_.done(localized("Luminosità al %1%.", "Brightness at %1%.").arg(*percent),
-                       "sun.max.fill", announce);
+    const QString told = localized("Luminosità al %1%.", "Brightness at %1%.").arg(change->now);
+    const auto correct = [this, now = change->now](const DeedValue &percent) {
+        return stepBrightness(std::get<int>(percent) - now, Announce::yes);
+    };
+    note(told, change->back, {{change->now}, correct});
+    co_return io_.done(told, "sun.max.fill", announce);
 }
 
 Task<DeedOutcome> ComputerSkill::perform(deed::Wifi wifi, Announce announce) {
-    if (const auto set = co_await desktop_.devices->setWifi(wifi.on); !set)
-        co_return failed(set.error(), localized("Questo computer non ha il Wi-Fi.",
-                                                "This computer has no Wi-Fi."));
-    co_return io_.done(wifi.on ? localized("Wi-Fi acceso.", "Wi-Fi on.")
-                               : localized("Wi-Fi spento.", "Wi-Fi off."),
-                       "wifi", announce);
+    const auto undo = co_await desktop_.devices->setWifi(wifi.on);
+    if (!undo)
+        co_return failed(undo.error(), localized("Questo computer non ha il Wi-Fi.",
+                                                 "This computer has no Wi-Fi."));
+    const QString told = wifi.on ? localized("Wi-Fi acceso.", "Wi-Fi on.")
+                                 : localized("Wi-Fi spento.", "Wi-Fi off.");
+    note(told, *undo);
+    co_return io_.done(told, "wifi", announce);
+}
+
+Task<DeedOutcome> ComputerSkill::perform(deed::Bluetooth bluetooth, Announce announce) {
+    const auto undo = co_await desktop_.devices->setBluetooth(bluetooth.on);
+    if (!undo)
+        co_return failed(undo.error(), localized("Questo computer non ha il Bluetooth.",
+                                                 "This computer has no Bluetooth."));
+    const QString told = bluetooth.on ? localized("Bluetooth acceso", "Bluetooth on")
+                                      : localized("Bluetooth spento", "Bluetooth off");
+    note(told, *undo);
+    co_return io_.report({told, "checkmark"}, announce);
+}
+
+/// The user's own shortcut for it goes before the desktop's setting.
+Task<DeedOutcome> ComputerSkill::perform(deed::Focus focus, Announce announce) {
+    const auto shortcut = [](bool on) { return on ? "Vebo Focus On" : "Vebo Focus Off"; };
+    const auto run = [shortcut](bool on) { return Shortcuts::run(shortcut(on)); };
+    Result<WayBack> undo = [=] { return run(!focus.on); };
+    if (!Shortcuts::names().contains(shortcut(focus.on)))
+        undo = co_await desktop_.session->setDoNotDisturb(focus.on);
+    else if (const auto done = co_await run(focus.on); !done)
+        undo = std::unexpected(done.error());
+    if (!undo)
+        co_return failed(undo.error(),
+                         localized("Questo desktop non ha la modalità «Non disturbare».",
+                                   "This desktop has no “Do not disturb”."));
+    const QString told = focus.on ? localized("Non disturbare acceso", "Do not disturb on")
+                                  : localized("Non disturbare spento", "Do not disturb off");
+    note(told, *undo);
+    co_return io_.report({told, "checkmark"}, announce);
+}
+
+Task<DeedOutcome> ComputerSkill::perform(deed::SpeakingSpeed speed, Announce announce) {
+    constexpr double usual = 190, oneStep = 25; // words per minute
+    Settings &settings = Settings::shared();
+    const double before = settings.speechRate();
+    settings.setSpeechRate(speed.step == 0 ? usual
+                                           : std::clamp(before + speed.step * oneStep, 150., 260.));
+    const QString told = speed.step > 0 ? localized("Parlo più veloce.", "I'll speak faster.")
+                         : speed.step < 0
+                             ? localized("Parlo più piano.", "I'll speak more slowly.")
+                             : localized("Parlo come al solito.", "I'll speak at my usual speed.");
+    note(told, [&settings, before] {
+        settings.setSpeechRate(before);
+        return ready(Result<>());
+    });
+    co_return io_.done(told, "speaker.wave.2.fill", announce);
 }
 
 Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut shortcut, Announce announce) {
@@ -86,95 +182,6 @@ Task<DeedOutcome> ComputerSkill::perform(deed::RunShortcut shortcut, Announce an
     if (const auto run = co_await Shortcuts::run(names[*best]); !run)
         co_return failed(run.error());
     co_return DeedOutcome{"done: " + names[*best]};
-}
-
-Task<DeedOutcome> ComputerSkill::perform(deed::Note note, Announce announce) {
-    const QString folder = notesFolder();
-    const auto written = co_await inThread(
-        [=] { return writeNote(folder, note.text, note.title.value_or(QString())); });
-    if (!written)
-        co_return failed(written.error());
-    noteUndo(localized("la nota", "the note"),
-             [path = *written] { return QFile::moveToTrash(path); });
-    co_return io_.done(localized("Nota salvata.", "Note saved."), "doc.text", announce);
-}
-
-void ComputerSkill::noteUndo(const QString &about, const std::function<bool()> &undo) {
-    const auto takeBack = [undo] {
-        return ready(undo() ? Result<>()
-                            : failure(Error::Code::refused,
-                                      localized("La nota non è più com'era: la lascio così.",
-                                                "The note has changed: I'll leave it as it is.")));
-    };
-    io_.history().add({History::Kind::deed, about, takeBack});
-}
-
-std::optional<QString> ComputerSkill::noteCalled(const QString &name) const {
-    const QDir folder(notesFolder());
-    const QStringList files = folder.entryList({"*.txt"}, QDir::Files);
-    QStringList names;
-    for (const QString &file : files)
-        names += QFileInfo(file).completeBaseName();
-    const auto best = bestName(name, names, 0.7);
-    return best ? std::optional(folder.filePath(files[*best])) : std::nullopt;
-}
-
-DeedOutcome ComputerSkill::removeNote(const QString &name) {
-    const auto file = noteCalled(name);
-    if (!file)
-        return io_.failed(noSuchNote(name), Error::Code::notFound);
-    QString inTrash;
-    if (!QFile::moveToTrash(*file, &inTrash))
-        return io_.failed(
-            localized("Non riesco a togliere la nota «%1».", "I can't remove the note “%1”.")
-                .arg(QFileInfo(*file).completeBaseName()));
-    noteUndo(name, [path = *file, inTrash] { return QFile::rename(inTrash, path); });
-    return io_.done(localized("Nota nel cestino: %1.", "Note moved to the trash: %1.")
-                        .arg(QFileInfo(*file).completeBaseName()),
-                    "trash", Announce::yes);
-}
-
-DeedOutcome ComputerSkill::addToNote(const QString &name, const QString &line) {
-    const auto path = noteCalled(name);
-    if (!path)
-        return io_.failed(noSuchNote(name), Error::Code::notFound);
-    QFile file(*path);
-    const qint64 before = file.size();
-    if (!file.open(QFile::Append) || file.write(line.toUtf8() + '\n') < 0 || !file.flush())
-        return failed({Error::Code::refused, {}, file.errorString()});
-    noteUndo(line, [path = *path, before, after = file.size()] { // unless more has been written
-        return QFileInfo(path).size() == after && QFile::resize(path, before);
-    });
-    return io_.done(localized("Aggiunto alla nota %1.", "Added to the note %1.")
-                        .arg(QFileInfo(file).completeBaseName()),
-                    "doc.text", Announce::yes);
-}
-
-DeedOutcome ComputerSkill::takeFromNote(const QString &name, const QString &line) {
-    const auto path = noteCalled(name);
-    if (!path)
-        return io_.failed(noSuchNote(name), Error::Code::notFound);
-    const auto before = VeboFiles::read(*path);
-    if (!before)
-        return failed(before.error());
-    QStringList lines = QString::fromUtf8(*before).split('\n');
-    const auto place = bestName(line, lines, 0.7);
-    const QString title = QFileInfo(*path).completeBaseName();
-    if (!place)
-        return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
-                              .arg(title, line),
-                          Error::Code::notFound);
-    const QString taken = lines.takeAt(*place).trimmed();
-    const auto write = [path = *path](const QByteArray &text) {
-        return VeboFiles::write(text, path, VeboFiles::Mode::asBefore);
-    };
-    if (const auto saved = write(lines.join('\n').toUtf8()); !saved)
-        return failed(saved.error());
-    io_.history().add(
-        {History::Kind::deed, taken, [write, text = *before] { return ready(write(text)); }});
-    return io_.done(
-        localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.").arg(title, taken),
-        "doc.text", Announce::yes);
 }
 
 } // namespace vebo

@@ -2,41 +2,42 @@
 
 #include "model/deeds/computer.h"
 #include "model/deeds/deed_outcome.h"
-#include "model/deeds/texts.h"
 #include "model/skill_io.h"
 #include "platform/desktop.h"
 
 namespace vebo {
 
-/// Battery, dark style, brightness, Wi-Fi, the user's shortcuts and notes. With `announce` a
-/// confirmation is spoken as well as shown; a failure always is.
+/// The computer's settings, its battery and the user's shortcuts. With `announce` a confirmation is
+/// spoken as well as shown; a failure always is.
 class ComputerSkill {
 public:
-    ComputerSkill(SkillIO &io, Desktop &desktop)
+    /// `restoreVolume`: whoever speaks of the volume means the one that they have set, which the
+    /// microphone may have turned down.
+    ComputerSkill(
+        SkillIO &io, Desktop &desktop, std::function<void()> restoreVolume = [] {})
         : io_(io)
-        , desktop_(desktop) {}
+        , desktop_(desktop)
+        , restoreVolume_(std::move(restoreVolume)) {}
 
+    Task<DeedOutcome> perform(deed::Volume wish, Announce announce);
     Task<DeedOutcome> perform(deed::DarkMode style, Announce announce);
     Task<DeedOutcome> perform(deed::Brightness step, Announce announce);
     Task<DeedOutcome> perform(deed::Wifi wifi, Announce announce);
+    Task<DeedOutcome> perform(deed::Bluetooth bluetooth, Announce announce);
+    Task<DeedOutcome> perform(deed::Focus focus, Announce announce);
+    Task<DeedOutcome> perform(deed::SpeakingSpeed speed, Announce announce);
     Task<DeedOutcome> perform(deed::RunShortcut shortcut, Announce announce);
-    /// A text file in the user's documents.
-    Task<DeedOutcome> perform(deed::Note note, Announce announce);
-    /// A note goes to the trash, or gets another line.
-    DeedOutcome removeNote(const QString &name);
-    DeedOutcome addToNote(const QString &name, const QString &line);
-    /// The line that says this; the others stay.
-    DeedOutcome takeFromNote(const QString &name, const QString &line);
     /// How full it is.
     Task<DeedOutcome> battery();
 
 private:
-    void noteUndo(const QString &about, const std::function<bool()> &undo);
-    std::optional<QString> noteCalled(const QString &name) const;
+    Task<DeedOutcome> stepBrightness(int step, Announce announce);
+    void note(const QString &told, const WayBack &undo, const History::Changeable &changeable = {});
     DeedOutcome failed(const Error &error, const QString &ifMissing = {});
 
     SkillIO &io_;
     Desktop &desktop_;
+    const std::function<void()> restoreVolume_;
 };
 
 } // namespace vebo

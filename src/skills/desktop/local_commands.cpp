@@ -1,5 +1,7 @@
 #include "skills/desktop/local_commands.h"
 
+#include <QFileInfo>
+
 #include "base/text.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/computer.h"
@@ -8,7 +10,6 @@
 #include "skills/desktop/app_commands.h"
 #include "skills/desktop/failure_text.h"
 #include "skills/desktop/folder_commands.h"
-#include "skills/desktop/shortcuts.h"
 #include "skills/media_toast.h"
 
 namespace vebo {
@@ -26,30 +27,6 @@ Command openPage(Desktop &desktop, QUrl page, Toast toast) {
     CO_TRY(explained(co_await desktop.applications->open(page),
                      localized("Non trovo nessun browser.", "I can't find a browser.")));
     co_return toast;
-}
-
-Result<Toast> changeVolume(OutputVolume &output, const VolumeChange &change) {
-    using Kind = VolumeChange::Kind;
-    const auto done = [](bool isDone, const Toast &toast) {
-        return isDone ? Result<Toast>(toast)
-                      : failure(Error::Code::notFound, localized("Non trovo nessuna uscita audio.",
-                                                                 "There's no sound output."));
-    };
-    if (change.kind == Kind::mute)
-        return done(output.setMuted(true),
-                    {localized("Audio spento", "Muted"), "speaker.slash.fill"});
-    if (change.kind == Kind::unmute)
-        return done(output.setMuted(false),
-                    {localized("Audio acceso", "Sound on"), "speaker.wave.2.fill"});
-    const int now = qRound(output.volume().value_or(0) * 100);
-    const int wanted = change.kind == Kind::set  ? change.level
-                       : change.kind == Kind::up ? now + 10
-                                                 : now - 10;
-    const int level = std::clamp(wanted, 0, std::max(change.kind == Kind::up ? now : 0, 100));
-    // Who asks for more wants to hear it.
-    const bool isDone = output.setVolume(level / 100.0) &&
-                        (change.kind == Kind::down || level == 0 || output.setMuted(false));
-    return done(isDone, {QString("Volume %1%").arg(level), "speaker.wave.2.fill"});
 }
 
 Command pressKey(Task<Result<>> pressing, MediaKey key) {
@@ -92,29 +69,6 @@ Command openSettings(Desktop &desktop, QString page) {
                      localized("Non trovo le impostazioni di questo computer.",
                                "I can't find this computer's settings.")));
     co_return Toast{localized("Apro le impostazioni", "Opening settings"), "gearshape.fill"};
-}
-
-Command setBluetooth(Desktop &desktop, bool on) {
-    CO_TRY(explained(
-        co_await desktop.devices->setBluetooth(on),
-        localized("Questo computer non ha il Bluetooth.", "This computer has no Bluetooth.")));
-    co_return Toast{on ? localized("Bluetooth acceso", "Bluetooth on")
-                       : localized("Bluetooth spento", "Bluetooth off"),
-                    "checkmark"};
-}
-
-/// The user's own shortcut for it goes before the desktop's setting.
-Command setFocus(Desktop &desktop, bool on) {
-    const QString shortcut = on ? "Vebo Focus On" : "Vebo Focus Off";
-    if (Shortcuts::names().contains(shortcut))
-        CO_TRY(explained(co_await Shortcuts::run(shortcut)));
-    else
-        CO_TRY(explained(co_await desktop.session->setDoNotDisturb(on),
-                         localized("Questo desktop non ha la modalità «Non disturbare».",
-                                   "This desktop has no “Do not disturb”.")));
-    co_return Toast{on ? localized("Non disturbare acceso", "Do not disturb on")
-                       : localized("Non disturbare spento", "Do not disturb off"),
-                    "checkmark"};
 }
 
 /// What a program understands by its pages and tabs; nothing where the keys may do something else.
@@ -274,10 +228,6 @@ LocalCommands::Command LocalCommands::perform(const deed::Browser &deed) {
     return controlPages(desktop_, catalog_, deed.action);
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::Volume &deed) {
-    return ready(changeVolume(*desktop_.volume, deed.change));
-}
-
 LocalCommands::Command LocalCommands::perform(const deed::Media &deed) {
     return pressKey(pressMediaKey_(deed.key), deed.key);
 }
@@ -290,14 +240,6 @@ LocalCommands::Command LocalCommands::perform(const deed::SettingsPane &deed) {
     return openSettings(desktop_, deed.page);
 }
 
-LocalCommands::Command LocalCommands::perform(const deed::Bluetooth &deed) {
-    return setBluetooth(desktop_, deed.on);
-}
-
-LocalCommands::Command LocalCommands::perform(const deed::Focus &deed) {
-    return setFocus(desktop_, deed.on);
-}
-
 LocalCommands::Command LocalCommands::perform(const deed::LockScreen &) {
     return lockScreen(desktop_);
 }
@@ -307,7 +249,26 @@ LocalCommands::Command LocalCommands::perform(const deed::SleepDisplay &) {
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::OpenFolder &deed) {
-    return FolderCommands::open(desktop_, deed.folder);
+    return seen(FolderCommands::open(desktop_, deed.folder));
+}
+
+/// The program that opens folders may start and show none.
+LocalCommands::Command LocalCommands::seen(Command opening) {
+    const auto before = desktop_.windows->list();
+    const Toast opened = CO_TRY(co_await opening);
+    const QString folder = QFileInfo(opened.appPath.value_or(QString())).fileName();
+    const bool isOpen = !before.isEmpty() && before.first().title.contains(folder);
+    if (isOpen || !DesktopLimits::allows(Ability::otherWindows))
+        co_return opened;
+    for (const milliseconds end = clock_.uptime() + 8s; clock_.uptime() < end;) {
+        if (desktop_.windows->list() != before)
+            co_return opened;
+        co_await clock_.pause(50ms);
+    }
+    co_return failure(Error::Code::unavailable,
+                      localized("Non vedo aprirsi nessuna finestra. La cartella è %1.",
+                                "I can't see any window open. The folder is %1.")
+                          .arg(*opened.appPath));
 }
 
 LocalCommands::Command LocalCommands::perform(const deed::NewFolder &) {

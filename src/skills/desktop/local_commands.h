@@ -10,7 +10,7 @@
 
 namespace vebo {
 
-/// Commands to the desktop that need neither a brain nor a skill: applications, windows, volume,
+/// Commands to the desktop that need neither a brain nor a skill: applications, windows,
 /// media keys, folders, the browser.
 class LocalCommands {
 public:
@@ -35,12 +35,9 @@ public:
     Command perform(const deed::WebSearch &deed);
     Command perform(const deed::YoutubeSearch &deed);
     Command perform(const deed::Browser &deed);
-    Command perform(const deed::Volume &deed);
     Command perform(const deed::Media &deed);
     Command perform(const deed::Window &deed);
     Command perform(const deed::SettingsPane &deed);
-    Command perform(const deed::Bluetooth &deed);
-    Command perform(const deed::Focus &deed);
     Command perform(const deed::LockScreen &deed);
     Command perform(const deed::SleepDisplay &deed);
     Command perform(const deed::OpenFolder &deed);
@@ -64,6 +61,7 @@ private:
     /// With windows, a program that has one is meant rather than another.
     Command with(const QString &name, AppCommand command, const QList<AppWindow> &windows);
     Command open(QString name, AppCommand command, QList<AppWindow> windows);
+    Command seen(Command opening);
     Command searchFor(const QString &query, const char *address);
 
     Clock &clock_;

@@ -53,7 +53,8 @@ Task<> FileSkill::keepHits(QString query, FileKind kind, Completion<bool> end) {
     found_ = hits.value_or(QList<FileHit>());
     io_.model().everyday().setFileResults(found_);
     if (!found_.isEmpty())
-        io_.history().add({History::Kind::files, found_.first().name, {}, openIt()});
+        io_.history().add(
+            {.kind = History::Kind::files, .about = found_.first().name, .goOn = openIt()});
     if (found_.isEmpty() && io_.model().notch().isExpanded() &&
         io_.model().notch().page() == NotchPage::files)
         io_.model().notch().collapse();

@@ -42,22 +42,32 @@ QString MemorySkill::rendered() const {
     return memory_.render(userLanguage(), limit);
 }
 
-void MemorySkill::noteUndo(const FactMemory &before) {
+void MemorySkill::note(const FactMemory &before, const History::Changeable &changeable) {
     const auto undo = [this, before] {
         memory_ = before;
         forgot(); // what is known no longer
         return ready(Result<>());
     };
-    io_.history().add(
-        {History::Kind::deed, localized("quel che so di te", "what I know of you"), undo});
+    io_.history().add({History::Kind::deed, localized("quel che so di te", "what I know of you"),
+                       undo, changeable});
 }
 
 DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
-    const FactMemory before = memory_;
-    const auto fact = memory_.remember(wish.fact, clock_.now());
-    if (!fact)
+    return remember(wish.fact, memory_, wording);
+}
+
+/// `without` is what Vebo knows but for the fact that this one corrects.
+DeedOutcome MemorySkill::remember(const QString &text, FactMemory without, Wording wording) {
+    const FactMemory before = std::exchange(memory_, without);
+    const auto fact = memory_.remember(text, clock_.now());
+    if (!fact) {
+        memory_ = before;
         return DeedOutcome::failed("no fact");
-    noteUndo(before);
+    }
+    const auto correct = [this, without](const DeedValue &other) {
+        return ready(remember(std::get<QString>(other), without, Wording::brains));
+    };
+    note(before, {{fact->text}, correct});
     if (update())
         confirm(wording == Wording::users
                     ? localized("Ok, me lo ricordo.", "Okay, I'll remember that.")
@@ -74,7 +84,7 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
     const FactMemory before = memory_;
     if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
         memory_.clear();
-        noteUndo(before);
+        note(before);
         if (forgot())
             confirm(localized("Ho dimenticato tutto.", "I forgot everything."));
         return {"forgot everything"};
@@ -85,7 +95,11 @@ DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
                           "I don't remember anything like that."));
         return DeedOutcome::failed("not found", DeedOutcome::Kind::notFound);
     }
-    noteUndo(before);
+    const auto forgetOther = [this, before](const DeedValue &other) {
+        memory_ = before;
+        return ready(perform(deed::Forget{std::get<Which>(other).name}));
+    };
+    note(before, {{Which()}, forgetOther});
     if (forgot())
         confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact->text));
     return {"forgot: " + fact->text};

@@ -35,7 +35,8 @@ public:
 
 private:
     void confirm(const QString &text);
-    void noteUndo(const FactMemory &before);
+    DeedOutcome remember(const QString &fact, FactMemory without, Wording wording);
+    void note(const FactMemory &before, const History::Changeable &changeable = {});
     bool forgot(); ///< like the next
     /// Shows the facts, tells the brains and saves; false when the user was told that it can't.
     bool update();

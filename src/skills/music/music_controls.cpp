@@ -34,6 +34,9 @@ MusicControls::MusicControls(SkillIO &io, Clock &clock, MusicPlayer &player)
     , player_(player) {
     io_.model().addActions(this);
     player_.onChange = [this](const std::optional<NowPlaying> &track, bool changed) {
+        const auto before = io_.model().music().nowPlaying();
+        if (track && track->playing && !(before && before->playing))
+            io_.history().add({History::Kind::music, track->title});
         io_.model().music().setNowPlaying(track);
         if (changed && track && track->playing)
             showMusicBanner(track->line());

@@ -3,6 +3,7 @@
 #include "base/completion.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/deeds/music.h"
+#include "model/history.h"
 #include "skills/music/apple_music_catalog.h"
 #include "skills/music/music_library.h"
 #include "skills/music/track_search.h"
@@ -46,8 +47,8 @@ private:
     /// A failure's message is the sentence to say.
     using Request = Task<Result<>>;
 
-    Task<DeedOutcome> play(Request request);
-    Task<> playUntil(Request request, Completion<DeedOutcome> end);
+    Task<DeedOutcome> play(Request request, History::Changeable changeable = {});
+    Task<> playUntil(Request request, History::Changeable changeable, Completion<DeedOutcome> end);
     Task<DeedOutcome> finish(Request request);
     Request playByName(deed::PlayMusic wish);
     Request openInCatalog(QString wish);

@@ -260,6 +260,11 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         const int last = io.history().last(History::Kind::deed);
         EXPECT_TRUE(runTask(io.history().takeUndo(last)()));
     };
+    const auto say = [this](const char *words) {
+        auto meant = io.history().goOn(words);
+        ASSERT_TRUE(meant) << words;
+        runTask(*std::move(meant));
+    };
     for (const bool areShared : {false, true}) {
         desktops.isThere = areShared;
         ask(deed::AddEvent{"Yoga", "2026-03-06 18:00"});
@@ -269,14 +274,26 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         takeBack();
         EXPECT_EQ(agenda("domani"), yoga);
 
-        auto meant = io.history().goOn("no, at seven");
-        ASSERT_TRUE(meant);
-        runTask(*std::move(meant));
+        say("no, at seven");
         EXPECT_TRUE(agenda("domani").contains("19:00"));
         takeBack();
         EXPECT_EQ(agenda("domani"), yoga);
         takeBack();
         EXPECT_EQ(agenda("domani"), "Nothing on your calendar tomorrow.");
+
+        ask(deed::AddEvent{"Party", "2026-03-07"});
+        say("no, on Sunday");
+        EXPECT_EQ(ask(deed::Agenda{"2026-03-08"}), "- Sunday, March 8 Party");
+        ask(deed::AddEvent{"Gym", "2026-03-09 18:00"});
+        ask(deed::RemoveEntry{EntryKind::event, "party"});
+        say("no, the gym one");
+        EXPECT_EQ(ask(deed::Agenda{"2026-03-08", 2}), "- Sunday, March 8 Party");
+        ask(deed::AddReminder{"milk"});
+        say("no, at eight");
+        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 milk");
+        for (const char *name : {"party", "gym"})
+            ask(deed::RemoveEntry{EntryKind::event, name});
+        ask(deed::RemoveEntry{EntryKind::reminder, "milk"});
     }
 }
 

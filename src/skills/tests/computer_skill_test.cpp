@@ -7,6 +7,7 @@
 #include "model/settings.h"
 #include "model/tests/fake_skill_io.h"
 #include "platform/fake/fake_desktop.h"
+#include "skills/desktop/note_skill.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
 
@@ -22,15 +23,30 @@ protected:
     }
     QString spoken() { return std::exchange(io.spoken, {}).join('|'); }
 
+    using Setting = std::variant<deed::Volume, deed::DarkMode, deed::Brightness, deed::Wifi,
+                                 deed::Bluetooth, deed::Focus>;
+    void perform(const Setting &setting) {
+        runTask(std::visit([&](auto one) { return skill.perform(one, Announce::yes); }, setting));
+    }
+    void say(const QString &words) {
+        auto meant = io.history().goOn(words);
+        ASSERT_TRUE(meant) << qPrintable(words);
+        runTask(*std::move(meant));
+    }
+    bool takeBack() {
+        const int last = io.history().last(History::Kind::deed);
+        return runTask(io.history().takeUndo(last)()).has_value();
+    }
+
     QTemporaryDir home;
     ManualClock clock;
     FakeSkillIO io{clock};
     FakeDesktop desktop;
     ComputerSkill skill{io, desktop};
+    NoteSkill notes{io};
 };
 
 TEST_F(ComputerRequests, AreConfirmed) {
-    using Setting = std::variant<deed::DarkMode, deed::Brightness, deed::Wifi>;
     const std::pair<Setting, const char *> cases[] = {
         {deed::DarkMode{true}, "Dark mode on."},
         {deed::DarkMode{false}, "Light mode on."},
@@ -38,9 +54,13 @@ TEST_F(ComputerRequests, AreConfirmed) {
         {deed::Brightness{false}, "Brightness at 50%."},
         {deed::Wifi{true}, "Wi-Fi on."},
         {deed::Wifi{false}, "Wi-Fi off."},
+        {deed::Bluetooth{false}, "Bluetooth off"},
+        {deed::Focus{true}, "Do not disturb on"},
+        {deed::Volume{{VolumeChange::Kind::mute}}, "Muted"},
+        {deed::Volume{{VolumeChange::Kind::set, 30}}, "Volume 30%"},
     };
     for (const auto &[setting, text] : cases) {
-        runTask(std::visit([&](auto one) { return skill.perform(one, Announce::yes); }, setting));
+        perform(setting);
         EXPECT_EQ(spoken(), text);
         EXPECT_EQ(io.toast(), text);
     }
@@ -51,12 +71,62 @@ TEST_F(ComputerRequests, AreConfirmed) {
     EXPECT_EQ(spoken(), "");
 }
 
+TEST_F(ComputerRequests, ComeBackAsTheyWere) {
+    const auto all = [this] {
+        return std::tuple(desktop.loudness, desktop.isMuted, desktop.dark, desktop.brightness,
+                          desktop.wifi, desktop.bluetooth, desktop.isSilent);
+    };
+    const auto before = all();
+    const Setting settings[] = {
+        deed::Wifi{true},     deed::Bluetooth{false}, deed::DarkMode{false},
+        deed::Focus{true},    deed::Brightness{true}, deed::Volume{{VolumeChange::Kind::mute}},
+        deed::DarkMode{true}, deed::Wifi{false},      deed::Volume{{VolumeChange::Kind::set, 10}},
+    };
+    for (const Setting &setting : settings)
+        perform(setting);
+    for (size_t i = 0; i < std::size(settings); ++i)
+        EXPECT_TRUE(takeBack());
+    EXPECT_EQ(all(), before) << "also what was so before";
+}
+
+TEST_F(ComputerRequests, AreCorrectedByAnotherNumber) {
+    perform(deed::Volume{{VolumeChange::Kind::set, 30}});
+    say("no, 70");
+    EXPECT_DOUBLE_EQ(*desktop.loudness, 0.7);
+    perform(deed::Brightness{true});
+    say("anzi al 40 per cento");
+    EXPECT_EQ(desktop.brightness, 40);
+    EXPECT_DOUBLE_EQ(*desktop.loudness, 0.7);
+}
+
+TEST_F(ComputerRequests, ChangeTheVolumeInStepsOfTen) {
+    struct {
+        double now;
+        VolumeChange change;
+        double then;
+    } const cases[] = {
+        {0.5, {VolumeChange::Kind::up}, 0.6},       {0.95, {VolumeChange::Kind::up}, 1},
+        {1.2, {VolumeChange::Kind::up}, 1.2},       {1.2, {VolumeChange::Kind::down}, 1},
+        {0.05, {VolumeChange::Kind::down}, 0},      {0.5, {VolumeChange::Kind::set, 0}, 0},
+        {0.5, {VolumeChange::Kind::set, 99999}, 1},
+    };
+    for (const auto &[now, change, then] : cases) {
+        desktop.loudness = now;
+        perform(deed::Volume{change});
+        EXPECT_DOUBLE_EQ(*desktop.loudness, then);
+    }
+    desktop.loudness.reset();
+    spoken();
+    perform(deed::Volume{{VolumeChange::Kind::set, 30}});
+    EXPECT_EQ(spoken(), "There's no sound output.");
+}
+
 TEST_F(ComputerRequests, SayWhatTheComputerLacks) {
     desktop.fault = Error::Code::notFound;
     EXPECT_EQ(runTask(skill.battery()).kind, DeedOutcome::Kind::notFound);
     EXPECT_EQ(spoken(), "This computer has no battery.");
     desktop.fault = Error::Code::refused;
-    runTask(skill.perform(deed::Wifi{false}, Announce::no));
+    perform(deed::Wifi{false});
     EXPECT_EQ(spoken(), "I couldn't do it: the system doesn't allow it.");
     EXPECT_TRUE(io.model().notch().toast()->isError);
 }
@@ -110,7 +180,7 @@ TEST_F(ComputerRequests, KeepNotes) {
          QString("👩‍👩‍👧‍👦").repeated(8) + ".txt"},
     };
     for (const auto &[text, title, file] : cases) {
-        runTask(skill.perform(deed::Note{text, title}, Announce::yes));
+        runTask(notes.perform(deed::Note{text, title}, Announce::yes));
         EXPECT_EQ(spoken(), "Note saved.");
         QFile note(home.path() + "/Documents/Vebo/" + file);
         ASSERT_TRUE(note.open(QFile::ReadOnly)) << file.toStdString();
@@ -118,36 +188,54 @@ TEST_F(ComputerRequests, KeepNotes) {
     }
 
     qputenv("HOME", "/proc");
-    EXPECT_NE(runTask(skill.perform(deed::Note{"lost"}, Announce::no)).kind,
+    EXPECT_NE(runTask(notes.perform(deed::Note{"lost"}, Announce::no)).kind,
               DeedOutcome::Kind::done);
     EXPECT_TRUE(spoken().startsWith("I couldn't do it: "));
 }
 
 TEST_F(ComputerRequests, GiveNotesBackAsTheyWere) {
-    const auto notes = [this] {
+    const QDir folder(home.path() + "/Documents/Vebo");
+    const auto kept = [&] {
         QStringList all;
-        const QDir folder(home.path() + "/Documents/Vebo");
-        for (const QString &name : folder.entryList(QDir::Files)) {
-            QFile note(folder.filePath(name));
-            all += name + ": " + (note.open(QFile::ReadOnly) ? note.readAll() : QByteArray());
-        }
+        for (const QString &name : folder.entryList(QDir::Files))
+            all += name + ": " + VeboFiles::read(folder.filePath(name)).value_or(QByteArray());
         return all.join('|');
     };
-    const auto takeBack = [this] {
-        const int last = io.history().last(History::Kind::deed);
-        return runTask(io.history().takeUndo(last)()).has_value();
-    };
-    runTask(skill.perform(deed::Note{"milk", "Shopping"}, Announce::no));
-    skill.addToNote("shopping", "bread");
-    EXPECT_EQ(notes(), "Shopping.txt: milk\nbread\n");
-    skill.removeNote("shopping");
-    EXPECT_EQ(notes(), "");
+    runTask(notes.perform(deed::Note{"milk", "Shopping"}, Announce::no));
+    notes.add("shopping", "bread");
+    EXPECT_EQ(kept(), "Shopping.txt: milk\nbread\n");
+    say("no, eggs and flour");
+    EXPECT_EQ(kept(), "Shopping.txt: milk\neggs and flour\n");
+    notes.remove("shopping");
+    EXPECT_EQ(kept(), "");
+    for (const char *before : {"Shopping.txt: milk\neggs and flour\n",
+                               "Shopping.txt: milk\nbread\n", "Shopping.txt: milk\n", ""}) {
+        EXPECT_TRUE(takeBack());
+        EXPECT_EQ(kept(), before);
+    }
+
+    runTask(notes.perform(deed::Note{"call Anna"}, Announce::no));
+    say("no, call Marta");
+    EXPECT_EQ(kept(), "call Marta.txt: call Marta\n");
     EXPECT_TRUE(takeBack());
-    EXPECT_EQ(notes(), "Shopping.txt: milk\nbread\n");
-    EXPECT_TRUE(takeBack());
-    EXPECT_EQ(notes(), "Shopping.txt: milk\n");
-    EXPECT_TRUE(takeBack());
-    EXPECT_EQ(notes(), "");
+    EXPECT_EQ(kept(), "call Anna.txt: call Anna\n");
+    notes.add("call anna", "at noon");
+    ASSERT_TRUE(VeboFiles::write("written by hand", folder.filePath("call Anna.txt")));
+    EXPECT_FALSE(takeBack());
+    EXPECT_EQ(kept(), "call Anna.txt: written by hand");
+}
+
+TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
+    runTask(notes.perform(deed::Note{"milk\nbread\neggs", "Shopping"}, Announce::no));
+    runTask(notes.perform(deed::Note{"drill", "Tools"}, Announce::no));
+    notes.take("shopping", "milk");
+    say("no, the eggs");
+    const QString folder = home.path() + "/Documents/Vebo/";
+    EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
+    notes.remove("shopping");
+    say("no, the one called tools");
+    EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
+    EXPECT_FALSE(QFile::exists(folder + "Tools.txt"));
 }
 
 } // namespace

@@ -100,15 +100,11 @@ TEST_F(LocalRequests, AreCarriedOut) {
          "open https://www.google.com/search?q=c%2B%2B%20%26%20%22rust%22%20%24%28id%29 > "
          "Searching for c++ & \"rust\" $(id)"},
         {"open www.example.org", {}, "open https://www.example.org > Opening example.org"},
-        {"mute", {}, "mute > Muted"},
-        {"volume 30", {}, "unmute > Volume 30%"},
         {"next song", {}, "next > Next"},
         {"window left", {{5, {"hidden"}, false}, {6, {"edit"}}}, "left 6 > "},
         {"maximize the window", {}, "> ! There's no open window."},
         {"close this window", {{5, {"hidden"}, false}, {6, {"edit"}}}, "close 6 > "},
         {"open bluetooth settings", {}, "settings bluetooth > Opening settings"},
-        {"turn off bluetooth", {}, "bluetooth off > Bluetooth off"},
-        {"do not disturb on", {}, "do not disturb > Do not disturb on"},
         {"close the tab", {{2, {"edit"}}, {3, {"Firefox"}}}, "activate 2 press Ctrl+W > "},
         {"close the tab", {{4, {"xterm"}}}, "activate 4 press Ctrl+Shift+W > "},
         {"new tab", {{2, {"edit"}}, {3, {"Firefox"}}}, "activate 3 press Ctrl+T > "},
@@ -136,27 +132,6 @@ TEST_F(LocalRequests, KnowWhatIsInstalled) {
     EXPECT_EQ(happened(), "> ! I can't find pippo.");
 }
 
-TEST_F(LocalRequests, ChangeTheVolumeInStepsOfTen) {
-    struct {
-        double now;
-        VolumeChange change;
-        double then;
-    } const cases[] = {
-        {0.5, {VolumeChange::Kind::up}, 0.6},       {0.95, {VolumeChange::Kind::up}, 1},
-        {1.2, {VolumeChange::Kind::up}, 1.2},       {1.2, {VolumeChange::Kind::down}, 1},
-        {0.05, {VolumeChange::Kind::down}, 0},      {0.5, {VolumeChange::Kind::set, 0}, 0},
-        {0.5, {VolumeChange::Kind::set, 99999}, 1},
-    };
-    for (const auto &[now, change, then] : cases) {
-        desktop.loudness = now;
-        EXPECT_TRUE(runTask(commands.perform(deed::Volume{change})));
-        EXPECT_DOUBLE_EQ(*desktop.loudness, then);
-    }
-    desktop.loudness.reset();
-    say("volume 30");
-    EXPECT_EQ(shown, "! There's no sound output.");
-}
-
 TEST_F(LocalRequests, SayWhyTheyFail) {
     struct {
         Error::Code fault;
@@ -164,9 +139,6 @@ TEST_F(LocalRequests, SayWhyTheyFail) {
     } const cases[] = {
         {Error::Code::notFound, "open the calculator", "Calculator doesn't start."},
         {Error::Code::notFound, "pause", "Nothing is playing."},
-        {Error::Code::notFound, "turn on bluetooth", "This computer has no Bluetooth."},
-        {Error::Code::refused, "turn on bluetooth",
-         "I couldn't do it: the system doesn't allow it."},
         {Error::Code::timedOut, "lock the screen", "I couldn't do it: nobody answers."},
     };
     for (const auto &[fault, said, sentence] : cases) {
@@ -198,6 +170,11 @@ TEST_F(LocalRequests, ReachTheUsersFolders) {
 
     expect("take a screenshot",
            "screenshot ~/Pictures/Screenshot 2026-03-05 12.00.00.png > Screenshot saved");
+
+    desktop.showsFolders = false;
+    say("open downloads");
+    clock.advance(10s);
+    EXPECT_TRUE(shown.startsWith("! I can't see any window open.")) << shown.toStdString();
 }
 
 } // namespace

@@ -52,7 +52,7 @@ struct ResultPage : ::testing::Test {
         clock.advance(4s);
     }
     void takeBack() {
-        const History::Undo undo = io.history().takeUndo(io.history().last(History::Kind::text));
+        const WayBack undo = io.history().takeUndo(io.history().last(History::Kind::text));
         TaskGroup undoing;
         undoing.start(undo());
         clock.advance(4s);

@@ -215,9 +215,7 @@ TEST_F(Timers, WakeAloudAfterSoManyHours) {
 
 TEST_F(Timers, RingAgainForWhoeverSleepsOn) {
     const auto goOn = [this](const char *words) {
-        auto meant = io.history().goOn(words);
-        if (meant)
-            runTask(*std::move(meant));
+        EXPECT_TRUE(skill->giveMore(words));
         return io.spoken.last();
     };
     desktop.isMuted = true;
@@ -233,6 +231,11 @@ TEST_F(Timers, RingAgainForWhoeverSleepsOn) {
     EXPECT_EQ(goOn("ten more minutes"), "Okay, again in 10 minutes.")
         << "also when it has just rung";
     EXPECT_EQ(labels(), QStringList("gym"));
+
+    skill->perform(deed::Timer{600, "pasta"}, Announce::no);
+    clock.advance(4min);
+    EXPECT_EQ(goOn("five more minutes"), "11 minutes left: pasta.") << "which runs";
+    EXPECT_FALSE(skill->giveMore("why"));
 }
 
 TEST_F(Timers, TheSameAlarmTwiceIsOne) {
@@ -455,9 +458,9 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     takeBack();
     EXPECT_EQ(ring(), "Sat 07:30");
 
-    EXPECT_EQ(skill->cancelRunning(), "") << "no alarm is running";
+    EXPECT_EQ(skill->cancelRunning(), QStringList()) << "no alarm is running";
     skill->perform(deed::Timer{600}, Announce::yes);
-    EXPECT_EQ(skill->cancelRunning(), "the timer for 10 minutes");
+    EXPECT_EQ(skill->cancelRunning(), QStringList("the timer for 10 minutes"));
     EXPECT_EQ(ring(), "Sat 07:30");
     takeBack();
     EXPECT_EQ(ring(), "Thu 12:10, Sat 07:30");
@@ -468,6 +471,12 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
     skill->perform(deed::Alarm{9, 0}, Announce::no);
     say("no, at 8");
     EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 08:00") << "the nameless ones are one";
+    takeBack();
+    EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 08:00, Fri 09:00");
+
+    skill->perform(deed::CancelTimer{true, "9"}, Announce::no);
+    say("no, quella delle otto");
+    EXPECT_EQ(ring(), "Thu 12:10, Fri 09:00");
 }
 
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {

@@ -42,7 +42,7 @@ void ResultText::show(const QString &text, const FrontText::Passage &marked) {
     original_ = marked.text;
 }
 
-void ResultText::note(History::Undo undo) {
+void ResultText::note(WayBack undo) {
     const int number = io_.history().add(
         {.kind = History::Kind::text,
          .about = text_,

@@ -51,7 +51,7 @@ public:
     std::function<Task<>(QString wish)> rewrite;
 
 private:
-    void note(History::Undo undo);
+    void note(WayBack undo);
     void forgetPage();
     std::optional<Task<>> goOn(const QString &words, bool areNext);
     void begin(const Writing &writing);

@@ -28,7 +28,9 @@ bool isNight(const QDateTime &now) {
 std::optional<QDateTime> of(const deed::Alarm &request, const QDateTime &now) {
     const QTime time(request.hour, request.minute);
     if (!request.day)
-        return next(time, now);
+        return request.mayBeAfternoon
+                   ? std::min(next(time, now), next(time.addSecs(12 * 3600), now))
+                   : next(time, now);
     if (const auto days = repeatedDays(Request(*request.day).words())) {
         QDateTime rings = next(time, now);
         while (!days->test(size_t(rings.date().dayOfWeek())))

@@ -50,6 +50,8 @@ TimerBook::TimerBook() {
     for (const QJsonValue &json : timers.toArray())
         if (const auto timer = readTimer(json.toObject()))
             timers_.append(*timer);
+    for (const VeboTimer &timer : std::as_const(timers_))
+        lastID_ = std::max(lastID_, timer.id);
     std::ranges::sort(timers_, {}, &VeboTimer::fireDate);
     if (!timers.isArray() || timers_.size() < timers.toArray().size()) {
         VeboFiles::setAside(path());
@@ -58,13 +60,13 @@ TimerBook::TimerBook() {
     }
 }
 
-void TimerBook::add(VeboTimer timer) {
-    timer.id = 1;
-    for (const VeboTimer &other : timers_)
-        timer.id = std::max(timer.id, other.id + 1);
+VeboTimer TimerBook::add(VeboTimer timer) {
+    if (timer.id == 0)
+        timer.id = ++lastID_;
     const auto later = std::ranges::upper_bound(timers_, timer.fireDate, {}, &VeboTimer::fireDate);
     timers_.insert(later, timer);
     save();
+    return timer;
 }
 
 QList<VeboTimer> TimerBook::take(const std::function<bool(const VeboTimer &)> &isMeant) {

@@ -20,8 +20,9 @@ public:
     /// False after a change that the file didn't take. The timers still ring in this run.
     bool isSaved() const { return isSaved_; }
 
-    /// The book gives the timer its number.
-    void add(VeboTimer timer);
+    /// A new timer gets a number that no other has had since Vebo started; one that comes back
+    /// keeps its own.
+    VeboTimer add(VeboTimer timer);
 
     /// Takes out those that are meant.
     QList<VeboTimer> take(const std::function<bool(const VeboTimer &)> &isMeant);
@@ -34,6 +35,7 @@ private:
     void save();
 
     QList<VeboTimer> timers_;
+    int lastID_ = 0;
     bool isSaved_ = true;
 };
 

@@ -11,34 +11,23 @@ void TimerService::start() {
     check();
 }
 
-VeboTimer TimerService::startTimer(int seconds, const std::optional<QString> &label,
-                                   VeboTimer::Kind kind) {
+VeboTimer TimerService::add(const VeboTimer &timer) {
     followClock();
-    const VeboTimer timer{.kind = kind,
-                          .label = label,
-                          .fireDate = clock_.now().addSecs(seconds),
-                          .duration = seconds};
-    book_.add(timer);
+    const VeboTimer added = book_.add(timer);
     changed();
-    return timer;
+    return added;
 }
 
-VeboTimer TimerService::setAlarm(const QDateTime &moment, const std::optional<QString> &label) {
-    const VeboTimer alarm{.kind = VeboTimer::Kind::alarm, .label = label, .fireDate = moment};
-    book_.add(alarm);
-    changed();
-    return alarm;
-}
-
-void TimerService::cancel(const std::function<bool(const VeboTimer &)> &isMeant) {
-    if (!book_.take(isMeant).isEmpty())
+bool TimerService::cancel(const std::function<bool(const VeboTimer &)> &isMeant) {
+    const bool wasThere = !book_.take(isMeant).isEmpty();
+    if (wasThere)
         changed();
+    return wasThere;
 }
 
 void TimerService::restore(const QList<VeboTimer> &cancelled) {
     for (const VeboTimer &timer : cancelled)
-        book_.add(timer);
-    changed();
+        add(timer);
 }
 
 void TimerService::changed() {

@@ -18,11 +18,10 @@ public:
     const QList<VeboTimer> &timers() const { return book_.timers(); }
     bool isSaved() const { return book_.isSaved(); }
 
-    /// An alarm may be set in this way, too: "wake me in 8 hours".
-    VeboTimer startTimer(int seconds, const std::optional<QString> &label,
-                         VeboTimer::Kind kind = VeboTimer::Kind::timer);
-    VeboTimer setAlarm(const QDateTime &moment, const std::optional<QString> &label);
-    void cancel(const std::function<bool(const VeboTimer &)> &isMeant);
+    /// Gives it with its number.
+    VeboTimer add(const VeboTimer &timer);
+    /// False when there was none.
+    bool cancel(const std::function<bool(const VeboTimer &)> &isMeant);
     void restore(const QList<VeboTimer> &cancelled);
 
 private:

@@ -74,32 +74,45 @@ void TimerSkill::fire(const VeboTimer &timer) {
     ringing_.start({.text = text, .symbol = symbol(timer.kind)},
                    timer.kind == VeboTimer::Kind::alarm);
     pet_.send({.kind = PetEventKind::timer});
-    io_.history().add({.kind = History::Kind::speech,
-                       .about = text,
-                       .goOn = [this, rang = clock_.uptime()](const QString &words, bool) {
-                           const bool isRecent = clock_.uptime() - rang < History::aWhile;
-                           return isRecent ? snooze(words) : std::nullopt;
-                       }});
+    rangAt_ = clock_.uptime();
     io_.speak(text, SpeechKind::status);
 }
 
-/// "snooze", "five more minutes"
-std::optional<Task<>> TimerSkill::snooze(const QString &words) {
-    const auto seconds = IntentParser::snoozed(words);
-    if (!seconds || ringingTimers_.isEmpty())
-        return std::nullopt;
-    return ringAgain(std::exchange(ringingTimers_, {}), *seconds);
+bool TimerSkill::giveMore(const QString &words) {
+    const auto seconds = IntentParser::moreTime(words);
+    if (!seconds)
+        return false;
+    const auto running =
+        std::ranges::find(service_.timers(), VeboTimer::Kind::timer, &VeboTimer::kind);
+    const bool isRunning = running != service_.timers().end();
+    const milliseconds justNow = isRunning ? 2min : History::aWhile;
+    const bool hasJustRung =
+        io_.model().everyday().alarmRinging() || clock_.uptime() - rangAt_ < justNow;
+    if (hasJustRung && !ringingTimers_.isEmpty()) {
+        ringAgain(std::exchange(ringingTimers_, {}), *seconds);
+    } else if (isRunning) { // the one that ends next
+        const VeboTimer before = *running;
+        VeboTimer longer = before;
+        longer.duration = longer.duration.value_or(0) + *seconds;
+        longer.fireDate = longer.fireDate.addSecs(*seconds);
+        replace(before, longer, TimerTexts::left({longer}, clock_.now()));
+    } else {
+        return false;
+    }
+    return true;
 }
 
-Task<> TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
+void TimerSkill::ringAgain(QList<VeboTimer> timers, int seconds) {
     silence();
-    for (const VeboTimer &timer : timers)
-        service_.startTimer(seconds, timer.label, timer.kind);
+    for (VeboTimer &timer : timers) {
+        timer.duration = seconds;
+        timer.fireDate = clock_.now().addSecs(seconds);
+        service_.add(timer);
+    }
     const QString text =
         localized("Ok, di nuovo tra %1.", "Okay, again in %1.").arg(TimerTexts::duration(seconds));
-    noteNewest(text);
+    note(timers.last(), text);
     confirmChange(text, symbol(timers.first().kind), Announce::yes);
-    co_return;
 }
 
 void TimerSkill::leaveWord() {
@@ -108,58 +121,55 @@ void TimerSkill::leaveWord() {
             {.text = TimerTexts::rungOut(timer, clock_.now()), .symbol = symbol(timer.kind)});
 }
 
-void TimerSkill::noteNewest(const QString &about, const QList<VeboTimer> &replaced) {
-    const VeboTimer newest = std::ranges::max(service_.timers(), {}, &VeboTimer::id);
-    const auto undo = [this, id = newest.id, replaced] {
-        cancel(id);
-        service_.restore(replaced);
-        return ready(Result<>());
-    };
-    io_.history().add({History::Kind::deed, about, undo, changing(newest)});
-}
-
-History::GoOn TimerSkill::changing(const VeboTimer &timer) {
-    return [this, timer](const QString &words, bool areNext) -> std::optional<Task<>> {
-        const auto wanted = areNext ? corrected(timer, words) : std::nullopt;
-        return wanted ? std::optional(replace(timer, *wanted)) : std::nullopt;
-    };
-}
-
-/// "Make it ten minutes", "no, at eight"
-std::optional<VeboTimer> TimerSkill::corrected(VeboTimer timer, const QString &words) const {
-    const auto next = timer.duration
-                          ? IntentParser::sequel(words, deed::Timer{*timer.duration, timer.label})
-                          : std::nullopt;
-    if (next) {
-        timer.duration = std::get<deed::Timer>(*next).seconds;
-        timer.fireDate = clock_.now().addSecs(*timer.duration);
-        return timer;
-    }
-    const auto moment = timer.kind == VeboTimer::Kind::alarm
-                            ? IntentParser::corrected(words, timer.fireDate, clock_.now())
-                            : std::nullopt;
-    if (!moment)
-        return std::nullopt;
-    timer.duration.reset();
-    timer.fireDate = *moment;
-    return timer;
-}
-
-/// Another alarm of that name for that moment is the same one.
-Task<> TimerSkill::replace(VeboTimer before, VeboTimer after) {
-    QList<VeboTimer> replaced = service_.timers();
-    replaced.removeIf([&](const VeboTimer &one) {
-        return one != before && (one.kind != VeboTimer::Kind::alarm ||
-                                 one.fireDate != after.fireDate || one.label != after.label);
+/// The same alarm twice is one, which keeps its name.
+VeboTimer TimerSkill::add(const VeboTimer &timer) {
+    const auto same = std::ranges::find_if(service_.timers(), [&](const VeboTimer &one) {
+        return timer.kind == VeboTimer::Kind::alarm && one.kind == timer.kind &&
+               one.fireDate == timer.fireDate && (!timer.label || one.label == timer.label);
     });
-    service_.cancel([&](const VeboTimer &one) { return replaced.contains(one); });
-    service_.restore({after});
-    const QString text = after.kind == VeboTimer::Kind::alarm
-                             ? TimerTexts::alarmSet(after, clock_.now())
-                             : TimerTexts::started(*after.duration);
-    noteNewest(text, replaced);
-    confirmChange(text, symbol(after.kind), Announce::yes);
-    co_return;
+    return same != service_.timers().end() ? *same : service_.add(timer);
+}
+
+/// When it is taken back, what it has replaced is there again.
+void TimerSkill::note(const VeboTimer &timer, const QString &about,
+                      const QList<VeboTimer> &replaced) {
+    const auto undo = [this, id = timer.id, replaced] {
+        const bool wasThere = cancel(id);
+        service_.restore(replaced);
+        return ready(wasThere || !replaced.isEmpty() ? Result<>()
+                                                     : failure(Error::Code::notFound, {}));
+    };
+    QList<DeedValue> values;
+    if (timer.duration)
+        values += std::chrono::seconds(*timer.duration);
+    if (timer.kind == VeboTimer::Kind::alarm)
+        values += When{timer.fireDate.date(), timer.fireDate.time()};
+    const auto correct = [this, timer](const DeedValue &wanted) {
+        return ready(this->correct(timer, wanted));
+    };
+    io_.history().add({History::Kind::deed, about, undo, {values, correct}});
+}
+
+DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
+    const VeboTimer before = timer;
+    if (const auto *length = std::get_if<std::chrono::seconds>(&wanted)) {
+        timer.duration = int(length->count());
+        timer.fireDate = clock_.now().addSecs(*timer.duration);
+    } else {
+        timer.duration.reset();
+        timer.fireDate = std::get<When>(wanted).moment(clock_.now());
+    }
+    return replace(before, timer,
+                   timer.kind == VeboTimer::Kind::alarm ? TimerTexts::alarmSet(timer, clock_.now())
+                                                        : TimerTexts::started(*timer.duration));
+}
+
+DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
+                                const QString &told) {
+    cancel(before.id);
+    const VeboTimer now = add(after);
+    note(now, told, now.id == before.id ? QList{before} : QList{before, now});
+    return confirmChange(told, symbol(after.kind), Announce::yes);
 }
 
 DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,
@@ -173,19 +183,19 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
     return {text};
 }
 
-DeedOutcome TimerSkill::perform(const deed::Timer &timer, Announce announce) {
-    if (timer.isToWake) {
-        const QString text = TimerTexts::alarmSet(
-            service_.startTimer(timer.seconds, timer.label, VeboTimer::Kind::alarm), clock_.now());
-        noteNewest(text);
-        return confirmChange(text, "alarm.fill", announce);
-    }
-    service_.startTimer(timer.seconds, timer.label);
-    noteNewest(TimerTexts::started(timer.seconds));
-    const QString warning =
-        volume_.isOff() ? localized(" L'audio è spento.", " The sound is off.") : QString();
-    return confirmChange(TimerTexts::started(timer.seconds) + warning, "timer",
-                         warning.isEmpty() ? announce : Announce::yes);
+DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
+    const VeboTimer timer =
+        service_.add({.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
+                      .label = wish.label,
+                      .fireDate = clock_.now().addSecs(wish.seconds),
+                      .duration = wish.seconds});
+    const QString text = wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now())
+                                       : TimerTexts::started(wish.seconds);
+    note(timer, text);
+    const bool isUnheard = !wish.isToWake && volume_.isOff();
+    return confirmChange(
+        text + (isUnheard ? localized(" L'audio è spento.", " The sound is off.") : QString()),
+        symbol(timer.kind), isUnheard ? Announce::yes : announce);
 }
 
 DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
@@ -195,30 +205,24 @@ DeedOutcome TimerSkill::perform(const deed::Alarm &alarm, Announce announce) {
         return io_.failed(localized("Non ho capito il giorno.", "I didn't get the day."));
     if (AlarmTime::mayMeanToday(alarm.day, now) && moment->addDays(-1) > now)
         return askForTheDay(*moment, alarm.label);
-    const auto same = std::ranges::find_if(service_.timers(), [&](const VeboTimer &one) {
-        return one.kind == VeboTimer::Kind::alarm && one.fireDate == *moment &&
-               (!alarm.label || one.label == alarm.label);
-    });
-    if (same != service_.timers().end())
-        return confirmChange(TimerTexts::alarmSet(*same, now), "alarm.fill", Announce::yes);
-    const VeboTimer set = service_.setAlarm(*moment, alarm.label);
-    noteNewest(TimerTexts::alarmSet(set, now));
+    const VeboTimer set =
+        add({.kind = VeboTimer::Kind::alarm, .label = alarm.label, .fireDate = *moment});
+    const QString text = TimerTexts::alarmSet(set, now);
+    note(set, text);
     const bool isRepeated = AlarmTime::isRepeated(alarm.day);
     return confirmChange(
-        TimerTexts::alarmSet(set, now) +
-            (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
+        text + (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
         "alarm.fill", isRepeated ? Announce::yes : announce);
 }
 
 /// It rings on the nearer day, whatever becomes of the question.
 DeedOutcome TimerSkill::askForTheDay(const QDateTime &later, const std::optional<QString> &label) {
-    const VeboTimer today = service_.setAlarm(later.addDays(-1), label);
+    const VeboTimer today =
+        add({.kind = VeboTimer::Kind::alarm, .label = label, .fireDate = later.addDays(-1)});
     const QString text = TimerTexts::setForToday(today);
-    noteNewest(text);
+    note(today, text);
     question_.ask(text, later.date(), [=, this] {
-        service_.cancel([&](const VeboTimer &one) {
-            return one.fireDate == today.fireDate && one.label == label;
-        });
+        cancel(today.id);
         perform(deed::Alarm{later.time().hour(), later.time().minute(), label,
                             later.date().toString(Qt::ISODate)},
                 Announce::yes);
@@ -276,14 +280,27 @@ void TimerSkill::cancel(const QList<VeboTimer> &timers) {
         service_.restore(timers);
         return ready(Result<>());
     };
-    io_.history().add({History::Kind::deed, TimerTexts::cancelled(timers, clock_.now()), undo});
+    const auto cancelOther = [=, this](const DeedValue &other) {
+        service_.restore(timers);
+        const bool isAlarm = timers.first().kind == VeboTimer::Kind::alarm;
+        return ready(
+            perform(deed::CancelTimer{isAlarm, std::get<Which>(other).name}, Announce::yes));
+    };
+    io_.history().add({History::Kind::deed,
+                       TimerTexts::cancelled(timers, clock_.now()),
+                       undo,
+                       {{Which()}, cancelOther}});
 }
 
-QString TimerSkill::cancelRunning() {
+QStringList TimerSkill::cancelRunning() {
     const QList<VeboTimer> timers = timersOf({.alarm = false});
     if (!timers.isEmpty())
         cancel(timers);
-    return TimerTexts::names(timers, clock_.now());
+    QStringList names;
+    for (const VeboTimer &timer : timers)
+        names += timer.label ? localized("il timer «%1»", "the timer “%1”").arg(*timer.label)
+                             : TimerTexts::names({timer}, clock_.now());
+    return names;
 }
 
 DeedOutcome TimerSkill::status() const {
@@ -291,8 +308,8 @@ DeedOutcome TimerSkill::status() const {
     return {text, text};
 }
 
-void TimerSkill::cancel(int id) {
-    service_.cancel([&](const VeboTimer &timer) { return timer.id == id; });
+bool TimerSkill::cancel(int id) {
+    return service_.cancel([&](const VeboTimer &timer) { return timer.id == id; });
 }
 
 } // namespace vebo

@@ -31,27 +31,28 @@ public:
     QString namesOf(const deed::CancelTimer &meant) const;
     /// How long each still has to go.
     DeedOutcome status() const;
-    void cancel(int id);
-    /// Ends those that run, but no alarm, and gives them as the user would call them; nothing when
-    /// there are none.
-    QString cancelRunning();
+    /// False when it isn't there any more.
+    bool cancel(int id);
+    /// Ends those that run, but no alarm, and gives them as the user would call them.
+    QStringList cancelRunning();
     bool isEmpty() const { return service_.timers().isEmpty(); }
 
     /// True when something rang and is quiet now.
     bool silence() { return ringing_.stop(); }
+    /// "Five more minutes", "snooze": what rings, or has just rung, rings again, else a timer that
+    /// runs gets more time. False when the words aren't for any.
+    bool giveMore(const QString &words);
 
 private:
     QList<VeboTimer> timersOf(const deed::CancelTimer &meant) const;
     void fire(const VeboTimer &timer);
     void leaveWord();
-    std::optional<Task<>> snooze(const QString &words);
-    Task<> ringAgain(QList<VeboTimer> timers, int seconds);
+    void ringAgain(QList<VeboTimer> timers, int seconds);
     DeedOutcome askForTheDay(const QDateTime &later, const std::optional<QString> &label);
-    /// When it is taken back, what it has replaced is there again.
-    void noteNewest(const QString &about, const QList<VeboTimer> &replaced = {});
-    History::GoOn changing(const VeboTimer &timer);
-    std::optional<VeboTimer> corrected(VeboTimer timer, const QString &words) const;
-    Task<> replace(VeboTimer before, VeboTimer after);
+    VeboTimer add(const VeboTimer &timer);
+    void note(const VeboTimer &timer, const QString &about, const QList<VeboTimer> &replaced = {});
+    DeedOutcome correct(VeboTimer timer, const DeedValue &wanted);
+    DeedOutcome replace(const VeboTimer &before, const VeboTimer &after, const QString &told);
     void cancel(const QList<VeboTimer> &timers);
     DeedOutcome confirmChange(const QString &text, const QString &symbol, Announce announce);
 
@@ -62,6 +63,7 @@ private:
     OutputVolume &volume_;
     Ringing ringing_;
     QList<VeboTimer> ringingTimers_; ///< or that rang last
+    milliseconds rangAt_{};
     TimerService service_;
     OtherDayQuestion question_;
 };

@@ -19,6 +19,20 @@ int readNumber(const QString &path) {
     return file.open(QFile::ReadOnly) ? file.readAll().trimmed().toInt() : 0;
 }
 
+/// A switch that is a property.
+Task<Result<WayBack>> flip(DBus::Object object, QString name, bool wasOn, bool on) {
+    CO_TRY(co_await DBus::setProperty(object, name, on));
+    co_return [=] { return DBus::setProperty(object, name, wasOn); };
+}
+
+Task<Result<>> setBacklight(QString name, int level) {
+    CO_TRY(co_await DBus::call({QDBusConnection::systemBus(), "org.freedesktop.login1",
+                                "/org/freedesktop/login1/session/auto",
+                                "org.freedesktop.login1.Session"},
+                               "SetBrightness", {"backlight", name, uint(level)}));
+    co_return Result<>();
+}
+
 } // namespace
 
 Task<Result<BatteryState>> LinuxDevices::battery() {
@@ -31,7 +45,7 @@ Task<Result<BatteryState>> LinuxDevices::battery() {
     co_return BatteryState{qRound(all["Percentage"].toDouble()), all["State"].toUInt() == charging};
 }
 
-Task<Result<>> LinuxDevices::setWifi(bool on) {
+Task<Result<WayBack>> LinuxDevices::setWifi(bool on) {
     const DBus::Object manager{QDBusConnection::systemBus(), "org.freedesktop.NetworkManager",
                                "/org/freedesktop/NetworkManager", "org.freedesktop.NetworkManager"};
     const QVariantMap state = CO_TRY(co_await DBus::properties(manager));
@@ -40,10 +54,11 @@ Task<Result<>> LinuxDevices::setWifi(bool on) {
         co_return missing("Wi-Fi");
     if (on && !state.value("WirelessHardwareEnabled", true).toBool())
         co_return failure(Error::Code::refused, {}, "switched off by a key or switch");
-    co_return co_await DBus::setProperty(manager, "WirelessEnabled", on);
+    const QString enabled = "WirelessEnabled";
+    co_return co_await flip(manager, enabled, state[enabled].toBool(), on);
 }
 
-Task<Result<>> LinuxDevices::setBluetooth(bool on) {
+Task<Result<WayBack>> LinuxDevices::setBluetooth(bool on) {
     const auto bus = QDBusConnection::systemBus();
     const QVariantList answer = CO_TRY(co_await DBus::call(
         {bus, "org.bluez", "/", "org.freedesktop.DBus.ObjectManager"}, "GetManagedObjects"));
@@ -51,12 +66,12 @@ Task<Result<>> LinuxDevices::setBluetooth(bool on) {
     const auto objects = qdbus_cast<QMap<QDBusObjectPath, Interfaces>>(answer.value(0));
     for (auto object = objects.begin(); object != objects.end(); ++object)
         if (const QString adapter = "org.bluez.Adapter1"; object->contains(adapter))
-            co_return co_await DBus::setProperty({bus, "org.bluez", object.key().path(), adapter},
-                                                 "Powered", on);
+            co_return co_await flip({bus, "org.bluez", object.key().path(), adapter}, "Powered",
+                                    object->value(adapter)["Powered"].toBool(), on);
     co_return missing("Bluetooth");
 }
 
-Task<Result<int>> LinuxDevices::stepBrightness(int step) {
+Task<Result<BrightnessChange>> LinuxDevices::stepBrightness(int step) {
     const QString name = QDir(backlights_).entryList(QDir::Dirs | QDir::NoDotAndDotDot).value(0);
     const QString folder = backlights_ + '/' + name;
     const int most = readNumber(folder + "/max_brightness");
@@ -68,11 +83,10 @@ Task<Result<int>> LinuxDevices::stepBrightness(int step) {
     if (next == now)
         next += step > 0 ? 1 : -1;
     next = std::clamp(next, qCeil(most * 0.05), most);
-    CO_TRY(co_await DBus::call({QDBusConnection::systemBus(), "org.freedesktop.login1",
-                                "/org/freedesktop/login1/session/auto",
-                                "org.freedesktop.login1.Session"},
-                               "SetBrightness", {"backlight", name, uint(next)}));
-    co_return qRound(100.0 * next / most);
+    CO_TRY(co_await setBacklight(name, next));
+    co_return BrightnessChange{.before = qRound(100.0 * now / most),
+                               .now = qRound(100.0 * next / most),
+                               .back = [=] { return setBacklight(name, now); }};
 }
 
 } // namespace vebo

@@ -12,9 +12,9 @@ public:
         : backlights_(std::move(backlights)) {}
 
     Task<Result<BatteryState>> battery() override;
-    Task<Result<>> setWifi(bool on) override;
-    Task<Result<>> setBluetooth(bool on) override;
-    Task<Result<int>> stepBrightness(int step) override;
+    Task<Result<WayBack>> setWifi(bool on) override;
+    Task<Result<WayBack>> setBluetooth(bool on) override;
+    Task<Result<BrightnessChange>> stepBrightness(int step) override;
 
 private:
     QString backlights_;

@@ -53,11 +53,11 @@ Task<Result<bool>> LinuxSession::isDark() {
     return DesktopSettings::isDark();
 }
 
-Task<Result<>> LinuxSession::setDark(bool dark) {
+Task<Result<WayBack>> LinuxSession::setDark(bool dark) {
     return DesktopSettings::setDark(dark);
 }
 
-Task<Result<>> LinuxSession::setDoNotDisturb(bool on) {
+Task<Result<WayBack>> LinuxSession::setDoNotDisturb(bool on) {
     return DesktopSettings::setDoNotDisturb(on);
 }
 

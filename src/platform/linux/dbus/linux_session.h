@@ -18,8 +18,8 @@ public:
     Task<Result<>> takeScreenshot(QString file) override;
 
     Task<Result<bool>> isDark() override;
-    Task<Result<>> setDark(bool dark) override;
-    Task<Result<>> setDoNotDisturb(bool on) override;
+    Task<Result<WayBack>> setDark(bool dark) override;
+    Task<Result<WayBack>> setDoNotDisturb(bool on) override;
 
 private:
     Clock &clock_;

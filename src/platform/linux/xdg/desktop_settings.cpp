@@ -97,20 +97,29 @@ Task<Result<QString>> run(QStringList command) {
     co_return result.output.trimmed();
 }
 
+/// The way back, when that command restores the value.
+Task<Result<>> restore(QStringList command) {
+    CO_TRY(co_await run(command));
+    co_return Result<>();
+}
+
 Task<Result<bool>> isOn(const Setting &setting) {
     const QString value = CO_TRY(co_await run(setting.read));
     co_return value.contains(QLatin1StringView(setting.on));
 }
 
-Task<Result<>> set(const QList<Setting> &settings, bool on) {
+Task<Result<WayBack>> set(const QList<Setting> &settings, bool on) {
     const Setting *setting = forThisDesktop(settings);
     if (!setting)
         co_return missing();
+    const QString before = (co_await run(setting->read)).value_or(QString());
     CO_TRY(co_await run(setting->write + QStringList(on ? setting->on : setting->off)));
     // Without a service that keeps settings, the command succeeds and changes nothing.
     if (CO_TRY(co_await isOn(*setting)) != on)
         co_return failure(Error::Code::unavailable, {}, "the setting doesn't change");
-    co_return Result<>();
+    co_return [command = setting->write + QStringList(before.isEmpty() ? setting->off : before)] {
+        return restore(command);
+    };
 }
 
 // XFCE has no dark mode, but most of its themes have a twin: "Greybird" and "Greybird-dark".
@@ -134,10 +143,11 @@ QString twinOf(const QString &theme) {
     return {};
 }
 
-Task<Result<>> setXfceDark(bool dark) {
+Task<Result<WayBack>> setXfceDark(bool dark) {
     const QString theme = CO_TRY(co_await run(xfceTheme));
+    const WayBack back = [theme] { return restore(xfceTheme + QStringList{"-s", theme}); };
     if (isDarkTheme(theme) == dark)
-        co_return Result<>();
+        co_return back;
     const QString twin = twinOf(theme);
     if (twin.isEmpty())
         co_return failure(Error::Code::unavailable,
@@ -147,14 +157,16 @@ Task<Result<>> setXfceDark(bool dark) {
                                             "the theme %1 has no light version"))
                               .arg(theme));
     CO_TRY(co_await run(xfceTheme + QStringList{"-s", twin}));
-    co_return Result<>();
+    co_return back;
 }
 
+const QStringList plasmaSilence{"--file",       "plasmanotifyrc", "--group",
+                                "DoNotDisturb", "--key",          "Until"};
+
 /// Plasma is silent until a date in a file, which it reads again when told of a change.
-Task<Result<>> setPlasmaSilent(bool silent) {
-    const QString inAYear = QDate::currentDate().addYears(1).toString("yyyy,M,d,0,0,0");
-    CO_TRY(co_await run({"kwriteconfig5", "--file", "plasmanotifyrc", "--group", "DoNotDisturb",
-                         "--key", "Until", silent ? inAYear : "--delete"}));
+Task<Result<>> silencePlasmaUntil(QString date) {
+    CO_TRY(co_await run(QStringList("kwriteconfig5") + plasmaSilence +
+                        QStringList(date.isEmpty() ? "--delete" : date)));
     using Changes = QMap<QString, QByteArrayList>;
     qDBusRegisterMetaType<QByteArrayList>();
     qDBusRegisterMetaType<Changes>();
@@ -162,6 +174,14 @@ Task<Result<>> setPlasmaSilent(bool silent) {
         QDBusMessage::createSignal("/plasmanotifyrc", "org.kde.kconfig.notify", "ConfigChanged")
         << QVariant::fromValue(Changes{{"DoNotDisturb", {"Until"}}}));
     co_return Result<>();
+}
+
+Task<Result<WayBack>> setPlasmaSilent(bool silent) {
+    const QString before =
+        (co_await run(QStringList("kreadconfig5") + plasmaSilence)).value_or(QString());
+    const QString inAYear = QDate::currentDate().addYears(1).toString("yyyy,M,d,0,0,0");
+    CO_TRY(co_await silencePlasmaUntil(silent ? inAYear : QString()));
+    co_return [before] { return silencePlasmaUntil(before); };
 }
 
 } // namespace
@@ -172,11 +192,11 @@ Task<Result<bool>> isDark() {
     co_return co_await isOn(*forThisDesktop(darkStyles()));
 }
 
-Task<Result<>> setDark(bool dark) {
+Task<Result<WayBack>> setDark(bool dark) {
     return DesktopLimits::isDesktop("XFCE") ? setXfceDark(dark) : set(darkStyles(), dark);
 }
 
-Task<Result<>> setDoNotDisturb(bool on) {
+Task<Result<WayBack>> setDoNotDisturb(bool on) {
     return DesktopLimits::isDesktop("KDE") ? setPlasmaSilent(on) : set(doNotDisturb(), on);
 }
 

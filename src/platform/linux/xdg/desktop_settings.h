@@ -1,14 +1,13 @@
 #pragma once
 
-#include "base/error.h"
-#include "base/task.h"
+#include "base/way_back.h"
 
 /// Settings that every desktop keeps in its own place.
 namespace vebo::DesktopSettings {
 
 Task<Result<bool>> isDark();
-Task<Result<>> setDark(bool dark);
-Task<Result<>> setDoNotDisturb(bool on);
+Task<Result<WayBack>> setDark(bool dark);
+Task<Result<WayBack>> setDoNotDisturb(bool on);
 /// Whether animations are switched off.
 Task<Result<bool>> reducesMotion();
 

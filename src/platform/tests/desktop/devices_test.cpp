@@ -46,9 +46,17 @@ TEST(LinuxDevices, SwitchWifiAndBluetooth) {
     LinuxDevices devices;
     const QString manager = "org.freedesktop.NetworkManager";
     const SystemService network("networkmanager", manager);
-    EXPECT_TRUE(runTask(devices.setWifi(false)));
-    EXPECT_EQ(get(network.object("/org/freedesktop/NetworkManager", manager), "WirelessEnabled"),
-              false);
+    const auto isWifiOn = [&] {
+        return get(network.object("/org/freedesktop/NetworkManager", manager), "WirelessEnabled");
+    };
+    for (const bool wasOn : {true, false}) {
+        const auto wayBack = runTask(devices.setWifi(false));
+        ASSERT_TRUE(wayBack);
+        EXPECT_EQ(isWifiOn(), false);
+        EXPECT_TRUE(runTask((*wayBack)()));
+        EXPECT_EQ(isWifiOn(), wasOn);
+        EXPECT_TRUE(runTask(devices.setWifi(false)));
+    }
 
     const SystemService bluetooth("bluez5", "org.bluez");
     EXPECT_EQ(fault(runTask(devices.setBluetooth(false))), Error::Code::notFound);
@@ -78,6 +86,10 @@ TEST(LinuxDevices, DimTheScreen) {
          {"org.freedesktop.login1.Session", "SetBrightness", "ssu", "",
           "open('" + screens.path() + "/' + args[1] + '/brightness', 'w').write(str(args[2]))"});
 
+    const auto brightness = [&] {
+        QFile file(screen + "/brightness");
+        return file.open(QFile::ReadOnly) ? file.readAll().toInt() : -1;
+    };
     LinuxDevices devices(screens.path());
     struct {
         int most, now, step, percent;
@@ -88,10 +100,12 @@ TEST(LinuxDevices, DimTheScreen) {
     for (const auto &[most, now, step, percent] : cases) {
         write("/max_brightness", most);
         write("/brightness", now);
-        EXPECT_EQ(runTask(devices.stepBrightness(step)), percent);
-        QFile file(screen + "/brightness");
-        EXPECT_TRUE(file.open(QFile::ReadOnly));
-        EXPECT_EQ(qRound(file.readAll().toInt() * 100.0 / most), percent);
+        const auto change = runTask(devices.stepBrightness(step));
+        ASSERT_TRUE(change);
+        EXPECT_EQ(change->now, percent);
+        EXPECT_EQ(qRound(brightness() * 100.0 / most), percent);
+        EXPECT_TRUE(runTask(change->back()));
+        EXPECT_EQ(brightness(), now);
     }
 }
 

@@ -1,0 +1,83 @@
+#include "assistant/turns/deed_requests.h"
+
+#include "assistant/services.h"
+#include "assistant/turns/consent.h"
+#include "base/text.h"
+
+namespace vebo {
+
+Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
+    if (order.isByBrain) {
+        if (const auto question = examine(deed, order))
+            co_return co_await askInFull(*question, std::move(deed), std::move(order));
+        if (isWaiting(order) && effectOf(deed) != Effect::none)
+            co_return putOff({}, deed, order);
+    }
+    if (const auto *forget = std::get_if<deed::Forget>(&deed))
+        if (const auto fact = services_.memory.doubtful(*forget))
+            co_return putOff(localized("Dimentico «%1»?", "Forget “%1”?").arg(*fact),
+                             deed::Forget{*fact}, order);
+    co_return co_await performer_.perform(std::move(deed), std::move(order));
+}
+
+std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
+    if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
+        file->query = services_.files.nameOf(file->index.value_or(0));
+    const QString said = order.hints.said();
+    const Consent::Wish wish{
+        order.mayBeMisled,
+        said,
+        [&](const QString &program, const QString &words) {
+            return services_.commands.isNamed(program, words);
+        },
+        order.hints.agreedTo,
+        order.hints.agreed,
+        services_.history.done()};
+    Consent::keepToOwnWords(deed, wish);
+    return Consent::question(deed, wish);
+}
+
+/// Only the calendar knows what a change would replace, and only the timers which would go.
+Task<DeedOutcome> DeedRequests::askInFull(QString question, Deed deed, DeedOrder order) {
+    CalendarSkill::Question known = question;
+    if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
+        removed && removed->kind != EntryKind::note)
+        known = co_await services_.calendar.question(*removed);
+    else if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
+             changed && changed->kind != EntryKind::note)
+        known = co_await services_.calendar.question(*changed);
+    else if (const auto *timer = std::get_if<deed::CancelTimer>(&deed))
+        if (const QString names = services_.timers.namesOf(*timer); !names.isEmpty())
+            known = localized("Annullo %1?", "Cancel %1?").arg(names);
+    co_return known ? putOff(*known, deed, order) : known.error();
+}
+
+bool DeedRequests::isWaiting(const DeedOrder &order) const {
+    return putOff_.request == order.hints.turn && services_.confirmations.isOpen();
+}
+
+DeedOutcome DeedRequests::putOff(const QString &question, const Deed &deed,
+                                 const DeedOrder &order) {
+    if (!isWaiting(order))
+        putOff_ = {order.hints.turn, {}, {}};
+    putOff_.deeds.append(deed);
+    if (!question.isEmpty()) {
+        putOff_.questions.append(question);
+        services_.confirmations.requestYes(
+            putOff_.questions.join(' '),
+            [=, this] { return doAfterAll(std::exchange(putOff_.deeds, {}), order); }, nullptr);
+    }
+    return {.text = question.isEmpty() ? "not done yet: it follows once the user has said yes"
+                                       : "not done yet, the user was asked: " + question,
+            .kind = DeedOutcome::Kind::askedBack};
+}
+
+/// What a brain would have told the user, Vebo tells now.
+Task<> DeedRequests::doAfterAll(QList<Deed> deeds, DeedOrder order) {
+    order.isByBrain = false;
+    order.announce = Announce::yes;
+    for (const Deed &deed : std::as_const(deeds))
+        co_await performer_.perform(deed, order);
+}
+
+} // namespace vebo

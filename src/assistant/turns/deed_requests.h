@@ -1,0 +1,37 @@
+#pragma once
+
+#include "assistant/turns/deed_performer.h"
+
+namespace vebo {
+
+/// Has done what is wanted of Vebo: at once, or when the user has agreed to it.
+class DeedRequests {
+public:
+    DeedRequests(Services &services, DeedPerformer &performer)
+        : services_(services)
+        , performer_(performer) {}
+
+    Task<DeedOutcome> perform(Deed deed, DeedOrder order);
+
+private:
+    /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
+    std::optional<QString> examine(Deed &deed, DeedOrder &order);
+    Task<DeedOutcome> askInFull(QString question, Deed deed, DeedOrder order);
+    /// Until the user has said yes. What follows needs no question of its own.
+    DeedOutcome putOff(const QString &question, const Deed &deed, const DeedOrder &order);
+    /// Something of the same request was put off.
+    bool isWaiting(const DeedOrder &order) const;
+    Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
+
+    Services &services_;
+    DeedPerformer &performer_;
+
+    /// What one request has put off. One answer is for all of it.
+    struct {
+        std::optional<int> request;
+        QStringList questions;
+        QList<Deed> deeds;
+    } putOff_;
+};
+
+} // namespace vebo

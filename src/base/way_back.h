@@ -1,0 +1,13 @@
+#pragma once
+
+#include <functional>
+
+#include "base/error.h"
+#include "base/task.h"
+
+namespace vebo {
+
+/// Puts something back as it was. A failure may have a sentence for the user.
+using WayBack = std::function<Task<Result<>>()>;
+
+} // namespace vebo

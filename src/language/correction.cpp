@@ -1,0 +1,209 @@
+#include "language/correction.h"
+
+#include "language/day_phrase.h"
+#include "language/duration_parser.h"
+#include "language/rules/named_in_request.h"
+#include "language/sentences/patterns.h"
+#include "language/sentences/phrasing.h"
+#include "language/sentences/values.h"
+#include "language/text_request.h"
+
+namespace vebo {
+
+namespace {
+
+using sentences::Found;
+using sentences::Patterns;
+using sentences::Phrasing;
+
+/// The words that say what it is to be instead, in each way to take them, until one is accepted.
+bool instead(const Words &request, const std::function<bool(const Words &wanted)> &accept) {
+    static const Patterns secondThoughts = [] {
+        Patterns patterns;
+        patterns.add("(<anzi> [<mettilo> [a|in|di|da|con]]|<mettilo> [a|in|di|da|con]) {text} "
+                     "[invece]|{text} invece",
+                     0);
+        patterns.add("(<oh no> [<make it>]|<make it>) {text} [instead|rather]|{text} instead", 1);
+        return patterns;
+    }();
+    return secondThoughts.match(request, {},
+                                [&](int, const Found &found) { return accept(found["text"]); });
+}
+
+/// "wait, eggs"
+bool isCorrection(const Words &words) {
+    return instead(words, [](const Words &) { return true; });
+}
+
+/// "At 8" is in the evening when that is nearer to what it corrects.
+QTime timeNear(const QTime &before, const QTime &early, const Words &said) {
+    constexpr V::Phrase morning[] = {"am",    "a m",     "mattina", "mattino",
+                                     "notte", "morning", "night"};
+    const bool mayBeLate = early.hour() <= 12 && !said.holds(morning);
+    const QTime late = early.addSecs(12 * 3600);
+    const auto distance = [&](const QTime &one) {
+        const int seconds = std::abs(before.secsTo(one));
+        return std::min(seconds, 24 * 3600 - seconds);
+    };
+    return mayBeLate && distance(late) < distance(early) ? late : early;
+}
+
+/// "An hour later"
+std::optional<int> secondsLater(const Words &request) {
+    enum Kind { later, earlier };
+    static const Patterns shifts = [] {
+        Patterns patterns;
+        patterns.add("[<anzi>] ([<mettilo>] {duration} (dopo|piu tardi|avanti|in avanti)|"
+                     "(spostalo|spostala|rimandalo|rimandala|posticipalo|posticipala) [avanti] di "
+                     "{duration} [dopo|avanti|in avanti])",
+                     later);
+        patterns.add("[<oh no>] ([<make it>] {duration} later|(move|push|put|shift|delay|postpone) "
+                     "(it|that) [back] [by] {duration} [later|back])",
+                     later);
+        patterns.add(
+            "[<anzi>] ([<mettilo>] [di] {duration} (prima|indietro)|(anticipalo|anticipala) "
+            "di {duration})",
+            earlier);
+        patterns.add("[<oh no>] ([<make it>] [by] {duration} earlier|(bring|move|pull) (it|that) "
+                     "forward [by] {duration})",
+                     earlier);
+        return patterns;
+    }();
+    std::optional<int> seconds;
+    shifts.match(request, {}, [&](int kind, const Found &found) {
+        seconds = DurationParser::seconds(found["duration"].normalized()).value_or(0) *
+                  (kind == later ? 1 : -1);
+        return true;
+    });
+    return seconds;
+}
+
+/// Says something of what was done, and not what it is to be instead.
+bool isRemark(const Words &said) {
+    constexpr V::Phrase beginnings[] = {
+        "that", "it",   "this", "i",   "you",  "we",     "not", "don t", "do", "s",     "thanks",
+        "non",  "cosi", "ho",   "hai", "devi", "volevo", "e",   "mi",    "ti", "grazie"};
+    return said.prefix(beginnings) > 0 || rules::beginsLikeARequest(said);
+}
+
+/// A part of the text, from the word with which both begin: "in B3" for "my car is in B2". What is
+/// much shorter and fits nowhere hardly stands for the whole.
+std::optional<QString> withPart(const QString &before, const Words &said, const QDateTime &now) {
+    const Request whole(before);
+    const Words words = whole.words();
+    const int count = said.count();
+    if (isRemark(said) && !(words && words[0] == said[0])) // "call Anna", "no, call Marta"
+        return std::nullopt;
+    for (int i = 0; i + count <= words.count() && count < words.count(); ++i)
+        if (words[i] == said[0])
+            return QStringList{words.first(i).written(), said.written(),
+                               words.from(i + count).written()}
+                .join(' ')
+                .trimmed();
+    const bool isWhole = 2 * count >= words.count() && !When::of(said.written(), now);
+    return isWhole ? std::optional(said.written()) : std::nullopt;
+}
+
+struct Reader {
+    const Words &request;
+    const QDateTime &now;
+
+    std::optional<DeedValue> operator()(std::chrono::seconds before) const {
+        static const Phrasing lengths("[a|in|di|da] ({duration}|{count})",
+                                      "[to|for] ({duration}|{count})");
+        const char *const unit = before.count() % 3600 == 0 ? " hours"
+                                 : before.count() % 60 == 0 ? " minutes"
+                                                            : " seconds";
+        constexpr V::Phrase waiting[] = {"wait", "aspetta"}; // "wait a second"
+        const Words rest = request.after(waiting);
+        std::optional<int> seconds;
+        instead(request, [&](const Words &said) {
+            if (said.count() == rest.count())
+                return false;
+            if (lengths.fits(said))
+                seconds = DurationParser::seconds(said.normalized());
+            if (lengths.fits(said) && !seconds)
+                seconds = DurationParser::seconds(said.normalized() + unit);
+            return seconds.has_value();
+        });
+        return seconds ? std::optional<DeedValue>(std::chrono::seconds(*seconds)) : std::nullopt;
+    }
+
+    std::optional<DeedValue> operator()(const When &before) const {
+        if (const auto seconds = secondsLater(request); seconds && before.day && before.time) {
+            const QDateTime moment = existingMoment(*before.day, *before.time).addSecs(*seconds);
+            return When{moment.date(), moment.time()};
+        }
+        // What has no hour yet gets one of its day, or else the next: "at three"
+        const QTime usual = before.day ? QTime(13, 0) : now.time().addSecs(6 * 3600);
+        std::optional<When> when;
+        instead(request, [&](const Words &said) {
+            when = When::of(said.written(), now);
+            if (when && when->time)
+                when->time = timeNear(before.time.value_or(usual), *when->time, said);
+            return when.has_value();
+        });
+        if (!when)
+            return std::nullopt;
+        const bool namesDay = when->day.has_value();
+        const When all{namesDay ? when->day : before.day, when->time ? when->time : before.time};
+        const bool isPast = !namesDay && all.day && existingMoment(*all.day, *all.time) <= now;
+        return When{isPast ? all.day->addDays(1) : all.day, all.time};
+    }
+
+    std::optional<DeedValue> operator()(int) const {
+        static const Phrasing levels("{level} [per cento|percento]", "{level} [percent|per cent]");
+        constexpr V::Phrase before[] = {"a", "al", "all", "to", "at"};
+        std::optional<DeedValue> level;
+        instead(request, [&](const Words &said) {
+            if (const Words wanted = said.skip(before); levels.fits(wanted))
+                level = sentences::levelNamed(wanted);
+            return level.has_value();
+        });
+        return level;
+    }
+
+    std::optional<DeedValue> operator()(const Which &) const {
+        static const Patterns names = [] {
+            Patterns patterns;
+            patterns.add("[quella|quello|la|il|l] [<di>|per|chiamata|chiamato] {text}", 0);
+            patterns.add("[the] [one] [for|at|on|of|about|called|named] {text}|[the] {text} one",
+                         1);
+            return patterns;
+        }();
+        QString name; // the shortest
+        instead(request, [&](const Words &said) {
+            if (!isCorrection(said) && !isRemark(said))
+                names.match(said, {}, [&](int, const Found &found) {
+                    const QString text = found["text"].written();
+                    name = name.isEmpty() || text.size() < name.size() ? text : name;
+                    return false;
+                });
+            return !name.isEmpty();
+        });
+        return name.isEmpty() ? std::nullopt : std::optional<DeedValue>(Which{name});
+    }
+
+    std::optional<DeedValue> operator()(const QString &before) const {
+        std::optional<DeedValue> text;
+        if (TextRequest::change(request.written())) // "make it shorter"
+            return text;
+        instead(request, [&](const Words &said) {
+            const bool goesOn = isCorrection(said);
+            if (const auto whole = goesOn ? std::nullopt : withPart(before, said, now))
+                text = *whole;
+            return !goesOn;
+        });
+        return text;
+    }
+};
+
+} // namespace
+
+std::optional<DeedValue> corrected(const QString &words, const DeedValue &before,
+                                   const QDateTime &now) {
+    const Request request(words);
+    return std::visit(Reader{request.wish(), now}, before);
+}
+
+} // namespace vebo

@@ -1,0 +1,87 @@
+#include "language/correction.h"
+
+#include <gtest/gtest.h>
+
+using namespace vebo;
+using namespace std::chrono_literals;
+
+namespace {
+
+const QDate thursday(2026, 3, 5);
+const QDateTime now(thursday, QTime(12, 0));
+
+QString written(const std::optional<DeedValue> &value) {
+    struct Writer {
+        QString operator()(std::chrono::seconds length) const {
+            return QString("%1 s").arg(length.count());
+        }
+        QString operator()(const When &when) const { return when.text(); }
+        QString operator()(int percent) const { return QString("%1%").arg(percent); }
+        QString operator()(const QString &text) const { return text; }
+        QString operator()(const Which &which) const { return "which: " + which.name; }
+    };
+    return value ? std::visit(Writer(), *value) : "-";
+}
+
+TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
+    const When atNoon{thursday, QTime(12, 0)}, atSeven{thursday.addDays(1), QTime(7, 0)};
+    const When onAnyDay, allDay{thursday.addDays(1), {}};
+    const QString milk = "milk and bread", car = "my car is in B2, level 3";
+    const struct {
+        DeedValue before;
+        const char *words, *after;
+    } cases[] = {
+        {180s, "make it ten minutes", "600 s"},
+        {180s, "no, facciamo 5 minuti", "300 s"},
+        {180s, "no, 12", "720 s"},
+        {180s, "no, aspetta, dodici", "720 s"},
+        {180s, "no, volevo dire 13 minuti", "780 s"},
+        {7200s, "no, sorry, three", "10800 s"},
+        {180s, "one second", "-"},
+        {180s, "wait a second", "-"},
+        {180s, "aspetta un minuto", "-"},
+        {180s, "what can I cook in ten minutes", "-"},
+
+        {atSeven, "no, at 8", "2026-03-06 08:00"},
+        {atSeven, "anzi alle 6 e mezza", "2026-03-06 06:30"},
+        {atSeven, "no, on Saturday", "2026-03-07 07:00"},
+        {atSeven, "actually March 12 at 9", "2026-03-12 09:00"},
+        {atSeven, "move it by an hour", "2026-03-06 08:00"},
+        {atSeven, "un quarto d'ora prima", "2026-03-06 06:45"},
+        {atNoon, "no, at one", "2026-03-05 13:00"},
+        {atNoon, "no, at 11", "2026-03-06 11:00"},
+        {allDay, "no, domenica", "2026-03-08"},
+        {allDay, "no, at three", "2026-03-06 15:00"},
+        {onAnyDay, "anzi alle otto", "20:00"},
+        {onAnyDay, "actually tomorrow", "2026-03-06"},
+        {atSeven, "at 8 I have a meeting", "-"},
+
+        {30, "no, 50", "50%"},
+        {30, "anzi al 40 per cento", "40%"},
+        {30, "make it 70%", "70%"},
+        {30, "no, why?", "-"},
+
+        {milk, "no, eggs and flour", "eggs and flour"},
+        {milk, "no aspetta, uova e farina", "uova e farina"},
+        {milk, "actually eggs", "-"},
+        {car, "no, in B3", "my car is in B3 level 3"},
+        {milk, "no, at eight", "-"},
+        {milk, "no, that's wrong", "-"},
+        {milk, "no, what time is it", "-"},
+        {milk, "no, make it shorter", "-"},
+        {milk, "eggs and flour", "-"},
+        {"call Anna", "no, call Marta", "call Marta"},
+        {milk, "no, call Marta", "-"},
+
+        {Which(), "no, quella delle otto", "which: otto"},
+        {Which(), "no, the one at eight", "which: eight"},
+        {Which(), "no wait, the gym one", "which: gym"},
+        {Which(), "anzi quella del dentista", "which: dentista"},
+        {Which(), "no, Shopping", "which: Shopping"},
+        {Which(), "no, that was right", "-"},
+    };
+    for (const auto &[before, words, after] : cases)
+        EXPECT_EQ(written(corrected(words, before, now)), after) << words;
+}
+
+} // namespace

@@ -1,0 +1,160 @@
+#include "skills/desktop/note_skill.h"
+
+#include <QDir>
+
+#include "base/text.h"
+#include "base/vebo_files.h"
+#include "base/worker.h"
+#include "skills/best_name.h"
+#include "skills/desktop/failure_text.h"
+#include "skills/desktop/note_file.h"
+
+namespace vebo {
+
+namespace {
+
+QString titleOf(const QString &path) {
+    return QFileInfo(path).completeBaseName();
+}
+
+Result<> replace(const QString &path, const QByteArray &now, const QByteArray &next) {
+    if (TRY(explained(VeboFiles::read(path))) != now)
+        return failure(Error::Code::refused,
+                       localized("La nota non è più com'era: la lascio così.",
+                                 "The note has changed: I'll leave it as it is."));
+    return explained(VeboFiles::write(next, path, VeboFiles::Mode::asBefore));
+}
+
+/// Gives where it is then.
+Result<QString> moveToTrash(const QString &path) {
+    QString inTrash;
+    return QFile::moveToTrash(path, &inTrash)
+               ? Result<QString>(inTrash)
+               : failure(Error::Code::refused, localized("Non riesco a togliere la nota «%1».",
+                                                         "I can't remove the note “%1”.")
+                                                   .arg(titleOf(path)));
+}
+
+Result<> putBack(const QString &inTrash, const QString &path) {
+    return QFile::rename(inTrash, path) ? Result<>() : failure(Error::Code::refused, {});
+}
+
+} // namespace
+
+/// What it replaces comes back with its undo.
+Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce announce) {
+    const bool isNew = replaced.isEmpty();
+    const Result<QString> inTrash = isNew ? QString() : moveToTrash(replaced);
+    if (!inTrash)
+        co_return failed(inTrash.error());
+    const QString folder = notesFolder();
+    const auto path = explained(co_await inThread(
+        [=] { return writeNote(folder, note.text, note.title.value_or(QString())); }));
+    if (!path) {
+        if (!isNew)
+            (void)putBack(*inTrash, replaced);
+        co_return failed(path.error());
+    }
+    const auto undo = [=, path = *path, inTrash = *inTrash]() -> Result<> {
+        TRY(moveToTrash(path));
+        return isNew ? Result<>() : putBack(inTrash, replaced);
+    };
+    const auto correct = [this, title = note.title, path = *path](const DeedValue &text) {
+        return write({std::get<QString>(text), title}, path, Announce::yes);
+    };
+    io_.history().add({History::Kind::deed,
+                       localized("la nota", "the note"),
+                       [undo] { return ready(undo()); },
+                       {{note.text}, correct}});
+    co_return io_.done(
+        isNew ? localized("Nota salvata.", "Note saved.")
+              : localized("Ora la nota dice: %1", "The note now says: %1").arg(note.text),
+        "doc.text", announce);
+}
+
+Result<QString> NoteSkill::find(const QString &name) const {
+    const QDir folder(notesFolder());
+    const QStringList files = folder.entryList({"*.txt"}, QDir::Files);
+    QStringList titles;
+    for (const QString &file : files)
+        titles += titleOf(file);
+    if (const auto best = bestName(name, titles, 0.7))
+        return folder.filePath(files[*best]);
+    return failure(Error::Code::notFound,
+                   localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name));
+}
+
+DeedOutcome NoteSkill::remove(const QString &name) {
+    const auto path = find(name);
+    if (!path)
+        return failed(path.error());
+    const auto inTrash = moveToTrash(*path);
+    if (!inTrash)
+        return failed(inTrash.error());
+    const auto undo = [path = *path, inTrash = *inTrash] { return putBack(inTrash, path); };
+    const auto removeOther = [this, undo](const DeedValue &other) {
+        (void)undo();
+        return ready(remove(std::get<Which>(other).name));
+    };
+    io_.history().add(
+        {History::Kind::deed, name, [undo] { return ready(undo()); }, {{Which()}, removeOther}});
+    return io_.done(
+        localized("Nota nel cestino: %1.", "Note moved to the trash: %1.").arg(titleOf(*path)),
+        "trash", Announce::yes);
+}
+
+DeedOutcome NoteSkill::add(const QString &name, const QString &line) {
+    const auto path = find(name);
+    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
+    return text ? addTo(*path, *text, *text, line) : failed(text.error());
+}
+
+/// `text` is what it holds without that line, `now` may have another one.
+DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const QByteArray &now,
+                             const QString &line) {
+    const bool endsInLine = !text.isEmpty() && !text.endsWith('\n');
+    const QByteArray next = text + (endsInLine ? "\n" : "") + line.toUtf8() + '\n';
+    const auto correct = [=, this](const DeedValue &other) {
+        return ready(addTo(path, text, next, std::get<QString>(other)));
+    };
+    return rewrite(path, now, next,
+                   localized("Aggiunto alla nota %1: %2.", "Added to the note %1: %2.")
+                       .arg(titleOf(path), line),
+                   {{line}, correct});
+}
+
+DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
+    const auto path = find(name);
+    const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
+    return text ? takeFrom(*path, *text, *text, line) : failed(text.error());
+}
+
+DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, const QByteArray &now,
+                                const QString &line) {
+    QStringList lines = QString::fromUtf8(text).split('\n');
+    const auto place = bestName(line, lines, 0.7);
+    if (!place)
+        return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
+                              .arg(titleOf(path), line),
+                          Error::Code::notFound);
+    const QString taken = lines.takeAt(*place).trimmed();
+    const QByteArray next = lines.join('\n').toUtf8();
+    const auto takeOther = [=, this](const DeedValue &other) {
+        return ready(takeFrom(path, text, next, std::get<Which>(other).name));
+    };
+    return rewrite(path, now, next,
+                   localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.")
+                       .arg(titleOf(path), taken),
+                   {{Which()}, takeOther});
+}
+
+DeedOutcome NoteSkill::rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
+                               const QString &told, const History::Changeable &changeable) {
+    if (const auto done = replace(path, now, next); !done)
+        return failed(done.error());
+    io_.history().add(
+        {History::Kind::deed, told, [=] { return ready(replace(path, next, now)); }, changeable});
+    return io_.done(told, "doc.text", Announce::yes);
+}
+
+} // namespace vebo

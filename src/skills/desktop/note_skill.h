@@ -1,0 +1,41 @@
+#pragma once
+
+#include "model/deeds/deed_outcome.h"
+#include "model/deeds/texts.h"
+#include "model/skill_io.h"
+
+namespace vebo {
+
+/// The user's notes: text files in their documents. What an editor has changed since is never
+/// overwritten.
+class NoteSkill {
+public:
+    explicit NoteSkill(SkillIO &io)
+        : io_(io) {}
+
+    /// With `announce` the confirmation is spoken as well as shown.
+    Task<DeedOutcome> perform(deed::Note note, Announce announce) {
+        return write(std::move(note), {}, announce);
+    }
+    /// It goes to the trash.
+    DeedOutcome remove(const QString &name);
+    /// Another line at its end.
+    DeedOutcome add(const QString &name, const QString &line);
+    /// The line that says this; the others stay.
+    DeedOutcome take(const QString &name, const QString &line);
+
+private:
+    Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
+    DeedOutcome addTo(const QString &path, const QByteArray &text, const QByteArray &now,
+                      const QString &line);
+    DeedOutcome takeFrom(const QString &path, const QByteArray &text, const QByteArray &now,
+                         const QString &line);
+    DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
+                        const QString &told, const History::Changeable &changeable);
+    Result<QString> find(const QString &name) const;
+    DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
+
+    SkillIO &io_;
+};
+
+} // namespace vebo
