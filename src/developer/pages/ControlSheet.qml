@@ -6,10 +6,9 @@ Rectangle {
     id: sheet
 
     required property AppModel model
-    required property Settings settings
     required property size notch
 
-    function words(italian, english) { return settings.localeID.startsWith("it") ? italian : english }
+    function words(italian, english) { return Settings.localeID.startsWith("it") ? italian : english }
 
     color: "black"
 

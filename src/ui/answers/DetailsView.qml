@@ -6,7 +6,6 @@ Item {
     id: root
 
     required property AppModel model
-    required property Settings settings
 
     DetailsViewModel {
         id: view
@@ -39,7 +38,6 @@ Item {
                     width: 22
                     height: 22
                     model: root.model
-                    settings: root.settings
                     mood: view.isDone ? "idle" : "thinking"
                 }
                 PlainText {

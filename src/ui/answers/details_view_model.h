@@ -1,6 +1,9 @@
 #pragma once
 
-#include "model/notch/stealth_band.h"
+#include "base/text.h"
+#include "model/state/stealth_state.h"
+#include "model/stealth_actions.h"
+#include "platform/desktop_limits.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -23,18 +26,23 @@ public:
 
     bool isThere() const { return isThere_; }
     bool isDone() const { return details_.done; }
-    QString title() const;
+    QString title() const { return details_.topic.value_or(localized("Dettagli", "Details")); }
     QString question() const { return details_.question; }
     QString answer() const { return details_.answer; }
     QString text() const { return details_.text; }
-    static QString shortcut();
-    static QString closeLabel();
+    static QString shortcut() {
+        return DesktopLimits::isWayland() ? QString() : localized("Alt+Maiusc+D", "Alt+Shift+D");
+    }
+    static QString closeLabel() { return localized("Chiudi", "Close"); }
 
-    Q_INVOKABLE void close();
+    Q_INVOKABLE void close() { ask(&StealthActions::closeDetails); }
 
 private:
-    ModelParts parts() const override;
-    void refresh() override;
+    ModelParts parts() const override { return {&model().stealth()}; }
+    void refresh() override {
+        isThere_ = model().stealth().details().has_value();
+        details_ = model().stealth().details().value_or(StealthDetails());
+    }
 
     bool isThere_ = false;
     StealthDetails details_;

@@ -4,7 +4,6 @@
 #include <QQuickItem>
 
 #include "model/app_model.h"
-#include "model/settings.h"
 #include "model/state/stealth_state.h"
 #include "platform/screens.h"
 
@@ -34,8 +33,7 @@ QRectF DetailsWindow::frame(const NotchGeometry &notch, double freeHeight) {
 }
 
 void DetailsWindow::fill(QQuickView &view, AppModel &model) {
-    view.setInitialProperties({{"model", QVariant::fromValue(&model)},
-                               {"settings", QVariant::fromValue(&Settings::shared())}});
+    view.setInitialProperties({{"model", QVariant::fromValue(&model)}});
     view.setSource(QUrl("qrc:/Vebo/answers/DetailsView.qml"));
 }
 

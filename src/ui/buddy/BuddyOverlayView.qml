@@ -7,7 +7,6 @@ Item {
 
     required property BuddyViewModel buddy
     required property AudioMeter meter
-    required property Settings settings
 
     // The window lets the mouse through, except while the user circles something.
     MouseArea {
@@ -79,7 +78,7 @@ Item {
     BuddyOrb {
         buddy: overlay.buddy
         meter: overlay.meter
-        mascot: overlay.settings.mascot
+        mascot: Settings.mascot
     }
 
     Rectangle {

@@ -2,7 +2,6 @@
 
 #include "model/app_model.h"
 #include "model/buddy/buddy_controller.h"
-#include "model/settings.h"
 #include "model/state/voice_state.h"
 #include "ui/buddy/buddy_view_model.h"
 
@@ -34,8 +33,7 @@ void BuddyPanels::fill(QQuickView &view, BuddyController &buddy, AppModel &model
                        const QRectF &screen) {
     auto *content = new BuddyViewModel(buddy.model(), screen, buddy.notch(), &view);
     view.setInitialProperties({{"buddy", QVariant::fromValue(content)},
-                               {"meter", QVariant::fromValue(model.voice().meter())},
-                               {"settings", QVariant::fromValue(&Settings::shared())}});
+                               {"meter", QVariant::fromValue(model.voice().meter())}});
     view.setSource(QUrl("qrc:/Vebo/buddy/BuddyOverlayView.qml"));
 }
 

@@ -35,6 +35,14 @@ public:
 
 protected:
     AppModel &model() const { return *model_; }
+    /// Has something done, such as `ask(&MusicActions::seek, seconds)`. Without anybody who does
+    /// it, nothing happens.
+    template <typename Actions, typename Outcome, typename... Parameters>
+    void ask(Outcome (Actions::*operation)(Parameters...),
+             const std::type_identity_t<Parameters> &...arguments) const {
+        if (Actions *actions = model().actions<Actions>())
+            (actions->*operation)(arguments...);
+    }
     /// What refresh() reads of the model.
     virtual ModelParts parts() const = 0;
     virtual void refresh() = 0;

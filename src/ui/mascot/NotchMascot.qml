@@ -5,7 +5,6 @@ import Vebo
 Item {
     id: root
     required property AppModel model
-    required property Settings settings
     // In place of the assistant's own mood, unless it is empty.
     property string mood
 
@@ -16,7 +15,7 @@ Item {
 
     VeboMascot {
         anchors.fill: parent
-        kind: root.settings.mascot
+        kind: Settings.mascot
         mood: root.shownMood
         tint: MascotTint.of(root.shownMood, root.model.brains.activeBrain)
     }

@@ -1,14 +1,8 @@
 #include "ui/music/music_view_model.h"
 
-#include "model/music_actions.h"
-#include "model/state/music_state.h"
 #include "model/values/track_time.h"
 
 namespace vebo {
-
-ModelParts MusicViewModel::parts() const {
-    return {&model().music()};
-}
 
 void MusicViewModel::refresh() {
     const std::optional<NowPlaying> &now = model().music().nowPlaying();
@@ -22,30 +16,14 @@ void MusicViewModel::refresh() {
                                   [this] { refresh(); });
 }
 
-void MusicViewModel::playPause() {
-    if (auto *music = model().actions<MusicActions>())
-        music->playPause();
-}
-
-void MusicViewModel::next() {
-    if (auto *music = model().actions<MusicActions>())
-        music->next();
-}
-
-void MusicViewModel::previous() {
-    if (auto *music = model().actions<MusicActions>())
-        music->previous();
-}
-
 void MusicViewModel::drag(double seconds) {
     dragged_ = std::clamp(seconds, 0.0, track().duration);
     refresh();
 }
 
 void MusicViewModel::release() {
-    const std::optional<double> seconds = std::exchange(dragged_, std::nullopt);
-    if (auto *music = model().actions<MusicActions>(); music && seconds)
-        music->seek(*seconds);
+    if (const auto seconds = std::exchange(dragged_, std::nullopt))
+        ask(&MusicActions::seek, *seconds);
     // The knob stays for the moment that a player takes to tell its new position.
     nextSecond_ = model().clock().after(1s, [this] { refresh(); });
 }

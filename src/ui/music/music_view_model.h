@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/music_actions.h"
+#include "model/state/music_state.h"
 #include "ui/kit/view_model.h"
 #include "ui/music/music_content.h"
 
@@ -15,16 +17,16 @@ class MusicViewModel : public ViewModel {
 public:
     using ViewModel::ViewModel;
 
-    Q_INVOKABLE void playPause();
-    Q_INVOKABLE void next();
-    Q_INVOKABLE void previous();
+    Q_INVOKABLE void playPause() { ask(&MusicActions::playPause); }
+    Q_INVOKABLE void next() { ask(&MusicActions::next); }
+    Q_INVOKABLE void previous() { ask(&MusicActions::previous); }
 
     /// While the slider is held, the progress shows where it is; the song goes there at release().
     Q_INVOKABLE void drag(double seconds);
     Q_INVOKABLE void release();
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().music()}; }
     void refresh() override;
 
     std::optional<double> dragged_;

@@ -6,7 +6,6 @@ Item {
     id: root
 
     required property AppModel model
-    required property Settings settings
     required property size notch
 
     // How much taller the open notch is than its page.
@@ -32,7 +31,6 @@ Item {
         height: footer.y - y
         pageHeight: root.height - root.heightAround
         model: root.model
-        settings: root.settings
         onContentMeasured: (page, height) => root.model.notch.fit(page, height + root.heightAround)
     }
 
@@ -42,7 +40,6 @@ Item {
         height: root.notch.height
         model: root.model
         view: view
-        settings: root.settings
         notchWidth: root.notch.width
     }
 
@@ -54,7 +51,6 @@ Item {
         width: parent.width - 28
         model: root.model
         view: view
-        settings: root.settings
     }
     MouseArea {
         objectName: "settling"

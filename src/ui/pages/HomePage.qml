@@ -6,7 +6,6 @@ Column {
     id: page
 
     required property AppModel model
-    required property Settings settings
 
     spacing: 14
 
@@ -22,7 +21,6 @@ Column {
             width: 52
             height: 52
             model: page.model
-            settings: page.settings
         }
         Column {
             anchors.verticalCenter: parent.verticalCenter

@@ -7,7 +7,6 @@ Item {
 
     required property AppModel model
     required property ExpandedViewModel view
-    required property Settings settings
 
     height: 30
 
@@ -41,7 +40,6 @@ Item {
                 anchors.fill: parent
                 visible: footer.model.voice.isListening
                 model: footer.model
-                settings: footer.settings
                 mood: "listening"
             }
         }

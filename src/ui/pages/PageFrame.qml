@@ -6,7 +6,6 @@ PageScroll {
     id: frame
 
     required property AppModel model
-    required property Settings settings
     required property string page
     // How far to the side it begins; 0 for a page that is there at once.
     required property double origin
@@ -43,7 +42,7 @@ PageScroll {
     }
 
     Component.onCompleted: {
-        load(Qt.resolvedUrl(Pages.view(page)), { model: model, settings: settings })
+        load(Qt.resolvedUrl(Pages.view(page)), { model: model })
         place.target = 0
         presence.target = 1
     }

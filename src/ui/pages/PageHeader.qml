@@ -7,7 +7,6 @@ Item {
 
     required property AppModel model
     required property ExpandedViewModel view
-    required property Settings settings
     required property double notchWidth
 
     readonly property double sideWidth: (width - notchWidth) / 2 - 22
@@ -57,7 +56,6 @@ Item {
             width: 20
             height: 20
             model: header.model
-            settings: header.settings
             opacity: 1 - hasParent.value
             visible: opacity > 0 // or it would move on
         }

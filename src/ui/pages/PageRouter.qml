@@ -6,7 +6,6 @@ Item {
     id: router
 
     required property AppModel model
-    required property Settings settings
     // The page has its final height at once, while the router grows to it.
     required property double pageHeight
 
@@ -48,7 +47,6 @@ Item {
             width: router.width
             height: router.pageHeight
             model: router.model
-            settings: router.settings
             onContentMeasured: height => router.contentMeasured(page, height)
         }
     }

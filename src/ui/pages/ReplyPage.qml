@@ -6,7 +6,6 @@ Column {
     id: page
 
     required property AppModel model
-    required property Settings settings
 
     function send() {
         if (view.send(field.text))
@@ -29,7 +28,6 @@ Column {
             width: 20
             height: 20
             model: page.model
-            settings: page.settings
             mood: "speaking"
         }
         PlainText {

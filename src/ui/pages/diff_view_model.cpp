@@ -1,6 +1,5 @@
 #include "ui/pages/diff_view_model.h"
 
-#include "model/state/jobs_state.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {
@@ -41,10 +40,6 @@ DiffLineContent diffLineContent(const DiffLine &line) {
         break;
     }
     return content;
-}
-
-ModelParts DiffViewModel::parts() const {
-    return {&model().jobs()};
 }
 
 } // namespace vebo

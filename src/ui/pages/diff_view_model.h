@@ -29,7 +29,7 @@ public:
     using ViewModel::ViewModel;
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override { setLines(toList(model().jobs().diffLines(), diffLineContent)); }
 };
 

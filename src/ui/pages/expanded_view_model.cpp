@@ -2,7 +2,6 @@
 
 #include "model/jobs/session_actions.h"
 #include "model/notch/notch.h"
-#include "model/notch_actions.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
@@ -38,11 +37,6 @@ void ExpandedViewModel::tapMicrophone() {
     settings.setWakeWordEnabled(!settings.wakeWordEnabled());
 }
 
-void ExpandedViewModel::tapTalk() {
-    if (NotchActions *actions = model().actions())
-        actions->talk();
-}
-
 void ExpandedViewModel::tapJobs() {
     if (model().notch().page() == NotchPage::jobs)
         model().notch().popToRoot();
@@ -58,11 +52,6 @@ void ExpandedViewModel::tapHistory() {
             model().notch().navigate(NotchPage::history);
         actions->openHistory(model().jobs().historyProject());
     }
-}
-
-void ExpandedViewModel::tapStop() {
-    if (NotchActions *actions = model().actions())
-        actions->stopShownRun();
 }
 
 void ExpandedViewModel::tapOpenApp() {

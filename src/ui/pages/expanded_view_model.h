@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/notch/toast.h"
+#include "model/notch_actions.h"
 #include "ui/kit/view_model.h"
 #include "ui/pages/expanded_content.h"
 
@@ -19,10 +20,10 @@ public:
 
     Q_INVOKABLE void goBack();
     Q_INVOKABLE void tapMicrophone();
-    Q_INVOKABLE void tapTalk();
+    Q_INVOKABLE void tapTalk() { ask(&NotchActions::talk); }
     Q_INVOKABLE void tapJobs();
     Q_INVOKABLE void tapHistory();
-    Q_INVOKABLE void tapStop();
+    Q_INVOKABLE void tapStop() { ask(&NotchActions::stopShownRun); }
     Q_INVOKABLE void tapOpenApp();
     Q_INVOKABLE void tapSettings();
     Q_INVOKABLE void tapClose();

@@ -3,7 +3,6 @@
 #include <QFileInfo>
 
 #include "model/notch_actions.h"
-#include "model/state/everyday_state.h"
 
 namespace vebo {
 
@@ -14,10 +13,6 @@ FileContent fileContent(const FileHit &hit) {
         .folder = QFileInfo(QFileInfo(hit.path).path()).fileName(),
         .lastUsed = hit.lastUsed.value_or(QDateTime()),
     };
-}
-
-ModelParts FilesViewModel::parts() const {
-    return {&model().everyday()};
 }
 
 void FilesViewModel::open(int row) {

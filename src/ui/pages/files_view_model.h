@@ -35,7 +35,7 @@ public:
     Q_INVOKABLE void open(int row);
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().everyday()}; }
     void refresh() override { setFiles(toList(model().everyday().fileResults(), fileContent)); }
 };
 

@@ -2,8 +2,6 @@
 
 #include "base/text.h"
 #include "model/jobs/session_actions.h"
-#include "model/notch/notch.h"
-#include "model/notch_actions.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
 #include "model/state/everyday_state.h"
@@ -45,27 +43,15 @@ void HomeViewModel::tapMicrophone() {
     settings.setWakeWordEnabled(!settings.wakeWordEnabled());
 }
 
-void HomeViewModel::tapNotice(const QString &text) {
-    model().notch().dismissNotice(text);
-}
-
-void HomeViewModel::tapTimer(int id) {
-    if (NotchActions *actions = model().actions())
-        actions->cancelTimer(id);
-}
-
 void HomeViewModel::tapJob(int id) {
-    if (NotchActions *actions = model().actions())
-        actions->focusJob(id);
+    ask(&NotchActions::focusJob, id);
     model().notch().navigate(NotchPage::jobs);
 }
 
 void HomeViewModel::tapProject(int row) {
     const auto project = projects().value(row).value<ProjectRowContent>();
-    if (NotchActions *actions = model().actions())
-        actions->focusProject(project.name);
-    if (auto *actions = model().actions<SessionActions>())
-        actions->openHistory(project.path);
+    ask(&NotchActions::focusProject, project.name);
+    ask(&SessionActions::openHistory, project.path);
 }
 
 void HomeViewModel::tapSuggestion(int row) {

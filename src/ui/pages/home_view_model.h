@@ -1,5 +1,7 @@
 #pragma once
 
+#include "model/notch/notch.h"
+#include "model/notch_actions.h"
 #include "ui/kit/value_list.h"
 #include "ui/kit/view_model.h"
 #include "ui/pages/home_content.h"
@@ -22,8 +24,8 @@ public:
     explicit HomeViewModel(QObject *parent = nullptr);
 
     Q_INVOKABLE void tapMicrophone();
-    Q_INVOKABLE void tapNotice(const QString &text);
-    Q_INVOKABLE void tapTimer(int id);
+    Q_INVOKABLE void tapNotice(const QString &text) { model().notch().dismissNotice(text); }
+    Q_INVOKABLE void tapTimer(int id) { ask(&NotchActions::cancelTimer, id); }
     Q_INVOKABLE void tapJob(int id);
     Q_INVOKABLE void tapProject(int row);
     Q_INVOKABLE void tapSuggestion(int row);

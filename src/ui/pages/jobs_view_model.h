@@ -1,6 +1,7 @@
 #pragma once
 
-#include "model/jobs/run_view_model.h"
+#include "model/notch_actions.h"
+#include "model/state/jobs_state.h"
 #include "ui/kit/value_list.h"
 #include "ui/kit/view_model.h"
 
@@ -20,10 +21,10 @@ public:
     RunViewModel *run() const { return run_.get(); }
     Q_SIGNAL void runChanged();
 
-    Q_INVOKABLE void tapJob(int id);
+    Q_INVOKABLE void tapJob(int id) { ask(&NotchActions::focusJob, id); }
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;
 
     ValueList *jobs_ = new ValueList(this);

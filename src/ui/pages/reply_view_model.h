@@ -1,5 +1,8 @@
 #pragma once
 
+#include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/notch_actions.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -18,18 +21,18 @@ public:
     using ViewModel::ViewModel;
 
     QString placeholder() const;
-    static QString skipLabel();
-    static QString sendLabel();
+    static QString skipLabel() { return localized("Salta", "Skip"); }
+    static QString sendLabel() { return localized("Invia", "Send"); }
 
     /// Closes the notch and hands over the text without the space around it. False when there is
     /// none; the field then keeps what was typed.
     Q_INVOKABLE bool send(const QString &typed);
-    Q_INVOKABLE void stop();
-    Q_INVOKABLE void skip();
+    Q_INVOKABLE void stop() { ask(&NotchActions::stopConversation); }
+    Q_INVOKABLE void skip() { ask(&NotchActions::skipReply); }
 
 private:
-    ModelParts parts() const override;
-    void refresh() override;
+    ModelParts parts() const override { return {&model().notch()}; }
+    void refresh() override { setIsAsked(!model().notch().replyPrompt().isEmpty()); }
 };
 
 } // namespace vebo

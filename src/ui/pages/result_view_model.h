@@ -1,6 +1,8 @@
 #pragma once
 
-#include "model/notch/toast.h"
+#include "base/text.h"
+#include "model/notch/notch.h"
+#include "model/notch_actions.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -17,17 +19,17 @@ class ResultViewModel : public ViewModel {
 public:
     using ViewModel::ViewModel;
 
-    static QString copyLabel();
-    static QString replaceLabel();
+    static QString copyLabel() { return localized("Copia", "Copy"); }
+    static QString replaceLabel() { return localized("Sostituisci", "Replace"); }
     QString notice() const { return toast_.text; }
     bool isTrouble() const { return toast_.isError; }
 
-    Q_INVOKABLE void copy();
-    Q_INVOKABLE void replace();
+    Q_INVOKABLE void copy() { ask(&NotchActions::copyResult); }
+    Q_INVOKABLE void replace() { ask(&NotchActions::insertResult); }
 
 private:
-    ModelParts parts() const override;
-    void refresh() override;
+    ModelParts parts() const override { return {&model().notch()}; }
+    void refresh() override { toast_ = model().notch().toast().value_or(Toast()); }
 
     Toast toast_;
 };

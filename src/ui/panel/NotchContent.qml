@@ -6,7 +6,6 @@ Item {
     id: root
 
     required property AppModel model
-    required property Settings settings
     required property size notch
     required property NotchContentModel content
     required property notchLayout moving // the layout at this moment
@@ -34,7 +33,6 @@ Item {
         width: 24
         height: 24
         model: root.model
-        settings: root.settings
         content: root.content.leftWing
         visible: opacity > 0
         SpringValue on opacity { target: root.model.notch.petSeat < 0 ? 0 : 1 }
@@ -47,7 +45,6 @@ Item {
         width: root.content.phase !== "music" ? 30 : root.model.notch.isHovering ? 128 : 70
         height: 22
         model: root.model
-        settings: root.settings
         content: root.content.rightWing
         visible: opacity > 0
         SpringValue on opacity { target: root.model.notch.petSeat > 0 ? 0 : 1 }
@@ -111,7 +108,7 @@ Item {
             // Named by its file, so that the program starts without reading its pages.
             readonly property size notch: root.notch
             onNotchChanged: setSource(Qt.resolvedUrl("../pages/ExpandedView.qml"),
-                                      { model: root.model, settings: root.settings, notch: notch })
+                                      { model: root.model, notch: notch })
         }
 
         FadingLoader {

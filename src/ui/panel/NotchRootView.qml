@@ -6,7 +6,6 @@ Item {
     id: root
 
     required property AppModel model
-    required property Settings settings
     required property size notch
 
     NotchContentModel {
@@ -30,7 +29,6 @@ Item {
     NotchContent {
         anchors.fill: parent
         model: root.model
-        settings: root.settings
         notch: root.notch
         content: content
         moving: sprung.current

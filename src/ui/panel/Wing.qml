@@ -7,7 +7,6 @@ Item {
     id: wing
 
     required property AppModel model
-    required property Settings settings
     required property wingContent content
     property Item current: null
 
@@ -48,7 +47,6 @@ Item {
             WingView {
                 anchors.centerIn: parent
                 model: wing.model
-                settings: wing.settings
                 content: self.content
             }
         }

@@ -6,7 +6,6 @@ Loader {
     id: view
 
     required property AppModel model
-    required property Settings settings
     required property wingContent content
 
     objectName: content.view
@@ -30,7 +29,6 @@ Loader {
             width: 24
             height: 24
             model: view.model
-            settings: view.settings
             mood: view.content.detail
             visible: !view.model.notch.petOnStage && !view.model.notch.buddyOut
         }

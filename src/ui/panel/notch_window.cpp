@@ -6,7 +6,6 @@
 
 #include "base/text.h"
 #include "model/notch/notch.h"
-#include "model/settings.h"
 #include "platform/screens.h"
 
 namespace vebo {
@@ -68,9 +67,7 @@ void NotchWindow::drawOnly(const LiquidSilhouette &silhouette) {
 }
 
 QVariantMap NotchWindow::viewProperties(AppModel &model, QSizeF notch) {
-    return {{"model", QVariant::fromValue(&model)},
-            {"settings", QVariant::fromValue(&Settings::shared())},
-            {"notch", notch}};
+    return {{"model", QVariant::fromValue(&model)}, {"notch", notch}};
 }
 
 void NotchWindow::place() {

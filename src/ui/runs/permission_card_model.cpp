@@ -4,13 +4,8 @@
 
 #include "model/notch/notch.h"
 #include "model/notch_actions.h"
-#include "model/state/jobs_state.h"
 
 namespace vebo {
-
-ModelParts PermissionCardModel::parts() const {
-    return {&model().jobs()};
-}
 
 void PermissionCardModel::refresh() {
     if (run_) {

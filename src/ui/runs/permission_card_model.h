@@ -1,6 +1,7 @@
 #pragma once
 
 #include "model/notch_actions.h"
+#include "model/state/jobs_state.h"
 #include "ui/kit/view_model.h"
 #include "ui/runs/permission_card_content.h"
 #include "ui/runs/question_content.h"
@@ -35,7 +36,7 @@ public:
     Q_INVOKABLE void stopTyping();
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;
     void update();
     int questionIndex() const;

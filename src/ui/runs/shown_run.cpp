@@ -1,13 +1,8 @@
 #include "ui/runs/shown_run.h"
 
 #include "base/text.h"
-#include "model/state/jobs_state.h"
 
 namespace vebo {
-
-ModelParts ShownRun::parts() const {
-    return {&model().jobs()};
-}
 
 void ShownRun::refresh() {
     if (!run_) {

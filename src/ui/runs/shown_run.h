@@ -1,5 +1,6 @@
 #pragma once
 
+#include "model/state/jobs_state.h"
 #include "ui/kit/view_model.h"
 #include "ui/runs/transcript_rows.h"
 
@@ -21,7 +22,7 @@ public:
     QAbstractItemModel *transcript() { return &transcript_; }
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;
 
     std::shared_ptr<RunViewModel> run_;

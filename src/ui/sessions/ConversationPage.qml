@@ -6,7 +6,6 @@ Item {
     id: page
 
     required property AppModel model
-    required property Settings settings
 
     visible: !view.isEmpty
 

@@ -2,8 +2,6 @@
 
 #include "base/enum_names.h"
 #include "base/text.h"
-#include "model/jobs/session_actions.h"
-#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -42,10 +40,6 @@ ConversationContent conversationContent(const OpenConversation &conversation, qs
     };
 }
 
-ModelParts ConversationViewModel::parts() const {
-    return {&model().jobs()};
-}
-
 void ConversationViewModel::refresh() {
     if (isEmpty())
         return;
@@ -74,23 +68,12 @@ void ConversationViewModel::sort(QQuickItem *row) {
             return row->stackBefore(item); // it comes later in the conversation
 }
 
-void ConversationViewModel::continueByVoice() {
-    if (auto *actions = model().actions<SessionActions>())
-        actions->continueConversationByVoice();
-}
-
-void ConversationViewModel::openTerminal() {
-    if (auto *actions = model().actions<SessionActions>())
-        actions->openConversationInTerminal();
-}
-
 void ConversationViewModel::send(const QString &typed) {
     const QString text = typed.trimmed();
     if (text.isEmpty())
         return;
     stopTyping();
-    if (auto *actions = model().actions<SessionActions>())
-        actions->continueConversation(text);
+    ask(&SessionActions::continueConversation, text);
 }
 
 } // namespace vebo

@@ -2,6 +2,7 @@
 
 #include <QQuickItem>
 
+#include "model/jobs/session_actions.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
 #include "ui/kit/shown.h"
@@ -48,14 +49,14 @@ public:
     /// Puts a new row among its siblings where screen readers expect it: they read from the first
     /// item on, whichever was made first.
     Q_INVOKABLE static void sort(QQuickItem *row);
-    Q_INVOKABLE void continueByVoice();
-    Q_INVOKABLE void openTerminal();
+    Q_INVOKABLE void continueByVoice() { ask(&SessionActions::continueConversationByVoice); }
+    Q_INVOKABLE void openTerminal() { ask(&SessionActions::openConversationInTerminal); }
     Q_INVOKABLE void startTyping() { model().notch().setComposing(true); }
     Q_INVOKABLE void stopTyping() { model().notch().setComposing(false); }
     Q_INVOKABLE void send(const QString &typed);
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;
 
     ConversationContent content_;

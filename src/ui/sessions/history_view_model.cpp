@@ -4,8 +4,6 @@
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/agent_names.h"
-#include "model/jobs/session_actions.h"
-#include "model/state/jobs_state.h"
 
 namespace vebo {
 
@@ -48,10 +46,6 @@ QList<SessionSummary> historySessions(const AppModel &model) {
     return sessions;
 }
 
-ModelParts HistoryViewModel::parts() const {
-    return {&model().jobs()};
-}
-
 void HistoryViewModel::refresh() {
     const QList<SessionSummary> sessions = historySessions(model());
     setProjects(toList(historyProjects(model())));
@@ -69,11 +63,6 @@ void HistoryViewModel::refresh() {
                       enumeration(displayNames(AgentKind::coding), userLanguage(), {" o ", " or "}),
                       displayName(firstCodingAgent))
             : QString());
-}
-
-void HistoryViewModel::tapProject(int index) {
-    if (auto *actions = model().actions<SessionActions>())
-        actions->openHistory(historyProjects(model()).value(index).path);
 }
 
 void HistoryViewModel::tapSession(int row) {

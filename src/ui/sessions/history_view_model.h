@@ -1,6 +1,8 @@
 #pragma once
 
+#include "model/jobs/session_actions.h"
 #include "model/jobs/session_summary.h"
+#include "model/state/jobs_state.h"
 #include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 
@@ -44,11 +46,13 @@ class HistoryViewModel : public ViewModel {
 public:
     using ViewModel::ViewModel;
 
-    Q_INVOKABLE void tapProject(int index);
+    Q_INVOKABLE void tapProject(int index) {
+        ask(&SessionActions::openHistory, historyProjects(model()).value(index).path);
+    }
     Q_INVOKABLE void tapSession(int row);
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;
 };
 

@@ -6,7 +6,6 @@ Flickable {
     id: page
 
     required property AppModel model
-    required property Settings settings
 
     objectName: "agents"
     clip: true
@@ -73,8 +72,8 @@ Flickable {
             NotchToggle {
                 objectName: "agents.announce"
                 title: view.texts.announce
-                isOn: page.settings.announceExternal
-                onEdited: isOn => page.settings.announceExternal = isOn
+                isOn: Settings.announceExternal
+                onEdited: isOn => Settings.announceExternal = isOn
             }
         }
 
@@ -84,20 +83,19 @@ Flickable {
             NotchToggle {
                 title: view.texts.changes
                 subtitle: view.texts.changesDetail
-                isOn: page.settings.speakDiffSummary
-                onEdited: isOn => page.settings.speakDiffSummary = isOn
+                isOn: Settings.speakDiffSummary
+                onEdited: isOn => Settings.speakDiffSummary = isOn
             }
             NotchToggle {
                 title: view.texts.worktrees
                 subtitle: view.texts.worktreesDetail
-                isOn: page.settings.autoWorktree
-                onEdited: isOn => page.settings.autoWorktree = isOn
+                isOn: Settings.autoWorktree
+                onEdited: isOn => Settings.autoWorktree = isOn
             }
         }
 
         PhoneSection {
             view: view
-            settings: page.settings
         }
 
         NotchSection {

@@ -6,7 +6,6 @@ NotchSection {
     id: section
 
     required property AgentsViewModel view
-    required property Settings settings
 
     title: view.texts.phone
 
@@ -14,19 +13,19 @@ NotchSection {
         objectName: "agents.phone"
         title: section.view.texts.approve
         subtitle: section.view.texts.approveDetail
-        isOn: section.settings.ntfyEnabled
+        isOn: Settings.ntfyEnabled
         onEdited: isOn => section.view.switchPhone(isOn)
     }
 
     Column {
         width: parent.width
-        visible: section.settings.ntfyEnabled
+        visible: Settings.ntfyEnabled
         spacing: 6
 
         NotchToggle {
             title: section.view.texts.onlyWhenAway
-            isOn: section.settings.ntfyOnlyWhenAway
-            onEdited: isOn => section.settings.ntfyOnlyWhenAway = isOn
+            isOn: Settings.ntfyOnlyWhenAway
+            onEdited: isOn => Settings.ntfyOnlyWhenAway = isOn
         }
         LinesView {
             objectName: "agents.address"

@@ -6,7 +6,6 @@ Item {
     id: page
 
     required property AppModel model
-    required property Settings settings
 
     readonly property double above: head.height > 0 ? head.height + 10 : 0
     readonly property double below: foot.height > 0 ? foot.height + 14 : 0

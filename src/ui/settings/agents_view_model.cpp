@@ -1,9 +1,6 @@
 #include "ui/settings/agents_view_model.h"
 
 #include "model/jobs/hook_actions.h"
-#include "model/jobs/phone_actions.h"
-#include "model/notch/notch.h"
-#include "model/settings.h"
 #include "model/state/jobs_state.h"
 
 namespace vebo {
@@ -11,14 +8,6 @@ namespace vebo {
 AgentsViewModel::AgentsViewModel(QObject *parent)
     : ViewModel(parent) {
     connect(&Settings::shared(), &Settings::changed, this, &AgentsViewModel::textsChanged);
-}
-
-ModelParts AgentsViewModel::parts() const {
-    return {&model().notch()};
-}
-
-QString AgentsViewModel::address() {
-    return topicAddress(Settings::shared().ntfyServer(), Settings::shared().ntfyTopic());
 }
 
 QVariantMap AgentsViewModel::texts() {
@@ -67,16 +56,6 @@ void AgentsViewModel::tapConnection() {
         hooks->disconnectHooks();
     else if (hooks)
         hooks->connectHooks();
-}
-
-void AgentsViewModel::switchPhone(bool on) {
-    if (auto *phone = model().actions<PhoneActions>())
-        phone->setPhoneApprovals(on);
-}
-
-void AgentsViewModel::tapTest() {
-    if (auto *phone = model().actions<PhoneActions>())
-        phone->sendPhoneTest();
 }
 
 } // namespace vebo

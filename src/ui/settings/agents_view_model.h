@@ -1,6 +1,8 @@
 #pragma once
 
+#include "model/jobs/phone_actions.h"
 #include "model/notch/notch.h"
+#include "model/settings.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -19,17 +21,19 @@ public:
     explicit AgentsViewModel(QObject *parent = nullptr);
 
     static QVariantMap texts();
-    static QString address();
+    static QString address() {
+        return topicAddress(Settings::shared().ntfyServer(), Settings::shared().ntfyTopic());
+    }
 
     /// Connects the terminal sessions, or disconnects them.
     Q_INVOKABLE void tapConnection();
-    Q_INVOKABLE void switchPhone(bool on);
-    Q_INVOKABLE void tapTest();
+    Q_INVOKABLE void switchPhone(bool on) { ask(&PhoneActions::setPhoneApprovals, on); }
+    Q_INVOKABLE void tapTest() { ask(&PhoneActions::sendPhoneTest); }
 
     Q_SIGNAL void textsChanged();
 
 private:
-    ModelParts parts() const override;
+    ModelParts parts() const override { return {&model().notch()}; }
     void refresh() override { outcome_ = model().notch().toast().value_or(Toast()).text; }
 
     QString outcome_;

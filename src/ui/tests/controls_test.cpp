@@ -8,7 +8,6 @@ TEST(NotchToggle, FlipsWhereverItsRowIsTapped) {
     ShownView view(R"(
         Item {
             required property var model
-            required property var settings
             width: 300; height: 60
             NotchToggle {
                 objectName: "toggle"
@@ -28,7 +27,6 @@ TEST(NotchSegmented, GivesTheValueOfTheTappedOption) {
     ShownView view(R"(
         Item {
             required property var model
-            required property var settings
             width: 300; height: 60
             NotchSegmented {
                 objectName: "choice"
@@ -49,7 +47,6 @@ TEST(NotchSlider, MovesInWholeStepsBetweenItsBounds) {
     ShownView view(R"(
         Item {
             required property var model
-            required property var settings
             width: 1000; height: 60
             NotchSlider {
                 objectName: "slider"

@@ -163,7 +163,6 @@ TEST(PageScroll, TellsItsContentsHeightAndWhetherThereIsMore) {
     ShownView view(R"(
         Item {
             required property var model
-            required property var settings
             width: 300; height: 100
             PageScroll {
                 objectName: "scroll"

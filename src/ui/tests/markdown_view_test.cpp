@@ -20,7 +20,6 @@ struct MarkdownView : testing::Test {
     ShownView view{R"(
         Item {
             required property var model
-            required property var settings
             property alias text: words.text
             property bool canCopy: TextSelection.isReady
             width: 400; height: 300

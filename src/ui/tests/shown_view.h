@@ -13,8 +13,8 @@
 
 namespace vebo {
 
-/// A window with a view written in QML, which gets `model` and `settings`. Whatever QML warns of
-/// fails the test.
+/// A window with a view written in QML, which gets `model`. Whatever QML warns of fails the
+/// test.
 class ShownView {
 public:
     explicit ShownView(const QByteArray &qml) {
@@ -25,9 +25,8 @@ public:
         });
         QQmlComponent component(view_.engine());
         component.setData("import QtQuick\nimport Vebo\n" + qml, {});
-        auto *item = qobject_cast<QQuickItem *>(component.createWithInitialProperties(
-            {{"model", QVariant::fromValue(&model)},
-             {"settings", QVariant::fromValue(&Settings::shared())}}));
+        auto *item = qobject_cast<QQuickItem *>(
+            component.createWithInitialProperties({{"model", QVariant::fromValue(&model)}}));
         if (!item)
             throw std::runtime_error(component.errorString().toStdString());
         view_.resize(item->size().toSize());

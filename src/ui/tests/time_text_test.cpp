@@ -9,7 +9,6 @@ TEST(TimeText, CountsWhileItIsShown) {
         Item {
             id: root
             required property AppModel model
-            required property var settings
             property alias countdown: countdown.text
             property alias age: age.text
             property date noon: new Date(2026, 2, 5, 12, 1, 1)

@@ -2,7 +2,6 @@
 #include <QQmlComponent>
 #include <QQmlEngine>
 #include <QQuickWindow>
-#include <QTemporaryDir>
 
 #include "model/app_model.h"
 #include "model/settings.h"
@@ -31,19 +30,17 @@ TEST(VeboMascot, MovesOnlyWhileItCanBeSeen) {
 }
 
 TEST(NotchMascot, FollowsTheSettingsAndTheModel) {
-    const QTemporaryDir folder;
-    Settings settings(folder.filePath("settings.json"));
     ManualClock clock;
     AppModel model(clock);
     QQmlEngine engine;
     engine.addImportPath("qrc:/");
     QQmlComponent component(&engine, QUrl("qrc:/Vebo/mascot/NotchMascot.qml"));
-    const std::unique_ptr<QObject> item(component.createWithInitialProperties(
-        {{"model", QVariant::fromValue(&model)}, {"settings", QVariant::fromValue(&settings)}}));
+    const std::unique_ptr<QObject> item(
+        component.createWithInitialProperties({{"model", QVariant::fromValue(&model)}}));
     ASSERT_TRUE(item) << component.errorString().toStdString();
     const auto *mascot = item->findChild<VeboMascot *>();
 
-    settings.setMascot(MascotKind::mochi);
+    Settings::shared().setMascot(MascotKind::mochi);
     EXPECT_EQ(mascot->kind(), "mochi");
     EXPECT_EQ(mascot->mood(), "idle");
     EXPECT_EQ(mascot->tint(), QColor(Qt::white));
