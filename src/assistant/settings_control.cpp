@@ -1,8 +1,5 @@
 #include "assistant/settings_control.h"
 
-#include <QCoreApplication>
-
-#include "assistant/services.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/setup_state.h"
@@ -58,10 +55,6 @@ void SettingsControl::restartOnboarding() {
     services_.model.notch().open(NotchPage::onboarding);
 }
 
-void SettingsControl::onboardingDemo() {
-    services_.guide.onboardingDemo();
-}
-
 void SettingsControl::previewVoice(const QString &name) {
     if (services_.model.stealth().isOn())
         return services_.model.notch().showToast(
@@ -71,38 +64,10 @@ void SettingsControl::previewVoice(const QString &name) {
     services_.speaker.preview(name);
 }
 
-void SettingsControl::openSpokenContentSettings() {
-    tasks_.start(openAccessibility());
-}
-
 Task<> SettingsControl::openAccessibility() {
     if (!co_await services_.permissions.openSettings(PermissionKind::accessibility))
         services_.io.fail(localized("Non trovo le impostazioni di questo desktop.",
                                     "I can't find this desktop's settings."));
-}
-
-void SettingsControl::forgetFact(const QUuid &id) {
-    services_.memory.remove(id);
-}
-
-void SettingsControl::forgetAllFacts() {
-    services_.memory.removeAll();
-}
-
-void SettingsControl::setStealth(bool on) {
-    services_.stealth.setStealth(on);
-}
-
-bool SettingsControl::checksForUpdates() const {
-    return services_.updates.checker().hasFeed();
-}
-
-void SettingsControl::downloadUpdate() {
-    tasks_.start(services_.updates.downloadUpdate());
-}
-
-void SettingsControl::quit() {
-    QCoreApplication::quit();
 }
 
 } // namespace vebo

@@ -1,13 +1,11 @@
 #pragma once
 
-#include <QObject>
+#include <QCoreApplication>
 
-#include "base/task.h"
+#include "assistant/services.h"
 #include "model/settings_actions.h"
 
 namespace vebo {
-
-struct Services;
 
 /// Takes the wishes of the settings' pages and of the first steps to the services.
 class SettingsControl : public QObject, public SettingsActions {
@@ -20,15 +18,15 @@ public:
     void setOnboardingStep(int step) override;
     void finishOnboarding() override;
     void restartOnboarding() override;
-    void onboardingDemo() override;
+    void onboardingDemo() override { services_.guide.onboardingDemo(); }
     void previewVoice(const QString &name) override;
-    void openSpokenContentSettings() override;
-    void forgetFact(const QUuid &id) override;
-    void forgetAllFacts() override;
-    void setStealth(bool on) override;
-    bool checksForUpdates() const override;
-    void downloadUpdate() override;
-    void quit() override;
+    void openSpokenContentSettings() override { tasks_.start(openAccessibility()); }
+    void forgetFact(const QUuid &id) override { services_.memory.remove(id); }
+    void forgetAllFacts() override { services_.memory.removeAll(); }
+    void setStealth(bool on) override { services_.stealth.setStealth(on); }
+    bool checksForUpdates() const override { return services_.updates.checker().hasFeed(); }
+    void downloadUpdate() override { tasks_.start(services_.updates.downloadUpdate()); }
+    void quit() override { QCoreApplication::quit(); }
 
 private:
     void resumeOnboarding();

@@ -73,8 +73,4 @@ void CLIRun::exited(int status, const QString &errorTail) {
     report(ai::Failed{reason});
 }
 
-Task<> CLIRun::ended() {
-    co_await gone_;
-}
-
 } // namespace vebo

@@ -15,7 +15,7 @@ public:
     static Task<Result<QString>> findProgram(AITarget agent, QString folder);
 
     void cancel() override;
-    Task<> ended() override;
+    Task<> ended() override { co_await gone_; }
 
 protected:
     CLIRun(AITarget agent, RunOptions options, AIProvider::Events events, Clock &clock);

@@ -102,10 +102,6 @@ Task<> Brains::loadKeys() {
     health_.lookForKeys();
 }
 
-void Brains::prepareLocal() {
-    preparing_.start(preparation());
-}
-
 Task<> Brains::preparation() {
     const TaskQueue::Place place(preparations_);
     co_await prepareLocalBrain(local, model_, projects());
@@ -203,17 +199,9 @@ void Brains::setFacts(const QString &facts) {
     warmLocal();
 }
 
-void Brains::forgetConversation() {
-    conversation_->clear();
-}
-
 void Brains::noteUnanswered(const QString &question) {
     conversation_->beginTurn(question, clock_.now());
     conversation_->assistant(noAnswerLine(), {});
-}
-
-void Brains::warmLocal() {
-    tasks_.start(local.warm(projects()));
 }
 
 QString Brains::projects() const {

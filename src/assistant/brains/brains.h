@@ -37,7 +37,7 @@ public:
     /// What the user asked to remember, as a part of every prompt.
     void setFacts(const QString &facts);
     /// They may hold what the user has just had forgotten.
-    void forgetConversation();
+    void forgetConversation() { conversation_->clear(); }
     /// "Try again" is about that question.
     void noteUnanswered(const QString &question);
 
@@ -72,9 +72,9 @@ public:
 
 private:
     Task<> loadKeys();
-    void prepareLocal();
+    void prepareLocal() { preparing_.start(preparation()); }
     Task<> preparation();
-    void warmLocal();
+    void warmLocal() { tasks_.start(local.warm(projects())); }
     QString projects() const;
     void showRows();
 

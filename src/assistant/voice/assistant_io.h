@@ -1,13 +1,11 @@
 #pragma once
 
+#include "assistant/voice/announcer.h"
 #include "model/skill_io.h"
 #include "model/values/speech_kind.h"
 
 namespace vebo {
 
-class AppModel;
-
-class Announcer;
 class VoiceController;
 
 /// Lets the areas outside this folder speak, show and listen.
@@ -21,10 +19,12 @@ public:
 
     AppModel &model() override { return model_; }
     void speak(const QString &text, SpeechKind kind, std::function<void()> then = {},
-               OpenMatter *about = nullptr) override;
+               OpenMatter *about = nullptr) override {
+        announcer_.speak(text, kind, std::move(then), about);
+    }
     void tellResult(const QString &text, std::function<void()> heard) override;
     void speakAnswer(const QStringList &sentences) override;
-    void earcon(const QString &name) override;
+    void earcon(const QString &name) override { announcer_.earcon(name); }
     void toggleListening() override;
     History &history() override { return history_; }
 

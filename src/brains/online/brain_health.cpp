@@ -49,10 +49,6 @@ Task<BrainStatus> askCodex() {
 
 } // namespace
 
-void BrainHealth::start() {
-    hourly_.start(refreshHourly());
-}
-
 Task<> BrainHealth::refreshHourly() {
     while (true) {
         co_await refresh();

@@ -17,7 +17,7 @@ public:
 
     std::function<void()> onChange;
 
-    void start();
+    void start() { hourly_.start(refreshHourly()); }
     Task<> refresh();
     /// The part of a refresh that is due when keys have come or gone.
     void lookForKeys();

@@ -108,10 +108,6 @@ struct Reading {
 
 } // namespace
 
-ClaudeBackend::ClaudeBackend(QString model, Language language)
-    : model_(std::move(model))
-    , language_(language) {}
-
 Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages, int maxTokens,
                                      TextHandler onText) {
     const QString program = co_await CLIEnvironment::find("claude");

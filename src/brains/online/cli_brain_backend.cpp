@@ -12,11 +12,6 @@ namespace vebo {
 
 using Kind = UpperError::Kind;
 
-CLIBrainBackend::CLIBrainBackend(CLIBrainSpec spec, QString model, Language language)
-    : spec_(std::move(spec))
-    , model_(std::move(model))
-    , language_(language) {}
-
 QStringList CLIBrainBackend::arguments(const QString &prompt) const {
     QStringList arguments = spec_.arguments;
     for (QString &argument : arguments) {

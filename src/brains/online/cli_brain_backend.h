@@ -9,7 +9,10 @@ namespace vebo {
 /// Asks a command-line program, which is started for each question.
 class CLIBrainBackend : public UpperBackend {
 public:
-    CLIBrainBackend(CLIBrainSpec spec, QString model, Language language);
+    CLIBrainBackend(CLIBrainSpec spec, QString model, Language language)
+        : spec_(std::move(spec))
+        , model_(std::move(model))
+        , language_(language) {}
 
     Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
                           TextHandler onText) override;

@@ -9,11 +9,6 @@ namespace vebo {
 
 using Kind = UpperError::Kind;
 
-CodexBackend::CodexBackend(QString model, QString effort, Language language)
-    : model_(std::move(model))
-    , effort_(std::move(effort))
-    , language_(language) {}
-
 Task<UpperResult> CodexBackend::run(QString system, QList<ChatMessage> messages, int,
                                     TextHandler onText) {
     const QString program = co_await CLIEnvironment::find("codex");

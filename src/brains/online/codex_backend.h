@@ -8,7 +8,10 @@ namespace vebo {
 /// Asks the `codex` program, which answers with the user's subscription.
 class CodexBackend : public UpperBackend {
 public:
-    CodexBackend(QString model, QString effort, Language language);
+    CodexBackend(QString model, QString effort, Language language)
+        : model_(std::move(model))
+        , effort_(std::move(effort))
+        , language_(language) {}
 
     Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
                           TextHandler onText) override;

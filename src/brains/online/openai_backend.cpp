@@ -30,13 +30,6 @@ Task<UpperError> refusal(HttpReply &reply, int status) {
 
 } // namespace
 
-OpenAIBackend::OpenAIBackend(ProviderHttp &http, const QString &providerID, QString model,
-                             ProviderCredential credential)
-    : http_(http)
-    , providerID_(providerID)
-    , model_(std::move(model))
-    , credential_(std::move(credential)) {}
-
 HttpReply OpenAIBackend::send(const QByteArray &body) {
     HttpRequest request{.url = QUrl(credential_.baseURL + "/chat/completions"),
                         .method = "POST",

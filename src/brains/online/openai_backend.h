@@ -12,7 +12,11 @@ class ProviderHttp;
 class OpenAIBackend : public UpperBackend {
 public:
     OpenAIBackend(ProviderHttp &http, const QString &providerID, QString model,
-                  ProviderCredential credential);
+                  ProviderCredential credential)
+        : http_(http)
+        , providerID_(providerID)
+        , model_(std::move(model))
+        , credential_(std::move(credential)) {}
 
     Task<UpperResult> run(QString system, QList<ChatMessage> messages, int maxTokens,
                           TextHandler onText) override;
