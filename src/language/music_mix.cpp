@@ -33,10 +33,6 @@ bool isVague(const Words &words) {
     return true;
 }
 
-std::optional<MusicMood> mood(const QString &text) {
-    return mood(Request(text).words());
-}
-
 bool isVague(const QString &text) {
     return isVague(Request(text).words());
 }

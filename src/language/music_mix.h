@@ -14,7 +14,6 @@ class Words;
 namespace MusicMix {
 
 /// "qualcosa di più calmo": calm.
-std::optional<MusicMood> mood(const QString &text);
 std::optional<MusicMood> mood(const Words &words);
 
 /// The mix that vague words ask for: "my favourites", "qualcosa di allegro".

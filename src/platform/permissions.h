@@ -36,8 +36,6 @@ public:
 
     /// Opens the desktop's settings where it can be granted.
     Task<Result<>> openSettings(PermissionKind kind);
-    /// Opens the page on which the user lets Vebo work other programs.
-    Task<Result<>> openAutomationSettings();
 
 private:
     Q_SLOT void readAccessibility();

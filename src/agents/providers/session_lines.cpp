@@ -50,4 +50,20 @@ std::optional<QString> title(const QJsonValue &content) {
     return first;
 }
 
+QString firstTitle(QIODevice &file,
+                   const std::function<std::optional<QString>(const QJsonObject &)> &titleOf) {
+    while (const auto line = nextOfBeginning(file))
+        if (const auto title = titleOf(*line))
+            return *title;
+    return {};
+}
+
+QString text(const QJsonValue &content) {
+    QStringList texts;
+    for (const QJsonValue part : content.toArray())
+        if (part["text"].isString())
+            texts += part["text"].toString();
+    return content.toString(texts.join('\n'));
+}
+
 } // namespace vebo::SessionLines

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <functional>
+
 #include <QIODevice>
 #include <QJsonObject>
 
@@ -19,5 +21,12 @@ bool isNote(const QString &text);
 
 /// The title that a message of the user gives to its session, if a person wrote it.
 std::optional<QString> title(const QJsonValue &content);
+
+/// What the first line that gives a title calls the session; empty without one.
+QString firstTitle(QIODevice &file,
+                   const std::function<std::optional<QString>(const QJsonObject &)> &titleOf);
+
+/// The texts of a message's parts, or a text that stands for itself.
+QString text(const QJsonValue &content);
 
 } // namespace vebo::SessionLines

@@ -121,25 +121,13 @@ Task<UpperResult> ClaudeBackend::run(QString system, QList<ChatMessage> messages
     if (!prompt.open() || prompt.write(bytes) != bytes.size() || !prompt.flush())
         co_return upperFailure(Kind::failed, prompt.errorString());
 
-    const QStringList arguments{"-p",
-                                "--input-format",
-                                "stream-json",
-                                "--output-format",
-                                "stream-json",
-                                "--verbose",
-                                "--include-partial-messages",
-                                "--model",
-                                model_,
-                                "--tools",
-                                "",
-                                "--system-prompt-file",
-                                prompt.fileName(),
-                                "--no-session-persistence",
-                                "--setting-sources",
-                                "",
-                                "--strict-mcp-config",
-                                "--max-turns",
-                                "1"};
+    const QStringList arguments =
+        QString("-p --input-format stream-json --output-format stream-json --verbose "
+                "--include-partial-messages --no-session-persistence --strict-mcp-config "
+                "--max-turns 1 --model")
+            .split(' ')
+        << model_ << "--tools" << "" << "--setting-sources" << "" << "--system-prompt-file"
+        << prompt.fileName();
     const Completion<UpperResult> end;
     Reading reading{std::move(onText), AnswerStream::longest(maxTokens)};
     CLIProcess process(program, arguments, folder.path(), true);

@@ -23,15 +23,6 @@ std::optional<QString> titleOf(const QJsonObject &line) {
     return {};
 }
 
-/// The texts of a message's parts, or a text that stands for itself.
-QString textOf(const QJsonValue &content) {
-    QStringList texts;
-    for (const QJsonValue part : content.toArray())
-        if (const auto text = Json::text(part["text"]))
-            texts += *text;
-    return content.toString(texts.join('\n'));
-}
-
 /// The command without the shell around it.
 QString commandOf(const QJsonValue &command) {
     const QJsonArray words = command.toArray();
@@ -50,9 +41,9 @@ QStringList pathsOf(const QJsonValue &changes) {
 void readItem(const QJsonObject &item, SessionEntries &entries) {
     const QString type = item["type"].toString();
     if (type == "UserMessage")
-        entries.addUser(textOf(item["content"]));
+        entries.addUser(SessionLines::text(item["content"]));
     else if (type == "AgentMessage")
-        entries.addAssistant(textOf(item["content"]));
+        entries.addAssistant(SessionLines::text(item["content"]));
     else if (type == "CommandExecution")
         entries.addTool({"Shell", commandOf(item["command"])});
     else if (type == "McpToolCall")
@@ -100,16 +91,9 @@ std::optional<SessionSummary> CodexSessions::summary(QIODevice &file, const QStr
     if (first["type"] != "session_meta" || session["thread_source"] == "subagent" ||
         !session["cwd"].isString())
         return {};
-    std::optional<QString> title;
-    while (!title) {
-        const auto line = SessionLines::nextOfBeginning(file);
-        if (!line)
-            break;
-        title = titleOf(*line);
-    }
     return SessionSummary{.id = session["id"].toString(),
                           .cwd = session["cwd"].toString(),
-                          .title = title.value_or(QString())};
+                          .title = SessionLines::firstTitle(file, titleOf)};
 }
 
 SessionTranscript CodexSessions::transcript(QIODevice &file) const {

@@ -11,15 +11,6 @@ namespace vebo {
 
 namespace {
 
-/// The texts of a message's parts, or a text that stands for itself.
-QString textOf(const QJsonValue &content) {
-    QStringList texts;
-    for (const QJsonValue part : content.toArray())
-        if (part["text"].isString())
-            texts += part["text"].toString();
-    return content.toString(texts.join('\n'));
-}
-
 /// It keeps a project's sessions in a folder beside one with this file.
 QString projectOf(const QString &path) {
     QFile file(QFileInfo(path).dir().filePath("../.project_root"));
@@ -42,16 +33,12 @@ std::optional<SessionSummary> GeminiSessions::summary(QIODevice &file, const QSt
     const QString folder = projectOf(path);
     if (first["kind"] == "subagent" || folder.isEmpty())
         return {};
-    std::optional<QString> title;
-    while (!title) {
-        const auto line = SessionLines::nextOfBeginning(file);
-        if (!line)
-            break;
-        if ((*line)["type"] == "user")
-            title = SessionLines::title((*line)["content"]);
-    }
-    return SessionSummary{
-        .id = first["sessionId"].toString(), .cwd = folder, .title = title.value_or(QString())};
+    const auto titleOf = [](const QJsonObject &line) {
+        return line["type"] == "user" ? SessionLines::title(line["content"]) : std::nullopt;
+    };
+    return SessionSummary{.id = first["sessionId"].toString(),
+                          .cwd = folder,
+                          .title = SessionLines::firstTitle(file, titleOf)};
 }
 
 /// A message is written anew, under its old identifier, whenever something was added to it.
@@ -73,9 +60,9 @@ SessionTranscript GeminiSessions::transcript(QIODevice &file) const {
     SessionEntries entries;
     for (const QJsonObject &message : messages) {
         if (message["type"] == "user")
-            entries.addUser(textOf(message["content"]));
+            entries.addUser(SessionLines::text(message["content"]));
         else if (message["type"] == "gemini")
-            entries.addAssistant(textOf(message["content"]));
+            entries.addAssistant(SessionLines::text(message["content"]));
         for (const QJsonValue call : message["toolCalls"].toArray()) {
             const ai::Tool tool = GeminiStreamParser::tool(call["name"], call["args"]);
             entries.addTool({tool.name, tool.detail});

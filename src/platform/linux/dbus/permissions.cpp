@@ -81,8 +81,4 @@ Task<Result<>> Permissions::openSettings(PermissionKind kind) {
     return applications_.openSettings(settingsPage(kind));
 }
 
-Task<Result<>> Permissions::openAutomationSettings() {
-    return applications_.openSettings("privacy");
-}
-
 } // namespace vebo
