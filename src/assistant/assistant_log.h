@@ -4,6 +4,6 @@
 
 namespace vebo {
 
-Q_DECLARE_LOGGING_CATEGORY(assistantLog)
+inline Q_LOGGING_CATEGORY(assistantLog, "vebo.assistant", QtInfoMsg)
 
 } // namespace vebo

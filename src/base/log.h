@@ -6,6 +6,6 @@
 /// What people say, type or copy, and keys, never go to the log.
 namespace vebo {
 
-Q_DECLARE_LOGGING_CATEGORY(filesLog)
+inline Q_LOGGING_CATEGORY(filesLog, "vebo.files", QtInfoMsg)
 
 } // namespace vebo

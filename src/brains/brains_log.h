@@ -5,7 +5,7 @@
 /// Never a key, a question or an answer.
 namespace vebo {
 
-Q_DECLARE_LOGGING_CATEGORY(brainLog) ///< local brains
-Q_DECLARE_LOGGING_CATEGORY(upperLog) ///< online brains
+inline Q_LOGGING_CATEGORY(brainLog, "vebo.brain", QtInfoMsg)     ///< local brains
+    inline Q_LOGGING_CATEGORY(upperLog, "vebo.upper", QtInfoMsg) ///< online brains
 
 } // namespace vebo

@@ -4,6 +4,6 @@
 
 namespace vebo {
 
-Q_DECLARE_LOGGING_CATEGORY(screenLog)
+inline Q_LOGGING_CATEGORY(screenLog, "vebo.screen", QtInfoMsg)
 
 } // namespace vebo

@@ -1,4 +1,4 @@
-#include "developer/pages/agent_states.h"
+#include "developer/pages/named_states.h"
 
 #include "model/notch/notch.h"
 #include "model/settings.h"

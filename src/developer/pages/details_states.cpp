@@ -1,4 +1,4 @@
-#include "developer/pages/details_states.h"
+#include "developer/pages/named_states.h"
 
 #include "base/text.h"
 #include "model/state/stealth_state.h"

@@ -1,4 +1,4 @@
-#include "developer/pages/mascot_sheet.h"
+#include "developer/pages/sheets.h"
 
 #include "base/enum_names.h"
 #include "ui/mascot/mascot_frame.h"

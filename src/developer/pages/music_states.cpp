@@ -1,4 +1,4 @@
-#include "developer/pages/music_states.h"
+#include "developer/pages/named_states.h"
 
 #include <QPainter>
 

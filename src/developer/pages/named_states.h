@@ -19,4 +19,25 @@ NamedState pageState(NotchPage shown, const char *name, std::function<void(AppMo
 
 std::vector<NamedState> namedStates();
 
+// Its parts, one file each
+
+/// Terminal sessions and the phone.
+std::vector<NamedState> agentStates();
+/// States of the window with the long form of a live answer.
+std::vector<NamedState> detailsStates();
+/// A song with its cover, a minute into it.
+void playSampleTrack(AppModel &model);
+/// The music on the closed notch, on the home page and on its own.
+std::vector<NamedState> musicStates();
+/// The pages of the open notch with something on them.
+std::vector<NamedState> pageStates();
+/// What a run of an agent shows and asks.
+std::vector<NamedState> runStates();
+/// The history, and past sessions.
+std::vector<NamedState> sessionStates();
+/// The pages of the settings, of the set-up and of the first launch.
+std::vector<NamedState> settingsStates();
+/// Answers with all that markdown can hold, and with what it shouldn't.
+std::vector<NamedState> textStates();
+
 } // namespace vebo

@@ -1,4 +1,4 @@
-#include "developer/pages/page_states.h"
+#include "developer/pages/named_states.h"
 
 #include "base/text.h"
 #include "model/notch/notch.h"

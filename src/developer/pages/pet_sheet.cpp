@@ -1,4 +1,4 @@
-#include "developer/pages/pet_sheet.h"
+#include "developer/pages/sheets.h"
 
 #include "ui/kit/type.h"
 #include "ui/pet/pet_choreography.h"

@@ -1,4 +1,4 @@
-#include "developer/pages/settings_states.h"
+#include "developer/pages/named_states.h"
 
 #include "brains/local/prepare_local_brain.h"
 #include "brains/online/brain_rows.h"

@@ -1,4 +1,4 @@
-#include "developer/pages/silhouette_sheet.h"
+#include "developer/pages/sheets.h"
 
 #include <QPainter>
 

@@ -1,14 +1,43 @@
 #include "language/sentences/sentences.h"
 
+#include <string>
+
+#include <QVarLengthArray>
+
 #include "base/one_of.h"
 #include "language/sentences/pattern_text.h"
-#include "language/sentences/polite_verbs.h"
 #include "language/sentences/sentence.h"
 #include "language/vocabulary/small_words.h"
 
 namespace vebo::sentences {
 
 namespace {
+
+struct Ending {
+    std::string_view polite, order;
+};
+
+constexpr Ending endings[] = {
+    {"eresti", "a"}, {"eresti", "i"}, {"iresti", "i"}, {"armi", "a"}, {"ermi", "i"},
+    {"irmi", "i"},   {"urre", "uci"}, {"urmi", "uci"}, {"iamo", "a"}, {"iamo", "i"},
+    {"are", "a"},    {"iere", "i"},   {"ere", "i"},    {"ire", "i"},  {"ami", "a"},
+    {"imi", "i"},    {"chi", "ca"},   {"ghi", "ga"},   {"i", "a"},    {"i", "ia"},
+};
+
+/// Italian is polite with other forms of the verb than the patterns have: what "abbassare" in "puoi
+/// abbassare il volume" and "abbassi" in "mi abbassi il volume" may be as an order.
+QVarLengthArray<std::string, 8> ordersBehind(std::string_view verb) {
+    QVarLengthArray<std::string, 8> orders;
+    for (const auto &[polite, order] : endings) {
+        if (verb.size() < polite.size() + 2 || !verb.ends_with(polite))
+            continue;
+        const std::string word =
+            std::string(verb.substr(0, verb.size() - polite.size())).append(order);
+        orders.append(word);
+        orders.append(word + "mi"); // "mi svegli alle 7"
+    }
+    return orders;
+}
 
 /// The one of its patterns' alternatives that fits.
 std::string_view fittingPart(const Sentence &sentence, const Found &found, std::string_view order) {

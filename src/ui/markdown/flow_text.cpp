@@ -1,18 +1,50 @@
 #include "ui/markdown/flow_text.h"
 
 #include <QDesktopServices>
+#include <QFontMetricsF>
 #include <QPainter>
 #include <QUrl>
 
 #include "language/web_address.h"
 #include "model/notch_actions.h"
 #include "ui/kit/painter_node.h"
-#include "ui/markdown/first_lines.h"
+#include "ui/markdown/flow_paragraph.h"
 #include "ui/markdown/text_selection.h"
 
 namespace vebo {
 
 namespace {
+
+/// The start of a plain paragraph that fits on so many lines of this width, with an ellipsis when
+/// there is more.
+FlowParagraph firstLines(FlowParagraph paragraph, double width, int count) {
+    constexpr qsizetype longestLine = 500;
+    const QString start =
+        paragraph.text.first(std::min(paragraph.text.size(), count * longestLine));
+    QTextLayout layout(start, paragraph.font);
+    QTextOption option;
+    option.setWrapMode(QTextOption::WrapAtWordBoundaryOrAnywhere);
+    layout.setTextOption(option);
+    layout.beginLayout();
+    QTextLine line;
+    for (int index = 0; index < count; ++index) {
+        QTextLine next = layout.createLine();
+        if (!next.isValid())
+            break;
+        next.setLineWidth(width);
+        line = next;
+    }
+    layout.endLayout();
+    const int end = line.isValid() ? line.textStart() + line.textLength() : 0;
+    if (end == paragraph.text.size())
+        return paragraph;
+    QString last = start.sliced(line.textStart(), line.textLength());
+    while (!last.isEmpty() && last.back().isSpace())
+        last.chop(1);
+    paragraph.text = start.first(line.textStart()) +
+                     QFontMetricsF(paragraph.font).elidedText(last + "…", Qt::ElideRight, width);
+    return paragraph;
+}
 
 class FlowTextNode : public PainterNode {
 public:

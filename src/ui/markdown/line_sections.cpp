@@ -1,12 +1,25 @@
 #include "ui/markdown/line_sections.h"
 
+#include <optional>
+
+#include <QColor>
+#include <QStringView>
+
 #include "ui/kit/colors.h"
-#include "ui/markdown/diff_text.h"
 #include "ui/markdown/markdown_lines.h"
 
 namespace vebo {
 
 namespace {
+
+/// The colour of an added or a removed line, by its first sign; none for any other.
+std::optional<QColor> diffColor(QStringView line) {
+    if (line.startsWith('+'))
+        return QColor::fromRgbF(0.55F, 0.85F, 0.55F);
+    if (line.startsWith('-'))
+        return QColor::fromRgbF(0.95F, 0.5F, 0.48F);
+    return std::nullopt;
+}
 
 constexpr qsizetype longestLine = 4000; ///< a longer one goes on in the next
 
@@ -36,7 +49,7 @@ bool isDiff(const QString &language, QStringView code) {
 }
 
 std::optional<QColor> codeColor(QStringView line, bool isDiff) {
-    if (const auto color = DiffText::color(line); isDiff && color)
+    if (const auto color = diffColor(line); isDiff && color)
         return color;
     if (isDiff && line.startsWith(u"@@"))
         return QColor::fromRgbF(0.55F, 0.75F, 0.95F);
@@ -69,7 +82,7 @@ void LineSections::read() {
         if (isCode_)
             paragraph.color = codeColor(line, isDiff_).value_or(color_);
         else if (isPlainDiff_)
-            paragraph.color = DiffText::color(line).value_or(color_);
+            paragraph.color = diffColor(line).value_or(color_);
         if (add(paragraph, sections))
             starts_ += start;
         start = end < text.size() && text[end] != '\n' ? end : end + 1;

@@ -1,4 +1,4 @@
-#include "ui/mascot/classic_painter.h"
+#include "ui/mascot/mascot_painters.h"
 
 #include <cmath>
 
@@ -6,7 +6,7 @@
 
 namespace vebo {
 
-void ClassicPainter::draw(QPainter &painter, const MascotFrame &frame) {
+void paintClassic(QPainter &painter, const MascotFrame &frame) {
     const bool busy = frame.mood != MascotMood::idle && frame.mood != MascotMood::sleeping;
     const double breath = 1 + 0.06 * std::sin(frame.time * (busy ? 3.2 : 1.2));
     const DustSphere dust(frame.side(), breath * (frame.side() / 2 - 1.5), busy ? 1.6 : 0.35,

@@ -1,4 +1,4 @@
-#include "ui/mascot/mochi_painter.h"
+#include "ui/mascot/mascot_painters.h"
 
 #include <cmath>
 
@@ -7,7 +7,7 @@
 #include "ui/mascot/mascot_shapes.h"
 
 /// Drawn on a field of 24 by 24 units around the middle.
-namespace vebo::MochiPainter {
+namespace vebo {
 
 using namespace MascotShapes;
 
@@ -202,7 +202,7 @@ void drawExtras(QPainter &painter, const MascotFrame &frame) {
 
 } // namespace
 
-void draw(QPainter &painter, const MascotFrame &frame) {
+void paintMochi(QPainter &painter, const MascotFrame &frame) {
     const double unit = frame.side() / 24 * 0.95;
     painter.save();
     painter.translate(frame.size.width() / 2, frame.size.height() / 2);
@@ -221,4 +221,4 @@ void draw(QPainter &painter, const MascotFrame &frame) {
     painter.restore();
 }
 
-} // namespace vebo::MochiPainter
+} // namespace vebo

@@ -1,4 +1,4 @@
-#include "ui/mascot/orb_painter.h"
+#include "ui/mascot/mascot_painters.h"
 
 #include <cmath>
 
@@ -7,7 +7,7 @@
 #include "ui/mascot/mascot_shapes.h"
 
 /// The face is drawn in units of the ball's radius.
-namespace vebo::OrbPainter {
+namespace vebo {
 
 using namespace MascotShapes;
 
@@ -190,7 +190,7 @@ void drawExtras(QPainter &painter, const MascotFrame &frame, double reach) {
 
 } // namespace
 
-void draw(QPainter &painter, const MascotFrame &frame) {
+void paintOrb(QPainter &painter, const MascotFrame &frame) {
     const double reach = frame.side() / 2 - 1.5;
     const double radius = reach * (frame.side() < 30 ? 1.25 : 1.08);
     const Breath breath = breathOf(frame.mood, frame.time);
@@ -225,4 +225,4 @@ void draw(QPainter &painter, const MascotFrame &frame) {
     painter.restore();
 }
 
-} // namespace vebo::OrbPainter
+} // namespace vebo

@@ -1,4 +1,4 @@
-#include "ui/mascot/spark_painter.h"
+#include "ui/mascot/mascot_painters.h"
 
 #include <cmath>
 #include <numbers>
@@ -7,7 +7,7 @@
 #include "ui/mascot/mascot_shapes.h"
 
 /// Drawn on a field of 24 by 24 units around the middle.
-namespace vebo::SparkPainter {
+namespace vebo {
 
 using namespace MascotShapes;
 
@@ -157,7 +157,7 @@ void drawExtras(QPainter &painter, const MascotFrame &frame) {
 
 } // namespace
 
-void draw(QPainter &painter, const MascotFrame &frame) {
+void paintSpark(QPainter &painter, const MascotFrame &frame) {
     const Motion motion = motionOf(frame.mood, frame.time);
     const double unit = frame.side() / 24 * 0.9;
     painter.save();
@@ -179,4 +179,4 @@ void draw(QPainter &painter, const MascotFrame &frame) {
     painter.restore();
 }
 
-} // namespace vebo::SparkPainter
+} // namespace vebo

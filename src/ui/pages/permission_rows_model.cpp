@@ -1,14 +1,34 @@
 #include "ui/pages/permission_rows_model.h"
 
+#include <QString>
+
 #include "base/enum_names.h"
+#include "base/permission_kind.h"
 #include "base/text.h"
-#include "model/notch/permission_title.h"
 #include "model/notch_actions.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {
 
 namespace {
+
+QString title(PermissionKind kind) {
+    switch (kind) {
+    case PermissionKind::microphone:
+        return localized("Microfono", "Microphone");
+    case PermissionKind::speech:
+        return localized("Riconoscimento vocale", "Speech Recognition");
+    case PermissionKind::accessibility:
+        return localized("Accessibilità", "Accessibility");
+    case PermissionKind::calendars:
+        return localized("Calendario", "Calendar");
+    case PermissionKind::reminders:
+        return localized("Promemoria", "Reminders");
+    case PermissionKind::screen:
+        return localized("Registrazione schermo", "Screen Recording");
+    }
+    Q_UNREACHABLE();
+}
 
 /// Nobody grants a microphone or a speech model: it is there or it isn't.
 QString remedy(PermissionKind kind) {

@@ -1,12 +1,14 @@
-#include "platform/linux/calendars/desktop_calendars.h"
-
 #include <QCoreApplication>
 #include <QDir>
+#include <QQueue>
 #include <QStandardPaths>
 
+#include "platform/calendars.h"
 #include "platform/calendars/calendars_link.h"
 #include "platform/desktop_limits.h"
 #include "platform/linux/calendars/korganizer_file.h"
+#include "system/line_buffer.h"
+#include "system/process/child_process.h"
 
 namespace vebo {
 
@@ -20,11 +22,36 @@ QByteArray encoded(const QByteArray &text) {
     return text.isEmpty() ? QByteArray(CalendarsLink::nothing) : text.toBase64();
 }
 
-} // namespace
+/// Lets vebo-calendars do it, which runs on once it is needed: it tells when another program has
+/// changed something.
+class DesktopCalendars : public Calendars {
+public:
+    explicit DesktopCalendars(Clock &clock)
+        : clock_(clock) {}
 
-std::unique_ptr<Calendars> Calendars::ofDesktop(Clock &clock) {
-    return std::make_unique<DesktopCalendars>(clock);
-}
+    bool areShared() const override;
+    Task<Result<QByteArray>> read() override;
+    Task<Result<>> write(QString id, QByteArray entry) override;
+    std::optional<QByteArray> ofKOrganizer() const override;
+
+private:
+    using Answer = Completion<Result<QByteArray>>;
+
+    Task<Result<QByteArray>> ask(QByteArray order);
+    bool launch();
+    void receive(const QByteArray &line);
+    void giveUp();
+
+    Clock &clock_;
+    bool isMissing_ = false; ///< this desktop has no such server
+    bool hasAnswered_ = false;
+    std::optional<QByteArray> read_;
+    QQueue<Answer> asked_;
+    LineBuffer received_;
+    std::unique_ptr<ChildProcess> process_;
+};
+
+} // namespace
 
 /// The server may be installed where nobody uses it.
 bool DesktopCalendars::areShared() const {
@@ -111,6 +138,10 @@ void DesktopCalendars::giveUp() {
     read_.reset();
     for (const Answer &answer : std::exchange(asked_, {}))
         answer.complete(failure(Error::Code::timedOut, {}, "vebo-calendars doesn't answer"));
+}
+
+std::unique_ptr<Calendars> Calendars::ofDesktop(Clock &clock) {
+    return std::make_unique<DesktopCalendars>(clock);
 }
 
 } // namespace vebo
