@@ -33,7 +33,6 @@ Toast toastFor(Kind kind) {
     case Kind::deny:
         return {.text = localized("Negato", "Denied"), .symbol = "hand.raised.fill"};
     }
-    Q_UNREACHABLE();
 }
 
 int questionIndex(const Asker &asker) {

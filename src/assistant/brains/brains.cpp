@@ -32,7 +32,6 @@ QString describe(LocalBrain::Failure failure, const QString &model) {
         return localized("Il modello locale non ha dato una risposta: riprova.",
                          "The local model gave no answer: try again.");
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace
@@ -153,7 +152,6 @@ QString Brains::whyNoLocalAnswer() const {
     case State::ready:
         return describe(local.lastFailure(), name);
     }
-    Q_UNREACHABLE();
 }
 
 QString Brains::noUpperBrainLine() {

@@ -28,7 +28,6 @@ QString describe(const MicSleepReason &reason) {
                          "Mic closed: nobody at the computer for %1 min")
             .arg(reason.minutes);
     }
-    Q_UNREACHABLE();
 }
 
 class PlayerVolume : public MusicVolume {

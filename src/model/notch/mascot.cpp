@@ -30,7 +30,6 @@ std::uint32_t mascotTint(std::optional<MascotBrain> brain) {
     case MascotBrain::cloud:
         return 0x2DD4BF;
     }
-    Q_UNREACHABLE();
 }
 
 std::uint32_t mascotTint(MascotMood mood, std::optional<MascotBrain> brain) {
@@ -50,7 +49,6 @@ std::uint32_t mascotTint(MascotMood mood, std::optional<MascotBrain> brain) {
     case MascotMood::error:
         return 0xE24B4A;
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace vebo

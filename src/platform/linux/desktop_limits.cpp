@@ -37,7 +37,6 @@ Text reason(Ability ability) {
         return {"Su Wayland non posso farlo io: non mi accorgerei se riprendi il mouse.",
                 "On Wayland I can't do it for you: I wouldn't see you take the mouse."};
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace

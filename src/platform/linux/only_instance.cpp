@@ -19,7 +19,6 @@ int signalFor(OnlyInstance::Wish wish) {
     case OnlyInstance::Wish::type:
         return SIGRTMIN;
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace

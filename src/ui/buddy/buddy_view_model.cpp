@@ -23,7 +23,6 @@ MarkLook lookOf(StepAction action) {
     case StepAction::look:
         return {"eye", "", 28};
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace

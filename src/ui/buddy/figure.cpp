@@ -118,7 +118,6 @@ Figure target(StepAction action, QSizeF size) {
     case StepAction::look:
         return {solid(round, 1.4), {.glow = 0.4, .glowRadius = 3, .opacity = 0.7}};
     }
-    Q_UNREACHABLE();
 }
 
 Figure ripple() {

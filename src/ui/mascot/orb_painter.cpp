@@ -43,7 +43,6 @@ Breath breathOf(MascotMood mood, double time) {
     case MascotMood::sleeping:
         return {.size = 1 + 0.08 * std::sin(0.9 * time), .spin = 0.15};
     }
-    Q_UNREACHABLE();
 }
 
 /// How far the pupils turn from the middle of the eyes.

@@ -45,7 +45,6 @@ Motion motionOf(MascotMood mood, double time) {
     case MascotMood::sleeping:
         return {.tilt = 0.05 * std::sin(0.9 * time)};
     }
-    Q_UNREACHABLE();
 }
 
 void drawListeningRing(QPainter &painter, double time) {

@@ -27,7 +27,6 @@ QString title(PermissionKind kind) {
     case PermissionKind::screen:
         return localized("Registrazione schermo", "Screen Recording");
     }
-    Q_UNREACHABLE();
 }
 
 /// Nobody grants a microphone or a speech model: it is there or it isn't.

@@ -32,7 +32,6 @@ WingContent runStatus(const RunViewModel &run) {
     case RunViewModel::Status::failed:
         return status("exclamationmark", Colors::red);
     }
-    Q_UNREACHABLE();
 }
 
 WingContent workInProgress(const AppModel &model) {
@@ -81,7 +80,6 @@ WingContent leftWing(const AppModel &model) {
     case NotchPhase::expanded:
         return {};
     }
-    Q_UNREACHABLE();
 }
 
 WingContent rightWing(const AppModel &model) {
@@ -102,7 +100,6 @@ WingContent rightWing(const AppModel &model) {
     case NotchPhase::expanded:
         return {};
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace vebo

@@ -158,7 +158,6 @@ Spot inForm(const BallGrain &at) {
     case DustForm::drip:
         return drip(at);
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace vebo::PetDust

@@ -21,7 +21,6 @@ std::optional<PetSceneKind> sceneFor(ToolKind tool) {
     case ToolKind::other:
         return std::nullopt;
     }
-    Q_UNREACHABLE();
 }
 
 /// What the event asks for, whether or not the moment is right.
@@ -46,7 +45,6 @@ std::optional<PetCue> cueFor(const PetEvent &event, const PetContext &context) {
     case PetEventKind::idle:
         return PetCue{nap};
     }
-    Q_UNREACHABLE();
 }
 
 /// While agents work, the pet does not do the same thing twice in a row.

@@ -28,7 +28,6 @@ PetEventKind greetingFor(PetRingKind waiting) {
     case PetRingKind::finished:
         return PetEventKind::done;
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace

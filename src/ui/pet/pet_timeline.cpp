@@ -54,7 +54,6 @@ double applyEase(PetEase ease, double part) {
     case PetEase::hold:
         return u < 1 ? 0 : 1;
     }
-    Q_UNREACHABLE();
 }
 
 PetTimeline::PetTimeline(std::vector<PetKey> keys, double startTurn)

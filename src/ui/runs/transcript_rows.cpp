@@ -26,7 +26,6 @@ QString toolSymbol(QStringView tool) {
     case ToolKind::other:
         return "wrench.and.screwdriver";
     }
-    Q_UNREACHABLE();
 }
 
 QString toolDetail(const QString &whole) {

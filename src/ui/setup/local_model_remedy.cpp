@@ -57,7 +57,6 @@ QList<Row> localModelRemedy(AppModel &model) {
     case starting:
         return {};
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace vebo

@@ -23,7 +23,6 @@ Sign signOf(SetupCard::State state) {
     case SetupCard::State::failed:
         return symbol("exclamationmark.triangle.fill", Colors::orange);
     }
-    Q_UNREACHABLE();
 }
 
 Row accountSteps(AppModel &model, const QList<AccountStep> &steps) {

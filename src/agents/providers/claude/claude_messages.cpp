@@ -86,7 +86,6 @@ QJsonObject decision(const PermissionRequest &request, const PermissionReply &re
         return {{"behavior", "allow"}, {"updatedInput", input}};
     }
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace vebo::ClaudeMessages

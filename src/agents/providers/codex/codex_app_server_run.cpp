@@ -27,7 +27,6 @@ QString toolOf(CodexApproval::Kind kind) {
     case CodexApproval::Kind::permissions:
         return "Permissions";
     }
-    Q_UNREACHABLE();
 }
 
 /// The input by which the risk is judged.

@@ -117,7 +117,6 @@ Task<Result<>> MprisMusic::press(MediaKey key) {
     case MediaKey::restart:
         return seek(0);
     }
-    Q_UNREACHABLE();
 }
 
 Task<Result<>> MprisMusic::seek(double seconds) {

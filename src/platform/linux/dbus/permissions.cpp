@@ -24,7 +24,6 @@ QString settingsPage(PermissionKind kind) {
     case PermissionKind::screen:
         return "privacy";
     }
-    Q_UNREACHABLE();
 }
 
 } // namespace
