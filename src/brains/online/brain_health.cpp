@@ -2,7 +2,7 @@
 
 #include "base/text.h"
 #include "brains/brains_log.h"
-#include "brains/online/claude_backend.h"
+#include "brains/online/cli_backends.h"
 #include "brains/online/provider_keys.h"
 #include "model/providers/cli_brains.h"
 #include "model/providers/provider_catalog.h"

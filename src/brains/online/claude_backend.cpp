@@ -1,4 +1,4 @@
-#include "brains/online/claude_backend.h"
+#include "brains/online/cli_backends.h"
 
 #include <QRegularExpression>
 #include <QTemporaryFile>

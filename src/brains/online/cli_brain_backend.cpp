@@ -1,4 +1,4 @@
-#include "brains/online/cli_brain_backend.h"
+#include "brains/online/cli_backends.h"
 
 #include "base/text.h"
 #include "brains/online/cli_answer.h"

@@ -1,4 +1,4 @@
-#include "brains/online/codex_backend.h"
+#include "brains/online/cli_backends.h"
 
 #include "base/text.h"
 #include "brains/online/upper_protocol.h"

@@ -1,10 +1,8 @@
 #include <QJsonDocument>
 #include <QJsonObject>
 
-#include "brains/online/claude_backend.h"
 #include "brains/online/cli_answer.h"
-#include "brains/online/cli_brain_backend.h"
-#include "brains/online/codex_backend.h"
+#include "brains/online/cli_backends.h"
 #include "model/providers/cli_brains.h"
 #include "testing/run_task.h"
 #include "testing/user_programs.h"
