@@ -4,12 +4,9 @@
 
 namespace vebo {
 
-void Dot::setColor(const QColor &color) {
-    if (color == color_)
-        return;
-    color_ = color;
-    update();
-    Q_EMIT colorChanged();
+Dot::Dot(QQuickItem *parent)
+    : QQuickPaintedItem(parent) {
+    connect(this, &Dot::changed, this, [this] { update(); });
 }
 
 void Dot::paint(QPainter *painter) {

@@ -8,16 +8,14 @@ namespace vebo {
 class Dot : public QQuickPaintedItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QColor color READ color WRITE setColor NOTIFY colorChanged)
+    Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
 
 public:
-    using QQuickPaintedItem::QQuickPaintedItem;
-
-    QColor color() const { return color_; }
-    void setColor(const QColor &color);
-    Q_SIGNAL void colorChanged();
+    explicit Dot(QQuickItem *parent = nullptr);
 
     void paint(QPainter *painter) override;
+
+    Q_SIGNAL void changed();
 
 private:
     QColor color_ = Qt::white;

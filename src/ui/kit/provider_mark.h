@@ -1,6 +1,5 @@
 #pragma once
 
-#include "language/ai_target.h"
 #include "ui/symbols/symbol.h"
 
 namespace vebo {
@@ -9,22 +8,18 @@ namespace vebo {
 class ProviderMark : public Symbol {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QString target READ target WRITE setTarget)
+    Q_PROPERTY(QString target MEMBER target_ NOTIFY targetChanged)
     /// The side of the square that the sign stands in.
-    Q_PROPERTY(double size READ side WRITE setSide)
+    Q_PROPERTY(double size MEMBER side_ NOTIFY targetChanged)
 
 public:
     explicit ProviderMark(QQuickItem *parent = nullptr);
 
-    static QString symbol(AITarget target);
-
-    const QString &target() const { return target_; }
-    void setTarget(const QString &target);
-    double side() const { return fontSize() / 0.8; }
-    void setSide(double side) { setFontSize(side * 0.8); }
+    Q_SIGNAL void targetChanged();
 
 private:
     QString target_;
+    double side_ = 0;
 };
 
 } // namespace vebo

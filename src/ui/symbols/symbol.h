@@ -10,34 +10,24 @@ namespace vebo {
 class Symbol : public QQuickPaintedItem {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(QString name READ name WRITE setName NOTIFY changed)
-    Q_PROPERTY(double size READ fontSize WRITE setFontSize NOTIFY changed)
+    Q_PROPERTY(QString name MEMBER name_ NOTIFY changed)
+    Q_PROPERTY(double size MEMBER fontSize_ NOTIFY changed)
     /// One of QML's Font weights.
-    Q_PROPERTY(int weight READ weight WRITE setWeight NOTIFY changed)
-    Q_PROPERTY(QColor color READ color WRITE setColor NOTIFY changed)
+    Q_PROPERTY(int weight MEMBER weight_ NOTIFY changed)
+    Q_PROPERTY(QColor color MEMBER color_ NOTIFY changed)
 
 public:
     explicit Symbol(QQuickItem *parent = nullptr);
-
-    const QString &name() const { return name_; }
-    void setName(const QString &name);
-    double fontSize() const { return style_.size; }
-    void setFontSize(double size);
-    int weight() const { return style_.weight; }
-    void setWeight(int weight);
-    QColor color() const { return style_.color; }
-    void setColor(const QColor &color);
 
     void paint(QPainter *painter) override;
 
     Q_SIGNAL void changed();
 
-private:
-    void restyle(const SymbolStyle &style);
-    void redraw();
-
+protected:
     QString name_;
-    SymbolStyle style_;
+    double fontSize_ = SymbolStyle().size;
+    int weight_ = SymbolStyle().weight;
+    QColor color_ = SymbolStyle().color;
 };
 
 } // namespace vebo
