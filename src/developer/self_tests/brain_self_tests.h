@@ -14,10 +14,6 @@ struct Services;
 
 /// Puts requests to the brains and writes what comes of them into VEBO_SNAPSHOT_DIR. Nothing is
 /// carried out, and nothing is said.
-///
-///     VEBO_ROUTETEST="a|b"    route-test.txt: the way of each request through rules and brains
-///     VEBO_PROVIDERTEST=1     provider-test.txt: which online models answer, and how fast
-///     VEBO_BRAINTEST=1        brain-test.txt: how often the local model picks the right tool
 class BrainSelfTests {
 public:
     explicit BrainSelfTests(Assistant &assistant);

@@ -41,11 +41,9 @@ QList<ProviderEntry> table() {
                        "In the EU, UK and Switzerland the paid terms apply: no training. "
                        "Elsewhere Google may use free requests."},
             .order = 1,
-            .setup = SetupEase::login,
             .mayLogRequests = mayGeminiLogRequests(),
             .keyPattern = R"(AIza[0-9A-Za-z_\-]{35}|AQ\.[0-9A-Za-z_.\-]{20,})",
             .dailyTokens = 1'000'000,
-            .keyCheck = {KeyCheck::Kind::models},
             .keyHint = "AIza…",
         },
         {
@@ -67,12 +65,10 @@ QList<ProviderEntry> table() {
             .notice = {"Groq non addestra sulle richieste e non le conserva.",
                        "Groq doesn't train on or keep requests."},
             .order = 2,
-            .setup = SetupEase::login,
             .mayLogRequests = false,
             .keyPattern = "gsk_[0-9A-Za-z]{40,}",
             .dailyTokens = 800'000,
             .quota = {.tokensPerModelPerDay = 200'000},
-            .keyCheck = {KeyCheck::Kind::models},
             .keyHint = "gsk_…",
         },
         {
@@ -104,7 +100,6 @@ QList<ProviderEntry> table() {
             .mayLogRequests = false,
             .keyPattern = R"([0-9A-Za-z_\-]{40}|cf[ua]t_[0-9A-Za-z_\-]{40,})",
             .dailyTokens = 400'000,
-            .keyCheck = {KeyCheck::Kind::models},
             .keyHint = "abc…xyz (40)",
         },
         {
@@ -123,7 +118,6 @@ QList<ProviderEntry> table() {
             .notice = {"Le richieste non vengono conservate; sono elaborate a Singapore.",
                        "Requests aren't stored; they're processed in Singapore."},
             .order = 5,
-            .setup = SetupEase::login,
             .mayLogRequests = false,
             .keyPattern = R"([0-9a-f]{32}\.[0-9A-Za-z]{16})",
             .dailyTokens = 700'000,
@@ -153,7 +147,6 @@ QList<ProviderEntry> table() {
             .notice = {"I fornitori dei modelli gratuiti possono registrare le richieste.",
                        "Free model providers may log requests."},
             .order = 6,
-            .setup = SetupEase::login,
             .keyPattern = "sk-or-v1-[0-9a-f]{64}",
             .dailyTokens = 200'000,
             .quota = {.requestsPerDay = 50},
@@ -182,7 +175,6 @@ QList<ProviderEntry> table() {
                        "Requests go on to the chosen models' providers, who may log them: Vebo "
                        "never sends it your screen, selected text or documents."},
             .order = 7,
-            .setup = SetupEase::login,
             .keyPattern = "vck_[0-9A-Za-z]{20,}",
             .dailyTokens = 300'000,
             .keyCheck = {KeyCheck::Kind::path, "/credits"},
@@ -202,7 +194,6 @@ QList<ProviderEntry> table() {
                        "Starter credits, one request at a time"},
             .notice = {"Ollama non addestra sulle richieste.", "Ollama doesn't train on requests."},
             .order = 8,
-            .setup = SetupEase::login,
             .mayLogRequests = false,
             .keyPattern = R"([0-9a-f]{32}\.[0-9A-Za-z_\-]{20,})",
             .dailyTokens = 100'000,
@@ -232,7 +223,6 @@ QList<ProviderEntry> table() {
             .setup = SetupEase::keyless,
             .mayLogRequests = false,
             .dailyTokens = 150'000,
-            .keyCheck = {KeyCheck::Kind::models},
         },
         {
             .id = "kilo",
@@ -261,7 +251,6 @@ QList<ProviderEntry> table() {
             .order = 2,
             .setup = SetupEase::keyless,
             .dailyTokens = 1'000'000,
-            .keyCheck = {KeyCheck::Kind::models},
         },
         {
             .id = "nararouter",
@@ -293,7 +282,6 @@ QList<ProviderEntry> table() {
             .keyPattern = R"([a-z]{2}-[a-z]{3}-[0-9A-Za-z_\-]{16,})",
             .dailyTokens = 7'000'000,
             .quota = {.tokensPerDay = 7'000'000},
-            .keyCheck = {KeyCheck::Kind::models},
             .keyHint = "sk-…",
             .accountSteps = {{.title = {"Unisciti al canale Telegram", "Join the Telegram channel"},
                               .url = "https://t.me/bynara_ai",
@@ -330,7 +318,6 @@ QList<ProviderEntry> table() {
                        "Requesty doesn't train on data; the free models' hosts aren't verified. "
                        "Vebo never sends it your screen, selected text or documents."},
             .order = 10,
-            .setup = SetupEase::login,
             .keyPattern = R"([A-Za-z0-9._\-]{60,}|rqsty-sk-[A-Za-z0-9+/_\-]{20,}={0,2})",
             .dailyTokens = 200'000,
             .quota = {.requestsPerDay = 200},
@@ -406,10 +393,8 @@ QList<ProviderEntry> table() {
                        "A reseller of other providers' models that doesn't state data retention: "
                        "Vebo never sends it your screen, selected text or documents."},
             .order = 13,
-            .setup = SetupEase::login,
             .keyPattern = "sk-[0-9A-Za-z]{32,}",
             .dailyTokens = 500'000,
-            .keyCheck = {KeyCheck::Kind::models},
             .keyHint = "sk-…",
         },
     };
