@@ -54,11 +54,7 @@ void Application::finishStart() {
     CLIEnvironment::prepare();
     assistant_.emplace(clock_, model_, petSignals_);
     buddyPanels_.emplace(assistant_->services().buddy, model_, overlays_, screens_);
-    stealthHooks_.emplace(assistant_->services());
-    developerHooks_.emplace(model_, notch_, details_, clock_);
-    devHookServer_.emplace(assistant_->services());
-    brainSelfTests_.emplace(*assistant_);
-    guideHooks_.emplace(assistant_->services(), *buddyPanels_);
+    developerHooks_.emplace(*assistant_, DeveloperHooks::Windows{notch_, details_, *buddyPanels_});
     missing_.start(sayWhatIsMissing());
 }
 

@@ -1,13 +1,9 @@
 #pragma once
 
 #include "assistant/assistant.h"
-#include "developer/developer_hook_server.h"
 #include "developer/developer_hooks.h"
 #include "developer/frame_rate_probe.h"
 #include "developer/pet_preview.h"
-#include "developer/self_tests/brain_self_tests.h"
-#include "developer/self_tests/guide_hooks.h"
-#include "developer/self_tests/stealth_hooks.h"
 #include "model/app_model.h"
 #include "platform/motion_preference.h"
 #include "platform/only_instance.h"
@@ -61,10 +57,6 @@ private:
     TaskSlot demoTour_;
     std::optional<FrameRateProbe> frameRateProbe_;
     std::optional<DeveloperHooks> developerHooks_;
-    std::optional<DeveloperHookServer> devHookServer_;
-    std::optional<BrainSelfTests> brainSelfTests_;
-    std::optional<GuideHooks> guideHooks_;
-    std::optional<StealthHooks> stealthHooks_;
     TaskSlot missing_;
 };
 

@@ -1,38 +1,76 @@
 #include "developer/developer_hooks.h"
 
+#include "agents/hooks/hook_server.h"
+#include "assistant/assistant_log.h"
+#include "base/random_token.h"
+#include "base/vebo_files.h"
 #include "developer/debug_snapshot.h"
-#include "developer/self_tests/music_self_test.h"
+#include "developer/pages/buddy_states.h"
+#include "developer/self_tests/self_tests.h"
 #include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/settings_actions.h"
 #include "model/setup_actions.h"
 #include "model/state/brains_state.h"
+#include "platform/audio_file.h"
+#include "platform/fake/recorded_sound.h"
 #include "ui/answers/details_window.h"
+#include "ui/buddy/buddy_panels.h"
 
 namespace vebo {
 
-DeveloperHooks::DeveloperHooks(AppModel &model, QQuickWindow &notch, const DetailsWindow &details,
-                               Clock &clock)
-    : model_(model)
-    , notch_(notch)
-    , details_(details)
-    , clock_(clock) {
-    const QStringList utterances =
-        qEnvironmentVariable("VEBO_COMMAND").split('|', Qt::SkipEmptyParts);
-    if (!utterances.isEmpty())
-        tasks_.start(say(utterances));
+namespace {
+
+/// What a developer has set, unless it is "" or "0".
+std::optional<QString> wish(const char *variable) {
+    const QString value = qEnvironmentVariable(variable);
+    return value.isEmpty() || value == "0" ? std::nullopt : std::optional(value);
+}
+
+} // namespace
+
+DeveloperHooks::DeveloperHooks(Assistant &assistant, Windows windows)
+    : services_(assistant.services())
+    , model_(services_.model)
+    , clock_(services_.clock)
+    , windows_(windows) {
+    if (const auto utterances = wish("VEBO_COMMAND"))
+        tasks_.start(say(utterances->split('|', Qt::SkipEmptyParts)));
     if (const auto page = enumFromName<NotchPage>(qEnvironmentVariable("VEBO_PAGE")))
         tasks_.start(openPage(*page));
-    if (qgetenv("VEBO_SETUPTEST") == "1")
+    if (wish("VEBO_SETUPTEST"))
         tasks_.start(startProviderSetup());
-    if (DebugSnapshot::directory())
-        tasks_.start(takeSnapshots());
-    if (qgetenv("VEBO_MUSIC_PLAYLISTS") == "1")
-        tasks_.start(MusicSelfTest::logPlaylists());
-    if (qEnvironmentVariableIsSet("VEBO_MUSICTEST") && DebugSnapshot::directory())
-        tasks_.start(MusicSelfTest::writeMix(clock, qEnvironmentVariable("VEBO_MUSICTEST"),
-                                             *DebugSnapshot::directory()));
+    if (wish("VEBO_MUSIC_PLAYLISTS"))
+        tasks_.start(SelfTests::logPlaylists());
+    if (wish("VEBO_TOUR_DEMO"))
+        tasks_.start(filmTour());
+    if (const auto goal = wish("VEBO_AGENTTEST"))
+        tasks_.start(askAgent(*goal));
+    if (const auto file = wish("VEBO_VOICE_ENROLL"))
+        services_.training.tryOut(VoiceCalibration::samples(*file));
+    if (const auto file = wish("VEBO_STEALTH_FILE"))
+        tasks_.start(hear(*file));
+    if (const auto seconds = wish("VEBO_DETAILS_AT"))
+        tasks_.start(pressDetailsKey(seconds->toDouble()));
+    if (wish("VEBO_HOOK_SERVER"))
+        listenForSessions();
+
+    const auto folder = DebugSnapshot::directory();
+    if (!folder)
+        return;
+    tasks_.start(takeSnapshots());
+    services_.guide.doItForMe().traceFolder = *folder;
+    const std::initializer_list<std::pair<const char *, SelfTests::Test &>> tests{
+        {"VEBO_ROUTETEST", SelfTests::routes},     {"VEBO_PROVIDERTEST", SelfTests::providers},
+        {"VEBO_BRAINTEST", SelfTests::localBrain}, {"VEBO_GUIDETEST", SelfTests::guide},
+        {"VEBO_UISCAN", SelfTests::scans},         {"VEBO_STREAMTEST", SelfTests::stream},
+        {"VEBO_ARTTEST", SelfTests::art},          {"VEBO_MUSICTEST", SelfTests::music}};
+    for (const auto &[variable, test] : tests)
+        if (const auto value = wish(variable))
+            tasks_.start(test(assistant, *value, *folder));
 }
+
+DeveloperHooks::~DeveloperHooks() = default;
 
 Task<> DeveloperHooks::say(QStringList utterances) {
     for (int look = 0;
@@ -43,7 +81,7 @@ Task<> DeveloperHooks::say(QStringList utterances) {
     for (int number = 1; const QString &utterance : utterances) {
         model_.actions()->handleUtterance(utterance.trimmed());
         co_await clock_.pause(1500ms); // a short toast may fall between two of the other pictures
-        DebugSnapshot::save(notch_, model_, QString("command-%1").arg(number++));
+        DebugSnapshot::save(windows_.notch, model_, QString("command-%1").arg(number++));
         co_await clock_.pause(4500ms);
     }
 }
@@ -67,10 +105,65 @@ Task<> DeveloperHooks::takeSnapshots() {
     for (int number = 0; number < 90; ++number) {
         co_await clock_.pause(2s);
         const QString digits = QString::number(number).rightJustified(2, '0');
-        DebugSnapshot::save(notch_, model_, "live-" + digits);
-        if (QQuickView *const view = details_.view())
+        DebugSnapshot::save(windows_.notch, model_, "live-" + digits);
+        if (QQuickView *const view = windows_.details.view())
             DebugSnapshot::save(*view, model_, "details-" + digits);
     }
+}
+
+Task<> DeveloperHooks::askAgent(QString goal) {
+    co_await clock_.pause(5s);
+    services_.guide.agent(goal);
+}
+
+Task<> DeveloperHooks::tour() {
+    co_await services_.buddy.tour(madeUpStops(Screens::mainFrame().center()), 1600ms);
+    services_.buddy.finish(1s);
+}
+
+Task<> DeveloperHooks::filmTour() {
+    co_await clock_.pause(3s);
+    const TaskSlot touring(tour());
+    for (int number = 0; number < 14; ++number) {
+        co_await clock_.pause(1s);
+        if (QQuickView *view = windows_.buddy.mainView())
+            DebugSnapshot::save(*view, model_, QString("tour-%1").arg(number));
+    }
+}
+
+Task<> DeveloperHooks::hear(QString file) {
+    co_await clock_.pause(3s);
+    const Result<AudioBuffer> sound = readAudioFile(file);
+    if (!sound) {
+        qWarning("stealth replay: can't read %s", qPrintable(file));
+        co_return;
+    }
+    const bool isRoom = qgetenv("VEBO_STEALTH_SOURCE") == "room";
+    services_.stealth.replay(std::make_unique<RecordedSound>(clock_, *sound),
+                             isRoom ? StealthBand::Source::room : StealthBand::Source::call);
+}
+
+Task<> DeveloperHooks::pressDetailsKey(double seconds) {
+    co_await clock_.pause(milliseconds(qRound64(seconds * 1000)));
+    services_.stealth.toggleDetails();
+}
+
+/// A second socket for the events of terminal sessions, which needs no hooks in anybody's settings.
+/// Its token is new at each start:
+///
+///     cd $XDG_RUNTIME_DIR/vebo
+///     curl --unix-socket vebo-dev-hooks.sock -d @event.json \
+///         "http://localhost/vebo/$(cat vebo-dev-hooks.token)/Stop"
+void DeveloperHooks::listenForSessions() {
+    const QString token = randomToken();
+    hookServer_ = std::make_unique<HookServer>(
+        clock_, token, HookServer::runtimePath("vebo-dev-hooks.sock"),
+        std::bind_front(&ExternalSessions::handle, &services_.external));
+    const bool listens =
+        hookServer_->start() &&
+        VeboFiles::write(token.toUtf8(), HookServer::runtimePath("vebo-dev-hooks.token"));
+    qCInfo(assistantLog, "hook dev server on %s: %s", qPrintable(hookServer_->socketPath()),
+           listens ? "true" : "false");
 }
 
 } // namespace vebo

@@ -2,19 +2,27 @@
 
 #include <QQuickWindow>
 
-#include "model/app_model.h"
+#include "assistant/assistant.h"
 #include "model/notch/notch_page.h"
 
 namespace vebo {
 
+class BuddyPanels;
 class DetailsWindow;
+class HookServer;
 
 /// What a developer makes the running program do by environment variables: DEVELOPING.md lists
 /// them. Each works by itself.
 class DeveloperHooks {
 public:
-    DeveloperHooks(AppModel &model, QQuickWindow &notch, const DetailsWindow &details,
-                   Clock &clock);
+    struct Windows {
+        QQuickWindow &notch;
+        const DetailsWindow &details;
+        const BuddyPanels &buddy;
+    };
+
+    DeveloperHooks(Assistant &assistant, Windows windows);
+    ~DeveloperHooks();
 
 private:
     Task<> say(QStringList utterances);
@@ -22,11 +30,21 @@ private:
     Task<> startProviderSetup();
     Task<> takeSnapshots();
 
+    Task<> askAgent(QString goal);
+    Task<> tour();
+    Task<> filmTour();
+
+    Task<> hear(QString file);
+    Task<> pressDetailsKey(double seconds);
+
+    void listenForSessions();
+
+    Services &services_;
     AppModel &model_;
-    QQuickWindow &notch_;
-    const DetailsWindow &details_;
     Clock &clock_;
+    const Windows windows_;
     TaskGroup tasks_;
+    std::unique_ptr<HookServer> hookServer_;
 };
 
 } // namespace vebo

@@ -1,4 +1,4 @@
-#include "developer/self_tests/brain_self_tests.h"
+#include "developer/self_tests/self_tests.h"
 
 #include "assistant/assistant.h"
 #include "base/characters.h"
@@ -8,7 +8,6 @@
 #include "brains/online/upper_prompt.h"
 #include "brains/tools/brain_benchmark.h"
 #include "brains/tools/brain_tools.h"
-#include "developer/debug_snapshot.h"
 #include "developer/self_tests/debug_text.h"
 #include "developer/self_tests/report.h"
 #include "language/coding_signal.h"
@@ -16,7 +15,7 @@
 #include "model/settings.h"
 #include "model/state/brains_state.h"
 
-namespace vebo {
+namespace vebo::SelfTests {
 
 namespace {
 
@@ -27,132 +26,124 @@ QString describe(const UpperError &error) {
     return enumName(error.kind) + (error.message.isEmpty() ? "" : ": " + error.message);
 }
 
-} // namespace
-
-BrainSelfTests::BrainSelfTests(Assistant &assistant)
-    : services_(assistant.services())
-    , clock_(services_.clock)
-    , brains_(services_.brains)
-    , context_(assistant.conversation().context) {
-    const auto folder = DebugSnapshot::directory();
-    if (!folder)
-        return;
-    if (qEnvironmentVariableIsSet("VEBO_ROUTETEST"))
-        tasks_.start(
-            testRoutes(qEnvironmentVariable("VEBO_ROUTETEST").split('|', Qt::SkipEmptyParts),
-                       *folder + "/route-test.txt"));
-    if (qgetenv("VEBO_PROVIDERTEST") == "1")
-        tasks_.start(testProviders(*folder + "/provider-test.txt"));
-    if (qgetenv("VEBO_BRAINTEST") == "1")
-        tasks_.start(testLocalBrain(*folder + "/brain-test.txt"));
+QString timeSince(const Clock &clock, milliseconds start) {
+    return QString("%1 ms").arg((clock.uptime() - start).count());
 }
 
-Task<> BrainSelfTests::testRoutes(QStringList requests, QString file) {
-    co_await clock_.pause(8s);
-    QStringList report{"mode: " + enumName(Settings::shared().brainMode()), ""};
-    for (const QString &request : requests) {
-        const Intent intent = IntentParser::parse(request);
-        report += "• " + request + "\n  rules: " + debugText(intent);
-        if (std::holds_alternative<intent::Ask>(intent))
-            report += co_await wayThroughBrains(request);
-        writeReport(report.join('\n'), file);
-    }
-}
-
-Task<QString> BrainSelfTests::wayThroughBrains(QString request) {
-    milliseconds start = clock_.uptime();
+Task<QString> wayThroughBrains(Assistant &assistant, QString request) {
+    const Clock &clock = assistant.services().clock;
+    Brains &brains = assistant.services().brains;
+    const BrainContext &context = assistant.conversation().context;
+    milliseconds start = clock.uptime();
     const bool mightBeEasy = EasyGate::mightBeEasy(request);
     if (mightBeEasy)
-        if (const auto result = co_await brains_.local.easyTurn(request, context_.live()))
+        if (const auto result = co_await brains.local.easyTurn(request, context.live()))
             co_return QString("  qwen easy: [%1] in %2")
-                .arg(debugText(result->actions), timeSince(start));
+                .arg(debugText(result->actions), timeSince(clock, start));
 
-    ChainRunner &runner = brains_.upper.runner();
+    ChainRunner &runner = brains.upper.runner();
     const Lane lane = LanePicker::lane(request, CodingSignal::isCoding(request));
     QStringList chain;
     for (const BrainTarget &target : runner.chain(lane, Privacy::anybody))
         chain += target.key();
     const QString way = QString("  qwen: %1 (%2) → lane %3: %4")
-                            .arg(mightBeEasy ? "escalate" : "skipped", timeSince(start),
+                            .arg(mightBeEasy ? "escalate" : "skipped", timeSince(clock, start),
                                  laneName(lane), chain.join(" → "));
 
-    start = clock_.uptime();
+    start = clock.uptime();
     const Language language = userLanguage();
     const auto answer = co_await runner.run(
         {.lane = lane,
          .system = UpperPrompt::system(language, BrainTools::definitions(language), {},
-                                       context_.projects()),
-         .messages = {{ChatMessage::Role::user, context_.live() + "\n\n" + request}},
+                                       context.projects()),
+         .messages = {{ChatMessage::Role::user, context.live() + "\n\n" + request}},
          .maxTokens = 700});
     co_return QString("%1\n  %2 in %3: %4")
-        .arg(way, runner.lastServed() ? runner.lastServed()->key() : "none", timeSince(start),
-             answer ? answer->text : "nil");
+        .arg(way, runner.lastServed() ? runner.lastServed()->key() : "none",
+             timeSince(clock, start), answer ? answer->text : "nil");
 }
 
-Task<> BrainSelfTests::testProviders(QString file) {
-    co_await clock_.pause(4s);
-    co_await brains_.health().refresh();
-    QStringList report = BrainRows::healthLines(brains_.health().statuses());
+Task<QString> answerOf(Services &services, BrainTarget target) {
+    Clock &clock = services.clock;
+    const milliseconds start = clock.uptime();
+    const std::unique_ptr<UpperBackend> backend = services.brains.upper.runner().backend(target);
+    if (!backend)
+        co_return "no back end";
+    const auto inTime = co_await withTimeLimit( // a back end has none of its own
+        clock, 60s,
+        backend->run("Reply with one word.", {{ChatMessage::Role::user, "Say ok"}}, 10,
+                     [](const QString &) {}));
+    const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::silent, {}));
+    co_return reply
+        ? QString("ok “%1” %2").arg(firstCharacters(reply->text, 20), timeSince(clock, start))
+        : describe(reply.error());
+}
+
+} // namespace
+
+Task<> routes(Assistant &assistant, QString requests, QString folder) {
+    co_await assistant.services().clock.pause(8s);
+    QStringList report{"mode: " + enumName(Settings::shared().brainMode()), ""};
+    for (const QString &request : requests.split('|', Qt::SkipEmptyParts)) {
+        const Intent intent = IntentParser::parse(request);
+        report += "• " + request + "\n  rules: " + debugText(intent);
+        if (std::holds_alternative<intent::Ask>(intent))
+            report += co_await wayThroughBrains(assistant, request);
+        writeReport(report.join('\n'), folder + "/route-test.txt");
+    }
+}
+
+Task<> providers(Assistant &assistant, QString, QString folder) {
+    Services &services = assistant.services();
+    Brains &brains = services.brains;
+    co_await services.clock.pause(4s);
+    co_await brains.health().refresh();
+    QStringList report = BrainRows::healthLines(brains.health().statuses());
     for (const Lane lane : {Lane::quick, Lane::vision, Lane::think, Lane::longText}) {
-        for (const BrainTarget &target : brains_.upper.runner().chain(lane, Privacy::anybody)) {
+        for (const BrainTarget &target : brains.upper.runner().chain(lane, Privacy::anybody)) {
             if (target.kind == BrainTarget::Kind::local)
                 continue;
-            const QString answer = co_await answerOf(target);
+            const QString answer = co_await answerOf(services, target);
             report += QString("%1 %2: %3").arg(laneName(lane), target.key(), answer);
-            writeReport(report.join('\n'), file);
+            writeReport(report.join('\n'), folder + "/provider-test.txt");
         }
     }
 }
 
-Task<QString> BrainSelfTests::answerOf(BrainTarget target) {
-    const milliseconds start = clock_.uptime();
-    const std::unique_ptr<UpperBackend> backend = brains_.upper.runner().backend(target);
-    if (!backend)
-        co_return "no back end";
-    const auto inTime = co_await withTimeLimit( // a back end has none of its own
-        clock_, 60s,
-        backend->run("Reply with one word.", {{ChatMessage::Role::user, "Say ok"}}, 10,
-                     [](const QString &) {}));
-    const UpperResult reply = inTime.value_or(upperFailure(UpperError::Kind::silent, {}));
-    co_return reply ? QString("ok “%1” %2").arg(firstCharacters(reply->text, 20), timeSince(start))
-                    : describe(reply.error());
-}
-
-Task<> BrainSelfTests::testLocalBrain(QString file) {
-    LocalBrain &brain = brains_.local;
-    co_await clock_.pause(4s);
+Task<> localBrain(Assistant &assistant, QString, QString folder) {
+    Services &services = assistant.services();
+    Clock &clock = services.clock;
+    const BrainContext &context = assistant.conversation().context;
+    LocalBrain &brain = services.brains.local;
+    co_await clock.pause(4s);
     for (int look = 0; look < 40 && brain.status().state == LocalBrainStatus::State::starting;
          ++look)
-        co_await clock_.pause(500ms);
+        co_await clock.pause(500ms);
     const milliseconds usualLimit = std::exchange(brain.firstOutputLimit, 60s);
 
-    QStringList report{"brain: " + services_.model.brains().brainStatus(), ""};
+    QStringList report{"brain: " + services.model.brains().brainStatus(), ""};
     const QList<BrainBenchmark::Case> cases = BrainBenchmark::cases();
     int score = 0;
     for (const BrainBenchmark::Case &test : cases) {
-        const milliseconds start = clock_.uptime();
+        const milliseconds start = clock.uptime();
         QStringList said;
         const auto result =
-            co_await brain.turn(test.utterance, context_.projects(), context_.live(),
+            co_await brain.turn(test.utterance, context.projects(), context.live(),
                                 [&said](const QString &sentence) { said += sentence; });
         const QList<BrainAction> actions = result ? result->actions : QList<BrainAction>();
         const bool hasPassed = BrainBenchmark::passed(test, actions, !said.isEmpty());
         score += hasPassed;
-        report +=
-            QString("%1 [%2] %3  → expected %4\n  says:    %5\n  actions: %6\n")
-                .arg(hasPassed ? "PASS" : "FAIL", timeSince(start), test.utterance, test.expected,
-                     said.join(" | "), result ? debugText(actions) : "nil (fallback)");
+        report += QString("%1 [%2] %3  → expected %4\n  says:    %5\n  actions: %6\n")
+                      .arg(hasPassed ? "PASS" : "FAIL", timeSince(clock, start), test.utterance,
+                           test.expected, said.join(" | "),
+                           result ? debugText(actions) : "nil (fallback)");
         for (qsizetype count = 0; count < actions.size(); ++count)
             brain.record({.text = "ok"}); // the next request may go on from this one
     }
     report.insert(1, QString("score: %1/%2").arg(score).arg(cases.size()));
     brain.forgetConversation();
     brain.firstOutputLimit = usualLimit;
-    writeReport(report.join('\n'), file);
+    writeReport(report.join('\n'), folder + "/brain-test.txt");
 }
 
-QString BrainSelfTests::timeSince(milliseconds start) const {
-    return QString("%1 ms").arg((clock_.uptime() - start).count());
-}
-
-} // namespace vebo
+} // namespace vebo::SelfTests

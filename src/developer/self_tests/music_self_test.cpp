@@ -1,5 +1,6 @@
-#include "developer/self_tests/music_self_test.h"
+#include "developer/self_tests/self_tests.h"
 
+#include "assistant/assistant.h"
 #include "base/enum_names.h"
 #include "base/worker.h"
 #include "developer/self_tests/report.h"
@@ -9,9 +10,10 @@
 #include "skills/music/music_log.h"
 #include "skills/music/playlists.h"
 
-namespace vebo::MusicSelfTest {
+namespace vebo::SelfTests {
 
-Task<> writeMix(Clock &clock, QString mood, QString folder) {
+Task<> music(Assistant &assistant, QString mood, QString folder) {
+    Clock &clock = assistant.services().clock;
     MusicLibrary library(clock, MusicFolder::ofUser());
     const Tracks tracks = co_await library.tracks();
     QStringList lines;
@@ -34,4 +36,4 @@ Task<> logPlaylists() {
            qUtf8Printable(names.join(", ")));
 }
 
-} // namespace vebo::MusicSelfTest
+} // namespace vebo::SelfTests

@@ -1,13 +1,14 @@
-#include "developer/self_tests/screen_reports.h"
+#include "developer/self_tests/self_tests.h"
 
+#include "assistant/assistant.h"
+#include "assistant/assistant_log.h"
 #include "developer/self_tests/report.h"
-#include "platform/desktop.h"
 #include "platform/mouse.h"
-#include "screen/perceive/perception.h"
+#include "screen/guide/dry_run.h"
 #include "screen/perceive/screen_stream.h"
 #include "screen/screen_log.h"
 
-namespace vebo {
+namespace vebo::SelfTests {
 
 namespace {
 
@@ -21,7 +22,24 @@ QString written(const QRectF &area) {
 
 } // namespace
 
-Task<> reportScans(Clock &clock, Perception &perception, QString question, QString folder) {
+Task<> guide(Assistant &assistant, QString questions, QString folder) {
+    Services &services = assistant.services();
+    const LocalBrainStatus &status = services.brains.local.status();
+    for (int look = 0; look < 40 && status.state == LocalBrainStatus::State::starting; ++look)
+        co_await services.clock.pause(500ms);
+    GuideTools &tools = services.guide.tools();
+    const auto app = tools.eyes.apps.withID(qEnvironmentVariable("VEBO_UISCAN_APP"));
+    QStringList printouts;
+    for (const QString &question : questions.split('|', Qt::SkipEmptyParts)) {
+        printouts += co_await dryRun(tools, question, app);
+        writeReport(printouts.join("\n\n"), folder + "/guidetest.txt");
+    }
+    qCInfo(assistantLog, "guide test: done");
+}
+
+Task<> scans(Assistant &assistant, QString question, QString folder) {
+    Clock &clock = assistant.services().clock;
+    Perception &perception = assistant.services().perception;
     const QString appID = qEnvironmentVariable("VEBO_UISCAN_APP");
     for (int number = 0; number < (appID.isEmpty() ? 10 : 2); ++number) {
         co_await clock.pause(4s);
@@ -41,24 +59,26 @@ Task<> reportScans(Clock &clock, Perception &perception, QString question, QStri
     }
 }
 
-Task<> reportStream(Clock &clock, Perception &perception, QString folder) {
+Task<> stream(Assistant &assistant, QString, QString folder) {
+    Clock &clock = assistant.services().clock;
+    Desktop &desktop = assistant.services().desktop;
     co_await clock.pause(3s);
-    ScreenStream stream(clock, perception.desktop);
+    ScreenStream screen(clock, desktop);
     const milliseconds start = clock.uptime();
-    stream.start(perception.desktop.mouse->position());
-    const auto first = co_await stream.current();
+    screen.start(desktop.mouse->position());
+    const auto first = co_await screen.current();
     if (!first) {
         qCWarning(screenLog, "stream test: no frame");
         co_return;
     }
     const milliseconds seen = clock.uptime();
-    const auto region = co_await stream.settle({first->image, stream.displayFrame()}, 600ms, 2s);
+    const auto region = co_await screen.settle({first->image, screen.displayFrame()}, 600ms, 2s);
     writeReport(QString("display: %1\nfirst frame: %2 ms\nidle settle: %3 ms → %4")
-                    .arg(written(stream.displayFrame()))
+                    .arg(written(screen.displayFrame()))
                     .arg((seen - start).count())
                     .arg((clock.uptime() - seen).count())
                     .arg(region ? "changed " + written(*region) : "unchanged"),
                 folder + "/streamtest.txt");
 }
 
-} // namespace vebo
+} // namespace vebo::SelfTests

@@ -1,4 +1,4 @@
-#include "developer/self_tests/brain_self_tests.h"
+#include "developer/self_tests/self_tests.h"
 
 #include <gmock/gmock.h>
 #include <QTemporaryDir>
@@ -14,23 +14,19 @@ using testing::StartsWith;
 
 namespace {
 
-struct SelfTests : AssistantTest {
+struct SelfTestsTest : AssistantTest {
     QTemporaryDir folder;
 
-    SelfTests() {
+    SelfTestsTest() {
         modelServer.models = {"qwen3.5:4b"};
         restart();
         EXPECT_TRUE(waitUntil([&] { return model.brains().brainReady(); }));
     }
 
     /// The report, once it holds its last words.
-    std::string run(const char *variable, const QByteArray &value, const QString &file,
+    std::string run(SelfTests::Test &test, const QString &value, const QString &file,
                     const QByteArray &lastWords, milliseconds wait = 4s) {
-        qputenv("VEBO_SNAPSHOT_DIR", folder.filePath("new").toUtf8());
-        qputenv(variable, value);
-        const BrainSelfTests tests(*assistant);
-        qunsetenv(variable);
-        qunsetenv("VEBO_SNAPSHOT_DIR");
+        const TaskSlot running(test(*assistant, value, folder.filePath("new")));
         clock.advance(wait);
         QByteArray report;
         EXPECT_TRUE(waitUntil([&] {
@@ -44,11 +40,11 @@ struct SelfTests : AssistantTest {
     }
 };
 
-TEST_F(SelfTests, TheRoutingTestTellsEachWayAndGoesNone) {
+TEST_F(SelfTestsTest, TheRoutingTestTellsEachWayAndGoesNone) {
     providers.setManners("*", {"answer"});
     modelServer.manners = {R"(call set_volume {"change": "down"})"};
     const std::string report =
-        run("VEBO_ROUTETEST",
+        run(SelfTests::routes,
             "timer 10 minutes||abbassa un po' l'audio che è troppo alto|why is the sky blue",
             "route-test.txt", "sky blue\"", 8s);
     EXPECT_THAT(report, StartsWith("mode: saver\n\n• timer 10 minutes\n"
@@ -57,19 +53,19 @@ TEST_F(SelfTests, TheRoutingTestTellsEachWayAndGoesNone) {
     EXPECT_THAT(report, HasSubstr("\n  qwen: skipped (0 ms) → lane quick: free/"));
 }
 
-TEST_F(SelfTests, TheProviderTestCallsOkOnlyWhatHasAnswered) {
+TEST_F(SelfTestsTest, TheProviderTestCallsOkOnlyWhatHasAnswered) {
     providers.setManners("*", {"429"});
     providers.setManners("api.kilo.ai", {"answer"});
-    const std::string report = run("VEBO_PROVIDERTEST", "1", "provider-test.txt", "\nlong ");
+    const std::string report = run(SelfTests::providers, {}, "provider-test.txt", "\nlong ");
     EXPECT_THAT(report, StartsWith("claude: "));
     EXPECT_THAT(report, HasSubstr(": ok “All good. Perché no?” 0 ms\n"));
     EXPECT_THAT(report, HasSubstr(": http 429\n"));
 }
 
-TEST_F(SelfTests, TheBrainTestGradesEachAnswerAndForgetsThem) {
+TEST_F(SelfTestsTest, TheBrainTestGradesEachAnswerAndForgetsThem) {
     modelServer.manners = {"say Le tre.", R"(call calculate {"expression": "18%*240"})", "500",
                            R"(call timer {"action": "start", "seconds": 900})"};
-    const std::string report = run("VEBO_BRAINTEST", "1", "brain-test.txt", "score");
+    const std::string report = run(SelfTests::localBrain, {}, "brain-test.txt", "score");
     EXPECT_THAT(report, HasSubstr("\nscore: 4/32\n\nPASS [0 ms] che ore sono?  → expected speech\n"
                                   "  says:    Le tre.\n  actions: \n\nPASS"));
     EXPECT_THAT(report, HasSubstr("  actions: calculate(\"18%*240\")\n\nFAIL"));

@@ -1,7 +1,8 @@
-#include "developer/self_tests/art_report.h"
+#include "developer/self_tests/self_tests.h"
 
 #include <QDir>
 
+#include "assistant/assistant.h"
 #include "assistant/assistant_log.h"
 #include "base/vebo_files.h"
 #include "screen/draw/art_prompt.h"
@@ -9,7 +10,7 @@
 #include "screen/draw/art_studio.h"
 #include "screen/draw/excalidraw_clipboard.h"
 
-namespace vebo {
+namespace vebo::SelfTests {
 
 namespace {
 
@@ -23,7 +24,8 @@ void write(const ArtWork &work, const QString &path, const QDateTime &now) {
 
 } // namespace
 
-Task<> reportArt(Clock &clock, QString subject, QString folder) {
+Task<> art(Assistant &assistant, QString subject, QString folder) {
+    Clock &clock = assistant.services().clock;
     const auto first = co_await ArtStudio::work(clock, subject, ArtPrompt::draw(subject));
     if (!first) {
         qCCritical(assistantLog, "art test: no drawing");
@@ -40,4 +42,4 @@ Task<> reportArt(Clock &clock, QString subject, QString folder) {
     qCInfo(assistantLog, "art test: done");
 }
 
-} // namespace vebo
+} // namespace vebo::SelfTests
