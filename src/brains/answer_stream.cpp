@@ -7,14 +7,20 @@
 namespace vebo {
 
 QStringList AnswerStream::feed(const QString &piece) {
-    return withWords(take(thinking_.feed(piece)));
+    QStringList sentences = std::exchange(last_, {}) + withWords(take(thinking_.feed(piece)));
+    if (!sentences.isEmpty() && !splitter_.hasRest())
+        last_ = {sentences.takeLast()};
+    return give(sentences);
 }
 
-QStringList AnswerStream::end() {
+QStringList AnswerStream::end(bool hasCalls) {
     QStringList sentences = take(thinking_.flush());
     sentences += splitter_.feed(speech_.end());
     sentences += splitter_.flush();
-    return withWords(sentences);
+    sentences = last_ + withWords(sentences);
+    const WrittenCalls written = WrittenCalls::of(text_);
+    return hasCalls || written.hasLost || !written.calls.isEmpty() ? QStringList()
+                                                                   : give(sentences);
 }
 
 QStringList AnswerStream::take(const QString &text) {
@@ -32,8 +38,11 @@ QStringList AnswerStream::withWords(QStringList sentences) {
         hasCall_ = hasCall_ || words.size() < sentence.size();
         sentence = words.trimmed();
     }
-    sentences = sentences.filter(word);
-    for (const QString &sentence : std::as_const(sentences))
+    return sentences.filter(word);
+}
+
+QStringList AnswerStream::give(const QStringList &sentences) {
+    for (const QString &sentence : sentences)
         spoken_ += (spoken_.isEmpty() ? "" : " ") + sentence;
     return sentences;
 }

@@ -13,10 +13,11 @@ public:
     /// way.
     static constexpr qsizetype longest(int maxTokens) { return qsizetype(maxTokens) * 32; }
 
-    /// The sentences that are complete now.
+    /// The sentences that are complete, once a further one has begun: what stands just before a
+    /// call may guess what that will find out, and isn't for the user.
     QStringList feed(const QString &piece);
-    /// The remaining ones, once the answer has ended.
-    QStringList end();
+    /// The remaining ones, once the answer has ended. `hasCalls`: also beside its text.
+    QStringList end(bool hasCalls = false);
 
     /// All that was written, but for the model's thinking.
     const QString &text() const { return text_; }
@@ -26,11 +27,13 @@ public:
 private:
     QStringList take(const QString &text);
     QStringList withWords(QStringList sentences);
+    QStringList give(const QStringList &sentences);
 
     ThinkingFilter thinking_;
     SpeechFilter speech_;
     SentenceSplitter splitter_;
     QString text_;
+    QStringList last_; ///< the latest sentence, until more follows
     QString spoken_;
     bool hasCall_ = false; ///< of a tool, in words
 };

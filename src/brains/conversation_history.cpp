@@ -40,6 +40,12 @@ void ConversationHistory::tool(const QString &outcome) {
     unanswered_ = std::max<qsizetype>(unanswered_ - 1, 0);
 }
 
+void ConversationHistory::forgetLast() {
+    for (bool isOutcome = false;
+         !isOutcome && !turns_.isEmpty() && !turns_.last().messages.isEmpty();)
+        isOutcome = turns_.last().messages.takeLast().role == Role::tool;
+}
+
 void ConversationHistory::notePrivate() {
     privateTurns_ = maxTurns_;
     guard();

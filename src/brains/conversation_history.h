@@ -25,6 +25,8 @@ public:
     void beginTurn(const QString &user, const QDateTime &now, const QString &openContent = {});
     void assistant(const QString &text, const QList<ToolCall> &toolCalls);
     void tool(const QString &outcome);
+    /// The latest outcome, and the answer to it.
+    void forgetLast();
     void clear() {
         turns_.clear();
         holdsForeignText_ = false;

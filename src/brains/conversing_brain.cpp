@@ -93,8 +93,9 @@ Task<std::optional<ModelAnswer>> ConversingBrain::read(QList<ChatMessage> messag
                                     privacy, mayBeText ? SentenceHandler() : onSentence);
     if (!answer || !mayBeText)
         co_return answer;
-    if (answer->calls.isEmpty() && !answer->hasLostCalls)
-        answer->words = text_.take(answer->words, answer->calls);
+    if (!answer->calls.isEmpty() || answer->hasLostCalls)
+        co_return answer;
+    answer->words = text_.take(answer->words, answer->calls);
     if (const QString said = answer->spoken(); !said.isEmpty())
         onSentence(said);
     co_return answer;

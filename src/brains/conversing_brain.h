@@ -33,6 +33,7 @@ public:
     Task<std::optional<TurnResult>> followUp(QStringList allowing,
                                              SentenceHandler onSentence) override;
     void record(const DeedOutcome &outcome) override { history_.tool(outcome.text); }
+    void forgetLast() override { history_.forgetLast(); }
     void notePrivate(const QList<BrainAction> &actions) override;
     void noteForeignText() override { history_.noteForeignText(); }
 

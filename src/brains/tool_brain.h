@@ -39,6 +39,8 @@ public:
 
     /// Call it once for each action that was carried out, in their order.
     virtual void record(const DeedOutcome &outcome) = 0;
+    /// Forgets what was recorded last, and the answer to it.
+    virtual void forgetLast() = 0;
 
     /// Something private, or written by others, is read for it: tells it by the actions.
     virtual void notePrivate(const QList<BrainAction> &actions) = 0;

@@ -7,6 +7,7 @@
 
 #include "language/screen_request.h"
 #include "language/text_normalizer.h"
+#include "language/text_request.h"
 #include "language/vocabulary/everyday.h"
 #include "language/vocabulary/guide.h"
 #include "language/words.h"
@@ -15,16 +16,22 @@ namespace vebo {
 
 namespace {
 
-constexpr V::Phrase beginsOfQuestions[] = {
-    "che",        "chi",       "come",    "cos",       "cosa",     "dov",        "dove",
-    "perche",     "qual",      "quale",   "quali",     "quando",   "quanta",     "quante",
-    "quanti",     "quanto",    "dimmi",   "parlami",   "spiega",   "spiegami",   "racconta",
-    "raccontami", "are",       "did",     "does",      "how",      "is",         "was",
-    "what",       "when",      "where",   "which",     "who",      "whose",      "why",
-    "describe",   "explain",   "tell me", "tell us",   "do you",   "read",       "translate",
-    "summarise",  "summarize", "rewrite", "proofread", "compare",  "repeat",     "say",
-    "traduci",    "traducimi", "leggi",   "leggimi",   "riassumi", "riassumimi", "riscrivi",
-    "correggi",   "confronta", "ripeti"};
+// clang-format off
+
+/// Whoever begins so wants to hear or to read something.
+constexpr V::Phrase askingForWords[] = {
+    "c e", "che", "chi", "ci sono", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
+    "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "sai",
+    "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
+    "parlami", "racconta", "riassumi", "ripeti", "riscrivi", "spiega", "suggerisci", "traduci", "vai avanti",
+    "are", "did", "do i", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
+    "which", "who", "whose", "why",
+    "compare", "continue", "define", "describe", "explain", "go on", "keep going", "proofread", "read",
+    "recommend", "repeat", "rewrite", "say", "spell", "suggest", "summarise", "summarize", "talk about",
+    "tell me", "tell us", "tell you", "translate",
+};
+
+// clang-format on
 
 /// Whatever is done with a thing, and who does it
 constexpr V::Phrase handling[] = {
@@ -72,6 +79,18 @@ bool isSmall(const QString &word) {
     return isOneOf(QStringView(word), V::linking);
 }
 
+/// "Spiegami la relatività", "(puoi) spiegarmi la relatività"
+bool asksForWords(const QString &part) {
+    const Request request(part);
+    const Words words = request.wish(V::joints);
+    const QString first = words.first(1).normalized();
+    return words.prefix(askingForWords) > 0 || TextRequest::asksForText(part) ||
+           std::ranges::any_of(askingForWords, [&](V::Phrase one) {
+               return one.size() > 4 && !one.contains(' ') &&
+                      areAlike(first, QString::fromLatin1(one));
+           });
+}
+
 Clause::Clause(const QString &said)
     : text(said)
     , words(TextNormalizer::words(said)) {}
@@ -85,7 +104,7 @@ QList<Clause> Clause::of(const QString &request) {
         for (const QString &part : sentence.split(between)) {
             const Request read(part);
             const Words wish = read.wish(V::joints);
-            if (wish.prefix(beginsOfQuestions) > 0)
+            if (asksForWords(part))
                 isQuestion = true;
             else if (wish && (!isQuestion || isOrder(part, wish)))
                 clauses += Clause(wish.written());

@@ -32,6 +32,9 @@ bool areAlike(const QString &one, const QString &other);
 /// Whether a phrase stands at this place, in any form.
 bool standsAt(const QStringList &phrase, const QStringList &words, qsizetype place);
 
+/// Whether somebody who says this wants to hear or read something.
+bool asksForWords(const QString &part);
+
 /// Changes little in what is meant.
 bool isSmall(const QString &word);
 

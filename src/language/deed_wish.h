@@ -4,18 +4,15 @@ class QString;
 
 namespace vebo {
 
-/// Whether the user wants something done, and not only to be told or written something.
+/// Whether the user may want something done, and not only to be told or written something.
 namespace DeedWish {
 
 enum Kind {
-    none,    ///< "why is the sky blue", "tell me a joke", "write me a letter"
-    unclear, ///< "I have to get up at six"
-    order,   ///< "the train leaves at nine, see to that"
+    none, ///< "why is the sky blue", "write me a letter"
+    talk, ///< "I like trees": hardly, though "it's dark in here" may be a wish
+    deed, ///< "the tea needs five minutes less"
 };
 Kind of(const QString &request);
-
-/// "set a timer and tell me a joke"
-bool alsoAsks(const QString &request);
 
 /// "I can't send messages"
 bool isRefusal(const QString &answer);

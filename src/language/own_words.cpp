@@ -63,6 +63,11 @@ bool OwnWords::onlyAsk() const {
     return Clause::of(said_).isEmpty();
 }
 
+bool OwnWords::alsoAsk() const {
+    static const QRegularExpression between(R"([.;:!,?\n]|\b(?:and|then|e|poi)\b)");
+    return std::ranges::any_of(said_.split(between), asksForWords);
+}
+
 bool OwnWords::say(const char *phrases) const {
     return std::ranges::any_of(QString(phrases).split(", "), [this](const QString &phrase) {
         static const QStringList denying{"mai", "non", "never", "not", "t"};
@@ -76,6 +81,14 @@ bool OwnWords::say(const char *phrases) const {
 
 bool OwnWords::contain(const QString &word) const {
     return std::ranges::any_of(words_, [&](const QString &said) { return areAlike(said, word); });
+}
+
+QStringList OwnWords::addedBy(const QString &text) const {
+    QStringList words = TextNormalizer::words(text);
+    words.removeIf([this](const QString &word) {
+        return word.size() < 3 || isEveryday(word) || contain(word);
+    });
+    return words;
 }
 
 double OwnWords::shareOf(const QString &text) const {

@@ -4,41 +4,41 @@
 
 namespace vebo {
 
-/// What the user has said for a request. Whatever else a brain wants may be the
-/// wish of a text that it has read.
+/// What the user has said for a request. Whatever else a brain wants may be the wish of a text that
+/// it has read.
 class OwnWords {
 public:
     explicit OwnWords(const QString &said);
 
     /// Whether the user has named it: a word that tells enough is one of theirs.
     bool name(const QString &name) const;
-    /// Whether one of these words or phrases is there, in any form: "cancelled"
-    /// for "stop, cancel".
+    /// Whether one of these words or phrases is there, in any form: "cancelled" for "stop, cancel".
     bool say(const char *phrases) const;
     /// Whether all words of the text are the user's, but for small ones.
     bool hold(const QString &text) const { return shareOf(text) == 1; }
-    /// Whether it is at least half the user's, for whoever has asked for such a
-    /// thing.
+    /// Whether it is at least half the user's, for whoever has asked for such a thing.
     bool tellOf(const QString &text) const { return shareOf(text) >= 0.5; }
 
-    /// Whether the user wants something of this thing, or says how it stands with
-    /// it: "cancel the dinner", "the dinner is off", and not "write Anna that the
-    /// dinner is off". One of the verbs must be theirs, where there are any, and
-    /// this share of the thing's telling words.
+    /// Whether the user wants something of this thing, or says how it stands with it: "cancel the
+    /// dinner", "the dinner is off", and not "write Anna that the dinner is off". One of the verbs
+    /// must be theirs, where there are any, and this share of the thing's telling words.
     bool want(const QString &thing, const char *verbs = "", double share = 1) const;
     /// The same for what people call by one of these words.
     bool wantOneOf(const char *things, const char *verbs = "") const;
-    /// How such wishes name their things: "web browser" for "could you close the
-    /// web browser".
+    /// How such wishes name their things: "web browser" for "could you close the web browser".
     QStringList wanted(const char *verbs = "") const;
 
-    /// Whether the user only wants to know something: "when do I see the dentist"
-    /// names an event, and asks for no change of it.
-    bool onlyAsk() const;
+    /// The words of a text that are neither theirs nor everybody's: what it adds.
+    QStringList addedBy(const QString &text) const;
 
-    /// Whether whoever gets the text learns nothing from it but what the user has
-    /// said: its other words are everybody's. So many others, without digits, are
-    /// let pass.
+    /// Whether the user only wants to know something: "when do I see the dentist" names an event,
+    /// and asks for no change of it.
+    bool onlyAsk() const;
+    /// "Set a timer, and tell me a joke"
+    bool alsoAsk() const;
+
+    /// Whether whoever gets the text learns nothing from it but what the user has said: its other
+    /// words are everybody's. So many others, without digits, are let pass.
     bool cover(const QString &text, int mostOthers = 0) const;
 
 private:

@@ -14,6 +14,9 @@ public:
     /// What is left, or an empty text.
     QString flush();
 
+    /// Whether a further sentence has begun.
+    bool hasRest() const { return !buffer_.trimmed().isEmpty(); }
+
 private:
     QString buffer_;
     qsizetype scanned_ = 0; ///< no sentence ends before here

@@ -47,7 +47,7 @@ struct BrainTurnsTest : AssistantTest {
 TEST_F(BrainTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
     bool hasStalled = false;
     providers.onStall = [&] { hasStalled = true; };
-    ask("why is the sky blue", {"text+stall"});
+    ask("why is the sky blue", {"text+half+stall"});
     EXPECT_TRUE(waitUntil([&] { return hasStalled && !voice->asked.empty(); }));
     EXPECT_EQ(voice->asked.front().text, "All good.");
     EXPECT_FALSE(model.voice().isThinking());
@@ -125,27 +125,28 @@ TEST_F(BrainTurnsTest, WritesThatNobodyAnswersOnceTheUserHasGoneOn) {
 
 TEST_F(BrainTurnsTest, SaysSoWhenAnAnswerIsNotWhole) {
     const QString brokeOff = "All good.|The answer broke off.";
-    const QString notDone = "All good.|Actually, I couldn't do that.";
     const QString timer = R"({"tool": "timer", "args": {"action": "start", "seconds": 60}})";
     const struct {
         QStringList manners;
         QString rest, heard;
         int timers = 0;
     } cases[] = {
-        {{"text+rest+length"}, R"({"actions": [{"tool": "tim)", notDone},
+        {{"text+rest+length", "text"}, R"({"actions": [{"tool": "tim)", "All good."},
         {{"text+rest+close"}, "And", brokeOff},
-        {{"text+rest"}, R"({"actions": [{"tool": "tim)", notDone},
-        {{"text+rest"}, R"({"actions": [{"tool": "timer", "args": "one minute"}]})", notDone},
+        {{"text+rest", "text"}, R"({"actions": [{"tool": "tim)", "All good."},
+        {{"text+rest"},
+         R"({"actions": [{"tool": "timer", "args": "one minute"}]})",
+         "I can't do that."},
         {{"rest", "text"}, R"(<think>Hm.</think>{"actions": []})", "All good."},
         {{"rest", "text"}, QString(20'000, ' ') + "Hi", "All good."},
         {{"rest+number"}, "<think>Hm.</think>**Rome**: ", "Rome: 753"},
         {{"rest"},
          R"(A 5" egg. {"actions": [)" + timer + "]}",
-         R"(A 5" egg.|Timer set for 1 minute.)",
+         R"(Timer set for 1 minute.|A 5" egg.)",
          1},
         {{"text+rest"},
          R"({"actions": [)" + QStringList(40, timer).join(',') + "]}",
-         "All good.|" + QString("Timer set for 1 minute.|").repeated(12) +
+         QString("Timer set for 1 minute.|").repeated(12) + "All good.|" +
              "I did only part of that.",
          12},
     };

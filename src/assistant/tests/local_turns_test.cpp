@@ -18,7 +18,7 @@ const QString remember = R"(call memory {"action": "remember", "fact": "gold is 
 } // namespace
 
 TEST_F(LocalTurnsTest, SpeaksTheFirstSentenceBeforeTheLastIsWritten) {
-    ask("why is the sky blue", {"say Air scatters light. |wait|say Blue most of all."});
+    ask("why is the sky blue", {"say Air scatters light. Blue |wait|say most of all."});
     EXPECT_TRUE(waitUntil([&] { return waits; }));
     EXPECT_TRUE(says("Air scatters light."));
     modelServer.goOn();
@@ -177,8 +177,8 @@ TEST_F(LocalTurnsTest, SaysWhyThereIsNoWholeAnswer) {
          "The model qwen3.5:4b needs more memory than is free: close some programs, or choose a "
          "smaller model."},
         {{"500"}, "The local model gave no answer: try again."},
-        {{"say Saved. |cut"}, "The answer broke off."},
-        {{R"(say Saved. {"name": "make_note", "arguments": {}})"}, "Actually, I couldn't do that."},
+        {{"say Saved. And|cut"}, "The answer broke off."},
+        {{R"(say Saved. {"name": "make_note", "arguments": {}})"}, "I can't do that."},
         {{lookThere, "say Saved. |" + remember}, "Actually, I couldn't do that."},
     };
     for (const auto &[manners, line] : cases) {
@@ -222,7 +222,7 @@ TEST_F(LocalTurnsTest, AnAnswerIsToldAfterWhatTheUserDoesMeanwhile) {
 }
 
 TEST_F(LocalTurnsTest, TheTalkKeyEndsAnAnswerForGood) {
-    ask("why is the sky blue", {"say Air scatters light. |wait|say Blue most of all."});
+    ask("why is the sky blue", {"say Air scatters light. Blue |wait|say most of all."});
     ASSERT_TRUE(waitUntil([&] { return waits && !voice->asked.empty(); }));
     assistant->talk();
     modelServer.goOn();

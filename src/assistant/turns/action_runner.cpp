@@ -10,6 +10,7 @@
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
+#include "brains/tools/tool_words.h"
 #include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
@@ -40,15 +41,44 @@ QString shortfall(const TurnResult &result, bool isAnnounced) {
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
 }
 
-/// Whoever wants something done needs a call, a question or a refusal, and no words about it.
-bool isServed(const TurnResult &result, const RouteHints &hints) {
-    return !result.actions.isEmpty() || result.hasLostActions || !result.written.isEmpty() ||
-           result.text.size() > HeldAnswer::longestAnnouncement ||
-           DeedWish::of(hints.completes + '\n' + hints.utterance) != DeedWish::order ||
-           DeedWish::isAskedBackOrRefused(result.text);
+/// Whoever may want something done needs a call, a question or a refusal, and no words about it.
+bool isServed(const TurnResult &result, DeedWish::Kind wish) {
+    return !result.actions.isEmpty() ||
+           (!result.hasLostActions && (wish == DeedWish::none || !result.written.isEmpty() ||
+                                       result.text.size() > HeldAnswer::longestAnnouncement ||
+                                       DeedWish::isAskedBackOrRefused(result.text)));
+}
+
+/// What a brain says when it was asked again about mere talk.
+constexpr const char *nothing = "NONE";
+
+/// Whether an answer tells nothing but that something is done: "Your alarm is set", "Five minutes
+/// less", "Sure!"
+bool onlyClaims(const QString &answer, const RouteHints &hints, DeedWish::Kind wish) {
+    QStringList news = OwnWords(hints.said()).addedBy(answer);
+    const bool isAboutTools = news.removeIf(ToolWords::isKnown) > 0;
+    return wish == DeedWish::talk ? isAboutTools && news.size() < 2 : news.size() < 3;
+}
+
+QString nothingDone() {
+    return localized("non è stato fatto nulla: non c'era nessuna chiamata leggibile di uno "
+                     "strumento. Se l'utente vuole che si faccia qualcosa, chiamalo ora, chiedi "
+                     "quello che ti manca o di' che non puoi. Se fa solo due chiacchiere, rispondi "
+                     "soltanto %1.",
+                     "nothing was done: there was no call of a tool that could be read. If the "
+                     "user wants something done, call it now, ask what you must know for it, or "
+                     "say that you can't. If they only chat, answer just %1.")
+        .arg(nothing);
 }
 
 } // namespace
+
+DeedWish::Kind ActionRunner::wish(const RouteHints &hints) {
+    if (!hints.ownWord.isEmpty()) // a thank-you
+        return DeedWish::none;
+    const QString offer = hints.agreedTo.section('?', 0, 0); // "shall I remind you"
+    return DeedWish::of(offer.isEmpty() ? hints.completes + '\n' + hints.utterance : offer);
+}
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
@@ -58,14 +88,11 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     bool hasAskedAgain = false, isAnnounced = false;
     for (int number = 1;; ++number) {
         isAnnounced = isAnnounced || (result.isHeard && !result.text.isEmpty());
-        if (done.isEmpty() && !isServed(result, hints)) {
-            if (!std::exchange(hasAskedAgain, true)) {
-                brain.record({"nothing was done: you called no tool. Call it now, ask what you "
-                              "must know for it, or say that you can't."});
-                result = co_await askAgain(brain);
-                continue;
-            }
-            result.hasLostActions = true;
+        if (done.isEmpty() && !hasAskedAgain && !isServed(result, wish(hints))) {
+            hasAskedAgain = true;
+            brain.record({nothingDone()});
+            result = co_await askAgain(result, brain, hints);
+            continue;
         }
         if (!result.written.isEmpty())
             services_.result.showAnswer(result.written);
@@ -89,13 +116,18 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
         }
         const QString toldBefore = services_.history.lastSpeech();
         const Round round = co_await carryOut(result, hasAskedAgain, brain, hints);
-        if (round.isUnclear) {
+        if (!round.unclear.isEmpty()) {
             hasAskedAgain = true;
-            result = co_await askAgain(brain);
+            result.actions = round.unclear;
+            result = co_await askAgain(result, brain, hints);
             continue;
         }
         const QList<DeedOutcome> &outcomes = round.outcomes;
         done += result.actions;
+        if (!done.isEmpty() && result.actions.isEmpty() && !result.isHeard) {
+            say(result.text, request); // which tells what was found out, beside a call that is lost
+            isAnnounced = true;
+        }
         sayRest(result, outcomes, toldBefore, hints);
         say(shortfall(result, isAnnounced), request);
         if (!round.unread.isEmpty()) {
@@ -113,13 +145,28 @@ Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hint
     }
 }
 
-Task<TurnResult> ActionRunner::askAgain(ToolBrain &brain) {
+Task<TurnResult> ActionRunner::askAgain(TurnResult before, ToolBrain &brain, RouteHints hints) {
     const Thinking thinking(services_.model, services_.turn);
-    auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
-    if (!next || next->end == AnswerEnd::brokenOff)
-        next = TurnResult{.hasLostActions = true};
-    next->isHeard = false;
-    co_return *next;
+    const auto next = co_await brain.followUp(BrainTools::names(), [](const QString &) {});
+    TurnResult after = next && next->end != AnswerEnd::brokenOff ? *next : TurnResult();
+    after.isHeard = false;
+    const bool isUnderstood = !std::ranges::all_of(before.actions, &BrainAction::isUnknown);
+    const bool hasQuestion =
+        DeedWish::isAskedBackOrRefused(after.text) && !DeedWish::isRefusal(after.text);
+    if (after.actions.isEmpty() && isUnderstood && !hasQuestion)
+        co_return before;
+    const bool hadCalls = !before.actions.isEmpty() || before.hasLostActions;
+    DeedWish::Kind wish = this->wish(hints);
+    if (hadCalls && wish == DeedWish::talk)
+        wish = DeedWish::deed;
+    if (!isServed(after, wish) && !hadCalls &&
+        (after.text.startsWith(nothing) || !onlyClaims(before.text, hints, wish))) {
+        brain.forgetLast(); // else the next answer may be the same word
+        co_return before;
+    }
+    after.hasLostActions =
+        !isServed(after, wish) && (after.text.isEmpty() || onlyClaims(after.text, hints, wish));
+    co_return after;
 }
 
 void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &outcomes,
@@ -133,11 +180,10 @@ void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &o
     const QString told = services_.history.lastSpeech();
     if (told == toldBefore)
         return say(result.text, request);
-    const bool alsoAsks = DeedWish::alsoAsks(hints.utterance); // "…, and tell me a joke"
+    const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
     SentenceSplitter splitter;
     for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
-        if (DeedWish::isRefusal(sentence) ||
-            (alsoAsks && sentence.count(' ') > 2 && !OwnWords(told).tellOf(sentence)))
+        if (DeedWish::isRefusal(sentence) || (alsoAsks && !OwnWords(told).tellOf(sentence)))
             say(sentence, request);
 }
 
@@ -148,10 +194,12 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
         const Effect effect = action.deed ? effectOf(*action.deed) : Effect::none;
         const bool isClear =
             action.problem.isEmpty() || (action.deed && effect == Effect::none) || isLast;
-        if (round.isUnclear || !isClear) {
-            brain.record({round.isUnclear ? "not done yet: call it again after the one before it"
-                                          : "not done: " + action.problem});
-            round.isUnclear = true;
+        if (!round.unclear.isEmpty() || !isClear) {
+            brain.record({round.unclear.isEmpty()
+                              ? localized("non fatto: ", "not done: ") + action.problem
+                              : localized("non ancora fatto: richiamalo dopo quello di prima",
+                                          "not done yet: call it again after the one before it")});
+            round.unclear += action;
             continue;
         }
         if (!action.problem.isEmpty() && effect > Effect::reversible)
@@ -175,6 +223,11 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                 services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
             brain.notePrivate({action}); // before its outcome enters the conversation
             outcome = co_await perform(action, order);
+            if (effect != Effect::none && outcome.kind == DeedOutcome::Kind::done &&
+                !action.unused.isEmpty())
+                say(localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
+                        .arg(action.unused),
+                    hints.turn.value_or(0));
         }
         brain.record({BrainLoop::observation(outcome, action, userLanguage()) +
                       (action.problem.isEmpty() ? QString() : '\n' + action.problem)});
@@ -233,13 +286,15 @@ Task<std::optional<TurnResult>> ActionRunner::followUp(ToolBrain &brain, QList<B
     Thinking thinking(services_.model, services_.turn);
     const QStringList tools =
         BrainLoop::followUpTools(actions, TextRequest::asksForText(hints.utterance));
-    const auto next = co_await brain.followUp(tools, [&](const QString &sentence) {
+    auto next = co_await brain.followUp(tools, [&](const QString &sentence) {
         hasSpoken = true;
         thinking.end();
         say(sentence, request);
     });
-    if (next && next->end != AnswerEnd::brokenOff)
+    if (next && next->end != AnswerEnd::brokenOff) {
+        next->isHeard = hasSpoken;
         co_return next;
+    }
     if (hasSpoken)
         say(localized("La risposta si è interrotta, e non ho fatto altro.",
                       "The answer broke off, and I haven't done anything more."),

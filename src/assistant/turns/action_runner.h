@@ -3,6 +3,7 @@
 #include "assistant/turns/deed_requests.h"
 #include "base/task.h"
 #include "brains/tool_brain.h"
+#include "language/deed_wish.h"
 #include "model/jobs/route_hints.h"
 
 namespace vebo {
@@ -19,6 +20,8 @@ public:
     /// The rest of a brain's turn: its actions one by one, then at most two more answers to what
     /// they found out. Dropping the task starts nothing more; the action under way is finished.
     Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);
+    /// What whoever said that wants.
+    static DeedWish::Kind wish(const RouteHints &hints);
     /// Ends what goes on after an answer of the user's.
     void stop() { goingOn_.stop(); }
 
@@ -26,12 +29,13 @@ private:
     /// What a round has found out.
     struct Round {
         QList<DeedOutcome> outcomes;
-        QList<BrainAction> unread; ///< which the user is to allow
-        QStringList questions;     ///< for that
-        bool isUnclear = false;    ///< a call went back to the brain, and all that follow it
+        QList<BrainAction> unread;  ///< which the user is to allow
+        QStringList questions;      ///< for that
+        QList<BrainAction> unclear; ///< one that went back to the brain, and all that follow it
     };
-    /// Lets a brain that was told why nothing was done do it in another way.
-    Task<TurnResult> askAgain(ToolBrain &brain);
+    /// Lets a brain that was told why nothing was done do it in another way. Gives what stands of
+    /// both its answers.
+    Task<TurnResult> askAgain(TurnResult before, ToolBrain &brain, RouteHints hints);
     /// `isLast`: what isn't quite clear won't become clearer.
     Task<Round> carryOut(TurnResult &result, bool isLast, ToolBrain &brain, RouteHints hints);
     /// What the answer says besides that it does what Vebo has told of.

@@ -16,7 +16,6 @@
 #include "brains/easy_gate.h"
 #include "brains/lane_picker.h"
 #include "language/coding_signal.h"
-#include "language/deed_wish.h"
 #include "language/vocabulary/conversation.h"
 #include "language/web_address.h"
 #include "language/words.h"
@@ -53,10 +52,6 @@ static QString withPastedFenced(const QString &text, const QStringList &pasted) 
     const bool isAll = pasted.size() == 1 && pasted[0].trimmed() == text;
     const bool isQuestion = text.size() <= longestQuestion && !text.contains('\n');
     return isAll && !isQuestion ? fenced(text) : withFenced(text, pasted);
-}
-
-static bool mayAnnounce(const RouteHints &hints) {
-    return DeedWish::of(hints.completes + '\n' + hints.utterance) != DeedWish::none;
 }
 
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
@@ -151,11 +146,12 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
-        HeldAnswer answer(mayAnnounce(hints), [&](const QString &sentence) {
-            filler.reset();
-            thinking.end();
-            say(sentence, request);
-        });
+        HeldAnswer answer(ActionRunner::wish(hints) != DeedWish::none,
+                          [&](const QString &sentence) {
+                              filler.reset();
+                              thinking.end();
+                              say(sentence, request);
+                          });
         result = co_await brains_.upper.turn(text, context_.projects(), context_.situation(),
                                              LanePicker::lane(text, isCoding), answer.listener());
         if (result)
@@ -213,10 +209,11 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
-        HeldAnswer answer(mayAnnounce(hints), [&](const QString &sentence) {
-            thinking.end();
-            say(sentence, request);
-        });
+        HeldAnswer answer(ActionRunner::wish(hints) != DeedWish::none,
+                          [&](const QString &sentence) {
+                              thinking.end();
+                              say(sentence, request);
+                          });
         result = co_await brains_.local.turn(text, context_.projects(), context_.situation(),
                                              answer.listener());
         if (result)

@@ -10,7 +10,7 @@ namespace vebo {
 class HeldAnswer {
 public:
     HeldAnswer(bool mayAnnounce, SentenceHandler say)
-        : isHeard_(!mayAnnounce)
+        : holds_(mayAnnounce)
         , say_(std::move(say)) {}
     Q_DISABLE_COPY_MOVE(HeldAnswer)
 
@@ -19,17 +19,20 @@ public:
     SentenceHandler listener() {
         return [this](const QString &sentence) {
             held_ += sentence;
-            isHeard_ = isHeard_ || held_.join(' ').size() > longestAnnouncement;
-            if (isHeard_)
-                for (const QString &one : std::exchange(held_, {}))
-                    say_(one);
+            holds_ = holds_ && held_.join(' ').size() <= longestAnnouncement;
+            if (holds_)
+                return;
+            isHeard_ = true;
+            for (const QString &one : std::exchange(held_, {}))
+                say_(one);
         };
     }
 
     static constexpr qsizetype longestAnnouncement = 250;
 
 private:
-    bool isHeard_;
+    bool holds_;
+    bool isHeard_ = false;
     SentenceHandler say_;
     QStringList held_;
 };

@@ -104,7 +104,7 @@ Task<std::optional<ModelAnswer>> LocalBrain::round(QList<ChatMessage> messages,
     }
     if (answer.isCutOff() && !isHeard() && stream.text().size() < ModelAnswer::shortestPart)
         co_return std::nullopt;
-    co_await say(stream.end());
+    co_await say(stream.end(!calls.isEmpty()));
     ModelAnswer given = ModelAnswer::of(stream.text(), calls);
     given.end = answer.isCutOff() ? AnswerEnd::tooLong : AnswerEnd::whole;
     if (!isHeard() && given.isEmpty())

@@ -123,11 +123,10 @@ TEST(ChainRunner, SpeaksWhatIsMeantToBeHeard) {
         {"text+done+rest", wholeSpeech, true},
         {"text+bytes", wholeSpeech, true},
         {"text+code", {"All good."}, true},
-        {"text+rest+actions", wholeSpeech, true},
+        {"text+rest+actions", {"All good."}, true},
         {"actions", {}, true},
         // The user has heard a part, so nobody else begins from the start.
-        {"text+cut", {"All good."}, false},
-        {"text+error", {"All good."}, false},
+        {"text+half+error", {"All good."}, false},
         {"text+half+cut", {"All good."}, false},
         {"text+half+length", {"All good.", "All g"}, false},
     };
@@ -147,7 +146,7 @@ TEST(ChainRunner, SpeaksWhatIsMeantToBeHeard) {
 TEST(ChainRunner, EndsAnAnswerThatStopsHalfWay) {
     Home home;
     home.provider.onStall = nullptr;
-    home.setManners("groq", {"text+stall"});
+    home.setManners("groq", {"text+half+stall"});
     bool ended = false;
     const auto ask = [](Home &home, bool &ended) -> Task<> {
         const auto answer = co_await home.runner.run(home.request());
@@ -164,7 +163,7 @@ TEST(ChainRunner, EndsAnAnswerThatStopsHalfWay) {
 TEST(ChainRunner, LearnsNothingFromAUserWhoStops) {
     Home home;
     home.provider.onStall = nullptr;
-    home.setManners("groq", {"text+stall"});
+    home.setManners("groq", {"text+half+stall"});
     const auto ask = [](Home &home) -> Task<> { co_await home.runner.run(home.request()); };
     for (int times = 0; times < 6; ++times) {
         home.heard.clear();

@@ -89,9 +89,9 @@ TEST(Failover, EndsInOneWholeAnswerOrNone) {
         {"groq=usage gemini=error zai=answer", "groq gemini zai: whole", "zai: whole"},
         {"groq=redirect gemini=cut zai=answer", "groq gemini zai: whole", "zai: whole"},
         {"groq=half+cut gemini=half+stall zai=answer", "groq gemini zai: whole", "zai: whole"},
-        {"groq=text+cut gemini=answer", "groq: part", "groq: part"},
-        {"groq=500 gemini=text+error zai=answer", "groq gemini: part", "groq gemini: part"},
-        {"groq=text+error,answer gemini=answer", "groq: part", "groq: whole"},
+        {"groq=text+half+cut gemini=answer", "groq: part", "groq: part"},
+        {"groq=500 gemini=text+half+error zai=answer", "groq gemini: part", "groq gemini: part"},
+        {"groq=text+half+error,answer gemini=answer", "groq: part", "groq: whole"},
         // Who may be asked at all
         {"private kilo=answer", ": nothing", ": nothing"},
         {"private kilo=answer openrouter=answer ovh=answer", "ovh: whole", "ovh: whole"},
@@ -104,7 +104,7 @@ TEST(Failover, EndsInOneWholeAnswerOrNone) {
         {"pro claude=answer groq=answer", "claude: whole", "claude: whole"},
         {"pro claude=mute groq=answer", "claude groq: whole", "claude groq: whole"},
         {"pro claude=login groq=answer", "claude groq: whole", "groq: whole"},
-        {"pro claude=half groq=answer", "claude: part", "claude: part"},
+        {"pro claude=half groq=answer", "claude groq: whole", "claude groq: whole"},
     };
     for (const auto &[setup, first, second] : chains) {
         Home home(setup);

@@ -80,7 +80,7 @@ TEST(LocalBrain, RemembersWhatWasHeardOfAnAnswerThatWasCut) {
         AnswerEnd end;
     } cases[] = {
         {"say One. Half|cut", "One.", AnswerEnd::brokenOff},
-        {"say One. |call open_app {}|cut", "One.", AnswerEnd::brokenOff},
+        {"say One. Half|call open_app {}|cut", "One.", AnswerEnd::brokenOff},
         {"say One. |huge", "One.", AnswerEnd::brokenOff},
         {R"(say One. Tw|raw {"done": true, "done_reason": "length"})", "One. Tw",
          AnswerEnd::tooLong},

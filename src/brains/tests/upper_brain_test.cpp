@@ -89,7 +89,7 @@ TEST(UpperBrain, AllowsLongerAnswersToHarderRequests) {
 
 TEST(UpperBrain, RemembersWhatWasHeardOfAnAnswerThatTheUserCutShort) {
     Home home;
-    home.setManners("groq", {"text+stall"});
+    home.setManners("groq", {"text+half+stall"});
     TaskSlot turn;
     const auto ask = [](Home &home) -> Task<> {
         co_await home.brain.turn("a story", {}, QString("LIVE"), Lane::quick, home.onSentence);
@@ -104,7 +104,7 @@ TEST(UpperBrain, RemembersWhatWasHeardOfAnAnswerThatTheUserCutShort) {
 TEST(UpperBrain, GoesOnWithWhatItsToolsGave) {
     Home home;
     EXPECT_EQ(home.turn("text+actions"), openNotes);
-    EXPECT_EQ(home.heard, QStringList("All good."));
+    EXPECT_EQ(home.heard, QStringList()) << "it may be a guess";
     const qsizetype requests = home.provider.requests.size();
     EXPECT_EQ(home.followUp("answer", {"files"}), std::nullopt);
     EXPECT_EQ(home.provider.requests.size(), requests) << "nothing was there to read";

@@ -34,24 +34,25 @@ QList<QJsonObject> definitionsOf(Language language, const auto &isMeant) {
 }
 
 /// For a brain, which then calls it in another way or tells the user what isn't possible.
-QString problemWith(const ToolCall &call, const BrainTool &tool, const QStringList &unread,
-                    const QDateTime &now) {
-    const QString what =
-        unread.isEmpty() ? Json::compact(Json::object(call.argumentsJSON)) : unread.join("; ");
-    return "not understood: " + what + "\nIt is now " +
-           QLocale::c().toString(now, "dddd yyyy-MM-dd HH:mm") + ". This is possible:\n" +
-           UpperProtocol::toolList({definition(tool, userLanguage())});
+QString problemWith(const QString &what, const BrainTool &tool, const QDateTime &now) {
+    return localized("non capito: %1\nAdesso è %2. Si può fare questo:\n%3",
+                     "not understood: %1\nIt is now %2. This is possible:\n%3")
+        .arg(what, QLocale::c().toString(now, "dddd yyyy-MM-dd HH:mm"),
+             UpperProtocol::toolList({definition(tool, userLanguage())}));
 }
 
 BrainAction action(const ToolCall &call, const QDateTime &now) {
     const BrainTool *tool = ToolFitting::find(call.name, tools());
     if (!tool)
-        return {call.name, {}, "there is no such tool"};
+        return {call.name, {}, localized("questo strumento non esiste", "there is no such tool")};
     const ToolArgs arguments = ToolFitting::arguments(call, *tool, now);
     const MadeDeed deed = tool->deed(arguments);
-    const QStringList unread = arguments.unread();
-    return {tool->name, deed,
-            deed && unread.isEmpty() ? QString() : problemWith(call, *tool, unread, now)};
+    const QString unread = arguments.unread().join("; ");
+    if (deed && unread.isEmpty())
+        return {tool->name, deed};
+    const QString what =
+        unread.isEmpty() ? Json::compact(Json::object(call.argumentsJSON)) : unread;
+    return {tool->name, deed, problemWith(what, *tool, now), unread};
 }
 
 } // namespace

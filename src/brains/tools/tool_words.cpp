@@ -121,6 +121,11 @@ QStringList split(const QString &name) {
     return TextNormalizer::words(spaced);
 }
 
+bool isKnown(const QString &word) {
+    return isThing(word) ||
+           std::ranges::any_of(verbs, [&](const char *line) { return stand(line, word, word); });
+}
+
 double areAlike(const QString &word, const QString &other) {
     const auto hasBoth = [&](const char *line) { return stand(line, word, other); };
     return word == other                          ? 1

@@ -6,34 +6,30 @@
 
 using namespace vebo;
 
-TEST(DeedWish, IsToldFromAWishForWords) {
+TEST(DeedWish, IsWhateverAsksForNoWords) {
     const struct {
-        const char *request;
         DeedWish::Kind kind;
+        std::initializer_list<const char *> requests;
     } cases[] = {
-        {"wake me at seven", DeedWish::order},
-        {"could you remind me of the rent?", DeedWish::order},
-        {"my train leaves at nine, please see to that", DeedWish::order},
-        {"manda un messaggio a Giulia che arrivo tardi", DeedWish::order},
-        {"toglilo dalla lista", DeedWish::order},
-        {"undo that", DeedWish::order},
-        {"tell me a joke and turn the lights off", DeedWish::order},
-        {"compare tea and coffee", DeedWish::none},
-        {"scrivi a Giulia che faccio tardi e mandaglielo", DeedWish::order},
-        {"how do I copy a file and rename it", DeedWish::none},
-        {"who was Dante and where did he live", DeedWish::none},
-        {"can you tell me a joke", DeedWish::none},
-        {"look up the exchange rate", DeedWish::none},
-        {"puoi spiegarmi la relatività?", DeedWish::none},
-        {"write me a letter to the landlord", DeedWish::none},
-        {"Rome or Paris?", DeedWish::none},
-        {"I have to get up at six", DeedWish::unclear},
-        {"penso che sia tardi", DeedWish::unclear},
+        {DeedWish::deed,
+         {"wake me at seven", "could you remind me of the rent?", "toglilo dalla lista",
+          "the tea needs five minutes less", "give me half an hour more", "dammi altri 5 minuti",
+          "can I have ten more minutes?", "tell it to use French for that", "undo that",
+          "my train leaves at nine, please see to that", "I have to get up at six",
+          "manda un messaggio a Giulia che arrivo tardi", "look after the eggs", "it's too loud",
+          "tell me a joke and turn the lights off",
+          "scrivi a Giulia che faccio tardi e mandaglielo"}},
+        {DeedWish::none,
+         {"compare tea and coffee", "how do I copy a file", "can you tell me a joke",
+          "who was Dante and where did he live", "look up the exchange rate", "Rome or Paris?",
+          "puoi spiegarmi la relatività?", "write me a letter to the landlord",
+          "dammi un consiglio", "can dogs eat chocolate", "il cioccolato fa male ai cani?"}},
+        {DeedWish::talk,
+         {"I like trees", "penso che sia bello", "trees are lovely", "adoro gli alberi"}},
     };
-    for (const auto &[request, kind] : cases)
-        EXPECT_EQ(DeedWish::of(request), kind) << request;
-    EXPECT_TRUE(DeedWish::alsoAsks("set a timer for tea and tell me a joke"));
-    EXPECT_FALSE(DeedWish::alsoAsks("set a timer for tea"));
+    for (const auto &[kind, requests] : cases)
+        for (const char *request : requests)
+            EXPECT_EQ(DeedWish::of(request), kind) << request;
 }
 
 TEST(DeedWish, IsServedByAQuestionOrARefusal) {

@@ -54,7 +54,7 @@ inline constexpr Phrase screenVerbs[] = {
 
 /// Pronouns that are glued to an Italian imperative.
 inline constexpr Phrase clitics[] = {
-    "lo", "la", "li", "le", "ne", "mi", "ci",
+    "lo", "la", "li", "le", "ne", "mi", "ci", "glielo", "gliela",
 };
 
 inline constexpr Phrase nextStep[] = {
