@@ -24,15 +24,14 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
     const QString said = order.hints.said();
-    const Consent::Wish wish{
-        order.mayBeMisled,
-        said,
-        [&](const QString &program, const QString &words) {
-            return services_.commands.isNamed(program, words);
-        },
-        order.hints.agreedTo,
-        order.hints.agreed,
-        services_.history.done()};
+    const Consent::Wish wish{order.mayBeMisled,
+                             said,
+                             [&](const QString &program, const QString &words) {
+                                 return services_.commands.isNamed(program, words);
+                             },
+                             order.hints.agreedTo,
+                             order.hints.agreed,
+                             services_.history.done()};
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }

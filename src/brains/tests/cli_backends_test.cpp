@@ -120,9 +120,9 @@ TEST(ClaudeBackend, GivesTheWholeConversationAndTheLastPictures) {
                              {"type": "text", "text": "USER: ciao\nVEBO: salve\nUSER: e poi?"}]}})"));
     EXPECT_EQ(UserPrograms::read("arguments").replace('\n', ' '),
               "<-p> <--input-format> <stream-json> <--output-format> <stream-json> <--verbose> "
-              "<--include-partial-messages> <--model> <opus> <--tools> <> <--system-prompt-file> "
-              "<600 rules> <--no-session-persistence> <--setting-sources> <> <--strict-mcp-config> "
-              "<--max-turns> <1> ");
+              "<--include-partial-messages> <--no-session-persistence> <--strict-mcp-config> "
+              "<--max-turns> <1> <--model> <opus> <--tools> <> <--setting-sources> <> "
+              "<--system-prompt-file> <600 rules> ");
 }
 
 TEST(CodexBackend, AnswersInOnePiece) {

@@ -81,7 +81,7 @@ TEST(LocalBrain, RemembersWhatWasHeardOfAnAnswerThatWasCut) {
     } cases[] = {
         {"say One. Half|cut", "One.", AnswerEnd::brokenOff},
         {"say One. Half|call open_app {}|cut", "One.", AnswerEnd::brokenOff},
-        {"say One. |huge", "One.", AnswerEnd::brokenOff},
+        {"say One. Two|huge", "One.", AnswerEnd::brokenOff},
         {R"(say One. Tw|raw {"done": true, "done_reason": "length"})", "One. Tw",
          AnswerEnd::tooLong},
     };

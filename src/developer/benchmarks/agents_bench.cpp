@@ -5,6 +5,7 @@
 #include <QElapsedTimer>
 #include <QTimer>
 
+#include "agents/projects/git_snapshots.h"
 #include "agents/projects/git_worktrees.h"
 #include "agents/projects/worktree_policy.h"
 #include "agents/providers/codex/codex_rpc.h"
