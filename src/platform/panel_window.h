@@ -8,6 +8,7 @@
 namespace vebo {
 
 class Compositor;
+class InputReminder;
 
 /// What a window that hangs over everybody's work needs besides what Qt does for it. It stays above
 /// the others and has neither a frame nor an entry in the taskbar.
@@ -25,6 +26,10 @@ public:
 
     /// While the result is kept, all of these windows let everything through.
     [[nodiscard]] static std::shared_ptr<void> letPointerThrough();
+
+    /// On Wayland the pointer seems to stay where it has left the last of the X server's windows.
+    /// From now on it is in none of them until it comes back.
+    static void forgetPointer();
 
     /// What it draws on. Without a compositor the rest would be black, and is cut away.
     void setOutline(const QPainterPath &outline);
@@ -45,6 +50,7 @@ private:
     QRegion inputArea_;
     QPainterPath outline_;
     std::unique_ptr<Compositor> compositor_;
+    std::unique_ptr<InputReminder> reminder_; ///< where one is needed
     double scale_ = 1;
     int spareRow_ = 0;
     QList<quint32> formerFocus_; ///< the windows that it took the keyboard from, the latest first

@@ -6,6 +6,8 @@
 
 #include "base/text.h"
 #include "model/notch/notch.h"
+#include "model/settings.h"
+#include "platform/desktop_limits.h"
 #include "platform/screens.h"
 
 namespace vebo {
@@ -39,7 +41,6 @@ NotchWindow::NotchWindow(AppModel &model)
     drawOnly(*bareShape_);
     connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
             Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
-    strip_.onChange = [this] { follow(); };
     connect(&model.notch(), &Notch::lookChanged, this, &NotchWindow::follow);
     connect(&surroundings_, &PlaceWatch::changed, this, &NotchWindow::makeWay);
     makeWay();
@@ -53,6 +54,7 @@ void NotchWindow::load() {
     setSource(view());
     drawOnly(*rootObject()->findChild<LiquidSilhouette *>());
     bareShape_.reset();
+    leaveRoom();
     // The first of its kind is slow, as it brings fonts and types with it: it's made unseen.
     pages_ = std::make_unique<QQmlComponent>(engine(), QUrl("qrc:/Vebo/pages/ExpandedView.qml"),
                                              QQmlComponent::Asynchronous);
@@ -95,9 +97,25 @@ void NotchWindow::pressedElsewhere(bool getsKeyboard) {
 }
 
 void NotchWindow::hideWhile(bool isLocked) {
+    isLocked_ = isLocked;
     setVisible(!isLocked);
     if (!isLocked)
         raise();
+    leaving_.reset();
+    leaveRoom();
+}
+
+/// On Wayland Plasma gives the window all clicks within its frame.
+void NotchWindow::leaveRoom() {
+    static const bool isInTheWay = DesktopLimits::isWayland() && DesktopLimits::isDesktop("KDE");
+    if (!isInTheWay || !rootObject() || isLocked_)
+        return;
+    if (!model_.notch().isPutAway()) {
+        leaving_.reset();
+        show();
+    } else if (!leaving_) {
+        leaving_ = model_.clock().after(600ms, [this] { hide(); }); // once it has shrunk
+    }
 }
 
 QRectF NotchWindow::reach() const {
@@ -106,7 +124,7 @@ QRectF NotchWindow::reach() const {
         return QRectF(QPointF((room_.width() - size.width()) / 2, top), size);
     };
     if (model_.notch().isPutAway()) // in nobody's way
-        return surroundings_.isFree() ? hanging(geometry_.notchSize, 0) : strip_.inputArea();
+        return surroundings_.isFree() ? hanging(geometry_.notchSize, 0) : QRectF();
     if (widening_ && !model_.notch().isExpanded())
         return {};
     QRectF area = hanging(layout.bodySize, 0);
@@ -124,8 +142,13 @@ void NotchWindow::makeWay() {
 void NotchWindow::widen() {
     widening_ = model_.clock().after(300ms, [this] {
         widening_.reset();
+        if (DesktopLimits::isWayland()) {
+            PanelWindow::forgetPointer();
+            expectPointer(1500ms);
+        }
         follow();
-        model_.notch().setHovering(notchArea_.contains(mapFromGlobal(QCursor::pos())));
+        if (!lostPointer_)
+            model_.notch().setHovering(notchArea_.contains(mapFromGlobal(QCursor::pos())));
     });
     model_.notch().setHovering(true);
 }
@@ -140,9 +163,14 @@ void NotchWindow::follow() {
     panel_.setInputArea(notch, restingPlace_);
     const WId former = winId();
     panel_.setTakesKeys(model_.notch().takesKeys());
+    leaveRoom();
     // The former one tells of no leaving, nor does a new one until the pointer has moved in it.
     if (winId() != former)
-        lostPointer_ = model_.clock().after(5s, [this] { model_.notch().setHovering(false); });
+        expectPointer(5s);
+}
+
+void NotchWindow::expectPointer(milliseconds patience) {
+    lostPointer_ = model_.clock().after(patience, [this] { model_.notch().setHovering(false); });
 }
 
 /// A page that shrinks from under the pointer has not been left until the pointer moves.
@@ -163,9 +191,7 @@ void NotchWindow::noticePointer(const QEvent &event) {
     case QEvent::Enter:
     case QEvent::MouseMove:
         lostPointer_.reset();
-        if (model_.notch().isPutAway() && !surroundings_.isFree())
-            strip_.entered();
-        else if (model_.notch().isPutAway()) // whoever is on the way to something else passes it
+        if (model_.notch().isPutAway()) // whoever is on the way to something else passes it
             restingPointer_ =
                 model_.clock().after(120ms, [this] { model_.notch().setHovering(true); });
         else if (event.type() == QEvent::Enter)

@@ -46,11 +46,14 @@ private:
     void load();
     void drawOnly(const LiquidSilhouette &silhouette);
     void makeWay();
+    void leaveRoom();
     void follow();
     /// Where the pointer reaches it.
     QRectF reach() const;
     void widen();
     void noticePointer(const QEvent &event);
+    /// It has left, unless it is noticed by then.
+    void expectPointer(milliseconds patience);
     void keepRestingPointer(const QRect &notch);
     bool isInField() const;
 
@@ -65,6 +68,8 @@ private:
     StripWatch strip_;
     DelayedCall widening_; ///< a click is still meant for what it has covered
     DelayedCall keyboardLeaving_;
+    bool isLocked_ = false;
+    DelayedCall leaving_;     ///< or it has left
     bool typesAhead_ = false; ///< the last key began or continued a request before its field came
     /// Stands on the screen at once, while the views are still being loaded.
     std::unique_ptr<LiquidSilhouette> bareShape_;

@@ -1,53 +1,92 @@
 #include "ui/panel/strip_watch.h"
 
 #include <QCursor>
+#include <QPainter>
+#include <QRasterWindow>
 
 #include "platform/desktop_limits.h"
+#include "platform/panel_window.h"
+#include "platform/screens.h"
 
 namespace vebo {
+
+namespace {
+
+constexpr milliseconds whoeverPasses = 200ms;
+/// The feeler takes a click that comes just when it asks again. By now most have come.
+constexpr milliseconds whoeverClicks = 500ms;
+
+/// Can't be seen, and is gone once the pointer has come, so that no click is lost.
+class Feeler : public QRasterWindow {
+public:
+    explicit Feeler(const QRect &place) {
+        QSurfaceFormat transparent = format();
+        transparent.setAlphaBufferSize(8);
+        setFormat(transparent);
+        panel_.place(Screens::flipped(QRectF(place)));
+        panel_.setInputArea(QRectF({}, place.size()));
+    }
+
+    /// The pointer comes, or is there already.
+    Task<bool> touch() {
+        const Completion<> touch = touch_ = {};
+        if (geometry().contains(QCursor::pos()))
+            PanelWindow::forgetPointer();
+        show();
+        co_await touch;
+        hide();
+        co_return true;
+    }
+
+private:
+    bool event(QEvent *event) override {
+        if (event->type() == QEvent::Enter)
+            touch_.complete();
+        return QRasterWindow::event(event);
+    }
+    void paintEvent(QPaintEvent *) override {
+        QPainter painter(this);
+        painter.setCompositionMode(QPainter::CompositionMode_Clear);
+        painter.fillRect(QRect({}, size()), Qt::black);
+    }
+
+    PanelWindow panel_{*this};
+    Completion<> touch_;
+};
+
+} // namespace
 
 void StripWatch::watch(const QRect &strip) {
     if (std::exchange(strip_, strip) == strip)
         return;
-    looking_.stop();
-    wasThere_ = false;
-    asks_ = !strip.isEmpty() && DesktopLimits::isWayland();
-    if (!strip.isEmpty() && !asks_)
-        looking_.start(look());
+    watching_.stop();
+    if (!strip.isEmpty())
+        watching_.start(DesktopLimits::isWayland() ? feel() : look());
 }
 
 /// Whoever only passes, or clicks at once, isn't there twice.
 Task<> StripWatch::look() {
+    bool wasThere = false;
     while (true) {
-        co_await clock_.pause(200ms);
+        co_await clock_.pause(whoeverPasses);
         const bool isThere = strip_.contains(window_.mapFromGlobal(QCursor::pos()));
-        if (std::exchange(wasThere_, isThere) && isThere) {
-            const auto call = onRest_; // which ends this task
-            call();
-        }
+        if (std::exchange(wasThere, isThere) && isThere)
+            break;
     }
+    const auto call = onRest_; // which ends this task
+    call();
 }
 
-void StripWatch::entered() {
-    if (asks_)
-        looking_.start(ask());
-}
-
-/// On Wayland nothing tells where the pointer is but its coming to a window, or its next move
-/// there. The second time, it has been there all along.
-Task<> StripWatch::ask() {
-    if (std::exchange(wasThere_, false)) {
-        const auto call = onRest_;
-        call();
-        co_return;
-    }
-    asks_ = false;
-    onChange();
-    co_await clock_.pause(200ms);
-    asks_ = wasThere_ = true;
-    onChange();
-    co_await clock_.pause(1s);
-    wasThere_ = false;
+/// Wayland tells of the pointer only to the window that it is in.
+Task<> StripWatch::feel() {
+    Feeler feeler(QRect(window_.mapToGlobal(strip_.topLeft()), strip_.size()));
+    do {
+        co_await feeler.touch();
+        co_await clock_.pause(whoeverClicks);
+    } while (
+        !co_await withTimeLimit(clock_, 1s, feeler.touch())); // Plasma tells with the next move
+    const auto call = onRest_;
+    call();
 }
 
 } // namespace vebo

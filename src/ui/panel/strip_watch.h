@@ -17,24 +17,15 @@ public:
     /// In points of the window; nowhere when empty.
     void watch(const QRect &strip);
 
-    /// Where the window is to take the pointer, as it can't be looked for.
-    QRect inputArea() const { return asks_ ? strip_ : QRect(); }
-    /// The pointer has come there.
-    void entered();
-    /// `inputArea()` has changed.
-    std::function<void()> onChange = [] {};
-
 private:
     Task<> look();
-    Task<> ask();
+    Task<> feel();
 
     const QWindow &window_;
     Clock &clock_;
     std::function<void()> onRest_;
     QRect strip_;
-    bool asks_ = false;
-    bool wasThere_ = false;
-    TaskSlot looking_;
+    TaskSlot watching_;
 };
 
 } // namespace vebo
