@@ -106,7 +106,7 @@ void Assistant::focusProject(const QString &name) {
 }
 
 void Assistant::stopShownRun() {
-    services_.agents.cancelFocusedJob();
+    services_.agents.stopper().stopShown();
 }
 
 bool Assistant::openChatApp() {

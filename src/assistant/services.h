@@ -111,7 +111,7 @@ struct Services {
                  agents.manager(),
                  agents.board(),
                  agents.worktrees(),
-                 agents.work(),
+                 agents.records(),
                  brains.any,
                  {.confirm = std::bind_front(&Confirmations::request, &confirmations),
                   .open = [this](const QUrl &page) { return desktop.applications->open(page); }}};

@@ -10,6 +10,8 @@ namespace vebo {
 /// Sends a branch to the server, perhaps as a pull request, once the user has confirmed it.
 class GitSending {
 public:
+    /// Asks, and runs the action once the user has said "confirm".
+    using Confirm = std::function<void(const QString &question, std::function<Task<>()> action)>;
     using Open = std::function<Task<Result<>>(QUrl page)>;
 
     GitSending(SkillIO &io, SlowHooks &hooks, Confirm confirm, Open open)

@@ -43,16 +43,16 @@ QString nothingToUndo(const Job &job) {
 } // namespace
 
 GitSkill::GitSkill(Clock &clock, SkillIO &io, JobManager &jobs, JobBoard &board,
-                   JobWorktrees &worktrees, UncommittedWork &work, Brain &brain,
+                   JobWorktrees &worktrees, JobRecords &records, Brain &brain,
                    const Helpers &helpers)
     : io_(io)
     , jobs_(jobs)
     , board_(board)
-    , work_(work)
+    , records_(records)
     , brain_(brain)
     , hooks_(clock, io)
     , sending_(io, hooks_, helpers.confirm, helpers.open)
-    , merging_(io, jobs, board, worktrees, helpers.confirm, commands_) {}
+    , merging_(io, jobs, board, worktrees) {}
 
 Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
     const std::optional<Topic> topic = topicOf(wanted.project);
@@ -73,8 +73,6 @@ Task<DeedOutcome> GitSkill::handle(deed::Git wanted, Announce announce) {
 GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topic,
                                      Announce announce) {
     const QList<JobPointer> jobs = jobsAbout(topic);
-    if (wanted.command == GitCommand::merge && (!jobs.isEmpty() || merging_.hasEarlierWork(topic)))
-        co_return co_await merging_.mergeNext(topic, jobs);
     if (!jobs.isEmpty())
         switch (wanted.command) {
         case GitCommand::summary:
@@ -90,9 +88,10 @@ GitSkill::Outcome GitSkill::carryOut(deed::Git wanted, std::optional<Topic> topi
                 first.kind != DeedOutcome::Kind::done)
                 co_return first;
             break;
+        case GitCommand::merge:
+            co_return co_await merging_.mergeNext(jobs);
         case GitCommand::push:
         case GitCommand::pr:
-        case GitCommand::merge:
             break;
         }
     const bool isSent = wanted.command == GitCommand::push || wanted.command == GitCommand::pr ||
@@ -110,7 +109,7 @@ std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &p
     if (!project) {
         if (const auto topic = board_.topic())
             return topic;
-        const QList<JobPointer> jobs = work_.jobs(); // of before Vebo's start
+        const QList<JobPointer> jobs = records_.jobs(); // of before Vebo's start
         const auto &last = jobs.isEmpty() ? std::nullopt : jobs.last()->project;
         return last ? std::optional(Topic{last->name, last->path}) : std::nullopt;
     }
@@ -125,7 +124,7 @@ std::optional<JobBoard::Topic> GitSkill::topicOf(const std::optional<QString> &p
 /// The one spoken of comes first, then the newest.
 QList<JobPointer> GitSkill::jobsAbout(const std::optional<Topic> &topic) const {
     QList<JobPointer> jobs;
-    for (const JobPointer &job : work_.jobs())
+    for (const JobPointer &job : records_.jobs())
         if (job->gitBase && topic && topic->holds(*job))
             jobs.insert(!jobs.isEmpty() && jobs.first()->id == topic->id ? 1 : 0, job);
     return jobs;
@@ -148,7 +147,7 @@ Task<DeedOutcome> GitSkill::sayNothingThere(std::optional<Topic> topic) {
 Task<Result<GitSkill::Work>> GitSkill::workOf(QList<JobPointer> jobs) {
     const JobPointer last = jobs.first();
     QStringList paths;
-    for (const FileChange &file : CO_TRY(co_await work_.changesOf(last)).files)
+    for (const FileChange &file : CO_TRY(co_await records_.changesOf(last)).files)
         paths.append(file.path);
     QList<JobPointer> authors = takeOneFolder(jobs);
     paths += CO_TRY(co_await uncommitted(authors));
@@ -187,15 +186,15 @@ Task<Result<QStringList>> GitSkill::takeBack(JobPointer job) {
                               localized("%1 sta ancora lavorando lì: prima fermalo.",
                                         "%1 is still working there: stop it first.")
                                   .arg(displayName(other->agent)));
-    CO_TRY(co_await work_.changesOf(job));
+    CO_TRY(co_await records_.changesOf(job));
     const JobChanges::TakenBack done = CO_TRY(co_await JobChanges::takeBack(job));
     if (done.paths.isEmpty())
         co_return QStringList();
-    work_.note(job);
+    records_.update();
     io_.history().add(
         {History::Kind::deed, job->run->title(), [this, job, done]() -> Task<Result<>> {
              CO_TRY(co_await JobChanges::putBack(job, done));
-             work_.note(job);
+             records_.update();
              co_return Result<>();
          }});
     co_return done.paths;
@@ -216,10 +215,10 @@ void GitSkill::noteWork(const JobPointer &job) {
 GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, deed::Git wanted) {
     const auto agent = enumFromName<AITarget>(wanted.agent);
     const QString project = projectName(*jobs.first());
-    const QString none = agent ? localized("In %1 non c'è niente di %2 da annullare.",
-                                           "There's nothing of %2 to undo in %1.")
-                                     .arg(project, displayName(*agent))
-                               : nothingToUndo(*jobs.first());
+    const QString none =
+        agent ? localized("%1 non ha niente da annullare in %2.", "%1 has nothing to undo in %2.")
+                    .arg(displayName(*agent), project)
+              : nothingToUndo(*jobs.first());
     Result<QStringList> paths;
     for (const JobPointer &job : jobs)
         if (!agent || job->agent == *agent)
@@ -227,7 +226,6 @@ GitSkill::Outcome GitSkill::undo(QList<JobPointer> jobs, deed::Git wanted) {
                 break; // else an earlier one may have left something
     if (CO_TRY(paths).isEmpty())
         co_return voice_.say(none, "nothing to undo");
-    CO_TRY(paths);
     io_.confirm(localized("Annullato in %1: %2.", "Undone in %1: %2.")
                     .arg(project, paths->mid(0, 3).join(", ") + (paths->size() > 3 ? "…" : "")),
                 "arrow.uturn.backward", Announce::yes);
@@ -259,7 +257,7 @@ GitSkill::Outcome GitSkill::commit(QList<JobPointer> jobs) {
                                          .arg(project));
         CO_TRY(Git::outputOf(*result));
         for (const JobPointer &job : here)
-            co_await work_.noteCommit(job);
+            co_await records_.noteCommit(job);
         io_.confirm(localized("Commit fatto in %1: ", "Committed in %1: ").arg(project) + message,
                     "checkmark.seal.fill", Announce::yes);
         co_return DeedOutcome{"committed: " + message};
@@ -277,7 +275,7 @@ Task<Result<QStringList>> GitSkill::uncommitted(QList<JobPointer> &jobs) {
     QStringList files;
     for (const JobPointer &job : QList(jobs)) {
         bool hasSome = false;
-        for (const FileChange &file : CO_TRY(co_await work_.changesOf(job)).files)
+        for (const FileChange &file : CO_TRY(co_await records_.changesOf(job)).files)
             if (all.contains(file.path)) {
                 hasSome = true;
                 files.append(file.path);

@@ -2,7 +2,7 @@
 
 #include "agents/jobs/git_sending.h"
 #include "agents/jobs/job_merging.h"
-#include "agents/jobs/uncommitted_work.h"
+#include "agents/jobs/job_records.h"
 #include "model/brain.h"
 #include "model/deeds/agents.h"
 
@@ -12,11 +12,11 @@ namespace vebo {
 class GitSkill {
 public:
     struct Helpers {
-        Confirm confirm;
+        GitSending::Confirm confirm;
         GitSending::Open open;
     };
     GitSkill(Clock &clock, SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
-             UncommittedWork &work, Brain &brain, const Helpers &helpers);
+             JobRecords &records, Brain &brain, const Helpers &helpers);
 
     /// In the named project, or without a name in the one spoken of last. A summary is spoken only
     /// when announced; all else always tells how it went.
@@ -60,7 +60,7 @@ private:
     GitVoice voice_{io_};
     JobManager &jobs_;
     JobBoard &board_;
-    UncommittedWork &work_;
+    JobRecords &records_;
     Brain &brain_;
     TaskQueue commands_; ///< a push that is asked for right after a commit finds it made
     SlowHooks hooks_;

@@ -30,11 +30,4 @@ DeedOutcome GitVoice::stopped(const QString &line) const {
     return {"stopped by the user", {}, DeedOutcome::Kind::refused};
 }
 
-DeedOutcome GitVoice::stillWorking(const QString &agent) const {
-    return say(localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
-                         "%1 is still working there: say “merge” when it's done.")
-                   .arg(agent),
-               "still working");
-}
-
 } // namespace vebo

@@ -5,9 +5,6 @@
 
 namespace vebo {
 
-/// Asks, and runs the action once the user has said "confirm".
-using Confirm = std::function<void(const QString &question, std::function<Task<>()> action)>;
-
 /// Tells what came of a git command.
 class GitVoice {
 public:
@@ -20,7 +17,6 @@ public:
     DeedOutcome fail(const Error &error) const;
     /// The user has ended the command.
     DeedOutcome stopped(const QString &line) const;
-    DeedOutcome stillWorking(const QString &agent) const;
 
 private:
     SkillIO &io_;

@@ -3,6 +3,7 @@
 #include "agents/projects/diff_stats.h"
 #include "agents/projects/worktree_info.h"
 #include "agents/providers/ai_provider.h"
+#include "model/jobs/job_chip.h"
 #include "model/jobs/job_summary.h"
 #include "model/jobs/project.h"
 #include "model/jobs/run_view_model.h"
@@ -24,6 +25,8 @@ struct JobRequest {
 struct Job : JobRequest {
     int id = 0;
     QString key; ///< jobs with the same one wait for each other
+    JobState state = JobState::done;
+    bool hasAnswered = false; ///< while it goes on, it may be that only a command of its own runs
     std::shared_ptr<RunViewModel> run;
     bool cancelled = false;
 
@@ -36,5 +39,7 @@ struct Job : JobRequest {
     QString gitEnd;        ///< a commit with these changes
     bool isMerged = false; ///< it had a worktree, whose work is in the project now
 };
+
+using JobPointer = std::shared_ptr<Job>;
 
 } // namespace vebo

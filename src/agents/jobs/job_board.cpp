@@ -30,10 +30,6 @@ bool JobBoard::Topic::holds(const Job &job) const {
     return isWithin(place, folder);
 }
 
-bool JobBoard::Topic::isPartOf(const QString &repository) const {
-    return isWithin(folder, repository);
-}
-
 void JobBoard::focus(int id) {
     focusedID_ = id;
     mention(id);

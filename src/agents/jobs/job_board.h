@@ -5,8 +5,6 @@
 
 namespace vebo {
 
-using JobPointer = JobManager::JobPointer;
-
 /// Which job, or which session in a terminal, the notch shows.
 class JobBoard {
 public:
@@ -23,7 +21,6 @@ public:
         int id = 0; ///< of the job or the terminal, if it was about one
 
         bool holds(const Job &job) const;
-        bool isPartOf(const QString &repository) const;
     };
 
     JobBoard(AppModel &model, const JobManager &jobs)

@@ -21,7 +21,7 @@ QString workingCopy(const Job &job) {
     return job.worktree ? job.worktree->path : job.gitRoot.value_or(job.options.cwd);
 }
 
-Task<Result<>> mayBegin(std::shared_ptr<Job> job) {
+Task<Result<>> mayBegin(JobPointer job) {
     if (isCLI(job->agent) && co_await Git::startsPrograms(job->options.cwd))
         co_return failure(Error::Code::refused,
                           localized("In %1 git avvierebbe un programma del progetto. Se ti fidi, "
@@ -32,7 +32,7 @@ Task<Result<>> mayBegin(std::shared_ptr<Job> job) {
     co_return Result<>();
 }
 
-Task<> noteStart(std::shared_ptr<Job> job, QList<std::shared_ptr<Job>> others) {
+Task<> noteStart(JobPointer job, QList<JobPointer> others) {
     if (!isCLI(job->agent))
         co_return;
     if (!job->gitRoot)
@@ -52,7 +52,7 @@ Task<> noteStart(std::shared_ptr<Job> job, QList<std::shared_ptr<Job>> others) {
     job->gitMoves = co_await Git::moves(folder);
 }
 
-Task<Result<DiffStats>> sumUp(std::shared_ptr<Job> job) {
+Task<Result<DiffStats>> sumUp(JobPointer job) {
     if (!job->gitBase)
         co_return DiffStats();
     const QString folder = workingCopy(*job);
@@ -71,7 +71,7 @@ Task<Result<DiffStats>> sumUp(std::shared_ptr<Job> job) {
     co_return changes;
 }
 
-Task<Result<TakenBack>> takeBack(std::shared_ptr<Job> job) {
+Task<Result<TakenBack>> takeBack(JobPointer job) {
     const QString folder = workingCopy(*job);
     TakenBack done{.paths = CO_TRY(co_await Git::uncommitted(folder)), .changes = *job->diff};
     done.paths.removeIf([&](const QString &path) { return !hasChanged(*job, path); });
@@ -97,7 +97,7 @@ Task<Result<TakenBack>> takeBack(std::shared_ptr<Job> job) {
     co_return done;
 }
 
-Task<Result<>> putBack(std::shared_ptr<Job> job, TakenBack files) {
+Task<Result<>> putBack(JobPointer job, TakenBack files) {
     CO_TRY(co_await Git::restore(files.paths, files.before, workingCopy(*job)));
     job->diff = files.changes;
     co_return Result<>();

@@ -11,13 +11,13 @@ namespace vebo::JobChanges {
 QString workingCopy(const Job &job);
 
 /// Why a job may not begin where it is to work.
-Task<Result<>> mayBegin(std::shared_ptr<Job> job);
+Task<Result<>> mayBegin(JobPointer job);
 
 /// Its work counts from now on. What others have done there before may be uncommitted still.
-Task<> noteStart(std::shared_ptr<Job> job, QList<std::shared_ptr<Job>> others);
+Task<> noteStart(JobPointer job, QList<JobPointer> others);
 
 /// Gives, and stores in the job, what it has changed up to now.
-Task<Result<DiffStats>> sumUp(std::shared_ptr<Job> job);
+Task<Result<DiffStats>> sumUp(JobPointer job);
 
 struct TakenBack {
     QStringList paths;
@@ -25,7 +25,7 @@ struct TakenBack {
     DiffStats changes; ///< of the job
 };
 /// Takes its changes out of its files, as far as they aren't committed.
-Task<Result<TakenBack>> takeBack(std::shared_ptr<Job> job);
-Task<Result<>> putBack(std::shared_ptr<Job> job, TakenBack files);
+Task<Result<TakenBack>> takeBack(JobPointer job);
+Task<Result<>> putBack(JobPointer job, TakenBack files);
 
 } // namespace vebo::JobChanges

@@ -23,19 +23,13 @@ bool JobGroup::awaits(const std::optional<QString> &project, const QString &task
 }
 
 bool JobGroup::record(const std::optional<QString> &project, const QString &task,
-                      const Result &result) {
+                      const std::optional<Result> &result) {
     const auto entry = std::ranges::find_if(entries, isAwaited(project, task));
     if (entry == entries.end())
         return false;
     entry->result = result;
-    return true;
-}
-
-bool JobGroup::withdraw(const std::optional<QString> &project, const QString &task) {
-    const auto entry = std::ranges::find_if(entries, isAwaited(project, task));
-    if (entry == entries.end())
-        return false;
-    entries.erase(entry);
+    if (!result)
+        entries.erase(entry);
     return true;
 }
 

@@ -25,10 +25,9 @@ struct JobGroup {
 
     QList<Entry> entries;
 
-    /// False when no entry waits for this result.
-    bool record(const std::optional<QString> &project, const QString &task, const Result &result);
-    /// Takes out a cancelled job, which has no result; false when none like it is awaited.
-    bool withdraw(const std::optional<QString> &project, const QString &task);
+    /// A cancelled job has no result, and is left out. False when no entry waits for this one.
+    bool record(const std::optional<QString> &project, const QString &task,
+                const std::optional<Result> &result);
     bool awaits(const std::optional<QString> &project, const QString &task) const;
     bool isComplete() const;
 

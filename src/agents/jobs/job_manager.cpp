@@ -6,6 +6,7 @@
 #include <QPointer>
 
 #include "base/characters.h"
+#include "base/enum_names.h"
 #include "base/fenced_text.h"
 #include "base/one_of.h"
 #include "base/text.h"
@@ -74,7 +75,7 @@ QList<AITarget> JobManager::agents() const {
     return agents;
 }
 
-JobManager::JobPointer JobManager::submit(JobRequest request) {
+JobPointer JobManager::submit(JobRequest request) {
     if (const JobPointer open = handOver(request))
         return open;
     const auto job = std::make_shared<Job>(Job{std::move(request), nextID_++});
@@ -86,11 +87,11 @@ JobManager::JobPointer JobManager::submit(JobRequest request) {
     connect(job->run.get(), &RunViewModel::happened, &pet_, &PetSignals::send);
     job->key = keyFor(*job);
 
+    job->state = JobState::queued;
     jobs_.append(job);
     trim();
-    if (queue_.submit(job->id, job->key))
-        start(job);
-    else
+    startNext(job->key);
+    if (job->state == JobState::queued)
         job->run->apply(queuedNote());
     changed();
     return job;
@@ -98,7 +99,7 @@ JobManager::JobPointer JobManager::submit(JobRequest request) {
 
 /// An agent whose command still runs, such as a server, would keep its conversation for itself, and
 /// shows there what is changed in its folder.
-JobManager::JobPointer JobManager::handOver(const JobRequest &request) {
+JobPointer JobManager::handOver(const JobRequest &request) {
     const auto &session = request.options.resumeID;
     if (request.options.newChat || !request.options.allowedTools.isEmpty())
         return nullptr;
@@ -111,7 +112,7 @@ JobManager::JobPointer JobManager::handOver(const JobRequest &request) {
     for (const JobPointer &job : jobs_)
         if (const std::shared_ptr<AIRun> run = work_[job->id].run;
             run && isMeant(job) && run->goOn(withFenced(request.prompt, request.pasted))) {
-            setAnswered(job, false);
+            job->hasAnswered = false;
             job->prompt += '\n' + request.prompt;
             job->run->apply(ai::Note{"› " + firstCharacters(request.prompt, 200)});
             return job;
@@ -119,22 +120,33 @@ JobManager::JobPointer JobManager::handOver(const JobRequest &request) {
     return nullptr;
 }
 
-void JobManager::setAnswered(const JobPointer &job, bool hasAnswered) {
-    if (const auto next = queue_.setAnswered(job->id, hasAnswered))
-        start(*std::ranges::find(jobs_, *next, &Job::id));
-}
-
-/// Two agents in one conversation, or on the same files, would spoil each other's work.
+/// Two agents in one conversation, or on the same files, would spoil each other's work. A chat
+/// application does one thing at a time.
 QString JobManager::keyFor(const Job &job) const {
     for (const JobPointer &other : jobs_)
         if (isAtWork(*other) && (isInSameSession(job, *other) || isOnSameFiles(job, *other)))
             return other->key;
-    const bool hasFolder = job.project || job.worktree;
-    return JobQueue::key(job.agent, job.options.resumeID,
-                         hasFolder ? std::optional(folderFor(job)) : std::nullopt);
+    const QString name = enumName(job.agent);
+    if (!isCLI(job.agent))
+        return "app:" + name;
+    return name + ':' + job.options.resumeID.value_or("new:" + folderFor(job));
 }
 
-void JobManager::start(const JobPointer &job) {
+bool JobManager::isHeld(const QString &key) const {
+    return std::ranges::any_of(jobs_, [&](const JobPointer &job) {
+        return job->key == key && isAtWork(*job) && job->state != JobState::queued;
+    });
+}
+
+/// Jobs with the same key begin in their order.
+void JobManager::startNext(const QString &key) {
+    const auto next = std::ranges::find_if(jobs_, [&](const JobPointer &job) {
+        return job->key == key && job->state == JobState::queued;
+    });
+    if (next == jobs_.end() || isHeld(key))
+        return;
+    const JobPointer job = *next;
+    job->state = JobState::running;
     work_[job->id].start.start(launch(job));
 }
 
@@ -177,9 +189,11 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
     }
     job->run->apply(event);
     if (request)
-        queue_.setWaiting(job->id, true);
-    if (isOneOf<ai::Answer, ai::Tool>(event)) // it may go on by itself
-        setAnswered(job, std::holds_alternative<ai::Answer>(event));
+        job->state = JobState::waiting;
+    if (isOneOf<ai::Answer, ai::Tool>(event)) { // it may go on by itself
+        job->hasAnswered = std::holds_alternative<ai::Answer>(event);
+        startNext(job->key);
+    }
     if (ends)
         finish(job, hasFailed);
     if (onEvent)
@@ -191,8 +205,8 @@ void JobManager::take(const JobPointer &job, const AIEvent &event) {
 void JobManager::finish(const JobPointer &job, bool failed) {
     work_[job->id].laterRequests.clear();
     work_[job->id].end.start(windUp(job));
-    if (const auto next = queue_.finish(job->id, failed))
-        start(*std::ranges::find(jobs_, *next, &Job::id));
+    job->state = failed ? JobState::failed : JobState::done;
+    startNext(job->key);
 }
 
 Task<> JobManager::windUp(JobPointer job) {
@@ -221,7 +235,8 @@ bool JobManager::answerPermission(const JobPointer &job, const QString &requestI
     if (!request || request->id != requestID)
         return false;
     job->run->setPermission({});
-    queue_.setWaiting(job->id, false);
+    if (isActive(job->state))
+        job->state = JobState::running;
 
     if (request->retryRule) {
         if (reply.kind != PermissionReply::Kind::deny && job->run->sessionID())
@@ -253,7 +268,8 @@ void JobManager::cancel(const JobPointer &job) {
         return changed();
     }
     job->cancelled = true;
-    if (queue_.dropQueued(job->id)) {
+    if (job->state == JobState::queued) {
+        job->state = JobState::failed;
         job->run->apply(cancellation());
         if (onEvent)
             onEvent(job, cancellation());
@@ -274,10 +290,6 @@ void JobManager::cancelAll() {
             cancel(*job);
 }
 
-JobState JobManager::state(const Job &job) const {
-    return queue_.state(job.id).value_or(JobState::done);
-}
-
 QList<JobSummary> JobManager::summaries() const {
     QList<JobSummary> result;
     for (const JobPointer &job : jobs_.last(std::min<qsizetype>(jobs_.size(), 6)))
@@ -290,8 +302,7 @@ QList<JobSummary> JobManager::summaries() const {
 void JobManager::trim() {
     while (jobs_.size() > keptJobs) {
         const auto oldest = std::ranges::find_if(jobs_, [this](const JobPointer &job) {
-            const auto known = queue_.state(job->id);
-            return known && !isActive(*known) && !isWindingUp(*job);
+            return !isActive(job->state) && !isWindingUp(*job);
         });
         if (oldest == jobs_.end())
             return;

@@ -3,7 +3,6 @@
 #include <map>
 
 #include "agents/jobs/job.h"
-#include "agents/jobs/job_queue.h"
 #include "base/task_queue.h"
 
 namespace vebo {
@@ -14,7 +13,6 @@ class JobManager : public QObject {
     Q_OBJECT
 
 public:
-    using JobPointer = std::shared_ptr<Job>;
     using Providers = std::map<AITarget, std::shared_ptr<AIProvider>>;
 
     JobManager(Providers providers, PetSignals &pet);
@@ -50,9 +48,9 @@ public:
 
     /// The active ones and some that have ended, oldest first.
     const QList<JobPointer> &jobs() const { return jobs_; }
-    JobState state(const Job &job) const;
+    JobState state(const Job &job) const { return job.state; }
     /// Whether it works or waits to. One that has answered doesn't, though it may be active.
-    bool isAtWork(const Job &job) const { return queue_.isAtWork(job.id); }
+    bool isAtWork(const Job &job) const { return isActive(job.state) && !job.hasAnswered; }
     int nextID() const { return nextID_; } ///< that the next job gets
 
     /// The last six jobs, oldest first.
@@ -68,9 +66,9 @@ private:
     };
 
     JobPointer handOver(const JobRequest &request);
-    void setAnswered(const JobPointer &job, bool hasAnswered);
     QString keyFor(const Job &job) const;
-    void start(const JobPointer &job);
+    bool isHeld(const QString &key) const;
+    void startNext(const QString &key);
     Task<> launch(JobPointer job);
     void take(const JobPointer &job, const AIEvent &event);
     void finish(const JobPointer &job, bool failed);
@@ -83,7 +81,6 @@ private:
     PetSignals &pet_;
     QList<JobPointer> jobs_;
     int nextID_ = 1;
-    JobQueue queue_;
     std::map<int, Work> work_; ///< by the jobs' ids
 };
 

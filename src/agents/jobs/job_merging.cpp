@@ -28,44 +28,33 @@ Task<Result<>> commitWorktree(QString folder, QString message) {
 
 } // namespace
 
-JobMerging::JobMerging(SkillIO &io, JobManager &jobs, JobBoard &board, JobWorktrees &worktrees,
-                       Confirm confirm, const TaskQueue &commands)
-    : io_(io)
-    , jobs_(jobs)
-    , board_(board)
-    , worktrees_(worktrees)
-    , confirm_(std::move(confirm))
-    , commands_(commands) {}
-
-Task<DeedOutcome> JobMerging::mergeNext(const Topic &topic, const QList<JobPointer> &jobs) {
-    QList<WorktreeInfo> work = finishedWork(jobs) + earlierWork(topic);
-    if (work.isEmpty())
+Task<DeedOutcome> JobMerging::mergeNext(const QList<JobPointer> &jobs) {
+    QList<JobPointer> finished = finishedJobs(jobs);
+    if (finished.isEmpty())
         return ready(sayNothingToMerge(jobs));
-    stableSort(work, [this](const WorktreeInfo &one) { return unmerged_.indexOf(one.path); });
-    const auto job = std::ranges::find(jobs, work.first(), &Job::worktree);
-    return job == jobs.end() ? ready(askToMerge(work.first())) : merge(*job);
+    stableSort(finished,
+               [this](const JobPointer &job) { return unmerged_.indexOf(job->worktree->path); });
+    return merge(finished.first());
 }
 
 /// The job on show may be a newer one than that which has asked the user to say "merge".
-QList<WorktreeInfo> JobMerging::finishedWork(const QList<JobPointer> &jobs) const {
-    QList<WorktreeInfo> work;
+QList<JobPointer> JobMerging::finishedJobs(const QList<JobPointer> &jobs) const {
+    QList<JobPointer> finished;
     for (const JobState end : {JobState::done, JobState::failed})
         for (const JobPointer &job : jobs)
             if (job->worktree && jobs_.state(*job) == end && !worktrees_.isInUse(*job->worktree))
-                work.append(*job->worktree);
-    return work;
-}
-
-QList<WorktreeInfo> JobMerging::earlierWork(const Topic &topic) const {
-    QList<WorktreeInfo> work = worktrees_.leftBehind();
-    work.removeIf([&](const WorktreeInfo &one) { return topic && !topic->isPartOf(one.root); });
-    return work;
+                finished.append(job);
+    return finished;
 }
 
 DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs) const {
     for (const JobPointer &job : jobs)
         if (job->worktree)
-            return voice_.stillWorking(displayName(job->agent));
+            return voice_.say(
+                localized("%1 sta ancora lavorando lì: di' «unisci» quando ha finito.",
+                          "%1 is still working there: say “merge” when it's done.")
+                    .arg(displayName(job->agent)),
+                "still working");
     QString line =
         localized("Questo lavoro non ha un worktree: le modifiche sono già nel progetto.",
                   "This job has no worktree: its changes are already in the project.");
@@ -79,40 +68,14 @@ DeedOutcome JobMerging::sayNothingToMerge(const QList<JobPointer> &jobs) const {
 }
 
 Task<DeedOutcome> JobMerging::merge(JobPointer job) {
-    const DeedOutcome outcome =
-        co_await mergeWorktree(*job->worktree, projectName(*job), job->prompt);
-    if (!job->worktree)
-        focusOnCheckout(job);
-    co_return outcome;
-}
-
-/// No job is on show for it, and it may be of long ago.
-DeedOutcome JobMerging::askToMerge(const WorktreeInfo &worktree) {
-    confirm_(localized("In %1 è rimasto il lavoro di %2. Lo unisco? Di' «confermo».",
-                       "%1 still has the earlier work of %2. Merge it? Say “confirm”.")
-                 .arg(worktree.root.section('/', -1), worktree.branch),
-             [=, this] { return mergeEarlierWork(worktree); });
-    return {"waiting for confirmation"};
-}
-
-Task<> JobMerging::mergeEarlierWork(WorktreeInfo worktree) {
-    const TaskQueue::Place place(commands_);
-    co_await place.first();
-    if (worktrees_.isInUse(worktree)) // its session has been continued since the question
-        voice_.stillWorking(localized("Un agente", "An agent"));
-    else
-        co_await mergeWorktree(worktree, worktree.root.section('/', -1), worktree.branch);
-}
-
-Task<DeedOutcome> JobMerging::mergeWorktree(WorktreeInfo worktree, QString project,
-                                            QString prompt) {
+    const WorktreeInfo worktree = *job->worktree;
     for (const JobPointer &other : QList(jobs_.jobs()))
         if (other->worktree == worktree)
             co_await jobs_.woundUp(other);
     unmerged_.removeAll(worktree.path);
     unmerged_.append(worktree.path);
     const Result<> committed =
-        co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(prompt));
+        co_await commitWorktree(worktree.path, DiffSummary::fallbackCommitMessage(job->prompt));
     if (!committed)
         co_return voice_.fail(committed.error().message);
 
@@ -124,11 +87,13 @@ Task<DeedOutcome> JobMerging::mergeWorktree(WorktreeInfo worktree, QString proje
     if (outcome.kind == Git::MergeOutcome::Kind::conflicts)
         co_return sayConflict(worktree);
     unmerged_.removeAll(worktree.path);
+    const QString project = projectName(*job);
     const QString rest = co_await worktrees_.retire(worktree);
     io_.confirm(localized("Fatto: ho unito %1 in %2.", "Done: merged %1 into %2.")
                         .arg(worktree.branch, project) +
                     rest,
                 "arrow.triangle.merge", Announce::yes);
+    focusOnCheckout(job);
     co_return DeedOutcome{"merged"};
 }
 

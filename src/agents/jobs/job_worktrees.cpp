@@ -7,9 +7,7 @@
 #include "agents/projects/git_worktrees.h"
 #include "agents/projects/ignored_files.h"
 #include "agents/projects/worktree_policy.h"
-#include "base/log.h"
 #include "base/text.h"
-#include "base/vebo_files.h"
 #include "base/worker.h"
 #include "model/settings.h"
 
@@ -95,51 +93,8 @@ QString JobWorktrees::folderFor(const JobRequest &request) const {
     const QList<SessionSummary> &known = request.project->sessions;
     const auto session = std::ranges::find(known, *id, &SessionSummary::id);
     const QString folder =
-        savedFolders().value(*id).toString(session == known.end() ? project : session->cwd);
+        records_.folderOf(*id).value_or(session == known.end() ? project : session->cwd);
     return QFileInfo(folder).isDir() ? folder : project;
-}
-
-QJsonObject JobWorktrees::savedFolders() const {
-    return VeboFiles::load(path_).value_or(QJsonDocument()).object();
-}
-
-void JobWorktrees::remember(const Job &job) {
-    if (!job.worktree || !job.run->sessionID())
-        return;
-    QJsonObject folders = savedFolders();
-    for (const QString &session : folders.keys())
-        if (!WorktreePolicy::find(folders[session].toString()))
-            folders.remove(session);
-    folders[*job.run->sessionID()] = job.options.cwd;
-    save(folders);
-}
-
-/// All that is left there is known to be no work to merge.
-void JobWorktrees::forget(const WorktreeInfo &worktree) {
-    QJsonObject folders = savedFolders();
-    for (const QString &session : folders.keys())
-        if (WorktreePolicy::find(folders[session].toString()) == worktree)
-            folders.remove(session);
-    save(folders);
-}
-
-void JobWorktrees::save(const QJsonObject &folders) const {
-    if (const auto done = VeboFiles::save(QJsonDocument(folders), path_); !done)
-        qCWarning(filesLog, "%s", qPrintable(done.error().detail));
-}
-
-QList<WorktreeInfo> JobWorktrees::leftBehind() const {
-    QJsonObject folders = savedFolders();
-    for (const JobPointer &job : jobs_.jobs())
-        folders.remove(job->run->sessionID().value_or(QString()));
-    QList<WorktreeInfo> worktrees;
-    for (const QJsonValue folder : std::as_const(folders))
-        if (const auto worktree = WorktreePolicy::find(folder.toString()))
-            worktrees += *worktree;
-    std::ranges::sort(worktrees, std::greater(), [](const WorktreeInfo &worktree) {
-        return QFileInfo(worktree.path + "/.git").lastModified();
-    });
-    return worktrees;
 }
 
 bool JobWorktrees::isInUse(const WorktreeInfo &worktree, const JobPointer &exceptBy) const {
@@ -162,7 +117,7 @@ Task<> JobWorktrees::leaveUntouched(JobPointer job) {
 }
 
 void JobWorktrees::moveJobsOut(const WorktreeInfo &worktree) {
-    for (const JobPointer &job : jobs_.jobs()) {
+    for (const JobPointer &job : records_.jobs()) {
         if (job->worktree != worktree || isInUse(worktree, job))
             continue;
         job->worktree.reset();
@@ -170,6 +125,7 @@ void JobWorktrees::moveJobsOut(const WorktreeInfo &worktree) {
         job->options.cwd = job->project ? job->project->path : worktree.root;
         job->diff = DiffStats(); // what is uncommitted there is not its work
     }
+    records_.update();
 }
 
 Task<QString> JobWorktrees::retire(WorktreeInfo worktree) {
@@ -188,7 +144,6 @@ Task<QString> JobWorktrees::retire(WorktreeInfo worktree) {
         co_await Git::removeWorktree(worktree);
         co_return QString();
     }
-    forget(worktree);
     const QString folder = worktree.path.sliced(worktree.root.size() + 1);
     if (!rest)
         co_return localized(" La cartella %1 resta: ", " The folder %1 stays: ").arg(folder) +

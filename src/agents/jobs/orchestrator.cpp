@@ -89,10 +89,8 @@ bool Orchestrator::isQuiet(const JobRequest &job) const {
 
 void Orchestrator::recordGroup(const JobRequest &job,
                                const std::optional<JobGroup::Result> &result) {
-    const auto group = std::ranges::find_if(groups_, [&](Group &one) {
-        return result ? one.jobs.record(projectName(job), job.prompt, *result)
-                      : one.jobs.withdraw(projectName(job), job.prompt);
-    });
+    const auto group = std::ranges::find_if(
+        groups_, [&](Group &one) { return one.jobs.record(projectName(job), job.prompt, result); });
     if (group == groups_.end() || !group->jobs.isComplete())
         return;
     if (!group->jobs.entries.isEmpty())

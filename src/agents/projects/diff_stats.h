@@ -22,8 +22,13 @@ struct FileChange {
 struct DiffStats {
     QList<FileChange> files;
 
-    int added() const; ///< lines, of all files
-    int deleted() const;
+    /// How many lines of all files.
+    int total(std::optional<int> FileChange::*count) const {
+        int lines = 0;
+        for (const FileChange &file : files)
+            lines += (file.*count).value_or(0);
+        return lines;
+    }
 
     bool operator==(const DiffStats &) const = default;
 };

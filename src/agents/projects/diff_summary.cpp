@@ -139,15 +139,17 @@ QString spoken(const DiffStats &stats, Language language) {
     }
     return QString("%1: %2; +%3 −%4.")
         .arg(enumeration(parts, language), fileNames(stats, language),
-             QString::number(stats.added()), QString::number(stats.deleted()));
+             QString::number(stats.total(&FileChange::added)),
+             QString::number(stats.total(&FileChange::deleted)));
 }
 
 QString observation(const DiffStats &stats, const QString &project, Language language) {
     constexpr qsizetype listed = 20;
     QStringList lines{QString("%1 %2: %3 file, +%4 −%5")
                           .arg(Text{"MODIFICHE in", "CHANGES in"}.in(language), project,
-                               QString::number(stats.files.size()), QString::number(stats.added()),
-                               QString::number(stats.deleted()))};
+                               QString::number(stats.files.size()),
+                               QString::number(stats.total(&FileChange::added)),
+                               QString::number(stats.total(&FileChange::deleted)))};
     for (const FileChange &file : stats.files.first(std::min(stats.files.size(), listed))) {
         QString line = "- " + statusWord(file.status, language) + ' ' + file.path;
         if (file.added)

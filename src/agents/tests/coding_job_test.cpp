@@ -1,5 +1,5 @@
 #include "agents/approvals/option_matcher.h"
-#include "agents/jobs/uncommitted_work.h"
+#include "agents/jobs/job_records.h"
 #include "agents/projects/diff_summary.h"
 #include "agents/providers/claude/claude_code_provider.h"
 #include "agents/tests/repository.h"
@@ -20,12 +20,12 @@ TEST(CodingJob, AsksIsAnsweredAndChangesItsProject) {
     PetSignals pet;
     JobManager jobs({{AITarget::claudeCode, std::make_shared<ClaudeCodeProvider>(clock)}}, pet);
     const QTemporaryDir data;
-    UncommittedWork work(jobs, data.filePath("work.json"));
-    jobs.onStart = [&](const JobManager::JobPointer &job) -> Task<Result<>> {
-        co_await work.begin(job);
+    JobRecords records(jobs, data.filePath("jobs.json"));
+    jobs.onStart = [&](const JobPointer &job) -> Task<Result<>> {
+        co_await records.begin(job);
         co_return Result<>();
     };
-    jobs.onEnd = [&](const JobManager::JobPointer &job) { return work.end(job); };
+    jobs.onEnd = [&](const JobPointer &job) { return records.end(job); };
     JobRequest request{
         .project = Project{"orto", repository.path()},
         .prompt = "fix it {ask Bash npm test; question; write b.txt x; result The tests pass.}"};

@@ -30,8 +30,8 @@ TEST(DiffSummary, ReadsWhatGitPrints) {
                                               {"logo.png", added},
                                               {"old.txt", deleted, 0, 9},
                                               {"link", modified}}));
-    EXPECT_EQ(stats.added(), 3);
-    EXPECT_EQ(stats.deleted(), 10);
+    EXPECT_EQ(stats.total(&FileChange::added), 3);
+    EXPECT_EQ(stats.total(&FileChange::deleted), 10);
 }
 
 TEST(DiffSummary, SaysWhatHasChanged) {

@@ -3,11 +3,9 @@
 #include "agents/jobs/job_changes.h"
 #include "agents/jobs/job_worktrees.h"
 #include "agents/projects/git_worktrees.h"
-#include "agents/projects/worktree_policy.h"
 #include "agents/providers/codex/codex_provider.h"
 #include "agents/tests/folder_trust.h"
 #include "agents/tests/repository.h"
-#include "base/vebo_files.h"
 #include "model/state/jobs_state.h"
 #include "model/tests/fake_skill_io.h"
 #include "testing/manual_clock.h"
@@ -50,16 +48,15 @@ struct GitSkillTest : testing::Test {
         const JobPointer job = runTask(worktrees.submit(request(script)));
         EXPECT_TRUE(waitUntil([&] { return !isActive(jobs.state(*job)); }));
         runTask(jobs.woundUp(job));
-        worktrees.remember(*job);
         return job;
     }
     Task<Result<>> beginWork(JobPointer job) {
         CO_TRY(co_await JobChanges::mayBegin(job));
-        co_await work.begin(job);
+        co_await records.begin(job);
         co_return Result<>();
     }
     Task<> endWork(JobPointer job) {
-        co_await work.end(job);
+        co_await records.end(job);
         co_await worktrees.leaveUntouched(job);
     }
     /// What Vebo says to it.
@@ -84,19 +81,19 @@ struct GitSkillTest : testing::Test {
     PetSignals pet;
     JobManager jobs{{{AITarget::codex, std::make_shared<CodexProvider>(clock)}}, pet};
     JobBoard board{io.model(), jobs};
-    JobWorktrees worktrees{jobs, data.filePath("worktrees.json")};
+    JobRecords records{jobs, data.filePath("jobs.json")};
+    JobWorktrees worktrees{jobs, records};
     std::function<Task<>()> action;
     QUrl opened;
     struct : Brain {
         Task<Result<BrainAnswer>> ask(BrainQuestion) override { co_return BrainAnswer{"Fix"}; }
     } brain;
-    UncommittedWork work{jobs, data.filePath("uncommitted.json")};
     GitSkill git{clock,
                  io,
                  jobs,
                  board,
                  worktrees,
-                 work,
+                 records,
                  brain,
                  {.confirm =
                       [this](const QString &question, std::function<Task<>()> confirmed) {
@@ -205,18 +202,21 @@ TEST_F(GitSkillTest, ConflictsStayInTheWorktree) {
     EXPECT_TRUE(QFile::exists(worktree.path));
 }
 
-TEST_F(GitSkillTest, WorkFromBeforeARestartIsMergedOnceConfirmed) {
-    const WorktreeInfo worktree = WorktreePolicy::info(repository.path(), 2, "abcdef");
-    ASSERT_EQ(runTask(Git::addWorktree(worktree)).status, 0);
-    repository.write(".vebo/worktrees/job-2-abcdef/b.txt", "x\n");
-    ASSERT_TRUE(VeboFiles::save(QJsonDocument(QJsonObject{{"session", worktree.path}}),
-                                data.filePath("worktrees.json")));
-
-    EXPECT_TRUE(said(merge).endsWith("vebo/job-2-abcdef. Merge it? Say “confirm”."));
-    EXPECT_FALSE(QFile::exists(repository.path() + "/b.txt"));
-    EXPECT_TRUE(confirm().startsWith("Done: merged vebo/job-2-abcdef into "));
+TEST_F(GitSkillTest, MergesWhatIsFromBeforeARestart) {
+    running("");
+    const WorktreeInfo worktree = ended("write b.txt x")->worktree.value();
+    runTask(Git::commitAll(worktree.path, "The agent's own"));
+    JobManager later{{}, pet};
+    JobRecords kept{later, data.filePath("jobs.json")};
+    JobWorktrees places{later, kept};
+    JobBoard shown{io.model(), later};
+    GitSkill skill{clock, io, later, shown, places, kept, brain, {}};
+    EXPECT_EQ(kept.load().size(), 1) << "one was at work";
+    runTask(kept.restore());
+    runTask(skill.handle({merge}, Announce::yes));
+    EXPECT_EQ(io.spoken.last(), "Done: merged " + worktree.branch + " into orto.");
     EXPECT_EQ(repository.read("b.txt"), "x\n");
-    EXPECT_EQ(said(merge), "I can't find a job on a git project.");
+    EXPECT_FALSE(QFile::exists(worktree.path));
 }
 
 TEST_F(GitSkillTest, ActsOnTheProjectThatIsTalkedAbout) {
@@ -258,7 +258,8 @@ TEST_F(GitSkillTest, KnowsAfterARestartWhatAJobHasChangedBefore) {
     running("write b.txt x");
     const auto changedBefore = [this] {
         JobManager later{{}, pet};
-        UncommittedWork kept{later, data.filePath("uncommitted.json")};
+        JobRecords kept{later, data.filePath("jobs.json")};
+        kept.load();
         runTask(kept.restore());
         QStringList files;
         for (const JobPointer &job : kept.jobs())
@@ -298,7 +299,7 @@ TEST_F(GitSkillTest, UndoesTheWorkOfWhomeverIsNamed) {
     const JobPointer other = ended("write b.txt y");
     other->agent = AITarget::claudeCode;
     EXPECT_EQ(said(summary), "2 new files: b.txt, c.txt; +3 −0.") << "both aren't committed";
-    EXPECT_EQ(said(undo, {}, "gemini"), "There's nothing of Gemini to undo in orto.");
+    EXPECT_EQ(said(undo, {}, "gemini"), "Gemini has nothing to undo in orto.");
     EXPECT_EQ(said(undo, {}, "codex"),
               "I can't separate the work of Codex: b.txt has changed again at the same place.");
     EXPECT_EQ(said(undo, {}, "claudeCode"), "Undone in orto: b.txt.");
@@ -354,7 +355,7 @@ TEST_F(GitSkillTest, MergingKeepsWhatGitIgnores) {
                                worktree.path.sliced(worktree.root.size() + 1) + '.');
     EXPECT_EQ(repository.read("new.env"), "x\n");
     EXPECT_EQ(repository.read("both.env"), "mine");
-    EXPECT_TRUE(worktrees.leftBehind().isEmpty());
+    EXPECT_EQ(said(merge), "This job has no worktree: its changes are already in the project.");
 }
 
 TEST_F(GitSkillTest, WhatNamesItsOwnFolderIsNotMovedOutOfIt) {

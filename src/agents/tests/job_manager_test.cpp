@@ -116,6 +116,14 @@ TEST_F(JobManagerTest, TheSecondJobOfAProjectWaitsForTheFirst) {
     EXPECT_EQ(heard, (QStringList{"1 failed", "2 finished"}));
 }
 
+TEST_F(JobManagerTest, WhoWaitsForTheUserLetsNobodyIn) {
+    const auto first = submit("/shop");
+    report(first, PermissionRequest{.id = "a"});
+    EXPECT_EQ(state(submit("/shop")), JobState::queued);
+    const auto chat = submit("/orto", {}, AITarget::chatgpt);
+    EXPECT_EQ(chat->key, "app:chatgpt") << "which does one thing at a time";
+}
+
 TEST_F(JobManagerTest, WhoHasAnsweredHoldsNothing) {
     const auto server = submit("/shop"), other = submit("/shop", {}, AITarget::codex);
     EXPECT_EQ(state(other), JobState::queued);

@@ -1,7 +1,5 @@
 #include "assistant/jobs/coding_jobs.h"
 
-#include <algorithm>
-
 #include "agents/approvals/approvals.h"
 #include "agents/jobs/job_changes.h"
 #include "agents/providers/coding_agent.h"
@@ -11,7 +9,6 @@
 #include "base/characters.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
-#include "language/agent_names.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/pet_signals.h"
@@ -50,14 +47,14 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , approvals_(approvals)
     , brains_(brains)
     , projects_(model_)
-    , unfinished_(VeboFiles::path("unfinished-jobs.json"))
     , usage_(VeboFiles::path("usage.json"), clock)
     , jobs_(providers(clock, chats_), pet)
-    , work_(jobs_, VeboFiles::path("uncommitted-work.json"))
+    , records_(jobs_, VeboFiles::path("jobs.json"))
     , board_(model_, jobs_)
     , reports_(io, writersOf(brains, clock, model_, jobs_), jobs_, board_)
-    , worktrees_(jobs_, VeboFiles::path("session-worktrees.json"))
+    , worktrees_(jobs_, records_)
     , orchestrator_(io, clock)
+    , stopper_(announcer, jobs_, board_, worktrees_, orchestrator_)
     , page_(model_) {
     jobs_.onStart = [this](const JobPointer &job) { return beginWork(job); };
     jobs_.onEnd = [this](const JobPointer &job) { return endWork(job); };
@@ -75,20 +72,19 @@ void CodingJobs::start() {
         if (model_.notch().page() == NotchPage::agents) // the day or the language may be another
             model_.jobs().setUsageLine(usage());
     });
-    tasks_.start(work_.restore());
     tellWhatEnded();
+    tasks_.start(records_.restore());
 }
 
 void CodingJobs::tellWhatEnded() {
     QStringList stopped, waiting;
-    for (const ResumableSession &session : unfinished_.load()) {
+    for (const ResumableSession &session : records_.load()) {
         sessions_.rememberInterrupted(session);
         (session.task.isEmpty() ? stopped : waiting)
             .append(displayName(session.agent) + QString(" · ") + session.project.name);
     }
     if (stopped.isEmpty() && waiting.isEmpty())
         return;
-    unfinished_.save({});
     QString line;
     if (!stopped.isEmpty())
         line = localized("Chiudendo Vebo si è fermato anche il lavoro di %1. ",
@@ -225,12 +221,12 @@ void CodingJobs::take(const JobPointer &job, const AIEvent &event) {
 
 Task<Result<>> CodingJobs::beginWork(JobPointer job) {
     CO_TRY(co_await JobChanges::mayBegin(job));
-    co_await work_.begin(job);
+    co_await records_.begin(job);
     co_return Result<>();
 }
 
 Task<> CodingJobs::endWork(JobPointer job) {
-    co_await work_.end(job);
+    co_await records_.end(job);
     if (onWorkDone)
         onWorkDone(job);
     co_await worktrees_.leaveUntouched(job);
@@ -249,102 +245,17 @@ void CodingJobs::ask(const JobPointer &job) {
 void CodingJobs::rememberSession(const Job &job) {
     if (const auto session = ResumableSession::of(job))
         sessions_.remember(*session);
-    worktrees_.remember(job);
-    saveUnfinished();
-}
-
-void CodingJobs::saveUnfinished() {
-    QList<ResumableSession> running;
-    for (const JobPointer &job : jobs_.jobs())
-        if (const auto session = ResumableSession::of(*job); session && jobs_.isAtWork(*job))
-            running.append(*session);
-    unfinished_.save(running);
+    records_.update();
 }
 
 void CodingJobs::jobsChanged() {
-    saveUnfinished();
+    records_.update();
     board_.update();
 }
 
 void CodingJobs::focusJob(int id) {
     board_.focus(id);
     approvals_.turnTo(model_.jobs().run());
-}
-
-void CodingJobs::cancelFocusedJob() {
-    if (worktrees_.cancelLatest())
-        return;
-    if (board_.showsTerminal())
-        refuseForTerminal();
-    else
-        cancel(board_.focused());
-}
-
-QString CodingJobs::stopNewest() {
-    if (worktrees_.cancelLatest()) {
-        const QString line = localized("Fermato.", "Stopped.");
-        announcer_.speak(line, SpeechKind::routing);
-        return line;
-    }
-    if (board_.showsTerminalAtWork())
-        return refuseForTerminal();
-    JobPointer job = board_.focused();
-    if (job && !isActive(jobs_.state(*job))) {
-        jobs_.cancel(job); // with its offer to try again
-        job = board_.newestActive();
-    }
-    return job ? stop(job) : QString();
-}
-
-/// "Codex in shop"
-static QString nameOf(const Job &job) {
-    const QString agent = displayName(job.agent);
-    return job.project ? agent + localized(" su ", " in ") + job.project->name : agent;
-}
-
-QString CodingJobs::stop(const JobPointer &job) {
-    board_.focus(job->id);
-    jobs_.cancel(job);
-    const QString line = localized("Ho fermato %1.", "I stopped %1.").arg(nameOf(*job));
-    announcer_.speak(line, SpeechKind::routing);
-    return line;
-}
-
-void CodingJobs::cancelPrompts() {
-    QList<JobPointer> unsent;
-    for (const JobPointer &job : jobs_.jobs())
-        if (!isCLI(job->agent) && isActive(jobs_.state(*job)) && !job->run->transcript().hasTool())
-            unsent.prepend(job); // so that none of them starts when the one before it ends
-    if (std::ranges::any_of(unsent, [this](const JobPointer &job) {
-            return jobs_.state(*job) != JobState::queued;
-        }))
-        std::ranges::for_each(unsent, [this](const JobPointer &job) { jobs_.cancel(job); });
-}
-
-QString CodingJobs::refuseForTerminal() {
-    announcer_.speak(localized("È una sessione nel terminale: fermala da lì.",
-                               "That's a terminal session: stop it there."),
-                     SpeechKind::answer);
-    return "it runs in a terminal";
-}
-
-QStringList CodingJobs::cancelAll() {
-    QStringList names;
-    for (const JobPointer &job : jobs_.jobs())
-        if (isActive(jobs_.state(*job)))
-            names += nameOf(*job);
-    orchestrator_.cancelAll();
-    worktrees_.cancelAll();
-    jobs_.cancelAll();
-    return names;
-}
-
-/// False for one that has ended.
-bool CodingJobs::cancel(const JobPointer &job) {
-    const bool isRunning = job && isActive(jobs_.state(*job));
-    if (isRunning)
-        jobs_.cancel(job);
-    return isRunning;
 }
 
 QString CodingJobs::usage() const {
@@ -356,39 +267,6 @@ QString CodingJobs::describe(const DelegateRoute &route) {
     if (route.project)
         text += " · " + route.project->name;
     return text;
-}
-
-/// The newest job at work in that project and by that agent, where they are named.
-JobPointer CodingJobs::newest(const QString &project, const QString &agent) const {
-    const auto wanted = enumFromName<AITarget>(agent);
-    JobPointer found;
-    for (const JobPointer &job : jobs_.jobs()) {
-        const bool isThere = project.isEmpty() || (job->project && job->project->name == project);
-        const bool isTheirs =
-            !wanted || job->agent == *wanted || job->agent == agentOfProgram(agent);
-        if (isThere && isTheirs && isActive(jobs_.state(*job)))
-            found = job;
-    }
-    return found;
-}
-
-DeedOutcome CodingJobs::stop(const deed::StopJob &which) {
-    const bool isDescribed = !which.project.isEmpty() || !which.agent.isEmpty();
-    const JobPointer named = which.id      ? board_.find(*which.id)
-                             : isDescribed ? newest(which.project, which.agent)
-                                           : nullptr;
-    if (named && isActive(jobs_.state(*named)))
-        return {stop(named)};
-    const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
-        return isActive(session.state) && session.run->projectName() == which.project;
-    });
-    if (!named && (isDescribed ? isInTerminal : board_.showsTerminalAtWork()))
-        return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
-    if (const QString stopped = isDescribed ? QString() : stopNewest(); !stopped.isEmpty())
-        return {stopped};
-    const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");
-    announcer_.speak(none, SpeechKind::routing);
-    return DeedOutcome::failed(none, DeedOutcome::Kind::notFound);
 }
 
 } // namespace vebo

@@ -1,22 +1,16 @@
 #pragma once
 
-#include "agents/jobs/job.h"
-#include "agents/jobs/job_board.h"
-#include "agents/jobs/job_manager.h"
+#include "agents/jobs/job_records.h"
 #include "agents/jobs/job_reports.h"
-#include "agents/jobs/job_worktrees.h"
-#include "agents/jobs/orchestrator.h"
 #include "agents/jobs/resumable_sessions.h"
-#include "agents/jobs/uncommitted_work.h"
-#include "agents/jobs/unfinished_jobs.h"
 #include "agents/projects/project_list.h"
 #include "agents/projects/usage_store.h"
+#include "assistant/jobs/job_stopper.h"
 #include "assistant/jobs/jobs_page.h"
 #include "base/task.h"
 #include "brains/router/decision_validator.h"
 #include "language/ai_target.h"
 #include "language/intent.h"
-#include "model/deeds/deed_outcome.h"
 #include "model/jobs/ai_event.h"
 #include "model/jobs/job_summary.h"
 #include "model/jobs/route_hints.h"
@@ -70,19 +64,11 @@ public:
     Approvals &approvals() { return approvals_; }
 
     void focusJob(int id);
-    void cancelFocusedJob();
-    /// Stops the job on show or, when that has ended, the newest that works, and says which. Gives
-    /// that line, or an empty one when there is none.
-    QString stopNewest();
-    /// If Vebo is about to type into a chat application, it leaves that, and what was to follow.
-    void cancelPrompts();
-    /// Gives what they were called.
-    QStringList cancelAll();
+    JobStopper &stopper() { return stopper_; }
 
     DeedOutcome speakStatus() { return reports_.speakStatus(); }
     /// What goes on in one project.
     QString status(const Project &project) const { return reports_.status(project); }
-    DeedOutcome stop(const deed::StopJob &which);
     /// Without a number, or with a wrong one, the job on show is meant.
     DeedOutcome report(std::optional<int> id) const { return reports_.report(id); }
     QList<JobSummary> summaries() const { return jobs_.summaries(); }
@@ -92,7 +78,7 @@ public:
     JobManager &manager() { return jobs_; }
     JobBoard &board() { return board_; }
     JobWorktrees &worktrees() { return worktrees_; }
-    UncommittedWork &work() { return work_; }
+    JobRecords &records() { return records_; }
     Orchestrator &orchestrator() { return orchestrator_; }
 
     /// "claudeCode · orto"
@@ -108,11 +94,6 @@ private:
     void ask(const JobPointer &job);
     void jobsChanged();
     void rememberSession(const Job &job);
-    void saveUnfinished();
-    QString refuseForTerminal();
-    bool cancel(const JobPointer &job);
-    QString stop(const JobPointer &job);
-    JobPointer newest(const QString &project, const QString &agent) const;
 
     Clock &clock_;
     std::shared_ptr<ChatTools> chats_;
@@ -122,16 +103,16 @@ private:
     Brains &brains_;
     ProjectList projects_;
     ResumableSessions sessions_;
-    UnfinishedJobs unfinished_;
     UsageStore usage_;
     QSet<AITarget> newChats_;
 
     JobManager jobs_;
-    UncommittedWork work_;
+    JobRecords records_;
     JobBoard board_;
     JobReports reports_;
     JobWorktrees worktrees_;
     Orchestrator orchestrator_;
+    JobStopper stopper_;
 
     JobsPage page_;
 

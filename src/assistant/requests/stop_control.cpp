@@ -58,7 +58,7 @@ void StopControl::leaveReplyPage() {
 void StopControl::leaveTheScreen() {
     speaker_.stop();
     guide_.stop();
-    agents_.cancelPrompts();
+    agents_.stopper().stopPrompts();
 }
 
 void StopControl::stopEverything() {
@@ -76,7 +76,7 @@ void StopControl::stopEverything() {
     model_.voice().setIsThinking(false);
     model_.voice().setTranscript({});
     guide_.stop();
-    agents_.cancelPrompts();
+    agents_.stopper().stopPrompts();
     leaveReplyPage();
     model_.notch().showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
 }
@@ -133,7 +133,7 @@ bool StopControl::stopLast() {
                 [this] { return stopWork(); }},
         Running{history_.last(Kind::music), [this] { return music_.pause(); }},
         Running{history_.last(Kind::job),
-                [this] { return !hasJustAnswered() && !agents_.stopNewest().isEmpty(); }},
+                [this] { return !hasJustAnswered() && !agents_.stopper().stopNewest().isEmpty(); }},
     };
     stableSort(all, [](const Running &one) { return -one.since; });
     return std::ranges::any_of(all, [](const Running &one) { return one.stop(); });
@@ -210,7 +210,7 @@ void StopControl::tellWhoWorks() {
 void StopControl::cancelAll() {
     const bool wasAtWork = stopWork(); // a brain may be about to start a job
     const bool hadAsked = matters_.endQuestion();
-    QStringList stopped = agents_.cancelAll();
+    QStringList stopped = agents_.stopper().stopAll();
     if (music_.pause())
         stopped += localized("la musica", "the music");
     if (turn_.hasSilenced)

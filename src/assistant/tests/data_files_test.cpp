@@ -1,6 +1,6 @@
 #include <QTemporaryDir>
 
-#include "agents/jobs/unfinished_jobs.h"
+#include "agents/jobs/job_records.h"
 #include "assistant/tests/assistant_fixture.h"
 #include "model/state/everyday_state.h"
 #include "skills/desktop/note_file.h"
@@ -35,11 +35,17 @@ TEST(DataFiles, ANoteThatFailsLeavesNoFile) {
     EXPECT_TRUE(QDir(folder.path()).isEmpty());
 }
 
+static void loadJobs(const QString &path) {
+    PetSignals pet;
+    const JobManager jobs({}, pet);
+    JobRecords(jobs, path).load();
+}
+
 TEST(DataFiles, OfTheWrongShapeAreSetAside) {
     const std::pair<QByteArray, void (*)(const QString &)> cases[] = {
         {"[1]", [](const QString &path) { Settings(path).setEarcons(false); }},
-        {R"({"jobs": 1})", [](const QString &path) { UnfinishedJobs(path).load(); }},
-        {"[1]", [](const QString &path) { UnfinishedJobs(path).load(); }},
+        {R"({"jobs": 1})", loadJobs},
+        {R"({"jobs": [1]})", loadJobs},
     };
     for (const auto &[content, use] : cases) {
         const QTemporaryDir folder;

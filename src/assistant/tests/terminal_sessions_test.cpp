@@ -207,7 +207,7 @@ TEST_F(TerminalTest, StopLeavesTheJobBehindATerminalAlone) {
     ask("make");
     ASSERT_TRUE(waitUntil([&] { return asked() == "make"; }));
     assistant->stopShownRun();
-    assistant->services().agents.stop(deed::StopJob());
+    assistant->services().agents.stopper().stop(deed::StopJob());
     EXPECT_TRUE(hears("That's a terminal session: stop it there."));
     EXPECT_EQ(state(1), JobState::running);
 

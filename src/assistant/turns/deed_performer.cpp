@@ -141,7 +141,9 @@ struct DeedPerformer::Handlers {
         return ready(services.agents.orchestrate(d, order.hints, announce));
     }
     Outcome operator()(const deed::Status &) const { return ready(services.agents.speakStatus()); }
-    Outcome operator()(const deed::StopJob &d) const { return ready(services.agents.stop(d)); }
+    Outcome operator()(const deed::StopJob &d) const {
+        return ready(services.agents.stopper().stop(d));
+    }
     Outcome operator()(const deed::JobReport &d) const {
         return self.told(ready(services.agents.report(d.id)), "doc.text", order);
     }

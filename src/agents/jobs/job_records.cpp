@@ -1,4 +1,4 @@
-#include "agents/jobs/uncommitted_work.h"
+#include "agents/jobs/job_records.h"
 
 #include <algorithm>
 #include <limits>
@@ -12,6 +12,7 @@
 #include "agents/projects/worktree_policy.h"
 #include "base/characters.h"
 #include "base/enum_names.h"
+#include "base/fenced_text.h"
 #include "base/log.h"
 #include "base/vebo_files.h"
 
@@ -19,77 +20,97 @@ namespace vebo {
 
 namespace {
 
-using JobPointer = UncommittedWork::JobPointer;
-
 bool isInSameFolder(const Job &job, const Job &other) {
     return JobChanges::workingCopy(job) == JobChanges::workingCopy(other);
 }
 
-QJsonObject toJson(const Job &job, bool hasEnded) {
+QJsonObject toJson(const Job &job, bool isAtWork) {
     QJsonObject json{{"agent", enumName(job.agent)},
-                     {"prompt", firstCharacters(job.prompt, 300)},
+                     {"prompt", withFenced(job.prompt, job.pasted)},
+                     {"isAtWork", isAtWork},
+                     {"session", job.run->sessionID().value_or(QString())},
+                     {"resumes", job.options.resumeID.value_or(QString())},
                      {"folder", job.options.cwd},
                      {"root", job.gitRoot.value_or(QString())},
-                     {"base", *job.gitBase},
+                     {"base", job.gitBase.value_or(QString())},
+                     {"end", isAtWork ? QString() : job.gitEnd},
                      {"moves", job.gitMoves},
                      {"untracked", QJsonArray::fromStringList(job.gitUntrackedAtStart.values())}};
     if (job.project) {
         json["project"] = job.project->name;
         json["path"] = job.project->path;
     }
-    if (hasEnded && job.diff)
-        json["end"] = job.gitEnd;
     return json;
+}
+
+std::optional<QString> unlessEmpty(const QJsonValue &text) {
+    return text.toString().isEmpty() ? std::nullopt : std::optional(text.toString());
 }
 
 JobPointer fromJson(const QJsonValue &json, int id) {
     const auto agent = enumFromName<AITarget>(json["agent"].toString());
-    const QString folder = json["folder"].toString();
-    if (!agent || json["base"].toString().isEmpty() || json["root"].toString().isEmpty())
+    if (!agent)
         return nullptr;
     auto job = std::make_shared<Job>();
     job->id = id;
     job->agent = *agent;
     job->prompt = json["prompt"].toString();
-    job->options.cwd = folder;
-    job->gitRoot = json["root"].toString();
-    job->worktree = WorktreePolicy::find(folder);
-    job->gitBase = json["base"].toString();
+    job->options.cwd = json["folder"].toString();
+    job->options.resumeID = unlessEmpty(json["resumes"]);
+    job->worktree = WorktreePolicy::find(job->options.cwd);
+    job->gitRoot = unlessEmpty(json["root"]);
+    job->gitBase = unlessEmpty(json["base"]);
     job->gitEnd = json["end"].toString();
     job->gitMoves = json["moves"].toInt();
     for (const QJsonValue path : json["untracked"].toArray())
         job->gitUntrackedAtStart.insert(path.toString());
-    if (json["project"].isString())
-        job->project = Project{json["project"].toString(), json["path"].toString()};
-    job->run = std::make_shared<RunViewModel>(
-        job->agent, job->prompt, job->project ? std::optional(job->project->name) : std::nullopt);
+    const auto project = unlessEmpty(json["project"]);
+    if (project)
+        job->project = Project{*project, json["path"].toString()};
+    job->run = std::make_shared<RunViewModel>(job->agent, job->prompt, project);
+    job->run->setSessionID(unlessEmpty(json["session"]));
     return job;
 }
 
 } // namespace
 
-UncommittedWork::~UncommittedWork() {
-    if (!kept_.isEmpty())
-        save(QDateTime::currentDateTimeUtc());
+JobRecords::~JobRecords() {
+    save(QDateTime::currentDateTimeUtc());
 }
 
-Task<> UncommittedWork::restore() {
-    const TaskQueue::Place place(restoring_);
+QList<ResumableSession> JobRecords::load() {
     const auto document = VeboFiles::load(path_);
     if (!document)
-        co_return;
+        return {};
     const QJsonArray saved = document->object()["jobs"].toArray();
-    const QDateTime lastEnd = VeboFiles::toDate(document->object()["end"].toString());
+    lastEnd_ = VeboFiles::toDate(document->object()["end"].toString());
+    QList<ResumableSession> unfinished;
     for (int number = 0; number < saved.size(); ++number) { // far from the ids of terminals
         const JobPointer job = fromJson(saved[number], std::numeric_limits<int>::min() + number);
-        if (job && co_await findChanges(job, lastEnd))
-            kept_.insert(std::ranges::lower_bound(kept_, job->id, {}, &Job::id), job);
+        if (!job)
+            continue;
+        kept_.append(job);
+        if (const auto session = ResumableSession::of(*job);
+            session && saved[number]["isAtWork"].toBool())
+            unfinished.append(*session);
     }
-    save();
+    if (!document->object()["jobs"].isArray() || kept_.size() < saved.size())
+        VeboFiles::setAside(path_);
+    return unfinished;
+}
+
+Task<> JobRecords::restore() {
+    const TaskQueue::Place place(restoring_);
+    for (const JobPointer &job : QList(kept_))
+        if (!co_await findWork(job))
+            kept_.removeOne(job);
+    update();
 }
 
 /// False when all that it had changed is committed meanwhile, or gone.
-Task<bool> UncommittedWork::findChanges(JobPointer job, QDateTime lastEnd) {
+Task<bool> JobRecords::findWork(JobPointer job) {
+    if (!job->gitBase)
+        co_return false;
     const QString folder = JobChanges::workingCopy(*job);
     const auto open = co_await Git::uncommitted(folder);
     const bool wasAtWork = job->gitEnd.isEmpty();
@@ -101,58 +122,61 @@ Task<bool> UncommittedWork::findChanges(JobPointer job, QDateTime lastEnd) {
     if (wasAtWork)
         job->diff->files.removeIf([&](const FileChange &file) {
             const QDateTime changed = QFileInfo(folder + '/' + file.path).lastModified();
-            return lastEnd.isValid() && changed.isValid() && changed > lastEnd.addSecs(3);
+            return lastEnd_.isValid() && changed.isValid() && changed > lastEnd_.addSecs(3);
         });
-    co_return std::ranges::any_of(
-        job->diff->files, [&](const FileChange &file) { return open->contains(file.path); });
+    co_return job->worktree || std::ranges::any_of(job->diff->files, [&](const FileChange &file) {
+        return open->contains(file.path);
+    });
 }
 
-Task<> UncommittedWork::begin(JobPointer job) {
+Task<> JobRecords::begin(JobPointer job) {
     const TaskQueue::Place place(restoring_);
     co_await place.first();
     for (const JobPointer &other : jobs())
         if (other != job && isActive(jobs_.state(*other)) && isInSameFolder(*other, *job))
             (void)co_await changesOf(other); // it has answered, and a command of its own still runs
     co_await JobChanges::noteStart(job, jobs());
-    note(job);
+    update();
 }
 
-Task<> UncommittedWork::end(JobPointer job) {
+Task<> JobRecords::end(JobPointer job) {
     if (!isFollowed(*job))
         job->diff.reset();
     (void)co_await changesOf(job);
-    note(job);
+    update();
 }
 
 /// Another job has begun on the same files since.
-bool UncommittedWork::isFollowed(const Job &job) const {
+bool JobRecords::isFollowed(const Job &job) const {
     return std::ranges::any_of(jobs_.jobs(), [&](const JobPointer &other) {
         return other->id > job.id && other->gitBase && isInSameFolder(*other, job);
     });
 }
 
-Task<Result<DiffStats>> UncommittedWork::changesOf(JobPointer job) {
+Task<Result<DiffStats>> JobRecords::changesOf(JobPointer job) {
     const bool isOver = !isActive(jobs_.state(*job)) || isFollowed(*job);
     return isOver && job->diff ? ready(Result<DiffStats>(*job->diff)) : JobChanges::sumUp(job);
 }
 
-Task<> UncommittedWork::noteCommit(JobPointer job) {
+Task<> JobRecords::noteCommit(JobPointer job) {
     job->diff = DiffStats();
     if (isActive(jobs_.state(*job)))
         co_await JobChanges::noteStart(job, jobs());
-    note(job);
+    update();
 }
 
-void UncommittedWork::note(const JobPointer &job) {
-    const bool mayHaveChanges =
-        job->gitBase && (jobs_.isAtWork(*job) || !job->diff || !job->diff->files.isEmpty());
-    kept_.removeAll(job);
-    if (mayHaveChanges)
-        kept_.insert(std::ranges::lower_bound(kept_, job->id, {}, &Job::id), job);
+bool JobRecords::isNeeded(const Job &job) const {
+    const bool mayHaveChanges = job.gitBase && (!job.diff || !job.diff->files.isEmpty());
+    return jobs_.isAtWork(job) || job.worktree || mayHaveChanges;
+}
+
+void JobRecords::update() {
+    kept_ = jobs();
+    kept_.removeIf([this](const JobPointer &job) { return !isNeeded(*job); });
     save();
 }
 
-QList<JobPointer> UncommittedWork::jobs() const {
+QList<JobPointer> JobRecords::jobs() const {
     QList<JobPointer> all = jobs_.jobs();
     for (const JobPointer &job : kept_)
         if (!all.contains(job) && QFileInfo(JobChanges::workingCopy(*job)).isDir())
@@ -161,14 +185,24 @@ QList<JobPointer> UncommittedWork::jobs() const {
     return all;
 }
 
-void UncommittedWork::save(const QDateTime &end) const {
+std::optional<QString> JobRecords::folderOf(const QString &session) const {
+    std::optional<QString> folder;
+    for (const JobPointer &job : jobs())
+        if (job->run->sessionID() == session)
+            folder = job->options.cwd;
+    return folder;
+}
+
+void JobRecords::save(const QDateTime &end) {
     constexpr qsizetype most = 50;
     QJsonArray jobs;
     for (const JobPointer &job : kept_.last(std::min(most, kept_.size())))
-        jobs.append(toJson(*job, !jobs_.isAtWork(*job)));
+        jobs.append(toJson(*job, jobs_.isAtWork(*job)));
     QJsonObject all{{"jobs", jobs}};
     if (end.isValid())
         all["end"] = VeboFiles::fromDate(end);
+    if (all == std::exchange(saved_, all))
+        return;
     if (const auto done = VeboFiles::save(QJsonDocument(all), path_); !done)
         qCWarning(filesLog, "%s", qPrintable(done.error().detail));
 }

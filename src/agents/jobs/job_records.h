@@ -3,23 +3,24 @@
 #include <QJsonObject>
 
 #include "agents/jobs/job_manager.h"
+#include "agents/jobs/resumable_sessions.h"
 
 namespace vebo {
 
-/// The jobs whose changes may still have to be committed, also those that the manager has forgotten
-/// and those of before Vebo's start. A file keeps where each began.
-class UncommittedWork {
+/// What Vebo knows of its jobs when the manager has forgotten them, and after its next start: those
+/// that weren't through, and those whose work may still have to be committed or merged.
+class JobRecords {
 public:
-    using JobPointer = JobManager::JobPointer;
-
-    UncommittedWork(const JobManager &jobs, QString path)
+    JobRecords(const JobManager &jobs, QString path)
         : jobs_(jobs)
         , path_(std::move(path)) {}
     /// Agents end with Vebo: what is changed from now on isn't theirs.
-    ~UncommittedWork();
-    Q_DISABLE_COPY_MOVE(UncommittedWork)
+    ~JobRecords();
+    Q_DISABLE_COPY_MOVE(JobRecords)
 
-    /// Reads what there was before Vebo's start.
+    /// Reads the file of the last Vebo. Gives the jobs that ended with it, or hadn't begun.
+    QList<ResumableSession> load();
+    /// Then finds out what there still is of their work.
     Task<> restore();
 
     /// A job is about to: its changes count from now on.
@@ -29,21 +30,27 @@ public:
     Task<Result<DiffStats>> changesOf(JobPointer job);
     /// Its changes were committed: later ones count from here.
     Task<> noteCommit(JobPointer job);
-    /// They were taken back, or put back.
-    void note(const JobPointer &job);
+
+    /// To be called when a job is another than before.
+    void update();
 
     /// With all jobs of the manager, the oldest first.
     QList<JobPointer> jobs() const;
+    /// Where a conversation with an agent has taken place.
+    std::optional<QString> folderOf(const QString &session) const;
 
 private:
     bool isFollowed(const Job &job) const;
-    Task<bool> findChanges(JobPointer job, QDateTime lastEnd);
-    void save(const QDateTime &end = {}) const;
+    bool isNeeded(const Job &job) const;
+    Task<bool> findWork(JobPointer job);
+    void save(const QDateTime &end = {});
 
     const JobManager &jobs_;
     QString path_;
     TaskQueue restoring_; ///< what a job changes before that would count among the earlier changes
+    QDateTime lastEnd_;   ///< of Vebo
     QList<JobPointer> kept_; ///< the oldest first; those of before Vebo's start count from below 0
+    QJsonObject saved_;
 };
 
 } // namespace vebo

@@ -1,0 +1,115 @@
+#include "assistant/jobs/job_stopper.h"
+
+#include <algorithm>
+
+#include "assistant/voice/announcer.h"
+#include "base/enum_names.h"
+#include "base/text.h"
+#include "language/agent_names.h"
+
+namespace vebo {
+
+/// "Codex in shop"
+static QString nameOf(const Job &job) {
+    const QString agent = displayName(job.agent);
+    return job.project ? agent + localized(" su ", " in ") + job.project->name : agent;
+}
+
+void JobStopper::stopShown() {
+    if (worktrees_.cancelLatest())
+        return;
+    const JobPointer job = board_.focused();
+    if (board_.showsTerminal())
+        refuseForTerminal();
+    else if (job && isActive(job->state))
+        jobs_.cancel(job);
+}
+
+QString JobStopper::stopNewest() {
+    if (worktrees_.cancelLatest()) {
+        const QString line = localized("Fermato.", "Stopped.");
+        announcer_.speak(line, SpeechKind::routing);
+        return line;
+    }
+    if (board_.showsTerminalAtWork())
+        return refuseForTerminal();
+    JobPointer job = board_.focused();
+    if (job && !isActive(job->state)) {
+        jobs_.cancel(job); // with its offer to try again
+        job = board_.newestActive();
+    }
+    return job ? stop(job) : QString();
+}
+
+QString JobStopper::stop(const JobPointer &job) {
+    board_.focus(job->id);
+    jobs_.cancel(job);
+    const QString line = localized("Ho fermato %1.", "I stopped %1.").arg(nameOf(*job));
+    announcer_.speak(line, SpeechKind::routing);
+    return line;
+}
+
+void JobStopper::stopPrompts() {
+    QList<JobPointer> unsent;
+    for (const JobPointer &job : jobs_.jobs())
+        if (!isCLI(job->agent) && isActive(job->state) && !job->run->transcript().hasTool())
+            unsent.prepend(job); // so that none of them starts when the one before it ends
+    const auto isWaiting = [](const JobPointer &job) { return job->state == JobState::queued; };
+    if (!std::ranges::all_of(unsent, isWaiting))
+        for (const JobPointer &job : unsent)
+            jobs_.cancel(job);
+}
+
+QString JobStopper::refuseForTerminal() {
+    announcer_.speak(localized("È una sessione nel terminale: fermala da lì.",
+                               "That's a terminal session: stop it there."),
+                     SpeechKind::answer);
+    return "it runs in a terminal";
+}
+
+QStringList JobStopper::stopAll() {
+    QStringList names;
+    for (const JobPointer &job : jobs_.jobs())
+        if (isActive(job->state))
+            names += nameOf(*job);
+    orchestrator_.cancelAll();
+    worktrees_.cancelAll();
+    jobs_.cancelAll();
+    return names;
+}
+
+/// The newest job at work in that project and by that agent, where they are named.
+JobPointer JobStopper::newest(const deed::StopJob &which) const {
+    const auto &[id, project, agent] = which;
+    const auto wanted = enumFromName<AITarget>(agent);
+    JobPointer found;
+    for (const JobPointer &job : jobs_.jobs()) {
+        const bool isThere = project.isEmpty() || (job->project && job->project->name == project);
+        const bool isTheirs =
+            !wanted || job->agent == *wanted || job->agent == agentOfProgram(agent);
+        if (isThere && isTheirs && isActive(job->state))
+            found = job;
+    }
+    return found;
+}
+
+DeedOutcome JobStopper::stop(const deed::StopJob &which) {
+    const bool isDescribed = !which.project.isEmpty() || !which.agent.isEmpty();
+    const JobPointer named = which.id      ? board_.find(*which.id)
+                             : isDescribed ? newest(which)
+                                           : nullptr;
+    if (named && isActive(named->state))
+        return {stop(named)};
+    const bool isInTerminal = std::ranges::any_of(board_.terminals(), [&](const auto &session) {
+        return isActive(session.state) && session.run->projectName() == which.project;
+    });
+    if (!named && (isDescribed ? isInTerminal : board_.showsTerminalAtWork()))
+        return DeedOutcome::failed(refuseForTerminal(), DeedOutcome::Kind::refused);
+    if (const QString stopped = isDescribed ? QString() : stopNewest(); !stopped.isEmpty())
+        return {stopped};
+    const QString none = localized("Non c'è nessun lavoro da fermare.", "There's no job to stop.");
+    announcer_.speak(none, SpeechKind::routing);
+    return DeedOutcome::failed(none, DeedOutcome::Kind::notFound);
+}
+
+} // namespace vebo
