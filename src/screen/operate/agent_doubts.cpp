@@ -54,10 +54,11 @@ QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
     if (const auto *point = std::get_if<act::Point>(&action))
         return look.label(point->target) + ' ' + point->label;
     const auto *key = std::get_if<act::Key>(&action);
+    const QString keys = key ? KeyCombo::symbol(key->keys) : QString();
     QStringList names;
     for (const UIControl &one : key ? look.commands() : QList<UIControl>())
-        if (key->keys.key() == Qt::Key_Return || one.shortcut == KeyCombo::symbol(key->keys) ||
-            one.label.startsWith(QChar(key->keys.key()), Qt::CaseInsensitive))
+        if (key->keys.key() == Qt::Key_Return || one.shortcut == keys ||
+            one.label.startsWith(keys.section('+', -1), Qt::CaseInsensitive))
             names += one.label;
     return names.join(' ');
 }
@@ -149,11 +150,11 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
         history.deeds += {name, touchedBy(action, look), isOneOf<act::Type>(action)};
     idle_.removeAll(name);
     vain_.removeAll(name);
-    isLastIdle_ = !isDeed && !(outcome.kind == unchanged && neverShows(action));
+    const bool wasDone =
+        std::ranges::find(history.deeds, name, &AgentHistory::Deed::told) != history.deeds.end();
+    isLastIdle_ = !isDeed && !(outcome.kind == unchanged && (wasDone || neverShows(action)));
     if (isLastIdle_)
-        idle_ += name;
-    if (isLastIdle_ && outcome.kind == unchanged)
-        vain_ += name;
+        (outcome.kind == unchanged ? vain_ : idle_) += name;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, const Goal &goal,
@@ -167,7 +168,12 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, con
 std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, const Goal &goal,
                                                     const ScreenLook &look) const {
     const Deeds &deeds = goal.history.deeds;
-    if (deeds.isEmpty() && idle_.isEmpty())
+    // That the model has asked for what isn't there matters only where the goal names it.
+    QStringList lost = vain_;
+    for (const QString &one : idle_)
+        if (share(one, goal.said))
+            lost += one;
+    if (deeds.isEmpty() && lost.isEmpty())
         return aboutNothing(summary, goal.said);
     const auto question = question_.in(look);
     if (question && !OwnWords(goal.said).hold(question->window))
@@ -181,14 +187,14 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                          (question->text.isEmpty() ? QString(".") : ": " + question->text)};
     const bool isClaimDoubtful =
         isLastIdle_ || !vain_.isEmpty() || deeds.isEmpty() || summary.isEmpty();
-    if (!idle_.isEmpty())
+    if (!lost.isEmpty())
         return Doubt{localized("(senza effetto: %1. Guarda se è fatto davvero, e se no continua)",
                                "(without effect: %1. Look whether it is really done, and go on if "
                                "it isn't)")
-                         .arg(idle_.join(", ")),
+                         .arg(lost.join(", ")),
                      (isClaimDoubtful ? told(deeds) : summary + ' ') +
                          localized("Non riuscito: %1.", "This didn't work: %1.")
-                             .arg(idle_.mid(std::max<qsizetype>(idle_.size() - 3, 0)).join(", "))};
+                             .arg(lost.mid(std::max<qsizetype>(lost.size() - 3, 0)).join(", "))};
     if (const QStringList left = leftOf(goal.said, deeds, look); !left.isEmpty())
         return Doubt{
             localized("(non hai ancora toccato questo: %1. Guarda se è fatto davvero, e se "
@@ -198,7 +204,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                 .arg(left.join(", ")),
             told(deeds) + localized("A questo non sono arrivato: %1.", "I haven't got to this: %1.")
                               .arg(left.join(", "))};
-    if (isUnseen_)
+    if (isUnseen_ || isLastIdle_)
         return Doubt{localized("(l'ultimo passo non ha cambiato niente di visibile: guarda se è "
                                "fatto davvero)",
                                "(your last step has changed nothing that can be seen: look whether "

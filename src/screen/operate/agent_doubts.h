@@ -31,8 +31,8 @@ private:
                               const ScreenLook &look) const;
 
     OpenQuestion question_;
-    QStringList idle_; ///< what has had no effect
-    QStringList vain_; ///< of that, what was done all the same
+    QStringList idle_; ///< what could not be done
+    QStringList vain_; ///< what was done, and had no effect
     bool isLastIdle_ = false;
     bool isUnseen_ = false; ///< the last deed, whatever it has done
     bool isAskedBack_ = false;

@@ -181,7 +181,8 @@ bool UIMap::hasCommand(const QString &text) const {
 QSet<QString> UIMap::stems(const QString &text) {
     Stems all;
     for (const QString &word : TextNormalizer::words(text))
-        if (characterCount(word) >= 3 && !isOneOf(word.toStdString(), V::wordsThatNameNoControl))
+        if ((characterCount(word) >= 3 || word.front().isDigit()) &&
+            !isOneOf(word.toStdString(), V::wordsThatNameNoControl))
             all += firstCharacters(word, 5);
     return all;
 }

@@ -287,7 +287,7 @@ TEST_F(AgentTest, AsksBackWhenAllIsSaidToBeDoneAndNothingWas) {
 TEST_F(AgentTest, AsksBackOnceAfterStepsWithoutEffect) {
     const QString burn = "{'action': 'menu', 'path': ['File', 'Burn']}";
     const QString done = "{'action': 'done', 'summary': 'It is bold.'}";
-    guide.agent("make it bold");
+    guide.agent("make it bold, then burn it");
     acts(burn);
     acts(clickBold);
     acts(done);
@@ -295,13 +295,19 @@ TEST_F(AgentTest, AsksBackOnceAfterStepsWithoutEffect) {
     acts(done);
     EXPECT_EQ(io.spoken.takeLast(), "It is bold. This didn't work: menu File ▸ Burn.");
 
-    guide.agent("make it bold");
+    guide.agent("make it bold, then burn it");
     acts(clickBold);
     acts(burn);
     acts(done);
     acts(done);
     EXPECT_EQ(io.spoken.takeLast(),
               "Done so far: click “Bold”. This didn't work: menu File ▸ Burn.");
+
+    guide.agent("make it bold"); // what isn't there was no part of the wish
+    acts(burn);
+    acts(clickBold + ", {'action': 'key', 'keys': 'ctrl+end'}");
+    acts(done);
+    EXPECT_EQ(io.spoken.takeLast(), "It is bold.");
 }
 
 TEST_F(AgentTest, AsksBackWhenTheGoalNamesWhatNobodyHasTouched) {
