@@ -42,6 +42,13 @@ bool neverShows(const ComputerAction &action) {
                    (key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown));
 }
 
+/// It only goes to where something is to be done.
+bool isMove(const ComputerAction &action, const ScreenLook &look) {
+    const auto *point = std::get_if<act::Point>(&action);
+    const auto control = point ? look.control(point->target) : std::nullopt;
+    return neverShows(action) || (control && control->kind == UIControl::Kind::field);
+}
+
 /// A shortcut tells no more than the letter with which its command begins, and Return presses
 /// whichever button is meant for it.
 QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
@@ -80,10 +87,11 @@ QString unused(const QString &words, const QString &touched, const ScreenLook &l
 
 /// What the goal names, and nobody has touched: a command that is there for it, or a part that
 /// follows the one that was worked on last.
-QStringList leftOf(const QString &goal, const Deeds &deeds, const ScreenLook &look) {
+QStringList leftOf(const QString &goal, Deeds deeds, const ScreenLook &look) {
     static const QRegularExpression between(R"([,;:\n]|\b(?:and|then|e|poi)\b)");
+    deeds.removeIf([](const AgentHistory::Deed &deed) { return deed.isMove; });
     QString touched, read;
-    for (const AgentHistory::Deed &deed : deeds)
+    for (const AgentHistory::Deed &deed : std::as_const(deeds))
         touched += deed.touched + ' ';
     for (const TextBox &line : look.text)
         read += line.text + ' ';
@@ -91,7 +99,7 @@ QStringList leftOf(const QString &goal, const Deeds &deeds, const ScreenLook &lo
     parts.removeIf([](const QString &part) { // a question is answered, and not done
         return UIMap::stems(part).isEmpty() || OwnWords(part).onlyAsk();
     });
-    const AgentHistory::Deed &last = deeds.last();
+    const AgentHistory::Deed last = deeds.value(deeds.size() - 1);
     const auto isWorkedOn = [&](const QString &part) { return share(part, last.touched); };
     const bool isKnown = std::ranges::any_of(parts, isWorkedOn); // else it may be any of them
     QStringList left;
@@ -108,6 +116,19 @@ QStringList leftOf(const QString &goal, const Deeds &deeds, const ScreenLook &lo
             break;
     }
     return left;
+}
+
+/// A number that the model tells and nobody else: "It is 56."
+QString unread(const QString &summary, const QString &said, const ScreenLook &look) {
+    static const QRegularExpression number(R"(\d{2,})");
+    QString known = said;
+    for (const TextBox &line : look.text)
+        known += ' ' + line.text;
+    known.remove(QRegularExpression(R"((?<=\d)[., '](?=\d))")); // "1,440"
+    for (const auto &found : number.globalMatch(summary))
+        if (!known.contains(found.captured()))
+            return found.captured();
+    return {};
 }
 
 std::optional<AgentDoubts::Doubt> aboutNothing(const QString &summary, const QString &said) {
@@ -143,18 +164,22 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     const bool isDeed = outcome.kind == changed || isUnseen_;
     const QString name = forUser(action, look);
     if (isDeed && std::exchange(isAskedBack_, false)) { // the model has looked again, and gone on
-        idle_.clear();
+        missing_.clear();
         vain_.clear();
     }
     if (isDeed)
-        history.deeds += {name, touchedBy(action, look), isOneOf<act::Type>(action)};
-    idle_.removeAll(name);
+        history.deeds += {.told = name,
+                          .touched = touchedBy(action, look),
+                          .isTyped = isOneOf<act::Type>(action),
+                          .isMove = isMove(action, look)};
+    missing_.removeAll(name);
     vain_.removeAll(name);
     const bool wasDone =
         std::ranges::find(history.deeds, name, &AgentHistory::Deed::told) != history.deeds.end();
     isLastIdle_ = !isDeed && !(outcome.kind == unchanged && (wasDone || neverShows(action)));
+    const bool isMissing = outcome.kind == failed && isOneOf<act::Point, act::Menu>(action);
     if (isLastIdle_)
-        (outcome.kind == unchanged ? vain_ : idle_) += name;
+        (isMissing ? missing_ : vain_) += name;
 }
 
 std::optional<AgentDoubts::Doubt> AgentDoubts::about(const QString &summary, const Goal &goal,
@@ -170,7 +195,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
     const Deeds &deeds = goal.history.deeds;
     // That the model has asked for what isn't there matters only where the goal names it.
     QStringList lost = vain_;
-    for (const QString &one : idle_)
+    for (const QString &one : missing_)
         if (share(one, goal.said))
             lost += one;
     if (deeds.isEmpty() && lost.isEmpty())
@@ -204,7 +229,15 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                 .arg(left.join(", ")),
             told(deeds) + localized("A questo non sono arrivato: %1.", "I haven't got to this: %1.")
                               .arg(left.join(", "))};
-    if (isUnseen_ || isLastIdle_)
+    if (const QString number = unread(summary, goal.said, look); !number.isEmpty())
+        return Doubt{localized("(«%1» non si legge sullo schermo: guarda se è fatto davvero)",
+                               "(“%1” can't be read on the screen: look whether it is really done)")
+                         .arg(number),
+                     summary + ' ' +
+                         localized("Ma sullo schermo non leggo «%1».",
+                                   "But I can't read “%1” on the screen.")
+                             .arg(number)};
+    if (isUnseen_ || isLastIdle_ || std::ranges::all_of(deeds, &AgentHistory::Deed::isMove))
         return Doubt{localized("(l'ultimo passo non ha cambiato niente di visibile: guarda se è "
                                "fatto davvero)",
                                "(your last step has changed nothing that can be seen: look whether "

@@ -31,8 +31,8 @@ private:
                               const ScreenLook &look) const;
 
     OpenQuestion question_;
-    QStringList idle_; ///< what could not be done
-    QStringList vain_; ///< what was done, and had no effect
+    QStringList missing_; ///< what the model took to be there
+    QStringList vain_;    ///< what else could not be done, or had no effect
     bool isLastIdle_ = false;
     bool isUnseen_ = false; ///< the last deed, whatever it has done
     bool isAskedBack_ = false;

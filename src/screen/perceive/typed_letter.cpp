@@ -46,6 +46,17 @@ QRect firstSign(const QImage &ink) {
     return sign;
 }
 
+/// Whether more than one thing has changed, one above the other.
+bool isDivided(const QImage &before, const QImage &now, const QRect &changed) {
+    constexpr int dotOfAnI = 3; // stands no farther above it
+    int same = 0;
+    for (int y = changed.top(); y <= changed.bottom() && same <= dotOfAnI; ++y) {
+        const QRect line(changed.x(), y, changed.width(), 1);
+        same = before.copy(line) == now.copy(line) ? same + 1 : 0;
+    }
+    return same > dotOfAnI;
+}
+
 /// How far the ink is from this shape, drawn in its place.
 double distance(const QImage &ink, const QPainterPath &shape) {
     const QRectF outline = shape.boundingRect();
@@ -75,7 +86,7 @@ TypedLetter lookAtTyped(QChar letter, const QImage &before, const QImage &now) {
         return TypedLetter::hidden;
     const QImage ink = inkOf(now).copy(*changed);
     const QRect sign = firstSign(ink);
-    if (changed->width() > longest)
+    if (changed->width() > longest || isDivided(before, now, *changed))
         return TypedLetter::unclear;
     if (sign.height() > 3 * sign.width())
         return QString("iIl1jfrt").contains(letter) ? TypedLetter::unclear : TypedLetter::hidden;

@@ -16,7 +16,7 @@ namespace {
 using Kind = UIControl::Kind;
 using Role = UINode::Role;
 
-constexpr qsizetype mostWindowControls = 40;
+constexpr qsizetype mostWindowControls = 80;
 constexpr qsizetype mostOpenItems = 30;
 constexpr qsizetype mostClosedItems = 6;
 constexpr qsizetype longestMenuPath = 4;
@@ -95,12 +95,28 @@ double readableIn(const QRectF &area, const UIControl &control, const QList<Text
     return label.isEmpty() ? 0 : double(found) / double(label.size());
 }
 
-/// The most telling ones, row by row.
-QList<UIControl> forReading(QList<UIControl> all, const QString &question) {
+/// Row by row. Where there are too many, those stay that the question names, if only by what stands
+/// beside them: of fifty buttons “Delete” the one in the line of “Rossi”.
+QList<UIControl> forReading(QList<UIControl> all, const QList<TextBox> &texts,
+                            const QString &question) {
     if (all.size() > mostWindowControls) {
         const QSet<QString> wanted = UIMap::stems(question);
+        QList<std::pair<double, QSet<QString>>> named; // with their heights
+        const auto note = [&](const QString &text, const QRectF &frame) {
+            if (const auto words = UIMap::stems(text) & wanted; !words.isEmpty())
+                named.emplaceBack(frame.center().y(), words);
+        };
+        for (const TextBox &text : texts)
+            note(text.text, text.frame);
+        for (const UIControl &one : std::as_const(all))
+            note(one.label, *one.frame);
         stableSort(all, [&](const UIControl &one) {
-            return std::pair(-(UIMap::stems(one.label) & wanted).size(), one.kind == Kind::row);
+            QSet<QString> beside;
+            for (const auto &[height, words] : std::as_const(named))
+                if (std::abs(height - one.frame->center().y()) < 10)
+                    beside |= words;
+            return std::tuple(-beside.size(), -(UIMap::stems(one.label) & wanted).size(),
+                              one.kind == Kind::row);
         });
         all.resize(mostWindowControls);
     }
@@ -139,6 +155,7 @@ private:
     UIScan scan_;
     QList<QRectF> covers_;
     QList<UIControl> controls_, titles_, openItems_, closedItems_;
+    QList<TextBox> texts_;
     QList<qsizetype> holders_; ///< of each of the controls: the one that it is a part of
     qsizetype holder_ = -1;
 };
@@ -149,6 +166,8 @@ void Collector::walk(const UINode &node, const QRectF &clip) {
         return takeMenuBar(node);
     if (node.frame && !node.frame->isEmpty() && !node.frame->intersects(clip))
         return;
+    if (node.role == Role::text && node.frame)
+        texts_ += {node.name, *node.frame};
     const auto kind = kindOf(node.role);
     if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
         const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
@@ -240,7 +259,7 @@ QList<UIControl> Collector::closedItemsFor(const QString &question) {
 UIScan Collector::finish(const QString &question) {
     findOverlaps();
     scan_.shown = openItems_ + titles_ + controls_;
-    scan_.map.controls = forReading(controls_, question) + titles_ +
+    scan_.map.controls = forReading(controls_, texts_, question) + titles_ +
                          openItems_.mid(0, mostOpenItems) + closedItemsFor(question);
     for (int number = 1; UIControl & control : scan_.map.controls)
         control.id = number++;

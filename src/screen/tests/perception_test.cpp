@@ -110,14 +110,20 @@ TEST_F(PerceptionTest, ListsControlsInReadingOrderAndThenTheMenus) {
     EXPECT_FALSE(UIScanner::menuElement(found.menuBar["File"], {"export"}));
 }
 
-TEST_F(PerceptionTest, OfTooManyControlsThoseOfTheQuestionStayAndRowsGoFirst) {
-    std::vector<UINode> nodes{fakeNode(row, "Export log", QRectF(0, 0, 40, 10))};
-    for (int n = 1; n <= 60; ++n)
-        nodes.push_back(fakeNode(n > 45 ? row : button, "Item", QRectF(0, n * 15, 40, 10)));
-    const UIScan found = scan(nodes, "where is export?");
-    EXPECT_EQ(found.map.controls.size(), 40);
-    EXPECT_EQ(found.map.controls.last().label, "Export log");
-    EXPECT_EQ(listed(found).count("row"), 1);
+TEST_F(PerceptionTest, OfTooManyControlsThoseInTheLineOfTheQuestionsWordsStay) {
+    for (const int line : {1, 30, 60}) {
+        std::vector<UINode> nodes;
+        for (int n = 1; n <= 60; ++n) {
+            nodes.push_back(fakeNode(text, n == line ? "Rossi" : "Neri", {{0, n * 15., 40, 10}}));
+            nodes.push_back(fakeNode(row, "Neri", {{50, n * 15., 40, 10}}));
+            nodes.push_back(fakeNode(button, "Delete", {{100, n * 15., 40, 10}}));
+        }
+        const UIScan found = scan(nodes, "delete Rossi");
+        EXPECT_EQ(found.map.controls.size(), 80);
+        EXPECT_EQ(listed(found).count("button"), 60);
+        const auto isBeside = [&](const UIControl &one) { return one.frame->y() == line * 15; };
+        EXPECT_EQ(std::ranges::count_if(found.map.controls, isBeside), 2) << line;
+    }
 }
 
 } // namespace
