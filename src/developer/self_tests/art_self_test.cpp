@@ -17,7 +17,7 @@ namespace {
 void write(const ArtWork &work, const QString &path, const QDateTime &now) {
     for (const auto &[ending, bytes] :
          {std::pair<QString, QByteArray>{".svg", work.svg.toUtf8()},
-          {".png", ArtRenderer::png(work.art, ArtWork::side, 2)},
+          {".png", ArtRenderer::png(work, ArtWork::side, 2)},
           {".excalidraw.json", ExcalidrawClipboard::json(work.art, ArtWork::side, now)}})
         (void)VeboFiles::write(bytes, path + ending); // which logs a failure itself
 }

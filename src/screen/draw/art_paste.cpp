@@ -23,13 +23,13 @@ TextBridge::Content content(const ArtWork &work, Target target, const QDateTime 
                             const Size &size) {
     if (target == Target::excalidraw)
         return {{"text/plain", ExcalidrawClipboard::json(work.art, size.side, now)}};
-    const QByteArray png = ArtRenderer::png(work.art, size.side, size.ratio);
+    const QByteArray png = ArtRenderer::png(work, size.side, size.ratio);
     if (target == Target::svgText)
         return {{"text/plain", work.svg.toUtf8()},
                 {"image/svg+xml", work.svg.toUtf8()},
                 {"image/png", png}};
     // GIMP shows nothing when SVG stands beside these.
-    return {{"application/pdf", ArtRenderer::pdf(work.art, size.side)}, {"image/png", png}};
+    return {{"application/pdf", ArtRenderer::pdf(work, size.side)}, {"image/png", png}};
 }
 
 } // namespace vebo::ArtPaste

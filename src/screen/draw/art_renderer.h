@@ -5,7 +5,7 @@
 /// A drawing as a transparent, square picture whose side is `size` points. For any thread.
 namespace vebo::ArtRenderer {
 
-QByteArray png(const SVGArt &art, double size, double scale);
-QByteArray pdf(const SVGArt &art, double size);
+QByteArray png(const ArtWork &work, double size, double scale);
+QByteArray pdf(const ArtWork &work, double size);
 
 } // namespace vebo::ArtRenderer

@@ -6,6 +6,7 @@
 #include "base/vebo_files.h"
 #include "base/worker.h"
 #include "language/text_normalizer.h"
+#include "screen/draw/svg_reader.h"
 #include "system/agent_programs/codex_exec.h"
 #include "system/process/cli_environment.h"
 
@@ -41,10 +42,14 @@ Task<std::optional<ArtWork>> work(Clock &clock, QString subject, QString prompt)
 }
 
 std::optional<ArtWork> read(const QString &subject, const QString &answer) {
-    const auto art = SVGArt::parse(answer);
-    if (!art || art->shapes.size() < 3 || art->isBlank())
+    const QString closing = "</svg>";
+    const qsizetype start = answer.indexOf("<svg"), end = answer.lastIndexOf(closing);
+    if (start < 0 || end < start)
         return std::nullopt;
-    return ArtWork{subject, art->isPlain ? SVGArt::extract(answer) : art->document(), *art};
+    const auto svg = SVGReader::plain(answer.sliced(start, end + closing.size() - start));
+    const SVGArt art = svg ? SVGReader::read(*svg) : SVGArt();
+    return art.shapes.size() < 3 || art.isBlank() ? std::nullopt
+                                                  : std::optional(ArtWork{subject, *svg, art});
 }
 
 } // namespace vebo::ArtStudio

@@ -25,21 +25,11 @@ struct ArtShape {
 struct SVGArt {
     QRectF viewBox;
     QList<ArtShape> shapes; ///< from the back to the front
-    /// The document holds nothing but shapes of a sane size: no script, no file and no address.
-    /// Whether another program may get the document as it is.
-    bool isPlain = true;
-
-    /// From the first "<svg" to the last "</svg>" of what a model wrote; empty when there is none.
-    static QString extract(const QString &text);
-    /// Reads that document. Nothing when it is broken or has no size; what it can't know, it skips.
-    static std::optional<SVGArt> parse(const QString &text);
 
     /// Fits the view box into the top left corner of a square.
     QTransform into(double side) const;
     /// Whether nothing of it would be seen.
     bool isBlank() const;
-    /// These shapes as a plain document.
-    QString document() const;
 };
 
 /// A finished drawing.
@@ -47,7 +37,7 @@ struct ArtWork {
     static constexpr double side = 420; ///< in points, as it is pasted
 
     QString subject; ///< as it was asked for
-    QString svg;
+    QString svg;     ///< a document that holds nothing but shapes
     SVGArt art;
 };
 

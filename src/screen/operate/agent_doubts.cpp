@@ -6,6 +6,8 @@
 #include "base/text.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
+#include "language/vocabulary/small_words.h"
+#include "language/words.h"
 #include "screen/operate/key_combo.h"
 
 namespace vebo {
@@ -44,13 +46,14 @@ bool neverShows(const ComputerAction &action) {
 
 /// It only goes to where something is to be done.
 bool isMove(const ComputerAction &action, const ScreenLook &look) {
+    const auto *key = std::get_if<act::Key>(&action);
     const auto *point = std::get_if<act::Point>(&action);
     const auto control = point ? look.control(point->target) : std::nullopt;
-    return neverShows(action) || (control && control->kind == UIControl::Kind::field);
+    return (key && key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown) ||
+           (control && control->kind == UIControl::Kind::field);
 }
 
-/// A shortcut tells no more than the letter with which its command begins, and Return presses
-/// whichever button is meant for it.
+/// A shortcut tells no more than the letter with which its command begins.
 QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
     if (const auto *type = std::get_if<act::Type>(&action))
         return type->text;
@@ -64,10 +67,26 @@ QString touchedBy(const ComputerAction &action, const ScreenLook &look) {
     const QString keys = key ? KeyCombo::symbol(key->keys) : QString();
     QStringList names;
     for (const UIControl &one : key ? look.commands() : QList<UIControl>())
-        if (key->keys.key() == Qt::Key_Return || one.shortcut == keys ||
+        if (one.shortcut == keys ||
             one.label.startsWith(keys.section('+', -1), Qt::CaseInsensitive))
             names += one.label;
     return names.join(' ');
+}
+
+AgentHistory::Deed deedOf(const ComputerAction &action, const ScreenLook &look, const Deeds &done) {
+    const auto *key = std::get_if<act::Key>(&action);
+    const auto *type = std::get_if<act::Type>(&action);
+    AgentHistory::Deed deed{.told = forUser(action, look),
+                            .touched = touchedBy(action, look),
+                            .isTyped = type != nullptr,
+                            .isSent = type && type->text.contains('\n'),
+                            .isMove = isMove(action, look)};
+    if (key && key->keys.key() == Qt::Key_Return && !done.isEmpty()) { // it ends what was typed
+        deed.touched = done.last().touched;
+        deed.isTyped = done.last().isTyped;
+        deed.isSent = true;
+    }
+    return deed;
 }
 
 bool share(const QString &one, const QString &other) {
@@ -97,20 +116,24 @@ QStringList leftOf(const QString &goal, Deeds deeds, const ScreenLook &look) {
         read += line.text + ' ';
     QStringList parts = goal.split(between);
     parts.removeIf([](const QString &part) { // a question is answered, and not done
-        return UIMap::stems(part).isEmpty() || OwnWords(part).onlyAsk();
+        return !Request(part).wish(V::joints) || OwnWords(part).onlyAsk();
     });
     const AgentHistory::Deed last = deeds.value(deeds.size() - 1);
     const auto isWorkedOn = [&](const QString &part) { return share(part, last.touched); };
+    const auto isOrder = [](const QString &part) {
+        return ScreenRequest::kind(part) == ScreenRequest::Kind::act;
+    };
+    const bool hasTyped = std::ranges::any_of(deeds, &AgentHistory::Deed::isTyped);
     const bool isKnown = std::ranges::any_of(parts, isWorkedOn); // else it may be any of them
+    const bool areTooFew = std::ranges::count_if(parts, isOrder) > deeds.size();
     QStringList left;
     for (const QString &part : parts | std::views::reverse) {
-        const bool isTypedFrom = last.isTyped && isWorkedOn(part);
-        const QString command = isTypedFrom ? QString() : unused(part, touched, look);
-        const bool isOrder = ScreenRequest::kind(part) == ScreenRequest::Kind::act;
-        const bool isSeen = !last.isTyped || UIMap::stems(read).contains(UIMap::stems(part));
+        const bool isSent = last.isSent && isWorkedOn(part);
+        const QString command = isSent ? QString() : unused(part, touched, look);
+        const bool isMissing = hasTyped && !UIMap::stems(read).contains(UIMap::stems(part));
         if (!command.isEmpty())
             left.prepend(command);
-        else if (isKnown && !share(part, touched) && (isOrder || !isSeen))
+        else if ((isKnown || areTooFew) && !share(part, touched) && (isOrder(part) || isMissing))
             left.prepend(part.trimmed());
         if (!isKnown || isWorkedOn(part))
             break;
@@ -124,7 +147,7 @@ QString unread(const QString &summary, const QString &said, const ScreenLook &lo
     QString known = said;
     for (const TextBox &line : look.text)
         known += ' ' + line.text;
-    known.remove(QRegularExpression(R"((?<=\d)[., '](?=\d))")); // "1,440"
+    known.remove(QRegularExpression(R"((?<=\d)[.,'](?=\d))")); // "1,440"
     for (const auto &found : number.globalMatch(summary))
         if (!known.contains(found.captured()))
             return found.captured();
@@ -168,10 +191,7 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
         vain_.clear();
     }
     if (isDeed)
-        history.deeds += {.told = name,
-                          .touched = touchedBy(action, look),
-                          .isTyped = isOneOf<act::Type>(action),
-                          .isMove = isMove(action, look)};
+        history.deeds += deedOf(action, look, history.deeds);
     missing_.removeAll(name);
     vain_.removeAll(name);
     const bool wasDone =

@@ -44,6 +44,7 @@ public:
         QString told;    ///< in words for the user: "click “Save”"
         QString touched; ///< the names of what it was done to, where they are known
         bool isTyped = false;
+        bool isSent = false; ///< with Return
         bool isMove = false; ///< it only led to where something can be done
     };
     QList<Deed> deeds;

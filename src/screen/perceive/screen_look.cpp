@@ -51,7 +51,7 @@ QList<UIControl> ScreenLook::commands() const {
         if (shown.isEmpty() || !one.frame)
             found += one;
     found.removeIf([](const UIControl &one) {
-        return one.kind == field || one.kind == row || one.kind == menu || one.kind == slider;
+        return one.kind != button && one.kind != checkbox && one.kind != menuItem;
     });
     return found;
 }

@@ -5,6 +5,7 @@
 #include <QJsonObject>
 
 #include "screen/draw/art_paste.h"
+#include "screen/draw/svg_reader.h"
 
 namespace vebo {
 namespace {
@@ -17,7 +18,7 @@ const QString svg = "<svg viewBox='100 0 200 100'>"
                     "<path d='M200 0 h100 v100' fill='blue' stroke='lime' stroke-width='4'/></svg>";
 
 TextBridge::Content content(Target target, qint64 time = 1) {
-    return ArtPaste::content({"shapes", svg, SVGArt::parse(svg).value()}, target,
+    return ArtPaste::content({"shapes", svg, SVGReader::read(svg)}, target,
                              QDateTime::fromMSecsSinceEpoch(time), {.ratio = 2});
 }
 

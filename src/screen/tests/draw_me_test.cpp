@@ -4,6 +4,7 @@
 #include "language/intent_parser.h"
 #include "platform/fake/played_wayland.h"
 #include "screen/draw/art_studio.h"
+#include "screen/draw/svg_reader.h"
 #include "screen/tests/drawing_codex.h"
 #include "screen/tests/guide_fixture.h"
 
@@ -83,14 +84,17 @@ TEST_F(DrawMeTest, AsksPastesAndKeepsTheDrawing) {
     draw("a Cat/..!");
     guide.tools().question.answer(ScreenGuide::Grant::once);
     EXPECT_THAT(goOn(), testing::StartsWith("Here's a Cat"));
-    EXPECT_TRUE(UserPrograms::read("prompt").contains("Draw: \"a Cat/..!\".\nOutput ONE"));
+    const QByteArray old = SVGReader::plain(threeCircles)->toUtf8();
+    const QByteArray request = old + "\nRedraw it as asked: \"make it bigger\"";
+    EXPECT_TRUE(UserPrograms::read("prompt").contains(request));
     EXPECT_THAT(done, ElementsAre(pastePicture));
     EXPECT_EQ(screen.pointer, QPointF(500, 460));
     const QFileInfoList files = QDir(ArtStudio::folder()).entryInfoList(QDir::Files);
     ASSERT_EQ(files.size(), 1);
     EXPECT_THAT(files[0].fileName().toStdString(),
                 testing::MatchesRegex("2026-03-05T..-..-..Z-a-cat.svg"));
-    EXPECT_EQ(VeboFiles::read(files[0].filePath()).value(), threeCircles);
+    EXPECT_EQ(VeboFiles::read(files[0].filePath()).value(),
+              SVGReader::plain(threeCircles)->toUtf8());
 }
 
 TEST_F(DrawMeTest, ChangesTheDrawingForFiveMinutes) {
@@ -103,7 +107,7 @@ TEST_F(DrawMeTest, ChangesTheDrawingForFiveMinutes) {
         EXPECT_TRUE(isFeedback(text)) << text;
     EXPECT_EQ(goOn(), "Here's the new version.");
     EXPECT_THAT(done, ElementsAre(pastePicture));
-    EXPECT_TRUE(UserPrograms::read("prompt").contains(threeCircles +
+    EXPECT_TRUE(UserPrograms::read("prompt").contains(SVGReader::plain(threeCircles).value() +
                                                       "\nRedraw it as asked: \"make it bigger\""));
 
     installDrawingCodex("");

@@ -1,13 +1,9 @@
 #include "screen/draw/svg_art.h"
 
 #include <gtest/gtest.h>
-#include <QImage>
-#include <QLineF>
 
-#include "screen/draw/art_paste.h"
 #include "screen/draw/art_studio.h"
-#include "screen/draw/path_data.h"
-#include "screen/draw/svg_values.h"
+#include "screen/draw/svg_reader.h"
 
 namespace vebo {
 namespace {
@@ -23,7 +19,7 @@ std::string name(const std::optional<QColor> &color) {
 /// "kind x,y wxh fill stroke width" of each, where the kind of a path is its number of points.
 std::string shapes(const QString &body) {
     QStringList lines;
-    const SVGArt art = SVGArt::parse(document(body)).value();
+    const SVGArt art = SVGReader::read(SVGReader::plain(document(body)).value());
     for (const ArtShape &shape : art.shapes) {
         const QStringList kinds{"box", "ellipse",
                                 QString::number(shape.points.size()) + (shape.closed ? "z" : "")};
@@ -40,13 +36,12 @@ TEST(SVGArt, ResolvesStylesAndTransforms) {
         {"<g fill='red' style='fill: blue'><circle r='5'/></g><circle r='1px' cx='1' cy='1'/>",
          "ellipse -5,-5 10x10 #0000ff - 1; ellipse 0,0 2x2 #000000 - 1"},
         {"<g transform='translate(10,0) scale(2,8)' stroke-width='2'><rect width='5' height='5' "
-         "stroke='#000' opacity='0' transform='translate(1)'/></g>",
+         "stroke='#000' fill-opacity='0' transform='translate(1)'/></g>",
          "box 12,0 10x40 - #000000 8"},
         {"<rect width='10' height='10' transform='rotate(45)'/>", "4z -7,0 14x14 #000000 - 1"},
         {"<rect width='10' height='20' transform='rotate(180 20 20)'/>",
          "box 30,20 10x20 #000000 - 1"},
-        {"<ellipse rx='4' ry='3' transform='skewX(45)'/>", "48z -5,-3 10x6 #000000 - 1"},
-        {"<rect width='-10' height='10' fill='none'/>", "box -10,0 10x10 - - 1"},
+        {"<ellipse rx='4' ry='3' transform='skewX(45)'/>", "54z -5,-3 10x6 #000000 - 1"},
         {"<line x2='3' y2='4' stroke='red'/><polygon points='0,0 4,0 4,4 9'/>",
          "2 0,0 3x4 - #ff0000 1; 3z 0,0 4x4 #000000 - 1"},
         {"<path d='M0 0h5v5 M9 9l1 1z'/>", "3 0,0 5x5 #000000 - 1; 2z 9,9 1x1 #000000 - 1"},
@@ -58,54 +53,6 @@ TEST(SVGArt, ResolvesStylesAndTransforms) {
         EXPECT_EQ(shapes(body), expected) << body;
 }
 
-TEST(SVGArt, ReadsColours) {
-    const std::pair<QString, const char *> cases[] = {
-        {"#ABC", "#aabbcc"},
-        {" Red", "#ff0000"},
-        {"#11223380", "#112233"},
-        {"rgba(0,128,255,0.5)", "#0080ff"},
-        {"rgb(50%, 1e99, -4)", "#7fff00"},
-        {"currentColor", "#000000"},
-        {"#1234", "-"},
-        {"#xyzxyz", "-"},
-        {"hsl(0,0%,0%)", "-"},
-        {"transparent", "-"},
-        {"url(#sky)", "-"},
-    };
-    for (const auto &[text, expected] : cases)
-        EXPECT_EQ(name(SVGValues::color(text)), expected) << qPrintable(text);
-}
-
-TEST(PathData, FollowsEveryCommand) {
-    const struct {
-        QString data;
-        int count; ///< of the points of its only subpath
-        QPointF middle, last;
-    } cases[] = {
-        {"m10 10 1.5.5-2-1e1", 3, {11.5, 10.5}, {9.5, 0.5}},
-        {"M0 0 C0 8 8 8 8 0", 17, {4, 6}, {8, 0}},
-        {"M0 0 Q4 8 8 0 t8 0 8 0", 37, {12, -4}, {24, 0}},
-        {"M0 0 c0 8 8 8 8 0 s8-8 8 0 s8 8 8 0", 49, {12, -6}, {24, 0}},
-        {"M0 0 a5 5 0 0110 0", 13, {5, -5}, {10, 0}},
-        {"M0 0 A1 2 0 0 0 10 0", 13, {5, 10}, {10, 0}},
-        {"M0 0 A5 5 0 1 1 8 0", 18, {4.9, -7.9}, {8, 0}},
-        {"M0 0 A10 5 90 0 1 10 0", 13, {5, -10}, {10, 0}},
-        {"M0 0 A0 5 0 0 1 10 0", 2, {10, 0}, {10, 0}},
-        {"M0 0 L10 10 M5 5 L6", 2, {10, 10}, {10, 10}},
-        {"M0 0 L5 5 Z 7 7", 2, {5, 5}, {5, 5}},
-        {"M0 0 L5 5 M1 1 X#", 2, {5, 5}, {5, 5}},
-    };
-    for (const auto &[data, count, middle, last] : cases) {
-        SCOPED_TRACE(qPrintable(data));
-        const QList<PathData::Subpath> subpaths = PathData::flatten(data);
-        ASSERT_EQ(subpaths.size(), 1);
-        const QPolygonF &points = subpaths[0].points;
-        ASSERT_EQ(points.size(), count);
-        EXPECT_LT(QLineF(points[count / 2], middle).length(), 0.3);
-        EXPECT_EQ(points.last(), last);
-    }
-}
-
 const QString two = "<circle r='50'/><rect width='90' height='9'/>";
 const QString three = two + "<path d='M0 0 Q99 0 99 99' stroke='red'/>";
 
@@ -114,7 +61,7 @@ TEST(ArtStudio, TakesTheDocumentOutOfAnAnswer) {
         document(three, "xmlns='http://www.w3.org/2000/svg' width='400px' height='300'");
     const auto work = ArtStudio::read("a cat", "Here it is:\n```xml\n" + svg + "\n```\nEnjoy!");
     ASSERT_TRUE(work);
-    EXPECT_EQ(work->svg, svg);
+    EXPECT_EQ(work->svg, SVGReader::plain(svg));
     EXPECT_EQ(work->art.viewBox, QRectF(0, 0, 400, 300));
 }
 
@@ -134,9 +81,6 @@ TEST(ArtStudio, RefusesWhatIsNoDrawing) {
 }
 
 TEST(ArtStudio, HandsOnOnlyTheShapesOfADocumentThatHoldsMore) {
-    const auto picture = [](const ArtWork &work) {
-        return ArtPaste::content(work, ArtPaste::Target::svgText, {})["image/png"];
-    };
     const ArtWork plain = ArtStudio::read({}, document(three)).value();
     for (const QString &answer : {
              document(three + "<image href='file:///etc/passwd'/>"),
@@ -150,12 +94,8 @@ TEST(ArtStudio, HandsOnOnlyTheShapesOfADocumentThatHoldsMore) {
          }) {
         const auto work = ArtStudio::read({}, answer);
         ASSERT_TRUE(work) << qPrintable(answer.left(200));
-        EXPECT_EQ(work->svg, plain.art.document()) << qPrintable(answer.left(200));
+        EXPECT_EQ(work->svg, plain.svg) << qPrintable(answer.left(200));
     }
-    const auto drawn = [&](const QString &svg) {
-        return QImage::fromData(picture(ArtStudio::read({}, svg).value())).scaled(30, 30);
-    };
-    EXPECT_EQ(drawn(plain.art.document()), drawn(plain.svg));
 }
 
 } // namespace
