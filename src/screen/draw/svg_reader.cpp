@@ -57,6 +57,8 @@ private:
     QTransform toViewBox() const { return painter()->combinedTransform(); }
 
     void addBox(ArtShape::Kind kind, const QRectF &box) {
+        if (box.isEmpty())
+            return;
         if (toViewBox().type() <= QTransform::TxScale)
             return add({.kind = kind, .box = toViewBox().mapRect(box)});
         QPainterPath path;

@@ -74,6 +74,8 @@ struct DrawMeTest : GuideTest {
     QStringList done; ///< with mouse and keyboard
 };
 
+const QByteArray plainCircles = SVGReader::plain(threeCircles)->toUtf8();
+
 TEST_F(DrawMeTest, AsksPastesAndKeepsTheDrawing) {
     Settings::shared().setAgentAlwaysApps({});
     draw("a Cat!");
@@ -84,17 +86,14 @@ TEST_F(DrawMeTest, AsksPastesAndKeepsTheDrawing) {
     draw("a Cat/..!");
     guide.tools().question.answer(ScreenGuide::Grant::once);
     EXPECT_THAT(goOn(), testing::StartsWith("Here's a Cat"));
-    const QByteArray old = SVGReader::plain(threeCircles)->toUtf8();
-    const QByteArray request = old + "\nRedraw it as asked: \"make it bigger\"";
-    EXPECT_TRUE(UserPrograms::read("prompt").contains(request));
+    EXPECT_TRUE(UserPrograms::read("prompt").contains("Draw: \"a Cat/..!\".\nOutput ONE"));
     EXPECT_THAT(done, ElementsAre(pastePicture));
     EXPECT_EQ(screen.pointer, QPointF(500, 460));
     const QFileInfoList files = QDir(ArtStudio::folder()).entryInfoList(QDir::Files);
     ASSERT_EQ(files.size(), 1);
     EXPECT_THAT(files[0].fileName().toStdString(),
                 testing::MatchesRegex("2026-03-05T..-..-..Z-a-cat.svg"));
-    EXPECT_EQ(VeboFiles::read(files[0].filePath()).value(),
-              SVGReader::plain(threeCircles)->toUtf8());
+    EXPECT_EQ(VeboFiles::read(files[0].filePath()).value(), plainCircles);
 }
 
 TEST_F(DrawMeTest, ChangesTheDrawingForFiveMinutes) {
@@ -107,7 +106,7 @@ TEST_F(DrawMeTest, ChangesTheDrawingForFiveMinutes) {
         EXPECT_TRUE(isFeedback(text)) << text;
     EXPECT_EQ(goOn(), "Here's the new version.");
     EXPECT_THAT(done, ElementsAre(pastePicture));
-    EXPECT_TRUE(UserPrograms::read("prompt").contains(SVGReader::plain(threeCircles).value() +
+    EXPECT_TRUE(UserPrograms::read("prompt").contains(plainCircles +
                                                       "\nRedraw it as asked: \"make it bigger\""));
 
     installDrawingCodex("");

@@ -44,7 +44,7 @@ TEST(SVGArt, ResolvesStylesAndTransforms) {
         {"<ellipse rx='4' ry='3' transform='skewX(45)'/>", "54z -5,-3 10x6 #000000 - 1"},
         {"<line x2='3' y2='4' stroke='red'/><polygon points='0,0 4,0 4,4 9'/>",
          "2 0,0 3x4 - #ff0000 1; 3z 0,0 4x4 #000000 - 1"},
-        {"<path d='M0 0h5v5 M9 9l1 1z'/>", "3 0,0 5x5 #000000 - 1; 2z 9,9 1x1 #000000 - 1"},
+        {"<path d='M0 0h5v5 M9 9l1 1z'/>", "3 0,0 5x5 #000000 - 1"},
         {"<rect width='0' height='9'/><circle r='-1'/><line x2='3'/><polyline points='0 0 1 1'/>"
          "<text>cat</text><circle r='nan'/>",
          ""},
