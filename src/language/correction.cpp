@@ -1,7 +1,10 @@
 #include "language/correction.h"
 
-#include "language/day_phrase.h"
+#include <algorithm>
+
+#include "base/one_of.h"
 #include "language/duration_parser.h"
+#include "language/intent_parser.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/patterns.h"
 #include "language/sentences/phrasing.h"
@@ -78,16 +81,28 @@ std::optional<int> secondsLater(const Words &request) {
     return seconds;
 }
 
-/// Says something of what was done, and not what it is to be instead.
+/// Means something by itself, or says something of what was done: nothing that it is to be instead.
 bool isRemark(const Words &said) {
-    constexpr V::Phrase beginnings[] = {
-        "that", "it",   "this", "i",   "you",  "we",     "not", "don t", "do", "s",     "thanks",
-        "non",  "cosi", "ho",   "hai", "devi", "volevo", "e",   "mi",    "ti", "grazie"};
-    return said.prefix(beginnings) > 0 || rules::beginsLikeARequest(said);
+    constexpr V::Phrase beginnings[] = {"that",      "it",      "this",    "i",        "you",
+                                        "we",        "not",     "don t",   "do",       "s",
+                                        "the other", "another", "non",     "cosi",     "ho",
+                                        "hai",       "devi",    "volevo",  "e",        "mi",
+                                        "ti",        "l altro", "l altra", "un altro", "un altra"};
+    return said.prefix(beginnings) > 0 || rules::beginsLikeARequest(said) ||
+           !isOneOf<intent::Ask>(IntentParser::parse(said.written(), {.awaitingAnswer = true}));
 }
 
-/// A part of the text, from the word with which both begin: "in B3" for "my car is in B2". What is
-/// much shorter and fits nowhere hardly stands for the whole.
+/// "in B3" and "in B2", or "4521" and "4512"
+bool areAlike(std::string_view one, std::string_view other) {
+    const auto hasDigit = [](std::string_view word) {
+        return std::ranges::any_of(word,
+                                   [](char letter) { return letter >= '0' && letter <= '9'; });
+    };
+    return one == other || (hasDigit(one) && hasDigit(other));
+}
+
+/// A part of the text, from a word like the first one: "in B3" for "my car is in B2". What is much
+/// shorter and fits nowhere hardly stands for the whole.
 std::optional<QString> withPart(const QString &before, const Words &said, const QDateTime &now) {
     const Request whole(before);
     const Words words = whole.words();
@@ -95,12 +110,15 @@ std::optional<QString> withPart(const QString &before, const Words &said, const 
     if (isRemark(said) && !(words && words[0] == said[0])) // "call Anna", "no, call Marta"
         return std::nullopt;
     for (int i = 0; i + count <= words.count() && count < words.count(); ++i)
-        if (words[i] == said[0])
+        if (areAlike(words[i], said[0]) || (i == 1 && words.count() == 2)) // "buy milk", "no, eggs"
             return QStringList{words.first(i).written(), said.written(),
                                words.from(i + count).written()}
                 .join(' ')
                 .trimmed();
-    const bool isWhole = 2 * count >= words.count() && !When::of(said.written(), now);
+    constexpr V::Phrase ofParts[] = {"in",   "at", "on",  "to",   "for", "with",
+                                     "from", "al", "con", "alla", "per", "da"};
+    const bool isWhole =
+        2 * count >= words.count() && !said.prefix(ofParts) && !When::of(said.written(), now);
     return isWhole ? std::optional(said.written()) : std::nullopt;
 }
 
@@ -166,7 +184,8 @@ struct Reader {
     std::optional<DeedValue> operator()(const Which &) const {
         static const Patterns names = [] {
             Patterns patterns;
-            patterns.add("[quella|quello|la|il|l] [<di>|per|chiamata|chiamato] {text}", 0);
+            patterns.add(
+                "[quella|quello|la|il|l] [<di>|per|[che si] (chiama|chiamata|chiamato)] {text}", 0);
             patterns.add("[the] [one] [for|at|on|of|about|called|named] {text}|[the] {text} one",
                          1);
             return patterns;

@@ -1,12 +1,21 @@
 #include "language/leaning_words.h"
 
+#include "language/own_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 
 namespace vebo {
 
-bool asksToTakeBack(const Words &said) {
+/// Whether one of these patterns fits, and names that thing.
+static bool names(const sentences::Patterns &patterns, const Words &said, const QString &thing) {
+    const OwnWords known(thing);
+    return patterns.match(said, {}, [&](int, const sentences::Found &found) {
+        return known.tellOf(found["text"].written());
+    });
+}
+
+bool asksToTakeBack(const Words &said, const QString &lastDone) {
     static const sentences::Phrasing phrasing(
         "[<anzi>] (come non detto|ho cambiato idea|non (fa niente|fa nulla|importa)|[non (mi "
         "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|cancellalo|"
@@ -18,8 +27,30 @@ bool asksToTakeBack(const Words &said) {
         "revert [that|it]|get rid of (that|it)|i [ve] changed my mind|(scratch that|cancel "
         "(that|it)|never mind|forget (it|that)|no) i don t (need|want) (it|that) [anymore|any more|"
         "after all]|i don t (need|want) (it|that) (anymore|any more|after all)|"
-        "go back [to the previous version]|it was better before)");
-    return phrasing.fits(said.wish().trim(V::wakeNames));
+        "go back [to the previous version]|it was better before|(scrap|forget) that [last "
+        "one]|[and] "
+        "undo (that|it) (too|as well)|and the one before)");
+    static const sentences::Patterns byName = [] {
+        sentences::Patterns patterns;
+        patterns.add("[<anzi>] annulla {text}|[<oh no>] undo {text}", 0);
+        return patterns;
+    }();
+    const Words wish = said.wish().trim(V::wakeNames);
+    return phrasing.fits(wish) || names(byName, wish, lastDone);
+}
+
+bool asksToGiveBack(const Words &said, const QString &removed) {
+    static const sentences::Phrasing phrasing(
+        "[<anzi>] (rimettilo|rimettila|ripristinalo|ripristinala)",
+        "[<oh no>] (bring|put|give) [me] (it|that) back|[<oh no>] bring back (it|that)");
+    static const sentences::Patterns byName = [] {
+        sentences::Patterns patterns;
+        patterns.add("[<anzi>] (rimetti|ripristina) {text}", 0);
+        patterns.add("[<oh no>] ((bring|put|give) [me] {text} back|bring back {text})", 1);
+        return patterns;
+    }();
+    const Words wish = said.wish().trim(V::wakeNames);
+    return phrasing.fits(wish) || names(byName, wish, removed);
 }
 
 bool asksToOpenIt(const Words &said) {

@@ -5,8 +5,12 @@
 /// What only makes sense after something that Vebo has done, shown or said.
 namespace vebo {
 
-/// "Undo that", "non serve più, toglilo", "it was better before"
-bool asksToTakeBack(const Words &said);
+/// "Undo that", "non serve più, toglilo", "it was better before"; or "undo the alarm", where that
+/// is what was done last
+bool asksToTakeBack(const Words &said, const QString &lastDone = {});
+
+/// The same for what was removed last: "bring it back", "put the gym back"
+bool asksToGiveBack(const Words &said, const QString &removed);
 
 /// "Open it", "aprilo"
 bool asksToOpenIt(const Words &said);

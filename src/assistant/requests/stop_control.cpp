@@ -10,6 +10,7 @@
 #include "assistant/turns/brain_turns.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
+#include "base/characters.h"
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/leaning_words.h"
@@ -26,6 +27,13 @@
 #include "voice/voice_controller.h"
 
 namespace vebo {
+
+bool asksToTakeBack(const Words &said, const History::Entry &lastDone) {
+    const auto &values = lastDone.changeable.values;
+    const bool wasRemoved = !values.isEmpty() && std::holds_alternative<Which>(values.first());
+    return asksToTakeBack(said, lastDone.about) ||
+           (wasRemoved && asksToGiveBack(said, lastDone.about));
+}
 
 static QString cantUndo() {
     return localized("Questo non lo posso annullare.", "I can't take that back.");
@@ -121,6 +129,10 @@ void StopControl::cancel(const QString &words) {
     }
 }
 
+int StopControl::lastAsked() const {
+    return std::max(history_.last(History::Kind::request), history_.last(History::Kind::question));
+}
+
 /// Of all that goes on, what began last.
 bool StopControl::stopLast() {
     using Kind = History::Kind;
@@ -129,8 +141,7 @@ bool StopControl::stopLast() {
         std::function<bool()> stop;
     };
     std::array all{
-        Running{std::max(history_.last(Kind::request), history_.last(Kind::question)),
-                [this] { return stopWork(); }},
+        Running{lastAsked(), [this] { return stopWork(); }},
         Running{history_.last(Kind::music), [this] { return music_.pause(); }},
         Running{history_.last(Kind::job),
                 [this] { return !hasJustAnswered() && !agents_.stopper().stopNewest().isEmpty(); }},
@@ -150,10 +161,11 @@ bool StopControl::hasJustAnswered() const {
 /// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
 const History::Entry *StopControl::doneLast(const QString &words) const {
     const Request said(words);
-    const bool isClear = asksToTakeBack(said.words());
+    const History::Entry *last = history_.lastDone(true);
+    const bool isClear = last && asksToTakeBack(said.words(), *last);
     if (!isClear && !said.words().holds(V::takeBack))
         return nullptr;
-    const History::Entry *done = history_.lastDone(isClear);
+    const History::Entry *done = isClear ? last : history_.lastDone(false);
     const History::Entry *asked =
         history_.newest({History::Kind::request, History::Kind::question});
     const bool hasTurnedAway = done && asked && asked->number > done->number;
@@ -163,19 +175,20 @@ const History::Entry *StopControl::doneLast(const QString &words) const {
 
 bool StopControl::takeBackDeed(const QString &words) {
     const History::Entry *done = doneLast(words);
-    const WayBack undo = done ? history_.takeUndo(done->number) : nullptr;
-    if (!undo)
+    if (!done || !done->undo)
         return false;
     speaker_.stop(); // it may still confirm it
-    undoing_.start(takeBack(undo));
+    const QString told =
+        done->number > lastAsked()
+            ? localized("Tutto come prima.", "Undone.")
+            : localized("Annullato: %1", "Undone: %1").arg(firstCharacters(done->about, 80));
+    undoing_.start(takeBack(history_.takeUndo(done->number), told));
     return true;
 }
 
-Task<> StopControl::takeBack(WayBack undo) {
+Task<> StopControl::takeBack(WayBack undo, QString told) {
     const Result<> undone = co_await undo();
-    tell(undone                             ? localized("Tutto come prima.", "Undone.")
-         : undone.error().message.isEmpty() ? cantUndo()
-                                            : undone.error().message);
+    tell(undone ? told : undone.error().message.isEmpty() ? cantUndo() : undone.error().message);
 }
 
 void StopControl::tell(const QString &line) {

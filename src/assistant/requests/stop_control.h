@@ -15,7 +15,11 @@ class ScreenGuide;
 class Speaker;
 class TimerSkill;
 class VoiceController;
+class Words;
 struct TurnState;
+
+/// "Undo that" and "undo the alarm"; for what was removed also "bring it back"
+bool asksToTakeBack(const Words &said, const History::Entry &lastDone);
 
 /// The ways to silence Vebo, each with its own reach.
 class StopControl {
@@ -51,7 +55,8 @@ private:
     bool hasJustAnswered() const;
     const History::Entry *doneLast(const QString &words) const;
     bool takeBackDeed(const QString &words);
-    Task<> takeBack(WayBack undo);
+    Task<> takeBack(WayBack undo, QString told);
+    int lastAsked() const;
     void tell(const QString &line);
     bool isTelling() const;
     bool stopWork();

@@ -3,6 +3,7 @@
 #include "assistant/assistant_log.h"
 #include "assistant/requests/follow_up.h"
 #include "assistant/requests/intent_dispatch.h"
+#include "assistant/requests/stop_control.h"
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
 #include "base/one_of.h"
@@ -255,8 +256,9 @@ bool UtteranceRules::takeBack(Request &request) {
     const auto front = services_.frontText.window();
     const bool isForPages = isOneOf<intent::Browser>(request.intent) && front &&
                             services_.apps.isOf(*front, "WebBrowser");
-    if (isOneOf<intent::Ask, intent::Browser>(request.intent) && !isForPages &&
-        services_.history.lastDone(true) && asksToTakeBack(request.said.words()))
+    const History::Entry *done = services_.history.lastDone(true);
+    if (isOneOf<intent::Ask, intent::Browser, intent::Forget, intent::Media>(request.intent) &&
+        !isForPages && done && asksToTakeBack(request.said.words(), *done))
         request.intent = intent::Cancel{};
     return false;
 }

@@ -29,9 +29,10 @@ constexpr Sentence table[] = {
      "[the] (settings|preferences|options) (of|for) vebo)",
      [](const Found &) -> Match { return intent::OwnSettings{}; }},
 
-    {"(ferma|annulla|basta|interrompi|blocca) (tutto|tutti [gli agenti|i lavori])|"
+    {"(ferma|annulla|basta|interrompi|blocca|spegni) (tutto|tutti [gli agenti|i lavori])|"
      "(ferma|interrompi|annulla) (i lavori|gli agenti)",
-     "(stop|cancel|abort|end|kill) (everything|all [[of] (the|my|them)] [jobs|agents|tasks|work])|"
+     "turn everything off|(stop|cancel|abort|end|kill) (everything|it all|all [[of] (the|my|them)] "
+     "[jobs|agents|tasks|work])|"
      "(stop|cancel|abort) (the|my) (jobs|agents|tasks)",
      is<intent::CancelAll{}>},
     {"[<anzi>] (stoppa|ferma|fermati|annulla|basta [cosi]|interrompi|lascia perdere|cancella|"

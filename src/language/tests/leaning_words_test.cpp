@@ -38,4 +38,27 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
     }
 }
 
+TEST(LeaningWords, NameWhatWasDoneLast) {
+    const QString alarm = "Alarm set for 7:00.", gym = "Removed: gym, tomorrow at 17:00.";
+    const struct {
+        const char *request;
+        QString last;
+        bool takesBack, givesBack;
+    } cases[] = {
+        {"undo the alarm", alarm, true, false},
+        {"annulla la sveglia", "Sveglia alle 7:00.", true, false},
+        {"undo the last commit", alarm, false, false},
+        {"no wait, put the gym back", gym, false, true},
+        {"rimetti la palestra", "Tolto: palestra, domani.", false, true},
+        {"bring it back", gym, false, true},
+        {"put the milk back", gym, false, false},
+        {"undo that too", gym, true, false},
+    };
+    for (const auto &[request, last, takesBack, givesBack] : cases) {
+        const Request said(request);
+        EXPECT_EQ(asksToTakeBack(said.words(), last), takesBack) << request;
+        EXPECT_EQ(asksToGiveBack(said.words(), last), givesBack) << request;
+    }
+}
+
 } // namespace

@@ -63,7 +63,7 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
         return write({std::get<QString>(text), title}, path, Announce::yes);
     };
     io_.history().add({History::Kind::deed,
-                       localized("la nota", "the note"),
+                       localized("la nota %1", "the note %1").arg(titleOf(*path)),
                        [undo] { return ready(undo()); },
                        {{note.text}, correct}});
     co_return io_.done(
