@@ -7,19 +7,17 @@
 namespace vebo {
 
 Conversation::Conversation(Services &s)
-    : context(s.clock, s.model, s.history, s.brains, s.agents, s.desktop)
+    : context(s)
     , router(s.io, s.turn, s.announcer, s.brains, s.agents, context, s.text)
     , performer(s, router)
     , deeds(s, performer)
     , actions(s, deeds)
     , turns(s.clock, s.model, s.turn, s.history, s.announcer, s.brains, actions, context, router)
-    , agentIntents(s.io, s.turn, s.announcer, s.agents, s.brains, router, turns)
+    , agentIntents(s, router, turns)
     , pastSessions(s, agentIntents, router)
-    , stop(s.model, s.turn, s.matters, turns, s.announcer, s.speaker, s.voice, s.guide, s.timers,
-           s.music, s.agents, s.git, s.history)
-    , listening(s.clock, s.model, s.turn, s.announcer, s.speaker, s.voice, s.training, s.guide,
-                stop, std::move(s.outside.keys))
-    , followUp(s.clock, s.model, s.turn, s.matters, s.announcer, s.voice, *s.desktop.inputWatch)
+    , stop(s, turns)
+    , listening(s, stop)
+    , followUp(s)
     , dispatch(s, deeds, turns, agentIntents, pastSessions, stop)
     , controls(s, dispatch)
     , rules(s, turns, dispatch, followUp)

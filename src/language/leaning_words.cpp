@@ -86,4 +86,37 @@ bool asksOnceMore(const Words &said) {
     return phrasing.fits(said.trim(V::wakeNames).wish(taken));
 }
 
+bool hasHeardEnough(const Words &said) {
+    static const sentences::Phrasing phrasing(
+        "[basta] (silenzio|zitto|zitta|sh|shh|basta|[ho|l ho] (capito|sentito)|(lo so|la so|so) "
+        "[gia]|smettila|"
+        "smetti|smettere|(smettila|smetti|smettere|finiscila) di (leggere|parlare)|leggere|parlare|"
+        "non (leggere|parlare|continuare) [piu|oltre]|fermati|fermarti|aspetta|non mi interessa "
+        "[piu]|(mi|puo) (basta|bastare) [cosi]|chiudi il becco|non (serve|importa) [altro]) "
+        "[un (attimo|momento|secondo)|cosi|ora|adesso|basta|dai]",
+        "[you can] (silence|quiet|sh|shh|shush|hush|"
+        "(i|i ve) (got|get|have|heard) (it|that|enough)|got (it|that)|i (know|understand|"
+        "see) [that|it|already]|that s (all|it|enough|plenty|fine)|(that|this|it) (will|ll) do|"
+        "stop [it|that|stop|now|reading|talking|speaking]|(no more|enough) [already|"
+        "of (that|this|it)]|cut it out|knock it off|i don t care|not interested|hold on|wait) "
+        "[a (second|moment|minute)|already|now|stop]");
+    return phrasing.fits(said.trim(V::wakeNames).wish(V::joints));
+}
+
+bool asksWhatPlays(const Words &said) {
+    static const sentences::Phrasing phrasing(
+        "(che|quale) (canzone|brano|pezzo|musica) (e|c e|sta suonando|sto ascoltando) "
+        "[questa|questo] [adesso|ora]|come si (chiama|intitola) (questa|questo|la|il) "
+        "(canzone|brano|pezzo)|chi (canta|suona|la canta|lo canta|e che canta) [questa "
+        "canzone|questo pezzo]|[che] cosa (sto ascoltando|sta suonando) [adesso|ora]|di "
+        "chi e (questa canzone|questo brano|questo pezzo)",
+        "(what|which) (song|track|tune|music) (is|s) (this|that|it|playing|on) [playing] "
+        "[now|right now]|(what s|what is) (playing|this song|this track|this tune|"
+        "this music|the name of this song|this song called|the song called|on) [now|right "
+        "now]|who (sings|is singing|s singing|plays|is playing) [this|that|it] [song]|"
+        "(who is|who s) this [song] by|what am i listening to|(what s|what is) the (song|"
+        "track) (that s|that is) playing|name this song");
+    return phrasing.fits(said);
+}
+
 } // namespace vebo

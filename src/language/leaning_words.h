@@ -21,4 +21,10 @@ bool asksToTryAgain(const Words &said);
 /// "What did you say?", "ripeti per favore"
 bool asksOnceMore(const Words &said);
 
+/// "Silence", "thanks, I got it", "lo so già": with them people end what is being read to them.
+bool hasHeardEnough(const Words &said);
+
+/// "what song is this?"
+bool asksWhatPlays(const Words &said);
+
 } // namespace vebo

@@ -1,32 +1,23 @@
 #include "assistant/requests/agent_intents.h"
 
 #include "agents/projects/project_registry.h"
-#include "assistant/brains/brains.h"
-#include "assistant/jobs/coding_jobs.h"
+#include "assistant/services.h"
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/voice/announcer.h"
-#include "assistant/voice/turn_state.h"
 #include "base/text.h"
 #include "language/agent_names.h"
 #include "language/coding_signal.h"
-#include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
 
 namespace vebo {
 
-AgentIntents::AgentIntents(SkillIO &io, TurnState &turn, Announcer &announcer, CodingJobs &agents,
-                           Brains &brains, AgentRouter &router, BrainTurns &turns)
-    : model_(io.model())
-    , turn_(turn)
-    , announcer_(announcer)
-    , agents_(agents)
-    , brains_(brains)
+AgentIntents::AgentIntents(Services &services, AgentRouter &router, BrainTurns &turns)
+    : services_(services)
     , router_(router)
     , turns_(turns)
-    , question_(io) {}
+    , question_(services.io) {}
 
 void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (ask.agent && ask.prompt.isEmpty())
@@ -45,7 +36,7 @@ void AgentIntents::callAgent(const intent::Ask &ask) {
     question_.ask(localized("Dimmi pure.", "Go ahead."), [this, ask](const QString &task) {
         handle(intent::Ask{ask.agent, task, ask.project, ask.newSession}, task);
     });
-    model_.notch().showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
+    services_.model.notch().showToast({displayName(*ask.agent) + QString("…"), "ellipsis"}, 1800ms);
 }
 
 RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
@@ -53,8 +44,8 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
                      .project = ask.project,
                      .newSession = ask.newSession,
                      .utterance = ask.prompt,
-                     .pasted = turn_.pasted,
-                     .turn = turn_.turn};
+                     .pasted = services_.turn.pasted,
+                     .turn = services_.turn.turn};
     if (!hints.newSession && newSession_ && (!ask.agent || ask.agent == newSession_)) {
         newSession_.reset();
         hints.newSession = true;
@@ -65,7 +56,7 @@ RouteHints AgentIntents::hintsFor(const intent::Ask &ask) {
 /// Many call Claude Code just "Claude". Where there is no application of that name, a coding task
 /// shows whom they mean.
 std::optional<AITarget> AgentIntents::coderMeant(const RouteHints &hints) const {
-    const QSet<AITarget> installed = agents_.installed();
+    const QSet<AITarget> installed = services_.agents.installed();
     if (!hints.agent || isCLI(*hints.agent) || installed.contains(*hints.agent))
         return std::nullopt;
     const auto coder = agentOfProgram(enumName(*hints.agent));
@@ -79,81 +70,88 @@ void AgentIntents::handle(const intent::SwitchSession &change, const QString &te
     const auto project = findProject(change.project);
     if (!project)
         return;
-    brains_.system.remember(text, "focus " + project->name,
-                            {.agent = change.agent, .project = project->name});
-    model_.jobs().setFocusProject(project->name);
+    services_.brains.system.remember(text, "focus " + project->name,
+                                     {.agent = change.agent, .project = project->name});
+    services_.model.jobs().setFocusProject(project->name);
     say(localized("Ok, lavoriamo su %1.", "Okay, working on %1.").arg(project->name), "scope");
 }
 
 std::optional<Project> AgentIntents::findProject(const QString &spoken) {
-    const auto project = ProjectRegistry::find(spoken, model_.jobs().projects());
+    const auto project = ProjectRegistry::find(spoken, services_.model.jobs().projects());
     if (!project) {
         const QString line = localized("Non trovo «%1»", "Can't find “%1”").arg(spoken);
-        announcer_.earcon("Basso");
-        model_.notch().showToast({.text = line, .symbol = "xmark", .isError = true}, 2600ms);
-        announcer_.speak(line, SpeechKind::localConfirmation);
+        services_.announcer.earcon("Basso");
+        services_.model.notch().showToast({.text = line, .symbol = "xmark", .isError = true},
+                                          2600ms);
+        services_.announcer.speak(line, SpeechKind::localConfirmation);
     } else {
-        agents_.board().mention(*project);
+        services_.agents.board().mention(*project);
     }
     return project;
 }
 
 void AgentIntents::focusProject(const QString &name) {
-    brains_.system.remember("focus", "focus " + name, {.project = name});
-    model_.jobs().setFocusProject(name);
-    if (const auto project = ProjectRegistry::find(name, model_.jobs().projects()))
-        agents_.board().mention(*project);
-    model_.notch().showToast({"Focus: " + name, "scope"}, 1800ms);
+    services_.brains.system.remember("focus", "focus " + name, {.project = name});
+    services_.model.jobs().setFocusProject(name);
+    if (const auto project = ProjectRegistry::find(name, services_.model.jobs().projects()))
+        services_.agents.board().mention(*project);
+    services_.model.notch().showToast({"Focus: " + name, "scope"}, 1800ms);
 }
 
 void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {
-    const bool isInConversation = brains_.upper.isInConversation();
-    if (!request.prompt && turn_.isInTalk && isInConversation)
-        return turns_.think(text, {.utterance = text, .turn = turn_.turn});
+    const bool isInConversation = services_.brains.upper.isInConversation();
+    if (!request.prompt && services_.turn.isInTalk && isInConversation)
+        return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     const QString task = request.prompt.value_or(localized("continua", "continue"));
     const bool namesProject = router_.namesProject(text);
-    if (namesProject || !agents_.sessions().interruptedProjects().isEmpty()) {
-        tasks_.start(router_.delegate(
-            {}, {.resumeLatest = true, .utterance = namesProject ? text : task, .turn = turn_.turn},
-            Announce::yes));
+    if (namesProject || !services_.agents.sessions().interruptedProjects().isEmpty()) {
+        tasks_.start(router_.delegate({},
+                                      {.resumeLatest = true,
+                                       .utterance = namesProject ? text : task,
+                                       .turn = services_.turn.turn},
+                                      Announce::yes));
         return;
     }
-    if (const auto session = agents_.sessions().latest())
-        return agents_.continueSession(*session, task);
-    if (const auto agent = brains_.system.memory().focusAgent; agent && isCLI(*agent))
-        tasks_.start(router_.route(
-            {.agent = agent, .resumeLatest = true, .utterance = task, .turn = turn_.turn}));
+    if (const auto session = services_.agents.sessions().latest())
+        return services_.agents.continueSession(*session, task);
+    if (const auto agent = services_.brains.system.memory().focusAgent; agent && isCLI(*agent))
+        tasks_.start(router_.route({.agent = agent,
+                                    .resumeLatest = true,
+                                    .utterance = task,
+                                    .turn = services_.turn.turn}));
     else if (request.prompt || isInConversation)
-        turns_.think(text, {.utterance = text, .turn = turn_.turn});
-    else if (const auto last = std::ranges::find_if_not(
-                 model_.jobs().projects(), &QList<SessionSummary>::isEmpty, &Project::sessions);
-             last != model_.jobs().projects().end())
+        turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
+    else if (const auto last =
+                 std::ranges::find_if_not(services_.model.jobs().projects(),
+                                          &QList<SessionSummary>::isEmpty, &Project::sessions);
+             last != services_.model.jobs().projects().end())
         tasks_.start(router_.route({.agent = last->sessions.first().target,
                                     .project = last->name,
                                     .resumeLatest = true,
                                     .utterance = task,
-                                    .turn = turn_.turn}));
+                                    .turn = services_.turn.turn}));
     else
-        announcer_.speak(localized("Non c'è niente da continuare.", "There's nothing to continue."),
-                         SpeechKind::answer);
+        services_.announcer.speak(
+            localized("Non c'è niente da continuare.", "There's nothing to continue."),
+            SpeechKind::answer);
 }
 
 void AgentIntents::handle(const intent::NewChat &request) {
-    const AITarget agent = request.agent         ? *request.agent
-                           : model_.jobs().run() ? model_.jobs().run()->target()
-                                                 : Settings::shared().defaultTarget();
+    const AITarget agent = request.agent                  ? *request.agent
+                           : services_.model.jobs().run() ? services_.model.jobs().run()->target()
+                                                          : Settings::shared().defaultTarget();
     if (isCLI(agent))
         newSession_ = agent;
     else
-        agents_.startNewChat(agent);
+        services_.agents.startNewChat(agent);
     say(localized("Ok, nuova conversazione con %1.", "Okay, new conversation with %1.")
             .arg(displayName(agent)),
         "plus.bubble.fill");
 }
 
 void AgentIntents::say(const QString &text, const QString &symbol) {
-    model_.notch().showToast({text, symbol}, 1800ms);
-    announcer_.speak(text, SpeechKind::routing);
+    services_.model.notch().showToast({text, symbol}, 1800ms);
+    services_.announcer.speak(text, SpeechKind::routing);
 }
 
 } // namespace vebo

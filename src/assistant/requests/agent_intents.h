@@ -10,18 +10,13 @@
 namespace vebo {
 
 class AgentRouter;
-class Announcer;
-class AppModel;
 class BrainTurns;
-class Brains;
-class CodingJobs;
-struct TurnState;
+struct Services;
 
 /// Requests that name a coding agent, a project or one of their conversations.
 class AgentIntents {
 public:
-    AgentIntents(SkillIO &io, TurnState &turn, Announcer &announcer, CodingJobs &agents,
-                 Brains &brains, AgentRouter &router, BrainTurns &turns);
+    AgentIntents(Services &services, AgentRouter &router, BrainTurns &turns);
 
     /// `text` is the whole request.
     void handle(const intent::Ask &ask, const QString &text);
@@ -42,11 +37,7 @@ private:
     std::optional<AITarget> coderMeant(const RouteHints &hints) const;
     void say(const QString &text, const QString &symbol);
 
-    AppModel &model_;
-    TurnState &turn_;
-    Announcer &announcer_;
-    CodingJobs &agents_;
-    Brains &brains_;
+    Services &services_;
     AgentRouter &router_;
     BrainTurns &turns_;
     std::optional<AITarget> newSession_; ///< the agent's next request starts a new conversation

@@ -1,31 +1,15 @@
 #include "assistant/requests/follow_up.h"
 
-#include "assistant/questions/open_matters.h"
-#include "assistant/voice/announcer.h"
-#include "assistant/voice/turn_state.h"
-#include "base/clock.h"
-#include "model/app_model.h"
+#include "assistant/services.h"
 #include "model/notch/notch.h"
 #include "model/state/stealth_state.h"
-#include "platform/input_watch.h"
-#include "voice/voice_controller.h"
 
 namespace vebo {
-
-FollowUp::FollowUp(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
-                   Announcer &announcer, VoiceController &voice, InputWatch &input)
-    : clock_(clock)
-    , model_(model)
-    , turn_(turn)
-    , matters_(matters)
-    , announcer_(announcer)
-    , voice_(voice)
-    , input_(input) {}
 
 void FollowUp::listenAfter(SpeechKind kind) {
     if (kind != SpeechKind::clarification)
         return;
-    if (announcer_.speaksAloud() || !voice_.canListen())
+    if (services_.announcer.speaksAloud() || !services_.voice.canListen())
         listen();
     else
         reading_.start(listenOnceRead());
@@ -34,50 +18,52 @@ void FollowUp::listenAfter(SpeechKind kind) {
 /// "Listening…" takes the place of a written question.
 Task<> FollowUp::listenOnceRead() {
     do
-        co_await clock_.pause(1s);
-    while (matters_.isQuestionComing());
-    co_await clock_.pause(2s);
+        co_await services_.clock.pause(1s);
+    while (services_.matters.isQuestionComing());
+    co_await services_.clock.pause(2s);
     listen();
 }
 
 bool FollowUp::isToAnswer() const {
-    return matters_.hasQuestion() && !model_.stealth().isOn() && !model_.notch().takesTyping() &&
-           !voice_.isListening();
+    return services_.matters.hasQuestion() && !services_.model.stealth().isOn() &&
+           !services_.model.notch().takesTyping() && !services_.voice.isListening();
 }
 
 void FollowUp::listen() {
     if (!isToAnswer())
         return;
-    if (voice_.canListen())
-        return voice_.listenForAnswer();
+    if (services_.voice.canListen())
+        return services_.voice.listenForAnswer();
     letType();
 }
 
 void FollowUp::listenOn() {
-    if (!voice_.listenOn())
+    if (!services_.voice.listenOn())
         letType();
 }
 
 Task<> FollowUp::openPage() {
     constexpr milliseconds rest = 1s;
     constexpr milliseconds lately = 20s;
-    milliseconds lastKey = clock_.uptime();
-    bool isElsewhere = turn_.typedElsewhereAt && lastKey - *turn_.typedElsewhereAt < lately;
+    milliseconds lastKey = services_.clock.uptime();
+    bool isElsewhere =
+        services_.turn.typedElsewhereAt && lastKey - *services_.turn.typedElsewhereAt < lately;
     // Keys that come from another computer are posted.
-    const auto watching = input_.watch(InputWatch::Posted::yes, [&](UserInput input) {
-        if (input.kind != UserInput::Kind::key)
-            return;
-        lastKey = clock_.uptime();
-        isElsewhere = true;
-    });
-    while (clock_.uptime() - lastKey < rest)
-        co_await clock_.pause(100ms);
+    const auto watching =
+        services_.desktop.inputWatch->watch(InputWatch::Posted::yes, [&](UserInput input) {
+            if (input.kind != UserInput::Kind::key)
+                return;
+            lastKey = services_.clock.uptime();
+            isElsewhere = true;
+        });
+    while (services_.clock.uptime() - lastKey < rest)
+        co_await services_.clock.pause(100ms);
     if (!isToAnswer())
         co_return;
     if (isElsewhere)
-        model_.notch().setLeavesKeyboard(true);
-    model_.notch().setReplyPrompt(turn_.lastSpoken);
-    model_.notch().open(NotchPage::reply);
+        services_.model.notch().setLeavesKeyboard(true);
+    services_.model.notch().setReplyPrompt(services_.turn.lastSpoken);
+    services_.model.notch().open(NotchPage::reply);
 }
 
 } // namespace vebo

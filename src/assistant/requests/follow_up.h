@@ -5,20 +5,14 @@
 
 namespace vebo {
 
-class Announcer;
-class AppModel;
-class Clock;
-class InputWatch;
-class OpenMatters;
-class VoiceController;
-struct TurnState;
+struct Services;
 
 /// Lets the user answer a question of Vebo's without the wake word: in words, or on the reply page
 /// where Vebo can't listen.
 class FollowUp {
 public:
-    FollowUp(Clock &clock, AppModel &model, TurnState &turn, OpenMatters &matters,
-             Announcer &announcer, VoiceController &voice, InputWatch &input);
+    explicit FollowUp(Services &services)
+        : services_(services) {}
 
     /// A line of this kind has been delivered.
     void listenAfter(SpeechKind kind);
@@ -34,13 +28,7 @@ private:
     void listen();
     Task<> openPage();
 
-    Clock &clock_;
-    AppModel &model_;
-    TurnState &turn_;
-    OpenMatters &matters_;
-    Announcer &announcer_;
-    VoiceController &voice_;
-    InputWatch &input_;
+    Services &services_;
     TaskSlot reading_;
     TaskSlot opening_;
 };

@@ -2,155 +2,145 @@
 
 #include "assistant/assistant_log.h"
 #include "assistant/requests/stop_control.h"
-#include "assistant/voice/announcer.h"
-#include "assistant/voice/turn_state.h"
-#include "assistant/voice/voice_training.h"
+#include "assistant/services.h"
 #include "base/text.h"
-#include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/everyday_state.h"
 #include "model/state/voice_state.h"
 #include "platform/desktop_limits.h"
-#include "screen/guide/screen_guide.h"
-#include "voice/speaker.h"
-#include "voice/voice_controller.h"
 
 namespace vebo {
 
-ListeningControl::ListeningControl(Clock &clock, AppModel &model, TurnState &turn,
-                                   Announcer &announcer, Speaker &speaker, VoiceController &voice,
-                                   VoiceTraining &training, ScreenGuide &guide, StopControl &stop,
-                                   std::unique_ptr<KeyWatch> keys)
-    : clock_(clock)
-    , model_(model)
-    , turn_(turn)
-    , announcer_(announcer)
-    , speaker_(speaker)
-    , voice_(voice)
-    , training_(training)
-    , guide_(guide)
+ListeningControl::ListeningControl(Services &services, StopControl &stop)
+    : services_(services)
     , stop_(stop)
-    , chord_(clock, std::move(keys)) {}
+    , chord_(services.clock, std::move(services.outside.keys)) {}
 
 void ListeningControl::start() {
     connectVoice();
     connectChord();
 
-    talkKey_.emplace(clock_, model_, announcer_, [this] { talk(); });
+    talkKey_.emplace(services_.clock, services_.model, services_.announcer, [this] { talk(); });
 
     const auto dictation = [this] { setDictationKey(Settings::shared().dictationHotKey()); };
     connect(&Settings::shared(), &Settings::dictationHotKeyChanged, this, dictation);
     dictation();
 
-    for (const ModelPart *part : ModelParts{&model_.voice(), &model_.notch(), &model_.everyday()})
+    for (const ModelPart *part : ModelParts{&services_.model.voice(), &services_.model.notch(),
+                                            &services_.model.everyday()})
         connect(part, &ModelPart::changed, this, &ListeningControl::updateEscapeKey);
     updateEscapeKey(); // a timer may have come due while Vebo was off
 }
 
 void ListeningControl::connectVoice() {
-    connect(&voice_, &VoiceController::listeningChanged, this, &ListeningControl::listeningChanged);
-    connect(&voice_, &VoiceController::transcriptChanged, &model_.voice(),
+    connect(&services_.voice, &VoiceController::listeningChanged, this,
+            &ListeningControl::listeningChanged);
+    connect(&services_.voice, &VoiceController::transcriptChanged, &services_.model.voice(),
             &VoiceState::setTranscript);
-    connect(&voice_, &VoiceController::levelChanged, this,
-            [this](double level) { model_.voice().meter()->setLevel(float(level)); });
-    connect(&voice_, &VoiceController::activityChanged, this, [this](bool on) { micActive_ = on; });
-    connect(&voice_, &VoiceController::wakeIgnored, this, &ListeningControl::wakeIgnored);
-    connect(&voice_, &VoiceController::voiceHeard, this,
-            [this](const VoiceSample &sample) { training_.learn(sample); });
+    connect(&services_.voice, &VoiceController::levelChanged, this,
+            [this](double level) { services_.model.voice().meter()->setLevel(float(level)); });
+    connect(&services_.voice, &VoiceController::activityChanged, this,
+            [this](bool on) { micActive_ = on; });
+    connect(&services_.voice, &VoiceController::wakeIgnored, this, &ListeningControl::wakeIgnored);
+    connect(&services_.voice, &VoiceController::voiceHeard, this,
+            [this](const VoiceSample &sample) { services_.training.learn(sample); });
 
     const auto tell = [this](const QString &trouble) {
-        announcer_.earcon("Basso");
-        model_.notch().showToast({.text = trouble, .symbol = "mic.slash", .isError = true}, 2600ms);
-        announcer_.speak(trouble, SpeechKind::localConfirmation);
+        services_.announcer.earcon("Basso");
+        services_.model.notch().showToast({.text = trouble, .symbol = "mic.slash", .isError = true},
+                                          2600ms);
+        services_.announcer.speak(trouble, SpeechKind::localConfirmation);
     };
-    connect(&voice_, &VoiceController::failed, this, tell);
-    connect(&voice_, &VoiceController::languageMissing, this, [this](const QString &advice) {
-        if (Settings::shared().onboarded()) // else the first pages tell it
-            announcer_.write(advice);
-    });
+    connect(&services_.voice, &VoiceController::failed, this, tell);
+    connect(&services_.voice, &VoiceController::languageMissing, this,
+            [this](const QString &advice) {
+                if (Settings::shared().onboarded()) // else the first pages tell it
+                    services_.announcer.write(advice);
+            });
 }
 
 void ListeningControl::noteKey() {
-    const milliseconds now = clock_.uptime();
-    if (model_.notch().takesKeys())
-        turn_.typedElsewhereAt.reset();
+    const milliseconds now = services_.clock.uptime();
+    if (services_.model.notch().takesKeys())
+        services_.turn.typedElsewhereAt.reset();
     else if (now - keyboardLeftAt_ > 500ms) // else it may be the Return that closed the notch
-        turn_.typedElsewhereAt = now;
+        services_.turn.typedElsewhereAt = now;
 }
 
 void ListeningControl::connectChord() {
     connect(&chord_, &ChordMonitor::pressed, this, [this] {
-        if (!Settings::shared().holdToTalk() || turn_.dictating || !voice_.canListen())
+        if (!Settings::shared().holdToTalk() || services_.turn.dictating ||
+            !services_.voice.canListen())
             return;
         // Seen only while an X program is in front, and its end perhaps never.
         if (const auto allowed = DesktopLimits::require(DesktopLimits::Ability::watchKeys);
             !allowed)
-            return model_.notch().showToast({.text = allowed.error().message,
-                                             .symbol = "exclamationmark.triangle.fill",
-                                             .isError = true},
-                                            2600ms);
+            return services_.model.notch().showToast({.text = allowed.error().message,
+                                                      .symbol = "exclamationmark.triangle.fill",
+                                                      .isError = true},
+                                                     2600ms);
         interrupt();
-        chordBeganCommand_ = !voice_.isTakingCommand();
-        guide_.holdBegan();
-        voice_.startCommand(true);
+        chordBeganCommand_ = !services_.voice.isTakingCommand();
+        services_.guide.holdBegan();
+        services_.voice.startCommand(true);
     });
     connect(&chord_, &ChordMonitor::released, this, [this] {
-        guide_.holdEnded();
-        if (guide_.awaitsHeldWords())
-            voice_.finishCommand();
+        services_.guide.holdEnded();
+        if (services_.guide.awaitsHeldWords())
+            services_.voice.finishCommand();
     });
     connect(&chord_, &ChordMonitor::cancelled, this, [this] {
-        if (!guide_.holdCancelled())
+        if (!services_.guide.holdCancelled())
             return;
         if (!chordBeganCommand_) // Ctrl+Alt+Space is about to end it
             return;
-        voice_.cancel();
-        voice_.setLongForm(false);
+        services_.voice.cancel();
+        services_.voice.setLongForm(false);
     });
     connect(&chord_, &ChordMonitor::escapePressed, this, [this] { stop_.leaveTheScreen(); });
     connect(&chord_, &ChordMonitor::keyPressed, this, &ListeningControl::noteKey);
-    connect(&model_.notch(), &Notch::isExpandedChanged, this,
-            [this] { keyboardLeftAt_ = clock_.uptime(); });
+    connect(&services_.model.notch(), &Notch::isExpandedChanged, this,
+            [this] { keyboardLeftAt_ = services_.clock.uptime(); });
 }
 
 void ListeningControl::openReplyPage() {
-    if (turn_.isLocked)
+    if (services_.turn.isLocked)
         return;
-    model_.notch().openForTyping();
-    if (voice_.isMicrophoneMuted())
-        model_.notch().setReplyPrompt(localized("Il microfono è disattivato: scrivimi.",
-                                                "The microphone is muted: type to me."));
+    services_.model.notch().openForTyping();
+    if (services_.voice.isMicrophoneMuted())
+        services_.model.notch().setReplyPrompt(localized("Il microfono è disattivato: scrivimi.",
+                                                         "The microphone is muted: type to me."));
 }
 
 void ListeningControl::interrupt() {
-    const bool wereNews = speaker_.tellsNews();
-    if (!speaker_.interrupt())
+    const bool wereNews = services_.speaker.tellsNews();
+    if (!services_.speaker.interrupt())
         return;
-    turn_.cutOffFor = turn_.turn + 1;
-    turn_.wereNewsCutOff = wereNews;
+    services_.turn.cutOffFor = services_.turn.turn + 1;
+    services_.turn.wereNewsCutOff = wereNews;
 }
 
 void ListeningControl::talk() {
     interrupt();
-    if (!voice_.canListen())
+    if (!services_.voice.canListen())
         openReplyPage();
-    else if (!voice_.takeOver())
-        voice_.toggleCommand();
+    else if (!services_.voice.takeOver())
+        services_.voice.toggleCommand();
 }
 
 void ListeningControl::toggleDictation() {
     interrupt();
-    if (!voice_.canListen())
+    if (!services_.voice.canListen())
         return openReplyPage();
-    const bool isFree = voice_.takeOver() || !model_.voice().isListening();
+    const bool isFree = services_.voice.takeOver() || !services_.model.voice().isListening();
     if (isFree) {
-        turn_.dictating = true;
-        model_.voice().setIsDictating(true);
-        voice_.setDictation();
+        services_.turn.dictating = true;
+        services_.model.voice().setIsDictating(true);
+        services_.voice.setDictation();
     }
-    if (!isFree || !voice_.isTakingCommand())
-        voice_.toggleCommand();
+    if (!isFree || !services_.voice.isTakingCommand())
+        services_.voice.toggleCommand();
 }
 
 void ListeningControl::setDictationKey(bool wanted) {
@@ -161,14 +151,15 @@ void ListeningControl::setDictationKey(bool wanted) {
 }
 
 bool ListeningControl::hasSomethingToStop() const {
-    return model_.voice().isListening() || model_.voice().speechCaption() ||
-           model_.voice().isThinking() || model_.voice().isAnswering() ||
-           model_.everyday().alarmRinging() ||
-           (model_.notch().isExpanded() && model_.notch().page() == NotchPage::reply);
+    return services_.model.voice().isListening() || services_.model.voice().speechCaption() ||
+           services_.model.voice().isThinking() || services_.model.voice().isAnswering() ||
+           services_.model.everyday().alarmRinging() ||
+           (services_.model.notch().isExpanded() &&
+            services_.model.notch().page() == NotchPage::reply);
 }
 
 void ListeningControl::updateEscapeKey() {
-    const Notch &notch = model_.notch();
+    const Notch &notch = services_.model.notch();
     const bool isOnNotch = notch.isExpanded() && notch.isHovering() && !notch.takesTyping();
     if (!hasSomethingToStop() && !isOnNotch)
         escapeKey_.reset();
@@ -177,28 +168,29 @@ void ListeningControl::updateEscapeKey() {
             if (hasSomethingToStop())
                 stop_.stopEverything();
             else
-                model_.notch().collapse();
+                services_.model.notch().collapse();
         });
 }
 
 void ListeningControl::listeningChanged(bool on) {
-    model_.voice().setIsListening(on);
+    services_.model.voice().setIsListening(on);
     if (on) {
-        model_.voice().setTranscript({});
-        if (!voice_.listensForAnAnswer()) // else the answer may have begun, and would be covered
-            announcer_.earcon("Pop");
+        services_.model.voice().setTranscript({});
+        if (!services_.voice
+                 .listensForAnAnswer()) // else the answer may have begun, and would be covered
+            services_.announcer.earcon("Pop");
     } else {
-        model_.voice().meter()->setLevel(0);
+        services_.model.voice().meter()->setLevel(0);
     }
 }
 
 void ListeningControl::wakeIgnored() {
-    const milliseconds now = clock_.uptime();
+    const milliseconds now = services_.clock.uptime();
     if (wakeIgnoredShownAt_ && now - *wakeIgnoredShownAt_ <= 30s)
         return;
     wakeIgnoredShownAt_ = now;
-    model_.notch().showToast(
-        {training_.isCalibrated()
+    services_.model.notch().showToast(
+        {services_.training.isCalibrated()
              ? localized("Ho sentito «Vebo» dall'audio che sta suonando: ignorato",
                          "Heard “Vebo” in what's playing: ignored")
              : localized("Con un video in riproduzione di' «Ehi Vebo»",
@@ -208,29 +200,30 @@ void ListeningControl::wakeIgnored() {
 }
 
 bool ListeningControl::holdsSpeech(SpeechKind kind) const {
-    const bool isWriting = model_.notch().isExpanded() &&
-                           model_.notch().page() == NotchPage::reply &&
-                           !model_.notch().isReplyPageLeft();
+    const bool isWriting = services_.model.notch().isExpanded() &&
+                           services_.model.notch().page() == NotchPage::reply &&
+                           !services_.model.notch().isReplyPageLeft();
     return (isWriting && kind != SpeechKind::status) || micActive_ || chord_.isHeld() ||
-           guide_.awaitsHeldWords() || turn_.dictating || model_.voice().isListening();
+           services_.guide.awaitsHeldWords() || services_.turn.dictating ||
+           services_.model.voice().isListening();
 }
 
 void ListeningControl::speakingChanged() {
-    if (speaker_.isSpeaking()) {
+    if (services_.speaker.isSpeaking()) {
         unmuting_.reset();
-        voice_.setMuted(true);
+        services_.voice.setMuted(true);
         recordLatency();
     } else {
-        unmuting_ = clock_.after(600ms, [this] { voice_.setMuted(false); });
+        unmuting_ = services_.clock.after(600ms, [this] { services_.voice.setMuted(false); });
     }
 }
 
 void ListeningControl::recordLatency() {
-    const milliseconds now = clock_.uptime();
-    if (!turn_.timeline.started() || now - *turn_.timeline.started() >= 60s)
+    const milliseconds now = services_.clock.uptime();
+    if (!services_.turn.timeline.started() || now - *services_.turn.timeline.started() >= 60s)
         return;
-    turn_.timeline.mark(TurnTimeline::Mark::firstAudio, now);
-    model_.voice().setLastLatency(turn_.timeline.render(userLanguage()));
+    services_.turn.timeline.mark(TurnTimeline::Mark::firstAudio, now);
+    services_.model.voice().setLastLatency(services_.turn.timeline.render(userLanguage()));
 }
 
 } // namespace vebo

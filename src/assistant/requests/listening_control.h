@@ -9,21 +9,13 @@
 
 namespace vebo {
 
-class Announcer;
-class AppModel;
-class ScreenGuide;
-class Speaker;
 class StopControl;
-class VoiceController;
-class VoiceTraining;
-struct TurnState;
+struct Services;
 
 /// The keys that make Vebo listen or stop, and what the notch shows of it.
 class ListeningControl : public QObject {
 public:
-    ListeningControl(Clock &clock, AppModel &model, TurnState &turn, Announcer &announcer,
-                     Speaker &speaker, VoiceController &voice, VoiceTraining &training,
-                     ScreenGuide &guide, StopControl &stop, std::unique_ptr<KeyWatch> keys);
+    ListeningControl(Services &services, StopControl &stop);
 
     /// The talk key and the talk button. Where Vebo can't listen they open the page for typing.
     void talk();
@@ -56,14 +48,7 @@ private:
     void openReplyPage();
     void recordLatency();
 
-    Clock &clock_;
-    AppModel &model_;
-    TurnState &turn_;
-    Announcer &announcer_;
-    Speaker &speaker_;
-    VoiceController &voice_;
-    VoiceTraining &training_;
-    ScreenGuide &guide_;
+    Services &services_;
     StopControl &stop_;
     ChordMonitor chord_;
 

@@ -3,28 +3,17 @@
 #include <algorithm>
 #include <array>
 
-#include "agents/approvals/approvals.h"
-#include "agents/jobs/git_skill.h"
-#include "assistant/jobs/coding_jobs.h"
-#include "assistant/questions/open_matters.h"
+#include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
-#include "assistant/voice/announcer.h"
-#include "assistant/voice/turn_state.h"
 #include "base/characters.h"
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
 #include "language/leaning_words.h"
 #include "language/vocabulary/conversation.h"
 #include "language/words.h"
-#include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/voice_state.h"
-#include "screen/guide/screen_guide.h"
-#include "skills/music/music_skill.h"
-#include "skills/timers/timer_skill.h"
-#include "voice/speaker.h"
-#include "voice/voice_controller.h"
 
 namespace vebo {
 
@@ -39,87 +28,70 @@ static QString cantUndo() {
     return localized("Questo non lo posso annullare.", "I can't take that back.");
 }
 
-StopControl::StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
-                         Announcer &announcer, Speaker &speaker, VoiceController &voice,
-                         ScreenGuide &guide, TimerSkill &timers, MusicSkill &music,
-                         CodingJobs &agents, GitSkill &git, History &history)
-    : model_(model)
-    , turn_(turn)
-    , matters_(matters)
-    , turns_(turns)
-    , announcer_(announcer)
-    , speaker_(speaker)
-    , voice_(voice)
-    , guide_(guide)
-    , timers_(timers)
-    , music_(music)
-    , agents_(agents)
-    , git_(git)
-    , history_(history) {}
-
 void StopControl::leaveReplyPage() {
-    model_.notch().setReplyDraft({});
-    if (model_.notch().isExpanded() && model_.notch().page() == NotchPage::reply)
-        model_.notch().collapse();
+    services_.model.notch().setReplyDraft({});
+    if (services_.model.notch().isExpanded() && services_.model.notch().page() == NotchPage::reply)
+        services_.model.notch().collapse();
 }
 
 void StopControl::leaveTheScreen() {
-    speaker_.stop();
-    guide_.stop();
-    agents_.stopper().stopPrompts();
+    services_.speaker.stop();
+    services_.guide.stop();
+    services_.agents.stopper().stopPrompts();
 }
 
 void StopControl::stopEverything() {
     turns_.stop();
-    music_.cancel();
-    voice_.cancel();
-    voice_.setLongForm(false);
-    speaker_.stop();
-    timers_.silence();
-    turn_.dictating = false;
-    turn_.lastSpoken.clear();
-    matters_.endQuestion();
-    agents_.approvals().holdOff();
-    model_.voice().setIsDictating(false);
-    model_.voice().setIsThinking(false);
-    model_.voice().setTranscript({});
-    guide_.stop();
-    agents_.stopper().stopPrompts();
+    services_.music.cancel();
+    services_.voice.cancel();
+    services_.voice.setLongForm(false);
+    services_.speaker.stop();
+    services_.timers.silence();
+    services_.turn.dictating = false;
+    services_.turn.lastSpoken.clear();
+    services_.matters.endQuestion();
+    services_.agents.approvals().holdOff();
+    services_.model.voice().setIsDictating(false);
+    services_.model.voice().setIsThinking(false);
+    services_.model.voice().setTranscript({});
+    services_.guide.stop();
+    services_.agents.stopper().stopPrompts();
     leaveReplyPage();
-    model_.notch().showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
+    services_.model.notch().showToast({localized("Silenzio", "Quiet"), "mic.slash.fill"}, 1200ms);
 }
 
 void StopControl::hide() {
-    speaker_.stop();
+    services_.speaker.stop();
     leaveReplyPage();
-    model_.notch().collapse();
+    services_.model.notch().collapse();
 }
 
 void StopControl::skipReply() {
     leaveReplyPage();
-    matters_.endQuestion();
+    services_.matters.endQuestion();
 }
 
 void StopControl::stopConversation() {
     leaveReplyPage();
-    matters_.endQuestion();
+    services_.matters.endQuestion();
     turns_.stop();
-    speaker_.stop();
-    turn_.lastSpoken.clear();
-    guide_.stop();
+    services_.speaker.stop();
+    services_.turn.lastSpoken.clear();
+    services_.guide.stop();
 }
 
 void StopControl::cancel(const QString &words) {
-    if (git_.stop()) // which has told the user to say so
-        return speaker_.stop();
+    if (services_.git.stop()) // which has told the user to say so
+        return services_.speaker.stop();
     const bool wasDone = doneLast(words);
     if (takeBackDeed(words))
         return;
-    if (isTelling() || matters_.hasQuestion()) {
+    if (isTelling() || services_.matters.hasQuestion()) {
         const bool wereNews =
-            speaker_.tellsNews() || (turn_.cutOffFor == turn_.turn && turn_.wereNewsCutOff);
+            services_.speaker.tellsNews() ||
+            (services_.turn.cutOffFor == services_.turn.turn && services_.turn.wereNewsCutOff);
         stopWork();
-        const bool hadAsked = matters_.endQuestion(); // often what it was just saying
+        const bool hadAsked = services_.matters.endQuestion(); // often what it was just saying
         if (wereNews && !hadAsked)
             tellWhoWorks();
     } else if (wasDone && !stopWork()) {
@@ -130,7 +102,8 @@ void StopControl::cancel(const QString &words) {
 }
 
 int StopControl::lastAsked() const {
-    return std::max(history_.last(History::Kind::request), history_.last(History::Kind::question));
+    return std::max(services_.history.last(History::Kind::request),
+                    services_.history.last(History::Kind::question));
 }
 
 /// Of all that goes on, what began last.
@@ -142,9 +115,9 @@ bool StopControl::stopLast() {
     };
     std::array all{
         Running{lastAsked(), [this] { return stopWork(); }},
-        Running{history_.last(Kind::music), [this] { return music_.pause(); }},
-        Running{history_.last(Kind::job),
-                [this] { return !hasJustAnswered() && !agents_.stopper().stopNewest().isEmpty(); }},
+        Running{services_.history.last(Kind::music), [this] { return services_.music.pause(); }},
+        Running{services_.history.last(Kind::job),
+                [this] { return !hasJustAnswered() && !services_.agents.stopper().stopNewest().isEmpty(); }},
     };
     stableSort(all, [](const Running &one) { return -one.since; });
     return std::ranges::any_of(all, [](const Running &one) { return one.stop(); });
@@ -154,22 +127,22 @@ bool StopControl::stopLast() {
 bool StopControl::hasJustAnswered() const {
     using Kind = History::Kind;
     const History::Entry *last =
-        history_.newest({Kind::request, Kind::question, Kind::deed, Kind::job});
-    return last && last->kind == Kind::question && history_.newest({Kind::speech}, 4s);
+        services_.history.newest({Kind::request, Kind::question, Kind::deed, Kind::job});
+    return last && last->kind == Kind::question && services_.history.newest({Kind::speech}, 4s);
 }
 
 /// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
 const History::Entry *StopControl::doneLast(const QString &words) const {
     const Request said(words);
-    const History::Entry *last = history_.lastDone(true);
+    const History::Entry *last = services_.history.lastDone(true);
     const bool isClear = last && asksToTakeBack(said.words(), *last);
     if (!isClear && !said.words().holds(V::takeBack))
         return nullptr;
-    const History::Entry *done = isClear ? last : history_.lastDone(false);
+    const History::Entry *done = isClear ? last : services_.history.lastDone(false);
     const History::Entry *asked =
-        history_.newest({History::Kind::request, History::Kind::question});
+        services_.history.newest({History::Kind::request, History::Kind::question});
     const bool hasTurnedAway = done && asked && asked->number > done->number;
-    const bool isBusy = turns_.isRunning() || isTelling() || matters_.hasQuestion();
+    const bool isBusy = turns_.isRunning() || isTelling() || services_.matters.hasQuestion();
     return hasTurnedAway && isBusy ? nullptr : done;
 }
 
@@ -177,12 +150,12 @@ bool StopControl::takeBackDeed(const QString &words) {
     const History::Entry *done = doneLast(words);
     if (!done || !done->undo)
         return false;
-    speaker_.stop(); // it may still confirm it
+    services_.speaker.stop(); // it may still confirm it
     const QString told =
         done->number > lastAsked()
             ? localized("Tutto come prima.", "Undone.")
             : localized("Annullato: %1", "Undone: %1").arg(firstCharacters(done->about, 80));
-    undoing_.start(takeBack(history_.takeUndo(done->number), told));
+    undoing_.start(takeBack(services_.history.takeUndo(done->number), told));
     return true;
 }
 
@@ -192,63 +165,64 @@ Task<> StopControl::takeBack(WayBack undo, QString told) {
 }
 
 void StopControl::tell(const QString &line) {
-    model_.notch().showToast({line, "arrow.uturn.backward"}, 3s);
-    announcer_.speak(line, SpeechKind::answer);
+    services_.model.notch().showToast({line, "arrow.uturn.backward"}, 3s);
+    services_.announcer.speak(line, SpeechKind::answer);
 }
 
 /// Also when the user has cut it off to say that it is to stop.
 bool StopControl::isTelling() const {
-    return speaker_.isSpeaking() || turn_.cutOffFor == turn_.turn;
+    return services_.speaker.isSpeaking() || services_.turn.cutOffFor == services_.turn.turn;
 }
 
 /// What Vebo is doing now.
 bool StopControl::stopWork() {
     const bool wasTelling = isTelling();
-    const bool wasAtWork = turns_.isRunning() || guide_.isBusy();
-    speaker_.stop();
+    const bool wasAtWork = turns_.isRunning() || services_.guide.isBusy();
+    services_.speaker.stop();
     turns_.stop();
-    if (guide_.isBusy())
-        guide_.stop();
-    return music_.cancel() || wasTelling || wasAtWork;
+    if (services_.guide.isBusy())
+        services_.guide.stop();
+    return services_.music.cancel() || wasTelling || wasAtWork;
 }
 
 /// "Stop" to the news of one job may have been for another.
 void StopControl::tellWhoWorks() {
-    if (const JobPointer job = agents_.board().newestActive())
-        announcer_.speak(localized("%1 lavora ancora su %2.", "%1 is still working in %2.")
-                             .arg(displayName(job->agent), job->run->projectName().value_or("~")),
-                         SpeechKind::answer);
+    if (const JobPointer job = services_.agents.board().newestActive())
+        services_.announcer.speak(
+            localized("%1 lavora ancora su %2.", "%1 is still working in %2.")
+                .arg(displayName(job->agent), job->run->projectName().value_or("~")),
+            SpeechKind::answer);
 }
 
 void StopControl::cancelAll() {
     const bool wasAtWork = stopWork(); // a brain may be about to start a job
-    const bool hadAsked = matters_.endQuestion();
-    QStringList stopped = agents_.stopper().stopAll();
-    if (music_.pause())
+    const bool hadAsked = services_.matters.endQuestion();
+    QStringList stopped = services_.agents.stopper().stopAll();
+    if (services_.music.pause())
         stopped += localized("la musica", "the music");
-    if (turn_.hasSilenced)
+    if (services_.turn.hasSilenced)
         stopped += localized("la suoneria", "the ringing");
-    stopped += timers_.cancelRunning();
+    stopped += services_.timers.cancelRunning();
     if (stopped.isEmpty() && (wasAtWork || hadAsked))
         return showOkay();
-    announcer_.speak(stopped.isEmpty()
-                         ? localized("Non c'è niente da fermare.", "Nothing is running.")
-                         : localized("Ho fermato %1.", "I stopped %1.")
-                               .arg(enumeration(stopped, userLanguage())),
-                     SpeechKind::status);
+    services_.announcer.speak(stopped.isEmpty()
+                                  ? localized("Non c'è niente da fermare.", "Nothing is running.")
+                                  : localized("Ho fermato %1.", "I stopped %1.")
+                                        .arg(enumeration(stopped, userLanguage())),
+                              SpeechKind::status);
 }
 
 void StopControl::dismiss(const QString &words) {
     if (takeBackDeed(words))
         return;
     stopWork();
-    matters_.endQuestion();
+    services_.matters.endQuestion();
     leaveReplyPage();
     showOkay();
 }
 
 void StopControl::showOkay() {
-    model_.notch().showToast({localized("Ok", "Okay"), "hand.raised.fill"}, 1200ms);
+    services_.model.notch().showToast({localized("Ok", "Okay"), "hand.raised.fill"}, 1200ms);
 }
 
 void StopControl::hush(const QString &words) {
@@ -259,13 +233,13 @@ void StopControl::hush(const QString &words) {
 void StopControl::setMuted(bool muted) {
     Settings::shared().setMuted(muted);
     if (muted)
-        model_.notch().showToast(
+        services_.model.notch().showToast(
             {localized("Muto: ti rispondo per scritto", "Muted: I'll answer in writing"),
              "speaker.slash.fill"},
             2s);
     else
-        announcer_.speak(localized("Ok, torno a parlare.", "Okay, I'm talking again."),
-                         SpeechKind::answer);
+        services_.announcer.speak(localized("Ok, torno a parlare.", "Okay, I'm talking again."),
+                                  SpeechKind::answer);
 }
 
 } // namespace vebo

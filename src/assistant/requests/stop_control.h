@@ -4,19 +4,9 @@
 
 namespace vebo {
 
-class Announcer;
-class AppModel;
 class BrainTurns;
-class CodingJobs;
-class GitSkill;
-class MusicSkill;
-class OpenMatters;
-class ScreenGuide;
-class Speaker;
-class TimerSkill;
-class VoiceController;
 class Words;
-struct TurnState;
+struct Services;
 
 /// "Undo that" and "undo the alarm"; for what was removed also "bring it back"
 bool asksToTakeBack(const Words &said, const History::Entry &lastDone);
@@ -24,10 +14,9 @@ bool asksToTakeBack(const Words &said, const History::Entry &lastDone);
 /// The ways to silence Vebo, each with its own reach.
 class StopControl {
 public:
-    StopControl(AppModel &model, TurnState &turn, OpenMatters &matters, BrainTurns &turns,
-                Announcer &announcer, Speaker &speaker, VoiceController &voice, ScreenGuide &guide,
-                TimerSkill &timers, MusicSkill &music, CodingJobs &agents, GitSkill &git,
-                History &history);
+    StopControl(Services &services, BrainTurns &turns)
+        : services_(services)
+        , turns_(turns) {}
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
     void stopEverything();
@@ -64,19 +53,8 @@ private:
     void tellWhoWorks();
     void showOkay();
 
-    AppModel &model_;
-    TurnState &turn_;
-    OpenMatters &matters_;
+    Services &services_;
     BrainTurns &turns_;
-    Announcer &announcer_;
-    Speaker &speaker_;
-    VoiceController &voice_;
-    ScreenGuide &guide_;
-    TimerSkill &timers_;
-    MusicSkill &music_;
-    CodingJobs &agents_;
-    GitSkill &git_;
-    History &history_;
     TaskSlot undoing_;
 };
 

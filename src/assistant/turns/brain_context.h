@@ -5,24 +5,13 @@
 
 namespace vebo {
 
-class AppModel;
-class Brains;
-class Clock;
-class CodingJobs;
-struct Desktop;
-class History;
+struct Services;
 
 /// What brains are told of the user's situation with a request.
 class BrainContext {
 public:
-    BrainContext(Clock &clock, AppModel &model, const History &history, Brains &brains,
-                 CodingJobs &agents, Desktop &desktop)
-        : clock_(clock)
-        , model_(model)
-        , history_(history)
-        , brains_(brains)
-        , agents_(agents)
-        , desktop_(desktop) {}
+    explicit BrainContext(Services &services)
+        : services_(services) {}
 
     ContextSnapshot snapshot() const;
     /// These become parts of a prompt.
@@ -33,12 +22,7 @@ public:
 private:
     ContextSnapshot now() const;
 
-    Clock &clock_;
-    AppModel &model_;
-    const History &history_;
-    Brains &brains_;
-    CodingJobs &agents_;
-    Desktop &desktop_;
+    Services &services_;
 };
 
 } // namespace vebo
