@@ -8,7 +8,6 @@
 #include "base/characters.h"
 #include "base/enum_names.h"
 #include "base/fenced_text.h"
-#include "base/text.h"
 #include "language/calendar_formatting.h"
 
 namespace vebo {

@@ -5,8 +5,6 @@
 
 #include <cmath>
 
-#include "base/text.h"
-
 namespace vebo::Calculator {
 namespace {
 

@@ -2,8 +2,6 @@
 
 #include <QLocale>
 
-#include "base/text.h"
-
 namespace vebo::CalendarFormatting {
 
 QString relativeDay(QDate day, QDate today, Language language) {

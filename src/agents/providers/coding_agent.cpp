@@ -16,7 +16,6 @@ const std::map<AITarget, CodingAgent> &codingAgents() {
     static const std::map<AITarget, CodingAgent> agents = [] {
         std::map<AITarget, CodingAgent> all;
 #define VEBO_AGENT(id, ...) add<AITarget::id>(all);
-#include "language/agent_rows.h"
 #undef VEBO_AGENT
         return all;
     }();

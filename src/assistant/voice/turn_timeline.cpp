@@ -1,7 +1,5 @@
 #include "assistant/voice/turn_timeline.h"
 
-#include "base/text.h"
-
 namespace vebo {
 
 void TurnTimeline::mark(Mark mark, milliseconds now) {

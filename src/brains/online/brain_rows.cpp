@@ -2,7 +2,6 @@
 
 #include "base/characters.h"
 #include "base/enum_names.h"
-#include "base/text.h"
 #include "brains/online/token_ledger.h"
 #include "model/app_model.h"
 #include "model/notch/home_suggestions.h"

@@ -5,7 +5,6 @@
 #include <QLocale>
 
 #include "base/json.h"
-#include "base/text.h"
 #include "base/vebo_files.h"
 
 namespace vebo {

@@ -1,6 +1,5 @@
 #include "brains/online/upper_prompt.h"
 
-#include "base/text.h"
 #include "brains/online/upper_protocol.h"
 
 namespace vebo::UpperPrompt {

@@ -3,7 +3,6 @@
 #include <QJsonArray>
 
 #include "base/json.h"
-#include "base/text.h"
 
 namespace vebo::UpperProtocol {
 

@@ -1,7 +1,6 @@
 #include "brains/router/decision_validator.h"
 
 #include "base/enum_names.h"
-#include "base/text.h"
 #include "language/agent_names.h"
 #include "language/coding_signal.h"
 #include "language/project_names.h"

@@ -2,8 +2,6 @@
 
 #include <QJsonArray>
 
-#include "base/text.h"
-
 namespace vebo {
 
 QJsonObject oneOf(const QStringList &values) {

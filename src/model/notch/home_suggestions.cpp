@@ -2,8 +2,6 @@
 
 #include <QStringList>
 
-#include "base/text.h"
-
 namespace vebo::HomeSuggestions {
 
 QList<HomeSuggestion> pick(const Context &context, Language language) {

@@ -2,7 +2,6 @@
 
 #include <QPainter>
 
-#include "platform/accessibility.h"
 #include "platform/fake/fake_desktop.h"
 #include "platform/mouse.h"
 #include "platform/screen_capture.h"

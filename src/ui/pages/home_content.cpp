@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "base/text.h"
 #include "language/calendar_formatting.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"

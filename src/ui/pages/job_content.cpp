@@ -1,7 +1,6 @@
 #include "ui/pages/job_content.h"
 
 #include "base/enum_names.h"
-#include "base/text.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {

@@ -5,7 +5,6 @@
 #include "base/enum_names.h"
 #include "base/permission_kind.h"
 #include "base/text.h"
-#include "model/notch_actions.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "model/notch/notch.h"
-#include "model/notch_actions.h"
 
 namespace vebo {
 

@@ -7,7 +7,6 @@
 #include "model/state/everyday_state.h"
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
-#include "ui/settings/rows.h"
 
 namespace vebo {
 

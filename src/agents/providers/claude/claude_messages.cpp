@@ -1,6 +1,5 @@
 #include "agents/providers/claude/claude_messages.h"
 
-#include <QJsonArray>
 #include <QUuid>
 
 #include "agents/providers/permission_details.h"
