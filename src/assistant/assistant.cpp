@@ -31,34 +31,14 @@ void Assistant::handleUtterance(const QString &text) {
                                    PastedParts::quotedIn(text));
 }
 
-void Assistant::talk() {
-    conversation_.listening.talk();
-}
-
 void Assistant::talkOn(const QString &beginning) {
     conversation_.rules.begin(beginning);
     talk();
 }
 
-void Assistant::skipReply() {
-    conversation_.stop.skipReply();
-}
-
-void Assistant::stopConversation() {
-    conversation_.stop.stopConversation();
-}
-
 void Assistant::closeBand() {
     services_.matters.endQuestion(); // it may be what the band shows
     services_.announcer.closeBand();
-}
-
-void Assistant::toggleDetails() {
-    services_.stealth.toggleDetails();
-}
-
-void Assistant::cancelTimer(int id) {
-    services_.timers.cancel(id);
 }
 
 void Assistant::openFile(const QString &path) {
@@ -89,26 +69,6 @@ Task<> Assistant::openLater(QUrl address) {
                    .turn = services_.turn.turn}});
 }
 
-void Assistant::copyResult() {
-    services_.result.copy();
-}
-
-void Assistant::insertResult() {
-    tasks_.start(services_.result.insert());
-}
-
-void Assistant::focusJob(int id) {
-    services_.agents.focusJob(id);
-}
-
-void Assistant::focusProject(const QString &name) {
-    conversation_.agentIntents.focusProject(name);
-}
-
-void Assistant::stopShownRun() {
-    services_.agents.stopper().stopShown();
-}
-
 bool Assistant::openChatApp() {
     const JobPointer job = services_.agents.board().focused();
     const auto app =
@@ -118,38 +78,14 @@ bool Assistant::openChatApp() {
     return app.has_value();
 }
 
-void Assistant::answer(const QString &requestID, const PermissionReply &reply) {
-    services_.approvals.answer(requestID, reply);
-}
-
 void Assistant::chooseOption(const QString &requestID, int option) {
     services_.approvals.changeDraft(requestID,
                                     [option](QuestionDraft &draft) { draft.choose(option); });
 }
 
-void Assistant::submitChoices(const QString &requestID) {
-    services_.approvals.changeDraft(requestID, &QuestionDraft::submit);
-}
-
 void Assistant::answerQuestion(const QString &requestID, const QString &text) {
     services_.approvals.changeDraft(requestID,
                                     [&text](QuestionDraft &draft) { draft.answer(text); });
-}
-
-void Assistant::calibrateVoice() {
-    services_.training.calibrate();
-}
-
-void Assistant::forgetVoice() {
-    services_.training.forget();
-}
-
-bool Assistant::isGranted(PermissionKind kind) const {
-    return services_.permissions.isGranted(kind);
-}
-
-void Assistant::grant(PermissionKind kind) {
-    tasks_.start(services_.permissions.request(kind));
 }
 
 } // namespace vebo
