@@ -1,12 +1,13 @@
 #include <QCoreApplication>
 #include <QDir>
 #include <QQueue>
+#include <QRegularExpression>
 #include <QStandardPaths>
+#include <QUrl>
 
 #include "platform/calendars.h"
 #include "platform/calendars/calendars_link.h"
 #include "platform/desktop_limits.h"
-#include "platform/linux/calendars/korganizer_file.h"
 #include "system/line_buffer.h"
 #include "system/process/child_process.h"
 
@@ -20,6 +21,24 @@ QString program() {
 
 QByteArray encoded(const QByteArray &text) {
     return text.isEmpty() ? QByteArray(CalendarsLink::nothing) : text.toBase64();
+}
+
+/// KDE's programs keep their calendar in a file.
+QString korganizerFile() {
+    static const QRegularExpression entry(R"((?m)^Path(?:\[\$e\])?=(.+)$)");
+    const QDir settings(QStandardPaths::writableLocation(QStandardPaths::GenericConfigLocation));
+    for (const QString &name : settings.entryList({"akonadi_ical_resource_*rc"}, QDir::Files)) {
+        QFile file(settings.filePath(name));
+        if (!file.open(QFile::ReadOnly))
+            continue;
+        QString named = entry.match(QString::fromUtf8(file.readAll())).captured(1).trimmed();
+        named.replace("$HOME", QDir::homePath());
+        const QString local = named.startsWith("file:") ? QUrl(named).toLocalFile() : named;
+        if (QFile::exists(local))
+            return local;
+    }
+    return QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
+           "/apps/korganizer/std.ics";
 }
 
 /// Lets vebo-calendars do it, which runs on once it is needed: it tells when another program has
@@ -62,11 +81,12 @@ bool DesktopCalendars::areShared() const {
         return true;
     const QDir data(QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
                     "/evolution");
-    return (data.exists("calendar") || data.exists("tasks")) && !KOrganizerFile::exists();
+    return (data.exists("calendar") || data.exists("tasks")) && !QFile::exists(korganizerFile());
 }
 
 std::optional<QByteArray> DesktopCalendars::ofKOrganizer() const {
-    return KOrganizerFile::read();
+    QFile file(korganizerFile());
+    return file.open(QFile::ReadOnly) ? std::optional(file.readAll()) : std::nullopt;
 }
 
 Task<Result<QByteArray>> DesktopCalendars::read() {

@@ -1,14 +1,15 @@
 #include "platform/linux/x11/x11_text_bridge.h"
 
+#include <QAbstractNativeEventFilter>
 #include <QClipboard>
 #include <QGuiApplication>
+#include <xcb/xfixes.h>
 
 #include "base/worker.h"
 #include "platform/clipboard.h"
 #include "platform/desktop_limits.h"
 #include "platform/linux/dbus/klipper.h"
 #include "platform/linux/x11/x11.h"
-#include "platform/linux/x11/x11_copy_watch.h"
 #include "platform/linux/x11/x11_selection.h"
 
 namespace vebo {
@@ -26,6 +27,33 @@ QMimeData *mimeData(const TextBridge::Content &content) {
         data->setData(type, bytes);
     return data;
 }
+
+/// A copy makes its program the owner of the clipboard, also when it was that already, and the X
+/// server tells of it. Qt follows that too, so its connection gets the events.
+class X11CopyWatch : public TextBridge::CopyWatch, QAbstractNativeEventFilter {
+public:
+    explicit X11CopyWatch(std::function<void()> copied)
+        : copied_(std::move(copied)) {
+        if (!X11::has(&xcb_xfixes_id))
+            return;
+        copy_ = xcb_get_extension_data(X11::connection(), &xcb_xfixes_id)->first_event +
+                XCB_XFIXES_SELECTION_NOTIFY;
+        qGuiApp->installNativeEventFilter(this);
+    }
+
+private:
+    bool nativeEventFilter(const QByteArray &, void *message, qintptr *) override {
+        const auto *event = static_cast<const xcb_xfixes_selection_notify_event_t *>(message);
+        if ((event->response_type & 0x7F) == copy_ && event->selection == X11::atom("CLIPBOARD") &&
+            event->owner != XCB_NONE && !X11::isOwn(event->owner))
+            QMetaObject::invokeMethod(&alive_, [call = copied_] { call(); }, Qt::QueuedConnection);
+        return false;
+    }
+
+    std::function<void()> copied_;
+    int copy_ = 0; ///< the type of the event that tells of one
+    QObject alive_;
+};
 
 } // namespace
 

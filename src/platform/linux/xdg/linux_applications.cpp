@@ -9,7 +9,6 @@
 #include "platform/linux/dbus/dbus.h"
 #include "platform/linux/xdg/default_application.h"
 #include "platform/linux/xdg/desktop_entry.h"
-#include "platform/linux/xdg/settings_entry.h"
 #include "platform/linux/xdg/terminal.h"
 
 namespace vebo {
@@ -36,6 +35,55 @@ AppEntry described(const DesktopEntry &entry) {
         names->removeDuplicates();
     }
     return app;
+}
+
+/// What the desktops call their pages, in the names of the files that open them.
+QStringList settingsPages(const QString &page) {
+    static const QHash<QString, QStringList> all{
+        {"wifi", {"wifi", "networkmanagement", "network"}},
+        {"bluetooth", {"bluetooth"}},
+        {"network", {"network", "networkmanagement"}},
+        {"notifications", {"notifications"}},
+        {"sound", {"sound", "pulseaudio"}},
+        {"focus", {"notifications"}},
+        {"general", {"info-overview", "about-distro", "info"}},
+        {"appearance", {"background", "lookandfeel", "themes", "ui"}},
+        {"accessibility", {"universal-access", "access"}},
+        {"privacy", {"privacy", "screen", "screenlocker"}},
+        {"displays", {"display", "kscreen"}},
+        {"wallpaper", {"background", "backgrounds", "wallpaper"}},
+        {"battery", {"power", "powerdevilprofilesconfig"}},
+        {"keyboard", {"keyboard"}},
+        {"mouse", {"mouse"}},
+        {"trackpad", {"touchpad", "mouse"}},
+        {"printers", {"printers", "printer_manager"}},
+        {"users", {"user-accounts", "users"}},
+        {"date", {"datetime", "clock", "calendar"}},
+    };
+    return all.value(page);
+}
+
+QStringList settingsPrograms(const QString &page) {
+    QStringList all;
+    for (const QString &name : settingsPages(page))
+        for (const char *file :
+             {"gnome-%1-panel", "kcm_%1", "cinnamon-settings-%1", "xfce-%1-settings"})
+            all += QString(file).arg(name);
+    return all + QStringList{"org.gnome.Settings",    "gnome-control-center", "systemsettings",
+                             "kdesystemsettings",     "cinnamon-settings",    "matecc",
+                             "xfce-settings-manager", "lxqt-config"};
+}
+
+/// The path of the desktop entry that opens this page of the desktop's settings, or all of them
+/// where there is no such page; empty when this desktop has no settings program.
+QString settingsEntry(const QString &page) {
+    for (const QString &name : settingsPrograms(page)) {
+        const QString path =
+            QStandardPaths::locate(QStandardPaths::ApplicationsLocation, name + ".desktop");
+        if (!path.isEmpty() && DesktopEntry(path).isForThisDesktop())
+            return path;
+    }
+    return {};
 }
 
 QList<AppEntry> readEntries() {
