@@ -28,8 +28,6 @@ public:
 
     /// Never asks anybody, and never waits.
     bool isGranted(PermissionKind kind) const;
-    /// All that Vebo can't do without.
-    bool allGranted() const;
 
     /// Asks the system, or the user; whether it is granted then.
     Task<bool> request(PermissionKind kind);

@@ -27,7 +27,6 @@ public:
 
     /// The user talks or writes, or is about to: Vebo waits with its next line of this kind.
     bool holdsSpeech(SpeechKind kind) const;
-    bool isChordHeld() const { return chord_.isHeld(); }
 
     /// Speech has begun or ended: Vebo does not listen to itself.
     void speakingChanged();

@@ -98,16 +98,6 @@ std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
     return found && found->frame ? std::optional(found->frame->center()) : std::nullopt;
 }
 
-std::optional<QRectF> ScreenLook::unitRect(const ComputerTarget &target) const {
-    const QTransform toUnits = QTransform::fromScale(0.001, 0.001);
-    if (const auto *place = std::get_if<QPointF>(&target))
-        return toUnits.mapRect(QRectF(*place - QPointF(10, 10), QSizeF(20, 20)));
-    const ScreenElement *const found = element(target);
-    if (!found || !found->frame)
-        return std::nullopt;
-    return toUnits.mapRect(Grounding::normalizedRect(*found->frame, display));
-}
-
 QString ScreenLook::describe(Language language) const {
     QStringList lines;
     for (const ScreenElement &one : elements) {

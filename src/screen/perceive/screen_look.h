@@ -41,8 +41,6 @@ struct ScreenLook {
     QString label(const ComputerTarget &target) const;
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
-    /// In fractions of the display, from its top left corner.
-    std::optional<QRectF> unitRect(const ComputerTarget &target) const;
 
     QString describe(Language language) const;
 };

@@ -63,12 +63,6 @@ bool Permissions::isGranted(PermissionKind kind) const {
     return source != sources_.end() && source->isGranted();
 }
 
-bool Permissions::allGranted() const {
-    return std::ranges::all_of(enumValues<PermissionKind>, [this](PermissionKind kind) {
-        return !isNeeded(kind) || isGranted(kind);
-    });
-}
-
 Task<bool> Permissions::request(PermissionKind kind) {
     const Source source = sources_.value(kind);
     if (!source.request)

@@ -19,9 +19,7 @@ TEST(Permissions, KnowsOfAccessibilityAndAsksOthersForTheRest) {
     bool isGranted = true;
     const auto answer = [&] { return isGranted; };
     permissions.setSource(PermissionKind::microphone, {answer, {}});
-    EXPECT_FALSE(permissions.allGranted());
-    permissions.setSource(PermissionKind::speech, {answer, {}});
-    EXPECT_TRUE(permissions.allGranted()); // calendars are not needed
+    EXPECT_TRUE(permissions.isGranted(PermissionKind::microphone));
     isGranted = false;
-    EXPECT_FALSE(permissions.allGranted());
+    EXPECT_FALSE(permissions.isGranted(PermissionKind::microphone));
 }
