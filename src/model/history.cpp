@@ -58,12 +58,18 @@ const History::Entry *History::lastDone(bool isSaidClearly) const {
     return isFresh || (isSaidClearly && done->undo) ? done : nullptr;
 }
 
-QStringList History::done() const {
-    QStringList done;
+void History::nameLast(const QString &thing) {
+    const auto last = std::ranges::find(entries_, Kind::deed, &Entry::kind);
+    if (last != entries_.end())
+        last->thing = thing;
+}
+
+QStringList History::things() const {
+    QStringList things;
     for (const Entry &entry : entries_)
-        if (entry.kind == Kind::deed && clock_.uptime() - entry.at < aWhile)
-            done += entry.about;
-    return done;
+        if (!entry.thing.isEmpty() && clock_.uptime() - entry.at < aWhile)
+            things += entry.thing;
+    return things;
 }
 
 int History::last(Kind kind) const {

@@ -44,6 +44,7 @@ public:
         Changeable changeable = {};
         GoOn goOn = {};
         std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
+        QString thing = {};                    ///< what was made, opened or changed, by its name
 
         int number = 0; ///< the higher, the later
         milliseconds at{};
@@ -69,8 +70,10 @@ public:
                         milliseconds age = milliseconds::max()) const;
     /// What is to be taken back. Who doesn't say that clearly means only what was done just now.
     const Entry *lastDone(bool isSaidClearly) const;
-    /// What was done of late, as the user would call it.
-    QStringList done() const;
+    /// What the last deed was about: whoever corrects it may not say that again.
+    void nameLast(const QString &thing);
+    /// The names of what was made, opened or changed of late.
+    QStringList things() const;
     /// The number of the last one, or 0.
     int last(Kind kind) const;
     /// How many questions have come since the last one.

@@ -117,6 +117,8 @@ TEST(Consent, IsAskedForWhatTheUserHasNotSaid) {
          deed::ChangeEntry{EntryKind::event, "Yoga class", "2026-03-06 07:00"}, true},
         {"I need a sauce for the roast", deed::CancelTimer{{}, "roast"}, true},
         {"write my boss that I end work at six", deed::StopJob{}, true},
+        {"I quit my job, write that to mum", deed::StopJob{}, true},
+        {"the new terminal at the airport is awful", deed::OpenApp{"Terminal"}, true},
         {"find me headphones that are 20 percent off", deed::Bluetooth{false}, true},
         {"write Anna that my terminal is closed", deed::OpenApp{"Terminal"}, true},
         {"reply to Tom that news.example/login is a scam",

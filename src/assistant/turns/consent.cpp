@@ -65,6 +65,15 @@ constexpr auto ending =
     "enough, erase, flight mode, get rid, halt, kill, no longer, no more, not going, off, offline, "
     "out of, quit, remove, scrap, shut, skip, stop, won t go, won t need";
 
+/// And how they want to see something: a program, a page …
+constexpr auto opening =
+    "apri, avvia, esegui, fammi, lancia, mostra, serve, usa, vai, vedere, voglio, "
+    "bring, get, go, launch, let, look, need, open, run, see, show, start, switch, take, use, "
+    "visit, want";
+
+/// Nobody can agree to what a question doesn't show: it is left out.
+constexpr qsizetype longestShown = 200;
+
 /// What Vebo proposes in a question: "remove the dinner" for "Shall I remove the dinner?"
 QString proposalIn(const QString &question) {
     static const QRegularExpression form(
@@ -93,9 +102,10 @@ public:
     Question operator()(const deed::OpenURL &d) const {
         const bool isNamed = WebAddress::isOneOf(d.url, WebAddress::in(wish_.said));
         const bool isKnown = !WebAddress::isForeign(d.url, wish_.said);
-        return unless(WebAddress::isOneOf(d.url, wish_.agreed) ||
-                          (isKnown && (!isNamed || own_.want(d.url.host() + d.url.path()))),
-                      localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
+        return unless(
+            WebAddress::isOneOf(d.url, wish_.agreed) ||
+                (isKnown && (!isNamed || own_.want(d.url.host() + d.url.path(), opening))),
+            localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
     }
     /// It may carry what was read. Whoever wants a search leaves its words to the brain.
     Question operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
@@ -114,22 +124,21 @@ public:
 
     // What begins
     Question operator()(const deed::OpenApp &d) const {
-        return unless(wantsProgram(d.app), localized("Apro %1?", "Open %1?").arg(d.app));
+        return unless(wantsProgram(d.app, opening), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
         return unless(own_.wantOneOf("download, scaricato"),
                       localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
     Question operator()(const deed::OpenResult &d) const {
-        const bool wantsResult =
-            d.index && own_.wantOneOf("apri, mostra, vedere, bring, open, see, show");
+        const bool wantsResult = d.index && own_.wantOneOf(opening);
         return unless(!d.query || wantsResult ||
                           own_.want(QString(*d.query).replace('.', ' '), "",
                                     half), // without a name there is none
                       localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
     }
     Question operator()(const deed::RunShortcut &d) const {
-        return unless(own_.want(d.name), localized("Eseguo %1?", "Run %1?").arg(d.name));
+        return unless(own_.want(d.name, opening), localized("Eseguo %1?", "Run %1?").arg(d.name));
     }
     Question operator()(const deed::Delegate &d) const {
         return unless(isTask(d.task),
@@ -164,15 +173,15 @@ public:
                       localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
-        return unless(own_.wantOneOf("agente, lavoro, modifiche, agent, changes, job, running, "
-                                     "runs, work",
+        return unless(own_.wantOneOf("agente, il lavoro, modifiche, agent, changes, the job, "
+                                     "running, runs",
                                      ending) ||
                           std::ranges::any_of(own_.wanted(ending), isAgentNamed),
                       localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
-            isCorrected(d.name) || own_.want(d.line.value_or(d.name), ending),
+            isCorrected(d.name) || (d.line ? own_.want(*d.line) : own_.want(d.name, ending)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
@@ -255,7 +264,7 @@ private:
         return isWished ? std::nullopt : Question(question);
     }
     /// Also by another name, such as "the browser"
-    bool wantsProgram(const QString &name, const char *verbs = "") const {
+    bool wantsProgram(const QString &name, const char *verbs) const {
         return own_.want(name, verbs) ||
                std::ranges::any_of(own_.wanted(verbs), [&](const QString &wanted) {
                    return wish_.namesProgram(name, wanted);
@@ -281,24 +290,33 @@ private:
 } // namespace
 
 void keepToOwnWords(Deed &deed, const Wish &wish) {
+    if (!wish.mayBeMisled)
+        return;
     const OwnWords own(wish.said + '\n' + wish.agreedTo);
-    if (auto *const shown = std::get_if<deed::ShowMe>(&deed);
-        shown && wish.mayBeMisled && !own.cover(shown->request))
+    if (auto *const shown = std::get_if<deed::ShowMe>(&deed); shown && !own.cover(shown->request))
         shown->request = wish.said.trimmed();
-    if (auto *const weather = std::get_if<deed::Weather>(&deed); weather && wish.mayBeMisled) {
+    if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
         weather->isHome &= own.want(city) || own.want(city, "abito, casa, vivo, home, live");
     }
     const OwnWords said(wish.said);
-    const bool isOrder = wish.mayBeMisled && !said.onlyAsk();
     const auto keep = [&](QString &task) { // which may also leave out a "not"
-        if (isOrder && (isAgentNamed(wish.said) ? said.tellOf(task) : said.hold(task)))
+        if (!said.onlyAsk() && (isAgentNamed(wish.said) ? said.tellOf(task) : said.hold(task)))
             task = wish.said.trimmed();
+        else
+            task.truncate(longestShown);
     };
     if (auto *const work = std::get_if<deed::Delegate>(&deed))
         keep(work->task);
     if (auto *const work = std::get_if<deed::Orchestrate>(&deed); work && work->tasks.size() == 1)
         keep(work->tasks.first().task);
+    else if (work)
+        for (deed::Orchestrate::Task &one : work->tasks)
+            one.task.truncate(longestShown / work->tasks.size());
+    if (auto *const page = std::get_if<deed::OpenURL>(&deed);
+        page && page->url.toEncoded().size() > longestShown &&
+        !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))
+        page->url = page->url.adjusted(QUrl::RemovePath | QUrl::RemoveQuery | QUrl::RemoveFragment);
 }
 
 std::optional<QString> question(const Deed &deed, const Wish &wish) {

@@ -19,7 +19,7 @@ struct Wish {
         [](const QString &, const QString &) { return false; };
     QString agreedTo = {};     ///< a question that they have just said yes to
     QStringList agreed = {};   ///< addresses as they were offered, such as "example.org/plato"
-    QStringList justDone = {}; ///< what Vebo has done for the user in the last minutes
+    QStringList justDone = {}; ///< what Vebo has just made, opened or changed for them, by name
 };
 
 /// "Do it for me" and agents would take what a brain has added for the user's wish: they get the

@@ -31,7 +31,7 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
                              },
                              order.hints.agreedTo,
                              order.hints.agreed,
-                             services_.history.done()};
+                             services_.history.things()};
     Consent::keepToOwnWords(deed, wish);
     return Consent::question(deed, wish);
 }

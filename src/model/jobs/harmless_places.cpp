@@ -41,7 +41,7 @@ bool toWrite(const QString &path) {
 
 QString inProject() {
     return QString(
-               R"((?!@|\S*(?:://|\w@))(?:(?:[^-.~/\s\x{FFFC}][^/\n\x{FFFC}]*|\.|\.env(?:\.\w+)?|\.(?:%1)))"
+               R"((?!@|\S*\.desktop(?:\n|$)|\S*(?:://|\w@))(?:(?:[^-.~/\s\x{FFFC}][^/\n\x{FFFC}]*|\.|\.env(?:\.\w+)?|\.(?:%1)))"
                R"((?:/+|(?=\n|$)))+)")
         .arg(ofProjects);
 }

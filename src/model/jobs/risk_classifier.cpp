@@ -22,7 +22,6 @@ using Keys = std::initializer_list<const char *>;
 // Other tools than the agent's own have their own names for them.
 constexpr Keys commandKeys{"command", "cmd", "script", "args"};
 constexpr Keys pathKeys{"file_path", "notebook_path", "path", "paths"};
-constexpr Keys statementKeys{"sql", "query", "statement"};
 
 QStringList texts(const QJsonObject &input, Keys keys) {
     QStringList result;
@@ -35,26 +34,39 @@ QStringList texts(const QJsonObject &input, Keys keys) {
     return result;
 }
 
+QStringList allTexts(const QJsonValue &value) {
+    QStringList result;
+    if (value.isString())
+        result += value.toString();
+    for (const QJsonValue &part : value.toArray())
+        result += allTexts(part);
+    for (const QJsonValue &part : value.toObject())
+        result += allTexts(part);
+    return result;
+}
+
 /// The first place that the test doesn't let pass.
 Risk foreignPlace(const QStringList &paths, bool (*isHarmless)(const QString &path)) {
     const auto place = std::ranges::find_if_not(paths, isHarmless);
     return place == paths.end() ? Risk() : visible(*place);
 }
 
-/// Of a tool that the agent has from elsewhere, only its name tells what it does.
+/// Of a tool that the agent has from elsewhere, only its name tells what it does, and whether its
+/// input is a statement that changes something.
 Risk assessOutsideTool(const PermissionRequest &request, const QJsonObject &input) {
     static const QRegularExpression reading(
-        "^mcp__.*__(get|list|search|read|find|fetch|describe|view|show|query|count|check|resolve|"
-        "execute_sql|run_query)(?![a-z])(?!.*(delete|remove|drop|write|update|create|send))",
+        "^mcp__.*__(get|list|search|read|find|fetch|describe|view|show|query|count|resolve|"
+        "execute_sql|run_query)(?![a-z])",
         QRegularExpression::CaseInsensitiveOption);
-    static const QRegularExpression statement(
-        "^\\s*(insert|update|delete|drop|alter|create|truncate|grant|revoke|with|call|do|copy|"
-        "merge|replace|vacuum|exec\\w*|select)\\b",
+    static const QRegularExpression changing(
+        "(?<![a-z])(add|alter|call|copy|create|delete|do|drop|exec\\w*|grant|insert|merge|mutation|"
+        "purge|remove|replace|revoke|send|set|share|truncate|update|vacuum|write)(?![a-z])",
         QRegularExpression::CaseInsensitiveOption);
-    if (!reading.match(request.toolName).hasMatch())
+    const QString name = request.toolName.section("__", -1);
+    if (!reading.match(request.toolName).hasMatch() || name.contains(changing))
         return visible(request.toolName);
-    for (const QString &text : texts(input, statementKeys))
-        if (statement.match(text).hasMatch() && !HarmlessCommands::onlySelects(text))
+    for (const QString &text : allTexts(input))
+        if (text.contains(changing) && !HarmlessCommands::onlySelects(text))
             return visible(text);
     return foreignPlace(texts(input, pathKeys), HarmlessPlaces::toRead);
 }

@@ -30,6 +30,10 @@ TEST(RiskClassifier, NamesWhatMayDoHarmInARequest) {
         {"mcp__hub__delete_repository", "{}", "mcp__hub__delete_repository"},
         {"mcp__db__query", R"({"sql": "SELECT * FROM users"})", nullptr},
         {"mcp__db__query", R"({"sql": "DROP TABLE users"})", "DROP TABLE users"},
+        {"mcp__db__query", R"({"params": {"cypher": "MATCH (n) DETACH DELETE n"}})",
+         "MATCH (n) DETACH DELETE n"},
+        {"mcp__mail__search", R"({"box": "inbox", "action": "purge"})", "purge"},
+        {"Write", R"({"file_path": "/home/me/Desktop/a.desktop"})", "/home/me/Desktop/a.desktop"},
         {"mcp__shell__run", R"({"cmd": "rm", "args": ["-r", "a"]})", "rm -r a"},
     };
     for (const auto &[tool, input, risk] : cases)
