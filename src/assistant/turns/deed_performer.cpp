@@ -32,6 +32,27 @@ bool tells(const QString &said, double value) {
     return false;
 }
 
+/// What a deed makes, opens or changes, by its name.
+QString thingOf(const Deed &deed) {
+    const auto name = []<typename Case>(const Case &one) -> QString {
+        if constexpr (std::is_same_v<Case, deed::Note>)
+            return one.title.value_or(one.text); // its first words are its name then
+        else if constexpr (requires { one.title; })
+            return one.title;
+        else if constexpr (requires { one.label; })
+            return one.label.value_or(QString());
+        else if constexpr (requires { one.fact; })
+            return one.fact;
+        else if constexpr (std::is_same_v<Case, deed::OpenApp>)
+            return one.app;
+        else if constexpr (std::is_same_v<Case, deed::ChangeEntry>)
+            return one.name;
+        else
+            return {};
+    };
+    return std::visit(name, deed);
+}
+
 int lastDone(const History &history) {
     return std::max(history.last(History::Kind::deed), history.last(History::Kind::text));
 }
@@ -186,6 +207,9 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
         lastDone(services_.history) == notedBefore)
         note(deed, outcome);
+    if (const QString thing = thingOf(deed);
+        outcome.kind == DeedOutcome::Kind::done && !thing.isEmpty())
+        services_.history.nameLast(thing);
     if (outcome.kind == DeedOutcome::Kind::done && order.isByBrain)
         tellThatItIsOnce(deed, outcome, order);
     co_return outcome;
