@@ -48,13 +48,17 @@ constexpr V::Phrase handling[] = {
     "up",        "use",     "ve",       "visit",      "want",  "was",    "we",       "what",
     "won",       "your"};
 
+/// By its verb
+bool isKnownOrder(const QString &part, const Words &words) {
+    constexpr V::Phrase toAgents[] = {"ask", "tell", "have", "use", "quit", "chiedi", "usa"};
+    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || isOneOf(words[0], toAgents);
+}
+
 /// Whether a further part of a question is an order: "…, and fix it". "… and
 /// build scripts" isn't.
 bool isOrder(const QString &part, const Words &words) {
-    constexpr V::Phrase toAgents[] = {"ask", "tell", "have", "use", "quit", "chiedi", "usa"};
-    return ScreenRequest::kind(part) == ScreenRequest::Kind::act || isOneOf(words[0], toAgents) ||
-           (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
-            isOneOf(words[1], V::everyday));
+    return isKnownOrder(part, words) || (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
+                                         isOneOf(words[1], V::everyday));
 }
 
 } // namespace
@@ -111,6 +115,11 @@ QList<Clause> Clause::of(const QString &request) {
         }
     }
     return clauses;
+}
+
+bool Clause::orders() const {
+    const Request read(text);
+    return read.words() && isKnownOrder(text, read.words());
 }
 
 qsizetype Clause::placeOfThing(const QStringList &verbs) const {

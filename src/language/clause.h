@@ -14,6 +14,8 @@ struct Clause {
     explicit Clause(const QString &said);
     static QList<Clause> of(const QString &request);
 
+    /// By its verb
+    bool orders() const;
     /// Whether it begins with one of these phrases, but for whatever is done with
     /// things, the verbs, and small words: "could you move the dinner" does with
     /// "dinner", and "write Anna about the dinner" doesn't.

@@ -25,30 +25,21 @@ constexpr auto leads = V::joined(V::joints, {
     "vuoi che", "do you want me to", "shall i", "would you like me to",
 });
 
-/// With a subject at its beginning or a "to be" near it, a sentence states something.
-constexpr auto subjects = V::joined(V::definiteArticles, V::indefiniteArticles, V::possessives, {
-    "io", "tu", "lui", "lei", "noi", "voi", "loro", "questo", "questa", "quello", "quella",
-    "i", "you", "he", "she", "it", "we", "they", "this", "that", "these", "those", "there",
-});
-constexpr V::Phrase being[] = {
-    "e", "era", "sei", "siamo", "sono", "am", "are", "is", "m", "re", "s", "was", "were",
-};
-
+/// Of sentences that order nothing, yet want something: "the shopping list should know"
 constexpr V::Phrase needs[] = {
-    "bisogna", "deve", "devo", "favore", "serve", "troppa", "troppo", "vorrei",
-    "d like", "have to", "must", "need", "needs", "please", "should", "too", "want",
+    "bisogna", "deve", "devo", "dovrebbe", "favore", "serve", "servono",
+    "have to", "must", "need", "needs", "please", "should",
 };
 
 // clang-format on
 
-/// "Penso", "mangio", but neither "mettilo" nor "undo"
-bool isFirstPerson(const QString &verb) {
-    return verb.size() > 2 && verb.endsWith('o') && !verb.endsWith("lo") && !verb.endsWith("do");
-}
-
 bool namesTime(const Request &request) {
-    return DurationParser::seconds(request.text()) || DurationParser::clockTime(request.text()) ||
-           request.words().containsAnyOf(V::dayWords);
+    const Words words = request.words();
+    for (int i = 0; i < words.count(); ++i)
+        if (const int *const days = meaningOf(words[i], V::daysFromToday);
+            (days && *days > 0) || meaningOf(words[i], V::weekdays))
+            return true;
+    return DurationParser::seconds(request.text()) || DurationParser::clockTime(request.text());
 }
 
 } // namespace
@@ -58,11 +49,10 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     const Words wish = read.wish(leads);
     const bool isPolite = read.words().prefix(V::politeBeginnings) > 0; // "could you wake me?"
     const bool mayAsk = wish.prefix(asking) > 0 || (read.text().endsWith('?') && !isPolite);
-    if (OwnWords(wish.written()).onlyAsk() || (mayAsk && !namesTime(read)))
+    const OwnWords own(wish.written());
+    if (own.onlyAsk() || (mayAsk && !namesTime(read)))
         return none;
-    const bool isStatement = wish.prefix(subjects) > 0 || wish.first(3).containsAnyOf(being) ||
-                             isFirstPerson(wish.first(1).normalized());
-    return isStatement && !wish.holds(needs) && !namesTime(read) ? talk : deed;
+    return wish.holds(needs) || namesTime(read) || own.order() ? deed : talk;
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

@@ -9,7 +9,7 @@ namespace DeedWish {
 
 enum Kind {
     none, ///< "why is the sky blue", "write me a letter"
-    talk, ///< "I like trees": hardly, though "it's dark in here" may be a wish
+    talk, ///< anything else: "I like trees", though "it's dark in here" may be a wish
     deed, ///< "the tea needs five minutes less"
 };
 Kind of(const QString &request);

@@ -63,6 +63,10 @@ bool OwnWords::onlyAsk() const {
     return Clause::of(said_).isEmpty();
 }
 
+bool OwnWords::order() const {
+    return std::ranges::any_of(Clause::of(said_), &Clause::orders);
+}
+
 bool OwnWords::alsoAsk() const {
     static const QRegularExpression between(R"([.;:!,?\n]|\b(?:and|then|e|poi)\b)");
     return std::ranges::any_of(said_.split(between), asksForWords);

@@ -34,6 +34,8 @@ public:
     /// Whether the user only wants to know something: "when do I see the dentist" names an event,
     /// and asks for no change of it.
     bool onlyAsk() const;
+    /// Whether a part of it is an order, by its verb.
+    bool order() const;
     /// "Set a timer, and tell me a joke"
     bool alsoAsk() const;
 

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <algorithm>
+
 #include <QStringList>
 
 namespace vebo {
@@ -15,7 +17,9 @@ public:
     QString flush();
 
     /// Whether a further sentence has begun.
-    bool hasRest() const { return !buffer_.trimmed().isEmpty(); }
+    bool hasRest() const {
+        return !std::ranges::all_of(buffer_, [](QChar sign) { return sign.isSpace(); });
+    }
 
 private:
     QString buffer_;

@@ -1,8 +1,20 @@
 #include "skills/best_name.h"
 
 #include "language/fuzzy_matcher.h"
+#include "language/vocabulary/small_words.h"
+#include "language/words.h"
 
 namespace vebo {
+
+// clang-format off
+
+/// What a thing is, and not how it is called
+constexpr auto kinds = V::joined(V::definiteArticles, V::possessives, {
+    "appuntamento", "evento", "lista", "nota", "promemoria", "sveglia",
+    "alarm", "appointment", "event", "list", "note", "one", "reminder", "timer",
+});
+
+// clang-format on
 
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold) {
@@ -18,7 +30,11 @@ std::optional<qsizetype> bestName(const QString &spoken, const QStringList &name
             bestScore = score;
         }
     }
-    return best;
+    const Request said(spoken);
+    const Words name = said.words().trim(kinds);
+    return !best && name && name.count() < said.words().count()
+               ? bestName(name.written(), names, threshold)
+               : best;
 }
 
 } // namespace vebo

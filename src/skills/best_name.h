@@ -7,7 +7,7 @@
 namespace vebo {
 
 /// The place of the name that the user said best, the shortest one of equals; nothing when none
-/// scores at least the threshold, from 0 to 1.
+/// scores at least the threshold, from 0 to 1. "The cake timer" may be called "cake".
 std::optional<qsizetype> bestName(const QString &spoken, const QStringList &names,
                                   double threshold);
 

@@ -56,8 +56,9 @@ constexpr const char *nothing = "NONE";
 /// less", "Sure!"
 bool onlyClaims(const QString &answer, const RouteHints &hints, DeedWish::Kind wish) {
     QStringList news = OwnWords(hints.said()).addedBy(answer);
-    const bool isAboutTools = news.removeIf(ToolWords::isKnown) > 0;
-    return wish == DeedWish::talk ? isAboutTools && news.size() < 2 : news.size() < 3;
+    news.removeIf(ToolWords::isKnown);
+    const bool isAboutTools = std::ranges::any_of(OwnWords({}).addedBy(answer), ToolWords::isKnown);
+    return wish == DeedWish::deed ? news.size() < 3 : isAboutTools && news.size() < 2;
 }
 
 QString nothingDone() {
@@ -77,7 +78,7 @@ DeedWish::Kind ActionRunner::wish(const RouteHints &hints) {
     if (!hints.ownWord.isEmpty()) // a thank-you
         return DeedWish::none;
     const QString offer = hints.agreedTo.section('?', 0, 0); // "shall I remind you"
-    return DeedWish::of(offer.isEmpty() ? hints.completes + '\n' + hints.utterance : offer);
+    return DeedWish::of(offer.isEmpty() ? hints.said() : offer);
 }
 
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {

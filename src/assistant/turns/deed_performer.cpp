@@ -97,7 +97,10 @@ struct DeedPerformer::Handlers {
     Outcome operator()(const deed::Media &d) const { return self.press(d.key, order); }
 
     // Time and weather
-    Outcome operator()(const OneOf<deed::Timer, deed::Alarm> auto &d) const {
+    Outcome operator()(const deed::Timer &d) const {
+        return ready(services.timers.perform(d, announce, order.isByBrain));
+    }
+    Outcome operator()(const OneOf<deed::Alarm, deed::ChangeTimer> auto &d) const {
         return ready(services.timers.perform(d, announce));
     }
     Outcome operator()(const deed::CancelTimer &d) const {

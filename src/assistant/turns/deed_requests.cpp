@@ -8,8 +8,12 @@ namespace vebo {
 
 Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
     if (order.isByBrain) {
-        if (const auto question = examine(deed, order))
-            co_return co_await askInFull(*question, std::move(deed), std::move(order));
+        const auto doubt = examine(deed, order);
+        const auto question = co_await questionBefore(deed, doubt);
+        if (!question)
+            co_return question.error();
+        if (*question)
+            co_return putOff(**question, deed, order);
         if (isWaiting(order) && effectOf(deed) != Effect::none)
             co_return putOff({}, deed, order);
     }
@@ -37,18 +41,18 @@ std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
 }
 
 /// Only the calendar knows what a change would replace, and only the timers which would go.
-Task<DeedOutcome> DeedRequests::askInFull(QString question, Deed deed, DeedOrder order) {
-    CalendarSkill::Question known = question;
+Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
+                                                           std::optional<QString> doubt) {
     if (const auto *removed = std::get_if<deed::RemoveEntry>(&deed);
         removed && removed->kind != EntryKind::note)
-        known = co_await services_.calendar.question(*removed);
-    else if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
-             changed && changed->kind != EntryKind::note)
-        known = co_await services_.calendar.question(*changed);
-    else if (const auto *timer = std::get_if<deed::CancelTimer>(&deed))
+        co_return co_await services_.calendar.question(*removed, doubt.has_value());
+    if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
+        changed && changed->kind != EntryKind::note)
+        co_return co_await services_.calendar.question(*changed, doubt.has_value());
+    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed); timer && doubt)
         if (const QString names = services_.timers.namesOf(*timer); !names.isEmpty())
-            known = localized("Annullo %1?", "Cancel %1?").arg(names);
-    co_return known ? putOff(*known, deed, order) : known.error();
+            co_return localized("Annullo %1?", "Cancel %1?").arg(names);
+    co_return doubt;
 }
 
 bool DeedRequests::isWaiting(const DeedOrder &order) const {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "assistant/turns/deed_performer.h"
+#include "skills/calendar/calendar_skill.h"
 
 namespace vebo {
 
@@ -16,7 +17,8 @@ public:
 private:
     /// Changes what a brain wants to what it may want. Gives what the user is to be asked before.
     std::optional<QString> examine(Deed &deed, DeedOrder &order);
-    Task<DeedOutcome> askInFull(QString question, Deed deed, DeedOrder order);
+    /// What the user is asked, in full. `doubt`: whether they want it at all.
+    Task<CalendarSkill::Question> questionBefore(Deed deed, std::optional<QString> doubt);
     /// Until the user has said yes. What follows needs no question of its own.
     DeedOutcome putOff(const QString &question, const Deed &deed, const DeedOrder &order);
     /// Something of the same request was put off.

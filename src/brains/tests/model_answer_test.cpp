@@ -49,11 +49,15 @@ TEST(ModelAnswer, IsReadForItsWordsAndCalls) {
          {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
         {"Noted.\n```tool_code\nmake_note(text='Buy tea')\n```",
          {"Noted.", {{"make_note", R"({"text":"Buy tea"})"}}}},
+        {"Sure.\n\nTool call: timer\n```json\n{\"seconds\": 60}\n```",
+         {"Sure.", {{"timer", R"({"seconds":60})"}}}},
+        {R"(calendar.add(title="Ann"))", {"", {{"calendar.add", R"({"title":"Ann"})"}}}},
         {"Noted. *calls make_note*", {"Noted. calls make_note", {}, true}},
         // No calls
         {"Close the window(s), or print(1).", {"Close the window(s), or print(1).", {}}},
         {R"(Use {"name": "Anna", "age": 3} here.)", {"Use here.", {}}},
         {"```\ntimer(seconds=3)\n```", {"", {}}},
+        {R"(Dear Ann, {"actions":[{"tool":"t"}]} and bye.)", {"Dear Ann,", {}}},
         {"In Python `open_url` does it.", {"In Python open_url does it.", {}}},
     };
     for (const auto &[text, heard] : cases) {

@@ -11,7 +11,11 @@ std::optional<QString> textOf(const std::optional<When> &when) {
 /// What both have in common: entries can be changed and removed.
 MadeDeed change(EntryKind kind, const QString &action, const ToolArgs &args) {
     const auto title = args.string("title");
-    const auto [start, end, former] = args.times();
+    auto [start, end, former] = args.times();
+    if (action == "move" && args.has("from") && !former) { // … to
+        former = std::exchange(start, end);
+        end.reset();
+    }
     if (!title || end)
         return std::nullopt;
     if (action == "remove" && !(start && former))

@@ -30,9 +30,14 @@ MadeDeed timer(const ToolArgs &args) {
         return alarm(args);
     if (action == "cancel")
         return deed::CancelTimer{{}, name(args)};
-    if (action == "status")
+    if (action == "status") { // of all, the named one too
+        args.string("label");
         return deed::TimerStatus{};
+    }
     const auto seconds = args.seconds("seconds");
+    if (seconds && (action == "more" || action == "less" || action == "change"))
+        return deed::ChangeTimer{action == "less" ? -*seconds : *seconds, action != "change",
+                                 args.string("label")};
     return action == "start" && seconds ? MadeDeed(deed::Timer{*seconds, args.string("label")})
                                         : std::nullopt;
 }
@@ -43,9 +48,13 @@ ToolFamily timerTools() {
     return {
         {.name = "timer",
          .description =
-             {"Timer e sveglie: start (seconds), alarm (time HH:mm, day), cancel, status",
-              "Timers and alarms: start (seconds), alarm (time HH:mm, day), cancel, status"},
-         .parameters = {{"action", oneOf({"start", "alarm", "cancel", "status"}), true},
+             {"Timer e sveglie: start (seconds), alarm (time HH:mm, day), cancel, status; a un "
+              "timer avviato more e less danno o tolgono seconds, change dà una nuova durata",
+              "Timers and alarms: start (seconds), alarm (time HH:mm, day), cancel, status; more "
+              "and less change a running timer by seconds, change gives it a new length"},
+         .parameters = {{"action",
+                         oneOf({"start", "alarm", "more", "less", "change", "cancel", "status"}),
+                         true},
                         {"seconds", integerSchema},
                         {.name = "time", .isTime = true},
                         {.name = "day", .isTime = true},

@@ -96,8 +96,11 @@ std::optional<int> ToolArgs::integer(const QString &name) const {
     const auto match = form.match(textOf(values_[name]));
     if (!match.hasMatch())
         return std::nullopt;
+    const double number = match.captured(1).toDouble();
+    if (number != 0 && std::abs(number) < 1) // a part of something
+        return std::nullopt;
     read_ += name;
-    return clamped(match.captured(1).toDouble());
+    return clamped(number);
 }
 
 QList<ToolArgs::Field> ToolArgs::fields() const {
@@ -159,9 +162,15 @@ ToolArgs::Times ToolArgs::times() const {
             return isNamed(field.name, {"new", "to", "nuovo", "nuova"});
         };
         const bool isNewNamed = std::ranges::any_of(starts, isNew);
-        for (const Field &field : std::exchange(starts, {})) {
+        const auto hasHour = [this](const Field &field) {
             const auto when = When::of(field.text, now_);
-            const bool isStart = isNewNamed ? isNew(field) : !when || when->time;
+            return !when || when->time;
+        };
+        const bool isHourNamed = std::ranges::any_of(starts, hasHour);
+        for (const Field &field : std::exchange(starts, {})) {
+            const bool isStart = isNewNamed    ? isNew(field)
+                                 : isHourNamed ? hasHour(field)
+                                               : field.name != "day";
             (isStart ? starts : former) += field;
         }
         times = {unify(starts), unify(ends), unify(former)};

@@ -147,6 +147,13 @@ struct Fields {
         for (const QString &field : left.keys())
             if (take(value + ' ' + wordsOf(field, left[field])))
                 return void(left.remove(field));
+        for (const QString &field : left.keys()) // {"setting": "dark_mode", "value": "on"}
+            for (const QString &other : left.keys())
+                if (field < other &&
+                    take(wordsOf(field, left[field]) + ' ' + wordsOf(other, left[other]))) {
+                    left.remove(field);
+                    return void(left.remove(other));
+                }
         take(said);
     }
     /// What else can {"genre": "jazz"} be for music?

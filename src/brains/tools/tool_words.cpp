@@ -14,6 +14,8 @@ constexpr const char *verbs[] = {
      "segna "
      "salva imposta avvia metti"),
     "alarm sveglia svegliami",
+    "more add extend lengthen prolong increase longer aggiungi allunga prolunga aumenta",
+    "less reduce shorten decrease subtract shorter togli accorcia riduci",
     "list get show read check elenca mostra leggi vedi",
     "status get show read check list stato quanto manca",
     "find search look cerca trova",

@@ -37,6 +37,10 @@ public:
             hasLost |= !takeCall(action.toObject(), true);
         return true;
     }
+    bool add(const QString &name, const QJsonObject &arguments) {
+        calls.append({name, Json::compact(arguments)});
+        return true;
+    }
 
 private:
     bool takeAll(const QJsonArray &values) {
@@ -66,11 +70,6 @@ private:
             return add(name, Json::object(arguments.toString()));
         return add(name, arguments.isObject() ? arguments.toObject() : object);
     }
-
-    bool add(const QString &name, const QJsonObject &arguments) {
-        calls.append({name, Json::compact(arguments)});
-        return true;
-    }
 };
 
 /// Whether the place lies in a program. Some models fence their calls, too.
@@ -93,11 +92,11 @@ struct Beginning {
 std::optional<Beginning> nextBeginning(const QString &text, qsizetype from) {
     static const QRegularExpression form(
         R"((?:\[\s*)?\{\s*(?=["'“}]|\w+\s*:)|)"
-        R"((?<![^\s\[])(?:<function=)?([A-Za-z]\w+)(?:\(|>?\s*(\{))(?=\s*(?:[)}]|["'“\d]|\w+\s*[:=])))");
+        R"((?<![^\s\[])(?:<function=)?([A-Za-z]\w+(?:\.\w+)?)(?:\(|>?\s*(\{))(?=\s*(?:[)}]|["'“\d]|\w+\s*[:=])))");
     for (auto matches = form.globalMatch(text, from); matches.hasNext();) {
         const auto match = matches.next();
         const QString tool = match.captured(1);
-        const bool isTool = BrainTools::names().contains(tool) ||
+        const bool isTool = BrainTools::names().contains(tool.section('.', 0, 0)) ||
                             (tool.contains('_') && !BrainTools::toolCalled(tool).isEmpty());
         const bool hasJson = match.hasCaptured(2);
         if (tool.isEmpty() || (isTool && !isInProgram(text, match.capturedStart())))
@@ -107,6 +106,22 @@ std::optional<Beginning> nextBeginning(const QString &text, qsizetype from) {
             return Beginning{match.capturedStart(2), match.capturedEnd(2), {}};
     }
     return std::nullopt;
+}
+
+/// Whether a sentence goes on behind it, as in a text that the model reads out.
+bool isInSentence(const QString &text, qsizetype end) {
+    static const QRegularExpression form(R"([^\S\n]+\p{Ll})");
+    return form.match(text, end, {}, QRegularExpression::AnchorAtOffsetMatchOption).hasMatch();
+}
+
+/// Takes "Tool call: calendar" away, which stands before a call's arguments. Gives the tool's name.
+QString takeName(QString &words) {
+    static const QRegularExpression form(R"((?:\A|\n)[^\n.!?]*?\b(\w+)\W*(?:```\w*\s*)?\z)");
+    const auto match = form.match(words);
+    if (!BrainTools::names().contains(match.captured(1)))
+        return {};
+    words.truncate(match.capturedStart());
+    return match.captured(1);
 }
 
 /// "I'll call make_note now"
@@ -144,10 +159,18 @@ WrittenCalls WrittenCalls::of(const QString &answer) {
         LooseJson json(answer, call->tool.isEmpty() ? call->start : call->end);
         if (!call->tool.isEmpty()) {
             collector.calls.append({call->tool, Json::compact(json.members(call->closing))});
-        } else if (!collector.take(json.value())) {
-            found.words += QStringView(answer).sliced(call->start, call->end - call->start);
-            at = call->end;
-            continue;
+        } else {
+            const QJsonValue value = json.value();
+            bool isCall = collector.take(value);
+            if (const QString tool = isCall ? QString() : takeName(found.words); !tool.isEmpty())
+                isCall = collector.add(tool, value.toObject());
+            const bool isQuoted = !collector.calls.isEmpty() && isInSentence(answer, json.end());
+            if (!isCall || isQuoted) {
+                const qsizetype end = isQuoted ? json.end() : call->end;
+                found.words += QStringView(answer).sliced(call->start, end - call->start);
+                at = end;
+                continue;
+            }
         }
         at = json.end();
         found.hasLost |= collector.hasLost || !json.isWhole();

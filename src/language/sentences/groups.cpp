@@ -25,6 +25,12 @@ constexpr Group groups[] = {
     {"e anche", "(e|poi|anche) [anche|poi] [<metti>] [anche]|<metti> [anche]|aggiungine|mettine|"
                 "impostane|fanne|fammene"},
     {"and also", "(and|also|then|plus) [also|then] [<set>] [also]|<set> [also]"},
+    {"quel timer", "timer [(<di>|per) [<il>] {label}]|{label}"},
+    {"that timer", "timer|{label} timer|{label}"},
+    {"altri minuti", "(altri|altre|ancora|un altro|un altra) {duration}"},
+    {"more minutes",
+     "{duration} (more|less|longer|shorter)|{count} (more|less|fewer) {unit}|another "
+     "{duration}"},
     {"annulla", "annulla|cancella|elimina|rimuovi|togli|leva|ferma|spegni|disattiva|stoppa|"
                 "interrompi"},
     {"cancel", "cancel|stop|delete|remove|clear|disable|end|kill|turn off|switch off|shut off|"

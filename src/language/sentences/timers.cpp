@@ -23,6 +23,19 @@ Match startTimer(const Found &found) {
     return intent::Timer{*seconds, label(found)};
 }
 
+/// "Five minutes less for the tea", "make the tea timer ten minutes"
+template <bool areMore>
+Match changeTimer(const Found &found) {
+    constexpr V::Phrase fewer[] = {"accorcia", "leva", "meno",    "riduci",  "togli", "cut",
+                                   "fewer",    "less", "shorter", "shorten", "off",   "reduce"};
+    QString length = found["duration"].normalized();
+    if (length.isEmpty()) // "five more minutes"
+        length = found["count"].normalized() + ' ' + found["unit"].normalized();
+    const int seconds = DurationParser::seconds(length).value_or(0);
+    const bool areLess = areMore && found.sentence().containsAnyOf(fewer);
+    return intent::ChangeTimer{areLess ? -seconds : seconds, areMore, label(found)};
+}
+
 /// All of what is to be done: "take 2 pills".
 Match remind(const Found &found) {
     const auto seconds = DurationParser::seconds(found["duration"].normalized());
@@ -117,7 +130,7 @@ constexpr Sentence table[] = {
      "[(for|to|called|named) {label}]|[<set>] [<a new>] (timer|countdown) (for|called|named) "
      "{label} [for|of|in|to] {duration}|[<set>] [<a new>] {duration} (timer|countdown) "
      "[(for|to|called|named) {label}]|<set> (a|an|the|my) {label} timer (for|of) {duration}|"
-     "<set> (a|an) {duration} {word} timer|<set> <the> timer (for|to|at) {duration} "
+     "<set> (a|an) {duration} {label} timer|<set> <the> timer (for|to|at) {duration} "
      "[(for|to) {label}]|<set> [<a new>] timer to (go off|ring) in {duration}|"
      "(time [me]|count down) [for|from] {duration}",
      startTimer},
@@ -127,6 +140,20 @@ constexpr Sentence table[] = {
      "one|one more) ((for|of) {duration} [(for|called|named) {label}]|(for|called|named) {label} "
      "[for|of|in] {duration})",
      startTimer},
+    {"[dammi|lasciami|aggiungi|metti] (<altri minuti>|{duration} (in|di) (piu|meno)) "
+     "[(per|a|al|alla|"
+     "all|allo) [<il>] <quel timer>]|(aggiungi|dai|metti) {duration} (al|alla|all|allo|a) <quel "
+     "timer>|(togli|leva) {duration} (al|alla|all|allo|a|dal|dalla|dall) <quel timer>|"
+     "(allunga|prolunga|accorcia|riduci) [<il>] <quel timer> di {duration}|"
+     "(al|alla|all|allo) <quel timer> (serve|servono) (<altri minuti>|{duration} (in|di) "
+     "(piu|meno))|[<il>] <quel timer> ha bisogno di (<altri minuti>|{duration} (in|di) (piu|meno))",
+     "[give me|give it|let me have|add] <more minutes> [(for|on|to) [<the>] <that timer>]|"
+     "(add|give|put) {duration} (to|on) [<the>] <that timer>|give [<the>] <that timer> "
+     "<more minutes>|[<the>] <that timer> needs <more minutes>|(take|knock|cut) {duration} off "
+     "[<the>] <that timer>|(extend|lengthen|shorten|reduce) [<the>] <that timer> by {duration}",
+     changeTimer<true>},
+    {"(cambia|porta) [<il>] timer [[<di>|per] [<il>] {label}] (a|in) {duration}",
+     "(make|change|switch) [<the>] [{label}] timer [to] {duration}", changeTimer<false>},
     {"(ricordami|avvisami|avvertimi|dimmi) (tra|fra) {duration} [(di|che|per) {text}]|"
      "(ricordami|avvisami|avvertimi) (di|che) {text} (tra|fra) {duration}|"
      "(tra|fra) {duration} (ricordami|avvisami|avvertimi|dimmi) (di|che) {text}|"

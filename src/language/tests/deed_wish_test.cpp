@@ -12,11 +12,11 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
         std::initializer_list<const char *> requests;
     } cases[] = {
         {DeedWish::deed,
-         {"wake me at seven", "could you remind me of the rent?", "toglilo dalla lista",
-          "the tea needs five minutes less", "give me half an hour more", "dammi altri 5 minuti",
-          "can I have ten more minutes?", "tell it to use French for that", "undo that",
+         {"wake me at seven", "toglilo dalla lista", "the tea needs five minutes less",
+          "give me half an hour more", "dammi altri 5 minuti", "can I have ten more minutes?",
+          "tell it to use French for that", "undo that",
           "my train leaves at nine, please see to that", "I have to get up at six",
-          "manda un messaggio a Giulia che arrivo tardi", "look after the eggs", "it's too loud",
+          "manda un messaggio a Giulia che arrivo tardi", "my boss should know that I'm ill",
           "tell me a joke and turn the lights off",
           "scrivi a Giulia che faccio tardi e mandaglielo"}},
         {DeedWish::none,
@@ -25,7 +25,8 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "puoi spiegarmi la relatività?", "write me a letter to the landlord",
           "dammi un consiglio", "can dogs eat chocolate", "il cioccolato fa male ai cani?"}},
         {DeedWish::talk,
-         {"I like trees", "penso che sia bello", "trees are lovely", "adoro gli alberi"}},
+         {"I like trees", "penso che sia bello", "thanks mate", "could you remind me of the rent?",
+          "this is lovely", "love you", "oggi ho corso tanto", "ok perfetto così"}},
     };
     for (const auto &[kind, requests] : cases)
         for (const char *request : requests)

@@ -24,8 +24,8 @@ using DeedCases = std::variant<
     // Music
     deed::PlayMusic, deed::PlayMix, deed::Music, deed::Media,
     // Time and weather
-    deed::Timer, deed::Alarm, deed::CancelTimer, deed::TimerStatus, deed::Agenda, deed::AddEvent,
-    deed::Reminders, deed::AddReminder, deed::CompleteReminder, deed::RemoveEntry,
+    deed::Timer, deed::Alarm, deed::ChangeTimer, deed::CancelTimer, deed::TimerStatus, deed::Agenda,
+    deed::AddEvent, deed::Reminders, deed::AddReminder, deed::CompleteReminder, deed::RemoveEntry,
     deed::ChangeEntry, deed::Weather,
     // Texts, files, facts and sums
     deed::Look, deed::Write, deed::Note, deed::FindFiles, deed::OpenResult, deed::Remember,

@@ -30,6 +30,15 @@ struct Alarm {
     bool mayBeAfternoon = false;     ///< "at three", where that comes first
     bool operator==(const Alarm &) const = default;
 };
+/// Of one that runs.
+struct ChangeTimer {
+    static constexpr Reads reads = Reads::nothing;
+    static constexpr Effect effect = Effect::reversible;
+    int seconds = 0;              ///< all together, or so many more
+    bool areMore = false;         ///< or less, when they are negative
+    std::optional<QString> label; ///< absent: the only one
+    bool operator==(const ChangeTimer &) const = default;
+};
 struct CancelTimer {
     static constexpr Reads reads = Reads::nothing;
     static constexpr Effect effect = Effect::taking;

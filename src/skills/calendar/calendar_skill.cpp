@@ -7,6 +7,7 @@
 #include "language/calendar_formatting.h"
 #include "language/intent_parser.h"
 #include "language/when.h"
+#include "language/words.h"
 #include "model/notch/notch.h"
 #include "skills/best_name.h"
 #include "skills/calendar/calendar_texts.h"
@@ -71,8 +72,7 @@ CalendarSkill::CalendarSkill(SkillIO &io, Clock &clock, Notices &notices, Calend
     : io_(io)
     , clock_(clock)
     , notices_(notices)
-    , service_(clock, desktops)
-    , question_(io) {
+    , service_(clock, desktops) {
     io.model().addActions(this);
     connect(&desktops, &Calendars::changed, this, &CalendarSkill::checkReminders);
 }
@@ -150,13 +150,18 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
     const bool isAllDay = !when->time;
     const QDateTime start = isAllDay ? when->day->startOfDay() : when->moment(now);
     const int minutes = std::clamp(event.minutes.value_or(60), 1, 31 * wholeDay);
+    CalendarEntry entry{.title = event.title,
+                        .start = start,
+                        .isAllDay = isAllDay,
+                        .minutes = isAllDay ? wholeDay : minutes};
+    const auto entries = co_await service_.entries();
+    if (entries && std::ranges::any_of(*entries, [&](const CalendarEntry &one) {
+            return !one.isReminder && one.title == entry.title && one.start == start;
+        }))
+        co_return io_.done(CalendarTexts::added(entry, now.date()), "calendar", announce);
     const auto added = isAllDay ? co_await service_.addEvent(event.title, *when->day)
                                 : co_await service_.addEvent(event.title, start, minutes);
-    const CalendarEntry entry{.id = added ? added->id : QString(),
-                              .title = event.title,
-                              .start = start,
-                              .isAllDay = isAllDay,
-                              .minutes = isAllDay ? wholeDay : minutes};
+    entry.id = added ? added->id : QString();
     co_return finished(added, CalendarTexts::added(entry, now.date()), "calendar", announce,
                        moving(entry));
 }
@@ -211,38 +216,36 @@ Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder reminder, Announ
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
-    const auto entry = co_await this->entry(wish.kind, wish.name, wish.day);
-    if (!entry)
-        co_return entry.error();
-    const QString text = CalendarTexts::entry(*entry, today());
-    if (entry->isRepeated)
-        co_return askBefore(localized("Si ripete: tolgo tutte le volte? ",
-                                      "It repeats: shall I remove all of them? ") +
-                                text,
-                            [this, entry = *entry] { return remove(entry); });
-    if (!entry->isOwn)
-        co_return askBefore(localized("L'ha segnato un altro programma: lo tolgo? ",
-                                      "Another program has added it: shall I remove it? ") +
-                                text,
-                            [this, entry = *entry] { return remove(entry); });
-    co_return co_await remove(*entry);
+    const auto entries = co_await this->entries(wish);
+    if (!entries)
+        co_return entries.error();
+    QList<CalendarChange> done;
+    for (const CalendarEntry &entry : *entries) {
+        const auto removed = co_await service_.remove(entry);
+        if (!removed)
+            co_return io_.failed(noAccess());
+        done += *removed;
+    }
+    const auto removeOther = [=, this, entry = entries->first()](const DeedValue &other) {
+        return removeInstead(done.first(), entry, std::get<Which>(other).name);
+    };
+    co_return finished(
+        done, localized("Tolto: ", "Removed: ") + named(*entries), "calendar", Announce::yes,
+        done.size() == 1 ? History::Changeable{{Which()}, removeOther} : History::Changeable());
 }
 
-/// The user hears which one it was.
-Task<DeedOutcome> CalendarSkill::remove(CalendarEntry entry) {
-    const auto removed = co_await service_.remove(entry);
-    const auto removeOther = [=, this](const DeedValue &other) {
-        return removeInstead(*removed, entry, std::get<Which>(other).name);
-    };
-    co_return finished(removed,
-                       localized("Tolto: ", "Removed: ") + CalendarTexts::entry(entry, today()),
-                       "calendar", Announce::yes, {{Which()}, removeOther});
+/// The user hears which ones they are.
+QString CalendarSkill::named(const QList<CalendarEntry> &entries) const {
+    QStringList names;
+    for (const CalendarEntry &entry : entries)
+        names += CalendarTexts::entry(entry, today());
+    return names.join(' ');
 }
 
 /// The one on another day, or of another name.
 Task<DeedOutcome> CalendarSkill::removeInstead(CalendarChange removed, CalendarEntry entry,
                                                QString other) {
-    (void)co_await takeBack(removed);
+    (void)co_await takeBack({removed});
     const EntryKind kind = entry.isReminder ? EntryKind::reminder : EntryKind::event;
     co_return co_await perform(When::of(other, clock_.now())
                                    ? deed::RemoveEntry{kind, entry.title, other}
@@ -250,26 +253,64 @@ Task<DeedOutcome> CalendarSkill::removeInstead(CalendarChange removed, CalendarE
                                Announce::yes);
 }
 
-Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish) {
+/// The one that is called so, or whatever is on the day: "remove all of Thursday".
+Task<std::expected<QList<CalendarEntry>, DeedOutcome>>
+CalendarSkill::entries(deed::RemoveEntry wish) {
+    constexpr V::Phrase all[] = {"tutti", "tutte", "tutto", "all", "every", "everything"};
+    const auto day = wish.day ? When::of(*wish.day, clock_.now()) : std::nullopt;
+    const Request name(wish.name);
+    auto entries = co_await service_.entries();
+    if (entries && day && day->day && name.words().prefix(all) > 0) {
+        entries->removeIf([&](const CalendarEntry &one) {
+            return !one.start || one.start->date() != *day->day || one.isOnlyRead ||
+                   one.isRepeated || one.isReminder != (wish.kind == EntryKind::reminder);
+        });
+        if (!entries->isEmpty())
+            co_return *entries;
+    }
     const auto entry = co_await this->entry(wish.kind, wish.name, wish.day);
     if (!entry)
         co_return std::unexpected(entry.error());
-    if (entry->isRepeated || !entry->isOwn)
-        co_return std::unexpected(co_await perform(wish, Announce::yes));
-    co_return localized("Tolgo «%1»?", "Remove “%1”?")
-        .arg(visible(CalendarTexts::entry(*entry, today()).chopped(1)));
+    co_return QList{*entry};
 }
 
-Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish) {
+Task<CalendarSkill::Question> CalendarSkill::question(deed::RemoveEntry wish, bool isDoubtful) {
+    const auto entries = co_await this->entries(wish);
+    if (!entries)
+        co_return std::unexpected(entries.error());
+    const QString names = visible(named(*entries));
+    if (std::ranges::any_of(*entries, &CalendarEntry::isRepeated))
+        co_return localized("Si ripete: tolgo tutte le volte? ",
+                            "It repeats: shall I remove all of them? ") +
+            names;
+    if (!std::ranges::all_of(*entries, &CalendarEntry::isOwn))
+        co_return localized("L'ha segnato un altro programma: lo tolgo? ",
+                            "Another program has added it: shall I remove it? ") +
+            names;
+    co_return isDoubtful
+        ? std::optional(localized("Tolgo «%1»?", "Remove “%1”?").arg(names.chopped(1)))
+        : std::nullopt;
+}
+
+Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bool isDoubtful) {
     const auto when = When::of(wish.change, clock_.now());
     if (!when)
         co_return std::unexpected(io_.failed(unclearDate()));
     const auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
     if (!entry)
         co_return std::unexpected(entry.error());
-    if (entry->isRepeated || !entry->isOwn)
-        co_return std::unexpected(co_await perform(wish, Announce::yes));
-    co_return visible(CalendarTexts::change(*entry, *moved(*entry, *when).start, today()));
+    if (entry->isRepeated)
+        co_return std::unexpected(
+            io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
+                                 "“%1” repeats: please move it in your calendar.")
+                           .arg(entry->title)));
+    if (!entry->isOwn)
+        co_return localized("L'ha segnato un altro programma: lo sposto? ",
+                            "Another program has added it: shall I move it? ") +
+            visible(CalendarTexts::entry(*entry, today()));
+    co_return isDoubtful ? std::optional(visible(
+                               CalendarTexts::change(*entry, *moved(*entry, *when).start, today())))
+                         : std::nullopt;
 }
 
 /// What isn't named stays.
@@ -293,17 +334,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
     const auto entry = co_await this->entry(wish.kind, wish.name, wish.day, when->day);
     if (!entry)
         co_return entry.error();
-    const CalendarEntry moved = this->moved(*entry, *when);
-    if (entry->isRepeated)
-        co_return io_.failed(localized("«%1» si ripete: spostalo nel tuo calendario.",
-                                       "“%1” repeats: please move it in your calendar.")
-                                 .arg(entry->title));
-    if (!entry->isOwn)
-        co_return askBefore(localized("L'ha segnato un altro programma: lo sposto? ",
-                                      "Another program has added it: shall I move it? ") +
-                                CalendarTexts::entry(*entry, today()),
-                            [this, moved] { return move(moved); });
-    co_return co_await move(moved);
+    co_return co_await move(moved(*entry, *when));
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
@@ -313,13 +344,6 @@ Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
                  "calendar", Announce::yes, moving(entry));
     checkReminders();
     co_return outcome;
-}
-
-DeedOutcome CalendarSkill::askBefore(const QString &question,
-                                     std::function<Task<DeedOutcome>()> change) {
-    question_.ask(question, [change = std::move(change)]() -> Task<> { co_await change(); });
-    return {.text = "not done yet, the user was asked: " + question,
-            .kind = DeedOutcome::Kind::askedBack};
 }
 
 /// Of several with the same name the next: last year's dentist is hardly meant. `likelyDay` goes
@@ -374,13 +398,22 @@ DeedOutcome CalendarSkill::finished(const CalendarService::Changed &change, cons
                                     const History::Changeable &changeable) {
     if (!change)
         return io_.failed(noAccess());
-    io_.history().add({History::Kind::deed, text,
-                       [this, change = *change] { return takeBack(change); }, changeable});
+    return finished(QList{*change}, text, symbol, announce, changeable);
+}
+
+DeedOutcome CalendarSkill::finished(const QList<CalendarChange> &changes, const QString &text,
+                                    const QString &symbol, Announce announce,
+                                    const History::Changeable &changeable) {
+    io_.history().add(
+        {History::Kind::deed, text, [this, changes] { return takeBack(changes); }, changeable});
     return io_.done(text, symbol, announce);
 }
 
-Task<Result<>> CalendarSkill::takeBack(CalendarChange change) {
-    const Result<> isBack = co_await service_.takeBack(change);
+Task<Result<>> CalendarSkill::takeBack(QList<CalendarChange> changes) {
+    Result<> isBack;
+    for (const CalendarChange &change : std::as_const(changes))
+        if (const Result<> one = co_await service_.takeBack(change); !one)
+            isBack = one;
     checkReminders();
     co_return isBack ? isBack : failure(Error::Code::refused, noAccess());
 }

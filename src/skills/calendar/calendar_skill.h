@@ -5,7 +5,6 @@
 #include "model/deeds/time.h"
 #include "model/skill_io.h"
 #include "skills/calendar/calendar_service.h"
-#include "skills/calendar/change_question.h"
 #include "skills/calendar/told_reminders.h"
 
 namespace vebo {
@@ -29,15 +28,14 @@ public:
     Task<DeedOutcome> perform(deed::AddEvent event, Announce announce);
     Task<DeedOutcome> perform(deed::AddReminder reminder, Announce announce);
     Task<DeedOutcome> perform(deed::CompleteReminder reminder, Announce announce);
-    /// These ask first where another program has written it, or where it repeats.
     Task<DeedOutcome> perform(deed::RemoveEntry wish, Announce announce);
     Task<DeedOutcome> perform(deed::ChangeEntry wish, Announce announce);
 
-    /// What to ask when the user may not want that: it tells what will change. Or what comes of it
-    /// already, such as the question above.
-    using Question = std::expected<QString, DeedOutcome>;
-    Task<Question> question(deed::RemoveEntry wish);
-    Task<Question> question(deed::ChangeEntry wish);
+    /// What to ask before that, which tells what will change: where another program has written
+    /// it, where it repeats, or where the user may not want it. Or why it can't be done.
+    using Question = std::expected<std::optional<QString>, DeedOutcome>;
+    Task<Question> question(deed::RemoveEntry wish, bool isDoubtful);
+    Task<Question> question(deed::ChangeEntry wish, bool isDoubtful);
 
     CalendarService &service() { return service_; }
     QString calendarPlace() const override { return service_.place(); }
@@ -47,16 +45,19 @@ private:
     DeedOutcome finished(const CalendarService::Changed &change, const QString &text,
                          const QString &symbol, Announce announce,
                          const History::Changeable &changeable = {});
-    Task<Result<>> takeBack(CalendarChange change);
+    DeedOutcome finished(const QList<CalendarChange> &changes, const QString &text,
+                         const QString &symbol, Announce announce,
+                         const History::Changeable &changeable = {});
+    Task<Result<>> takeBack(QList<CalendarChange> changes);
     History::Changeable moving(const CalendarEntry &entry);
     Task<DeedOutcome> removeInstead(CalendarChange removed, CalendarEntry entry, QString other);
     Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
                                                           std::optional<QString> day,
                                                           std::optional<QDate> likelyDay = {});
     CalendarEntry moved(CalendarEntry entry, const When &when) const;
-    Task<DeedOutcome> remove(CalendarEntry entry);
+    Task<std::expected<QList<CalendarEntry>, DeedOutcome>> entries(deed::RemoveEntry wish);
+    QString named(const QList<CalendarEntry> &entries) const;
     Task<DeedOutcome> move(CalendarEntry entry);
-    DeedOutcome askBefore(const QString &question, std::function<Task<DeedOutcome>()> change);
     QDate today() const { return clock_.now().date(); }
     void checkReminders();
     Task<> check();
@@ -67,7 +68,6 @@ private:
     Notices &notices_;
     CalendarService service_;
     ToldReminders told_;
-    ChangeQuestion question_;
     QList<Reminder> telling_; ///< that the user hasn't seen yet
     DelayedCall nextCheck_;
     TaskSlot checking_;

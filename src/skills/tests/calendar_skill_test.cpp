@@ -249,6 +249,13 @@ TEST_F(CalendarRequests, ChangeWhatTheUserNames) {
     EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "gym"}), "Removed: gym, tomorrow at 17:00.");
     EXPECT_EQ(ask(deed::Agenda{"tomorrow"}), "Nothing on your calendar tomorrow.");
     EXPECT_EQ(ask(deed::Reminders()), "- tomorrow at 12:20 milk");
+
+    ask(deed::AddEvent{"yoga", "2026-03-06 18:00"});
+    ask(deed::AddEvent{"dinner", "2026-03-06 20:00"});
+    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "tutti gli impegni", "tomorrow"}),
+              "Removed: yoga, tomorrow at 18:00. dinner, tomorrow at 20:00.");
+    EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
+    EXPECT_EQ(agenda("tomorrow"), "You have 2 events tomorrow: yoga at 18:00, dinner at 20:00.");
 }
 
 QByteArray entryOf(const QByteArray &kind, const QByteArray &id, const QByteArray &rest) {
@@ -324,26 +331,22 @@ TEST_F(CalendarRequests, ChangeWhatOthersHaveWrittenAfterAYes) {
         entryOf("VEVENT", "2", "SUMMARY:Dentist\r\nDTSTART:20250306T090000"); // last year
     desktops.entries["vebo-3"] =
         entryOf("VEVENT", "vebo-3", "SUMMARY:gym\r\nDTSTART:20260302T180000\r\nRRULE:FREQ=DAILY");
-    const auto before = desktops.entries;
-    const auto answer = [&](const Intent &words) {
-        io.matter->take({.intent = words, .answer = words, .place = UserWords::Place::last});
+    const auto asked = [&](const auto &deed) {
+        const auto question = runTask(skill->question(deed, false));
+        return question ? question->value_or("nothing") : question.error().text;
     };
-    const QString asked =
-        "Another program has added it: shall I remove it? Dentist, tomorrow at 9:00.";
-    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "the dentist"}), asked);
-    answer(intent::Deny{});
-    EXPECT_EQ(desktops.entries, before);
-    EXPECT_TRUE(ask(deed::RemoveEntry{EntryKind::event, "gym"}).startsWith("It repeats"));
-    EXPECT_EQ(desktops.entries, before);
-    EXPECT_TRUE(ask(deed::ChangeEntry{EntryKind::event, "dentist", "2026-03-06 11:00"})
-                    .contains("move it?"));
-    answer(intent::Approve{});
+    const deed::RemoveEntry removal{EntryKind::event, "the dentist"};
+    EXPECT_EQ(asked(removal),
+              "Another program has added it: shall I remove it? Dentist, tomorrow at 9:00.");
+    EXPECT_TRUE(asked(deed::RemoveEntry{EntryKind::event, "gym"}).startsWith("It repeats"));
+    const deed::ChangeEntry move{EntryKind::event, "dentist", "2026-03-06 11:00"};
+    EXPECT_TRUE(asked(move).contains("move it?"));
+    ask(move);
     const QByteArray moved = desktops.entries["1"];
     EXPECT_TRUE(moved.contains("DTSTART:20260306T1") && moved.contains("DURATION:PT5M"))
         << moved.toStdString();
     EXPECT_FALSE(moved.contains("DURATION:PT1H"));
-    EXPECT_EQ(ask(deed::RemoveEntry{EntryKind::event, "the dentist"}), asked.chopped(5) + "11:00.");
-    answer(intent::Approve{});
+    ask(removal);
     EXPECT_EQ(desktops.entries.keys(), QStringList({"2", "vebo-3"}));
 }
 

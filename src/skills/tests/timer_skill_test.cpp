@@ -15,7 +15,8 @@
 #include "testing/run_task.h"
 
 using namespace vebo;
-using TimerDeed = std::variant<deed::Timer, deed::Alarm, deed::CancelTimer, deed::TimerStatus>;
+using TimerDeed =
+    std::variant<deed::Timer, deed::Alarm, deed::ChangeTimer, deed::CancelTimer, deed::TimerStatus>;
 
 namespace {
 
@@ -105,6 +106,21 @@ TEST_F(Timers, SaysWhatItDoes) {
             EXPECT_EQ(say(request), expected);
         }
     }
+}
+
+TEST_F(Timers, CanBeChangedWhileTheyRun) {
+    say(deed::Timer{1200, "tea"});
+    say(deed::Timer{600, "pasta"});
+    clock.advance(5min);
+    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "the tea timer"}), "10 minutes left: tea.");
+    EXPECT_EQ(say(deed::ChangeTimer{1800, false, "tea"}), "25 minutes left: tea.");
+    EXPECT_EQ(say(deed::ChangeTimer{60, true}), "6 minutes left: pasta.");
+    EXPECT_FALSE(skill->has({60, true, "cake"}));
+    skill->perform(deed::Timer{120, "pasta"}, Announce::no, true);
+    EXPECT_EQ(labels(), QStringList({"pasta", "tea"}));
+    EXPECT_EQ(say(deed::ChangeTimer{-300, true, "pasta"}), "Timer set for 1 second.");
+    EXPECT_TRUE(runTask(io.history().takeUndo(io.history().last(History::Kind::deed))()));
+    EXPECT_EQ(say(deed::TimerStatus{}), "2 minutes left: pasta. 25 minutes left: tea.");
 }
 
 TEST_F(Timers, LeaveSayingItToTheBrainThatAsked) {

@@ -82,20 +82,14 @@ bool TimerSkill::giveMore(const QString &words) {
     const auto seconds = IntentParser::moreTime(words);
     if (!seconds)
         return false;
-    const auto running =
-        std::ranges::find(service_.timers(), VeboTimer::Kind::timer, &VeboTimer::kind);
-    const bool isRunning = running != service_.timers().end();
+    const bool isRunning = has(deed::ChangeTimer());
     const milliseconds justNow = isRunning ? 2min : History::aWhile;
     const bool hasJustRung =
         io_.model().everyday().alarmRinging() || clock_.uptime() - rangAt_ < justNow;
     if (hasJustRung && !ringingTimers_.isEmpty()) {
         ringAgain(std::exchange(ringingTimers_, {}), *seconds);
-    } else if (isRunning) { // the one that ends next
-        const VeboTimer before = *running;
-        VeboTimer longer = before;
-        longer.duration = longer.duration.value_or(0) + *seconds;
-        longer.fireDate = longer.fireDate.addSecs(*seconds);
-        replace(before, longer, TimerTexts::left({longer}, clock_.now()));
+    } else if (isRunning) {
+        perform(deed::ChangeTimer{*seconds, true}, Announce::yes);
     } else {
         return false;
     }
@@ -172,6 +166,26 @@ DeedOutcome TimerSkill::replace(const VeboTimer &before, const VeboTimer &after,
     return confirmChange(told, symbol(after.kind), Announce::yes);
 }
 
+bool TimerSkill::has(const deed::ChangeTimer &change) const {
+    return !timersOf({.alarm = false, .label = change.label}).isEmpty();
+}
+
+DeedOutcome TimerSkill::perform(const deed::ChangeTimer &change, Announce) {
+    const QList<VeboTimer> meant = timersOf({.alarm = false, .label = change.label});
+    if (meant.isEmpty())
+        return io_.failed(TimerTexts::left(service_.timers(), clock_.now()), Error::Code::notFound);
+    VeboTimer timer = meant.first(); // which ends next
+    const int before = timer.duration.value_or(0);
+    timer.duration = std::max(change.areMore ? before + change.seconds : change.seconds, 1);
+    timer.fireDate = timer.fireDate.addSecs(*timer.duration - before);
+    const QDateTime now = clock_.now();
+    if (timer.fireDate <= now) // it is over, or shall run so long from now on
+        timer.fireDate = now.addSecs(change.areMore ? 1 : *timer.duration);
+    const bool isNew = timer.fireDate == now.addSecs(*timer.duration);
+    return replace(meant.first(), timer,
+                   isNew ? TimerTexts::started(*timer.duration) : TimerTexts::left({timer}, now));
+}
+
 DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol,
                                       Announce announce) {
     if (!service_.isSaved())
@@ -183,7 +197,12 @@ DeedOutcome TimerSkill::confirmChange(const QString &text, const QString &symbol
     return {text};
 }
 
-DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
+DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce, bool replacing) {
+    QList<VeboTimer> replaced;
+    if (replacing && wish.label)
+        replaced = timersOf({.alarm = false, .label = wish.label});
+    replaced.removeIf([](const VeboTimer &one) { return !one.label; });
+    service_.cancel([&](const VeboTimer &one) { return replaced.contains(one); });
     const VeboTimer timer =
         service_.add({.kind = wish.isToWake ? VeboTimer::Kind::alarm : VeboTimer::Kind::timer,
                       .label = wish.label,
@@ -191,7 +210,7 @@ DeedOutcome TimerSkill::perform(const deed::Timer &wish, Announce announce) {
                       .duration = wish.seconds});
     const QString text = wish.isToWake ? TimerTexts::alarmSet(timer, clock_.now())
                                        : TimerTexts::started(wish.seconds);
-    note(timer, text);
+    note(timer, text, replaced);
     const bool isUnheard = !wish.isToWake && volume_.isOff();
     return confirmChange(
         text + (isUnheard ? localized(" L'audio è spento.", " The sound is off.") : QString()),
