@@ -36,7 +36,7 @@ public:
     void focusProject(const QString &name) override {
         conversation_.agentIntents.focusProject(name);
     }
-    void stopShownRun() override { services_.agents.cancelFocusedJob(); }
+    void stopShownRun() override { services_.agents.stopper().stopShown(); }
     bool openChatApp() override;
     void answer(const QString &requestID, const PermissionReply &reply) override {
         services_.approvals.answer(requestID, reply);

@@ -25,7 +25,12 @@ enum class Speech : quint8 {
 };
 
 /// Where Vebo may be called by its name, in a recognition of commands.
-enum class NamePlace : quint8 { anywhere, start, nowhere };
+enum class NamePlace : quint8 {
+    anywhere,
+    start,
+    nowhere,
+    besideAnswer, ///< anywhere, and a yes or a no is what is most likely said
+};
 
 /// Turns speech into text, one recognition at a time. Everybody who needs one has their own.
 class SpeechRecognizer {

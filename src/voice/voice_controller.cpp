@@ -354,9 +354,10 @@ void VoiceController::carryOut(const VoiceEndpointer::StartRecognition &start) {
     qCDebug(voiceLog) << "recognition starts";
     handOverUnfinished();
     unloading_.reset();
-    speech_.request.namePlace = start.includePreroll      ? NamePlace::anywhere
-                                : endpointer_.isDictation ? NamePlace::nowhere
-                                                          : NamePlace::start;
+    speech_.request.namePlace = start.includePreroll && isTakingCommand() ? NamePlace::besideAnswer
+                                : start.includePreroll                    ? NamePlace::anywhere
+                                : endpointer_.isDictation                 ? NamePlace::nowhere
+                                                                          : NamePlace::start;
     speech_.start([this](const QString &text) {
         lastHeard_ = text;
         apply(endpointer_.transcript(text, clock_.uptime() - backlog()));

@@ -16,6 +16,7 @@ const std::map<AITarget, CodingAgent> &codingAgents() {
     static const std::map<AITarget, CodingAgent> agents = [] {
         std::map<AITarget, CodingAgent> all;
 #define VEBO_AGENT(id, ...) add<AITarget::id>(all);
+#include "language/agent_rows.h"
 #undef VEBO_AGENT
         return all;
     }();

@@ -117,7 +117,9 @@ bool StopControl::stopLast() {
         Running{lastAsked(), [this] { return stopWork(); }},
         Running{services_.history.last(Kind::music), [this] { return services_.music.pause(); }},
         Running{services_.history.last(Kind::job),
-                [this] { return !hasJustAnswered() && !services_.agents.stopper().stopNewest().isEmpty(); }},
+                [this] {
+                    return !hasJustAnswered() && !services_.agents.stopper().stopNewest().isEmpty();
+                }},
     };
     stableSort(all, [](const Running &one) { return -one.since; });
     return std::ranges::any_of(all, [](const Running &one) { return one.stop(); });

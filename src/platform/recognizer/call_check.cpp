@@ -106,7 +106,8 @@ CallCheck::Result CallCheck::check(std::span<const int16_t> sound, const NameSpo
     if (name == words.end() || name->begin + vowel >= spotted)
         return {.hasCallWord = call.hasCallWord, .end = call.end + fading};
 
-    // At the very start of a sound a call word is rarely heard well, so either may have missed it.
+    // In the middle of talk the call word must be heard here too: the spotter finds one in much. At
+    // the very start of a sound it is rarely heard well, so either may have missed it.
     const bool followsCallWord =
         name != words.begin() && WakeWordMatcher::isCallWord(std::prev(name)->spelling());
     size_t begin = std::max(call.begin, start) - start;
@@ -114,9 +115,8 @@ CallCheck::Result CallCheck::check(std::span<const int16_t> sound, const NameSpo
         begin = std::min(begin, std::prev(name)->begin);
     const bool isOpening =
         std::ranges::none_of(words, [&](const Word &word) { return word.end < begin + vowel; });
-    const bool hasCallWord = call.hasCallWord || followsCallWord;
-    return {.hasName = name->isName() && (hasCallWord || isOpening),
-            .hasCallWord = hasCallWord,
+    return {.hasName = name->isName() && (followsCallWord || isOpening),
+            .hasCallWord = call.hasCallWord || followsCallWord,
             .isOpening = isOpening,
             .end = start + std::clamp(name->end, spotted, spotted + longestRest) + fading};
 }

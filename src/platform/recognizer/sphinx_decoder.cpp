@@ -42,7 +42,7 @@ void SphinxDecoder::expectEnglish() {
     ps_set_search(decoder_, "english");
 }
 
-void SphinxDecoder::expect(const PhraseModel &phrases, float share) {
+void SphinxDecoder::expect(const PhraseModel &phrases, float share, const char *name) {
     // The library reads files alone, and hints may hold what other people said: this one is on no
     // disk.
     QFile file;
@@ -61,8 +61,8 @@ void SphinxDecoder::expect(const PhraseModel &phrases, float share) {
     const float shares[] = {1 - share, share};
     ngram_model_t *const mixed =
         ngram_model_set_init(ps_get_config(decoder_), models, modelNames, shares, 2);
-    ps_set_lm(decoder_, "mixed", mixed);
-    ps_set_search(decoder_, "mixed");
+    ps_set_lm(decoder_, name, mixed);
+    ps_set_search(decoder_, name);
     ngram_model_free(mixed);
     ngram_model_free(known);
 }

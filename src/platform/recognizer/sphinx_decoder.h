@@ -24,8 +24,8 @@ public:
 
     void expectEnglish();
     /// These phrases are mixed into its idea of English, with this share. It takes some tenths of a
-    /// second.
-    void expect(const PhraseModel &phrases, float share);
+    /// second. The name is for ps_set_search().
+    void expect(const PhraseModel &phrases, float share, const char *name = "phrases");
 
 private:
     SphinxDecoder(ps_decoder_s *decoder, ngram_model_s *english)

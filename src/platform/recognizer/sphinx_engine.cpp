@@ -17,6 +17,11 @@ namespace {
 /// How much of what is said to Vebo is expected to be like the sentences that it knows.
 constexpr float shareOfCommands = 0.3F;
 
+/// The same for answers, after a question.
+constexpr float shareOfAnswers = 0.5F;
+constexpr const char *answersSearch = "answers";
+constexpr const char *commandsSearch = "commands";
+
 /// The same for free speech, and the words of the hints that the dictionary lacks.
 constexpr float shareOfNewWords = 0.002F;
 
@@ -42,6 +47,15 @@ PhraseModel commandModel(const std::vector<PhraseModel::Words> &names) {
     model.add(known, weight);
     model.add(sentences::groupsAroundNames(names), weight);
     return model;
+}
+
+/// After a question people may say anything, but mostly this.
+PhraseModel answerModel(PhraseModel commands) {
+    constexpr int howOften = 1000;
+    for (int i = 0; i < howOften; ++i)
+        for (const char *answer : {"yes", "no", "allow it", "yes allow it"})
+            commands.add(words(answer));
+    return commands;
 }
 
 } // namespace
@@ -82,7 +96,9 @@ void SphinxEngine::setHints(const QStringList &hints) {
         }
     }
     if (speech_ == Speech::commands) {
-        model_->expect(commandModel(names), shareOfCommands);
+        const PhraseModel commands = commandModel(names);
+        model_->expect(answerModel(commands), shareOfAnswers, answersSearch);
+        model_->expect(commands, shareOfCommands, commandsSearch);
     } else if (hasLearned) { // in a conversation the hints change with each sentence
         model_->expect(newWords_, shareOfNewWords);
     } else if (!ps_get_search(decoder_)) {
@@ -90,9 +106,12 @@ void SphinxEngine::setHints(const QStringList &hints) {
     }
 }
 
-void SphinxEngine::start(NamePlace /*namePlace*/) {
+void SphinxEngine::start(NamePlace namePlace) {
     if (isHearing_)
         ps_end_utt(decoder_);
+    if (speech_ == Speech::commands)
+        ps_set_search(decoder_,
+                      namePlace == NamePlace::besideAnswer ? answersSearch : commandsSearch);
     forgetVoice();
     ps_start_utt(decoder_);
     isHearing_ = true;

@@ -1,7 +1,9 @@
 #include "platform/linux/dbus/mpris_music.h"
 
 #include <QDBusArgument>
+#include <QFile>
 
+#include "base/vebo_files.h"
 #include "platform/linux/dbus/mpris.h"
 
 namespace vebo {
@@ -9,6 +11,11 @@ namespace vebo {
 namespace {
 
 constexpr milliseconds patience = 3s;
+
+/// Tells of the player that is turned down, for the next start after a crash.
+QString heldFile() {
+    return VeboFiles::path("lowered-player.json");
+}
 
 qlonglong microseconds(double seconds) {
     return qRound64(seconds * 1e6);
@@ -32,6 +39,9 @@ void MprisMusic::follow(Listener listener) {
     bus.connect({}, Mpris::path, "org.freedesktop.DBus.Properties", "PropertiesChanged", this,
                 SLOT(signalled(QDBusMessage)));
     bus.connect({}, Mpris::path, Mpris::interface, "Seeked", this, SLOT(signalled(QDBusMessage)));
+    if (const auto left = VeboFiles::load(heldFile()))
+        left_ = {(*left)["player"].toString(), (*left)["volume"].toDouble(),
+                 (*left)["lowered"].toDouble()};
     calls_.start(findRunning());
 }
 
@@ -76,6 +86,8 @@ Task<> MprisMusic::read(QString owner) {
     const QVariant volume = properties["Volume"];
     const bool hasVolume = volume.typeId() == QMetaType::Double && volume.toDouble() >= 0;
     player.volume = hasVolume ? std::optional(volume.toDouble()) : std::nullopt;
+    if (left_ && left_->owner == owner && player.volume)
+        giveBack(*std::exchange(left_, std::nullopt));
     if (player.track && player.track->playing && !wasPlaying)
         player.lastStart = ++starts_;
     if (current() == owner)
@@ -155,18 +167,29 @@ std::optional<int> MprisMusic::volume() const {
 void MprisMusic::setVolume(int volume) {
     if (!held_ && this->volume())
         held_ = {current(), *players_.at(current()).volume};
-    if (held_)
-        sendVolume(held_->owner, held_->set = volume / 100.0);
+    if (!held_)
+        return;
+    held_->set = volume / 100.0;
+    (void)VeboFiles::save(QJsonDocument(QJsonObject{{"player", held_->owner},
+                                                    {"volume", held_->users},
+                                                    {"lowered", held_->set}}),
+                          heldFile());
+    sendVolume(held_->owner, held_->set);
 }
 
 void MprisMusic::releaseVolume() {
-    const auto held = std::exchange(held_, std::nullopt);
-    const auto player = held ? players_.find(held->owner) : players_.end();
+    if (const auto held = std::exchange(held_, std::nullopt))
+        giveBack(*held);
+}
+
+void MprisMusic::giveBack(const HeldVolume &held) {
+    QFile::remove(heldFile());
+    const auto player = players_.find(held.owner);
     if (player == players_.end())
         return;
     constexpr double rounding = 0.02; // else somebody has changed it since
-    if (std::abs(player->second.volume.value_or(held->set) - held->set) < rounding)
-        sendVolume(held->owner, held->users);
+    if (std::abs(player->second.volume.value_or(held.set) - held.set) < rounding)
+        sendVolume(held.owner, held.users);
 }
 
 void MprisMusic::sendVolume(const QString &owner, double volume) {

@@ -47,6 +47,7 @@ private:
     QString current() const;
     void passOn();
     Task<Result<>> order(QString method, QVariantList arguments = {});
+    void giveBack(const HeldVolume &held);
     void sendVolume(const QString &owner, double volume);
 
     Listener listener_;
@@ -54,6 +55,7 @@ private:
     std::map<QString, Player> players_; ///< by their connection, from which their signals come
     int starts_ = 0;
     std::optional<HeldVolume> held_;
+    std::optional<HeldVolume> left_; ///< by a Vebo that has crashed
     bool hasSentVolume_ = false;
     TaskGroup calls_;
 };

@@ -78,6 +78,16 @@ TEST_F(OtherPlayers, TheOneThatWasTurnedDownGetsItsVolumeBack) {
     EXPECT_TRUE(comesTo("Vento"));
 }
 
+TEST_F(OtherPlayers, GetTheirVolumeBackAfterACrash) {
+    const OtherPlayer player({"--volume=80", song("Vento")});
+    ASSERT_TRUE(comesTo("Vento"));
+    music.setVolume(20);
+    ASSERT_TRUE(waitUntil([&] { return std::abs(exactVolume() - 0.2) < 0.001; }));
+    MprisMusic next;
+    next.follow([](const auto &) {});
+    EXPECT_TRUE(waitUntil([&] { return std::abs(exactVolume() - 0.8) < 0.001; }));
+}
+
 TEST(Mpris, BrowsersAndFilmsAreNoMusic) {
     const QString prefix = Mpris::namePrefix;
     for (const char *name : {"firefox.instance_1_42", "chromium.instance7", "kdeconnect.mpris_01"})
