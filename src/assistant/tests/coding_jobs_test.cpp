@@ -542,6 +542,7 @@ TEST_F(SeveralAgentsTest, AJobThatStillWaitedBeginsAfterARestart) {
         hears("Closing Vebo also stopped the work of Claude Code · orto. The job of Codex · "
               "orto never began. Say “continue” to go on with it."));
     say("continue");
+    EXPECT_TRUE(hears("Claude Code is done in orto: One."));
     EXPECT_TRUE(hears("Codex is done in orto: Two."));
 }
 
