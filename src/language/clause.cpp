@@ -26,7 +26,7 @@ constexpr V::Phrase askingForWords[] = {
     "parlami", "racconta", "riassumi", "ripeti", "riscrivi", "spiega", "suggerisci", "traduci", "vai avanti",
     "are", "did", "do i", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
     "which", "who", "whose", "why",
-    "compare", "continue", "define", "describe", "explain", "go on", "keep going", "proofread", "read",
+    "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread", "read",
     "recommend", "repeat", "rewrite", "say", "spell", "suggest", "summarise", "summarize", "talk about",
     "tell me", "tell us", "tell you", "translate",
 };

@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "language/clause.h"
 #include "language/own_words.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/pressing.h"
@@ -17,7 +18,9 @@ constexpr V::Phrases wordsOf[] = {V::deleting, V::losing, V::replacing, V::payin
 using Matters = QSet<int>;
 
 Matters mattersIn(const QString &text) {
-    const QString words = TextNormalizer::normalize(text);
+    static const QRegularExpression ending(R"((?<=\w{3})s\b)"); // "this sends your letter"
+    const QString told = TextNormalizer::normalize(text);
+    const QString words = told + " . " + QString(told).remove(ending);
     Matters found;
     for (const Matter matter : {deleting, losing, replacing, paying, sending})
         if (containsOneOf(words, wordsOf[matter]))
@@ -67,6 +70,16 @@ bool isKnownToBeHarmless(const QString &button) {
     });
 }
 
+/// "Archive the letters", "press Archive"; not "don't archive anything" or "who archives them".
+bool isOrdered(const QString &button, const QString &said) {
+    static const QStringList denying{"mai", "non", "senza", "never", "not", "t", "without"};
+    return std::ranges::any_of(Clause::of(said), [&](const Clause &clause) {
+        return OwnWords(clause.text).hold(button) &&
+               std::ranges::none_of(clause.words,
+                                    [](const QString &word) { return denying.contains(word); });
+    });
+}
+
 bool leavesAll(const QString &button, const Matters &matters) {
     return matters.contains(losing) ? isAnyOf(button, V::waysToKeep) : backsOut(button);
 }
@@ -98,12 +111,11 @@ bool isFinal(const QString &name) {
 }
 
 Need need(const QString &button, const Place &place, const QString &said) {
-    const OwnWords own(said);
-    const bool isNamed = own.hold(button) && !own.onlyAsk();
+    const bool isNamed = isOrdered(button, said);
     const Request request(said);
     const Matters told = mattersToldIn(place.words);
-    const bool isWanted =
-        told.isEmpty() || (mattersIn(said).contains(told) && areNamesOf(own, place.words));
+    const bool isWanted = told.isEmpty() || (mattersIn(said).contains(told) &&
+                                             areNamesOf(OwnWords(said), place.words));
     if (place.isDialog && !told.isEmpty())
         return isWanted || leavesAll(button, told) ? Need::nothing : Need::confirm;
     if (isFinal(button))
