@@ -23,7 +23,7 @@ constexpr V::Phrase askingForWords[] = {
     "c e", "che", "chi", "ci sono", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
     "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "sai",
     "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
-    "parlami", "racconta", "riassumi", "ripeti", "riscrivi", "spiega", "suggerisci", "traduci", "vai avanti",
+    "parlami", "racconta", "riassumi", "ripeti", "ti parli", "ti racconti", "ti spieghi", "tell you", "ricordami chi", "ricordami cosa", "ricordami come", "remind me who", "remind me what", "remind me how", "riscrivi", "spiega", "suggerisci", "traduci", "vai avanti",
     "are", "did", "do i", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
     "which", "who", "whose", "why",
     "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread", "read",

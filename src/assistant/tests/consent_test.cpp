@@ -159,6 +159,9 @@ TEST(Consent, OnlyCountsWhatAQuestionProposes) {
     const Deed remove = deed::RemoveEntry{EntryKind::event, "Dinner"};
     EXPECT_TRUE(Consent::question(
         remove, {.said = "yes", .agreedTo = "Before I cancel the dinner, shall I read on?"}));
+    EXPECT_TRUE(Consent::question(
+        deed::Delegate{.task = "delete the tests"},
+        {.said = "yes", .agreedTo = "Shall I tell you how claude could delete the tests?"}));
 }
 
 TEST(Consent, AnAgentGetsTheWholeWish) {
