@@ -23,12 +23,13 @@ constexpr V::Phrase askingForWords[] = {
     "c e", "che", "chi", "ci sono", "come", "cos", "cosa", "dov", "dove", "e vero", "perche", "qual",
     "quale", "quali", "quando", "quanta", "quante", "quanti", "quanto", "sai",
     "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
-    "parlami", "racconta", "riassumi", "ripeti", "ti parli", "ti racconti", "ti spieghi", "tell you", "ricordami chi", "ricordami cosa", "ricordami come", "remind me who", "remind me what", "remind me how", "riscrivi", "spiega", "suggerisci", "traduci", "vai avanti",
+    "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
+    "riscrivi", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
     "are", "did", "do i", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
     "which", "who", "whose", "why",
-    "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread", "read",
-    "recommend", "repeat", "rewrite", "say", "spell", "suggest", "summarise", "summarize", "talk about",
-    "tell me", "tell us", "tell you", "translate",
+    "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread",
+    "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rewrite", "say",
+    "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
 };
 
 // clang-format on
@@ -45,8 +46,8 @@ constexpr V::Phrase handling[] = {
     "move",      "need",    "newest",   "not",        "off",   "open",   "out",      "postpone",
     "push",      "put",     "re",       "reschedule", "run",   "see",    "set",      "shift",
     "show",      "start",   "switch",   "t",          "take",  "this",   "tick",     "turn",
-    "up",        "use",     "ve",       "visit",      "want",  "was",    "we",       "what",
-    "won",       "your"};
+    "pop",       "up",      "use",      "ve",         "visit", "want",   "was",      "we",
+    "what",      "won",     "your"};
 
 /// By its verb
 bool isKnownOrder(const QString &part, const Words &words) {
@@ -54,8 +55,7 @@ bool isKnownOrder(const QString &part, const Words &words) {
     return ScreenRequest::kind(part) == ScreenRequest::Kind::act || isOneOf(words[0], toAgents);
 }
 
-/// Whether a further part of a question is an order: "…, and fix it". "… and
-/// build scripts" isn't.
+/// Whether a further part of a question is an order: "…, and fix it". "… and build scripts" isn't.
 bool isOrder(const QString &part, const Words &words) {
     return isKnownOrder(part, words) || (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
                                          isOneOf(words[1], V::everyday));
@@ -63,8 +63,6 @@ bool isOrder(const QString &part, const Words &words) {
 
 } // namespace
 
-/// "opening" and "opens" are one word, and so are "owl" and "owls"; "account"
-/// and "accordion" aren't, nor are "4711" and "47112".
 bool areAlike(const QString &one, const QString &other) {
     if (std::ranges::any_of(one + other, [](QChar character) { return character.isDigit(); }))
         return one == other;

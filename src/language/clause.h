@@ -4,9 +4,8 @@
 
 namespace vebo {
 
-/// A part of a request that wants something done, or says how things stand:
-/// "cancel the dinner", "the dentist is ill". Questions, and orders to tell or
-/// read something out, are none.
+/// A part of a request that wants something done, or says how things stand: "cancel the dinner",
+/// "the dentist is ill". Questions, and orders to tell or read something out, are none.
 struct Clause {
     QString text; ///< without the courtesy around it
     QStringList words;
@@ -16,9 +15,9 @@ struct Clause {
 
     /// By its verb
     bool orders() const;
-    /// Whether it begins with one of these phrases, but for whatever is done with
-    /// things, the verbs, and small words: "could you move the dinner" does with
-    /// "dinner", and "write Anna about the dinner" doesn't.
+    /// Whether it begins with one of these phrases, but for the verbs, whatever else is done with
+    /// things, and small words: "could you move the dinner" does with "dinner", and "write Anna
+    /// about the dinner" doesn't.
     bool isAbout(const QStringList &phrases, const QStringList &verbs) const;
     /// The two words with which it tells what it is about.
     QString thing(const QStringList &verbs) const;
@@ -27,8 +26,8 @@ private:
     qsizetype placeOfThing(const QStringList &verbs) const;
 };
 
-/// "opening" and "opens" are one word, and so are "owl" and "owls"; "account"
-/// and "accordion" aren't, nor are "4711" and "47112".
+/// "opening" and "opens" are one word, and so are "owl" and "owls"; "account" and "accordion"
+/// aren't, nor are "4711" and "47112".
 bool areAlike(const QString &one, const QString &other);
 
 /// Whether a phrase stands at this place, in any form.

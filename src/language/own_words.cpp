@@ -103,8 +103,7 @@ double OwnWords::shareOf(const QString &text) const {
             return 0;
     QStringList words = TextNormalizer::words(text);
     words.removeIf(isSmall);
-    words.removeDuplicates(); // else what is said again and again outweighs the
-                              // rest
+    words.removeDuplicates(); // else what is said again and again outweighs the rest
     const auto own =
         std::ranges::count_if(words, [this](const QString &word) { return contain(word); });
     return words.isEmpty() ? 0 : double(own) / double(words.size());

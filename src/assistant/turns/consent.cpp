@@ -57,13 +57,11 @@ bool saysWhen(const QString &said) {
 /// However people want something to end: a program, a job, an event …
 constexpr auto ending =
     "aereo, annulla, basta, blocca, cancella, chiudi, chiudere, disattiva, disconnetti, disdici, "
-    "disdire, "
-    "elimina, ferma, interrompi, leva, niente, non serve, non vado, non ci vado, non c e piu, "
-    "rimuovi, salta, smetti, spegni, stacca, togli, tolgo, "
-    "abort, airplane, any more, call off, cancel, clear, close, delete, disable, disconnect, don t "
-    "need, drop, end, "
-    "enough, erase, flight mode, get rid, halt, kill, no longer, no more, not going, off, offline, "
-    "out of, quit, remove, scrap, shut, skip, stop, won t go, won t need";
+    "disdire, elimina, ferma, interrompi, leva, niente, non serve, non vado, non ci vado, "
+    "non c e piu, rimuovi, salta, smetti, spegni, stacca, togli, tolgo, "
+    "abort, airplane, any more, call off, cancel, clear, close, delete, disable, disconnect, "
+    "don t need, drop, end, enough, erase, flight mode, get rid, halt, kill, no longer, no more, "
+    "not going, off, offline, out of, quit, remove, scrap, shut, skip, stop, won t go, won t need";
 
 /// And how they want to see something: a program, a page …
 constexpr auto opening =
@@ -114,7 +112,6 @@ public:
         return unless(own_.cover(d.query, wantsSearch ? 1 : 0),
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query));
     }
-
     Question operator()(const deed::PlayMusic &d) const {
         const bool wantsMusic =
             own_.say("ascolta, canzone, metti, musica, suona, hear, listen, music, play, song");

@@ -69,8 +69,8 @@ constexpr const char *const looks[] = {
     "systemctl( --user| --no-pager)* (status|is-active|list-units|list-timers|cat)( <word>)*",
     "(psql|mysql|sqlite3)( -[AUcdehpqtx]+| -(header|column|json|csv|readonly)| <name>)* <sql>( <name>)*",
     "redis-cli (ping|info|get|hgetall|ttl|exists|dbsize)( <word>)*",
-    "curl( -[sSfLIigkv]+| --(silent|fail|location|head|include|compressed|show-error)| -o /dev/null| -w .*)* <word>",
-    "git( -C <file>| --no-pager)* (status|log|show|diff|blame|shortlog|describe|rev-parse|rev-list|ls-files|ls-tree|cat-file|merge-base|"
+    "curl( -[sSfLIigkv]+| --(silent|fail|location|head|include|compressed|show-error)| -o /dev/null| -w (?!@|.*output).*)* <word>",
+    "git( -C <argument>| --no-pager)* (status|log|show|diff|blame|shortlog|describe|rev-parse|rev-list|ls-files|ls-tree|cat-file|merge-base|"
     "for-each-ref|check-ignore|grep|reflog show|stash list|stash show|remote show|remote get-url|worktree list|submodule status)"
     "( -[a-zA-NP-Z\\d]+(,\\d+)?| --(oneline|graph|all|stat|shortstat|numstat|name-only|name-status|since|until|after|before|author|grep|format|"
     "pretty|decorate|abbrev-commit|abbrev-ref|follow|merges|first-parent|reverse|date|cached|staged|word-diff|color|patch|diff-filter|"
@@ -96,7 +96,7 @@ constexpr const char *const changes[] = {
     "chmod ([ua]?\\+x|755|644)( <file>)+",
     "kill( %\\d+)+",
     "sed( -[nEr]+)* -[nEr]*i[Er]*( -[nEr]+)* (-e )?<sed>( -e <sed>)*( <file>)+",
-    "git( -C <file>)* (add|commit)<rest>",
+    "git( -C <argument>)* (add|commit)<rest>",
     "git (mv|stash (push|save|apply|pop)|stash(?! \\w))( -[mupkv]+| --(include-untracked|keep-index|staged|message)| <word>)*",
     "git (merge|rebase|revert|cherry-pick)( -[mn]+| --(no-[\\w-]+|ff-only|squash|continue|abort|skip|autostash|onto)| <word>)*",
     "git branch( -[dmuv]+| --set-upstream-to(=.*)?| <word>)*",
@@ -105,8 +105,8 @@ constexpr const char *const changes[] = {
     "v\\d[\\d.]*|(origin/)?(feature|feat|fix|bugfix|hotfix|chore)/[\\w/-]+))",
     "git (reset( -q| --soft| --mixed| <word>)*|restore --staged( <word>)+|rm --cached( -r)?( <word>)+)",
     "git (init|worktree add|submodule update|bisect (start|good|bad|log))( -[bq]+| --init| --recursive| <file>)*",
-    "git( -C <file>)* (fetch|pull)( -[pqv]+| --(all|tags|prune|rebase|ff-only|autostash|depth|no-[\\w-]+)(=\\d+)?| <name>)*",
-    "git( -C <file>)* push( -[uvqn]+| --(set-upstream|tags|follow-tags|dry-run|no-[\\w-]+)| <name>)*",
+    "git( -C <argument>)* (fetch|pull)( -[pqv]+| --(all|tags|prune|rebase|ff-only|autostash|depth|no-[\\w-]+)(=\\d+)?| <name>)*",
+    "git( -C <argument>)* push( -[uvqn]+| --(set-upstream|tags|follow-tags|dry-run|no-[\\w-]+)| <name>)*",
     "git clone( -[bq]+| --(depth|branch|recurse-submodules|single-branch)(=.*)?| (https://|git@)[\\w.:/@~-]+| <name>)*",
     "(gh|glab) (pr|issue) (create|comment|edit|ready)( (-[btBHlra]|--(title|body|base|head|label|reviewer|assignee)) .*| --(draft|fill)| <word>)*",
     "((npm|pnpm|yarn|bun|bundle|composer|poetry|pipenv|uv|(uv |python3? -m )?pip3?) (install|i|ci|add|update|outdated|audit|ls|list|why|view|"
@@ -140,7 +140,7 @@ constexpr const char *const works[] = {
     "| <file>)*",
     "(node --check|php -l|(ba|z)?sh -n)( <file>)+",
     "((ba|z)?sh( -[eux]+)?|python3?( -u)?|node|ruby|php|perl|(?=.*/)) ?(\\./)?([\\w-]+/)*<task>(\\.\\w+)?( <option>| <argument>)*",
-    "curl( -[sSfLigkvHdXw]| --(silent|fail|include|json|data|header|request)| (GET|POST|PUT|PATCH)| (?<=-H |-d |header |json |data |-w )[^@\\n].*| "
+    "curl( -[sSfLigkvHdXw]| --(silent|fail|include|json|data|header|request)| (GET|POST|PUT|PATCH)| (?<=-H |-d |header |json |data )[^@\\n].*| (?<=-w )(?!@|.*output).*| "
     "(https?://)?(localhost|127\\.0\\.0\\.1|0\\.0\\.0\\.0)(:\\d+)?([/?].*)?(?!.))+",
     "docker build( -[tfq]+| --(tag|file|target|no-cache|pull|progress)(=.*)?| <argument>)*",
     "docker[ -]compose( -f <file>)* (build|pull|up|start|stop|restart|down)( -d| --(build|wait|detach|no-deps|quiet)| <name>)*",
