@@ -213,9 +213,10 @@ void VoiceController::beginAnswer() {
     });
 }
 
-/// Nobody has pressed a key, or called Vebo by its name, since it began to listen.
+/// Nobody has pressed a key, or called Vebo, since it began to listen. Its name alone is too easily
+/// heard in other people's talk.
 bool VoiceController::isAnswer() const {
-    return listensForAnAnswer_ && !isAddressed_ && !WakeWordMatcher::isAddressed(lastHeard_);
+    return listensForAnAnswer_ && !isAddressed_ && !WakeWordMatcher::isCalled(lastHeard_);
 }
 
 bool VoiceController::takeOver() {

@@ -4,7 +4,7 @@
 
 namespace vebo {
 
-AudioRoute classify(const AudioOutput &output) {
+bool isWorn(const AudioOutput &output) {
     static constexpr std::array words{"airpods",    "headphone", "headset",      "cuffie",
                                       "auricolari", "earbuds",   "buds",         "beats",
                                       "wh-",        "wf-",       "quietcomfort", "qc ",
@@ -13,7 +13,7 @@ AudioRoute classify(const AudioOutput &output) {
         output.isDetachable && std::ranges::any_of(words, [&](const char *word) {
             return output.name.contains(QLatin1StringView(word), Qt::CaseInsensitive);
         });
-    return output.isHeadphones || soundsWorn ? AudioRoute::headphones : AudioRoute::speakers;
+    return output.isHeadphones || soundsWorn;
 }
 
 bool WakeGuard::isMusicApp(const QString &program) {

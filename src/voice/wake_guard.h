@@ -4,9 +4,8 @@
 
 namespace vebo {
 
-/// Where the sound goes. The microphone hears loudspeakers.
-enum class AudioRoute { speakers, headphones };
-AudioRoute classify(const AudioOutput &output);
+/// The microphone hears loudspeakers, but no headphones.
+bool isWorn(const AudioOutput &output);
 
 /// Tells music, which nobody takes for the wake word, from films and the like.
 namespace WakeGuard {

@@ -6,7 +6,6 @@
 
 #include "base/text.h"
 #include "model/notch/notch.h"
-#include "model/settings.h"
 #include "platform/desktop_limits.h"
 #include "platform/screens.h"
 

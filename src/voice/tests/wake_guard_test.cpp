@@ -5,21 +5,20 @@
 using namespace vebo;
 
 TEST(WakeGuard, TellsHeadphonesFromLoudspeakers) {
-    using enum AudioRoute;
     const struct {
         AudioOutput output;
-        AudioRoute route;
+        bool isWorn;
     } cases[] = {
-        {{"Built-in Audio", false, false}, speakers},
-        {{"Built-in Audio", true, false}, headphones},
-        {{"Maria's AirPods Pro", false, true}, headphones},
-        {{"WH-1000XM5", false, true}, headphones},
-        {{"Kitchen", false, true}, speakers},
-        {{"Beats Audio", false, false}, speakers}, // of a notebook
-        {{}, speakers},
+        {{"Built-in Audio", false, false}, false},
+        {{"Built-in Audio", true, false}, true},
+        {{"Maria's AirPods Pro", false, true}, true},
+        {{"WH-1000XM5", false, true}, true},
+        {{"Kitchen", false, true}, false},
+        {{"Beats Audio", false, false}, false}, // of a notebook
+        {{}, false},
     };
-    for (const auto &[output, route] : cases)
-        EXPECT_EQ(classify(output), route) << output.name.toStdString();
+    for (const auto &[output, expected] : cases)
+        EXPECT_EQ(isWorn(output), expected) << output.name.toStdString();
 }
 
 TEST(WakeGuard, KnowsWhoOnlyPlaysMusic) {
