@@ -54,6 +54,7 @@ TEST(BrainTools, CallsBecomeActions) {
         {"delegate", R"({"project": "garden", "task": "dig"})",
          d::Delegate{"", "garden", "new", "dig"}},
         {"jobs", R"({"action": "report", "id": "3"})", d::JobReport{3}},
+        {"jobs", R"({"action": "cancel", "project": "shop"})", d::StopJob{{}, "shop"}},
         {"job_status", "", d::Status{}},
         {"cancel_job", R"({"id": 2.9})", d::StopJob{2}},
         {"timer", R"({"action": "start", "seconds": 90, "label": "tea"})", d::Timer{90, "tea"}},

@@ -50,7 +50,7 @@ MadeDeed jobs(const ToolArgs &args) {
     if (action == "status")
         return deed::Status{};
     if (action == "cancel")
-        return deed::StopJob{id};
+        return deed::StopJob{id, args.string("project").value_or(QString())};
     if (action == "report")
         return deed::JobReport{id};
     return std::nullopt;
@@ -127,6 +127,7 @@ ToolFamily coreTools() {
                          "Agent jobs: status summarises them, cancel stops one, report tells what "
                          "a job did"},
          .parameters = {{"action", oneOf({"status", "cancel", "report"}), true},
+                        {"project"},
                         {"id", integerSchema}},
          .deed = jobs},
         // Names that models make up for it
