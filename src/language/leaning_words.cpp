@@ -1,6 +1,7 @@
 #include "language/leaning_words.h"
 
 #include "language/own_words.h"
+#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
@@ -117,6 +118,34 @@ bool asksWhatPlays(const Words &said) {
         "(who is|who s) this [song] by|what am i listening to|(what s|what is) the (song|"
         "track) (that s|that is) playing|name this song");
     return phrasing.fits(said);
+}
+
+bool asksHowWorkGoes(const Words &said, bool isNext, const ParseContext &context) {
+    static const sentences::Patterns patterns = [] {
+        sentences::Patterns patterns;
+        patterns.add("([a|su|con] [cosa|che cosa|che|come] sta [ancora] {word} [{text}]|"
+                     "{text} [a|su|con] [cosa|che cosa|che|come] sta [ancora] {word}|"
+                     "(a che punto e|come (va|procede)|(cosa|che cosa|che) (fa|combina)|"
+                     "ha [gia] finito) {text}|{text} (a che punto e|ha [gia] finito)) [<in un "
+                     "progetto>] [<adesso>]",
+                     0);
+        patterns.add("[so] ([what|how|why] (is|s|has) {text} [been] [still] {word} [on|with|along]|"
+                     "how [far [along]] (is|s|has) {text} [got]|(what|where) (is|s) {text} (up to|"
+                     "at)|what has {text} done|(is|has|did) {text} [nearly|almost] (done|finished|"
+                     "finish|ready|there)) [<in a project>] [<now>|so far|yet]",
+                     1);
+        return patterns;
+    }();
+    constexpr V::Phrase pronouns[] = {"lui", "lei", "it", "he", "she"};
+    const auto isAsked = [&](int, const sentences::Found &found) {
+        const Words worker = found["text"];
+        const std::string_view doing = found["word"].text();
+        if (!doing.empty() && !doing.ends_with("ing") && !doing.ends_with("ndo"))
+            return false;
+        const auto named = rules::namesAlone(worker, context);
+        return (named && named->agent) || (isNext && (!worker || worker.isOneOf(pronouns)));
+    };
+    return patterns.match(said.wish(V::joints).trim(V::wakeNames), context, isAsked);
 }
 
 } // namespace vebo

@@ -5,6 +5,8 @@
 /// What only makes sense after something that Vebo has done, shown or said.
 namespace vebo {
 
+struct ParseContext;
+
 /// "Undo that", "non serve più, toglilo", "it was better before"; or "undo the alarm", where that
 /// is what was done last
 bool asksToTakeBack(const Words &said, const QString &lastDone = {});
@@ -26,5 +28,8 @@ bool hasHeardEnough(const Words &said);
 
 /// "what song is this?"
 bool asksWhatPlays(const Words &said);
+
+/// "What is Claude up to?" With `isNext` also "how far is it?": an agent's work was spoken of last.
+bool asksHowWorkGoes(const Words &said, bool isNext, const ParseContext &context);
 
 } // namespace vebo

@@ -39,6 +39,7 @@ const UtteranceRules::Rule UtteranceRules::rules[] = {
     {"once more", &UtteranceRules::onceMore},
     {"take back", &UtteranceRules::takeBack},
     {"what plays", &UtteranceRules::whatPlays},
+    {"how work goes", &UtteranceRules::howWorkGoes},
     {"go on", &UtteranceRules::goOn},
     {"any intent", &UtteranceRules::anyIntent},
 };
@@ -285,6 +286,15 @@ bool UtteranceRules::whatPlays(Request &request) {
                                                           : track->artist),
                          "music.note", Announce::yes);
     return true;
+}
+
+/// Of a running job only its state knows: a brain would make news up.
+bool UtteranceRules::howWorkGoes(Request &request) {
+    const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
+    if (isOneOf<intent::Ask>(request.intent) && services_.model.jobs().runningCount() > 0 &&
+        asksHowWorkGoes(request.said.words(), isNext, context()))
+        request.intent = intent::Status{};
+    return false;
 }
 
 /// "and tomorrow?", "make it ten minutes", "make it shorter", "show it again"

@@ -69,6 +69,7 @@ private:
     bool onceMore(Request &request);
     bool takeBack(Request &request);
     bool whatPlays(Request &request);
+    bool howWorkGoes(Request &request);
     bool goOn(Request &request);
     bool anyIntent(Request &request);
     Task<> changeMarked(QString change, QString text, intent::Ask question);

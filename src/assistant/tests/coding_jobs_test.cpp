@@ -280,6 +280,25 @@ TEST_F(CodingJobsTest, TheOneThatIsNamedStops) {
     say("ferma quello su shop");
     EXPECT_TRUE(hears("I stopped Claude Code in shop."));
     EXPECT_EQ(state(2), JobState::running);
+    assistant->services().agents.stopper().stop(deed::StopJob{.project = "Orto"});
+    EXPECT_TRUE(hears("I stopped Claude Code in orto."));
+}
+
+TEST_F(CodingJobsTest, OnlyTheirStateTellsHowTheyAreDoing) {
+    providers.setManners("*", {"answer"});
+    say("claude code in orto one {text Working.; wait 60}");
+    ASSERT_TRUE(waitUntil([&] { return state(1) == JobState::running; }));
+    hearOut();
+    for (const char *question : {"how far is it?", "what is claude up to", "what is it doing"}) {
+        say(question);
+        EXPECT_TRUE(hears("1 job running: Claude Code · orto.")) << question;
+        hearOut();
+    }
+    for (const char *question : {"what is claude good at", "what is it doing"}) {
+        say(question);
+        EXPECT_TRUE(hears("All good.")) << question;
+        hearOut();
+    }
 }
 
 TEST_F(CodingJobsTest, AYesForGoodMayHaveMoreWords) {

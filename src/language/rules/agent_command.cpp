@@ -29,7 +29,8 @@ Match agentCommand(const Words &core, const ParseContext &context) {
     if (!isSpokenTo(named->agent, verb, name, sessionPrefix(named->rest, context).rest))
         return std::nullopt;
     Words prompt = named->rest;
-    if (verb.isOneOf(V::tellVerbs) && prompt && isOneOf(prompt[0], V::tellConnectors))
+    const bool leadsOn = verb.isOneOf(V::tellVerbs) || verb.isOneOf(V::haveVerbs);
+    if (leadsOn && prompt && isOneOf(prompt[0], V::tellConnectors))
         prompt = prompt.from(1);
     if (!isCLI(named->agent))
         return intent::Ask{named->agent, prompt.written(), std::nullopt, false};

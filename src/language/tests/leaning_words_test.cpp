@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "language/intent_parser.h"
+
 using namespace vebo;
 
 namespace {
@@ -35,6 +37,33 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
         EXPECT_EQ(asksToOpenIt(said.words()), wish == openIt) << request;
         EXPECT_EQ(asksToTryAgain(said.words()), wish == tryAgain) << request;
         EXPECT_EQ(asksOnceMore(said.words()), wish == onceMore) << request;
+    }
+}
+
+TEST(LeaningWords, AskForNewsOfAnAgentAtWork) {
+    enum Answer { never, whenNext, always };
+    const ParseContext context{.projectNames = {"farm"}};
+    for (const auto &[request, answer] : {
+             std::pair("what is claude up to", always),
+             {"so what's claude code painting right now?", always},
+             {"how far is codex", always},
+             {"what is claude up to in farm", always},
+             {"has claude finished yet", always},
+             {"cosa sta combinando claude", always},
+             {"a che punto è codex?", always},
+             {"what is it doing", whenNext},
+             {"how far is it?", whenNext},
+             {"lui cosa sta facendo", whenNext},
+             {"how far is it to Rome", never},
+             {"what is it", never},
+             {"what is claude good at", never},
+             {"who is claude monet", never},
+             {"what is claude monet painting", never},
+             {"cosa sta facendo Marco", never},
+         }) {
+        const Request said(request);
+        EXPECT_EQ(asksHowWorkGoes(said.words(), true, context), answer != never) << request;
+        EXPECT_EQ(asksHowWorkGoes(said.words(), false, context), answer == always) << request;
     }
 }
 
