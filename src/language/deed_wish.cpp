@@ -39,7 +39,9 @@ bool namesTime(const Request &request) {
         if (const int *const days = meaningOf(words[i], V::daysFromToday);
             (days && *days > 0) || meaningOf(words[i], V::weekdays))
             return true;
-    return DurationParser::seconds(request.text()) || DurationParser::clockTime(request.text());
+    constexpr V::Phrase before[] = {"alle", "at", "by", "entro"}; // "sei un grande" names no hour
+    return DurationParser::seconds(request.text().remove("more ")) || // "ten more minutes"
+           (words.containsAnyOf(before) && DurationParser::clockTime(request.text()));
 }
 
 } // namespace
@@ -52,7 +54,7 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     const OwnWords own(wish.written());
     if (own.onlyAsk() || (mayAsk && !namesTime(read)))
         return none;
-    return wish.holds(needs) || namesTime(read) || own.order() ? deed : talk;
+    return read.words().holds(needs) || namesTime(read) || own.order() ? deed : talk;
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

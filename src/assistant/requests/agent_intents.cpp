@@ -26,9 +26,9 @@ void AgentIntents::handle(const intent::Ask &ask, const QString &text) {
     if (const auto coder = coderMeant(hints))
         hints.agent = coder;
     if (hints.agent)
-        tasks_.start(router_.delegate(deed::Delegate{}, hints, Announce::yes));
-    else
-        turns_.think(text, hints);
+        return tasks_.start(router_.delegate(deed::Delegate{}, hints, Announce::yes));
+    hints.utterance = text; // with "please", which makes a wish of "the lamp"
+    turns_.think(text, hints);
 }
 
 /// The user has said only the agent's name: the task comes next.

@@ -55,10 +55,12 @@ constexpr const char *nothing = "NONE";
 /// Whether an answer tells nothing but that something is done: "Your alarm is set", "Five minutes
 /// less", "Sure!"
 bool onlyClaims(const QString &answer, const RouteHints &hints, DeedWish::Kind wish) {
+    const QStringList telling = OwnWords({}).addedBy(answer);
     QStringList news = OwnWords(hints.said()).addedBy(answer);
     news.removeIf(ToolWords::isKnown);
-    const bool isAboutTools = std::ranges::any_of(OwnWords({}).addedBy(answer), ToolWords::isKnown);
-    return wish == DeedWish::deed ? news.size() < 3 : isAboutTools && news.size() < 2;
+    const bool isAboutDeed = std::ranges::any_of(telling, ToolWords::isKnown) ||
+                             telling.size() > news.size() + 2; // "printing three copies"
+    return wish == DeedWish::deed ? news.size() < 3 : isAboutDeed && news.size() < 2;
 }
 
 QString nothingDone() {
