@@ -59,8 +59,20 @@ constexpr V::Phrase itIs[] = {"it", "that", "s", "is"};
 constexpr V::Phrase changes[] = {
     "fallo", "falla", "fammelo", "fammela", "rendilo", "rendila", "riscrivilo", "riscrivila",
     "scrivilo", "scrivila", "lo voglio", "la voglio", "lo vorrei", "la vorrei", "mettilo", "mettila",
-    "make it", "make that", "rewrite it", "write it", "turn it", "i want it", "change it to",
-    "make the text", "make the letter", "make the email", "make the message", "make it sound",
+    "i want it",
+};
+
+constexpr V::Phrase making[] = {
+    "rendi", "riscrivi", "change", "make", "rewrite", "turn", "write",
+};
+
+/// "Make this one", "make the second paragraph"
+constexpr V::Phrase pointed[] = {
+    "il", "la", "questa", "questo", "primo", "prima", "secondo", "seconda", "ultimo", "ultima",
+    "it", "my", "that", "the", "these", "this", "first", "second", "last",
+};
+constexpr V::Phrase parts[] = {
+    "frase", "paragrafo", "parte", "one", "paragraph", "part", "sentence", "sound", "to",
 };
 
 constexpr V::Phrase wholeChanges[] = {
@@ -136,7 +148,8 @@ bool namesItsPlace(const QString &request) {
 std::optional<QString> change(const QString &request) {
     const Request text(request);
     const Words words = text.wish(V::joints);
-    const Words wish = words.after(changes);
+    const Words thing = words.after(making).after(pointed).skip(pointed);
+    const Words wish = thing ? thing.skip(parts).skip(textKinds).skip(parts) : words.after(changes);
     const Words manner = (wish ? wish : words.skip(itIs)).skip(degrees);
     const Words compared = manner.after(comparisons);
     constexpr int longest = 8; // else it is about more than that

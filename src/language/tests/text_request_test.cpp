@@ -44,13 +44,15 @@ TEST(TextRequest, KnowsWhatChangesTheLastText) {
     for (const char *request :
          {"make it shorter", "No, less formal.", "no, meno formale", "rendila un po' più breve",
           "more friendly please", "it's too long", "è troppo lunga", "accorciala", "shorter",
-          "make it sound like a pirate", "add that I want my money back for March",
-          "togli l'ultima frase", "fix the spelling", "correggi gli errori",
-          "change the subject to Goodbye"})
+          "make it sound like a pirate", "make this one more formal",
+          "rendi questa frase più chiara", "make the second paragraph a little shorter",
+          "add that I want my money back for March", "togli l'ultima frase", "fix the spelling",
+          "correggi gli errori", "change the subject to Goodbye"})
         EXPECT_TRUE(TextRequest::change(request)) << request;
     for (const char *request :
          {"add that to my calendar", "remove milk from the list", "change my city to Rome",
           "tell me more about Dante", "più tardi", "why is the sky blue", "too bad", "undo that",
+          "make the music less loud",
           "write a shorter letter to my boss and tell him that I am ill today"})
         EXPECT_FALSE(TextRequest::change(request)) << request;
 }
