@@ -166,7 +166,7 @@ public:
 
     // What ends or changes
     Question operator()(const deed::QuitApp &d) const {
-        return unless(isCorrected(d.app) || wantsProgram(d.app, ending),
+        return unless((isCorrected(d.app) && own_.say(ending)) || wantsProgram(d.app, ending),
                       localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
@@ -178,7 +178,8 @@ public:
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
-            isCorrected(d.name) || (d.line ? own_.want(*d.line) : own_.want(d.name, ending)),
+            (isCorrected(d.name) && own_.say(ending)) ||
+                (d.line ? own_.want(*d.line) : own_.want(d.name, ending)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
@@ -195,7 +196,8 @@ public:
     }
     Question operator()(const deed::CancelTimer &d) const {
         if (d.label)
-            return unless(isCorrected(*d.label) || own_.want(*d.label, ending, half) ||
+            return unless((isCorrected(*d.label) && own_.say(ending)) ||
+                              own_.want(*d.label, ending, half) ||
                               own_.want(*d.label, "pronta, pronto, done, ready", half),
                           localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
         return unless(own_.wantOneOf("sveglia, alarm, timer", ending),
