@@ -552,7 +552,7 @@ TEST_F(SeveralAgentsTest, ASessionKeepsItsWorktreeOverARestart) {
 TEST_F(SeveralAgentsTest, AJobThatStillWaitedBeginsAfterARestart) {
     Settings::shared().setAutoWorktree(false);
     say("claude code in orto one {text Working.; wait 60}");
-    ASSERT_TRUE(waitUntil([&] { return job(1)->run->sessionID(); }));
+    ASSERT_TRUE(waitUntil([&] { return job(1)->run->transcript().hasText(); }));
     orto.write(".fake-claude", "result One.");
     say("codex in orto two {text Two.}");
     ASSERT_TRUE(waitUntil([&] { return agents().manager().jobs().size() == 2; }));

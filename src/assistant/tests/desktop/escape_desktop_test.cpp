@@ -7,7 +7,7 @@ using namespace vebo;
 
 TEST_F(LocalTurnsTest, EscapeInAnotherProgramEndsAnAnswerBetweenTwoSentences) {
     DesktopUser user;
-    ask("why is the sky blue", {"say Air scatters light. |wait|say Blue most of all."});
+    ask("why is the sky blue", {"say Air scatters light. Blue|wait|say  most of all."});
     ASSERT_TRUE(says("Air scatters light."));
     ASSERT_TRUE(waitUntil([&] {
         voice->endLine();
