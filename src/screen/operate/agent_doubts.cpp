@@ -184,7 +184,9 @@ void AgentDoubts::note(const ComputerAction &action, const StepOutcome &outcome,
     const bool mayWorkUnseen =
         isOneOf<act::Menu>(action) || (control && !control->element.path.isEmpty());
     isUnseen_ = outcome.kind == unchanged && mayWorkUnseen;
-    const bool isDeed = outcome.kind == changed || isUnseen_;
+    const auto *key = std::get_if<act::Key>(&action);
+    const bool hasCopied = outcome.kind == unchanged && key && key->keys == (Qt::CTRL | Qt::Key_C);
+    const bool isDeed = outcome.kind == changed || isUnseen_ || hasCopied;
     const QString name = forUser(action, look);
     if (isDeed && std::exchange(isAskedBack_, false)) { // the model has looked again, and gone on
         missing_.clear();
