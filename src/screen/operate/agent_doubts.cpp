@@ -35,13 +35,17 @@ bool tellsOwnDeed(const QString &summary) {
     return summary.contains(beginning);
 }
 
+/// Home, End, an arrow …
+bool isForMoving(const act::Key &key) {
+    return key.keys.key() >= Qt::Key_Home && key.keys.key() <= Qt::Key_PageDown;
+}
+
 /// To go somewhere, and to mark or copy something, may change nothing in sight.
 bool neverShows(const ComputerAction &action) {
     static const QList<QKeyCombination> keys{Qt::CTRL | Qt::Key_A, Qt::CTRL | Qt::Key_C,
                                              Qt::Key_Escape};
     const auto *key = std::get_if<act::Key>(&action);
-    return key && (keys.contains(key->keys) ||
-                   (key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown));
+    return key && (keys.contains(key->keys) || isForMoving(*key));
 }
 
 /// It only goes to where something is to be done.
@@ -49,8 +53,7 @@ bool isMove(const ComputerAction &action, const ScreenLook &look) {
     const auto *key = std::get_if<act::Key>(&action);
     const auto *point = std::get_if<act::Point>(&action);
     const auto control = point ? look.control(point->target) : std::nullopt;
-    return (key && key->keys.key() >= Qt::Key_Home && key->keys.key() <= Qt::Key_PageDown) ||
-           (control && control->kind == UIControl::Kind::field);
+    return (key && isForMoving(*key)) || (control && control->kind == UIControl::Kind::field);
 }
 
 /// A shortcut tells no more than the letter with which its command begins.
