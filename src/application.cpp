@@ -26,8 +26,8 @@ Application::Application() {
     connect(&screens_, &Screens::changed, &notch_, &NotchWindow::place);
     connect(&model_.notch(), &Notch::isExpandedChanged, this, [this] {
         if (model_.notch().isExpanded())
-            pressWatch_.emplace(
-                [this](bool getsKeyboard) { notch_.pressedElsewhere(getsKeyboard); });
+            pressWatch_ =
+                watchPresses([this](bool getsKeyboard) { notch_.pressedElsewhere(getsKeyboard); });
         else
             pressWatch_.reset();
     });

@@ -42,7 +42,7 @@ private:
     AppModel model_{clock_};
     NotchWindow notch_{model_};
     Screens screens_;
-    std::optional<PressWatch> pressWatch_; ///< while the notch is open
+    std::shared_ptr<void> pressWatch_; ///< while the notch is open
     std::optional<ScreenLock> screenLock_;
     Overlays overlays_{*notch_.engine()};
     DetailsWindow details_{overlays_, model_};

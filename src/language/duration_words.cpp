@@ -1,5 +1,6 @@
 #include "language/duration_words.h"
 
+#include "language/text_normalizer.h"
 #include "language/vocabulary/durations.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
@@ -37,6 +38,11 @@ std::optional<Value> find(QStringView word, const V::Meaning<Value> (&table)[Siz
 }
 
 } // namespace
+
+QString normalizedStart(QStringView text) {
+    constexpr qsizetype longestRead = 10'000;
+    return TextNormalizer::normalize(text.first(std::min(text.size(), longestRead)));
+}
 
 bool startsWithDigit(QStringView word) {
     return !word.isEmpty() && isDigit(word.front());

@@ -11,6 +11,8 @@ namespace vebo {
 /// tells nothing of itself gives nothing.
 class Accessibility {
 public:
+    static std::unique_ptr<Accessibility> ofSystem();
+
     virtual ~Accessibility() = default;
 
     /// How much to read. At a limit, what was read so far is given.

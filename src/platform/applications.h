@@ -29,6 +29,8 @@ struct AppEntry {
 /// The programs that are installed, started without a shell.
 class Applications {
 public:
+    static std::unique_ptr<Applications> ofSystem();
+
     virtual ~Applications() = default;
 
     /// Applications were installed or removed.

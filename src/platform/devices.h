@@ -17,6 +17,9 @@ struct BrightnessChange {
 /// Parts of the computer. Error::Code::notFound: it has no such part.
 class Devices {
 public:
+    /// A test has its own folder of screens.
+    static std::unique_ptr<Devices> ofSystem(const QString &backlights = "/sys/class/backlight");
+
     virtual ~Devices() = default;
 
     virtual Task<Result<BatteryState>> battery() = 0;

@@ -17,6 +17,8 @@ struct UserInput {
 /// meant for Vebo.
 class InputWatch {
 public:
+    static std::unique_ptr<InputWatch> ofSystem();
+
     /// Whether it tells also of what programs post, Vebo among them.
     enum class Posted { no, yes };
 

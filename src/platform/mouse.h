@@ -11,6 +11,8 @@ namespace vebo {
 /// Works the mouse as the user would.
 class Mouse {
 public:
+    static std::unique_ptr<Mouse> ofSystem();
+
     virtual ~Mouse() = default;
 
     virtual QPointF position() = 0;

@@ -28,6 +28,8 @@ struct ProgramTrack {
 /// played last. Browsers, films and what a phone plays are left out.
 class MusicPrograms {
 public:
+    static std::unique_ptr<MusicPrograms> ofSystem();
+
     using Listener = std::function<void(const std::optional<ProgramTrack> &)>;
 
     virtual ~MusicPrograms() = default;

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <optional>
-
 #include <QString>
+
+#include "base/clock.h"
 
 namespace vebo {
 
@@ -10,6 +10,8 @@ namespace vebo {
 /// answers at once.
 class OutputVolume {
 public:
+    static std::unique_ptr<OutputVolume> ofSystem(Clock &clock);
+
     virtual ~OutputVolume() = default;
 
     /// The name of the speakers or earphones that are in use; empty where there is no sound.

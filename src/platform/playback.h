@@ -2,14 +2,16 @@
 
 #include <functional>
 
+#include "base/clock.h"
 #include "base/error.h"
-#include "base/task.h"
 
 namespace vebo {
 
 /// Plays files of music, one at a time.
 class Playback {
 public:
+    static std::unique_ptr<Playback> ofSystem(Clock &clock);
+
     virtual ~Playback() = default;
 
     /// Where the song is, in seconds; comes now and then.

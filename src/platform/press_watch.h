@@ -5,16 +5,12 @@
 
 namespace vebo {
 
-/// Tells, while it exists, of every press of the left mouse button outside Vebo's own windows, and
-/// whether such a window gets the keyboard by that. A keyboard on the screen doesn't.
-class PressWatch {
-public:
-    explicit PressWatch(std::function<void(bool getsKeyboard)> pressedElsewhere);
-    ~PressWatch();
+/// Tells, while the result is kept, of every press of the left mouse button outside Vebo's own
+/// windows, and whether such a window gets the keyboard by that. A keyboard on the screen doesn't.
+[[nodiscard]] std::shared_ptr<void>
+watchPresses(std::function<void(bool getsKeyboard)> pressedElsewhere);
 
-private:
-    class Filter;
-    std::unique_ptr<Filter> filter_;
-};
+/// The same for every press of Return or Enter that goes to another program.
+[[nodiscard]] std::shared_ptr<void> watchReturns(std::function<void()> pressed);
 
 } // namespace vebo

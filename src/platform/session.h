@@ -2,13 +2,18 @@
 
 #include <QString>
 
+#include "base/clock.h"
 #include "base/way_back.h"
 
 namespace vebo {
 
+class ScreenCapture;
+
 /// The user's session on the desktop.
 class Session {
 public:
+    static std::unique_ptr<Session> ofSystem(Clock &clock, std::shared_ptr<ScreenCapture> capture);
+
     virtual ~Session() = default;
 
     virtual Task<Result<>> lock() = 0;

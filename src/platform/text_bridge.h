@@ -3,17 +3,17 @@
 #include <functional>
 #include <optional>
 
-#include <QKeyCombination>
 #include <QMap>
 
-#include "base/error.h"
-#include "base/task.h"
+#include "platform/keyboard.h"
 
 namespace vebo {
 
 /// Carries text to and from the program in which the user works.
 class TextBridge {
 public:
+    static std::unique_ptr<TextBridge> ofSystem(Clock &clock, Keyboard &keyboard);
+
     virtual ~TextBridge() = default;
 
     /// Everything on the clipboard: the data of each of its MIME types.

@@ -2,8 +2,8 @@
 
 #include <QImage>
 
+#include "base/clock.h"
 #include "base/error.h"
-#include "base/task.h"
 
 namespace vebo {
 
@@ -18,6 +18,8 @@ struct TextBox {
 /// Reads Italian and English in pictures of the screen.
 class TextRecognizer {
 public:
+    static std::unique_ptr<TextRecognizer> ofSystem(Clock &clock);
+
     virtual ~TextRecognizer() = default;
 
     /// There will be a picture in a moment: what it takes to read that loads meanwhile.

@@ -3,8 +3,8 @@
 #include <QRectF>
 #include <QStringList>
 
+#include "base/clock.h"
 #include "base/error.h"
-#include "base/task.h"
 #include "model/deeds/values.h"
 
 namespace vebo {
@@ -30,6 +30,8 @@ bool isOfSameProgram(const AppWindow &one, const AppWindow &other);
 /// The windows of other programs.
 class Windows {
 public:
+    static std::unique_ptr<Windows> ofSystem(Clock &clock);
+
     virtual ~Windows() = default;
 
     /// The one that the user works in first, then downwards.

@@ -5,6 +5,7 @@
 
 #include <QStringList>
 
+#include "base/text.h"
 #include "platform/speech_recognizer.h"
 
 namespace vebo {
@@ -15,6 +16,13 @@ class SpeechEngine {
 public:
     /// Takes the program's arguments, see SpeechModel; gives nothing when the model can't be read.
     static std::unique_ptr<SpeechEngine> load(const QStringList &arguments, Speech speech);
+    static std::unique_ptr<SpeechEngine> sphinx(const QString &model, Speech speech);
+    static std::unique_ptr<SpeechEngine> vosk(const QString &library, const QString &model,
+                                              Speech speech);
+    /// Gives Vebo's name to an engine that can't learn it, where there is pocketsphinx's model.
+    static std::unique_ptr<SpeechEngine> spottingNames(std::unique_ptr<SpeechEngine> engine,
+                                                       const QString &model, Language language);
+
     virtual ~SpeechEngine() = default;
 
     virtual void setHints(const QStringList &hints) = 0;

@@ -1,14 +1,18 @@
-#include "platform/recognizer/sphinx_engine.h"
+#include "platform/recognizer/speech_engine.h"
 
 #include <algorithm>
 #include <pocketsphinx.h>
+#include <QString>
 #include <sphinxbase/cmn.h>
 #include <sphinxbase/feat.h>
+#include <vector>
 
 #include "language/sentences/word_groups.h"
 #include "language/text_normalizer.h"
 #include "language/wake_word_matcher.h"
+#include "platform/recognizer/paused_text.h"
 #include "platform/recognizer/pronunciation.h"
+#include "platform/recognizer/sphinx_decoder.h"
 
 namespace vebo {
 
@@ -58,133 +62,152 @@ PhraseModel answerModel(PhraseModel commands) {
     return commands;
 }
 
-} // namespace
+/// pocketsphinx with its model for English. What people say to Vebo is mixed into its idea of
+/// English, and Vebo's own name and those of the hints are added to its dictionary.
+class SphinxEngine : public SpeechEngine {
+public:
+    SphinxEngine(std::unique_ptr<SphinxDecoder> model, Speech speech)
+        : model_(std::move(model))
+        , decoder_(model_->get())
+        , speech_(speech)
+        , text_(speech) {}
 
-std::unique_ptr<SpeechEngine> SphinxEngine::load(const QString &modelFolder, Speech speech) {
-    auto decoder = SphinxDecoder::load(modelFolder.toStdString(), SphinxDecoder::Silence::removed);
-    if (!decoder)
-        return nullptr;
-    return std::unique_ptr<SpeechEngine>(new SphinxEngine(std::move(decoder), speech));
-}
-
-SphinxEngine::SphinxEngine(std::unique_ptr<SphinxDecoder> model, Speech speech)
-    : model_(std::move(model))
-    , decoder_(model_->get())
-    , speech_(speech)
-    , text_(speech) {}
-
-bool SphinxEngine::learnWord(const std::string &word) {
-    if (char *const known = ps_lookup_word(decoder_, word.c_str())) {
-        ckd_free(known);
-        return false;
-    }
-    const std::string sounds = pronunciation(word);
-    return !sounds.empty() && ps_add_word(decoder_, word.c_str(), sounds.c_str(), false) >= 0;
-}
-
-void SphinxEngine::setHints(const QStringList &hints) {
-    end();
-    std::vector<PhraseModel::Words> names;
-    bool hasLearned = false;
-    for (const QString &hint : hints) {
-        names.push_back(words(TextNormalizer::normalize(hint)));
-        for (const std::string &word : names.back()) {
-            if (!learnWord(word))
-                continue;
-            newWords_.add({word});
-            hasLearned = true;
+    void setHints(const QStringList &hints) override {
+        end();
+        std::vector<PhraseModel::Words> names;
+        bool hasLearned = false;
+        for (const QString &hint : hints) {
+            names.push_back(words(TextNormalizer::normalize(hint)));
+            for (const std::string &word : names.back()) {
+                if (!learnWord(word))
+                    continue;
+                newWords_.add({word});
+                hasLearned = true;
+            }
+        }
+        if (speech_ == Speech::commands) {
+            const PhraseModel commands = commandModel(names);
+            model_->expect(answerModel(commands), shareOfAnswers, answersSearch);
+            model_->expect(commands, shareOfCommands, commandsSearch);
+        } else if (hasLearned) { // in a conversation the hints change with each sentence
+            model_->expect(newWords_, shareOfNewWords);
+        } else if (!ps_get_search(decoder_)) {
+            model_->expectEnglish();
         }
     }
-    if (speech_ == Speech::commands) {
-        const PhraseModel commands = commandModel(names);
-        model_->expect(answerModel(commands), shareOfAnswers, answersSearch);
-        model_->expect(commands, shareOfCommands, commandsSearch);
-    } else if (hasLearned) { // in a conversation the hints change with each sentence
-        model_->expect(newWords_, shareOfNewWords);
-    } else if (!ps_get_search(decoder_)) {
-        model_->expectEnglish();
-    }
-}
 
-void SphinxEngine::start(NamePlace namePlace) {
-    if (isHearing_)
-        ps_end_utt(decoder_);
-    if (speech_ == Speech::commands)
-        ps_set_search(decoder_,
-                      namePlace == NamePlace::besideAnswer ? answersSearch : commandsSearch);
-    forgetVoice();
-    ps_start_utt(decoder_);
-    isHearing_ = true;
-    text_.clear();
-    withName_ = 0;
-    wasInSpeech_ = false;
-}
-
-/// The library goes by the last voice, or the last noise, and gets used to another one only at the
-/// end of what that says.
-void SphinxEngine::forgetVoice() {
-    cmn_t *const average = ps_get_feat(decoder_)->cmn_struct;
-    std::fill_n(average->sum, average->veclen, 0);
-    average->nframe = 0;
-    opening_.clear();
-    knowsVoice_ = false;
-}
-
-/// So what was said first is heard again: that leaves a fifth fewer words wrong.
-void SphinxEngine::getUsedToVoice() {
-    knowsVoice_ = true;
-    ps_end_utt(decoder_);
-    ps_start_utt(decoder_);
-    ps_process_raw(decoder_, opening_.data(), opening_.size(), false, false);
-    opening_.clear();
-}
-
-void SphinxEngine::hear(std::span<const int16_t> sound) {
-    if (!isHearing_)
-        return;
-    ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
-    if (!knowsVoice_) {
-        opening_.insert(opening_.end(), sound.begin(), sound.end());
-        if (ps_get_n_frames(decoder_) >= framesOfAVoice || opening_.size() > longestOpening)
-            getUsedToVoice();
-    }
-    const bool isInSpeech = ps_get_in_speech(decoder_);
-    if (std::exchange(wasInSpeech_, isInSpeech) && !isInSpeech && speech_ == Speech::free) {
-        endSentence();
+    void start(NamePlace namePlace) override {
+        if (isHearing_)
+            ps_end_utt(decoder_);
+        if (speech_ == Speech::commands)
+            ps_set_search(decoder_,
+                          namePlace == NamePlace::besideAnswer ? answersSearch : commandsSearch);
+        forgetVoice();
         ps_start_utt(decoder_);
-        return;
+        isHearing_ = true;
+        text_.clear();
+        withName_ = 0;
+        wasInSpeech_ = false;
     }
-    const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
-    const bool hasName = speech_ == Speech::commands && WakeWordMatcher::match(text);
-    withName_ = hasName ? withName_ + sound.size() : 0;
-    if (!hasName || withName_ > nameIsSureAfter)
-        text_.update(text);
-}
 
-void SphinxEngine::end() {
-    if (!std::exchange(isHearing_, false))
-        return;
-    endSentence();
-    text_.end();
-}
+    void hear(std::span<const int16_t> sound) override {
+        if (!isHearing_)
+            return;
+        ps_process_raw(decoder_, sound.data(), sound.size(), false, false);
+        if (!knowsVoice_) {
+            opening_.insert(opening_.end(), sound.begin(), sound.end());
+            if (ps_get_n_frames(decoder_) >= framesOfAVoice || opening_.size() > longestOpening)
+                getUsedToVoice();
+        }
+        const bool isInSpeech = ps_get_in_speech(decoder_);
+        if (std::exchange(wasInSpeech_, isInSpeech) && !isInSpeech && speech_ == Speech::free) {
+            endSentence();
+            ps_start_utt(decoder_);
+            return;
+        }
+        const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
+        const bool hasName = speech_ == Speech::commands && WakeWordMatcher::match(text);
+        withName_ = hasName ? withName_ + sound.size() : 0;
+        if (!hasName || withName_ > nameIsSureAfter)
+            text_.update(text);
+    }
 
-void SphinxEngine::endSentence() {
-    if (!knowsVoice_)
-        getUsedToVoice();
-    ps_end_utt(decoder_);
-    const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
-    text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
-}
+    void end() override {
+        if (!std::exchange(isHearing_, false))
+            return;
+        endSentence();
+        text_.end();
+    }
 
-/// One for each word; silence and noise have none.
-QList<double> SphinxEngine::confidences() const {
-    QList<double> result;
-    for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment))
-        if (isalpha(ps_seg_word(segment)[0]))
-            result.append(
-                std::min(1., logmath_exp(ps_get_logmath(decoder_), // which rounds up
-                                         ps_seg_prob(segment, nullptr, nullptr, nullptr))));
-    return result;
+    Transcript transcript() override { return text_.transcript(); }
+
+private:
+    /// False when it was known, or can't be pronounced.
+    bool learnWord(const std::string &word) {
+        if (char *const known = ps_lookup_word(decoder_, word.c_str())) {
+            ckd_free(known);
+            return false;
+        }
+        const std::string sounds = pronunciation(word);
+        return !sounds.empty() && ps_add_word(decoder_, word.c_str(), sounds.c_str(), false) >= 0;
+    }
+
+    /// The library goes by the last voice, or the last noise, and gets used to another one only at
+    /// the end of what that says.
+    void forgetVoice() {
+        cmn_t *const average = ps_get_feat(decoder_)->cmn_struct;
+        std::fill_n(average->sum, average->veclen, 0);
+        average->nframe = 0;
+        opening_.clear();
+        knowsVoice_ = false;
+    }
+
+    /// So what was said first is heard again: that leaves a fifth fewer words wrong.
+    void getUsedToVoice() {
+        knowsVoice_ = true;
+        ps_end_utt(decoder_);
+        ps_start_utt(decoder_);
+        ps_process_raw(decoder_, opening_.data(), opening_.size(), false, false);
+        opening_.clear();
+    }
+
+    void endSentence() {
+        if (!knowsVoice_)
+            getUsedToVoice();
+        ps_end_utt(decoder_);
+        const QString text = QString::fromUtf8(ps_get_hyp(decoder_, nullptr));
+        text_.pause(text, text.isEmpty() ? QList<double>() : confidences());
+    }
+
+    /// One for each word; silence and noise have none.
+    QList<double> confidences() const {
+        QList<double> result;
+        for (ps_seg_t *segment = ps_seg_iter(decoder_); segment; segment = ps_seg_next(segment))
+            if (isalpha(ps_seg_word(segment)[0]))
+                result.append(
+                    std::min(1., logmath_exp(ps_get_logmath(decoder_), // which rounds up
+                                             ps_seg_prob(segment, nullptr, nullptr, nullptr))));
+        return result;
+    }
+
+    std::unique_ptr<SphinxDecoder> model_;
+    ps_decoder_s *decoder_;
+    Speech speech_;
+    PhraseModel newWords_;
+
+    bool isHearing_ = false;
+    bool wasInSpeech_ = false;
+    std::vector<int16_t> opening_; ///< the sound until it is used to the voice
+    bool knowsVoice_ = false;
+    PausedText text_;
+    size_t withName_ = 0; ///< the samples for which the name has stood in the text
+};
+
+} // namespace
+
+std::unique_ptr<SpeechEngine> SpeechEngine::sphinx(const QString &model, Speech speech) {
+    auto decoder = SphinxDecoder::load(model.toStdString(), SphinxDecoder::Silence::removed);
+    return decoder ? std::make_unique<SphinxEngine>(std::move(decoder), speech) : nullptr;
 }
 
 } // namespace vebo

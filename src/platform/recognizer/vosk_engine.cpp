@@ -1,12 +1,16 @@
-#include "platform/recognizer/vosk_engine.h"
+#include "platform/recognizer/speech_engine.h"
 
 #include <dlfcn.h>
 #include <malloc.h>
-
 #include <QJsonArray>
 #include <QJsonDocument>
+#include <QString>
+
+#include "platform/recognizer/paused_text.h"
 
 namespace vebo {
+
+namespace {
 
 // A recogniser keeps what it has worked out about the words that may be said, and grows with all
 // that it hears. A new one takes its time, so it is made in a pause where there is one.
@@ -22,13 +26,13 @@ constexpr int ownSymbolsFirst = RTLD_DEEPBIND;
 
 /// What one recogniser has freed is for the next, which soon needs as much. Otherwise memory would
 /// go up and down by a third, and in each round a little higher.
-static void keepMemory() {
+void keepMemory() {
     mallopt(M_MMAP_MAX, 0);
     mallopt(M_TRIM_THRESHOLD, -1);
 }
 
 /// The functions of the library, by their names there.
-struct VoskEngine::Library {
+struct Library {
     void (*vosk_set_log_level)(int level);
     void *(*vosk_model_new)(const char *folder);
     void *(*vosk_recognizer_new)(void *model, float rate);
@@ -52,85 +56,105 @@ struct VoskEngine::Library {
     }
 };
 
-std::unique_ptr<SpeechEngine> VoskEngine::load(const QString &path, const QString &modelFolder,
-                                               Speech speech) {
-    keepMemory();
-    auto library = std::make_unique<Library>();
-    if (!library->load(path))
-        return nullptr;
-    library->vosk_set_log_level(-1);
-    void *const model = library->vosk_model_new(modelFolder.toLocal8Bit().constData());
-    if (!model)
-        return nullptr;
-    std::unique_ptr<VoskEngine> engine(new VoskEngine(std::move(library), model, speech));
-    engine->makeRecognizer();
-    return engine->recognizer_ ? std::move(engine) : nullptr;
-}
-
-VoskEngine::VoskEngine(std::unique_ptr<Library> library, void *model, Speech speech)
-    : library_(std::move(library))
-    , model_(model)
-    , text_(speech) {}
-
-VoskEngine::~VoskEngine() {
-    if (recognizer_)
-        library_->vosk_recognizer_free(recognizer_);
-}
-
-void VoskEngine::makeRecognizer() {
-    recognizer_ = library_->vosk_recognizer_new(model_, audioRate);
-    if (!recognizer_)
-        return;
-    library_->vosk_recognizer_set_words(recognizer_, 1);
-    // The first sound takes it a second longer than all others, whatever it is.
-    const std::vector<int16_t> silence(audioRate);
-    library_->vosk_recognizer_accept_waveform_s(recognizer_, silence.data(), int(silence.size()));
-    library_->vosk_recognizer_final_result(recognizer_);
-    heard_ = 0;
-}
-
-void VoskEngine::renewRecognizer() {
-    library_->vosk_recognizer_free(recognizer_);
-    makeRecognizer();
-}
-
-void VoskEngine::rest() {
-    if (heard_ > muchSound)
-        renewRecognizer();
-}
-
-void VoskEngine::start(NamePlace /*namePlace*/) {
-    // Resetting it would keep the last sound, which it hasn't decoded yet, for what comes next.
-    library_->vosk_recognizer_final_result(recognizer_);
-    if (heard_ > tooMuchSound)
-        renewRecognizer();
-    text_.clear();
-}
-
-void VoskEngine::hear(std::span<const int16_t> sound) {
-    heard_ += sound.size();
-    const bool isPause = library_->vosk_recognizer_accept_waveform_s(recognizer_, sound.data(),
-                                                                     int(sound.size())) > 0;
-    if (isPause) {
-        keep(library_->vosk_recognizer_result(recognizer_));
-    } else {
-        const QByteArray partial = library_->vosk_recognizer_partial_result(recognizer_);
-        text_.update(QJsonDocument::fromJson(partial)["partial"].toString());
+/// Vosk, whose library and models ./run fetches. It understands many languages.
+class VoskEngine : public SpeechEngine {
+public:
+    static std::unique_ptr<SpeechEngine> load(const QString &path, const QString &modelFolder,
+                                              Speech speech) {
+        keepMemory();
+        auto library = std::make_unique<Library>();
+        if (!library->load(path))
+            return nullptr;
+        library->vosk_set_log_level(-1);
+        void *const model = library->vosk_model_new(modelFolder.toLocal8Bit().constData());
+        if (!model)
+            return nullptr;
+        std::unique_ptr<VoskEngine> engine(new VoskEngine(std::move(library), model, speech));
+        engine->makeRecognizer();
+        return engine->recognizer_ ? std::move(engine) : nullptr;
     }
-}
 
-void VoskEngine::end() {
-    keep(library_->vosk_recognizer_final_result(recognizer_));
-    text_.end();
-}
+    ~VoskEngine() override {
+        if (recognizer_)
+            library_->vosk_recognizer_free(recognizer_);
+    }
 
-void VoskEngine::keep(const char *result) {
-    const QJsonDocument json = QJsonDocument::fromJson(result);
-    QList<double> confidences;
-    for (const QJsonValue &word : json["result"].toArray())
-        if (const double confidence = word["conf"].toDouble(); confidence > 0)
-            confidences.append(confidence);
-    text_.pause(json["text"].toString(), confidences);
+    void setHints(const QStringList &) override {} ///< its dictionary is fixed
+    void start(NamePlace /*namePlace*/) override {
+        // Resetting it would keep the last sound, which it hasn't decoded yet, for what comes next.
+        library_->vosk_recognizer_final_result(recognizer_);
+        if (heard_ > tooMuchSound)
+            renewRecognizer();
+        text_.clear();
+    }
+
+    void hear(std::span<const int16_t> sound) override {
+        heard_ += sound.size();
+        const bool isPause = library_->vosk_recognizer_accept_waveform_s(recognizer_, sound.data(),
+                                                                         int(sound.size())) > 0;
+        if (isPause) {
+            keep(library_->vosk_recognizer_result(recognizer_));
+        } else {
+            const QByteArray partial = library_->vosk_recognizer_partial_result(recognizer_);
+            text_.update(QJsonDocument::fromJson(partial)["partial"].toString());
+        }
+    }
+
+    void end() override {
+        keep(library_->vosk_recognizer_final_result(recognizer_));
+        text_.end();
+    }
+
+    Transcript transcript() override { return text_.transcript(); }
+    void rest() override {
+        if (heard_ > muchSound)
+            renewRecognizer();
+    }
+
+    VoskEngine(std::unique_ptr<Library> library, void *model, Speech speech)
+        : library_(std::move(library))
+        , model_(model)
+        , text_(speech) {}
+
+    void makeRecognizer() {
+        recognizer_ = library_->vosk_recognizer_new(model_, audioRate);
+        if (!recognizer_)
+            return;
+        library_->vosk_recognizer_set_words(recognizer_, 1);
+        // The first sound takes it a second longer than all others, whatever it is.
+        const std::vector<int16_t> silence(audioRate);
+        library_->vosk_recognizer_accept_waveform_s(recognizer_, silence.data(),
+                                                    int(silence.size()));
+        library_->vosk_recognizer_final_result(recognizer_);
+        heard_ = 0;
+    }
+
+    void renewRecognizer() {
+        library_->vosk_recognizer_free(recognizer_);
+        makeRecognizer();
+    }
+
+    void keep(const char *result) {
+        const QJsonDocument json = QJsonDocument::fromJson(result);
+        QList<double> confidences;
+        for (const QJsonValue &word : json["result"].toArray())
+            if (const double confidence = word["conf"].toDouble(); confidence > 0)
+                confidences.append(confidence);
+        text_.pause(json["text"].toString(), confidences);
+    }
+
+    std::unique_ptr<Library> library_;
+    void *model_;
+    void *recognizer_ = nullptr;
+    size_t heard_ = 0; ///< by this recogniser
+    PausedText text_;
+};
+
+} // namespace
+
+std::unique_ptr<SpeechEngine> SpeechEngine::vosk(const QString &library, const QString &model,
+                                                 Speech speech) {
+    return VoskEngine::load(library, model, speech);
 }
 
 } // namespace vebo

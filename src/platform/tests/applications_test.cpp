@@ -1,4 +1,4 @@
-#include "platform/linux/xdg/linux_applications.h"
+#include "platform/applications.h"
 
 #include <QDir>
 #include <QStandardPaths>
@@ -39,7 +39,7 @@ protected:
     }
 
     QTemporaryDir system, own, config;
-    LinuxApplications applications;
+    std::unique_ptr<Applications> applications = Applications::ofSystem();
 };
 
 TEST_F(InstalledApplications, AreThoseOfTheMenu) {
@@ -60,7 +60,7 @@ TEST_F(InstalledApplications, AreThoseOfTheMenu) {
     write(config.path() + "/mimeapps.list", "[Default Applications]\ntext/plain=editor.desktop\n");
 
     QMap<QString, AppEntry> all;
-    for (const AppEntry &app : runTask(applications.list()))
+    for (const AppEntry &app : runTask(applications->list()))
         all[app.name] = app;
     EXPECT_EQ(all.keys(), (QStringList{"Calculator", "Deep", "My editor", "Top"}));
     EXPECT_EQ(all["My editor"].preferredFor, QStringList{"text/plain"});
@@ -106,9 +106,9 @@ TEST_F(InstalledApplications, RunNothingThatStandsInAFilesName) {
 
 TEST_F(InstalledApplications, AreNoticedInANewFolder) {
     qputenv("XDG_DATA_HOME", (own.path() + "/not/yet").toUtf8());
-    LinuxApplications watching;
+    const auto watching = Applications::ofSystem();
     bool hasChanged = false;
-    watching.onChange = [&] { hasChanged = true; };
+    watching->onChange = [&] { hasChanged = true; };
     for (const char *file : {"a", "inner/b", "inner/c"}) {
         write(own.path() + "/not/yet/applications/" + file + ".desktop", "");
         EXPECT_TRUE(waitUntil([&] { return std::exchange(hasChanged, false); })) << file;
@@ -117,7 +117,7 @@ TEST_F(InstalledApplications, AreNoticedInANewFolder) {
 
 TEST_F(InstalledApplications, KnowWhichOneIsTheSettings) {
     install("matecc", "Name=Control Center\nExec=true\nCategories=Settings;", system);
-    EXPECT_TRUE(runTask(applications.list()).value(0).keys.contains("impostazioni"));
+    EXPECT_TRUE(runTask(applications->list()).value(0).keys.contains("impostazioni"));
 }
 
 TEST_F(InstalledApplications, ReallyStart) {
@@ -126,12 +126,12 @@ TEST_F(InstalledApplications, ReallyStart) {
             "Name=Touch\nExec=touch \"" +
                 QString(made).replace("$", R"(\\$)").replace("`", R"(\\`)") + '"',
             own);
-    ASSERT_TRUE(runTask(applications.start({.path = own.path() + "/applications/touch.desktop"})));
+    ASSERT_TRUE(runTask(applications->start({.path = own.path() + "/applications/touch.desktop"})));
     EXPECT_TRUE(waitUntil([&] { return QFile::exists(made); }));
 
     install("broken", "Name=Broken\nExec=no-such-program", own);
     const auto failed =
-        runTask(applications.start({.path = own.path() + "/applications/broken.desktop"}));
+        runTask(applications->start({.path = own.path() + "/applications/broken.desktop"}));
     ASSERT_FALSE(failed);
     EXPECT_EQ(failed.error().code, Error::Code::notFound);
 }
@@ -145,44 +145,44 @@ TEST_F(InstalledApplications, OpenDocumentsAsTheUserPrefers) {
                 system);
     };
     QFile::link("/usr/share/mime", system.path() + "/mime"); // the kinds of files there are
-    EXPECT_FALSE(runTask(applications.open(page)));
+    EXPECT_FALSE(runTask(applications->open(page)));
 
     browser("any", "text/html;x-scheme-handler/https;inode/directory;text/plain;");
-    EXPECT_TRUE(runTask(applications.open(page)));
+    EXPECT_TRUE(runTask(applications->open(page)));
     EXPECT_TRUE(opened("any"));
 
     browser("favourite", "");
     write(config.path() + "/mimeapps.list",
           "[Default Applications]\nx-scheme-handler/https=gone.desktop;favourite.desktop;\n");
-    EXPECT_TRUE(runTask(applications.open(page)));
+    EXPECT_TRUE(runTask(applications->open(page)));
     EXPECT_TRUE(opened("favourite"));
-    EXPECT_TRUE(runTask(applications.open(QUrl::fromLocalFile(own.path()))));
+    EXPECT_TRUE(runTask(applications->open(QUrl::fromLocalFile(own.path()))));
     EXPECT_TRUE(opened("any"));
     write(own.path() + "/program.cpp", "int main() {}");
-    EXPECT_TRUE(runTask(applications.open(QUrl::fromLocalFile(own.path() + "/program.cpp"))));
+    EXPECT_TRUE(runTask(applications->open(QUrl::fromLocalFile(own.path() + "/program.cpp"))));
     EXPECT_TRUE(opened("any")) << "source code is plain text, too";
 }
 
 TEST_F(InstalledApplications, TellOfNewOnes) {
     QDir(system.path()).mkdir("applications");
-    LinuxApplications watched;
+    const auto watched = Applications::ofSystem();
     bool hasChanged = false;
-    watched.onChange = [&] { hasChanged = true; };
+    watched->onChange = [&] { hasChanged = true; };
     install("new", "Name=New\nExec=true", system);
     EXPECT_TRUE(waitUntil([&] { return hasChanged; }));
 }
 
 TEST_F(InstalledApplications, OpenThePageOfTheSettings) {
-    EXPECT_FALSE(runTask(applications.openSettings("wifi")));
+    EXPECT_FALSE(runTask(applications->openSettings("wifi")));
     const QString touch = "Name=Settings\nExec=touch " + own.path() + '/';
     install("gnome-wifi-panel", touch + "page\nOnlyShowIn=GNOME", system);
     install("systemsettings", touch + "all", system);
-    EXPECT_TRUE(runTask(applications.openSettings("wifi")));
+    EXPECT_TRUE(runTask(applications->openSettings("wifi")));
     EXPECT_TRUE(opened("all"));
     qputenv("XDG_CURRENT_DESKTOP", "ubuntu:GNOME");
-    EXPECT_TRUE(runTask(applications.openSettings("wifi")));
+    EXPECT_TRUE(runTask(applications->openSettings("wifi")));
     EXPECT_TRUE(opened("page"));
-    EXPECT_TRUE(runTask(applications.openSettings("sound")));
+    EXPECT_TRUE(runTask(applications->openSettings("sound")));
     EXPECT_TRUE(opened("all"));
 }
 

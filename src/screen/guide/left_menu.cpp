@@ -2,7 +2,6 @@
 
 #include "platform/hot_key.h"
 #include "platform/keyboard.h"
-#include "platform/keyboard_grab.h"
 
 namespace vebo {
 

@@ -3,6 +3,7 @@
 #include "model/buddy/buddy_controller.h"
 #include "model/skill_io.h"
 #include "platform/desktop_limits.h"
+#include "platform/press_watch.h"
 #include "screen/guide/grounded_stops.h"
 #include "screen/guide/guide_prompts.h"
 #include "screen/guide/guide_sentences.h"
@@ -38,20 +39,20 @@ void Walkthrough::start(const QString &goal) {
 void Walkthrough::stop() {
     goal_.reset();
     steps_.clear();
-    progress_.reset();
+    watches_.clear();
     work_.stop();
 }
 
 void Walkthrough::advance() {
-    progress_.reset();
+    watches_.clear();
     tools_.buddy.finish(0s);
     work_.start(stepAfterAPause());
 }
 
 void Walkthrough::repeat() {
-    if (progress_)
+    if (!watches_.isEmpty())
         steps_.removeLast();
-    progress_.reset();
+    watches_.clear();
     work_.start(step());
 }
 
@@ -89,7 +90,7 @@ Task<> Walkthrough::step() {
     const QString sentence = GuideSentences::step(*written, reply, stops.size());
     steps_ += sentence;
     const int number = int(steps_.size());
-    progress_.emplace([this] { advance(); });
+    watches_ = {watchPresses([this](bool) { advance(); }), watchReturns([this] { advance(); })};
     tools_.voice.say(localized("Passo %1: ", "Step %1: ").arg(number) + sentence,
                      tools_.walkthrough);
     if (stops.isEmpty())

@@ -3,8 +3,6 @@
 #include <QStringList>
 
 #include "base/task.h"
-#include "platform/press_watch.h"
-#include "platform/return_watch.h"
 
 namespace vebo {
 
@@ -26,24 +24,14 @@ public:
     void repeat();
 
 private:
-    /// While a step is on show.
-    struct ProgressWatch {
-        explicit ProgressWatch(const std::function<void()> &acted)
-            : clicks([acted](bool) { acted(); })
-            , returns(acted) {}
-
-        PressWatch clicks;
-        ReturnWatch returns;
-    };
-
     Task<> stepAfterAPause();
     Task<> step();
     void end(const QString &sentence);
 
     GuideTools &tools_;
     std::optional<QString> goal_;
-    QStringList steps_; ///< what was said for each so far
-    std::optional<ProgressWatch> progress_;
+    QStringList steps_;                    ///< what was said for each so far
+    QList<std::shared_ptr<void>> watches_; ///< for progress, while a step is on show
     TaskSlot work_;
 };
 

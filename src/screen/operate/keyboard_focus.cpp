@@ -2,7 +2,6 @@
 
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
-#include "platform/keyboard_grab.h"
 #include "platform/terminal_prompt.h"
 #include "screen/perceive/perception.h"
 

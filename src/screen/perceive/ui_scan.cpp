@@ -1,13 +1,11 @@
-#include "screen/perceive/ui_scan.h"
-
 #include <deque>
-
 #include <QRegularExpression>
 #include <QScopeGuard>
 
 #include "base/characters.h"
 #include "base/stable_sort.h"
 #include "language/text_normalizer.h"
+#include "screen/perceive/ui_scan.h"
 
 namespace vebo {
 
@@ -141,15 +139,113 @@ public:
         covers_ = covers;
         walk(window, *window.frame & display_);
     }
-    UIScan finish(const QString &question);
+    UIScan finish(const QString &question) {
+        findOverlaps();
+        scan_.shown = openItems_ + titles_ + controls_;
+        scan_.map.controls = forReading(controls_, texts_, question) + titles_ +
+                             openItems_.mid(0, mostOpenItems) + closedItemsFor(question);
+        for (int number = 1; UIControl & control : scan_.map.controls)
+            control.id = number++;
+        return scan_;
+    }
 
 private:
-    void walk(const UINode &node, const QRectF &clip);
-    bool isPartOf(qsizetype control, qsizetype other) const;
-    void findOverlaps();
-    void takeMenuBar(const UINode &bar);
-    void takeItems(const UINode &menu, const QStringList &path);
-    QList<UIControl> closedItemsFor(const QString &question);
+    void walk(const UINode &node, const QRectF &clip) {
+        const QScopeGuard leaving([this, holder = holder_] { holder_ = holder; });
+        if (node.role == Role::menuBar)
+            return takeMenuBar(node);
+        if (node.frame && !node.frame->isEmpty() && !node.frame->intersects(clip))
+            return;
+        if (node.role == Role::text && node.frame)
+            texts_ += {node.name, *node.frame};
+        const auto kind = kindOf(node.role);
+        if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
+            const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
+            const auto frame = uncovered(*node.frame & clip, covers_);
+            if (frame && (kind == Kind::field || !label.isEmpty())) {
+                controls_ += {.kind = *kind,
+                              .label = UIScan::label(label),
+                              .frame = frame,
+                              .enabled = node.isEnabled,
+                              .element = node.element};
+                holders_ += holder_;
+                holder_ = holders_.size() - 1;
+            }
+            if (kind == Kind::button || kind == Kind::link || kind == Kind::row ||
+                kind == Kind::popup)
+                return;
+        }
+        for (const UINode &child : node.children | std::views::reverse)
+            walk(child, clip);
+    }
+
+    bool isPartOf(qsizetype control, qsizetype other) const {
+        while (control >= 0 && control != other)
+            control = holders_[control];
+        return control == other;
+    }
+
+    /// Programs draw later what is to lie on top, and so it comes first here.
+    void findOverlaps() {
+        for (qsizetype upper = 0; upper < controls_.size(); ++upper)
+            for (qsizetype lower = upper + 1; lower < controls_.size(); ++lower) {
+                const QRectF &one = *controls_[upper].frame;
+                const QRectF &other = *controls_[lower].frame;
+                if ((one.contains(other.center()) || other.contains(one.center())) &&
+                    !isPartOf(upper, lower) && !isPartOf(lower, upper))
+                    scan_.overlaps += {controls_[upper], controls_[lower]};
+            }
+    }
+
+    /// Each window of a program may have one: that of the front window counts.
+    void takeMenuBar(const UINode &bar) {
+        if (!scan_.menuBar.isEmpty())
+            return;
+        for (const UINode &menu : bar.children) {
+            if (menu.name.isEmpty())
+                continue;
+            scan_.menuBar[menu.name] = menu;
+            if (menu.frame && uncovered(*menu.frame, covers_))
+                titles_ += {.kind = Kind::menu,
+                            .label = menu.name,
+                            .frame = menu.frame,
+                            .element = menu.element};
+            takeItems(menu, {menu.name});
+        }
+    }
+
+    void takeItems(const UINode &menu, const QStringList &path) {
+        if (path.size() >= longestMenuPath)
+            return;
+        for (const UINode &item : menu.children) {
+            if (item.name.isEmpty())
+                continue;
+            if (!item.children.empty()) {
+                takeItems(item, path + QStringList(item.name));
+                continue;
+            }
+            const bool isOpen = item.frame && item.frame->width() > 1 && item.frame->height() > 1 &&
+                                item.frame->intersects(display_);
+            (isOpen ? openItems_ : closedItems_) += {.kind = Kind::menuItem,
+                                                     .label = item.name,
+                                                     .frame = isOpen ? item.frame : std::nullopt,
+                                                     .menuPath = path + QStringList(item.name),
+                                                     .enabled = item.isEnabled,
+                                                     .shortcut = item.shortcut,
+                                                     .element = item.element};
+        }
+    }
+
+    QList<UIControl> closedItemsFor(const QString &question) {
+        stableSort(closedItems_, [](const UIControl &item) { return !item.enabled; });
+        QList<QStringList> paths;
+        for (const UIControl &item : closedItems_)
+            paths += item.menuPath;
+        QList<UIControl> best;
+        for (const qsizetype position : UIMap::rankMenu(paths, question, mostClosedItems))
+            best += closedItems_[position];
+        return best;
+    }
 
     QRectF display_;
     UIScan scan_;
@@ -159,112 +255,6 @@ private:
     QList<qsizetype> holders_; ///< of each of the controls: the one that it is a part of
     qsizetype holder_ = -1;
 };
-
-void Collector::walk(const UINode &node, const QRectF &clip) {
-    const QScopeGuard leaving([this, holder = holder_] { holder_ = holder; });
-    if (node.role == Role::menuBar)
-        return takeMenuBar(node);
-    if (node.frame && !node.frame->isEmpty() && !node.frame->intersects(clip))
-        return;
-    if (node.role == Role::text && node.frame)
-        texts_ += {node.name, *node.frame};
-    const auto kind = kindOf(node.role);
-    if (kind && node.frame && node.frame->width() > 2 && node.frame->height() > 2) {
-        const QString label = kind == Kind::field ? ownLabel(node) : innerText(node);
-        const auto frame = uncovered(*node.frame & clip, covers_);
-        if (frame && (kind == Kind::field || !label.isEmpty())) {
-            controls_ += {.kind = *kind,
-                          .label = UIScan::label(label),
-                          .frame = frame,
-                          .enabled = node.isEnabled,
-                          .element = node.element};
-            holders_ += holder_;
-            holder_ = holders_.size() - 1;
-        }
-        if (kind == Kind::button || kind == Kind::link || kind == Kind::row || kind == Kind::popup)
-            return;
-    }
-    for (const UINode &child : node.children | std::views::reverse)
-        walk(child, clip);
-}
-
-bool Collector::isPartOf(qsizetype control, qsizetype other) const {
-    while (control >= 0 && control != other)
-        control = holders_[control];
-    return control == other;
-}
-
-/// Programs draw later what is to lie on top, and so it comes first here.
-void Collector::findOverlaps() {
-    for (qsizetype upper = 0; upper < controls_.size(); ++upper)
-        for (qsizetype lower = upper + 1; lower < controls_.size(); ++lower) {
-            const QRectF &one = *controls_[upper].frame;
-            const QRectF &other = *controls_[lower].frame;
-            if ((one.contains(other.center()) || other.contains(one.center())) &&
-                !isPartOf(upper, lower) && !isPartOf(lower, upper))
-                scan_.overlaps += {controls_[upper], controls_[lower]};
-        }
-}
-
-/// Each window of a program may have one: that of the front window counts.
-void Collector::takeMenuBar(const UINode &bar) {
-    if (!scan_.menuBar.isEmpty())
-        return;
-    for (const UINode &menu : bar.children) {
-        if (menu.name.isEmpty())
-            continue;
-        scan_.menuBar[menu.name] = menu;
-        if (menu.frame && uncovered(*menu.frame, covers_))
-            titles_ += {.kind = Kind::menu,
-                        .label = menu.name,
-                        .frame = menu.frame,
-                        .element = menu.element};
-        takeItems(menu, {menu.name});
-    }
-}
-
-void Collector::takeItems(const UINode &menu, const QStringList &path) {
-    if (path.size() >= longestMenuPath)
-        return;
-    for (const UINode &item : menu.children) {
-        if (item.name.isEmpty())
-            continue;
-        if (!item.children.empty()) {
-            takeItems(item, path + QStringList(item.name));
-            continue;
-        }
-        const bool isOpen = item.frame && item.frame->width() > 1 && item.frame->height() > 1 &&
-                            item.frame->intersects(display_);
-        (isOpen ? openItems_ : closedItems_) += {.kind = Kind::menuItem,
-                                                 .label = item.name,
-                                                 .frame = isOpen ? item.frame : std::nullopt,
-                                                 .menuPath = path + QStringList(item.name),
-                                                 .enabled = item.isEnabled,
-                                                 .shortcut = item.shortcut,
-                                                 .element = item.element};
-    }
-}
-
-QList<UIControl> Collector::closedItemsFor(const QString &question) {
-    stableSort(closedItems_, [](const UIControl &item) { return !item.enabled; });
-    QList<QStringList> paths;
-    for (const UIControl &item : closedItems_)
-        paths += item.menuPath;
-    QList<UIControl> best;
-    for (const qsizetype position : UIMap::rankMenu(paths, question, mostClosedItems))
-        best += closedItems_[position];
-    return best;
-}
-
-UIScan Collector::finish(const QString &question) {
-    findOverlaps();
-    scan_.shown = openItems_ + titles_ + controls_;
-    scan_.map.controls = forReading(controls_, texts_, question) + titles_ +
-                         openItems_.mid(0, mostOpenItems) + closedItemsFor(question);
-    for (int number = 1; UIControl & control : scan_.map.controls)
-        control.id = number++;
-    return scan_;
-}
 
 std::optional<QString> pageIn(const UINode &window) {
     const UINode *page = window.find([](const UINode &node) { return !node.address.isEmpty(); });

@@ -12,6 +12,7 @@
 
 #include <QCoreApplication>
 #include <QDeadlineTimer>
+#include <QDir>
 
 namespace vebo {
 
@@ -102,6 +103,13 @@ ChildProcess::~ChildProcess() {
     const int endFile = dup(end_.file);
     end_.close();
     new Farewell(pid_t(processID_), groups_, endFile);
+}
+
+Result<> ChildProcess::startHelper(const QString &program, const QStringList &arguments) {
+    return start({.program = QDir(QCoreApplication::applicationDirPath()).filePath(program),
+                  .arguments = arguments,
+                  .environment = QProcessEnvironment::systemEnvironment(),
+                  .keepsInputOpen = true});
 }
 
 Result<> ChildProcess::start(const ChildCommand &command) {

@@ -44,6 +44,8 @@ public:
 
     /// After a failure no callback comes.
     Result<> start(const ChildCommand &command);
+    /// One of Vebo's own helpers, such as "vebo-ocr", or a program by its path. Its input is open.
+    Result<> startHelper(const QString &program, const QStringList &arguments = {});
     bool isRunning() const { return processID_ > 0; }
     qint64 processID() const { return processID_; } ///< while it runs
 

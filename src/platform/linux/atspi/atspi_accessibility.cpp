@@ -1,4 +1,4 @@
-#include "platform/linux/atspi/atspi_accessibility.h"
+#include "platform/accessibility.h"
 
 #include <list>
 
@@ -116,115 +116,131 @@ int cursorIn(const UIElement &field) {
     return cursor;
 }
 
+/// Each call runs in a thread of its own, and nothing is connected before the first.
+class AtSpiAccessibility : public Accessibility {
+public:
+    /// Tells the desktop that somebody reads controls: programs describe them only then.
+    AtSpiAccessibility() {
+        const DBus::Object bus{QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus",
+                               "org.a11y.Bus"};
+        // Not "ScreenReaderEnabled", which is the user's own setting and would start one.
+        enabling_.start(DBus::setProperty({bus.bus, bus.service, bus.path, "org.a11y.Status"},
+                                          "IsEnabled", true));
+        // Asking starts it. Programs with Qt 5 look for it only when they start themselves.
+        enabling_.start(DBus::call(bus, "GetAddress"));
+    }
+
+    Task<std::vector<UINode>> read(QList<AppWindow> windows, Scope scope) override {
+        QList<ServerWindow> wanted = onServer(windows);
+        if (!wanted.isEmpty())
+            wanted.first().popUps = popUpsOf(wanted.first().number);
+        return inThread([wanted, scope] {
+            return wanted.isEmpty() ? std::vector<UINode>()
+                                    : readTree(Program::find(wanted), scope);
+        });
+    }
+
+    Task<std::optional<std::vector<UINode>>> focused(AppWindow window) override {
+        return inThread([wanted = onServer({window})] {
+            return wanted.isEmpty() ? std::nullopt : findFocused(Program::find(wanted));
+        });
+    }
+
+    Task<std::optional<Marked>> marked(AppWindow window) override {
+        return inThread([wanted = onServer({window})] {
+            return wanted.isEmpty() ? std::nullopt : findMarked(Program::find(wanted));
+        });
+    }
+
+    Task<std::optional<QString>> content(UIElement field) override {
+        return inThread([field] { return FieldText::read({field.program, field.path}); });
+    }
+
+    Task<std::optional<QString>> beforeCursor(UIElement field) override {
+        return inThread([field]() -> std::optional<QString> {
+            const int cursor = cursorIn(field);
+            if (cursor < 0)
+                return std::nullopt;
+            const auto around =
+                answer<QString>(field, "Text", "GetText", {std::max(cursor - 1, 0), cursor + 1});
+            // Chromium gives a mark for each paragraph, which alone knows its cursor.
+            if (!around || around->contains(QChar::ObjectReplacementCharacter))
+                return std::nullopt;
+            return cursor > 0 ? firstCharacters(*around, 1) : QString();
+        });
+    }
+
+    Task<std::optional<QString>> cursorLine(UIElement terminal) override {
+        return inThread([terminal]() -> std::optional<QString> {
+            const auto text = answer<QString>(terminal, "Text", "GetText", {0, -1});
+            const int cursor = cursorIn(terminal);
+            if (!text || text->isEmpty() || cursor < 0)
+                return std::nullopt;
+            // The protocol counts whole characters.
+            const QList<uint> all = text->toUcs4();
+            const qsizetype before =
+                QString::fromUcs4(reinterpret_cast<const char32_t *>(all.data()),
+                                  std::min<qsizetype>(cursor, all.size()))
+                    .size();
+            const qsizetype start = before > 0 ? text->lastIndexOf('\n', before - 1) + 1 : 0;
+            return text->mid(start).section('\n', 0, 0);
+        });
+    }
+
+    Task<std::optional<UINode>> now(UIElement element) override {
+        return inThread([element]() -> std::optional<UINode> {
+            const Object object{element.program, element.path};
+            UINode node{.element = element};
+            States states;
+            QRect place;
+            Calls calls(600ms);
+            calls.ask<QList<quint32>>(object, "Accessible", "GetState", {},
+                                      [&](const auto &bits) { states = {bits.value(0)}; });
+            calls.get<QString>(object, "Accessible", "Name", [&](const QString &name) {
+                node.name = nameFrom(name, !element.tellsWhatShows);
+            });
+            calls.ask<QRect>(object, "Component", "GetExtents", {onScreen},
+                             [&](const QRect &extents) { place = extents; });
+            const bool isShown =
+                calls.finish() &&
+                (states.areVague(false) ||
+                 states.has(element.tellsWhatShows ? State::showing : State::visible));
+            if (!isShown || !isPlace(place))
+                return std::nullopt;
+            node.isEnabled = states.has(State::sensitive);
+            node.frame = element.toScreen.mapRect(QRectF(place));
+            return node;
+        });
+    }
+
+    Task<bool> focus(UIElement field) override {
+        return inThread(
+            [field] { return answer<bool>(field, "Component", "GrabFocus").value_or(false); });
+    }
+
+    Task<bool> mark(UIElement field, QString text) override {
+        return inThread([field, text] {
+            const QString all =
+                answer<QString>(field, "Text", "GetText", {0, -1}).value_or(QString());
+            const qsizetype start = all.indexOf(text);
+            if (text.isEmpty() || start < 0 || all.indexOf(text, start + 1) >= 0)
+                return false;
+            // The protocol counts whole characters.
+            const int first = int(all.left(start).toUcs4().size());
+            const int end = first + int(text.toUcs4().size());
+            answer<bool>(field, "Text", "RemoveSelection", {0}); // some keep only one
+            return answer<bool>(field, "Text", "AddSelection", {first, end}).value_or(false);
+        });
+    }
+
+private:
+    TaskGroup enabling_;
+};
+
 } // namespace
 
-AtSpiAccessibility::AtSpiAccessibility() {
-    const DBus::Object bus{QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus",
-                           "org.a11y.Bus"};
-    // Not "ScreenReaderEnabled", which is the user's own setting and would start one.
-    enabling_.start(
-        DBus::setProperty({bus.bus, bus.service, bus.path, "org.a11y.Status"}, "IsEnabled", true));
-    // Asking starts it. Programs with Qt 5 look for it only when they start themselves.
-    enabling_.start(DBus::call(bus, "GetAddress"));
-}
-
-Task<std::vector<UINode>> AtSpiAccessibility::read(QList<AppWindow> windows, Scope scope) {
-    QList<ServerWindow> wanted = onServer(windows);
-    if (!wanted.isEmpty())
-        wanted.first().popUps = popUpsOf(wanted.first().number);
-    return inThread([wanted, scope] {
-        return wanted.isEmpty() ? std::vector<UINode>() : readTree(Program::find(wanted), scope);
-    });
-}
-
-Task<std::optional<std::vector<UINode>>> AtSpiAccessibility::focused(AppWindow window) {
-    return inThread([wanted = onServer({window})] {
-        return wanted.isEmpty() ? std::nullopt : findFocused(Program::find(wanted));
-    });
-}
-
-Task<std::optional<Accessibility::Marked>> AtSpiAccessibility::marked(AppWindow window) {
-    return inThread([wanted = onServer({window})] {
-        return wanted.isEmpty() ? std::nullopt : findMarked(Program::find(wanted));
-    });
-}
-
-Task<std::optional<QString>> AtSpiAccessibility::content(UIElement field) {
-    return inThread([field] { return FieldText::read({field.program, field.path}); });
-}
-
-Task<std::optional<QString>> AtSpiAccessibility::beforeCursor(UIElement field) {
-    return inThread([field]() -> std::optional<QString> {
-        const int cursor = cursorIn(field);
-        if (cursor < 0)
-            return std::nullopt;
-        const auto around =
-            answer<QString>(field, "Text", "GetText", {std::max(cursor - 1, 0), cursor + 1});
-        // Chromium gives a mark for each paragraph, which alone knows its cursor.
-        if (!around || around->contains(QChar::ObjectReplacementCharacter))
-            return std::nullopt;
-        return cursor > 0 ? firstCharacters(*around, 1) : QString();
-    });
-}
-
-Task<std::optional<QString>> AtSpiAccessibility::cursorLine(UIElement terminal) {
-    return inThread([terminal]() -> std::optional<QString> {
-        const auto text = answer<QString>(terminal, "Text", "GetText", {0, -1});
-        const int cursor = cursorIn(terminal);
-        if (!text || text->isEmpty() || cursor < 0)
-            return std::nullopt;
-        // The protocol counts whole characters.
-        const QList<uint> all = text->toUcs4();
-        const qsizetype before = QString::fromUcs4(reinterpret_cast<const char32_t *>(all.data()),
-                                                   std::min<qsizetype>(cursor, all.size()))
-                                     .size();
-        const qsizetype start = before > 0 ? text->lastIndexOf('\n', before - 1) + 1 : 0;
-        return text->mid(start).section('\n', 0, 0);
-    });
-}
-
-Task<std::optional<UINode>> AtSpiAccessibility::now(UIElement element) {
-    return inThread([element]() -> std::optional<UINode> {
-        const Object object{element.program, element.path};
-        UINode node{.element = element};
-        States states;
-        QRect place;
-        Calls calls(600ms);
-        calls.ask<QList<quint32>>(object, "Accessible", "GetState", {},
-                                  [&](const auto &bits) { states = {bits.value(0)}; });
-        calls.get<QString>(object, "Accessible", "Name", [&](const QString &name) {
-            node.name = nameFrom(name, !element.tellsWhatShows);
-        });
-        calls.ask<QRect>(object, "Component", "GetExtents", {onScreen},
-                         [&](const QRect &extents) { place = extents; });
-        const bool isShown = calls.finish() &&
-                             (states.areVague(false) ||
-                              states.has(element.tellsWhatShows ? State::showing : State::visible));
-        if (!isShown || !isPlace(place))
-            return std::nullopt;
-        node.isEnabled = states.has(State::sensitive);
-        node.frame = element.toScreen.mapRect(QRectF(place));
-        return node;
-    });
-}
-
-Task<bool> AtSpiAccessibility::mark(UIElement field, QString text) {
-    return inThread([field, text] {
-        const QString all = answer<QString>(field, "Text", "GetText", {0, -1}).value_or(QString());
-        const qsizetype start = all.indexOf(text);
-        if (text.isEmpty() || start < 0 || all.indexOf(text, start + 1) >= 0)
-            return false;
-        // The protocol counts whole characters.
-        const int first = int(all.left(start).toUcs4().size());
-        const int end = first + int(text.toUcs4().size());
-        answer<bool>(field, "Text", "RemoveSelection", {0}); // some keep only one
-        return answer<bool>(field, "Text", "AddSelection", {first, end}).value_or(false);
-    });
-}
-
-Task<bool> AtSpiAccessibility::focus(UIElement field) {
-    return inThread(
-        [field] { return answer<bool>(field, "Component", "GrabFocus").value_or(false); });
+std::unique_ptr<Accessibility> Accessibility::ofSystem() {
+    return std::make_unique<AtSpiAccessibility>();
 }
 
 } // namespace vebo

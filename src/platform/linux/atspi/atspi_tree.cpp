@@ -1,8 +1,7 @@
-#include "platform/linux/atspi/atspi_tree.h"
-
 #include <QSet>
 
 #include "platform/linux/atspi/atspi_terms.h"
+#include "platform/linux/atspi/atspi_tree.h"
 
 namespace vebo::AtSpi {
 
@@ -31,40 +30,6 @@ struct Visit {
     QString paragraph;
     UINode node;
     QList<const Visit *> children;
-};
-
-/// Each step asks, and the answer takes the next step; so all nodes are read side by side.
-class TreeReader {
-public:
-    TreeReader(const Program &program, const Accessibility::Scope &scope)
-        : toolkit_(program.toolkit)
-        , popUps_(program.popUpPlaces)
-        , scope_(scope)
-        , calls_(scope.time) {}
-
-    std::vector<UINode> read(const Program &program);
-
-private:
-    void visitWindows(const QList<Program::Window> &windows);
-    void visitChildren(Visit *parent, const QList<Object> &children);
-    void askBasics(Visit *visit);
-    void judge(Visit *visit);
-    void takePopUp(Visit &visit);
-    bool takePlace(Visit &visit);
-    void askName(Visit *visit);
-    void askDetails(Visit *visit);
-    void askChildren(Visit *visit);
-    void askChildrenInView(Visit *visit);
-
-    Toolkit toolkit_;
-    QList<QRectF> popUps_;
-    Accessibility::Scope scope_;
-    Calls calls_;
-    std::deque<Visit> visits_;
-    QSet<QString> seen_;
-    QList<const Visit *> windows_;
-    QList<Visit *> menuBars_;
-    int menuItemsLeft_ = mostMenuItems;
 };
 
 UINode textNode(const QString &text) {
@@ -111,208 +76,232 @@ UINode assemble(const Visit &visit) {
     return node;
 }
 
-std::vector<UINode> TreeReader::read(const Program &program) {
-    // Menus may be long, so they wait; and an open one is a window as well, but belongs to its bar.
-    visitWindows(program.windows);
-    bool isInTime = calls_.finish();
-    for (Visit *bar : menuBars_)
-        askChildren(bar);
-    isInTime = isInTime && calls_.finish();
-    visitWindows(program.popUps);
-    if (isInTime)
-        calls_.finish();
+/// Each step asks, and the answer takes the next step; so all nodes are read side by side.
+class TreeReader {
+public:
+    TreeReader(const Program &program, const Accessibility::Scope &scope)
+        : toolkit_(program.toolkit)
+        , popUps_(program.popUpPlaces)
+        , scope_(scope)
+        , calls_(scope.time) {}
 
-    std::vector<UINode> nodes;
-    for (const Visit *window : windows_)
-        if (window->isKept)
-            nodes.push_back(assemble(*window));
-    return nodes;
-}
+    std::vector<UINode> read(const Program &program) {
+        // Menus may be long, so they wait; and an open one is a window as well, but belongs to its
+        // bar.
+        visitWindows(program.windows);
+        bool isInTime = calls_.finish();
+        for (Visit *bar : menuBars_)
+            askChildren(bar);
+        isInTime = isInTime && calls_.finish();
+        visitWindows(program.popUps);
+        if (isInTime)
+            calls_.finish();
 
-void TreeReader::visitWindows(const QList<Program::Window> &windows) {
-    for (const auto &[object, toScreen, number] : windows) {
-        if (seen_.contains(object.program + object.path))
-            continue;
-        Visit *const visit = &visits_.emplace_back(object);
-        visit->node.element = {object.program, object.path, toScreen, toolkit_ != Toolkit::gtk4};
-        visit->node.window = number;
-        windows_ += visit;
-        askBasics(visit);
+        std::vector<UINode> nodes;
+        for (const Visit *window : windows_)
+            if (window->isKept)
+                nodes.push_back(assemble(*window));
+        return nodes;
     }
-}
 
-void TreeReader::visitChildren(Visit *parent, const QList<Object> &children) {
-    const Role role = parent->node.role;
-    const Within within = role == Role::menuBar   ? Within::menuBar
-                          : role == Role::webArea ? Within::page
-                                                  : parent->within;
-    int &left = within == Within::menuBar ? menuItemsLeft_ : scope_.nodes;
-    for (const Object &child : children) {
-        const QString key = child.program + child.path;
-        if (child.isNull() || seen_.contains(key) || --left < 0)
-            continue;
-        seen_ += key;
-        Visit *const visit = &visits_.emplace_back(child, parent, within);
-        visit->clip = parent->clip;
-        visit->node.element = parent->node.element;
-        visit->node.element.program = child.program;
-        visit->node.element.path = child.path;
-        parent->children += visit;
-        askBasics(visit);
+private:
+    void visitWindows(const QList<Program::Window> &windows) {
+        for (const auto &[object, toScreen, number] : windows) {
+            if (seen_.contains(object.program + object.path))
+                continue;
+            Visit *const visit = &visits_.emplace_back(object);
+            visit->node.element = {object.program, object.path, toScreen,
+                                   toolkit_ != Toolkit::gtk4};
+            visit->node.window = number;
+            windows_ += visit;
+            askBasics(visit);
+        }
     }
-}
 
-/// All at once: a busy program takes as long for one answer as for a hundred.
-void TreeReader::askBasics(Visit *visit) {
-    const Object &object = visit->object;
-    calls_.ask<QList<quint32>>(object, "Accessible", "GetState", {},
-                               [=](const auto &bits) { visit->states = {bits.value(0)}; });
-    calls_.ask<quint32>(object, "Accessible", "GetRole", {},
-                        [=](quint32 number) { visit->roleNumber = number; });
-    calls_.ask<QRect>(object, "Component", "GetExtents", {onScreen},
-                      [=](const QRect &extents) { visit->extents = extents; });
-    calls_.get<int>(object, "Accessible", "ChildCount", [=, this](int count) {
-        visit->childCount = count;
-        judge(visit);
-    });
-}
-
-void TreeReader::judge(Visit *visit) {
-    const States states = visit->states;
-    // GTK 4 doesn't say what is showing, and gives the rest no size.
-    visit->isVague = states.areVague(visit->parent && visit->parent->isVague);
-    visit->isShown =
-        (!visit->parent || visit->parent->isShown) &&
-        (visit->isVague || states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing));
-    const bool isInClosedMenu = !visit->isShown && visit->within == Within::menuBar &&
-                                scope_.withClosedMenus &&
-                                (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
-    const bool isScrolledOut =
-        visit->within == Within::page && scope_.withScrolledOut && states.has(State::visible);
-    if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
-        return;
-    visit->node.role =
-        visit->parent ? roleOf(visit->roleNumber, states, visit->within) : Role::window;
-    visit->node.isEnabled = states.has(State::sensitive);
-    visit->node.isFocused = states.has(State::focused);
-    visit->node.isMultiLine = states.has(State::multiLine);
-    if (toolkit_ == Toolkit::gtk4 && visit->parent)
-        takePopUp(*visit);
-    if (isInClosedMenu || takePlace(*visit))
-        askName(visit);
-}
-
-/// GTK 4 tells its size, and that is how it is known.
-void TreeReader::takePopUp(Visit &visit) {
-    constexpr quint32 filler = 20;
-    constexpr quint32 menu = 33;
-    if ((visit.roleNumber != filler && visit.roleNumber != menu) || !isPlace(visit.extents))
-        return;
-    QTransform &toScreen = visit.node.element.toScreen;
-    const QRectF told = toScreen.mapRect(QRectF(visit.extents));
-    const auto real = std::ranges::find_if(popUps_, [&](const QRectF &place) {
-        return std::abs(place.width() - told.width()) < 1.5 &&
-               std::abs(place.height() - told.height()) < 1.5;
-    });
-    if (real == popUps_.end())
-        return;
-    const QPointF shift = real->topLeft() - told.topLeft();
-    toScreen *= QTransform::fromTranslate(shift.x(), shift.y());
-    visit.clip = visit.extents;
-    visit.isPopUp = true;
-    windows_ += &visit;
-}
-
-/// False when it is out of view.
-bool TreeReader::takePlace(Visit &visit) {
-    const QRect &place = visit.extents;
-    const bool isPlaced = isPlace(place);
-    if (!visit.parent)
-        visit.clip = place;
-    else if (isPlaced && visit.within == Within::window)
-        fitIntoParent(visit, place);
-    const bool isOutOfView = isPlaced
-                                 ? !place.intersects(visit.clip)
-                                 : toolkit_ == Toolkit::gtk4 || visit.node.role == Role::menuBar;
-    if (isOutOfView && visit.within != Within::menuBar && !scope_.withScrolledOut)
-        return false;
-    if (isPlaced) {
-        visit.place = place;
-        visit.node.frame = visit.node.element.toScreen.mapRect(QRectF(place));
+    void visitChildren(Visit *parent, const QList<Object> &children) {
+        const Role role = parent->node.role;
+        const Within within = role == Role::menuBar   ? Within::menuBar
+                              : role == Role::webArea ? Within::page
+                                                      : parent->within;
+        int &left = within == Within::menuBar ? menuItemsLeft_ : scope_.nodes;
+        for (const Object &child : children) {
+            const QString key = child.program + child.path;
+            if (child.isNull() || seen_.contains(key) || --left < 0)
+                continue;
+            seen_ += key;
+            Visit *const visit = &visits_.emplace_back(child, parent, within);
+            visit->clip = parent->clip;
+            visit->node.element = parent->node.element;
+            visit->node.element.program = child.program;
+            visit->node.element.path = child.path;
+            parent->children += visit;
+            askBasics(visit);
+        }
     }
-    return true;
-}
 
-void TreeReader::askName(Visit *visit) {
-    visit->isKept = true;
-    constexpr quint32 comboBox = 11; // some give what is typed into it as its name
-    if (visit->node.role == Role::other ||
-        (visit->node.role == Role::field && visit->roleNumber == comboBox))
-        return askDetails(visit);
-    const bool isPartOfLine = visit->within == Within::page && visit->node.role == Role::text;
-    calls_.get<QString>(visit->object, "Accessible", "Name", [=, this](const QString &name) {
-        visit->node.name = isPartOfLine ? name : nameFrom(name, toolkit_ == Toolkit::gtk4);
-        askDetails(visit);
-    });
-}
+    /// All at once: a busy program takes as long for one answer as for a hundred.
+    void askBasics(Visit *visit) {
+        const Object &object = visit->object;
+        calls_.ask<QList<quint32>>(object, "Accessible", "GetState", {},
+                                   [=](const auto &bits) { visit->states = {bits.value(0)}; });
+        calls_.ask<quint32>(object, "Accessible", "GetRole", {},
+                            [=](quint32 number) { visit->roleNumber = number; });
+        calls_.ask<QRect>(object, "Component", "GetExtents", {onScreen},
+                          [=](const QRect &extents) { visit->extents = extents; });
+        calls_.get<int>(object, "Accessible", "ChildCount", [=, this](int count) {
+            visit->childCount = count;
+            judge(visit);
+        });
+    }
 
-void TreeReader::askDetails(Visit *visit) {
-    UINode *const node = &visit->node;
-    const auto is = [node](std::initializer_list<Role> roles) {
-        return std::ranges::find(roles, node->role) != roles.end();
-    };
-    const auto keepIn = [](QString &target) {
-        return [&target](const QString &answer) { target = target.isEmpty() ? answer : target; };
-    };
-    const Object &object = visit->object;
-    const bool isField = is({Role::field, Role::password});
+    void judge(Visit *visit) {
+        const States states = visit->states;
+        // GTK 4 doesn't say what is showing, and gives the rest no size.
+        visit->isVague = states.areVague(visit->parent && visit->parent->isVague);
+        visit->isShown = (!visit->parent || visit->parent->isShown) &&
+                         (visit->isVague ||
+                          states.has(toolkit_ == Toolkit::gtk4 ? State::visible : State::showing));
+        const bool isInClosedMenu = !visit->isShown && visit->within == Within::menuBar &&
+                                    scope_.withClosedMenus &&
+                                    (toolkit_ != Toolkit::gtk3 || states.has(State::visible));
+        const bool isScrolledOut =
+            visit->within == Within::page && scope_.withScrolledOut && states.has(State::visible);
+        if (!visit->isShown && !isInClosedMenu && !isScrolledOut)
+            return;
+        visit->node.role =
+            visit->parent ? roleOf(visit->roleNumber, states, visit->within) : Role::window;
+        visit->node.isEnabled = states.has(State::sensitive);
+        visit->node.isFocused = states.has(State::focused);
+        visit->node.isMultiLine = states.has(State::multiLine);
+        if (toolkit_ == Toolkit::gtk4 && visit->parent)
+            takePopUp(*visit);
+        if (isInClosedMenu || takePlace(*visit))
+            askName(visit);
+    }
 
-    if (node->name.isEmpty() && !is({Role::other, Role::text, Role::menuItem, Role::row}))
-        calls_.get<QString>(object, "Accessible", "Description", keepIn(node->hint));
-    if (node->name.isEmpty() && isField)
-        calls_.ask<QMap<QString, QString>>(
-            object, "Accessible", "GetAttributes", {},
-            [keep = keepIn(node->hint)](const auto &all) {
-                keep(all.value("placeholder-text", all.value("placeholder")));
-            });
-    if (is({Role::menuItem}) && visit->within == Within::menuBar)
-        calls_.ask<QString>(object, "Action", "GetKeyBinding", {0},
-                            [node](const QString &keys) { node->shortcut = shortcutOf(keys); });
-    if (is({Role::webArea}))
-        for (const char *attribute : {"DocURL", "URI"})
-            calls_.ask<QString>(object, "Document", "GetAttributeValue", {attribute},
-                                keepIn(node->address));
-    if (scope_.withTexts && isParagraph(visit->roleNumber) && is({Role::other}))
-        calls_.ask<QString>(object, "Text", "GetText", {0, -1}, keepIn(visit->paragraph));
+    /// GTK 4 tells its size, and that is how it is known.
+    void takePopUp(Visit &visit) {
+        constexpr quint32 filler = 20;
+        constexpr quint32 menu = 33;
+        if ((visit.roleNumber != filler && visit.roleNumber != menu) || !isPlace(visit.extents))
+            return;
+        QTransform &toScreen = visit.node.element.toScreen;
+        const QRectF told = toScreen.mapRect(QRectF(visit.extents));
+        const auto real = std::ranges::find_if(popUps_, [&](const QRectF &place) {
+            return std::abs(place.width() - told.width()) < 1.5 &&
+                   std::abs(place.height() - told.height()) < 1.5;
+        });
+        if (real == popUps_.end())
+            return;
+        const QPointF shift = real->topLeft() - told.topLeft();
+        toScreen *= QTransform::fromTranslate(shift.x(), shift.y());
+        visit.clip = visit.extents;
+        visit.isPopUp = true;
+        windows_ += &visit;
+    }
 
-    const bool saysAll =
-        !node->name.isEmpty() && is({Role::button, Role::link, Role::row, Role::popup, Role::text});
-    if (is({Role::menuBar}))
-        menuBars_ += visit;
-    else if (!isField && !saysAll)
-        askChildren(visit);
-}
+    /// False when it is out of view.
+    bool takePlace(Visit &visit) {
+        const QRect &place = visit.extents;
+        const bool isPlaced = isPlace(place);
+        if (!visit.parent)
+            visit.clip = place;
+        else if (isPlaced && visit.within == Within::window)
+            fitIntoParent(visit, place);
+        const bool isOutOfView =
+            isPlaced ? !place.intersects(visit.clip)
+                     : toolkit_ == Toolkit::gtk4 || visit.node.role == Role::menuBar;
+        if (isOutOfView && visit.within != Within::menuBar && !scope_.withScrolledOut)
+            return false;
+        if (isPlaced) {
+            visit.place = place;
+            visit.node.frame = visit.node.element.toScreen.mapRect(QRectF(place));
+        }
+        return true;
+    }
 
-void TreeReader::askChildren(Visit *visit) {
-    if (visit->childCount > mostChildren)
-        askChildrenInView(visit);
-    else
-        calls_.askChildren(visit->object, visit->childCount,
-                           [=, this](const auto &all) { visitChildren(visit, all); });
-}
+    void askName(Visit *visit) {
+        visit->isKept = true;
+        constexpr quint32 comboBox = 11; // some give what is typed into it as its name
+        if (visit->node.role == Role::other ||
+            (visit->node.role == Role::field && visit->roleNumber == comboBox))
+            return askDetails(visit);
+        const bool isPartOfLine = visit->within == Within::page && visit->node.role == Role::text;
+        calls_.get<QString>(visit->object, "Accessible", "Name", [=, this](const QString &name) {
+            visit->node.name = isPartOfLine ? name : nameFrom(name, toolkit_ == Toolkit::gtk4);
+            askDetails(visit);
+        });
+    }
 
-/// Of a long list or a spreadsheet, the first, which are the heads of its columns, and those
-/// that lie under some points of it.
-void TreeReader::askChildrenInView(Visit *visit) {
-    const auto visitChild = [=, this](const Object &child) { visitChildren(visit, {child}); };
-    for (int index = 0; index < 12; ++index)
-        calls_.ask<Object>(visit->object, "Accessible", "GetChildAtIndex", {index}, visitChild);
-    const QRect area = visit->place & visit->clip;
-    for (int y = area.top() + 8; y < area.bottom(); y += 16)
-        for (int x = area.left() + 40; x < area.right(); x += std::max(area.width() / 5, 80))
-            calls_.ask<Object>(visit->object, "Component", "GetAccessibleAtPoint", {x, y, onScreen},
-                               visitChild);
-}
+    void askDetails(Visit *visit) {
+        UINode *const node = &visit->node;
+        const auto is = [node](std::initializer_list<Role> roles) {
+            return std::ranges::find(roles, node->role) != roles.end();
+        };
+        const auto keepIn = [](QString &target) {
+            return
+                [&target](const QString &answer) { target = target.isEmpty() ? answer : target; };
+        };
+        const Object &object = visit->object;
+        const bool isField = is({Role::field, Role::password});
+
+        if (node->name.isEmpty() && !is({Role::other, Role::text, Role::menuItem, Role::row}))
+            calls_.get<QString>(object, "Accessible", "Description", keepIn(node->hint));
+        if (node->name.isEmpty() && isField)
+            calls_.ask<QMap<QString, QString>>(
+                object, "Accessible", "GetAttributes", {},
+                [keep = keepIn(node->hint)](const auto &all) {
+                    keep(all.value("placeholder-text", all.value("placeholder")));
+                });
+        if (is({Role::menuItem}) && visit->within == Within::menuBar)
+            calls_.ask<QString>(object, "Action", "GetKeyBinding", {0},
+                                [node](const QString &keys) { node->shortcut = shortcutOf(keys); });
+        if (is({Role::webArea}))
+            for (const char *attribute : {"DocURL", "URI"})
+                calls_.ask<QString>(object, "Document", "GetAttributeValue", {attribute},
+                                    keepIn(node->address));
+        if (scope_.withTexts && isParagraph(visit->roleNumber) && is({Role::other}))
+            calls_.ask<QString>(object, "Text", "GetText", {0, -1}, keepIn(visit->paragraph));
+
+        const bool saysAll = !node->name.isEmpty() &&
+                             is({Role::button, Role::link, Role::row, Role::popup, Role::text});
+        if (is({Role::menuBar}))
+            menuBars_ += visit;
+        else if (!isField && !saysAll)
+            askChildren(visit);
+    }
+
+    void askChildren(Visit *visit) {
+        if (visit->childCount > mostChildren)
+            askChildrenInView(visit);
+        else
+            calls_.askChildren(visit->object, visit->childCount,
+                               [=, this](const auto &all) { visitChildren(visit, all); });
+    }
+
+    /// Of a long list or a spreadsheet, the first, which are the heads of its columns, and those
+    /// that lie under some points of it.
+    void askChildrenInView(Visit *visit) {
+        const auto visitChild = [=, this](const Object &child) { visitChildren(visit, {child}); };
+        for (int index = 0; index < 12; ++index)
+            calls_.ask<Object>(visit->object, "Accessible", "GetChildAtIndex", {index}, visitChild);
+        const QRect area = visit->place & visit->clip;
+        for (int y = area.top() + 8; y < area.bottom(); y += 16)
+            for (int x = area.left() + 40; x < area.right(); x += std::max(area.width() / 5, 80))
+                calls_.ask<Object>(visit->object, "Component", "GetAccessibleAtPoint",
+                                   {x, y, onScreen}, visitChild);
+    }
+
+    Toolkit toolkit_;
+    QList<QRectF> popUps_;
+    Accessibility::Scope scope_;
+    Calls calls_;
+    std::deque<Visit> visits_;
+    QSet<QString> seen_;
+    QList<const Visit *> windows_;
+    QList<Visit *> menuBars_;
+    int menuItemsLeft_ = mostMenuItems;
+};
 
 } // namespace
 

@@ -15,10 +15,6 @@ namespace vebo {
 
 namespace {
 
-QString program() {
-    return QCoreApplication::applicationDirPath() + "/vebo-calendars";
-}
-
 QByteArray encoded(const QByteArray &text) {
     return text.isEmpty() ? QByteArray(CalendarsLink::nothing) : text.toBase64();
 }
@@ -48,18 +44,97 @@ public:
     explicit DesktopCalendars(Clock &clock)
         : clock_(clock) {}
 
-    bool areShared() const override;
-    Task<Result<QByteArray>> read() override;
-    Task<Result<>> write(QString id, QByteArray entry) override;
-    std::optional<QByteArray> ofKOrganizer() const override;
+    /// The server may be installed where nobody uses it.
+    bool areShared() const override {
+        static const bool isBuilt =
+            QFile::exists(QCoreApplication::applicationDirPath() + "/vebo-calendars");
+        if (!isBuilt || isMissing_)
+            return false;
+        if (DesktopLimits::isDesktop("GNOME"))
+            return true;
+        const QDir data(QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
+                        "/evolution");
+        return (data.exists("calendar") || data.exists("tasks")) &&
+               !QFile::exists(korganizerFile());
+    }
+
+    Task<Result<QByteArray>> read() override {
+        if (read_)
+            co_return *read_;
+        const auto text = co_await ask("read");
+        if (!text)
+            isMissing_ = !hasAnswered_;
+        else if (asked_.isEmpty()) // else it is about to change
+            read_ = *text;
+        hasAnswered_ = hasAnswered_ || text;
+        co_return text;
+    }
+
+    Task<Result<>> write(QString id, QByteArray entry) override {
+        read_.reset();
+        CO_TRY(co_await ask("write " + encoded(id.toUtf8()) + ' ' + encoded(entry)));
+        read_.reset();
+        co_return Result<>();
+    }
+
+    std::optional<QByteArray> ofKOrganizer() const override {
+        QFile file(korganizerFile());
+        return file.open(QFile::ReadOnly) ? std::optional(file.readAll()) : std::nullopt;
+    }
 
 private:
     using Answer = Completion<Result<QByteArray>>;
 
-    Task<Result<QByteArray>> ask(QByteArray order);
-    bool launch();
-    void receive(const QByteArray &line);
-    void giveUp();
+    Task<Result<QByteArray>> ask(QByteArray order) {
+        if (!launch())
+            co_return failure(Error::Code::unavailable, {}, "vebo-calendars can't be started");
+        const Answer answer;
+        asked_ += answer;
+        process_->write(order + '\n');
+        const DelayedCall patience =
+            clock_.after(20s, [this] { giveUp(); }); // it may ask an account
+        co_return co_await answer;
+    }
+
+    bool launch() {
+        if (process_)
+            return true;
+        received_ = {};
+        process_ = std::make_unique<ChildProcess>();
+        process_->onOutput = [this](const QByteArray &bytes) {
+            received_.append(bytes);
+            while (const auto line = received_.takeLine())
+                receive(*line);
+        };
+        process_->onExit = [this](int) { giveUp(); };
+        if (!process_->startHelper("vebo-calendars"))
+            process_.reset();
+        return process_ != nullptr;
+    }
+
+    void receive(const QByteArray &line) {
+        if (line == "changed") {
+            read_.reset();
+            Q_EMIT changed();
+            return;
+        }
+        if (asked_.isEmpty())
+            return;
+        const QByteArrayList words = line.split(' ');
+        const QByteArray text = words.value(1);
+        if (words.first() == "done")
+            asked_.dequeue().complete(
+                text == CalendarsLink::nothing ? QByteArray() : QByteArray::fromBase64(text));
+        else
+            asked_.dequeue().complete(failure(Error::Code::refused, {}, "the calendars refuse it"));
+    }
+
+    void giveUp() {
+        process_.reset();
+        read_.reset();
+        for (const Answer &answer : std::exchange(asked_, {}))
+            answer.complete(failure(Error::Code::timedOut, {}, "vebo-calendars doesn't answer"));
+    }
 
     Clock &clock_;
     bool isMissing_ = false; ///< this desktop has no such server
@@ -71,94 +146,6 @@ private:
 };
 
 } // namespace
-
-/// The server may be installed where nobody uses it.
-bool DesktopCalendars::areShared() const {
-    static const bool isBuilt = QFile::exists(program());
-    if (!isBuilt || isMissing_)
-        return false;
-    if (DesktopLimits::isDesktop("GNOME"))
-        return true;
-    const QDir data(QStandardPaths::writableLocation(QStandardPaths::GenericDataLocation) +
-                    "/evolution");
-    return (data.exists("calendar") || data.exists("tasks")) && !QFile::exists(korganizerFile());
-}
-
-std::optional<QByteArray> DesktopCalendars::ofKOrganizer() const {
-    QFile file(korganizerFile());
-    return file.open(QFile::ReadOnly) ? std::optional(file.readAll()) : std::nullopt;
-}
-
-Task<Result<QByteArray>> DesktopCalendars::read() {
-    if (read_)
-        co_return *read_;
-    const auto text = co_await ask("read");
-    if (!text)
-        isMissing_ = !hasAnswered_;
-    else if (asked_.isEmpty()) // else it is about to change
-        read_ = *text;
-    hasAnswered_ = hasAnswered_ || text;
-    co_return text;
-}
-
-Task<Result<>> DesktopCalendars::write(QString id, QByteArray entry) {
-    read_.reset();
-    CO_TRY(co_await ask("write " + encoded(id.toUtf8()) + ' ' + encoded(entry)));
-    read_.reset();
-    co_return Result<>();
-}
-
-Task<Result<QByteArray>> DesktopCalendars::ask(QByteArray order) {
-    if (!launch())
-        co_return failure(Error::Code::unavailable, {}, "vebo-calendars can't be started");
-    const Answer answer;
-    asked_ += answer;
-    process_->write(order + '\n');
-    const DelayedCall patience = clock_.after(20s, [this] { giveUp(); }); // it may ask an account
-    co_return co_await answer;
-}
-
-bool DesktopCalendars::launch() {
-    if (process_)
-        return true;
-    received_ = {};
-    process_ = std::make_unique<ChildProcess>();
-    process_->onOutput = [this](const QByteArray &bytes) {
-        received_.append(bytes);
-        while (const auto line = received_.takeLine())
-            receive(*line);
-    };
-    process_->onExit = [this](int) { giveUp(); };
-    if (!process_->start({.program = program(),
-                          .environment = QProcessEnvironment::systemEnvironment(),
-                          .keepsInputOpen = true}))
-        process_.reset();
-    return process_ != nullptr;
-}
-
-void DesktopCalendars::receive(const QByteArray &line) {
-    if (line == "changed") {
-        read_.reset();
-        Q_EMIT changed();
-        return;
-    }
-    if (asked_.isEmpty())
-        return;
-    const QByteArrayList words = line.split(' ');
-    const QByteArray text = words.value(1);
-    if (words.first() == "done")
-        asked_.dequeue().complete(text == CalendarsLink::nothing ? QByteArray()
-                                                                 : QByteArray::fromBase64(text));
-    else
-        asked_.dequeue().complete(failure(Error::Code::refused, {}, "the calendars refuse it"));
-}
-
-void DesktopCalendars::giveUp() {
-    process_.reset();
-    read_.reset();
-    for (const Answer &answer : std::exchange(asked_, {}))
-        answer.complete(failure(Error::Code::timedOut, {}, "vebo-calendars doesn't answer"));
-}
 
 std::unique_ptr<Calendars> Calendars::ofDesktop(Clock &clock) {
     return std::make_unique<DesktopCalendars>(clock);

@@ -43,6 +43,23 @@ Task<Result<QStringList>> names() {
     co_return all;
 }
 
+Command command(MediaKey key) {
+    switch (key) {
+    case MediaKey::playPause:
+        return {"PlayPause", "CanPause"};
+    case MediaKey::play:
+        return {"Play", "CanPlay"};
+    case MediaKey::pause:
+        return {"Pause", "CanPause"};
+    case MediaKey::next:
+        return {"Next", "CanGoNext"};
+    case MediaKey::previous:
+        return {"Previous", "CanGoPrevious"};
+    case MediaKey::restart:
+        return {"Seek", "CanSeek"};
+    }
+}
+
 bool isMusicProgram(const QString &name) {
     static const QStringList others{
         "brave",      "chrome",  "chromium",   "edge",

@@ -16,6 +16,13 @@ DBus::Object bus();
 
 /// The names of all players.
 Task<Result<QStringList>> names();
+/// What a media key asks of a player.
+struct Command {
+    const char *method;
+    const char *ability; ///< the property that says whether it would do anything
+};
+Command command(MediaKey key);
+
 /// Not a browser, nor something that only passes on what plays elsewhere.
 bool isMusicProgram(const QString &name);
 

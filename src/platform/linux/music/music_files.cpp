@@ -1,7 +1,5 @@
 #include "platform/music_files.h"
 
-#include <QCoreApplication>
-
 #include "platform/music/music_link.h"
 #include "system/line_buffer.h"
 #include "system/process/child_process.h"
@@ -26,10 +24,7 @@ public:
 
     Result<> start(const QStringList &arguments) {
         expectOutput();
-        return process_.start({.program = QCoreApplication::applicationDirPath() + "/vebo-tags",
-                               .arguments = arguments,
-                               .environment = QProcessEnvironment::systemEnvironment(),
-                               .keepsInputOpen = true});
+        return process_.startHelper("vebo-tags", arguments);
     }
     ChildProcess &process() { return process_; }
 

@@ -6,7 +6,6 @@
 #include "platform/linux/pulse/pulse_server.h"
 #include "platform/linux/pulse/stream_program.h"
 #include "platform/linux/xdg/linux_applications.h"
-#include "platform/linux/xdg/program_id.h"
 
 namespace vebo {
 
@@ -112,10 +111,10 @@ private:
     /// Tools and noise filters record too, some of them all day. Until a program has been looked
     /// up it counts as one of those.
     bool isApplication(const pa_proplist *stream) {
-        const auto [process, file, id] = StreamProgram(stream);
+        const auto [process, file, id, isKnown] = StreamProgram(stream);
         if (id.isEmpty() || property(stream, PA_PROP_MEDIA_ROLE) == "filter")
             return false;
-        if (isKnownProgram(file))
+        if (isKnown)
             return true;
         if (!isInMenu_.contains(id)) {
             isInMenu_[id] = false;

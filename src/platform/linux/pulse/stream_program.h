@@ -11,7 +11,10 @@ struct StreamProgram {
 
     qint64 process;
     QString file;
-    QString id; ///< see programID; empty for Vebo itself
+    /// What the program is called wherever Vebo tells programs apart, such as "us.zoom.xos"; empty
+    /// for Vebo itself. One that Vebo doesn't know goes by its own identifier, or else by its file.
+    QString id;
+    bool isKnown;
 };
 
 QString property(const pa_proplist *properties, const char *name);

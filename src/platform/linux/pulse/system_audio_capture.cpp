@@ -8,7 +8,6 @@
 #include "platform/linux/pulse/pulse_recording.h"
 #include "platform/linux/pulse/pulse_server.h"
 #include "platform/linux/pulse/stream_program.h"
-#include "platform/linux/xdg/program_id.h"
 
 namespace vebo {
 
@@ -91,7 +90,7 @@ private:
     bool belongs(const StreamProgram &player) const {
         if (isProgram(player))
             return true;
-        if (player.id.isEmpty() || isKnownProgram(player.file))
+        if (player.id.isEmpty() || player.isKnown)
             return false;
         qint64 process = player.process;
         while (process > 1 && !recorders_.contains(process))

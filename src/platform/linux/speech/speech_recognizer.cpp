@@ -2,7 +2,6 @@
 
 #include <csignal>
 
-#include <QCoreApplication>
 #include <QLoggingCategory>
 
 #include "base/clock.h"
@@ -126,10 +125,7 @@ private:
         };
         arguments_ = arguments;
         const Result<> started =
-            process_->start({.program = QCoreApplication::applicationDirPath() + "/vebo-recognizer",
-                             .arguments = QStringList(argumentFor(speech)) + arguments,
-                             .environment = QProcessEnvironment::systemEnvironment(),
-                             .keepsInputOpen = true});
+            process_->startHelper("vebo-recognizer", QStringList(argumentFor(speech)) + arguments);
         if (started)
             return;
         qCWarning(recognizerLog) << "can't be started:" << started.error().message;

@@ -1,6 +1,5 @@
 #include "platform/speech_voice.h"
 
-#include <QCoreApplication>
 #include <QRegularExpression>
 #include <QStandardPaths>
 
@@ -91,7 +90,7 @@ Synthesis synthesisOf(const SpeechRequest &request) {
     const Voice &voice = voiceFor(request);
     const QString rate = QString::number(request.wordsPerMinute);
     if (voice.engine == Engine::flite)
-        return {.program = QCoreApplication::applicationDirPath() + "/vebo-flite",
+        return {.program = "vebo-flite",
                 .arguments = {voice.program, rate},
                 .input = forFlite(request.text),
                 .samplesPerSecond = 16000,
@@ -145,10 +144,7 @@ public:
                                      QString("status %1").arg(status)));
         };
 
-        CO_TRY(program.start({.program = synthesis.program,
-                              .arguments = synthesis.arguments,
-                              .environment = QProcessEnvironment::systemEnvironment(),
-                              .keepsInputOpen = true}));
+        CO_TRY(program.startHelper(synthesis.program, synthesis.arguments));
         program.write(synthesis.input);
         program.closeInput();
         expectMore();

@@ -1,4 +1,4 @@
-#include "platform/linux/x11/x11_input_watch.h"
+#include "platform/input_watch.h"
 
 #include <QGuiApplication>
 
@@ -56,22 +56,30 @@ std::optional<UserInput> meaning(const RawInput::Event &event) {
     return UserInput{isWheel ? Kind::scroll : Kind::click};
 }
 
+class X11InputWatch : public InputWatch {
+public:
+    std::shared_ptr<void> watch(Posted posted, std::function<void(UserInput)> call) override {
+        // At once, since the Return that closes the notch has given the keyboard away a moment
+        // later.
+        return std::make_shared<RawInput>(
+            XCB_INPUT_XI_EVENT_MASK_RAW_KEY_PRESS | XCB_INPUT_XI_EVENT_MASK_RAW_KEY_RELEASE |
+                XCB_INPUT_XI_EVENT_MASK_RAW_BUTTON_PRESS | XCB_INPUT_XI_EVENT_MASK_RAW_MOTION,
+            [posted, call = std::move(call),
+             keys = KeyMeaning()](const RawInput::Event &event) mutable {
+                const bool isKey = event.event_type == XCB_INPUT_RAW_KEY_PRESS ||
+                                   event.event_type == XCB_INPUT_RAW_KEY_RELEASE;
+                const auto input = isKey ? keys.of(event) : meaning(event);
+                if (input && !(posted == Posted::no && RawInput::isSynthetic(event)))
+                    call(*input);
+            },
+            RawInput::Delivery::atOnce);
+    }
+};
+
 } // namespace
 
-std::shared_ptr<void> X11InputWatch::watch(Posted posted, std::function<void(UserInput)> call) {
-    // At once, since the Return that closes the notch has given the keyboard away a moment later.
-    return std::make_shared<RawInput>(
-        XCB_INPUT_XI_EVENT_MASK_RAW_KEY_PRESS | XCB_INPUT_XI_EVENT_MASK_RAW_KEY_RELEASE |
-            XCB_INPUT_XI_EVENT_MASK_RAW_BUTTON_PRESS | XCB_INPUT_XI_EVENT_MASK_RAW_MOTION,
-        [posted, call = std::move(call),
-         keys = KeyMeaning()](const RawInput::Event &event) mutable {
-            const bool isKey = event.event_type == XCB_INPUT_RAW_KEY_PRESS ||
-                               event.event_type == XCB_INPUT_RAW_KEY_RELEASE;
-            const auto input = isKey ? keys.of(event) : meaning(event);
-            if (input && !(posted == Posted::no && RawInput::isSynthetic(event)))
-                call(*input);
-        },
-        RawInput::Delivery::atOnce);
+std::unique_ptr<InputWatch> InputWatch::ofSystem() {
+    return std::make_unique<X11InputWatch>();
 }
 
 } // namespace vebo

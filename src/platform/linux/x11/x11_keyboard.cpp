@@ -1,10 +1,12 @@
-#include "platform/linux/x11/x11_keyboard.h"
+#include "platform/keyboard.h"
 
 #include <QRegularExpression>
 #include <xcb/xtest.h>
 
+#include "base/clock.h"
 #include "platform/desktop_limits.h"
 #include "platform/linux/x11/key_grabs.h"
+#include "platform/linux/x11/typing_layout.h"
 #include "platform/linux/x11/x11_keys.h"
 
 namespace vebo {
@@ -51,50 +53,69 @@ Result<> takesKeys() {
     return DesktopLimits::require(DesktopLimits::Ability::pressKeys);
 }
 
+class X11Keyboard : public Keyboard {
+public:
+    explicit X11Keyboard(Clock &clock)
+        : clock_(clock) {}
+
+    Result<> press(QKeyCombination keys) override {
+        TRY(takesKeys());
+        QList<xcb_keycode_t> codes;
+        for (const auto &[modifier, key] : {std::pair{Qt::ControlModifier, Qt::Key_Control},
+                                            {Qt::AltModifier, Qt::Key_Alt},
+                                            {Qt::ShiftModifier, Qt::Key_Shift},
+                                            {Qt::MetaModifier, Qt::Key_Meta}})
+            if (keys.keyboardModifiers().testFlag(modifier))
+                codes += X11::keyCode(key);
+        codes += X11::keyCode(keys.key());
+        if (codes.contains(0))
+            return failure(Error::Code::notFound, {}, "the keyboard has no such key");
+        releaseModifiers();
+        KeyGrabs::without({codes.last(), keys.keyboardModifiers()}, [&] { strike(codes); });
+        return {};
+    }
+
+    Task<Result<>> type(QString text) override {
+        CO_TRY(takesKeys());
+        static const QRegularExpression withoutKey(R"([^\P{Cc}\n\t])");
+        const std::u32string all = text.remove(withoutKey).toStdU32String();
+        if (!layout_)
+            layout_ = std::make_shared<TypingLayout>();
+        const auto layout = layout_;
+        // A busy program looks a key up only when it gets round to it, so the layout must hold on.
+        restoring_ = clock_.after(2s, [this] { layout_.reset(); });
+        releaseModifiers();
+        layout->readState();
+        const xcb_keycode_t shift = X11::keyCode(Qt::Key_Shift);
+        for (std::span<const char32_t> left(all); !left.empty(); left = left.subspan(1)) {
+            if (!layout->stroke(left.front())) {
+                if (layout->hasLentKeys())
+                    co_await clock_.pause(200ms);
+                layout->lendKeys(left);
+                co_await clock_.pause(60ms);
+            }
+            const auto stroke = layout->stroke(left.front());
+            if (!stroke)
+                co_return failure(Error::Code::notFound, {}, "the keyboard has no key to spare");
+            strike(stroke->withShift ? QList{shift, stroke->key} : QList{stroke->key});
+        }
+        co_return Result<>();
+    }
+
+private:
+    Clock &clock_;
+    std::shared_ptr<TypingLayout> layout_; ///< for a while after typing
+    DelayedCall restoring_;
+};
+
 } // namespace
 
-Result<> X11Keyboard::press(QKeyCombination keys) {
-    TRY(takesKeys());
-    QList<xcb_keycode_t> codes;
-    for (const auto &[modifier, key] : {std::pair{Qt::ControlModifier, Qt::Key_Control},
-                                        {Qt::AltModifier, Qt::Key_Alt},
-                                        {Qt::ShiftModifier, Qt::Key_Shift},
-                                        {Qt::MetaModifier, Qt::Key_Meta}})
-        if (keys.keyboardModifiers().testFlag(modifier))
-            codes += X11::keyCode(key);
-    codes += X11::keyCode(keys.key());
-    if (codes.contains(0))
-        return failure(Error::Code::notFound, {}, "the keyboard has no such key");
-    releaseModifiers();
-    KeyGrabs::without({codes.last(), keys.keyboardModifiers()}, [&] { strike(codes); });
-    return {};
+bool isKeyboardGrabbed() {
+    return X11::connection() && X11::isKeyboardGrabbed();
 }
 
-Task<Result<>> X11Keyboard::type(QString text) {
-    CO_TRY(takesKeys());
-    static const QRegularExpression withoutKey(R"([^\P{Cc}\n\t])");
-    const std::u32string all = text.remove(withoutKey).toStdU32String();
-    if (!layout_)
-        layout_ = std::make_shared<TypingLayout>();
-    const auto layout = layout_;
-    // A busy program looks a key up only when it gets round to it, so the layout must hold on.
-    restoring_ = clock_.after(2s, [this] { layout_.reset(); });
-    releaseModifiers();
-    layout->readState();
-    const xcb_keycode_t shift = X11::keyCode(Qt::Key_Shift);
-    for (std::span<const char32_t> left(all); !left.empty(); left = left.subspan(1)) {
-        if (!layout->stroke(left.front())) {
-            if (layout->hasLentKeys())
-                co_await clock_.pause(200ms);
-            layout->lendKeys(left);
-            co_await clock_.pause(60ms);
-        }
-        const auto stroke = layout->stroke(left.front());
-        if (!stroke)
-            co_return failure(Error::Code::notFound, {}, "the keyboard has no key to spare");
-        strike(stroke->withShift ? QList{shift, stroke->key} : QList{stroke->key});
-    }
-    co_return Result<>();
+std::unique_ptr<Keyboard> Keyboard::ofSystem(Clock &clock) {
+    return std::make_unique<X11Keyboard>(clock);
 }
 
 } // namespace vebo

@@ -36,15 +36,12 @@ public:
     bool isOpen() const { return window_ != XCB_NONE; }
 
     xcb_atom_t atom(const char *name) {
-        const auto cookie = xcb_intern_atom(x_, false, uint16_t(strlen(name)), name);
-        const X11::ReplyPointer<xcb_intern_atom_reply_t> reply(
-            xcb_intern_atom_reply(x_, cookie, nullptr));
+        const auto reply = X11::reply(x_, xcb_intern_atom_reply,
+                                      xcb_intern_atom(x_, false, uint16_t(strlen(name)), name));
         return reply ? reply->atom : xcb_atom_t(XCB_ATOM_NONE);
     }
     QString name(xcb_atom_t atom) {
-        const auto cookie = xcb_get_atom_name(x_, atom);
-        const X11::ReplyPointer<xcb_get_atom_name_reply_t> reply(
-            xcb_get_atom_name_reply(x_, cookie, nullptr));
+        const auto reply = X11::reply(x_, xcb_get_atom_name_reply, xcb_get_atom_name(x_, atom));
         return reply ? QString::fromLatin1(xcb_get_atom_name_name(reply.get()),
                                            xcb_get_atom_name_name_length(reply.get()))
                      : QString();
@@ -77,10 +74,10 @@ public:
 
 private:
     std::pair<xcb_atom_t, QByteArray> takeData() {
-        const auto cookie =
-            xcb_get_property(x_, true, window_, data_, XCB_GET_PROPERTY_TYPE_ANY, 0, mostBytes / 4);
-        const X11::ReplyPointer<xcb_get_property_reply_t> reply(
-            xcb_get_property_reply(x_, cookie, nullptr));
+        const auto reply =
+            X11::reply(x_, xcb_get_property_reply,
+                       xcb_get_property(x_, true, window_, data_, XCB_GET_PROPERTY_TYPE_ANY, 0,
+                                        mostBytes / 4));
         if (!reply)
             return {};
         return {reply->type,

@@ -1,13 +1,17 @@
-#include "platform/linux/x11/x11_text_bridge.h"
+#include "platform/text_bridge.h"
 
 #include <QAbstractNativeEventFilter>
 #include <QClipboard>
 #include <QGuiApplication>
+#include <QMimeData>
+#include <QPointer>
 #include <xcb/xfixes.h>
 
+#include "base/clock.h"
 #include "base/worker.h"
 #include "platform/clipboard.h"
 #include "platform/desktop_limits.h"
+#include "platform/keyboard.h"
 #include "platform/linux/dbus/klipper.h"
 #include "platform/linux/x11/x11.h"
 #include "platform/linux/x11/x11_selection.h"
@@ -55,99 +59,116 @@ private:
     QObject alive_;
 };
 
+class X11TextBridge : public TextBridge {
+public:
+    X11TextBridge(Clock &clock, Keyboard &keyboard)
+        : clock_(clock)
+        , keyboard_(keyboard) {}
+    X11TextBridge(const X11TextBridge &) = delete;
+    X11TextBridge &operator=(const X11TextBridge &) = delete;
+    ~X11TextBridge() override { endPaste(); }
+
+    Task<Content> snapshot() override {
+        if (!DesktopLimits::allows(DesktopLimits::Ability::clipboard))
+            co_return Content{{"text/plain", (co_await Klipper::text()).toUtf8()}};
+        co_return co_await inThread([] { return X11Selection::readAll("CLIPBOARD"); });
+    }
+
+    void put(const Content &content) override {
+        if (content.keys() == QStringList{"text/plain"})
+            return copyText(QString::fromUtf8(content.first()));
+        QGuiApplication::clipboard()->setMimeData(mimeData(content));
+    }
+
+    std::unique_ptr<CopyWatch> watchCopies(std::function<void()> copied) override {
+        if (DesktopLimits::isWayland() && DesktopLimits::isDesktop("KDE"))
+            return std::make_unique<Klipper::CopyWatch>(clock_, std::move(copied));
+        return std::make_unique<X11CopyWatch>(std::move(copied));
+    }
+
+    Task<bool> pasteWith(QKeyCombination keys, QString text) override {
+        co_await lend({{"text/plain", text.toUtf8()}}, 600ms);
+        if (keys == (Qt::SHIFT | Qt::Key_Insert)) { // these keys paste what is selected
+            selected_ = new QMimeData;
+            selected_->setText(text);
+            QGuiApplication::clipboard()->setMimeData(selected_, QClipboard::Selection);
+        }
+        if (!keyboard_.press(keys)) {
+            puttingBack_.reset();
+            co_return false;
+        }
+        co_await clock_.pause(600ms);
+        co_return true;
+    }
+
+    Task<Result<>> beginPaste(Content content) override {
+        co_await lend(content, longestPaste);
+        const Result<> pressed = keyboard_.press(Qt::CTRL | Qt::Key_V);
+        if (!pressed)
+            putBack();
+        co_return pressed;
+    }
+
+    void endPaste() override {
+        if (puttingBack_)
+            putBack();
+    }
+
+    Task<std::optional<QString>> selectedText() override { return readText("PRIMARY"); }
+
+    Task<std::optional<QString>> clipboardText() override {
+        if (DesktopLimits::allows(DesktopLimits::Ability::clipboard))
+            co_return co_await readText("CLIPBOARD");
+        const QString text = co_await Klipper::text();
+        co_return text.isEmpty() ? std::nullopt : std::optional(text);
+    }
+
+    bool isSelectionOf(quint32 window) override {
+        if (!X11::connection())
+            return false;
+        const auto holder =
+            X11::reply(xcb_get_selection_owner_reply,
+                       xcb_get_selection_owner(X11::connection(), XCB_ATOM_PRIMARY));
+        return holder && X11::isOfSameClient(holder->owner, window);
+    }
+
+private:
+    /// The program may fetch the content a while after it got the keys.
+    Task<> lend(Content content, milliseconds time) {
+        if (!puttingBack_ ||
+            !pasted_) // else what was there before the last paste is still to come back
+            former_ = co_await snapshot();
+        pasted_ = mimeData(content);
+        // Programs that keep a history of the clipboard leave out what says this.
+        pasted_->setData(secretMark, "secret");
+        QGuiApplication::clipboard()->setMimeData(pasted_);
+        puttingBack_ = clock_.after(time, [this] { putBack(); });
+    }
+
+    void putBack() {
+        puttingBack_.reset();
+        if (selected_)
+            QGuiApplication::clipboard()->clear(QClipboard::Selection);
+        if (!pasted_)
+            return;
+        if (former_.isEmpty())
+            QGuiApplication::clipboard()->clear();
+        else
+            put(std::exchange(former_, {}));
+    }
+
+    Clock &clock_;
+    Keyboard &keyboard_;
+    QPointer<QMimeData> pasted_;   ///< gone as soon as something else stands on the clipboard
+    QPointer<QMimeData> selected_; ///< the same for the selection
+    Content former_;
+    DelayedCall puttingBack_;
+};
+
 } // namespace
 
-X11TextBridge::~X11TextBridge() {
-    endPaste();
-}
-
-Task<TextBridge::Content> X11TextBridge::snapshot() {
-    if (!DesktopLimits::allows(DesktopLimits::Ability::clipboard))
-        co_return Content{{"text/plain", (co_await Klipper::text()).toUtf8()}};
-    co_return co_await inThread([] { return X11Selection::readAll("CLIPBOARD"); });
-}
-
-void X11TextBridge::put(const Content &content) {
-    if (content.keys() == QStringList{"text/plain"})
-        return copyText(QString::fromUtf8(content.first()));
-    QGuiApplication::clipboard()->setMimeData(mimeData(content));
-}
-
-std::unique_ptr<TextBridge::CopyWatch> X11TextBridge::watchCopies(std::function<void()> copied) {
-    if (DesktopLimits::isWayland() && DesktopLimits::isDesktop("KDE"))
-        return std::make_unique<Klipper::CopyWatch>(clock_, std::move(copied));
-    return std::make_unique<X11CopyWatch>(std::move(copied));
-}
-
-/// The program may fetch the content a while after it got the keys.
-Task<> X11TextBridge::lend(Content content, milliseconds time) {
-    if (!puttingBack_ ||
-        !pasted_) // else what was there before the last paste is still to come back
-        former_ = co_await snapshot();
-    pasted_ = mimeData(content);
-    // Programs that keep a history of the clipboard leave out what says this.
-    pasted_->setData(secretMark, "secret");
-    QGuiApplication::clipboard()->setMimeData(pasted_);
-    puttingBack_ = clock_.after(time, [this] { putBack(); });
-}
-
-Task<Result<>> X11TextBridge::beginPaste(Content content) {
-    co_await lend(content, longestPaste);
-    const Result<> pressed = keyboard_.press(Qt::CTRL | Qt::Key_V);
-    if (!pressed)
-        putBack();
-    co_return pressed;
-}
-
-void X11TextBridge::endPaste() {
-    if (puttingBack_)
-        putBack();
-}
-
-Task<bool> X11TextBridge::pasteWith(QKeyCombination keys, QString text) {
-    co_await lend({{"text/plain", text.toUtf8()}}, 600ms);
-    if (keys == (Qt::SHIFT | Qt::Key_Insert)) { // these keys paste what is selected
-        selected_ = new QMimeData;
-        selected_->setText(text);
-        QGuiApplication::clipboard()->setMimeData(selected_, QClipboard::Selection);
-    }
-    if (!keyboard_.press(keys)) {
-        puttingBack_.reset();
-        co_return false;
-    }
-    co_await clock_.pause(600ms);
-    co_return true;
-}
-
-void X11TextBridge::putBack() {
-    puttingBack_.reset();
-    if (selected_)
-        QGuiApplication::clipboard()->clear(QClipboard::Selection);
-    if (!pasted_)
-        return;
-    if (former_.isEmpty())
-        QGuiApplication::clipboard()->clear();
-    else
-        put(std::exchange(former_, {}));
-}
-
-Task<std::optional<QString>> X11TextBridge::selectedText() {
-    return readText("PRIMARY");
-}
-
-Task<std::optional<QString>> X11TextBridge::clipboardText() {
-    if (DesktopLimits::allows(DesktopLimits::Ability::clipboard))
-        co_return co_await readText("CLIPBOARD");
-    const QString text = co_await Klipper::text();
-    co_return text.isEmpty() ? std::nullopt : std::optional(text);
-}
-
-bool X11TextBridge::isSelectionOf(quint32 window) {
-    if (!X11::connection())
-        return false;
-    const auto holder = X11::reply(xcb_get_selection_owner_reply,
-                                   xcb_get_selection_owner(X11::connection(), XCB_ATOM_PRIMARY));
-    return holder && X11::isOfSameClient(holder->owner, window);
+std::unique_ptr<TextBridge> TextBridge::ofSystem(Clock &clock, Keyboard &keyboard) {
+    return std::make_unique<X11TextBridge>(clock, keyboard);
 }
 
 } // namespace vebo

@@ -1,6 +1,7 @@
-#include "platform/linux/xdg/linux_applications.h"
+#include "platform/applications.h"
 
 #include <QDirIterator>
+#include <QFileSystemWatcher>
 #include <QProcess>
 #include <QSet>
 #include <QStandardPaths>
@@ -9,6 +10,7 @@
 #include "platform/linux/dbus/dbus.h"
 #include "platform/linux/xdg/default_application.h"
 #include "platform/linux/xdg/desktop_entry.h"
+#include "platform/linux/xdg/linux_applications.h"
 #include "platform/linux/xdg/terminal.h"
 
 namespace vebo {
@@ -145,69 +147,87 @@ Task<bool> hasDesktopEntry(QString file, QString ownID) {
     });
 }
 
-LinuxApplications::LinuxApplications() {
-    watch();
-    QObject::connect(&folders_, &QFileSystemWatcher::directoryChanged, [this](const QString &path) {
-        const bool heldEntries = entryFolders_.contains(path);
-        if ((watch() || heldEntries) && onChange)
-            onChange();
-    });
-}
+namespace {
 
-bool LinuxApplications::watch() {
-    QStringList found, above;
-    for (QString folder : QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation)) {
-        if (QFileInfo(folder).isDir()) {
-            found += folder;
-            QDirIterator inner(folder, QDir::Dirs | QDir::NoDotAndDotDot,
-                               QDirIterator::Subdirectories);
-            while (inner.hasNext())
-                found += inner.next();
-            continue;
-        }
-        while (!QFileInfo(folder).isDir() && folder != QFileInfo(folder).path())
-            folder = QFileInfo(folder).path();
-        above += folder;
+/// The desktop entries in the "applications" folders of the system and the user.
+class LinuxApplications : public Applications {
+public:
+    LinuxApplications() {
+        watch();
+        QObject::connect(&folders_, &QFileSystemWatcher::directoryChanged,
+                         [this](const QString &path) {
+                             const bool heldEntries = entryFolders_.contains(path);
+                             if ((watch() || heldEntries) && onChange)
+                                 onChange();
+                         });
     }
-    bool isNew = false;
-    for (const QString &folder : found + above)
-        if (!folders_.directories().contains(folder))
-            isNew |= folders_.addPath(folder);
-    const bool hasChanged = std::exchange(entryFolders_, found) != found;
-    // More may have been made in a folder before it was watched.
-    return (isNew && watch()) || hasChanged;
-}
 
-Task<QList<AppEntry>> LinuxApplications::list() {
-    return inThread(readEntries);
-}
+    Task<QList<AppEntry>> list() override { return inThread(readEntries); }
 
-Task<Result<>> LinuxApplications::start(AppEntry application) {
-    return inThread([path = application.path] { return vebo::start(path); });
-}
+    Task<Result<>> start(AppEntry application) override {
+        return inThread([path = application.path] { return vebo::start(path); });
+    }
 
-Task<Result<>> LinuxApplications::open(QUrl document) {
-    return inThread([document] { return vebo::start(defaultApplication(document), document); });
-}
+    Task<Result<>> open(QUrl document) override {
+        return inThread([document] { return vebo::start(defaultApplication(document), document); });
+    }
 
-Task<Result<>> LinuxApplications::reveal(QString file) {
-    const DBus::Object fileManager{QDBusConnection::sessionBus(), "org.freedesktop.FileManager1",
-                                   "/org/freedesktop/FileManager1", "org.freedesktop.FileManager1"};
-    const QStringList files(QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded));
-    const auto shown = co_await DBus::call(fileManager, "ShowItems", {files, QString()});
-    if (!shown && shown.error().code == Error::Code::notFound)
-        co_return co_await open(QUrl::fromLocalFile(QFileInfo(file).path()));
-    if (!shown)
-        co_return std::unexpected(shown.error());
-    co_return Result<>();
-}
+    Task<Result<>> reveal(QString file) override {
+        const DBus::Object fileManager{
+            QDBusConnection::sessionBus(), "org.freedesktop.FileManager1",
+            "/org/freedesktop/FileManager1", "org.freedesktop.FileManager1"};
+        const QStringList files(QUrl::fromLocalFile(file).toString(QUrl::FullyEncoded));
+        const auto shown = co_await DBus::call(fileManager, "ShowItems", {files, QString()});
+        if (!shown && shown.error().code == Error::Code::notFound)
+            co_return co_await open(QUrl::fromLocalFile(QFileInfo(file).path()));
+        if (!shown)
+            co_return std::unexpected(shown.error());
+        co_return Result<>();
+    }
 
-Task<Result<>> LinuxApplications::openSettings(QString page) {
-    return inThread([page] { return vebo::start(settingsEntry(page)); });
-}
+    Task<Result<>> openSettings(QString page) override {
+        return inThread([page] { return vebo::start(settingsEntry(page)); });
+    }
 
-Task<Result<>> LinuxApplications::openTerminal(QString folder, QStringList command) {
-    return startInTerminal(folder, command);
+    Task<Result<>> openTerminal(QString folder, QStringList command) override {
+        return startInTerminal(folder, command);
+    }
+
+private:
+    /// Watches the folders of entries and, for one that is missing, the nearest above it. True when
+    /// they are others than before.
+    bool watch() {
+        QStringList found, above;
+        for (QString folder :
+             QStandardPaths::standardLocations(QStandardPaths::ApplicationsLocation)) {
+            if (QFileInfo(folder).isDir()) {
+                found += folder;
+                QDirIterator inner(folder, QDir::Dirs | QDir::NoDotAndDotDot,
+                                   QDirIterator::Subdirectories);
+                while (inner.hasNext())
+                    found += inner.next();
+                continue;
+            }
+            while (!QFileInfo(folder).isDir() && folder != QFileInfo(folder).path())
+                folder = QFileInfo(folder).path();
+            above += folder;
+        }
+        bool isNew = false;
+        for (const QString &folder : found + above)
+            if (!folders_.directories().contains(folder))
+                isNew |= folders_.addPath(folder);
+        const bool hasChanged = std::exchange(entryFolders_, found) != found;
+        // More may have been made in a folder before it was watched.
+        return (isNew && watch()) || hasChanged;
+    }
+
+    QFileSystemWatcher folders_;
+    QStringList entryFolders_;
+};
+
+} // namespace
+std::unique_ptr<Applications> Applications::ofSystem() {
+    return std::make_unique<LinuxApplications>();
 }
 
 } // namespace vebo

@@ -1,4 +1,4 @@
-#include "platform/linux/dbus/linux_devices.h"
+#include "platform/devices.h"
 
 #include <QDir>
 
@@ -19,50 +19,50 @@ std::optional<Error::Code> fault(const Result<T> &result) {
 }
 
 TEST(LinuxDevices, AreMissingWithoutTheirServices) {
-    LinuxDevices devices("/no/such/folder");
-    EXPECT_EQ(fault(runTask(devices.battery())), Error::Code::notFound);
-    EXPECT_EQ(fault(runTask(devices.setWifi(true))), Error::Code::notFound);
-    EXPECT_EQ(fault(runTask(devices.setBluetooth(true))), Error::Code::notFound);
-    EXPECT_EQ(fault(runTask(devices.stepBrightness(10))), Error::Code::notFound);
+    const auto devices = Devices::ofSystem("/no/such/folder");
+    EXPECT_EQ(fault(runTask(devices->battery())), Error::Code::notFound);
+    EXPECT_EQ(fault(runTask(devices->setWifi(true))), Error::Code::notFound);
+    EXPECT_EQ(fault(runTask(devices->setBluetooth(true))), Error::Code::notFound);
+    EXPECT_EQ(fault(runTask(devices->stepBrightness(10))), Error::Code::notFound);
 }
 
 TEST(LinuxDevices, TellAboutTheBattery) {
     const SystemService power("upower", "org.freedesktop.UPower");
     const auto device = power.object("/org/freedesktop/UPower/devices/DisplayDevice",
                                      "org.freedesktop.UPower.Device");
-    LinuxDevices devices;
-    EXPECT_EQ(fault(runTask(devices.battery())), Error::Code::notFound);
+    const auto devices = Devices::ofSystem();
+    EXPECT_EQ(fault(runTask(devices->battery())), Error::Code::notFound);
 
     const QVariantMap charging{{"IsPresent", true}, {"Percentage", 41.6}, {"State", 1u}};
     for (const auto &[name, value] : charging.asKeyValueRange())
         EXPECT_TRUE(runTask(DBus::setProperty(device, name, value)));
-    const auto battery = runTask(devices.battery());
+    const auto battery = runTask(devices->battery());
     ASSERT_TRUE(battery);
     EXPECT_EQ(battery->percent, 42);
     EXPECT_TRUE(battery->isCharging);
 }
 
 TEST(LinuxDevices, SwitchWifiAndBluetooth) {
-    LinuxDevices devices;
+    const auto devices = Devices::ofSystem();
     const QString manager = "org.freedesktop.NetworkManager";
     const SystemService network("networkmanager", manager);
     const auto isWifiOn = [&] {
         return get(network.object("/org/freedesktop/NetworkManager", manager), "WirelessEnabled");
     };
     for (const bool wasOn : {true, false}) {
-        const auto wayBack = runTask(devices.setWifi(false));
+        const auto wayBack = runTask(devices->setWifi(false));
         ASSERT_TRUE(wayBack);
         EXPECT_EQ(isWifiOn(), false);
         EXPECT_TRUE(runTask((*wayBack)()));
         EXPECT_EQ(isWifiOn(), wasOn);
-        EXPECT_TRUE(runTask(devices.setWifi(false)));
+        EXPECT_TRUE(runTask(devices->setWifi(false)));
     }
 
     const SystemService bluetooth("bluez5", "org.bluez");
-    EXPECT_EQ(fault(runTask(devices.setBluetooth(false))), Error::Code::notFound);
+    EXPECT_EQ(fault(runTask(devices->setBluetooth(false))), Error::Code::notFound);
     EXPECT_TRUE(runTask(DBus::call(bluetooth.object("/org/bluez", "org.bluez.Mock"), "AddAdapter",
                                    {"hci0", "computer"})));
-    EXPECT_TRUE(runTask(devices.setBluetooth(false)));
+    EXPECT_TRUE(runTask(devices->setBluetooth(false)));
     EXPECT_EQ(get(bluetooth.object("/org/bluez/hci0", "org.bluez.Adapter1"), "Powered"), false);
 }
 
@@ -90,7 +90,7 @@ TEST(LinuxDevices, DimTheScreen) {
         QFile file(screen + "/brightness");
         return file.open(QFile::ReadOnly) ? file.readAll().toInt() : -1;
     };
-    LinuxDevices devices(screens.path());
+    const auto devices = Devices::ofSystem(screens.path());
     struct {
         int most, now, step, percent;
     } const cases[] = {
@@ -100,7 +100,7 @@ TEST(LinuxDevices, DimTheScreen) {
     for (const auto &[most, now, step, percent] : cases) {
         write("/max_brightness", most);
         write("/brightness", now);
-        const auto change = runTask(devices.stepBrightness(step));
+        const auto change = runTask(devices->stepBrightness(step));
         ASSERT_TRUE(change);
         EXPECT_EQ(change->now, percent);
         EXPECT_EQ(qRound(brightness() * 100.0 / most), percent);

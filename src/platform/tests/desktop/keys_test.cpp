@@ -6,8 +6,7 @@
 #include <QAbstractNativeEventFilter>
 #include <QGuiApplication>
 
-#include "platform/linux/x11/x11_input_watch.h"
-#include "platform/return_watch.h"
+#include "platform/input_watch.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
 
@@ -104,8 +103,8 @@ TEST_F(KeyWatchTest, HearsTheUserAndNotOtherPrograms) {
     QObject::connect(keys.get(), &KeyWatch::modifiersChanged, [&](Qt::KeyboardModifiers held) {
         events += QString::number(held.toInt(), 16);
     });
-    PressWatch([](bool) {}); // comes and goes, and leaves the keys alone
-    user.type("abc");        // as a program does
+    watchPresses([](bool) {}).reset(); // comes and goes, and leaves the keys alone
+    user.type("abc");                  // as a program does
     user.hold("Control_L");
     EXPECT_EQ(eventsUntil("4000000"), QStringList{"4000000"});
     user.hold("Alt_L");
@@ -129,8 +128,8 @@ TEST_F(KeysTest, AreNotInputForOthersWhenVeboTakesThem) {
     const auto earlier = KeyWatch::ofSystem();
     user.press({"a"}); // which is over when the watch begins, and only hasn't been heard of
     user.received();
-    const auto watch =
-        X11InputWatch().watch(InputWatch::Posted::yes, [&](UserInput) { events += "input"; });
+    const auto watch = InputWatch::ofSystem()->watch(InputWatch::Posted::yes,
+                                                     [&](UserInput) { events += "input"; });
     user.press({"Alt_L", "Shift_L", "space"}); // up again before anybody hears of it
     EXPECT_EQ(eventsUntil("dictate"), QStringList{"dictate"});
     user.press({"space"});
@@ -140,7 +139,7 @@ TEST_F(KeysTest, AreNotInputForOthersWhenVeboTakesThem) {
 TEST(ReturnWatch, HearsOfReturnAndEnterAlone) {
     DesktopUser user;
     int presses = 0;
-    const ReturnWatch watch([&] { ++presses; });
+    const auto watch = watchReturns([&] { ++presses; });
     const std::unique_ptr<KeyWatch> all = KeyWatch::ofSystem();
     int keys = 0;
     QObject::connect(all.get(), &KeyWatch::keyPressed, [&] { ++keys; });

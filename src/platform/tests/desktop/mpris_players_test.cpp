@@ -1,4 +1,4 @@
-#include "platform/linux/dbus/mpris_players.h"
+#include "platform/media_players.h"
 
 #include <QDBusConnection>
 
@@ -41,8 +41,8 @@ public:
 };
 
 TEST(MprisPlayers, GetMediaKeys) {
-    MprisPlayers players;
-    const auto nobody = runTask(players.press(MediaKey::playPause));
+    const auto players = MediaPlayers::ofSystem();
+    const auto nobody = runTask(players->press(MediaKey::playPause));
     ASSERT_FALSE(nobody);
     EXPECT_EQ(nobody.error().code, Error::Code::notFound);
 
@@ -52,7 +52,7 @@ TEST(MprisPlayers, GetMediaKeys) {
     music.hasNext = false;
     music.position = 5'000'000;
     for (const MediaKey key : {MediaKey::playPause, MediaKey::next, MediaKey::restart})
-        EXPECT_TRUE(runTask(players.press(key)));
+        EXPECT_TRUE(runTask(players->press(key)));
     EXPECT_EQ(music.pressed, (QStringList{"play", "seek -5000000"}));
     EXPECT_EQ(browser.pressed, QStringList("next")) << "the only one that has another track";
 }

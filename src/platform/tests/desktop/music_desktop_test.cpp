@@ -3,8 +3,8 @@
 #include <QTemporaryDir>
 
 #include "platform/linux/dbus/mpris.h"
-#include "platform/linux/dbus/mpris_music.h"
-#include "platform/linux/music/player_process.h"
+#include "platform/music_programs.h"
+#include "platform/playback.h"
 #include "testing/loudspeakers.h"
 #include "testing/manual_clock.h"
 #include "testing/pactl.h"
@@ -16,7 +16,7 @@ namespace {
 
 struct OtherPlayers : testing::Test {
     OtherPlayers() {
-        music.follow([this](const auto &told) { track = told; });
+        music->follow([this](const auto &told) { track = told; });
     }
     QString song(const QString &title) {
         return writeSong(folder.filePath(title + ".flac"), {title, "Marta"}, 60);
@@ -34,7 +34,7 @@ struct OtherPlayers : testing::Test {
 
     QTemporaryDir folder;
     std::optional<ProgramTrack> track;
-    MprisMusic music;
+    std::unique_ptr<MusicPrograms> music = MusicPrograms::ofSystem();
 };
 
 TEST_F(OtherPlayers, AreFollowedAndObey) {
@@ -44,15 +44,15 @@ TEST_F(OtherPlayers, AreFollowedAndObey) {
     EXPECT_EQ(track->file, folder.filePath("Vento.flac"));
     EXPECT_NEAR(track->duration, 60, 0.1);
 
-    EXPECT_TRUE(runTask(music.press(MediaKey::next)));
+    EXPECT_TRUE(runTask(music->press(MediaKey::next)));
     ASSERT_TRUE(comesTo("Mare"));
-    EXPECT_TRUE(runTask(music.press(MediaKey::pause)));
+    EXPECT_TRUE(runTask(music->press(MediaKey::pause)));
     ASSERT_TRUE(comesTo("Mare", false));
-    EXPECT_TRUE(runTask(music.seek(40)));
+    EXPECT_TRUE(runTask(music->seek(40)));
     EXPECT_TRUE(waitUntil([&] { return std::abs(track->position - 40) < 1; }));
 
     kill(pid_t(player->processId()), SIGSTOP);
-    EXPECT_EQ(runTask(music.press(MediaKey::playPause)).error().code, Error::Code::timedOut);
+    EXPECT_EQ(runTask(music->press(MediaKey::playPause)).error().code, Error::Code::timedOut);
     EXPECT_FALSE(track);
     kill(pid_t(player->processId()), SIGCONT);
     EXPECT_TRUE(comesTo("Mare"));
@@ -64,16 +64,16 @@ TEST_F(OtherPlayers, AreFollowedAndObey) {
 TEST_F(OtherPlayers, TheOneThatWasTurnedDownGetsItsVolumeBack) {
     const OtherPlayer first({"--volume=117.5", song("Vento")});
     ASSERT_TRUE(comesTo("Vento"));
-    EXPECT_EQ(music.volume(), 100);
-    music.setVolume(20);
+    EXPECT_EQ(music->volume(), 100);
+    music->setVolume(20);
     EXPECT_NEAR(exactVolume(), 0.2, 0.001);
     {
         const OtherPlayer second({"--volume=50", song("Mare")});
         ASSERT_TRUE(comesTo("Mare"));
-        music.setVolume(100);
-        music.releaseVolume();
+        music->setVolume(100);
+        music->releaseVolume();
         EXPECT_NEAR(exactVolume(), 1.175, 0.001);
-        EXPECT_EQ(music.volume(), 50);
+        EXPECT_EQ(music->volume(), 50);
     }
     EXPECT_TRUE(comesTo("Vento"));
 }
@@ -81,10 +81,10 @@ TEST_F(OtherPlayers, TheOneThatWasTurnedDownGetsItsVolumeBack) {
 TEST_F(OtherPlayers, GetTheirVolumeBackAfterACrash) {
     const OtherPlayer player({"--volume=80", song("Vento")});
     ASSERT_TRUE(comesTo("Vento"));
-    music.setVolume(20);
+    music->setVolume(20);
     ASSERT_TRUE(waitUntil([&] { return std::abs(exactVolume() - 0.2) < 0.001; }));
-    MprisMusic next;
-    next.follow([](const auto &) {});
+    const auto next = MusicPrograms::ofSystem();
+    next->follow([](const auto &) {});
     EXPECT_TRUE(waitUntil([&] { return std::abs(exactVolume() - 0.8) < 0.001; }));
 }
 
@@ -103,8 +103,8 @@ TEST(Mpris, BrowsersAndFilmsAreNoMusic) {
 
 struct OwnPlayback : testing::Test {
     OwnPlayback() {
-        playback.onPosition = [](double) {};
-        playback.onEnd = [this](const Result<> &outcome) { end = outcome; };
+        playback->onPosition = [](double) {};
+        playback->onEnd = [this](const Result<> &outcome) { end = outcome; };
     }
     Result<> waitForEnd() {
         EXPECT_TRUE(waitUntil([&] { return end.has_value(); }));
@@ -114,42 +114,42 @@ struct OwnPlayback : testing::Test {
     ManualClock clock;
     QTemporaryDir folder;
     std::optional<Result<>> end;
-    PlayerProcess playback{clock};
+    std::unique_ptr<Playback> playback = Playback::ofSystem(clock);
 };
 
 TEST_F(OwnPlayback, PlaysEachFormatAloud) {
     Loudspeakers speakers;
     const QString junk = writeFile(folder.filePath("junk.mp3"), "no music");
-    EXPECT_EQ(runTask(playback.play(junk)).error().code, Error::Code::invalid);
+    EXPECT_EQ(runTask(playback->play(junk)).error().code, Error::Code::invalid);
     for (const QString ending : {"mp3", "flac", "ogg", "wav"}) {
         SCOPED_TRACE(ending.toStdString());
         const QString song = writeSong(folder.filePath("Così #1 100%." + ending), {}, 30);
         if (ending == "mp3")
             addCover(song, Qt::red); // which a decoder takes for a film
-        EXPECT_NEAR(runTask(playback.play(song)).value_or(0), 30, 0.2);
+        EXPECT_NEAR(runTask(playback->play(song)).value_or(0), 30, 0.2);
         speakers.firstSound.reset();
         EXPECT_TRUE(waitUntil([&] { return speakers.firstSound.has_value(); }));
-        playback.seek(29.8);
+        playback->seek(29.8);
         EXPECT_TRUE(waitForEnd());
     }
 }
 
 TEST_F(OwnPlayback, GoesOnWhereItWasAfterALongPause) {
-    ASSERT_TRUE(runTask(playback.play(writeSong(folder.filePath("long.wav"), {}, 60))));
-    playback.pause();
+    ASSERT_TRUE(runTask(playback->play(writeSong(folder.filePath("long.wav"), {}, 60))));
+    playback->pause();
     clock.advance(1h);
     EXPECT_TRUE(waitUntil([] { return !pactl({"list", "sink-inputs"}).contains("vebo-player"); }));
     EXPECT_FALSE(end);
-    playback.resume(59.5);
+    playback->resume(59.5);
     EXPECT_TRUE(waitForEnd());
 }
 
 TEST_F(OwnPlayback, TellsWhenItsProcessHangsAndBeginsAnew) {
     const QString song = writeSong(folder.filePath("long.wav"), {}, 60);
-    ASSERT_TRUE(runTask(playback.play(song)));
+    ASSERT_TRUE(runTask(playback->play(song)));
     clock.advance(15s); // in which no sign of life can come
     EXPECT_FALSE(waitForEnd());
-    EXPECT_TRUE(runTask(playback.play(song)));
+    EXPECT_TRUE(runTask(playback->play(song)));
 }
 
 } // namespace

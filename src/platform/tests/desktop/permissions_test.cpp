@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include "platform/linux/xdg/linux_applications.h"
+#include "platform/applications.h"
 #include "testing/run_task.h"
 
 using namespace vebo;
 
 TEST(Permissions, KnowsOfAccessibilityAndAsksOthersForTheRest) {
-    LinuxApplications applications;
-    Permissions permissions(applications);
+    const auto applications = Applications::ofSystem();
+    Permissions permissions(*applications);
     EXPECT_TRUE(permissions.isGranted(PermissionKind::screen));
     EXPECT_TRUE(waitUntil([&] { return permissions.isGranted(PermissionKind::accessibility); }));
     EXPECT_TRUE(runTask(permissions.request(PermissionKind::accessibility)));

@@ -1,6 +1,6 @@
 #include "platform/place_watch.h"
 
-#include "platform/linux/x11/x11_windows.h"
+#include "platform/windows.h"
 #include "testing/program_window.h"
 #include "testing/run_task.h"
 
@@ -12,7 +12,7 @@ TEST(PlaceWatch, TellsWhatOthersShowThere) {
     watch.setPlace({625, 868, 190, 32}); // in the middle of the upper edge
     EXPECT_TRUE(watch.isFree());
 
-    X11Windows windows(clock);
+    const auto windows = Windows::ofSystem(clock);
     const ProgramWindow film("film");
     const struct {
         WindowAction action;
@@ -22,7 +22,7 @@ TEST(PlaceWatch, TellsWhatOthersShowThere) {
                  {WindowAction::fullscreen, false, true},
                  {WindowAction::minimize, true, false}};
     for (const auto &[action, isFree, isFullScreen] : cases) {
-        EXPECT_TRUE(runTask(windows.arrange(film.id(), action)));
+        EXPECT_TRUE(runTask(windows->arrange(film.id(), action)));
         EXPECT_TRUE(waitUntil([&] {
             return watch.isFree() == isFree && watch.isFullScreen() == isFullScreen;
         })) << int(action);

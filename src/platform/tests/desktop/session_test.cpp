@@ -1,4 +1,4 @@
-#include "platform/linux/dbus/linux_session.h"
+#include "platform/session.h"
 
 #include <QDBusArgument>
 #include <QDir>
@@ -16,19 +16,19 @@ namespace {
 
 TEST(LinuxSession, TakesScreenshots) {
     SystemClock clock;
-    LinuxSession session(clock, std::make_shared<X11Capture>(clock));
+    const auto session = Session::ofSystem(clock, std::make_shared<X11Capture>(clock));
     const QTemporaryDir folder;
-    ASSERT_TRUE(runTask(session.takeScreenshot(folder.path() + "/screen.png")));
+    ASSERT_TRUE(runTask(session->takeScreenshot(folder.path() + "/screen.png")));
     EXPECT_EQ(QImage(folder.path() + "/screen.png").size(), QSize(1440, 900));
-    EXPECT_FALSE(runTask(session.takeScreenshot("/no/such/folder/screen.png")));
+    EXPECT_FALSE(runTask(session->takeScreenshot("/no/such/folder/screen.png")));
 }
 
 TEST(LinuxSession, ChangesTheStyle) {
     SystemClock clock;
-    LinuxSession session(clock, nullptr);
+    const auto session = Session::ofSystem(clock, nullptr);
     for (const bool dark : {true, false}) {
-        EXPECT_TRUE(runTask(session.setDark(dark)));
-        EXPECT_EQ(runTask(session.isDark()), dark);
+        EXPECT_TRUE(runTask(session->setDark(dark)));
+        EXPECT_EQ(runTask(session->isDark()), dark);
     }
 }
 
@@ -46,7 +46,7 @@ TEST(LinuxSession, SwitchesBetweenTheTwinsOfTheUsersThemeOnXfce) {
     const QScopeGuard leave([] { qunsetenv("XDG_CURRENT_DESKTOP"); });
 
     SystemClock clock;
-    LinuxSession session(clock, nullptr);
+    const auto session = Session::ofSystem(clock, nullptr);
     const struct {
         QByteArray before;
         bool dark;
@@ -56,7 +56,7 @@ TEST(LinuxSession, SwitchesBetweenTheTwinsOfTheUsersThemeOnXfce) {
                  {"Lonely", true, "Lonely"}};
     for (const auto &[before, dark, after] : cases) {
         ASSERT_TRUE(VeboFiles::write(before, theme));
-        EXPECT_EQ(runTask(session.setDark(dark)).has_value(), after != before);
+        EXPECT_EQ(runTask(session->setDark(dark)).has_value(), after != before);
         EXPECT_EQ(VeboFiles::read(theme), after);
     }
 }
@@ -78,9 +78,9 @@ TEST(LinuxSession, TellsPlasmaWhenItIsToBeSilent) {
             changes = qdbus_cast<decltype(changes)>(values.value(0));
         });
     SystemClock clock;
-    LinuxSession session(clock, nullptr);
+    const auto session = Session::ofSystem(clock, nullptr);
     for (const bool silent : {true, false}) {
-        ASSERT_TRUE(runTask(session.setDoNotDisturb(silent)));
+        ASSERT_TRUE(runTask(session->setDoNotDisturb(silent)));
         EXPECT_EQ(VeboFiles::read(written)->startsWith("20"), silent);
         EXPECT_TRUE(waitUntil([&] { return !changes.isEmpty(); }));
         EXPECT_EQ(std::exchange(changes, {}), decltype(changes)({{"DoNotDisturb", {"Until"}}}));
@@ -89,10 +89,10 @@ TEST(LinuxSession, TellsPlasmaWhenItIsToBeSilent) {
 
 TEST(LinuxSession, SaysWhatABareDesktopCannotDo) {
     SystemClock clock;
-    LinuxSession session(clock, nullptr);
-    EXPECT_FALSE(runTask(session.lock()));
-    EXPECT_FALSE(runTask(session.sleepDisplay()));
-    EXPECT_FALSE(runTask(session.setDoNotDisturb(true)));
+    const auto session = Session::ofSystem(clock, nullptr);
+    EXPECT_FALSE(runTask(session->lock()));
+    EXPECT_FALSE(runTask(session->sleepDisplay()));
+    EXPECT_FALSE(runTask(session->setDoNotDisturb(true)));
 }
 
 } // namespace

@@ -7,12 +7,12 @@
 
 #include "platform/desktop_limits.h"
 #include "platform/fake/played_wayland.h"
+#include "platform/keyboard.h"
 #include "platform/linux/dbus/portal_capture.h"
-#include "platform/linux/x11/x11_keyboard.h"
-#include "platform/linux/x11/x11_text_bridge.h"
 #include "platform/portal_key.h"
 #include "platform/presence.h"
 #include "platform/system_keychain.h"
+#include "platform/text_bridge.h"
 #include "testing/program_window.h"
 #include "testing/run_task.h"
 
@@ -69,13 +69,13 @@ TEST(Wayland, OnPlasmaACopyIsNoticedThroughItsHistory) {
         return history.isEmpty() ? QString("key") : history.takeFirst();
     });
     SystemClock clock;
-    X11Keyboard keyboard(clock);
-    X11TextBridge text(clock, keyboard);
+    const auto keyboard = Keyboard::ofSystem(clock);
+    const auto text = TextBridge::ofSystem(clock, *keyboard);
     bool isCopied = false;
-    const auto watch = text.watchCopies([&] { isCopied = true; });
+    const auto watch = text->watchCopies([&] { isCopied = true; });
     ASSERT_TRUE(waitUntil([&] { return isCopied; }));
     EXPECT_EQ(history, QStringList()) << "what lay there before is no copy";
-    EXPECT_EQ(runTask(text.snapshot())["text/plain"], "key");
+    EXPECT_EQ(runTask(text->snapshot())["text/plain"], "key");
 }
 
 TEST(Wayland, KeysArePressedOnlyWhileAnXProgramIsInFront) {
@@ -87,7 +87,7 @@ TEST(Wayland, KeysArePressedOnlyWhileAnXProgramIsInFront) {
     }
     EXPECT_TRUE(waitUntil(std::not_fn(isAllowed)));
     SystemClock clock;
-    EXPECT_FALSE(X11Keyboard(clock).press(Qt::Key_A));
+    EXPECT_FALSE(Keyboard::ofSystem(clock)->press(Qt::Key_A));
 }
 
 TEST(Wayland, PicturesComeFromThePortalWithoutVeboAndLeaveNoFile) {

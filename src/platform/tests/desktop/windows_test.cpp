@@ -1,6 +1,6 @@
-#include "platform/linux/x11/x11_windows.h"
+#include "platform/windows.h"
 
-#include "platform/linux/x11/x11_keyboard.h"
+#include "platform/keyboard.h"
 #include "testing/desktop_user.h"
 #include "testing/program_window.h"
 #include "testing/run_task.h"
@@ -12,43 +12,43 @@ namespace {
 struct OpenWindows : ::testing::Test {
     QStringList listed() {
         QStringList names;
-        for (const AppWindow &window : windows.list())
+        for (const AppWindow &window : windows->list())
             names += window.classes.first() + (window.isVisible ? "" : " (hidden)");
         return names;
     }
 
     SystemClock clock;
-    X11Windows windows{clock};
-    X11Keyboard keyboard{clock};
+    std::unique_ptr<Windows> windows = Windows::ofSystem(clock);
+    std::unique_ptr<Keyboard> keyboard = Keyboard::ofSystem(clock);
     ProgramWindow browser{"browser"};
     ProgramWindow editor{"editor"};
 };
 
 TEST_F(OpenWindows, AreListedAndBroughtToTheFront) {
     EXPECT_TRUE(waitUntil([&] { return listed() == QStringList{"editor", "browser"}; }));
-    EXPECT_TRUE(runTask(windows.arrange(browser.id(), WindowAction::minimize)));
+    EXPECT_TRUE(runTask(windows->arrange(browser.id(), WindowAction::minimize)));
     EXPECT_TRUE(waitUntil([&] { return listed() == QStringList{"editor", "browser (hidden)"}; }));
-    EXPECT_TRUE(runTask(windows.activate(browser.id())));
+    EXPECT_TRUE(runTask(windows->activate(browser.id())));
     EXPECT_EQ(listed(), (QStringList{"browser", "editor"}));
 
-    const auto failed = runTask(windows.activate(12345));
+    const auto failed = runTask(windows->activate(12345));
     ASSERT_FALSE(failed);
     EXPECT_EQ(failed.error().code, Error::Code::timedOut);
 }
 
 TEST_F(OpenWindows, GetKeysAndAreAskedToClose) {
     DesktopUser user;
-    EXPECT_TRUE(runTask(windows.activate(browser.id())));
+    EXPECT_TRUE(runTask(windows->activate(browser.id())));
     user.hold("Alt_L"); // and lets it go only after the order that it gave
     for (const QKeyCombination keys :
          {Qt::CTRL | Qt::Key_T, Qt::CTRL | Qt::SHIFT | Qt::Key_T, Qt::ALT | Qt::Key_Left})
-        EXPECT_TRUE(keyboard.press(keys));
+        EXPECT_TRUE(keyboard->press(keys));
     QStringList received;
     EXPECT_TRUE(waitUntil([&] { return (received += browser.received()).size() >= 3; }));
     EXPECT_EQ(received, (QStringList{"Ctrl+t", "Ctrl+Shift+t", "Alt+Left"}));
 
     user.letGo("Alt_L");
-    windows.close(browser.id());
+    windows->close(browser.id());
     EXPECT_TRUE(waitUntil([&] { return (received += browser.received()).contains("close"); }));
     EXPECT_TRUE(editor.received().isEmpty());
 }
@@ -63,12 +63,12 @@ TEST_F(OpenWindows, AreArranged) {
         {WindowAction::fullscreen, {0, 0, 1440, 900}}, {WindowAction::top, {0, 0, 1440, 450}},
     };
     for (const auto &[action, place] : cases) {
-        EXPECT_TRUE(runTask(windows.arrange(editor.id(), action)));
+        EXPECT_TRUE(runTask(windows->arrange(editor.id(), action)));
         EXPECT_TRUE(waitUntil([&] { return editor.frame() == place; }, 2s))
             << "action " << int(action) << ": " << editor.frame().x() << ' ' << editor.frame().y()
             << ' ' << editor.frame().width() << ' ' << editor.frame().height();
     }
-    EXPECT_FALSE(runTask(windows.arrange(editor.id(), WindowAction::nextDisplay)));
+    EXPECT_FALSE(runTask(windows->arrange(editor.id(), WindowAction::nextDisplay)));
 }
 
 } // namespace

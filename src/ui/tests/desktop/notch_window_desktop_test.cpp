@@ -187,7 +187,7 @@ TEST_F(NotchWindowTest, AClickIntoAnotherWindowIsHeardOfWithoutTakingIt) {
         user.moveTo({720, 2});
         ASSERT_TRUE(becomesHovering(true));
         clock.advance(300ms); // until it has widened
-        const PressWatch watch([&](bool) { ++presses; });
+        const auto watch = watchPresses([&](bool) { ++presses; });
         user.click({720, 2});
         EXPECT_EQ(user.received(), nothing);
         QGuiApplication::processEvents();
