@@ -59,7 +59,7 @@ DeveloperHooks::DeveloperHooks(Assistant &assistant, Windows windows)
     if (!folder)
         return;
     tasks_.start(takeSnapshots());
-    services_.guide.doItForMe().traceFolder = *folder;
+    services_.guide.traceFolder = *folder;
     const std::initializer_list<std::pair<const char *, SelfTests::Test &>> tests{
         {"VEBO_ROUTETEST", SelfTests::routes},     {"VEBO_PROVIDERTEST", SelfTests::providers},
         {"VEBO_BRAINTEST", SelfTests::localBrain}, {"VEBO_GUIDETEST", SelfTests::guide},

@@ -10,40 +10,22 @@ using namespace Qt::StringLiterals;
 namespace vebo {
 namespace {
 
-void normalizeAscii(benchmark::State &state) {
-    const QString text = u"Metti un timer di 10 minuti per la pasta, e poi chiama Marco"_s;
+void read(benchmark::State &state, auto reader, const QString &text) {
     for (auto _ : state)
-        benchmark::DoNotOptimize(TextNormalizer::normalize(text));
+        benchmark::DoNotOptimize(reader(text));
 }
-BENCHMARK(normalizeAscii);
-
-void normalizeAccents(benchmark::State &state) {
-    const QString text = u"Perché non c’è più caffè? Metti la sveglia alle 7 così… può andare"_s;
-    for (auto _ : state)
-        benchmark::DoNotOptimize(TextNormalizer::normalize(text));
-}
-BENCHMARK(normalizeAccents);
-
-void tokenizeUtterance(benchmark::State &state) {
-    const QString text = u"Metti un timer di 10 minuti per la pasta, e poi chiama Marco"_s;
-    for (auto _ : state)
-        benchmark::DoNotOptimize(Utterance(text));
-}
-BENCHMARK(tokenizeUtterance);
-
-void readDuration(benchmark::State &state) {
-    const QString text = u"metti un timer di un'ora e venticinque minuti per la pasta"_s;
-    for (auto _ : state)
-        benchmark::DoNotOptimize(DurationParser::seconds(text));
-}
-BENCHMARK(readDuration);
-
-void readClockTime(benchmark::State &state) {
-    const QString text = u"svegliami domani mattina alle sette e un quarto"_s;
-    for (auto _ : state)
-        benchmark::DoNotOptimize(DurationParser::clockTime(text));
-}
-BENCHMARK(readClockTime);
+const QString plain = u"Metti un timer di 10 minuti per la pasta, e poi chiama Marco"_s;
+const auto normalized = [](const QString &text) { return TextNormalizer::normalize(text); };
+BENCHMARK_CAPTURE(read, normalizeAscii, normalized, plain);
+BENCHMARK_CAPTURE(read, normalizeAccents, normalized,
+                  u"Perché non c’è più caffè? Metti la sveglia alle 7 così… può andare"_s);
+BENCHMARK_CAPTURE(read, tokenizeUtterance, [](auto &text) { return Utterance(text); }, plain);
+BENCHMARK_CAPTURE(
+    read, duration, [](auto &text) { return DurationParser::seconds(text); },
+    u"metti un timer di un'ora e venticinque minuti per la pasta"_s);
+BENCHMARK_CAPTURE(
+    read, clockTime, [](auto &text) { return DurationParser::clockTime(text); },
+    u"svegliami domani mattina alle sette e un quarto"_s);
 
 /// 4,913 names of three words, like those of a music library.
 QStringList manyNames() {

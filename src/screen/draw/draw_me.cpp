@@ -1,7 +1,5 @@
 #include "screen/draw/draw_me.h"
 
-#include <QScopeGuard>
-
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/drawing_feedback.h"
@@ -55,11 +53,7 @@ std::optional<QString> DrawMe::feedback(const QString &text, const Intent &inten
 }
 
 Task<> DrawMe::run(Task<QString> work) {
-    isRunning_ = true;
-    const QScopeGuard ending([this] { isRunning_ = false; });
-    const QString line = co_await work;
-    isRunning_ = false; // or Vebo wouldn't listen for what is said to that line
-    tools_.finish(line);
+    tools_.finish(co_await work);
 }
 
 Task<QString> DrawMe::drawAnew(QString subject) {

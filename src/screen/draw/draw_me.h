@@ -18,8 +18,6 @@ public:
     /// Takes a request that `feedback` has given.
     Task<> refine(QString request);
 
-    bool isRunning() const { return isRunning_; }
-
 private:
     /// These give the line with which the work ends.
     Task<QString> drawAnew(QString subject);
@@ -32,7 +30,6 @@ private:
 
     GuideTools &tools_;
     ArtPlacement placement_{tools_};
-    bool isRunning_ = false;
 };
 
 } // namespace vebo

@@ -2,7 +2,6 @@
 
 #include "base/clock.h"
 #include "model/questions/open_matter.h"
-#include "screen/operate/agent_permissions.h"
 
 namespace vebo {
 
@@ -11,7 +10,7 @@ class GuideVoice;
 /// A question of the guide's, and the wait for the user's answer.
 class GuideQuestion : public OpenMatter {
 public:
-    using Grant = AgentPermissions::Grant;
+    enum class Grant { once, always, notNow };
 
     GuideQuestion(GuideVoice &voice, Clock &clock);
 

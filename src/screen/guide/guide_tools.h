@@ -3,6 +3,7 @@
 #include "screen/guide/guide_question.h"
 #include "screen/guide/guide_voice.h"
 #include "screen/guide/vision.h"
+#include "screen/perceive/running_apps.h"
 
 namespace vebo {
 
@@ -20,10 +21,11 @@ struct GuideTools {
     GuideVoice voice{io, clock};
     GuideQuestion question{voice, clock};
     Vision vision{brain, voice};
-    AgentPermissions permissions = {}; ///< for the request that runs
-    OpenMatter *walkthrough = nullptr; ///< what its steps are about
+    QHash<QString, bool> permissions = {}; ///< to act in programs, for the request that runs
+    OpenMatter *walkthrough = nullptr;     ///< what its steps are about
 
-    /// Whether Vebo may act in the program. The user may have to be asked.
+    /// Whether Vebo may act in the program. The user may have to be asked, for this time or for
+    /// good, which the settings keep. A program that can't be known again is asked for each time.
     Task<bool> allowed(RunningApp app);
     /// Says the last line of work that Vebo did itself, and sends the buddy home.
     void finish(const QString &sentence);

@@ -4,6 +4,7 @@
 #include "base/text.h"
 #include "language/screen_request.h"
 #include "model/buddy/buddy_controller.h"
+#include "screen/guide/agent_session.h"
 
 namespace vebo {
 
@@ -37,17 +38,17 @@ void ScreenGuide::work(const Goal &goal) {
     if (goal.text.isEmpty())
         return tools_.voice.say(localized("Dimmi cosa devo fare.", "Tell me what to do."));
     lastGoal_ = goal;
-    const AgentPermissions given = tools_.permissions;
+    const auto given = tools_.permissions;
     stopQuietly();
     if (goal.history.size() > 0) // the same work goes on
         tools_.permissions = given;
-    work_.start(doItForMe_.run(lastGoal_));
+    startAgent(workFor(lastGoal_, tools_, drawMe_, goalQuestion_, traceFolder));
 }
 
 void ScreenGuide::draw(const QString &subject) {
     stopQuietly();
     lastGoal_ = localized("disegna ", "draw ") + subject;
-    work_.start(drawMe_.draw(subject));
+    startAgent(drawMe_.draw(subject));
 }
 
 bool ScreenGuide::handleDrawingFeedback(const QString &text, const Intent &intent) {
@@ -55,7 +56,7 @@ bool ScreenGuide::handleDrawingFeedback(const QString &text, const Intent &inten
     if (!request)
         return false;
     stopQuietly();
-    work_.start(drawMe_.refine(*request));
+    startAgent(drawMe_.refine(*request));
     return true;
 }
 
@@ -64,7 +65,13 @@ void ScreenGuide::onboardingDemo() {
     work_.start(showMe_.showOff());
 }
 
+void ScreenGuide::startAgent(Task<> work) {
+    isAgent_ = true;
+    work_.start(std::move(work));
+}
+
 void ScreenGuide::stopQuietly() {
+    isAgent_ = false;
     work_.stop();
     walkthrough_.stop();
     tools_.permissions = {};

@@ -2,7 +2,6 @@
 
 #include "language/intent.h"
 #include "screen/draw/draw_me.h"
-#include "screen/guide/do_it_for_me.h"
 #include "screen/guide/goal_question.h"
 #include "screen/guide/guide_tools.h"
 #include "screen/guide/lasting_matter.h"
@@ -31,7 +30,7 @@ public:
     void stop();
 
     bool isWalking() const { return walkthrough_.isRunning(); }
-    bool isAgentRunning() const { return doItForMe_.isRunning() || drawMe_.isRunning(); }
+    bool isAgentRunning() const { return isAgent_ && work_.isRunning(); }
     bool isWaiting() const { return tools_.question.isOpen(); } ///< for a grant
     bool isBusy() const { return work_.isRunning() || isWalking(); }
 
@@ -58,10 +57,12 @@ public:
     bool handleDrawingFeedback(const QString &text, const Intent &intent);
 
     GuideTools &tools() { return tools_; }
-    DoItForMe &doItForMe() { return doItForMe_; }
+    /// For developers: see AgentTrace.
+    QString traceFolder;
 
 private:
     void work(const Goal &goal);
+    void startAgent(Task<> work);
     /// Makes room for a new request.
     void stopQuietly();
     bool isHeld() const;
@@ -71,7 +72,7 @@ private:
     Walkthrough walkthrough_{tools_};
     DrawMe drawMe_{tools_};
     GoalQuestion goalQuestion_{tools_.io, [this](const Goal &goal) { work(goal); }};
-    DoItForMe doItForMe_{tools_, drawMe_, goalQuestion_};
+    bool isAgent_ = false; ///< what runs acts in other programs
     LastingMatter steps_{[this](const UserWords &words) { return handleFollowUp(words.text); }};
     LastingMatter drawing_{
         [this](const UserWords &words) { return handleDrawingFeedback(words.text, words.intent); }};

@@ -6,9 +6,8 @@
 #include "base/text.h"
 #include "language/own_words.h"
 #include "language/screen_request.h"
-#include "language/vocabulary/small_words.h"
-#include "language/words.h"
 #include "screen/operate/key_combo.h"
+#include "screen/operate/undone_parts.h"
 
 namespace vebo {
 
@@ -92,58 +91,6 @@ AgentHistory::Deed deedOf(const ComputerAction &action, const ScreenLook &look, 
     return deed;
 }
 
-bool share(const QString &one, const QString &other) {
-    return UIMap::stems(one).intersects(UIMap::stems(other));
-}
-
-/// The command that the words name, where it waits to be used.
-QString unused(const QString &words, const QString &touched, const ScreenLook &look) {
-    for (const UIControl &command : look.commands()) {
-        const auto name = UIMap::stems(command.label);
-        if (command.enabled && !name.isEmpty() && UIMap::stems(words).contains(name) &&
-            !share(command.label, touched))
-            return command.label;
-    }
-    return {};
-}
-
-/// What the goal names, and nobody has touched: a command that is there for it, or a part that
-/// follows the one that was worked on last.
-QStringList leftOf(const QString &goal, Deeds deeds, const ScreenLook &look) {
-    static const QRegularExpression between(R"([,;:\n]|\b(?:and|then|e|poi)\b)");
-    deeds.removeIf([](const AgentHistory::Deed &deed) { return deed.isMove; });
-    QString touched, read;
-    for (const AgentHistory::Deed &deed : std::as_const(deeds))
-        touched += deed.touched + ' ';
-    for (const TextBox &line : look.text)
-        read += line.text + ' ';
-    QStringList parts = goal.split(between);
-    parts.removeIf([](const QString &part) { // a question is answered, and not done
-        return !Request(part).wish(V::joints) || OwnWords(part).onlyAsk();
-    });
-    const AgentHistory::Deed last = deeds.value(deeds.size() - 1);
-    const auto isWorkedOn = [&](const QString &part) { return share(part, last.touched); };
-    const auto isOrder = [](const QString &part) {
-        return ScreenRequest::kind(part) == ScreenRequest::Kind::act;
-    };
-    const bool hasTyped = std::ranges::any_of(deeds, &AgentHistory::Deed::isTyped);
-    const bool isKnown = std::ranges::any_of(parts, isWorkedOn); // else it may be any of them
-    const bool areTooFew = std::ranges::count_if(parts, isOrder) > deeds.size();
-    QStringList left;
-    for (const QString &part : parts | std::views::reverse) {
-        const bool isSent = last.isSent && isWorkedOn(part);
-        const QString command = isSent ? QString() : unused(part, touched, look);
-        const bool isMissing = hasTyped && !UIMap::stems(read).contains(UIMap::stems(part));
-        if (!command.isEmpty())
-            left.prepend(command);
-        else if ((isKnown || areTooFew) && !share(part, touched) && (isOrder(part) || isMissing))
-            left.prepend(part.trimmed());
-        if (!isKnown || isWorkedOn(part))
-            break;
-    }
-    return left;
-}
-
 /// A number that the model tells and nobody else: "It is 56."
 QString unread(const QString &summary, const QString &said, const ScreenLook &look) {
     static const QRegularExpression number(R"(\d{2,})");
@@ -221,7 +168,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
     // That the model has asked for what isn't there matters only where the goal names it.
     QStringList lost = vain_;
     for (const QString &one : missing_)
-        if (share(one, goal.said))
+        if (UIMap::share(one, goal.said))
             lost += one;
     if (deeds.isEmpty() && lost.isEmpty())
         return aboutNothing(summary, goal.said);
@@ -245,7 +192,7 @@ std::optional<AgentDoubts::Doubt> AgentDoubts::find(const QString &summary, cons
                      (isClaimDoubtful ? told(deeds) : summary + ' ') +
                          localized("Non riuscito: %1.", "This didn't work: %1.")
                              .arg(lost.mid(std::max<qsizetype>(lost.size() - 3, 0)).join(", "))};
-    if (const QStringList left = leftOf(goal.said, deeds, look); !left.isEmpty())
+    if (const QStringList left = undoneParts(goal.said, deeds, look); !left.isEmpty())
         return Doubt{
             localized("(non hai ancora toccato questo: %1. Guarda se è fatto davvero, e se "
                       "no continua)",

@@ -60,6 +60,9 @@ struct UIMap {
 
     /// The beginnings of the words that mean something: "Salva" and "salvataggio" have the same.
     static QSet<QString> stems(const QString &text);
+    static bool share(const QString &one, const QString &other) {
+        return stems(one).intersects(stems(other));
+    }
     /// The positions of the menu items that fit the question, the best first.
     static QList<qsizetype> rankMenu(const QList<QStringList> &paths, const QString &question,
                                      qsizetype limit);

@@ -1,4 +1,4 @@
-#include "platform/linux/atspi/atspi_focus.h"
+#include "platform/linux/atspi/atspi_program.h"
 
 #include <QDBusMetaType>
 

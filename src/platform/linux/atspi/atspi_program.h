@@ -2,6 +2,7 @@
 
 #include <QTransform>
 
+#include "platform/accessibility.h"
 #include "platform/linux/atspi/atspi_calls.h"
 
 namespace vebo::AtSpi {
@@ -36,5 +37,10 @@ struct Program {
     /// pages only once it has been asked, so the first call for it takes a moment.
     static Program find(const QList<ServerWindow> &wanted);
 };
+
+/// See Accessibility::read, focused and marked.
+std::vector<UINode> readTree(const Program &program, const Accessibility::Scope &scope);
+std::optional<std::vector<UINode>> findFocused(const Program &program);
+std::optional<Accessibility::Marked> findMarked(const Program &program);
 
 } // namespace vebo::AtSpi

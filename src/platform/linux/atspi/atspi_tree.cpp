@@ -1,7 +1,7 @@
 #include <QSet>
 
+#include "platform/linux/atspi/atspi_program.h"
 #include "platform/linux/atspi/atspi_terms.h"
-#include "platform/linux/atspi/atspi_tree.h"
 
 namespace vebo::AtSpi {
 

@@ -1,4 +1,4 @@
-#include "platform/linux/dbus/gnome_bar.h"
+#include "platform/linux/dbus/full_screen.h"
 
 #include <QRect>
 
@@ -6,7 +6,7 @@
 #include "platform/linux/atspi/atspi_terms.h"
 #include "platform/linux/dbus/signal_watch.h"
 
-namespace vebo::GnomeBar {
+namespace vebo::FullScreen {
 
 namespace {
 
@@ -52,7 +52,7 @@ Task<std::optional<Object>> find(QDBusConnection bus) {
 
 } // namespace
 
-Task<> follow(std::function<void(bool isThere)> tell) {
+Task<> followOnGnome(std::function<void(bool isFilled)> tell) {
     const auto address = co_await DBus::call(
         {QDBusConnection::sessionBus(), "org.a11y.Bus", "/org/a11y/bus", "org.a11y.Bus"},
         "GetAddress");
@@ -66,16 +66,16 @@ Task<> follow(std::function<void(bool isThere)> tell) {
     const DBus::SignalWatch watch(of(bus, *bar, "Event.Object"), "StateChanged",
                                   [&tell](const QVariantList &change) {
                                       if (change.value(0) == "visible")
-                                          tell(change.value(1).toBool());
+                                          tell(!change.value(1).toBool());
                                   });
     // Asks the shell alone: else every program would have to tell of each change.
     (void)co_await DBus::call({bus, registry, "/org/a11y/atspi/registry", registry},
                               "RegisterEvent",
                               {"object:state-changed:visible", QStringList(), bar->program});
     if (const auto states = co_await DBus::call(of(bus, *bar, "Accessible"), "GetState"))
-        tell(AtSpi::States{qdbus_cast<QList<quint32>>(states->value(0)).value(0)}.has(
+        tell(!AtSpi::States{qdbus_cast<QList<quint32>>(states->value(0)).value(0)}.has(
             AtSpi::State::visible));
     co_await Completion<>();
 }
 
-} // namespace vebo::GnomeBar
+} // namespace vebo::FullScreen

@@ -1,11 +1,11 @@
-#include "platform/linux/dbus/kwin_script.h"
+#include "platform/linux/dbus/full_screen.h"
 
 #include <QDBusMessage>
 
 #include "base/vebo_files.h"
 #include "platform/linux/dbus/dbus.h"
 
-namespace vebo::KWinScript {
+namespace vebo::FullScreen {
 
 namespace {
 
@@ -61,7 +61,7 @@ look();
 
 } // namespace
 
-Task<> followFullScreen(QPoint place, std::function<void(bool isFilled)> tell) {
+Task<> followOnPlasma(QPoint place, std::function<void(bool isFilled)> tell) {
     const Listener listener(std::move(tell));
     const QString file = VeboFiles::path("full-screen.js");
     const QString text = QString(script).arg(QString::number(place.x()), QString::number(place.y()),
@@ -76,6 +76,6 @@ Task<> followFullScreen(QPoint place, std::function<void(bool isFilled)> tell) {
     co_await Completion<>();
 }
 
-} // namespace vebo::KWinScript
+} // namespace vebo::FullScreen
 
 #include "kwin_script.moc"

@@ -1,0 +1,165 @@
+#include "screen/guide/agent_consent.h"
+
+#include "base/one_of.h"
+#include "base/visible_text.h"
+#include "language/own_words.h"
+#include "language/web_address.h"
+#include "model/jobs/risk_classifier.h"
+#include "platform/desktop.h"
+#include "platform/terminal_prompt.h"
+#include "screen/operate/agent_risk.h"
+#include "screen/operate/file_dialog.h"
+#include "screen/operate/input_guard.h"
+#include "screen/operate/key_combo.h"
+#include "screen/operate/secret_prompt.h"
+#include "screen/perceive/perception.h"
+
+namespace vebo {
+
+AgentConsent::AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate,
+                           QString said)
+    : tools_(tools)
+    , guard_(guard)
+    , gate_(gate)
+    , said_(said)
+    , wishes_(std::move(said)) {}
+
+void AgentConsent::note(const ComputerAction &action) {
+    command_.note(action);
+    address_.note(action);
+}
+
+Task<std::optional<QString>> AgentConsent::refusal(ComputerAction action) {
+    const QString stopping = localized("Ok, mi fermo.", "Okay, stopping.");
+    const QString leavingIt = localized("Ok, non lo faccio.", "Okay, I won't.");
+    const auto unless = [](bool isAgreed, const QString &refusal) {
+        return isAgreed ? std::nullopt : std::optional(refusal);
+    };
+    if (const auto *program = std::get_if<act::OpenApp>(&action))
+        co_return unless(co_await isProgramWanted(program->name), stopping);
+    if (const auto *address = std::get_if<act::OpenURL>(&action))
+        co_return unless(co_await isAddressWanted(address->url), leavingIt);
+
+    const RunningApps &apps = tools_.eyes.apps;
+    const auto target = targetOf(action);
+    const auto point = target ? gate_.look().point(*target) : std::nullopt;
+    auto app = point ? apps.at(*point) : apps.active();
+    if (!app)
+        app = apps.front();
+    const RunningApp acted =
+        app.value_or(RunningApp{.name = localized("il desktop", "the desktop"), .windows = {{}}});
+    if (!co_await isAllowedIn(acted))
+        co_return stopping;
+    const QString scheme = address_.sentBy(action).value_or(QUrl("https:")).scheme();
+    if (acted.isAnyOf({"WebBrowser"}) && !acted.frontWindow().isDialog &&
+        (AgentRisk::opensDeveloperTools(action) || !scheme.startsWith("http")))
+        co_return localized("Non apro gli strumenti per sviluppatori né i file nel browser: quello "
+                            "fallo tu.",
+                            "I don't open developer tools or files in a browser: that one's "
+                            "yours.");
+    co_return unless(co_await isWanted(action, acted), leavingIt);
+}
+
+Task<bool> AgentConsent::isAllowedIn(RunningApp app) {
+    const int questions = tools_.question.askedCount();
+    guard_.questionBegins();
+    const bool isAllowed = co_await tools_.allowed(std::move(app));
+    guard_.questionEnds(tools_.question.askedCount() != questions);
+    co_return isAllowed;
+}
+
+Task<bool> AgentConsent::isWanted(ComputerAction action, RunningApp app) {
+    KeyboardFocus focus;
+    if (isOneOf<act::Type, act::Key>(action)) {
+        focus = co_await KeyboardFocus::read(tools_.eyes);
+        if (focus.isTerminal)
+            co_return co_await isCommandWanted(action, focus);
+        const auto address = address_.sentBy(action);
+        if (address && app.isAnyOf({"WebBrowser"}) && !co_await isAddressWanted(*address))
+            co_return false;
+    }
+    const auto file =
+        co_await FileDialog::fileAtRisk(tools_.eyes, action, gate_.look(), app, wishes_);
+    if (file && !co_await agrees(*file, Yes::confirm))
+        co_return false;
+    const auto risk = AgentRisk::ofAction(action, {gate_.look(), app, focus, wishes_});
+    co_return !risk ||
+        co_await agrees(risk->what, risk->need == PressRisk::Need::yes ? Yes::any : Yes::confirm);
+}
+
+Task<bool> AgentConsent::agrees(QString deed, Yes yes) {
+    const QString question =
+        localized("Sto per fare: %1. Di' «%2» o «no».", "About to: %1. Say “%2” or “no”.");
+    const QString word =
+        yes == Yes::any ? localized("sì", "yes") : localized("confermo", "confirm");
+    const bool isAgreed = co_await ask(question.arg(deed, word), yes) == true;
+    if (isAgreed)
+        wishes_ += '\n' + deed;
+    co_return isAgreed;
+}
+
+/// In a terminal, a line with Return is a command.
+Task<bool> AgentConsent::isCommandWanted(ComputerAction action, KeyboardFocus focus) {
+    auto command = command_.sentBy(action);
+    if (!co_await SecretPrompt::check(tools_.eyes, focus, {}))
+        co_return true; // a password isn't read out, and the executor won't type it
+    if (!command)
+        co_return co_await isKeyWanted(action, focus);
+    if (TerminalCommand::pastes(action))
+        command = co_await tools_.eyes.desktop.text->clipboardText();
+    else if (command->trimmed().isEmpty())
+        command = co_await SecretPrompt::terminalLine(tools_.eyes, focus);
+    if (!command)
+        co_return true; // there is nothing to paste
+    const bool isRisky = RiskClassifier::assess(*command).has_value();
+    const QString question =
+        localized("Sto per eseguire questo comando nel terminale: %1 — Di' «%2» o «no».",
+                  "About to run this command in the terminal: %1 — Say “%2” or “no”.");
+    co_return co_await ask(
+        question.arg(visible(command->trimmed()),
+                     isRisky ? localized("confermo", "confirm") : localized("sì", "yes")),
+        isRisky ? Yes::confirm : Yes::any) == true;
+}
+
+/// What doesn't wait for Return may answer a question, such as "Run it? 1. Yes 2. No".
+Task<bool> AgentConsent::isKeyWanted(ComputerAction action, KeyboardFocus focus) {
+    const auto *key = std::get_if<act::Key>(&action);
+    const QString text = key ? KeyCombo::symbol(key->keys) : std::get<act::Type>(action).text;
+    const bool writes = !key || (key->keys.key() < Qt::Key_Escape &&
+                                 !(key->keys.keyboardModifiers() & ~Qt::ShiftModifier));
+    if (!writes || OwnWords(wishes_).hold(text) ||
+        !co_await takesSingleKeys(focus.app->frontWindow().processID))
+        co_return true;
+    co_return co_await agrees(forUser(action, gate_.look()), Yes::any);
+}
+
+/// Some programs do their work as soon as they start.
+Task<bool> AgentConsent::isProgramWanted(QString name) {
+    const auto entry = tools_.eyes.apps.installed(name);
+    if (!entry || OwnWords(said_).name(entry->name))
+        co_return true;
+    const RunningApp program = RunningApps::started(*entry);
+    co_return tools_.eyes.apps.withID(program.id) || co_await isAllowedIn(program);
+}
+
+Task<bool> AgentConsent::isAddressWanted(QUrl address) {
+    const bool isKnown = openedHosts_.contains(address.host());
+    if (!WebAddress::isForeign(address, isKnown ? said_ + ' ' + address.host() : said_))
+        co_return true;
+    const auto answer = co_await ask(
+        localized("Sto per aprire %1. Di' «sì» o «no».", "About to open %1. Say “yes” or “no”.")
+            .arg(address.toDisplayString()));
+    if (answer == true)
+        openedHosts_ += address.host();
+    co_return answer == true;
+}
+
+/// The user may go to the notch with the answer, which is no takeover.
+Task<std::optional<bool>> AgentConsent::ask(QString question, Yes yes) {
+    guard_.questionBegins();
+    const auto grant = co_await tools_.question.ask(question, yes);
+    guard_.questionEnds(true);
+    co_return grant ? std::optional(grant != GuideQuestion::Grant::notNow) : std::nullopt;
+}
+
+} // namespace vebo

@@ -1,0 +1,46 @@
+#pragma once
+
+#include "screen/guide/guide_tools.h"
+#include "screen/operate/action_gate.h"
+#include "screen/operate/terminal_command.h"
+#include "screen/operate/typed_address.h"
+
+namespace vebo {
+
+/// Asks the user, while Vebo works for them, about all that they have neither wished for nor agreed
+/// to.
+class AgentConsent {
+public:
+    /// `said` are the user's own words for the goal.
+    AgentConsent(GuideTools &tools, InputGuard &guard, const ActionGate &gate, QString said);
+
+    /// The sentence with which the work ends; nothing when the action may happen.
+    Task<std::optional<QString>> refusal(ComputerAction action);
+    /// It has been carried out.
+    void note(const ComputerAction &action);
+
+    using Yes = GuideQuestion::Yes;
+    /// The user's yes or no; nothing when they don't answer.
+    Task<std::optional<bool>> ask(QString question, Yes yes = Yes::any);
+
+private:
+    Task<bool> isAllowedIn(RunningApp app);
+    Task<bool> isWanted(ComputerAction action, RunningApp app);
+    Task<bool> isCommandWanted(ComputerAction action, KeyboardFocus focus);
+    Task<bool> isKeyWanted(ComputerAction action, KeyboardFocus focus);
+    Task<bool> isProgramWanted(QString name);
+    Task<bool> isAddressWanted(QUrl address);
+    /// Once for each kind of deed
+    Task<bool> agrees(QString deed, Yes yes);
+
+    GuideTools &tools_;
+    InputGuard &guard_;
+    const ActionGate &gate_;
+    const QString said_;
+    QString wishes_; ///< what they have said, and what they have agreed to since
+    TerminalCommand command_;
+    TypedAddress address_;
+    QStringList openedHosts_;
+};
+
+} // namespace vebo

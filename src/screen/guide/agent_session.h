@@ -1,0 +1,17 @@
+#pragma once
+
+#include "base/task.h"
+#include "screen/operate/goal.h"
+
+namespace vebo {
+
+class DrawMe;
+class GoalQuestion;
+struct GuideTools;
+
+/// Works the computer until a goal is reached, and ends with one sentence, or with a question whose
+/// answer goes on with the work. Dropped, it ends without a word. `traceFolder`: see AgentTrace.
+Task<> workFor(Goal goal, GuideTools &tools, DrawMe &drawing, GoalQuestion &question,
+               QString traceFolder);
+
+} // namespace vebo
