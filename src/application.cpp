@@ -53,7 +53,7 @@ void Application::finishStart() {
     }
     CLIEnvironment::prepare();
     assistant_.emplace(clock_, model_, petSignals_);
-    buddyPanels_.emplace(assistant_->services().buddy, model_, overlays_, screens_);
+    buddyPanels_.emplace(assistant_->services().buddy, clock_, overlays_, screens_);
     developerHooks_.emplace(*assistant_, DeveloperHooks::Windows{notch_, details_, *buddyPanels_});
     missing_.start(sayWhatIsMissing());
 }

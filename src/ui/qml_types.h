@@ -2,7 +2,6 @@
 
 #include <QtQml/qqmlregistration.h>
 
-#include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/notch_actions.h"
 #include "model/settings.h"
@@ -13,6 +12,7 @@
 #include "model/state/setup_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
+#include "ui/kit/view_model.h"
 
 /// The types of other folders that the views know, under the names that they have in the code.
 namespace vebo {
@@ -21,7 +21,14 @@ struct AppModelForQml {
     Q_GADGET
     QML_FOREIGN(vebo::AppModel)
     QML_NAMED_ELEMENT(AppModel)
-    QML_UNCREATABLE("Views get the model as a required property.")
+    QML_SINGLETON
+
+public:
+    static AppModel *create(QQmlEngine *engine, QJSEngine *) {
+        AppModel &model = shownModel(*engine);
+        QJSEngine::setObjectOwnership(&model, QJSEngine::CppOwnership);
+        return &model;
+    }
 };
 
 struct AudioMeterForQml {

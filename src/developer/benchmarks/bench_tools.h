@@ -2,10 +2,10 @@
 
 #include <chrono>
 
-#include <QQmlEngine>
 #include <QQuickView>
 
 #include "ui/kit/hand_moved_time.h"
+#include "ui/kit/view_model.h"
 #include "ui/panel/notch_window.h"
 
 namespace vebo {
@@ -16,9 +16,8 @@ inline double secondsSince(std::chrono::steady_clock::time_point start) {
 
 /// Shows the notch and lets all of its movements end.
 inline void showAtRest(QQuickView &view, AppModel &model, HandMovedTime &time) {
-    view.engine()->addImportPath("qrc:/");
-    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-    view.setSource(NotchWindow::view());
+    showModel(*view.engine(), model);
+    view.setSource(NotchWindow::content());
     view.show();
     time.pass(std::chrono::seconds(1));
 }

@@ -9,6 +9,7 @@
 #include "screen/perceive/perception.h"
 #include "testing/run_task.h"
 #include "ui/buddy/buddy_panels.h"
+#include "ui/kit/view_model.h"
 
 using namespace vebo;
 
@@ -16,7 +17,7 @@ namespace {
 
 /// The buddy with its overlay, on whatever screen there is.
 struct ShownBuddy {
-    ShownBuddy() { engine.addImportPath("qrc:/"); }
+    ShownBuddy() { showModel(engine, io.model()); }
 
     SystemClock clock;
     FakeSkillIO io{clock};
@@ -26,7 +27,7 @@ struct ShownBuddy {
     BuddyController buddy{clock,
                           {.notch = [] { return NotchGeometry::on(Screens::mainFrame()); },
                            .pointer = [] { return QPointF(700, 400); }}};
-    BuddyPanels panels{buddy, io.model(), overlays, screens};
+    BuddyPanels panels{buddy, clock, overlays, screens};
 
     /// Brings the orb out; nothing where there is no overlay.
     QQuickView *open(benchmark::State &state) {

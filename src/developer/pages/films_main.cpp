@@ -8,6 +8,7 @@
 #include "model/notch/notch.h"
 #include "model/state/voice_state.h"
 #include "ui/kit/hand_moved_time.h"
+#include "ui/kit/view_model.h"
 #include "ui/panel/notch_window.h"
 
 using namespace vebo;
@@ -68,9 +69,8 @@ QImage shoot(const Film &film) {
     view.setColor("#8fb3d6");
     view.setResizeMode(QQuickView::SizeRootObjectToView);
     view.resize(NotchWindow::canvas);
-    view.engine()->addImportPath("qrc:/");
-    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-    view.setSource(NotchWindow::view());
+    showModel(*view.engine(), model);
+    view.setSource(NotchWindow::content());
     view.show();
     time.pass(2s);
     film.after(model);

@@ -22,6 +22,7 @@
 #include "ui/answers/details_window.h"
 #include "ui/buddy/buddy_panels.h"
 #include "ui/kit/hand_moved_time.h"
+#include "ui/kit/view_model.h"
 #include "ui/panel/notch_window.h"
 
 using namespace vebo;
@@ -46,24 +47,7 @@ void checkNames(const QAccessibleInterface &item) {
         checkNames(*item.child(index));
 }
 
-void showDetails(const NamedState &state, QQmlEngine &engine, HandMovedTime &time) {
-    pictureName = state.name + localized(".it", ".en");
-    SystemClock clock;
-    AppModel model(clock);
-    state.setUp(model);
-
-    QQuickView view(&engine, nullptr);
-    view.setColor("#8fb3d6");
-    view.setResizeMode(QQuickView::SizeRootObjectToView);
-    view.resize(DetailsWindow::frame(NotchGeometry::on({0, 0, 1440, 900}), 900).size().toSize());
-    DetailsWindow::fill(view, model);
-    view.grabWindow();
-    time.pass(1s);
-    checkNames(*view.accessibleRoot());
-    DebugSnapshot::save(view, model, pictureName);
-}
-
-void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandMovedTime &time) {
+void show(const NamedState &state, const QUrl &content, QSize size, HandMovedTime &time) {
     pictureName = state.name + localized(".it", ".en");
     SystemClock clock;
     AppModel model(clock);
@@ -72,35 +56,34 @@ void show(const NamedState &state, const QUrl &source, QQmlEngine &engine, HandM
     Settings::shared().setFullAuto(false);
     Settings::shared().setNtfyEnabled(false);
     state.setUp(model);
-
-    QQuickView view(&engine, nullptr);
+    QQuickView view;
+    showModel(*view.engine(), model);
     view.setColor("#8fb3d6"); // offscreen nothing is transparent
     view.setResizeMode(QQuickView::SizeRootObjectToView);
-    view.resize(NotchWindow::canvas);
-    view.setInitialProperties(NotchWindow::viewProperties(model, NotchGeometry().notchSize));
-    view.setSource(source);
+    view.resize(size);
+    view.setSource(content);
     time.pass(100ms);
     view.grabWindow(); // rows and columns put their items in place for a frame, and the notch grows
     time.pass(1s);
-    if (QQmlIncubationController *rows = engine.incubationController())
+    if (QQmlIncubationController *rows = view.engine()->incubationController())
         rows->incubateFor(1000); // those below a list's edge are made little by little
     checkNames(*view.accessibleRoot());
     DebugSnapshot::save(view, model, pictureName);
 }
 
 /// On a white page and on a dark one.
-void show(const BuddyState &state, QQmlEngine &engine, HandMovedTime &time) {
+void show(const BuddyState &state, HandMovedTime &time) {
     const QRectF screen({}, buddyScreen);
     SystemClock clock;
     AppModel model(clock);
     BuddyController buddy(clock, {.notch = [&] { return NotchGeometry::on(screen); }});
     state.setUp(buddy);
     buddy.model().setSquash(1);
-
-    QQuickView view(&engine, nullptr);
+    QQuickView view;
+    showModel(*view.engine(), model);
     view.setResizeMode(QQuickView::SizeRootObjectToView);
     view.resize(buddyScreen);
-    BuddyPanels::fill(view, buddy, model, screen);
+    BuddyPanels::fill(view, buddy, screen);
     time.pass(1s);
     for (const auto &[name, color] : {std::pair{"-light", "white"}, {"-dark", "#24272e"}}) {
         pictureName = state.name + name + localized(".it", ".en");
@@ -128,22 +111,20 @@ int main(int argc, char **argv) {
     QQuickWindow::setGraphicsApi(QSGRendererInterface::Software);
     const QGuiApplication application(argc, argv);
     qInstallMessageHandler(noteWarnings);
-    QQmlEngine engine;
-    engine.addImportPath("qrc:/");
     HandMovedTime time;
     for (const char *locale : {"it-IT", "en-US"}) {
         Settings::shared().setLocaleID(locale);
         for (const NamedState &state : namedStates()) {
             if (state.name.contains(argc > 2 ? argv[2] : ""))
-                show(state, NotchWindow::view(), engine, time);
+                show(state, NotchWindow::content(), NotchWindow::canvas, time);
         }
         for (const BuddyState &state : buddyStates()) {
             if (state.name.contains(argc > 2 ? argv[2] : ""))
-                show(state, engine, time);
+                show(state, time);
         }
+        const QRectF details = DetailsWindow::frame(NotchGeometry::on({0, 0, 1440, 900}), 900);
         for (const NamedState &state : detailsStates())
-            showDetails(state, engine, time);
-        show({"controls", [](AppModel &) {}}, QUrl("qrc:/pages/ControlSheet.qml"), engine, time);
+            show(state, DetailsWindow::content(), details.size().toSize(), time);
     }
     for (const int side : {24, 96}) // in the notch, and on pages
         mascotSheet(side, application.devicePixelRatio())

@@ -29,6 +29,7 @@ public:
     using PageFits = QMap<NotchPage, double>;
 
 private:
+    VEBO_OBSERVABLE(QSizeF, size, setSize, QSizeF(190, 32)) ///< of the screen's notch
     VEBO_OBSERVABLE(bool, isExpanded, setIsExpanded, false)
     VEBO_OBSERVABLE_AS(QString, NotchPage, page, setPage, NotchPage::home)
     /// Which way the last change of the page went.
@@ -87,8 +88,8 @@ public:
     bool showsSetupCard() const;
     /// What of the reply draft may be others' words.
     QStringList pastedInReply() const { return pasted_.texts(); }
-    /// What the black shape looks like now, for a notch of this size on a canvas of that size.
-    NotchLayout layout(QSizeF notch, QSizeF canvas) const;
+    /// What the black shape looks like now on a canvas of this size.
+    NotchLayout layout(QSizeF canvas) const;
 
     bool isSettling() const { return bool(settling_); }
     void settle();

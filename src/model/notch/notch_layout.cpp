@@ -55,12 +55,12 @@ std::optional<QString> Notch::dripText(NotchPhase phase) const {
     }
 }
 
-NotchLayout Notch::layout(QSizeF notch, QSizeF canvas) const {
+NotchLayout Notch::layout(QSizeF canvas) const {
     const NotchPhase now = phase();
     NotchLayout layout{
-        .wingSize = {notch.height() - 6, notch.height() - 5},
+        .wingSize = {size_.height() - 6, size_.height() - 5},
         .dripSize = {28, 20},
-        .dripTop = std::max(notch.height() - 27, 0.0),
+        .dripTop = std::max(size_.height() - 27, 0.0),
     };
     const auto setBody = [&](double width, double height, double radius, double shoulders) {
         layout.bodySize = {width, height};
@@ -75,29 +75,29 @@ NotchLayout Notch::layout(QSizeF notch, QSizeF canvas) const {
         if (isCovered_ || (restsThin_ && !petOnStage_)) {
             layout.wingSize = layout.dripSize = {1, 1}; // which else would hang under it
             layout.dripTop = 0;
-            setBody(notch.width() - 6, isCovered_ ? -above : NotchLayout::strip, 2, 0);
+            setBody(size_.width() - 6, isCovered_ ? -above : NotchLayout::strip, 2, 0);
         } else if (petOnStage_) // it comes out from behind the whole notch, and hangs from that
-            setBody(notch.width(), notch.height(), 10, 0);
+            setBody(size_.width(), size_.height(), 10, 0);
         else
-            setBody(notch.width() - 6, notch.height() - 3, 10, 0);
+            setBody(size_.width() - 6, size_.height() - 3, 10, 0);
         break;
     case NotchPhase::hover:
-        setBody(notch.width() + 18, notch.height() + 5, 13, 10);
+        setBody(size_.width() + 18, size_.height() + 5, 13, 10);
         break;
     case NotchPhase::listening:
-        spreadWings(layout, notch, 58);
+        spreadWings(layout, size_, 58);
         break;
     case NotchPhase::speaking:
     case NotchPhase::compact:
     case NotchPhase::toast:
-        spreadWings(layout, notch, 44);
+        spreadWings(layout, size_, 44);
         break;
     case NotchPhase::music:
-        spreadWings(layout, notch, isHovering_ ? 142 : 84, 10);
+        spreadWings(layout, size_, isHovering_ ? 142 : 84, 10);
         break;
     case NotchPhase::band: {
         const double width = std::min(widest, 680.0);
-        const double height = notch.height() + BandMetrics::height(*stealth_.band(), width);
+        const double height = size_.height() + BandMetrics::height(*stealth_.band(), width);
         setBody(width, std::min(tallest, height), 22, 14);
         break;
     }

@@ -14,31 +14,32 @@ struct PageFacts {
     NotchPage page;
     double height;
     Text title;
+    std::optional<NotchPage> parent = std::nullopt; ///< to which its back button leads
     Family family = plain;
     bool scrolls = false;
 };
 
 using enum NotchPage;
 constexpr PageFacts pages[] = {
-    {home, 280, {"Vebo", "Vebo"}, plain, true},
-    {jobs, 360, {"Lavori", "Jobs"}},
-    {settings, 420, {"Impostazioni", "Settings"}, inSettings},
-    {voice, 380, {"Voce", "Voice"}, inSettings},
-    {ai, 380, {"AI", "AI"}, inSettings},
-    {general, 380, {"Generale", "General"}, inSettings},
-    {permissions, 330, {"Permessi", "Permissions"}, inSettings, true},
+    {home, 280, {"Vebo", "Vebo"}, {}, plain, true},
+    {jobs, 360, {"Lavori", "Jobs"}, home},
+    {settings, 420, {"Impostazioni", "Settings"}, home, inSettings},
+    {voice, 380, {"Voce", "Voice"}, settings, inSettings},
+    {ai, 380, {"AI", "AI"}, settings, inSettings},
+    {general, 380, {"Generale", "General"}, settings, inSettings},
+    {permissions, 330, {"Permessi", "Permissions"}, settings, inSettings, true},
     {onboarding, 380, {"Benvenuto", "Welcome"}},
-    {files, 330, {"File", "Files"}},
-    {memory, 330, {"Memoria", "Memory"}, inSettings},
-    {agents, 400, {"Agenti", "Agents"}, inSettings},
-    {diff, 420, {"Modifiche", "Changes"}, reading},
-    {privacy, 400, {"Privacy", "Privacy"}, inSettings},
+    {files, 330, {"File", "Files"}, home},
+    {memory, 330, {"Memoria", "Memory"}, settings, inSettings},
+    {agents, 400, {"Agenti", "Agents"}, settings, inSettings},
+    {diff, 420, {"Modifiche", "Changes"}, jobs, reading},
+    {privacy, 400, {"Privacy", "Privacy"}, settings, inSettings},
     {reply, 210, {"Rispondi a Vebo", "Reply to Vebo"}},
     {result, 300, {"Ecco", "Here it is"}},
-    {setup, 240, {"Modelli gratuiti", "Free models"}, plain, true},
-    {history, 430, {"Cronologia", "History"}, reading},
-    {conversation, 500, {"Conversazione", "Conversation"}, reading},
-    {music, 268, {"In riproduzione", "Now Playing"}},
+    {setup, 240, {"Modelli gratuiti", "Free models"}, {}, plain, true},
+    {history, 430, {"Cronologia", "History"}, home, reading},
+    {conversation, 500, {"Conversazione", "Conversation"}, history, reading},
+    {music, 268, {"In riproduzione", "Now Playing"}, home},
 };
 
 constexpr bool allInOrder = [] {
@@ -62,6 +63,10 @@ double height(NotchPage page) {
 
 QString title(NotchPage page) {
     return localized(facts(page).title);
+}
+
+std::optional<NotchPage> parentOf(NotchPage page) {
+    return facts(page).parent;
 }
 
 bool isSettings(NotchPage page) {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include <QString>
 
 namespace vebo {
@@ -31,6 +33,7 @@ enum class NavDirection { push, pop };
 
 double height(NotchPage page);
 QString title(NotchPage page);
+std::optional<NotchPage> parentOf(NotchPage page);
 bool isSettings(NotchPage page);
 bool isReading(NotchPage page);
 bool needsScroll(NotchPage page);

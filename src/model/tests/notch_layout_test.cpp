@@ -17,7 +17,8 @@ protected:
     ManualClock clock;
     AppModel model{clock};
 
-    NotchLayout layout() const { return model.notch().layout({185, 32}, {720, 560}); }
+    NotchLayoutTest() { model.notch().setSize({185, 32}); }
+    NotchLayout layout() const { return model.notch().layout({720, 560}); }
 };
 
 } // namespace
@@ -78,7 +79,7 @@ TEST_F(NotchLayoutTest, TheDripFitsItsText) {
 TEST_F(NotchLayoutTest, TheOpenNotchStaysOnItsCanvas) {
     model.notch().open(NotchPage::home);
     EXPECT_EQ(layout().bodySize, QSizeF(620, 280));
-    EXPECT_EQ(model.notch().layout({185, 32}, {400, 300}).bodySize, QSizeF(360, 260));
+    EXPECT_EQ(model.notch().layout({400, 300}).bodySize, QSizeF(360, 260));
 }
 
 TEST_F(NotchLayoutTest, TheBandGrowsWithItsAnswerUpToALimit) {

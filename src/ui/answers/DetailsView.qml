@@ -3,14 +3,7 @@ import Vebo
 
 // The long form of a live answer, under the question and the short one.
 Item {
-    id: root
-
-    required property AppModel model
-
-    DetailsViewModel {
-        id: view
-        model: root.model
-    }
+    DetailsViewModel { id: view }
 
     Rectangle {
         anchors.fill: parent
@@ -37,7 +30,6 @@ Item {
                     anchors.verticalCenter: parent.verticalCenter
                     width: 22
                     height: 22
-                    model: root.model
                     mood: view.isDone ? "idle" : "thinking"
                 }
                 PlainText {

@@ -11,7 +11,7 @@ namespace vebo {
 
 DetailsWindow::DetailsWindow(Overlays &overlays, AppModel &model)
     : model_(model)
-    , window_(overlays, [&model](QQuickView &view) { fill(view, model); }) {
+    , window_(overlays, [](QQuickView &view) { view.setSource(content()); }) {
     window_.setClicks(OverlayWindow::Clicks::taken);
     window_.setSolid(26);
     connect(&model.stealth(), &StealthState::detailsChanged, this, &DetailsWindow::follow);
@@ -30,11 +30,6 @@ QRectF DetailsWindow::frame(const NotchGeometry &notch, double freeHeight) {
     const double height = std::min(std::round(freeHeight * 0.62), 640.0);
     return {notch.centerX - width / 2, notch.top() - notch.notchSize.height() - 10 - height, width,
             height};
-}
-
-void DetailsWindow::fill(QQuickView &view, AppModel &model) {
-    view.setInitialProperties({{"model", QVariant::fromValue(&model)}});
-    view.setSource(QUrl("qrc:/Vebo/answers/DetailsView.qml"));
 }
 
 void DetailsWindow::follow() {

@@ -16,8 +16,7 @@ public:
 
     /// `freeHeight` is what panels and docks leave of the screen.
     static QRectF frame(const NotchGeometry &notch, double freeHeight);
-    /// Gives a window its content.
-    static void fill(QQuickView &view, AppModel &model);
+    static QUrl content() { return QUrl("qrc:/Vebo/answers/DetailsView.qml"); }
 
     /// Absent while it isn't on the screen.
     QQuickView *view() const { return window_.view(); }

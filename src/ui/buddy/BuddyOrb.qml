@@ -6,8 +6,6 @@ Item {
     id: orb
 
     required property BuddyViewModel buddy
-    required property AudioMeter meter
-    required property string mascot
 
     readonly property bool isListening: buddy.phase === "listening"
     property bool isMade: false
@@ -58,7 +56,7 @@ Item {
         width: 26
         height: 26
         visible: !orb.isListening
-        kind: orb.mascot
+        kind: Settings.mascot
         mood: orb.buddy.phase === "thinking" ? "thinking" : "idle"
     }
 
@@ -66,6 +64,6 @@ Item {
         anchors.centerIn: parent
         visible: orb.isListening
         scale: 0.7
-        meter: orb.meter
+        meter: AppModel.voice.meter
     }
 }

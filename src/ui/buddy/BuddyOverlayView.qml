@@ -6,7 +6,6 @@ Item {
     id: overlay
 
     required property BuddyViewModel buddy
-    required property AudioMeter meter
 
     // The window lets the mouse through, except while the user circles something.
     MouseArea {
@@ -75,11 +74,7 @@ Item {
         NumberAnimation on drawn { id: ringing; from: 0; to: 1; duration: 550; easing.type: Easing.OutQuad }
     }
 
-    BuddyOrb {
-        buddy: overlay.buddy
-        meter: overlay.meter
-        mascot: Settings.mascot
-    }
+    BuddyOrb { buddy: overlay.buddy }
 
     Rectangle {
         readonly property point middle: Qt.point(overlay.buddy.position.x + 16 + 1.7 * label.text.length,

@@ -1,16 +1,13 @@
 #include "ui/buddy/buddy_panels.h"
 
-#include "model/app_model.h"
 #include "model/buddy/buddy_controller.h"
-#include "model/state/voice_state.h"
 #include "ui/buddy/buddy_view_model.h"
 
 namespace vebo {
 
-BuddyPanels::BuddyPanels(BuddyController &buddy, AppModel &model, Overlays &overlays,
-                         Screens &screens)
+BuddyPanels::BuddyPanels(BuddyController &buddy, Clock &clock, Overlays &overlays, Screens &screens)
     : buddy_(buddy)
-    , model_(model)
+    , clock_(clock)
     , overlays_(overlays)
     , frames_([&buddy] { buddy.advance(); }) {
     for (const auto signal : {&BuddyModel::phaseChanged, &BuddyModel::marksChanged,
@@ -29,11 +26,9 @@ QQuickView *BuddyPanels::mainView() const {
     return panels_.empty() ? nullptr : panels_.front().window.view();
 }
 
-void BuddyPanels::fill(QQuickView &view, BuddyController &buddy, AppModel &model,
-                       const QRectF &screen) {
+void BuddyPanels::fill(QQuickView &view, BuddyController &buddy, const QRectF &screen) {
     auto *content = new BuddyViewModel(buddy.model(), screen, buddy.notch(), &view);
-    view.setInitialProperties({{"buddy", QVariant::fromValue(content)},
-                               {"meter", QVariant::fromValue(model.voice().meter())}});
+    view.setInitialProperties({{"buddy", QVariant::fromValue(content)}});
     view.setSource(QUrl("qrc:/Vebo/buddy/BuddyOverlayView.qml"));
 }
 
@@ -48,7 +43,7 @@ void BuddyPanels::follow() {
         removal_.reset();
         show();
     } else if (!panels_.empty()) { // once everything has faded
-        removal_ = model_.clock().after(700ms, [this] { panels_.clear(); });
+        removal_ = clock_.after(700ms, [this] { panels_.clear(); });
     }
     for (Panel &panel : panels_)
         panel.window.setClicks(state.capturingStroke() ? OverlayWindow::Clicks::taken
@@ -58,9 +53,8 @@ void BuddyPanels::follow() {
 void BuddyPanels::show() {
     if (panels_.empty()) {
         for (const QRectF &screen : Screens::frames())
-            panels_.emplace_back(screen, overlays_, [this, screen](QQuickView &view) {
-                fill(view, buddy_, model_, screen);
-            });
+            panels_.emplace_back(screen, overlays_,
+                                 [this, screen](QQuickView &view) { fill(view, buddy_, screen); });
     }
     for (Panel &panel : panels_)
         panel.window.show(panel.screen);

@@ -11,20 +11,18 @@
 
 namespace vebo {
 
-class AppModel;
 class BuddyController;
 
 /// The buddy's overlays, one on each screen, for as long as there is anything to see of it.
 class BuddyPanels : public QObject {
 public:
-    BuddyPanels(BuddyController &buddy, AppModel &model, Overlays &overlays, Screens &screens);
+    BuddyPanels(BuddyController &buddy, Clock &clock, Overlays &overlays, Screens &screens);
 
     /// The view on the main screen, while it is there.
     QQuickView *mainView() const;
 
     /// Makes the view show what the buddy does on this screen.
-    static void fill(QQuickView &view, BuddyController &buddy, AppModel &model,
-                     const QRectF &screen);
+    static void fill(QQuickView &view, BuddyController &buddy, const QRectF &screen);
 
 private:
     struct Panel {
@@ -40,7 +38,7 @@ private:
     void show();
 
     BuddyController &buddy_;
-    AppModel &model_;
+    Clock &clock_;
     Overlays &overlays_;
     std::list<Panel> panels_;
     FrameClock frames_;

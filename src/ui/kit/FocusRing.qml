@@ -3,8 +3,6 @@ import Vebo
 
 // Shows where the keyboard is.
 Loader {
-    id: ring
-
     required property Item owner
 
     anchors.fill: owner

@@ -4,6 +4,17 @@
 
 namespace vebo {
 
+static constexpr char shown[] = "shownModel";
+
+void showModel(QQmlEngine &engine, AppModel &model) {
+    engine.addImportPath("qrc:/");
+    engine.setProperty(shown, QVariant::fromValue(&model));
+}
+
+AppModel &shownModel(const QQmlEngine &engine) {
+    return *engine.property(shown).value<AppModel *>();
+}
+
 void ViewModel::componentComplete() {
     const auto update = [this] {
         refresh();

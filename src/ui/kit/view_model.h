@@ -2,6 +2,7 @@
 
 #include <functional>
 
+#include <QQmlEngine>
 #include <QQmlParserStatus>
 #include <QtQmlIntegration>
 
@@ -21,12 +22,15 @@ QVariantList toList(const auto &values) {
     return toList(values, std::identity());
 }
 
+/// Lets an engine find the views. They show this model, and read it as `AppModel`.
+void showModel(QQmlEngine &engine, AppModel &model);
+AppModel &shownModel(const QQmlEngine &engine);
+
 /// What decides how a view looks. It works that out anew whenever the settings change or a part of
 /// the model that it reads.
 class ViewModel : public QObject, public QQmlParserStatus {
     Q_OBJECT
     Q_INTERFACES(QQmlParserStatus)
-    Q_PROPERTY(vebo::AppModel *model MEMBER model_ REQUIRED)
 
 public:
     using QObject::QObject;
@@ -48,7 +52,7 @@ protected:
     virtual void refresh() = 0;
 
 private:
-    void classBegin() override {}
+    void classBegin() override { model_ = &shownModel(*qmlEngine(this)); }
     void componentComplete() override;
 
     AppModel *model_ = nullptr;

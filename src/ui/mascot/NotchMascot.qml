@@ -4,11 +4,10 @@ import Vebo
 // The user's mascot in the assistant's mood.
 Item {
     id: root
-    required property AppModel model
     // In place of the assistant's own mood, unless it is empty.
     property string mood
 
-    readonly property string shownMood: mood || model.notch.mascotMood
+    readonly property string shownMood: mood || AppModel.notch.mascotMood
 
     objectName: "mascot"
     visible: opacity > 0 // a hidden mascot stands still
@@ -17,6 +16,6 @@ Item {
         anchors.fill: parent
         kind: Settings.mascot
         mood: root.shownMood
-        tint: MascotTint.of(root.shownMood, root.model.brains.activeBrain)
+        tint: MascotTint.of(root.shownMood, AppModel.brains.activeBrain)
     }
 }

@@ -3,20 +3,13 @@ import Vebo
 
 // The track with its cover, its place in time and the controls.
 Item {
-    id: page
-
-    required property AppModel model
-
-    MusicViewModel {
-        id: music
-        model: page.model
-    }
+    MusicViewModel { id: music }
 
     AlbumArt {
         id: art
         objectName: "music.art"
         y: 6
-        image: page.model.music.nowPlayingArt
+        image: AppModel.music.nowPlayingArt
         size: 96
         corner: 16
     }

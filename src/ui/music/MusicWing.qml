@@ -5,29 +5,24 @@ import Vebo
 Row {
     id: wing
 
-    required property AppModel model
-
     spacing: 6
 
-    MusicViewModel {
-        id: music
-        model: wing.model
-    }
+    MusicViewModel { id: music }
 
     EqualizerBars {
         objectName: "equalizer"
         anchors.verticalCenter: parent.verticalCenter
-        visible: !wing.model.notch.isHovering
+        visible: !AppModel.notch.isHovering
         scale: 0.85
-        color: wing.model.music.nowPlayingColor
+        color: AppModel.music.nowPlayingColor
         playing: music.track.playing
     }
     MiniTransport {
         objectName: "miniTransport"
         anchors.verticalCenter: parent.verticalCenter
-        visible: wing.model.notch.isHovering
+        visible: AppModel.notch.isHovering
         view: music
-        SpringValue on opacity { target: wing.model.notch.isHovering ? 1 : 0 }
+        SpringValue on opacity { target: AppModel.notch.isHovering ? 1 : 0 }
     }
     PlainText {
         objectName: "timeLeft"

@@ -3,22 +3,15 @@ import Vebo
 
 // The current track on the home page. A tap opens the music page.
 Item {
-    id: row
-
-    required property AppModel model
-
     implicitHeight: 46
 
-    MusicViewModel {
-        id: music
-        model: row.model
-    }
+    MusicViewModel { id: music }
 
     PressableButton {
         objectName: "nowPlayingRow"
         anchors.fill: parent
         label: music.track.line
-        onTapped: row.model.notch.navigate("music")
+        onTapped: AppModel.notch.navigate("music")
 
         Rectangle {
             anchors.fill: parent
@@ -28,7 +21,7 @@ Item {
         AlbumArt {
             x: 6
             y: 6
-            image: row.model.music.nowPlayingArt
+            image: AppModel.music.nowPlayingArt
             size: 34
             corner: 8
         }

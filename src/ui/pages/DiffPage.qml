@@ -3,14 +3,7 @@ import Vebo
 
 // The changes of a job, line by line.
 Item {
-    id: page
-
-    required property AppModel model
-
-    DiffViewModel {
-        id: view
-        model: page.model
-    }
+    DiffViewModel { id: view }
 
     ListView {
         id: lines

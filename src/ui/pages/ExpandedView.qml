@@ -5,16 +5,10 @@ import Vebo
 Item {
     id: root
 
-    required property AppModel model
-    required property size notch
-
     // How much taller the open notch is than its page.
-    readonly property double heightAround: notch.height + 8 + footer.height + 12
+    readonly property double heightAround: AppModel.notch.size.height + 8 + footer.height + 12
 
-    ExpandedViewModel {
-        id: view
-        model: root.model
-    }
+    ExpandedViewModel { id: view }
 
     // The footer goes with the notch when the next page has another height.
     SpringValue {
@@ -26,21 +20,18 @@ Item {
     PageRouter {
         objectName: "page"
         x: 18
-        y: root.notch.height + 8
+        y: AppModel.notch.size.height + 8
         width: parent.width - 36
         height: footer.y - y
         pageHeight: root.height - root.heightAround
-        model: root.model
-        onContentMeasured: (page, height) => root.model.notch.fit(page, height + root.heightAround)
+        heightAround: root.heightAround
     }
 
     PageHeader {
         objectName: "header"
         width: parent.width
-        height: root.notch.height
-        model: root.model
+        height: AppModel.notch.size.height
         view: view
-        notchWidth: root.notch.width
     }
 
     PageFooter {
@@ -49,13 +40,12 @@ Item {
         x: 14
         y: bottom.value - height - 12
         width: parent.width - 28
-        model: root.model
         view: view
     }
     MouseArea {
         objectName: "settling"
-        anchors { fill: parent; topMargin: root.notch.height }
-        enabled: root.model.notch.isSettling
+        anchors { fill: parent; topMargin: AppModel.notch.size.height }
+        enabled: AppModel.notch.isSettling
     }
     Chip {
         objectName: "copySelection"

@@ -5,7 +5,6 @@ import Vebo
 PressableButton {
     id: row
 
-    required property AppModel model
     required property int index
     required property var file
 
@@ -69,7 +68,6 @@ PressableButton {
 
             TimeText {
                 id: age
-                model: row.model
                 date: row.file.lastUsed
             }
         }

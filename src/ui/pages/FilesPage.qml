@@ -3,14 +3,7 @@ import Vebo
 
 // The files that a search found. A tap opens one.
 Item {
-    id: page
-
-    required property AppModel model
-
-    FilesViewModel {
-        id: view
-        model: page.model
-    }
+    FilesViewModel { id: view }
 
     ListView {
         id: files
@@ -24,7 +17,6 @@ Item {
             required property var modelData
             required index
 
-            model: page.model
             file: modelData
             onTapped: view.open(index)
         }

@@ -5,14 +5,9 @@ import Vebo
 Column {
     id: page
 
-    required property AppModel model
-
     spacing: 14
 
-    HomeViewModel {
-        id: view
-        model: page.model
-    }
+    HomeViewModel { id: view }
 
     Row {
         spacing: 12
@@ -20,7 +15,6 @@ Column {
         NotchMascot {
             width: 52
             height: 52
-            model: page.model
         }
         Column {
             anchors.verticalCenter: parent.verticalCenter
@@ -49,7 +43,7 @@ Column {
                     id: badge
                     anchors.right: parent.right
                     title: view.title
-                    onTapped: page.model.notch.navigate("ai")
+                    onTapped: AppModel.notch.navigate("ai")
                 }
             }
         }
@@ -57,11 +51,10 @@ Column {
 
     // By their files' names, so that what few need isn't read before the page appears.
     Loader {
-        active: page.model.music.nowPlaying !== undefined
+        active: AppModel.music.nowPlaying !== undefined
         visible: active
         width: page.width
-        Component.onCompleted: setSource(Qt.resolvedUrl("../music/NowPlayingRow.qml"),
-                                         { model: page.model })
+        source: "../music/NowPlayingRow.qml"
     }
 
     Column {
@@ -102,7 +95,6 @@ Column {
                 TimerChip {
                     required property var modelData
 
-                    model: page.model
                     timer: modelData
                     onTapped: view.tapTimer(modelData.id)
                 }
@@ -128,10 +120,10 @@ Column {
     }
 
     Loader {
-        active: page.model.voice.lastAnswer !== ""
+        active: AppModel.voice.lastAnswer !== ""
         visible: active
         width: page.width
-        Component.onCompleted: setSource(Qt.resolvedUrl("LastAnswer.qml"), { model: page.model })
+        source: "LastAnswer.qml"
     }
 
     Column {
@@ -146,7 +138,6 @@ Column {
                 required property var modelData
                 required property int index
 
-                model: page.model
                 project: modelData
                 onTapped: view.tapProject(index)
             }

@@ -5,8 +5,6 @@ import Vebo
 Item {
     id: page
 
-    required property AppModel model
-
     function showRun() {
         if (runs.current)
             runs.current.leave()
@@ -15,7 +13,6 @@ Item {
 
     JobsViewModel {
         id: view
-        model: page.model
         onRunChanged: page.showRun()
     }
 
@@ -91,7 +88,6 @@ Item {
                 presence.target = 0
             }
 
-            model: page.model
             width: runs.width
             height: runs.height
             y: (1 - presence.value) * runs.height

@@ -5,9 +5,7 @@ import Vebo
 Rectangle {
     id: root
 
-    required property AppModel model
-
-    readonly property string text: model.voice.lastAnswer
+    readonly property string text: AppModel.voice.lastAnswer
 
     objectName: "home.answer"
     implicitHeight: answer.height + copy.height + 26

@@ -5,7 +5,6 @@ import Vebo
 Item {
     id: footer
 
-    required property AppModel model
     required property ExpandedViewModel view
 
     height: 30
@@ -38,8 +37,7 @@ Item {
             NotchMascot {
                 id: listener
                 anchors.fill: parent
-                visible: footer.model.voice.isListening
-                model: footer.model
+                visible: AppModel.voice.isListening
                 mood: "listening"
             }
         }
@@ -49,7 +47,7 @@ Item {
             height: 30
             symbol: "keyboard"
             label: footer.view.content.type
-            onTapped: footer.model.notch.openForTyping()
+            onTapped: AppModel.notch.openForTyping()
         }
         Chip {
             objectName: "footer.jobsChip"

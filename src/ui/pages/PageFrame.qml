@@ -2,14 +2,16 @@ import QtQuick
 import Vebo
 
 // One page on its way in, on show, or on its way out, after which it destroys itself.
-PageScroll {
+Flickable {
     id: frame
 
-    required property AppModel model
     required property string page
     // How far to the side it begins; 0 for a page that is there at once.
     required property double origin
+    required property double heightAround // of the notch
 
+    readonly property bool scrolls: Pages.needsScroll(page) // then it is as high as it likes to be
+    readonly property double endRoom: 10
     property bool isLeaving: false
 
     function leave(side) {
@@ -19,7 +21,9 @@ PageScroll {
         presence.target = 0
     }
 
-    scrolls: Pages.needsScroll(page)
+    interactive: scrolls
+    flickableDirection: Flickable.VerticalFlick
+    contentHeight: scrolls ? content.height + endRoom : height
     enabled: !isLeaving
     transformOrigin: Item.Top
     x: place.value
@@ -41,8 +45,19 @@ PageScroll {
         }
     }
 
+    Loader {
+        id: content
+        width: frame.width
+        height: frame.scrolls && item ? item.implicitHeight : frame.height
+        onHeightChanged: {
+            if (frame.scrolls && item)
+                AppModel.notch.fit(frame.page, height + frame.endRoom + frame.heightAround)
+        }
+    }
+    ScrollFade { view: frame }
+
     Component.onCompleted: {
-        load(Qt.resolvedUrl(Pages.view(page)), { model: model })
+        content.source = Pages.view(page)
         place.target = 0
         presence.target = 1
     }

@@ -5,11 +5,9 @@ import Vebo
 Item {
     id: header
 
-    required property AppModel model
     required property ExpandedViewModel view
-    required property double notchWidth
 
-    readonly property double sideWidth: (width - notchWidth) / 2 - 22
+    readonly property double sideWidth: (width - AppModel.notch.size.width) / 2 - 22
 
     Item {
         id: place
@@ -55,7 +53,6 @@ Item {
             anchors.verticalCenter: parent.verticalCenter
             width: 20
             height: 20
-            model: header.model
             opacity: 1 - hasParent.value
             visible: opacity > 0 // or it would move on
         }

@@ -5,26 +5,24 @@ import Vebo
 Item {
     id: router
 
-    required property AppModel model
     // The page has its final height at once, while the router grows to it.
     required property double pageHeight
-
-    signal contentMeasured(string page, double height)
+    required property double heightAround // of the notch
 
     property PageFrame current: null
 
     function show(page) {
-        const push = model.notch.navDirection !== "pop"
+        const push = AppModel.notch.navDirection !== "pop"
         if (current)
             current.leave(push ? -44 : 44)
         current = frame.createObject(stage, { page: page, origin: current ? (push ? 44 : -44) : 0 })
     }
 
-    Component.onCompleted: show(model.notch.page)
+    Component.onCompleted: show(AppModel.notch.page)
 
     Connections {
-        target: router.model.notch
-        function onPageChanged() { router.show(router.model.notch.page) }
+        target: AppModel.notch
+        function onPageChanged() { router.show(AppModel.notch.page) }
     }
 
     // Pages are cut off a little outside, where scroll marks and the mascot's dust reach.
@@ -46,8 +44,7 @@ Item {
         PageFrame {
             width: router.width
             height: router.pageHeight
-            model: router.model
-            onContentMeasured: height => router.contentMeasured(page, height)
+            heightAround: router.heightAround
         }
     }
 }

@@ -5,7 +5,6 @@ import Vebo
 PressableButton {
     id: row
 
-    required property AppModel model
     required property var project
 
     objectName: "projectRow"
@@ -15,7 +14,6 @@ PressableButton {
 
     TimeText {
         id: age
-        model: row.model
         date: row.project.lastActivity
     }
 

@@ -5,8 +5,6 @@ import Vebo
 Column {
     id: page
 
-    required property AppModel model
-
     function send() {
         if (view.send(field.text))
             field.text = ""
@@ -14,25 +12,21 @@ Column {
 
     spacing: 10
 
-    ReplyViewModel {
-        id: view
-        model: page.model
-    }
+    ReplyViewModel { id: view }
 
     Row {
         objectName: "reply.prompt"
-        visible: page.model.notch.replyPrompt
+        visible: AppModel.notch.replyPrompt
         spacing: 8
 
         NotchMascot {
             width: 20
             height: 20
-            model: page.model
             mood: "speaking"
         }
         PlainText {
             width: page.width - 28
-            text: page.model.notch.replyPrompt
+            text: AppModel.notch.replyPrompt
             color: Colors.secondary
             wrapMode: Text.Wrap
             maximumLineCount: 3
@@ -45,8 +39,8 @@ Column {
         objectName: "reply.field"
         width: page.width
         placeholder: view.placeholder
-        text: page.model.notch.replyDraft
-        onTextChanged: page.model.notch.replyDraft = text
+        text: AppModel.notch.replyDraft
+        onTextChanged: AppModel.notch.replyDraft = text
         onSubmitted: page.send()
 
         Timer {

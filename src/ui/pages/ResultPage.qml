@@ -5,12 +5,7 @@ import Vebo
 Item {
     id: page
 
-    required property AppModel model
-
-    ResultViewModel {
-        id: view
-        model: page.model
-    }
+    ResultViewModel { id: view }
 
     Flickable {
         id: scroll
@@ -25,17 +20,17 @@ Item {
             objectName: "result.text"
             visible: !answer.active
             width: parent.width
-            text: visible ? page.model.everyday.resultText : ""
+            text: visible ? AppModel.everyday.resultText : ""
             font: Type.font(13)
             color: Colors.white(0.92)
         }
         Loader {
             id: answer
             width: parent.width
-            active: page.model.everyday.resultIsMarkdown
+            active: AppModel.everyday.resultIsMarkdown
             sourceComponent: MarkdownView {
                 objectName: "result.answer"
-                text: page.model.everyday.resultText
+                text: AppModel.everyday.resultText
             }
         }
     }
@@ -69,7 +64,7 @@ Item {
         }
         Chip {
             objectName: "result.replaceChip"
-            visible: page.model.everyday.resultCanInsert
+            visible: AppModel.everyday.resultCanInsert
             symbol: "text.insert"
             text: view.replaceLabel
             filled: true

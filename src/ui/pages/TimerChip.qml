@@ -5,7 +5,6 @@ import Vebo
 PressableButton {
     id: chip
 
-    required property AppModel model
     required property var timer
 
     objectName: "timerChip"
@@ -15,7 +14,6 @@ PressableButton {
 
     TimeText {
         id: countdown
-        model: chip.model
         date: chip.timer.end
         countsDown: true
     }

@@ -47,36 +47,6 @@ bool showsToasts(NotchPage page) {
 
 } // namespace
 
-std::optional<NotchPage> parentOf(NotchPage page) {
-    switch (page) {
-    case NotchPage::jobs:
-    case NotchPage::settings:
-    case NotchPage::files:
-    case NotchPage::history:
-    case NotchPage::music:
-        return NotchPage::home;
-    case NotchPage::voice:
-    case NotchPage::ai:
-    case NotchPage::general:
-    case NotchPage::permissions:
-    case NotchPage::memory:
-    case NotchPage::agents:
-    case NotchPage::privacy:
-        return NotchPage::settings;
-    case NotchPage::diff:
-        return NotchPage::jobs;
-    case NotchPage::conversation:
-        return NotchPage::history;
-    case NotchPage::home:
-    case NotchPage::onboarding:
-    case NotchPage::reply:
-    case NotchPage::result:
-    case NotchPage::setup:
-        return std::nullopt;
-    }
-    return std::nullopt;
-}
-
 ExpandedContent expandedContent(const AppModel &model) {
     const Settings &settings = Settings::shared();
     const NotchPage page = model.notch().page();

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "model/app_model.h"
-#include "model/notch/notch_page.h"
 #include "ui/kit/shown.h"
 
 namespace vebo {
@@ -36,7 +35,5 @@ struct ExpandedContent {
 };
 
 ExpandedContent expandedContent(const AppModel &model);
-
-std::optional<NotchPage> parentOf(NotchPage page);
 
 } // namespace vebo

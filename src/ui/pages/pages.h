@@ -27,14 +27,10 @@ public:
             {"reply", "ReplyPage.qml"},
             {"result", "ResultPage.qml"},
             {"music", "../music/MusicPage.qml"},
-            {"agents", "../settings/AgentsPage.qml"},
             {"history", "../sessions/HistoryPage.qml"},
             {"conversation", "../sessions/ConversationPage.qml"},
         };
-        static const QStringList madeOfRows{"settings", "voice",       "ai",
-                                            "general",  "permissions", "memory",
-                                            "privacy",  "onboarding",  "setup"};
-        return madeOfRows.contains(page) ? "../settings/RowsPage.qml" : views.value(page);
+        return views.value(page, "../settings/RowsPage.qml");
     }
 };
 

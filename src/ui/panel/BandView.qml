@@ -7,7 +7,6 @@ Item {
     id: view
 
     required property bandContent band
-    required property size notch
     signal tapped
 
     Accessible.role: Accessible.Button
@@ -24,7 +23,7 @@ Item {
     Column {
         id: column
         x: 22
-        y: view.notch.height + 8
+        y: AppModel.notch.size.height + 8
         width: parent.width - 2 * x
         spacing: 4
 

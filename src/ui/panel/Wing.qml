@@ -6,7 +6,6 @@ import Vebo
 Item {
     id: wing
 
-    required property AppModel model
     required property wingContent content
     property Item current: null
 
@@ -46,7 +45,6 @@ Item {
 
             WingView {
                 anchors.centerIn: parent
-                model: wing.model
                 content: self.content
             }
         }

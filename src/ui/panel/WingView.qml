@@ -5,7 +5,6 @@ import Vebo
 Loader {
     id: view
 
-    required property AppModel model
     required property wingContent content
 
     objectName: content.view
@@ -28,9 +27,8 @@ Loader {
         NotchMascot {
             width: 24
             height: 24
-            model: view.model
             mood: view.content.detail
-            visible: !view.model.notch.petOnStage && !view.model.notch.buddyOut
+            visible: !AppModel.notch.petOnStage && !AppModel.notch.buddyOut
         }
     }
 
@@ -46,7 +44,7 @@ Loader {
     Component {
         id: albumArt
         AlbumArt {
-            image: view.model.music.nowPlayingArt
+            image: AppModel.music.nowPlayingArt
             size: 22
             corner: 6
         }
@@ -62,7 +60,7 @@ Loader {
 
     Component {
         id: waveform
-        Waveform { meter: view.model.voice.meter }
+        Waveform { meter: AppModel.voice.meter }
     }
 
     Component {
@@ -81,11 +79,7 @@ Loader {
 
     Component {
         id: music
-        // Named by its file, so that the program starts without reading it.
-        Loader {
-            Component.onCompleted: setSource(Qt.resolvedUrl("../music/MusicWing.qml"),
-                                             { model: view.model })
-        }
+        Loader { source: "../music/MusicWing.qml" }
     }
 
     Component {

@@ -11,7 +11,7 @@ namespace vebo {
 
 NotchContentModel::NotchContentModel(QObject *parent)
     : QObject(parent) {
-    connect(this, &NotchContentModel::sizeChanged, this, &NotchContentModel::refreshSoon);
+    connect(this, &NotchContentModel::canvasChanged, this, &NotchContentModel::refreshSoon);
 }
 
 void NotchContentModel::componentComplete() {
@@ -41,7 +41,7 @@ void NotchContentModel::refresh() {
     const NotchPhase phase = model_->notch().phase();
     const bool wasListening = phase_ == enumName(NotchPhase::listening);
     phase_ = enumName(phase);
-    layout_ = model_->notch().layout(notch_, canvas_);
+    layout_ = model_->notch().layout(canvas_);
     leftWing_ = vebo::leftWing(*model_);
     rightWing_ = vebo::rightWing(*model_);
     hasBadge_ = phase == NotchPhase::compact && model_->jobs().runningCount() > 1;

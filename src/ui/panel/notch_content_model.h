@@ -4,6 +4,7 @@
 #include <QtQmlIntegration>
 
 #include "model/notch/notch_layout.h"
+#include "ui/kit/view_model.h"
 #include "ui/panel/band_content.h"
 #include "ui/panel/wing_content.h"
 
@@ -15,9 +16,7 @@ class NotchContentModel : public QObject, public QQmlParserStatus {
     Q_OBJECT
     QML_ELEMENT
     Q_INTERFACES(QQmlParserStatus)
-    Q_PROPERTY(vebo::AppModel *model MEMBER model_ REQUIRED)
-    Q_PROPERTY(QSizeF notch MEMBER notch_ NOTIFY sizeChanged REQUIRED)
-    Q_PROPERTY(QSizeF canvas MEMBER canvas_ NOTIFY sizeChanged REQUIRED)
+    Q_PROPERTY(QSizeF canvas MEMBER canvas_ NOTIFY canvasChanged REQUIRED)
 
     Q_PROPERTY(QString phase MEMBER phase_ NOTIFY changed)
     Q_PROPERTY(vebo::NotchLayout layout MEMBER layout_ NOTIFY changed)
@@ -35,17 +34,16 @@ public:
     /// Closes the band with Vebo's own words; opens the details of any other.
     Q_INVOKABLE void tapBand();
 
-    Q_SIGNAL void sizeChanged();
+    Q_SIGNAL void canvasChanged();
     Q_SIGNAL void changed();
 
 private:
-    void classBegin() override {}
+    void classBegin() override { model_ = &shownModel(*qmlEngine(this)); }
     void componentComplete() override;
     void refreshSoon();
     void refresh();
 
     AppModel *model_ = nullptr;
-    QSizeF notch_;
     QSizeF canvas_;
     bool isRefreshing_ = false;
 

@@ -8,6 +8,7 @@
 #include "model/notch/notch.h"
 #include "platform/desktop_limits.h"
 #include "platform/screens.h"
+#include "ui/kit/view_model.h"
 
 namespace vebo {
 
@@ -36,7 +37,7 @@ NotchWindow::NotchWindow(AppModel &model)
     place();
     bareShape_ = std::make_unique<LiquidSilhouette>(contentItem());
     bareShape_->setSize(room_);
-    bareShape_->setLayout(model.notch().layout(geometry_.notchSize, room_));
+    bareShape_->setLayout(model.notch().layout(room_));
     drawOnly(*bareShape_);
     connect(this, &QQuickWindow::frameSwapped, this, &NotchWindow::load,
             Qt::ConnectionType(Qt::QueuedConnection | Qt::SingleShotConnection));
@@ -48,27 +49,20 @@ NotchWindow::NotchWindow(AppModel &model)
 }
 
 void NotchWindow::load() {
-    engine()->addImportPath("qrc:/");
-    setInitialProperties(viewProperties(model_, geometry_.notchSize));
-    setSource(view());
+    showModel(*engine(), model_);
+    setSource(content());
     drawOnly(*rootObject()->findChild<LiquidSilhouette *>());
     bareShape_.reset();
     leaveRoom();
     // The first of its kind is slow, as it brings fonts and types with it: it's made unseen.
     pages_ = std::make_unique<QQmlComponent>(engine(), QUrl("qrc:/Vebo/pages/ExpandedView.qml"),
                                              QQmlComponent::Asynchronous);
-    connect(pages_.get(), &QQmlComponent::statusChanged, this, [this] {
-        delete pages_->createWithInitialProperties(viewProperties(model_, geometry_.notchSize));
-    });
+    connect(pages_.get(), &QQmlComponent::statusChanged, this, [this] { delete pages_->create(); });
 }
 
 void NotchWindow::drawOnly(const LiquidSilhouette &silhouette) {
     connect(&silhouette, &LiquidSilhouette::outlineChanged, this,
             [this](const QPainterPath &outline) { panel_.setOutline(outline); });
-}
-
-QVariantMap NotchWindow::viewProperties(AppModel &model, QSizeF notch) {
-    return {{"model", QVariant::fromValue(&model)}, {"notch", notch}};
 }
 
 void NotchWindow::place() {
@@ -81,9 +75,8 @@ void NotchWindow::place() {
     const QSizeF notch = geometry_.notchSize;
     surroundings_.setPlace(
         {QPointF(geometry_.centerX - notch.width() / 2, geometry_.top() - notch.height()), notch});
+    model_.notch().setSize(notch);
     model_.notch().setRestsThin(!geometry_.hasNotch);
-    if (rootObject())
-        rootObject()->setProperty("notch", geometry_.notchSize);
 }
 
 void NotchWindow::pressedElsewhere(bool getsKeyboard) {
@@ -118,7 +111,7 @@ void NotchWindow::leaveRoom() {
 }
 
 QRectF NotchWindow::reach() const {
-    const NotchLayout layout = model_.notch().layout(geometry_.notchSize, room_);
+    const NotchLayout layout = model_.notch().layout(room_);
     const auto hanging = [this](QSizeF size, double top) {
         return QRectF(QPointF((room_.width() - size.width()) / 2, top), size);
     };

@@ -26,9 +26,7 @@ public:
 
     static constexpr QSize canvas{720, 560};
 
-    /// The view on the canvas, and what it needs to know.
-    static QUrl view() { return QUrl("qrc:/Vebo/panel/NotchRootView.qml"); }
-    static QVariantMap viewProperties(AppModel &model, QSizeF notch);
+    static QUrl content() { return QUrl("qrc:/Vebo/panel/NotchRootView.qml"); }
 
     /// Hangs it around the notch of the main screen, wherever that is by now.
     void place();

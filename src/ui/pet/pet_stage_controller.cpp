@@ -134,8 +134,7 @@ PetContext PetStageController::context() const {
 }
 
 PetStageLayout PetStageController::measure() const {
-    return PetStageLayout::measure(geometry_,
-                                   model_.notch().layout(geometry_.notchSize, NotchWindow::canvas));
+    return PetStageLayout::measure(geometry_, model_.notch().layout(NotchWindow::canvas));
 }
 
 double PetStageController::sideAwayFromPointer() const {

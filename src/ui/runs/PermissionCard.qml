@@ -5,7 +5,6 @@ import Vebo
 Rectangle {
     id: card
 
-    required property AppModel model
     // What doesn't fit then scrolls.
     required property double tallest
     required property bool fadesIn
@@ -28,10 +27,7 @@ Rectangle {
     opacity: presence.value
     Component.onCompleted: presence.target = 1
 
-    PermissionCardModel {
-        id: view
-        model: card.model
-    }
+    PermissionCardModel { id: view }
     SpringValue {
         id: presence
         target: card.fadesIn ? 0 : 1

@@ -5,8 +5,6 @@ import Vebo
 Item {
     id: view
 
-    required property AppModel model
-
     property Item card: null
     property bool isShown: false
     // What the card takes of the height, with 8 points above it and 6 below.
@@ -37,7 +35,6 @@ Item {
 
     ShownRun {
         id: run
-        model: view.model
         onRequestIDChanged: view.showCard()
     }
 
@@ -103,7 +100,6 @@ Item {
         id: asked
 
         PermissionCard {
-            model: view.model
             width: view.width
             y: view.height - view.room + 8
             tallest: view.height - rows.y - 14

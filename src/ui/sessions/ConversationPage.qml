@@ -5,17 +5,11 @@ import Vebo
 Item {
     id: page
 
-    required property AppModel model
-
     visible: !view.isEmpty
 
-    ConversationViewModel {
-        id: view
-        model: page.model
-    }
+    ConversationViewModel { id: view }
     TimeText {
         id: age
-        model: page.model
         date: view.content.updatedAt
     }
 
@@ -111,6 +105,6 @@ Item {
         id: footer
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; bottomMargin: 8 }
         view: view
-        isTyping: page.model.notch.composing
+        isTyping: AppModel.notch.composing
     }
 }

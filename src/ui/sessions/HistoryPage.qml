@@ -3,14 +3,7 @@ import Vebo
 
 // What coding agents were told earlier. A tap opens one of their sessions.
 Item {
-    id: page
-
-    required property AppModel model
-
-    HistoryViewModel {
-        id: view
-        model: page.model
-    }
+    HistoryViewModel { id: view }
 
     SidewaysScroll {
         id: strip
@@ -64,7 +57,6 @@ Item {
             required property var modelData
             required property int index
 
-            model: page.model
             session: modelData
             onTapped: view.tapSession(index)
         }

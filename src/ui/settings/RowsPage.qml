@@ -5,18 +5,13 @@ import Vebo
 Item {
     id: page
 
-    required property AppModel model
-
     readonly property double above: head.height > 0 ? head.height + 10 : 0
     readonly property double below: foot.height > 0 ? foot.height + 14 : 0
 
     // A short page keeps its lowest row in one place, for a finger that taps it again and again.
     implicitHeight: Math.max(above + body.height + below, 148)
 
-    RowsViewModel {
-        id: view
-        model: page.model
-    }
+    RowsViewModel { id: view }
 
     RowColumn {
         id: head

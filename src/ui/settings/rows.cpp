@@ -205,8 +205,4 @@ Row removable(const QString &name, const QString &text, const QString &removeLab
             {{"remove", action(std::move(remove))}}};
 }
 
-Row permissions(const AppModel &model) {
-    return {"Permissions", "permissions", {{"actions", QVariant::fromValue(model.actions())}}};
-}
-
 } // namespace vebo::Rows

@@ -126,6 +126,5 @@ Row navigation(AppModel &model, NotchPage page, const QString &symbol, const QCo
 /// Leads out of Vebo.
 Row link(const QString &name, const Text &title, Tap open);
 Row removable(const QString &name, const QString &text, const QString &removeLabel, Tap remove);
-Row permissions(const AppModel &model);
 
 } // namespace vebo::Rows

@@ -18,9 +18,11 @@ namespace {
 PageRows rowsOf(NotchPage page, const PageState &state) {
     using enum NotchPage;
     static const QMap<NotchPage, PageRows (*)(const PageState &)> pages{
-        {settings, settingsHomePage},   {voice, voiceSettingsPage},     {ai, aiSettingsPage},
-        {general, generalSettingsPage}, {permissions, permissionsPage}, {memory, memoryPage},
-        {privacy, privacyPage},         {onboarding, onboardingPage},   {setup, setupPage}};
+        {settings, settingsHomePage}, {voice, voiceSettingsPage},
+        {ai, aiSettingsPage},         {general, generalSettingsPage},
+        {agents, agentsPage},         {permissions, permissionsPage},
+        {memory, memoryPage},         {privacy, privacyPage},
+        {onboarding, onboardingPage}, {setup, setupPage}};
     return pages.contains(page) ? pages[page](state) : PageRows();
 }
 

@@ -28,6 +28,29 @@ bool hasAllPermissions(const NotchActions *actions) {
            });
 }
 
+QString title(PermissionKind kind) {
+    switch (kind) {
+    case PermissionKind::microphone:
+        return localized("Microfono", "Microphone");
+    case PermissionKind::speech:
+        return localized("Riconoscimento vocale", "Speech Recognition");
+    case PermissionKind::accessibility:
+        return localized("Accessibilità", "Accessibility");
+    case PermissionKind::calendars:
+        return localized("Calendario", "Calendar");
+    case PermissionKind::reminders:
+        return localized("Promemoria", "Reminders");
+    case PermissionKind::screen:
+        return localized("Registrazione schermo", "Screen Recording");
+    }
+}
+
+/// Nobody grants a microphone or a speech model: it is there or it isn't.
+QString remedy(PermissionKind kind) {
+    const bool isThing = kind == PermissionKind::microphone || kind == PermissionKind::speech;
+    return isThing ? localized("Cosa manca?", "What's missing?") : localized("Consenti", "Grant");
+}
+
 } // namespace
 
 PageRows settingsHomePage(const PageState &page) {
@@ -58,6 +81,23 @@ Rows::Chip quitChip(AppModel &model, const QString &name) {
             .text = localized("Esci da Vebo", "Quit Vebo"),
             .tap = wish(model, &SettingsActions::quit),
             .tint = Colors::red};
+}
+
+Row permissions(AppModel &model) {
+    QVariantList permissions;
+    for (const PermissionKind kind : enumValues<PermissionKind>) {
+        const bool isGranted = model.actions() && model.actions()->isGranted(kind);
+        const QColor missing = isNeeded(kind) ? Colors::orange : Colors::white(0.25);
+        permissions +=
+            QVariantMap{{"title", title(kind)},
+                        {"tag", isNeeded(kind) ? QString() : localized("facoltativo", "optional")},
+                        {"color", isGranted ? Colors::green : missing},
+                        {"grant", isGranted ? QString() : remedy(kind)}};
+    }
+    const auto grant = [&model](const QVariant &kind) {
+        wish(model, &NotchActions::grant, PermissionKind(kind.toInt()))();
+    };
+    return {"Permissions", "permissions", {{"permissions", permissions}}, {{"grant", grant}}};
 }
 
 PageRows permissionsPage(const PageState &page) {

@@ -6,6 +6,7 @@
 namespace vebo {
 
 PageRows settingsHomePage(const PageState &page);
+PageRows agentsPage(const PageState &page);
 PageRows voiceSettingsPage(const PageState &page);
 PageRows aiSettingsPage(const PageState &page);
 PageRows generalSettingsPage(const PageState &page);
@@ -14,6 +15,7 @@ PageRows memoryPage(const PageState &page);
 PageRows privacyPage(const PageState &page);
 
 Row languageChoice();
+Row permissions(AppModel &model);
 Rows::Chip quitChip(AppModel &model, const QString &name);
 
 } // namespace vebo

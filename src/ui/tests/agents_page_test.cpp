@@ -5,6 +5,7 @@
 #include "model/jobs/phone_actions.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
+#include "testing/run_task.h"
 #include "ui/tests/shown_view.h"
 
 using namespace vebo;
@@ -21,11 +22,19 @@ struct Asked : QObject, HookActions, PhoneActions {
 };
 
 struct AgentsPage : testing::Test {
-    AgentsPage() { view.model.addActions(&actions); }
+    AgentsPage() {
+        view.model.addActions(&actions);
+        view.model.notch().setPage(NotchPage::agents);
+        EXPECT_TRUE(waitUntil([&] { return view.items("home.headline").isEmpty(); }));
+    }
     ~AgentsPage() override { Settings::shared().setNtfyEnabled(false); }
 
-    ShownView view{"AgentsPage { width: 580; height: 700\n"
-                   "Rectangle { z: -1; width: 580; height: 700; color: 'black' } }"};
+    ShownView view{R"(
+        Rectangle {
+            width: 580; height: 700
+            color: "black"
+            PageRouter { anchors.fill: parent; pageHeight: 700; heightAround: 0 }
+        })"};
     Asked actions;
 };
 
@@ -34,17 +43,17 @@ TEST_F(AgentsPage, PassesOnWhatIsTapped) {
     view.model.jobs().setHooksConnected(true);
     view.tap(view.item("agents.connectChip"));
     view.tap(view.item("agents.phone"));
-    EXPECT_FALSE(view.item("agents.testChip").isVisible());
+    EXPECT_TRUE(view.items("agents.testChip").isEmpty());
     Settings::shared().setNtfyEnabled(true);
     view.tap(view.item("agents.testChip"));
     view.model.notch().showToast({"Test sent"}, 2s);
-    EXPECT_EQ(view.item("agents.outcome").property("text"), "Test sent");
+    EXPECT_EQ(view.item("toast.title").property("text"), "Test sent");
     view.tap(view.item("agents.phone"));
     EXPECT_EQ(actions.asked,
               QStringList({"connect", "disconnect", "phone on", "test", "phone off"}));
 
     const bool announces = Settings::shared().announceExternal();
-    view.tap(view.item("agents.announce"));
+    view.tap(view.item("announceExternal"));
     EXPECT_NE(Settings::shared().announceExternal(), announces);
 }
 

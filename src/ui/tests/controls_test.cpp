@@ -4,16 +4,17 @@ using namespace vebo;
 
 namespace {
 
-TEST(NotchToggle, FlipsWhereverItsRowIsTapped) {
+TEST(ToggleRow, FlipsWhereverItsRowIsTapped) {
     ShownView view(R"(
         Item {
-            required property var model
+            id: page
+            property bool value: false
             width: 300; height: 60
-            NotchToggle {
+            ToggleRow {
                 objectName: "toggle"
-                title: "Sounds"
-                isOn: false
-                onEdited: on => isOn = on
+                width: 300
+                row: ({ shows: { title: "Sounds", subtitle: "", subtitleColor: "white", tint: "blue", value: page.value },
+                        act: (action, value) => page.value = value })
             }
         })");
     QQuickItem &toggle = view.item("toggle");
@@ -23,30 +24,31 @@ TEST(NotchToggle, FlipsWhereverItsRowIsTapped) {
     EXPECT_FALSE(toggle.property("isOn").toBool());
 }
 
-TEST(NotchSegmented, GivesTheValueOfTheTappedOption) {
+TEST(ChoiceRow, GivesTheValueOfTheTappedOption) {
     ShownView view(R"(
         Item {
-            required property var model
+            id: page
+            property string value: "something else"
             width: 300; height: 60
-            NotchSegmented {
+            ChoiceRow {
                 objectName: "choice"
-                options: [{ value: "all", label: "All" }, { value: "ai", label: "AI" }, { value: "off", label: "Off" }]
-                selection: "something else"
-                onEdited: value => selection = value
+                width: 300
+                row: ({ shows: { value: page.value,
+                                 options: ["all", "ai", "off"].map(value => ({ value: value, label: value })) },
+                        act: (action, value) => page.value = value })
             }
         })");
     QQuickItem &choice = view.item("choice");
     EXPECT_EQ(choice.property("chosen"), -1);
     view.tap(choice, {250, 10});
-    EXPECT_EQ(choice.property("selection"), "off");
+    EXPECT_EQ(view.root().property("value"), "off");
     view.tap(choice, {150, 10});
-    EXPECT_EQ(choice.property("selection"), "ai");
+    EXPECT_EQ(view.root().property("value"), "ai");
 }
 
 TEST(NotchSlider, MovesInWholeStepsBetweenItsBounds) {
     ShownView view(R"(
         Item {
-            required property var model
             width: 1000; height: 60
             NotchSlider {
                 objectName: "slider"

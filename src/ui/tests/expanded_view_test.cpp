@@ -1,14 +1,10 @@
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
 #include "model/state/voice_state.h"
-#include "ui/tests/asked_actions.h"
-#include "ui/tests/shown_view.h"
-
-#include <QDir>
-#include <QTemporaryFile>
-
 #include "ui/kit/hand_moved_time.h"
 #include "ui/pages/expanded_content.h"
+#include "ui/tests/asked_actions.h"
+#include "ui/tests/shown_view.h"
 
 using namespace vebo;
 using namespace std::chrono_literals;
@@ -37,7 +33,7 @@ struct ExpandedView : testing::Test {
 
     HandMovedTime time;
     ShownView view{R"(
-        ExpandedView { width: 620; height: 400; notch: Qt.size(190, 32) })"};
+        ExpandedView { width: 620; height: 400 })"};
     AskedActions actions;
 };
 
@@ -155,33 +151,17 @@ TEST_F(ExpandedView, CountsTheJobsAtWork) {
     EXPECT_EQ(expandedContent(view.model).jobs, "Lavori · 2");
 }
 
-TEST(PageScroll, TellsItsContentsHeightAndWhetherThereIsMore) {
-    QTemporaryFile page(QDir::tempPath() + "/XXXXXX.qml");
-    ASSERT_TRUE(page.open());
-    page.write("import QtQuick\nItem { implicitHeight: 190 }");
-    page.flush();
-    ShownView view(R"(
-        Item {
-            required property var model
-            width: 300; height: 100
-            PageScroll {
-                objectName: "scroll"
-                anchors.fill: parent
-                scrolls: true
-                property double measured: 0
-                onContentMeasured: height => measured = height
-                Component.onCompleted: load("file:)" +
-                   page.fileName().toUtf8() + R"(", {})
-            }
-        })");
-    QQuickItem &scroll = view.item("scroll");
+TEST(PageRouter, TellsAPagesHeightAndWhetherThereIsMore) {
+    ShownView view("PageRouter { width: 584; height: 60; pageHeight: 60; heightAround: 70 }");
     const QQuickItem &fade = view.item("scrollFade");
-    const double content = scroll.property("measured").toDouble();
-    ASSERT_GT(content, 100);
+    QQuickItem &page = *fade.parentItem();
+    const double content = page.property("contentHeight").toDouble();
+    ASSERT_GT(content, 70);
+    EXPECT_EQ(view.model.notch().pageFits().value(NotchPage::home), std::ceil(content + 70));
     EXPECT_GT(fade.property("after").toDouble(), 2);
-    scroll.setProperty("contentY", content - 100 - 3);
+    page.setProperty("contentY", content - 60 - 3);
     EXPECT_GT(fade.property("after").toDouble(), 2);
-    scroll.setProperty("contentY", content - 100 - 2);
+    page.setProperty("contentY", content - 60 - 2);
     EXPECT_LE(fade.property("after").toDouble(), 2);
 }
 

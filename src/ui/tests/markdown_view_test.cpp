@@ -19,7 +19,6 @@ struct MarkdownView : testing::Test {
 
     ShownView view{R"(
         Item {
-            required property var model
             property alias text: words.text
             property bool canCopy: TextSelection.isReady
             width: 400; height: 300

@@ -21,7 +21,7 @@ struct NotchContent : testing::Test {
 
     HandMovedTime time;
     ShownView view{R"(
-        NotchRootView { width: 720; height: 560; notch: Qt.size(190, 32) })"};
+        NotchRootView { width: 720; height: 560 })"};
     AskedActions actions;
 };
 

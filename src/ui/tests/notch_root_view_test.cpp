@@ -9,7 +9,7 @@ namespace {
 
 TEST(NotchRootView, ATapOpensItOnce) {
     HandMovedTime time;
-    ShownView view("NotchRootView { width: 720; height: 560; notch: Qt.size(190, 32) }");
+    ShownView view("NotchRootView { width: 720; height: 560 }");
     for (const double x : {360., 300.}) { // on the hidden drip and beside it
         time.pass(1s);
         view.tap(view.root(), {x, 15});

@@ -12,7 +12,7 @@ namespace {
 struct SettingsPages : testing::Test {
     Settings &settings = Settings::shared();
     ShownView view{R"(
-        PageRouter { width: 584; height: 2000; pageHeight: 2000 })"};
+        PageRouter { width: 584; height: 2000; pageHeight: 2000; heightAround: 0 })"};
 
     SettingsPages() { settings.setLocaleID("en-US"); }
     ~SettingsPages() override { settings.setLocaleID("en-US"); }

@@ -10,23 +10,23 @@
 #include "model/app_model.h"
 #include "model/settings.h"
 #include "testing/manual_clock.h"
+#include "ui/kit/view_model.h"
 
 namespace vebo {
 
-/// A window with a view written in QML, which gets `model`. Whatever QML warns of fails the
+/// A window with a view written in QML, which shows `model`. Whatever QML warns of fails the
 /// test.
 class ShownView {
 public:
     explicit ShownView(const QByteArray &qml) {
-        view_.engine()->addImportPath("qrc:/");
+        showModel(*view_.engine(), model);
         QObject::connect(view_.engine(), &QQmlEngine::warnings, &view_, [](const auto &warnings) {
             for (const QQmlError &warning : warnings)
                 ADD_FAILURE() << warning.toString().toStdString();
         });
         QQmlComponent component(view_.engine());
         component.setData("import QtQuick\nimport Vebo\n" + qml, {});
-        auto *item = qobject_cast<QQuickItem *>(
-            component.createWithInitialProperties({{"model", QVariant::fromValue(&model)}}));
+        auto *item = qobject_cast<QQuickItem *>(component.create());
         if (!item)
             throw std::runtime_error(component.errorString().toStdString());
         view_.resize(item->size().toSize());

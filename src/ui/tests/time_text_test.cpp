@@ -8,13 +8,12 @@ TEST(TimeText, CountsWhileItIsShown) {
     ShownView view(R"(
         Item {
             id: root
-            required property AppModel model
             property alias countdown: countdown.text
             property alias age: age.text
             property date noon: new Date(2026, 2, 5, 12, 1, 1)
             width: 9; height: 9
-            TimeText { id: countdown; model: root.model; date: root.noon; countsDown: true }
-            TimeText { id: age; model: root.model; date: root.noon }
+            TimeText { id: countdown; date: root.noon; countsDown: true }
+            TimeText { id: age; date: root.noon }
         })");
     Settings::shared().setLocaleID("en-US");
     const auto texts = [&] {

@@ -8,6 +8,7 @@
 #include "model/state/brains_state.h"
 #include "model/state/voice_state.h"
 #include "testing/manual_clock.h"
+#include "ui/kit/view_model.h"
 #include "ui/mascot/vebo_mascot.h"
 
 using namespace vebo;
@@ -33,10 +34,9 @@ TEST(NotchMascot, FollowsTheSettingsAndTheModel) {
     ManualClock clock;
     AppModel model(clock);
     QQmlEngine engine;
-    engine.addImportPath("qrc:/");
+    showModel(engine, model);
     QQmlComponent component(&engine, QUrl("qrc:/Vebo/mascot/NotchMascot.qml"));
-    const std::unique_ptr<QObject> item(
-        component.createWithInitialProperties({{"model", QVariant::fromValue(&model)}}));
+    const std::unique_ptr<QObject> item(component.create());
     ASSERT_TRUE(item) << component.errorString().toStdString();
     const auto *mascot = item->findChild<VeboMascot *>();
 

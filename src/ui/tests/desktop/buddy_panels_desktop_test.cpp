@@ -9,6 +9,7 @@
 #include "testing/desktop_user.h"
 #include "testing/manual_clock.h"
 #include "testing/run_task.h"
+#include "ui/kit/view_model.h"
 
 using namespace vebo;
 
@@ -24,9 +25,9 @@ struct BuddyPanelsTest : testing::Test {
     BuddyController buddy{clock,
                           {.notch = [] { return NotchGeometry::on(Screens::mainFrame()); },
                            .pointer = [] { return QPointF(); }}};
-    BuddyPanels panels{buddy, model, overlays, screens};
+    BuddyPanels panels{buddy, clock, overlays, screens};
 
-    BuddyPanelsTest() { engine.addImportPath("qrc:/"); }
+    BuddyPanelsTest() { showModel(engine, model); }
 
     bool becomes(QPoint pixel, unsigned color) {
         return waitUntil([&] { return user.colorAt(pixel) == color; });

@@ -9,6 +9,7 @@
 #include "model/state/stealth_state.h"
 #include "testing/desktop_user.h"
 #include "testing/run_task.h"
+#include "ui/kit/view_model.h"
 
 using namespace vebo;
 
@@ -24,7 +25,7 @@ struct DetailsWindowTest : testing::Test {
     Overlays overlays{engine};
     DetailsWindow window{overlays, model};
 
-    DetailsWindowTest() { engine.addImportPath("qrc:/"); }
+    DetailsWindowTest() { showModel(engine, model); }
 
     bool opens() {
         model.stealth().setDetails(StealthDetails{.question = "Why?", .done = true});

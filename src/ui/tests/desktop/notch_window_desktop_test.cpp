@@ -42,7 +42,7 @@ const QStringList nothing;
 
 TEST_F(NotchWindowTest, TakesThePointerOnlyWhereTheNotchIs) {
     model.notch().setToast(Toast{.text = "Done"});
-    const NotchLayout layout = model.notch().layout({190, 32}, NotchWindow::canvas);
+    const NotchLayout layout = model.notch().layout(NotchWindow::canvas);
     const int side = 720 + int(layout.bodySize.width()) / 2;
     const int bottom = int(layout.dripTop + layout.dripSize.height());
     const std::pair<QPoint, QPoint> borders[] = {
