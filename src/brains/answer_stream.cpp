@@ -18,7 +18,7 @@ QStringList AnswerStream::end(bool hasCalls) {
     sentences += splitter_.feed(speech_.end());
     sentences += splitter_.flush();
     sentences = last_ + withWords(sentences);
-    const WrittenCalls written = WrittenCalls::of(text_);
+    const WrittenCalls written = WrittenCalls::of(text_, read_);
     return hasCalls || written.hasLost || !written.calls.isEmpty() ? QStringList()
                                                                    : give(sentences);
 }
@@ -34,7 +34,7 @@ QStringList AnswerStream::withWords(QStringList sentences) {
     for (QString &sentence : sentences) {
         sentence.remove(callTag);
         // Nothing is spoken after words and their actions.
-        const QString words = hasCall_ ? QString() : WrittenCalls::wordsBefore(sentence);
+        const QString words = hasCall_ ? QString() : WrittenCalls::wordsBefore(sentence, read_);
         hasCall_ = hasCall_ || words.size() < sentence.size();
         sentence = words.trimmed();
     }

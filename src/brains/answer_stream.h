@@ -9,6 +9,10 @@ namespace vebo {
 /// A model's answer while it is being written: the sentences to speak, and the text to keep.
 class AnswerStream {
 public:
+    /// `read`: what the model has before it, and may quote.
+    explicit AnswerStream(QString read = {})
+        : read_(std::move(read)) {}
+
     /// No answer within its budget is longer, in characters. A model that writes on has lost its
     /// way.
     static constexpr qsizetype longest(int maxTokens) { return qsizetype(maxTokens) * 32; }
@@ -29,6 +33,7 @@ private:
     QStringList withWords(QStringList sentences);
     QStringList give(const QStringList &sentences);
 
+    QString read_;
     ThinkingFilter thinking_;
     SpeechFilter speech_;
     SentenceSplitter splitter_;

@@ -26,4 +26,13 @@ struct ChatMessage {
     bool operator==(const ChatMessage &) const = default;
 };
 
+/// What a model has read in a conversation, and may quote.
+inline QString textsOf(const QList<ChatMessage> &messages) {
+    QString texts;
+    for (const ChatMessage &message : messages)
+        if (message.role != ChatMessage::Role::system)
+            texts += message.content + '\n';
+    return texts;
+}
+
 } // namespace vebo

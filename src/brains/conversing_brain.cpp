@@ -2,13 +2,14 @@
 
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
+#include "language/deed_wish.h"
 
 namespace vebo {
 
 namespace {
 
-/// What has been heard of an answer. Whoever cuts it short may want to hear the rest after all: so
-/// that much is kept then.
+/// What has been heard of an answer. Whoever cuts it short may want to hear the rest after all, or
+/// to have it in another way: so that much is kept then.
 class HeardAnswer {
 public:
     using Keep = std::function<void(const QString &heard)>;
@@ -17,7 +18,7 @@ public:
         : onSentence_(std::move(onSentence))
         , keep_(std::move(keep)) {}
     ~HeardAnswer() {
-        if (keep_ && !sentences_.isEmpty())
+        if (keep_)
             keep_(sentences_.join(' '));
     }
     Q_DISABLE_COPY_MOVE(HeardAnswer)
@@ -46,11 +47,14 @@ ChatMessage ConversingBrain::message(const QString &request, const Situation &li
 
 Task<std::optional<TurnResult>>
 ConversingBrain::answer(QString text, Situation live, Privacy privacy, SentenceHandler onSentence) {
+    request_ = text;
     text_ = TextInAnswer(text, history_.messages(clock_.now()));
     const ChatMessage request = message(text, live);
     HeardAnswer heard(std::move(onSentence), [&](const QString &words) {
+        if (words.isEmpty() && DeedWish::of(text) != DeedWish::none)
+            return; // nobody wants it done any more
         begin(request, privacy);
-        history_.assistant(words, {});
+        history_.assistant(words.isEmpty() ? "…" : words, {});
     });
     const auto answer =
         co_await read(history_.messages(clock_.now(), privacy) + QList<ChatMessage>{request},
@@ -110,7 +114,7 @@ void ConversingBrain::begin(const ChatMessage &request, Privacy privacy) {
 TurnResult ConversingBrain::finish(const ModelAnswer &answer) {
     history_.assistant(answer.words, answer.calls);
     return {.text = answer.spoken(),
-            .actions = BrainTools::actions(answer.calls, clock_.now()),
+            .actions = BrainTools::actions(answer.calls, clock_.now(), request_),
             .hasLostActions = answer.hasLostCalls,
             .end = answer.end,
             .written = answer.written(),

@@ -77,6 +77,7 @@ private:
     Task<std::optional<ModelAnswer>> read(QList<ChatMessage> messages, QStringList tools,
                                           Privacy privacy, SentenceHandler onSentence);
 
+    QString request_;
     TextInAnswer text_; ///< of this request
 };
 

@@ -18,10 +18,11 @@ static QString textWithoutEnd(const QString &answer) {
     return Json::object("{\"text\": \"" + text + "\"}")["text"].toString();
 }
 
-ModelAnswer ModelAnswer::of(const QString &text, const QList<ToolCall> &calls) {
+ModelAnswer ModelAnswer::of(const QString &text, const QList<ToolCall> &calls,
+                            const QString &read) {
     if (!calls.isEmpty())
         return {text.trimmed(), calls};
-    const WrittenCalls found = WrittenCalls::of(text);
+    const WrittenCalls found = WrittenCalls::of(text, read);
     if (const QString part = found.hasLost ? textWithoutEnd(text) : QString();
         part.size() >= shortestPart)
         return {found.words.trimmed(), {{"write_text", Json::compact({{"text", part}})}}};

@@ -22,8 +22,10 @@ struct ModelAnswer {
     /// So much of a text is worth reading though its end is missing, in characters.
     static constexpr qsizetype shortestPart = 200;
 
-    /// Models put their calls into the text when they haven't given them beside it.
-    static ModelAnswer of(const QString &text, const QList<ToolCall> &calls = {});
+    /// Models put their calls into the text when they haven't given them beside it. What stands in
+    /// `read`, they quote.
+    static ModelAnswer of(const QString &text, const QList<ToolCall> &calls = {},
+                          const QString &read = {});
 
     /// The words that can be spoken.
     QString spoken() const;

@@ -27,8 +27,8 @@ constexpr auto leads = V::joined(V::joints, {
 
 /// Of sentences that order nothing, yet want something: "the shopping list should know"
 constexpr V::Phrase needs[] = {
-    "bisogna", "deve", "devo", "dovrebbe", "favore", "serve", "servono",
-    "have to", "must", "need", "needs", "please", "should",
+    "bisogna", "deve", "devo", "dovrebbe", "serve", "servono",
+    "have to", "must", "need", "needs", "should",
 };
 
 // clang-format on

@@ -226,10 +226,12 @@ Task<ActionRunner::Round> ActionRunner::carryOut(TurnResult &result, bool isLast
                 services_.model.notch().showToast({*reading, "text.viewfinder"}, 2500ms);
             brain.notePrivate({action}); // before its outcome enters the conversation
             outcome = co_await perform(action, order);
+            const OwnWords own(hints.said());
+            action.unused.removeIf([&](const QString &field) { return !own.tellOf(field); });
             if (effect != Effect::none && outcome.kind == DeedOutcome::Kind::done &&
                 !action.unused.isEmpty())
                 say(localized("Non ho potuto tener conto di: %1.", "I couldn't make use of: %1.")
-                        .arg(action.unused),
+                        .arg(action.unused.join("; ")),
                     hints.turn.value_or(0));
         }
         brain.record({BrainLoop::observation(outcome, action, userLanguage()) +

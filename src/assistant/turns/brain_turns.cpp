@@ -54,6 +54,10 @@ static QString withPastedFenced(const QString &text, const QStringList &pasted) 
     return isAll && !isQuestion ? fenced(text) : withFenced(text, pasted);
 }
 
+static DeedWish::Kind wish(const RouteHints &hints) {
+    return hints.agent || hints.project ? DeedWish::deed : ActionRunner::wish(hints);
+}
+
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
                        Announcer &announcer, Brains &brains, ActionRunner &actions,
                        BrainContext &context, AgentRouter &router)
@@ -72,7 +76,8 @@ BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &
 }
 
 void BrainTurns::stop() {
-    question_.stop();
+    answering_.stop();
+    turns_.clear();
     briefing_.stop();
     others_.stop();
     router_.stop();
@@ -93,8 +98,19 @@ void BrainTurns::think(const QString &text, RouteHints hints) {
     }
     if (hints.turn == state_.turn)
         hints.pasted = state_.pasted;
-    said_ = hints.said();
-    question_.start(run(withPastedFenced(text, hints.pasted), hints));
+    if (!turns_.empty() && wish(turns_.back().hints) == DeedWish::none &&
+        wish(hints) != DeedWish::deed)
+        turns_.pop_back();
+    turns_.push_back({withPastedFenced(text, hints.pasted), hints});
+    if (turns_.size() == 1)
+        answering_.start(answerAll());
+}
+
+Task<> BrainTurns::answerAll() {
+    for (; !turns_.empty(); turns_.pop_front()) {
+        said_ = turns_.front().hints.said();
+        co_await run(turns_.front().text, turns_.front().hints);
+    }
 }
 
 Task<> BrainTurns::whileThinking(Task<> task) {

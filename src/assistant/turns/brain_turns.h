@@ -1,5 +1,7 @@
 #pragma once
 
+#include <deque>
+
 #include "base/clock.h"
 #include "base/task.h"
 #include "brains/tool_brain.h"
@@ -18,8 +20,9 @@ struct TurnState;
 
 /// Requests that need a language model: the online brains answer, or else the one on this computer.
 ///
-/// Only a newer question takes the place of an older one; other work goes on beside it. All that
-/// belongs to a turn ends with it, so nothing of an overtaken one is ever said or done.
+/// One turn follows the other, but only the last of several questions is answered; other work goes
+/// on beside them. All that belongs to a turn ends with it, so nothing of an overtaken one is ever
+/// said or done.
 class BrainTurns {
 public:
     BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
@@ -42,12 +45,17 @@ public:
     /// Ends all of it.
     void stop();
 
-    bool isAnswering() const { return question_.isRunning(); }
+    bool isAnswering() const { return answering_.isRunning(); }
     bool isRunning() const { return isAnswering() || working_ > 0; }
 
 private:
+    struct Turn {
+        QString text;
+        RouteHints hints;
+    };
     Task<> whileThinking(Task<> task);
     Task<> whenAnswered(Task<> task);
+    Task<> answerAll();
     Task<> run(QString text, RouteHints hints);
     Task<bool> tryEasyTurn(QString text, RouteHints hints);
     Task<> onlineTurn(QString text, RouteHints hints);
@@ -76,7 +84,8 @@ private:
     bool hasAdvised_ = false; ///< how to get a brain that needs no network
     QString said_;            ///< by the user, for the newest question
     int working_ = 0;         ///< how much runs beside the question
-    TaskSlot question_;
+    std::deque<Turn> turns_;  ///< the first is being answered
+    TaskSlot answering_;
     TaskSlot briefing_;
     TaskGroup others_;
 };

@@ -61,8 +61,9 @@ bool DeedRequests::isWaiting(const DeedOrder &order) const {
 
 DeedOutcome DeedRequests::putOff(const QString &question, const Deed &deed,
                                  const DeedOrder &order) {
-    if (!isWaiting(order))
-        putOff_ = {order.hints.turn, {}, {}};
+    if (!services_.confirmations.isOpen() || order.hints.turn > putOff_.lastRequest)
+        putOff_ = {.lastRequest = services_.turn.turn};
+    putOff_.request = order.hints.turn;
     putOff_.deeds.append(deed);
     if (!question.isEmpty()) {
         putOff_.questions.append(question);

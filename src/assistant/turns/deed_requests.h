@@ -21,16 +21,17 @@ private:
     Task<CalendarSkill::Question> questionBefore(Deed deed, std::optional<QString> doubt);
     /// Until the user has said yes. What follows needs no question of its own.
     DeedOutcome putOff(const QString &question, const Deed &deed, const DeedOrder &order);
-    /// Something of the same request was put off.
+    /// Something of this request was put off.
     bool isWaiting(const DeedOrder &order) const;
     Task<> doAfterAll(QList<Deed> deeds, DeedOrder order);
 
     Services &services_;
     DeedPerformer &performer_;
 
-    /// What one request has put off. One answer is for all of it.
+    /// What was put off for one question. One answer is for all of it.
     struct {
         std::optional<int> request;
+        int lastRequest = 0; ///< made before the question came
         QStringList questions;
         QList<Deed> deeds;
     } putOff_;

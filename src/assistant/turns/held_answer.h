@@ -10,7 +10,7 @@ namespace vebo {
 class HeldAnswer {
 public:
     HeldAnswer(bool mayAnnounce, SentenceHandler say)
-        : holds_(mayAnnounce)
+        : longest_(mayAnnounce ? longestAnnouncement : longestWord)
         , say_(std::move(say)) {}
     Q_DISABLE_COPY_MOVE(HeldAnswer)
 
@@ -19,8 +19,7 @@ public:
     SentenceHandler listener() {
         return [this](const QString &sentence) {
             held_ += sentence;
-            holds_ = holds_ && held_.join(' ').size() <= longestAnnouncement;
-            if (holds_)
+            if (!isHeard_ && held_.join(' ').size() <= longest_)
                 return;
             isHeard_ = true;
             for (const QString &one : std::exchange(held_, {}))
@@ -31,7 +30,9 @@ public:
     static constexpr qsizetype longestAnnouncement = 250;
 
 private:
-    bool holds_;
+    static constexpr qsizetype longestWord = 8; ///< "Done.", before a question of Vebo's
+
+    qsizetype longest_;
     bool isHeard_ = false;
     SentenceHandler say_;
     QStringList held_;

@@ -28,7 +28,7 @@ Task<std::optional<TurnResult>> LocalBrain::easyTurn(QString text, Situation liv
     const auto isEasy = [](const ToolCall &call) { return BrainTools::isEasy(call.name); };
     if (!answer || answer->calls.isEmpty() || !std::ranges::all_of(answer->calls, isEasy))
         co_return std::nullopt;
-    const QList<BrainAction> actions = BrainTools::actions(answer->calls, clock_.now());
+    const QList<BrainAction> actions = BrainTools::actions(answer->calls, clock_.now(), text);
     // Another brain may understand what this one got wrong.
     if (std::ranges::any_of(actions, &BrainAction::isUnknown))
         co_return std::nullopt;
@@ -83,7 +83,8 @@ Task<std::optional<ModelAnswer>> LocalBrain::round(QList<ChatMessage> messages,
     lastFailure_ = answer.lacksMemory() ? Failure::lacksMemory : Failure::noAnswer;
     const milliseconds firstOutputAt = clock_.uptime();
 
-    AnswerStream stream;
+    const QString read = textsOf(messages);
+    AnswerStream stream(read);
     QList<ToolCall> calls;
     const auto say = [&](const QStringList &sentences) -> Task<> {
         for (const QString &sentence : onSentence ? sentences : QStringList()) {
@@ -105,7 +106,7 @@ Task<std::optional<ModelAnswer>> LocalBrain::round(QList<ChatMessage> messages,
     if (answer.isCutOff() && !isHeard() && stream.text().size() < ModelAnswer::shortestPart)
         co_return std::nullopt;
     co_await say(stream.end(!calls.isEmpty()));
-    ModelAnswer given = ModelAnswer::of(stream.text(), calls);
+    ModelAnswer given = ModelAnswer::of(stream.text(), calls, read);
     given.end = answer.isCutOff() ? AnswerEnd::tooLong : AnswerEnd::whole;
     if (!isHeard() && given.isEmpty())
         co_return std::nullopt;

@@ -74,8 +74,9 @@ Task<> deliver(Task<UpperResult> answer, Completion<UpperResult> end) {
 /// What the user hears of one answer while it is written.
 class ChainRunner::Speech {
 public:
-    explicit Speech(const TextHandler &onSentence)
-        : onSentence_(onSentence) {}
+    explicit Speech(const UpperRequest &request)
+        : onSentence_(request.onSentence)
+        , stream_(request.read) {}
 
     void add(const QString &text) {
         hasText_ = hasText_ || !text.isEmpty();
@@ -151,7 +152,7 @@ Task<std::optional<UpperAnswer>> ChainRunner::run(UpperRequest request) {
             continue;
         tellOutgoing(request, target);
 
-        Speech speech(request.onSentence);
+        Speech speech(request);
         const milliseconds start = services_.clock.uptime();
         const UpperResult reply = co_await ask(*brain, request, target, speech);
         if (reply) // also one that is of no use has cost its tokens

@@ -16,6 +16,7 @@ struct UpperRequest {
     Lane lane = Lane::quick;
     QString system;
     QList<ChatMessage> messages; ///< the last one is to be answered
+    QString read;                ///< in them, which an answer may quote
     int maxTokens = 350;
     TextHandler onSentence; ///< gets each sentence to speak as soon as it is written
     bool bestFirst = false; ///< Claude and Codex are asked before all others

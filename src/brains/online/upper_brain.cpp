@@ -59,17 +59,21 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
                                                       QList<QJsonObject> tools, Privacy privacy,
                                                       SentenceHandler onSentence) {
     const Language language = userLanguage();
+    const QString read = textsOf(messages);
     const auto given = co_await runner_.run(
         {.lane = lastLane_,
          .system = UpperPrompt::system(language, tools, facts, lastProjects_),
          .messages = UpperProtocol::plain(messages, language),
+         .read = read,
          .maxTokens = budget(services_.settings.brainMode(), lastLane_, !onSentence),
          .onSentence = onSentence,
          .privacy = privacy,
-         .isAnswer = [](const QString &text) { return !ModelAnswer::of(text).isEmpty(); }});
+         .isAnswer = [&](const QString &text) {
+             return !ModelAnswer::of(text, {}, read).isEmpty();
+         }});
     if (!given)
         co_return std::nullopt;
-    ModelAnswer answer = ModelAnswer::of(given->text);
+    ModelAnswer answer = ModelAnswer::of(given->text, {}, read);
     answer.end = given->end;
     answer.isByAnybody = isKeyless(given->target);
     co_return answer;

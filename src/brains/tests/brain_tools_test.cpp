@@ -20,7 +20,7 @@ QStringList names(const QList<QJsonObject> &definitions) {
 /// On the evening of a Monday.
 BrainAction actionOf(const char *tool, const char *arguments) {
     const QDateTime now({2026, 12, 28}, {19, 30});
-    return BrainTools::actions({{tool, arguments}}, now).first();
+    return BrainTools::actions({{tool, arguments}}, now, {}).first();
 }
 
 } // namespace

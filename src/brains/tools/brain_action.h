@@ -10,7 +10,7 @@ struct BrainAction {
     std::optional<Deed> deed; ///< absent: no such tool, or its arguments make no sense
     /// What of the call wasn't understood, and what is possible, for the brain.
     QString problem = {};
-    QString unused = {}; ///< the fields of the call that the deed has no use for
+    QStringList unused = {}; ///< the fields of the call that the deed has no use for
 
     bool isUnknown() const { return !deed; }
     bool operator==(const BrainAction &) const = default;

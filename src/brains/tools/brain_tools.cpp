@@ -40,17 +40,17 @@ QString problemWith(const QString &what, const BrainTool &tool, const QDateTime 
              UpperProtocol::toolList({definition(tool, userLanguage())}));
 }
 
-BrainAction action(const ToolCall &call, const QDateTime &now) {
+BrainAction action(const ToolCall &call, const QDateTime &now, const QString &request) {
     const BrainTool *tool = ToolFitting::find(call.name, tools());
     if (!tool)
         return {call.name, {}, localized("questo strumento non esiste", "there is no such tool")};
-    const ToolArgs arguments = ToolFitting::arguments(call, *tool, now);
+    const ToolArgs arguments = ToolFitting::arguments(call, *tool, now, request);
     const MadeDeed deed = tool->deed(arguments);
-    const QString unread = arguments.unread().join("; ");
+    const QStringList unread = arguments.unread();
     if (deed && unread.isEmpty())
         return {tool->name, deed};
     const QString what =
-        unread.isEmpty() ? Json::compact(Json::object(call.argumentsJSON)) : unread;
+        unread.isEmpty() ? Json::compact(Json::object(call.argumentsJSON)) : unread.join("; ");
     return {tool->name, deed, problemWith(what, *tool, now), unread};
 }
 
@@ -100,10 +100,11 @@ bool dropOthers(QList<ToolCall> &calls, const QStringList &names) {
         [&](const ToolCall &call) { return !names.contains(toolCalled(call.name)); });
 }
 
-QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now) {
+QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now,
+                           const QString &request) {
     QList<BrainAction> actions;
     for (const ToolCall &call : calls)
-        actions.append(action(call, now));
+        actions.append(action(call, now, request));
     return actions;
 }
 

@@ -25,7 +25,8 @@ QString toolCalled(const QString &name);
 /// when there were any.
 bool dropOthers(QList<ToolCall> &calls, const QStringList &names);
 
-/// The action of each call, in their order.
-QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now);
+/// The action of each call, in their order, for what the user has said.
+QList<BrainAction> actions(const QList<ToolCall> &calls, const QDateTime &now,
+                           const QString &request);
 
 } // namespace vebo::BrainTools

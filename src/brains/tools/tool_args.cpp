@@ -61,10 +61,11 @@ bool isFormer(const QString &field) {
 
 } // namespace
 
-ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts)
+ToolArgs::ToolArgs(QJsonObject values, QDateTime now, QStringList texts, QString request)
     : values_(std::move(values))
     , now_(std::move(now))
-    , texts_(std::move(texts)) {}
+    , texts_(std::move(texts))
+    , request_(std::move(request)) {}
 
 QString ToolArgs::textOf(const QJsonValue &value) {
     QStringList lines;
@@ -148,6 +149,11 @@ std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     }
     if (!all)
         all = When::of(texts.join(' '), now_);
+    // "Quarter to six tonight" is no 5:45.
+    if (const auto said = DurationParser::clockTime(request_);
+        said && all && all->time &&
+        all->time->addSecs(12 * 3600) == QTime(said->hour, said->minute) && said->hour >= 12)
+        all->time = QTime(said->hour, said->minute);
     return all && *all != When() ? all : std::nullopt;
 }
 

@@ -12,8 +12,9 @@ namespace vebo {
 /// for one that says something has not understood the call.
 class ToolArgs {
 public:
-    /// `texts` are the names of those that hold a text, which may look like anything.
-    ToolArgs(QJsonObject values, QDateTime now, QStringList texts = {});
+    /// `texts` are the names of those that hold a text, which may look like anything, and `request`
+    /// is what the user has said.
+    ToolArgs(QJsonObject values, QDateTime now, QStringList texts = {}, QString request = {});
 
     /// Whether anything is said there. This is no reading.
     bool has(const QString &name) const;
@@ -61,6 +62,7 @@ private:
     QJsonObject values_;
     QDateTime now_;
     QStringList texts_;
+    QString request_;
     mutable QStringList read_;
 };
 

@@ -190,7 +190,8 @@ const BrainTool *find(const QString &name, const QList<BrainTool> &tools) {
     return likeliest;
 }
 
-ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime &now) {
+ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime &now,
+                   const QString &request) {
     QStringList names, texts;
     for (const ToolParameter &parameter : tool.parameters) {
         names += parameter.name;
@@ -212,7 +213,7 @@ ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime 
     for (const QJsonObject &others : {fields.left, times})
         for (auto other = others.begin(); other != others.end(); ++other)
             fields.known.insert(other.key(), other.value());
-    return ToolArgs(fields.known, now, texts);
+    return ToolArgs(fields.known, now, texts, request);
 }
 
 } // namespace vebo::ToolFitting

@@ -10,6 +10,7 @@ namespace vebo::ToolFitting {
 const BrainTool *find(const QString &name, const QList<BrainTool> &tools);
 
 /// The call's arguments under the names, and with the values, that the tool knows.
-ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime &now);
+ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime &now,
+                   const QString &request);
 
 } // namespace vebo::ToolFitting

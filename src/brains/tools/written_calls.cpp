@@ -114,6 +114,12 @@ bool isInSentence(const QString &text, qsizetype end) {
     return form.match(text, end, {}, QRegularExpression::AnchorAtOffsetMatchOption).hasMatch();
 }
 
+/// However the lines and the quotation marks are written.
+bool stands(QString call, QString read) {
+    static const QRegularExpression layout(R"([^\w(){}:=]+)");
+    return read.remove(layout).contains(call.remove(layout));
+}
+
 /// Takes "Tool call: calendar" away, which stands before a call's arguments. Gives the tool's name.
 QString takeName(QString &words) {
     static const QRegularExpression form(R"((?:\A|\n)[^\n.!?]*?\b(\w+)\W*(?:```\w*\s*)?\z)");
@@ -138,13 +144,14 @@ bool namesTool(const QString &words) {
 
 } // namespace
 
-QString WrittenCalls::wordsBefore(const QString &text) {
+QString WrittenCalls::wordsBefore(const QString &text, const QString &read) {
     const auto call = nextBeginning(text, 0);
-    const QString words = call && !call->tool.isEmpty() ? text.first(call->start) : text;
+    const bool isCall = call && !call->tool.isEmpty() && !stands(text.sliced(call->start), read);
+    const QString words = isCall ? text.first(call->start) : text;
     return namesTool(words) ? QString() : words;
 }
 
-WrittenCalls WrittenCalls::of(const QString &answer) {
+WrittenCalls WrittenCalls::of(const QString &answer, const QString &read) {
     // What stands in a program stays as it is.
     static const QRegularExpression remains(
         R"(```(?!(?:json|tool\w*|\w*\s+)?```).*?```(*SKIP)(*FAIL)|)"
@@ -157,22 +164,23 @@ WrittenCalls WrittenCalls::of(const QString &answer) {
         found.words += QStringView(answer).sliced(at, call->start - at);
         Collector collector;
         LooseJson json(answer, call->tool.isEmpty() ? call->start : call->end);
-        if (!call->tool.isEmpty()) {
-            collector.calls.append({call->tool, Json::compact(json.members(call->closing))});
+        bool isCall = !call->tool.isEmpty();
+        if (isCall) {
+            collector.add(call->tool, json.members(call->closing));
         } else {
             const QJsonValue value = json.value();
-            bool isCall = collector.take(value);
+            isCall = collector.take(value);
             if (const QString tool = isCall ? QString() : takeName(found.words); !tool.isEmpty())
                 isCall = collector.add(tool, value.toObject());
-            const bool isQuoted = !collector.calls.isEmpty() && isInSentence(answer, json.end());
-            if (!isCall || isQuoted) {
-                const qsizetype end = isQuoted ? json.end() : call->end;
-                found.words += QStringView(answer).sliced(call->start, end - call->start);
-                at = end;
-                continue;
-            }
         }
-        at = json.end();
+        const bool isQuoted = !collector.calls.isEmpty() &&
+                              (stands(answer.sliced(call->start, json.end() - call->start), read) ||
+                               (call->tool.isEmpty() && isInSentence(answer, json.end())));
+        at = isCall ? json.end() : call->end;
+        if (!isCall)
+            found.words += QStringView(answer).sliced(call->start, at - call->start);
+        if (!isCall || isQuoted)
+            continue;
         found.hasLost |= collector.hasLost || !json.isWhole();
         if (json.isWhole() && !groups.contains(collector.calls)) // some models repeat themselves
             groups.append(collector.calls);

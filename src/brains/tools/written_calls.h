@@ -12,9 +12,10 @@ struct WrittenCalls {
     QList<ToolCall> calls;
     bool hasLost = false; ///< there are others, which can't be read
 
-    static WrittenCalls of(const QString &answer);
+    /// What stands in `read`, the model only quotes.
+    static WrittenCalls of(const QString &answer, const QString &read = {});
     /// What is to be spoken of a sentence that may hold a call without JSON.
-    static QString wordsBefore(const QString &text);
+    static QString wordsBefore(const QString &text, const QString &read = {});
 };
 
 } // namespace vebo

@@ -14,8 +14,7 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
         {DeedWish::deed,
          {"wake me at seven", "toglilo dalla lista", "the tea needs five minutes less",
           "give me half an hour more", "dammi altri 5 minuti", "can I have ten more minutes?",
-          "tell it to use French for that", "undo that", "dark in here, the lamp please",
-          "my train leaves at nine, please see to that", "I have to get up at six",
+          "tell it to use French for that", "undo that", "I have to get up at six",
           "manda un messaggio a Giulia che arrivo tardi", "my boss should know that I'm ill",
           "tell me a joke and turn the lights off",
           "scrivi a Giulia che faccio tardi e mandaglielo"}},
@@ -26,7 +25,8 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "dammi un consiglio", "can dogs eat chocolate", "il cioccolato fa male ai cani?"}},
         {DeedWish::talk,
          {"I like trees", "penso che sia bello", "thanks mate", "could you remind me of the rent?",
-          "sei un grande", "love you", "oggi ho corso tanto", "ok perfetto così"}},
+          "sei un grande", "love you", "oggi ho corso tanto", "ok perfetto così",
+          "dark in here, the lamp please", "in one sentence please"}},
     };
     for (const auto &[kind, requests] : cases)
         for (const char *request : requests)

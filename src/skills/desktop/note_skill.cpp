@@ -66,10 +66,10 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
                        localized("la nota %1", "the note %1").arg(titleOf(*path)),
                        [undo] { return ready(undo()); },
                        {{note.text}, correct}});
-    co_return io_.done(
-        isNew ? localized("Nota salvata.", "Note saved.")
-              : localized("Ora la nota dice: %1", "The note now says: %1").arg(note.text),
-        "doc.text", announce);
+    co_return io_.done(isNew ? localized("Nota salvata.", "Note saved.")
+                             : localized("La nota %1 ora dice: %2", "The note %1 now says: %2")
+                                   .arg(titleOf(*path), note.text),
+                       "doc.text", announce);
 }
 
 Result<QString> NoteSkill::find(const QString &name) const {
@@ -82,6 +82,16 @@ Result<QString> NoteSkill::find(const QString &name) const {
         return folder.filePath(files[*best]);
     return failure(Error::Code::notFound,
                    localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name));
+}
+
+/// Whoever writes the same once more, with a title, wants to have it called so.
+QString NoteSkill::saying(const QString &text) const {
+    const QByteArray content = text.toUtf8() + '\n';
+    for (const QFileInfo &file : QDir(notesFolder()).entryInfoList({"*.txt"}, QDir::Files))
+        if (file.size() == content.size() &&
+            VeboFiles::read(file.filePath()).value_or("") == content)
+            return file.filePath();
+    return {};
 }
 
 DeedOutcome NoteSkill::remove(const QString &name) {

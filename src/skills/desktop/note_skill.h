@@ -15,7 +15,7 @@ public:
 
     /// With `announce` the confirmation is spoken as well as shown.
     Task<DeedOutcome> perform(deed::Note note, Announce announce) {
-        return write(std::move(note), {}, announce);
+        return write(note, note.title ? saying(note.text) : QString(), announce);
     }
     /// It goes to the trash.
     DeedOutcome remove(const QString &name);
@@ -33,6 +33,7 @@ private:
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
                         const QString &told, const History::Changeable &changeable);
     Result<QString> find(const QString &name) const;
+    QString saying(const QString &text) const;
     DeedOutcome failed(const Error &error) { return io_.failed(error.message, error.code); }
 
     SkillIO &io_;
