@@ -216,6 +216,10 @@ TEST(BrainTools, UsesAllThatACallSays) {
          d::RemoveEntry{.kind = EntryKind::note, .name = "Books", .line = "Emma"}},
         {"change_note", R"({"operation": "append", "note": "Guests", "line": "Paul"})",
          d::ChangeEntry{EntryKind::note, "Guests", "Paul"}},
+        {"change_note", R"({"azione": "aggiungi", "nota": "Spesa", "voce": "lievito"})",
+         d::ChangeEntry{EntryKind::note, "Spesa", "lievito"}},
+        {"change_note", R"({"note": "Shopping", "add": "rice"})",
+         d::ChangeEntry{EntryKind::note, "Shopping", "rice"}},
         {"change_note", R"({"action": "remove", "title": "Guests", "name": "Paul"})",
          d::RemoveEntry{.kind = EntryKind::note, .name = "Guests", .line = "Paul"}},
     };
@@ -224,6 +228,20 @@ TEST(BrainTools, UsesAllThatACallSays) {
         EXPECT_TRUE(action.deed == deed) << tool << arguments;
         EXPECT_EQ(action.problem, "") << tool << arguments;
     }
+}
+
+TEST(BrainTools, KnowsWhatTheUserHasSaid) {
+    const QDateTime now({2026, 12, 28}, {15, 0});
+    const auto deedOf = [&](const char *arguments, const char *request) {
+        return BrainTools::actions({{"set_alarm", arguments}}, now, request).first();
+    };
+    EXPECT_EQ(deedOf(R"({"time": "5:45"})", "quarter to six tonight I must go").deed,
+              Deed(deed::Alarm{17, 45}));
+    EXPECT_EQ(deedOf(R"({"time": "5:45"})", "I must go at quarter to six").deed,
+              Deed(deed::Alarm{5, 45}));
+    EXPECT_EQ(deedOf(R"({"time": "7:00", "message": "train"})", "my train goes at eight").deed,
+              Deed(deed::Alarm{7, 0, "train"}));
+    EXPECT_NE(deedOf(R"({"time": "7:00", "ringtone": "bells"})", "wake me at seven").problem, "");
 }
 
 TEST(BrainTools, SendsBackWhatIsNotUnderstood) {

@@ -5,6 +5,7 @@
 #include "base/json.h"
 #include "brains/tools/tool_words.h"
 #include "language/duration_words.h"
+#include "language/own_words.h"
 
 namespace vebo::ToolFitting {
 
@@ -83,6 +84,7 @@ bool isInOtherUnit(const QString &field, const ToolParameter &parameter) {
 /// The call's fields, which find their parameters one after the other.
 struct Fields {
     const BrainTool &tool;
+    const OwnWords own; ///< the user's
     QJsonObject left;
     QJsonObject known = {};
 
@@ -92,42 +94,53 @@ struct Fields {
     /// Whoever says a thing twice, or in parts, says it once: {"artist": …, "song": …}
     void give(const ToolParameter &parameter, const QString &field) {
         const QString before = textOf(parameter);
-        const QJsonValue value = left[field];
-        const auto isFree = [&](const ToolParameter &one) {
-            return isText(one) && !known.contains(one.name);
-        };
-        const auto free = std::ranges::find_if(tool.parameters, isFree);
+        const QJsonValue value = left.take(field);
         if (!known.contains(parameter.name))
             known[parameter.name] = value;
-        else if (!isText(parameter) || !value.isString())
-            return;
-        else if (free != tool.parameters.end() && !before.contains(value.toString()))
-            known[free->name] = value;
-        else if (!before.contains(value.toString()))
+        else if (!before.contains(value.toString()) && !giveFree(value))
             known[parameter.name] = before + ' ' + value.toString();
-        left.remove(field);
+    }
+    /// To the first text that the call hasn't named
+    bool giveFree(const QJsonValue &value) {
+        const auto free = std::ranges::find_if(tool.parameters, [&](const ToolParameter &one) {
+            return isText(one) && !known.contains(one.name);
+        });
+        if (free != tool.parameters.end())
+            known[free->name] = value;
+        return free != tool.parameters.end();
     }
 
     /// From 0 to 1. A value without a name has its place, and one with that of the tool is what it
     /// needs most: {"note": "Guests"}.
     double fit(const QString &field, const ToolParameter &parameter) const {
-        if (parameter.isTime || !suits(left[field], parameter) || isInOtherUnit(field, parameter))
+        const bool isKnown = known.contains(parameter.name);
+        if (field == parameter.name)
+            return 2;
+        if (parameter.isTime || !suits(left[field], parameter) || isInOtherUnit(field, parameter) ||
+            (isKnown && !(isText(parameter) && left[field].isString())))
             return 0;
-        if (parameter.isRequired && isText(parameter) && besides(field, tool.name).isEmpty())
+        if (parameter.isRequired && isText(parameter) &&
+            (besides(field, tool.name).isEmpty() ||
+             ToolWords::areSameThing(field, ToolWords::split(tool.name).last())))
             return 1;
         return !field.isEmpty() && field.front().isDigit()
-                   ? !known.contains(parameter.name)
+                   ? !isKnown
                    : ToolWords::likeness(ToolWords::split(field), ToolWords::split(parameter.name));
     }
+    /// What fits best finds its place first.
     void giveByName() {
-        for (const ToolParameter &parameter : tool.parameters)
-            if (left.contains(parameter.name))
-                give(parameter, parameter.name);
-        for (const QString &field : left.keys()) {
-            const auto fits = [&](const ToolParameter &one) { return fit(field, one); };
-            const auto best = std::ranges::max_element(tool.parameters, {}, fits);
-            if (best != tool.parameters.end() && fits(*best) > leastLikeness)
-                give(*best, field);
+        while (true) {
+            double best = leastLikeness;
+            std::pair<QString, const ToolParameter *> next;
+            for (const QString &field : left.keys())
+                for (const ToolParameter &parameter : tool.parameters)
+                    if (const double fits = fit(field, parameter); fits > best) {
+                        best = fits;
+                        next = {field, &parameter};
+                    }
+            if (!next.second)
+                return;
+            give(*next.second, next.first);
         }
     }
     /// A choice may be said in several fields, or by the tool's name: "set_timer".
@@ -144,9 +157,12 @@ struct Fields {
         };
         if (take(value) || (!parameter.isRequired && value.isEmpty()))
             return;
-        for (const QString &field : left.keys())
+        for (const QString &field : left.keys()) {
+            if (left[field].isString() && take(value + ' ' + field)) // {"add": "rice"}
+                return void(giveFree(left.take(field)));
             if (take(value + ' ' + wordsOf(field, left[field])))
                 return void(left.remove(field));
+        }
         for (const QString &field : left.keys()) // {"setting": "dark_mode", "value": "on"}
             for (const QString &other : left.keys())
                 if (field < other &&
@@ -156,12 +172,18 @@ struct Fields {
                 }
         take(said);
     }
-    /// What else can {"genre": "jazz"} be for music?
+    /// What else can {"genre": "jazz"} be for music? And what the user has said names a timer.
     void fill(const ToolParameter &parameter) {
-        if (parameter.isRequired && isText(parameter) && !known.contains(parameter.name))
-            for (const QString &field : left.keys())
-                if (left[field].isString() || left[field].isArray())
-                    give(parameter, field);
+        const bool needsText = std::ranges::any_of(tool.parameters, [](const ToolParameter &one) {
+            return one.isRequired && isText(one);
+        });
+        if (!isText(parameter) || known.contains(parameter.name) ||
+            (needsText && !parameter.isRequired))
+            return;
+        for (const QString &field : left.keys())
+            if (needsText ? left[field].isString() || left[field].isArray()
+                          : left[field].isString() && own.hold(left[field].toString()))
+                give(parameter, field);
     }
 };
 
@@ -198,7 +220,7 @@ ToolArgs arguments(const ToolCall &call, const BrainTool &tool, const QDateTime 
         if (!parameter.isTime && parameter.schema != integerSchema)
             texts += parameter.name;
     }
-    Fields fields{tool, flat(Json::object(call.argumentsJSON))};
+    Fields fields{tool, OwnWords(request), flat(Json::object(call.argumentsJSON))};
     // What says a time is for no other parameter.
     QJsonObject times;
     if (std::ranges::any_of(tool.parameters, &ToolParameter::isTime))

@@ -72,7 +72,7 @@ constexpr const char *things[] = {
     "screen window schermo finestra",
     "selection selected selezione selezionato",
     "clipboard copied appunti copiato",
-    "text content body message note line item testo contenuto messaggio nota riga voce",
+    "text content body message line item testo contenuto messaggio riga voce",
     "note notes memo nota appunto",
     "files file document documents documento documenti",
     "index number indice numero",
@@ -128,10 +128,16 @@ bool isKnown(const QString &word) {
            std::ranges::any_of(verbs, [&](const char *line) { return stand(line, word, word); });
 }
 
+bool areSameThing(const QString &word, const QString &other) {
+    return word == other || std::ranges::any_of(things, [&](const char *line) {
+               return stand(line, word, other);
+           });
+}
+
 double areAlike(const QString &word, const QString &other) {
     const auto hasBoth = [&](const char *line) { return stand(line, word, other); };
     return word == other                          ? 1
-           : std::ranges::any_of(things, hasBoth) ? 0.92
+           : areSameThing(word, other)            ? 0.92
            : std::ranges::any_of(verbs, hasBoth)  ? 0.9
                                                   : 0;
 }

@@ -12,6 +12,8 @@ QStringList split(const QString &name);
 /// Whether it is a word for a tool, or for what one does.
 bool isKnown(const QString &word);
 
+bool areSameThing(const QString &word, const QString &other);
+
 /// How surely two words mean the same here, from 0 to 1: "set" has more meanings than "alarm".
 double areAlike(const QString &word, const QString &other);
 
