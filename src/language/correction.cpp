@@ -38,19 +38,6 @@ bool isCorrection(const Words &words) {
     return instead(words, [](const Words &) { return true; });
 }
 
-/// "At 8" is in the evening when that is nearer to what it corrects.
-QTime timeNear(const QTime &before, const QTime &early, const Words &said) {
-    constexpr V::Phrase morning[] = {"am",    "a m",     "mattina", "mattino",
-                                     "notte", "morning", "night"};
-    const bool mayBeLate = early.hour() <= 12 && !said.holds(morning);
-    const QTime late = early.addSecs(12 * 3600);
-    const auto distance = [&](const QTime &one) {
-        const int seconds = std::abs(before.secsTo(one));
-        return std::min(seconds, 24 * 3600 - seconds);
-    };
-    return mayBeLate && distance(late) < distance(early) ? late : early;
-}
-
 /// "An hour later"
 std::optional<int> secondsLater(const Words &request) {
     enum Kind { later, earlier };
@@ -158,7 +145,7 @@ struct Reader {
         instead(request, [&](const Words &said) {
             when = When::of(said.written(), now);
             if (when && when->time)
-                when->time = timeNear(before.time.value_or(usual), *when->time, said);
+                when->time = when->timeNear(before.time.value_or(usual));
             return when.has_value();
         });
         if (!when)

@@ -3,8 +3,9 @@
 #include <QRegularExpression>
 
 #include "language/duration_parser.h"
+#include "language/duration_words.h"
 #include "language/own_words.h"
-#include "language/vocabulary/small_words.h"
+#include "language/vocabulary/everyday.h"
 #include "language/vocabulary/time.h"
 #include "language/words.h"
 
@@ -44,6 +45,14 @@ bool namesTime(const Request &request) {
            (words.containsAnyOf(before) && DurationParser::clockTime(request.text()));
 }
 
+/// "Get rid of the old ones", "manda un messaggio": a verb stands before the thing.
+bool isImperative(const Words &wish) {
+    constexpr V::Phrase behind[] = {"it", "them", "that", "rid", "up", "down", "off", "out"};
+    return wish.count() > 1 && wish[0].size() > 2 && !isOneOf(wish[0], V::linking) &&
+           !DurationWords::number(wish.first(1).normalized()) && // "sei un grande"
+           (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind));
+}
+
 } // namespace
 
 DeedWish::Kind DeedWish::of(const QString &request) {
@@ -54,7 +63,8 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     const OwnWords own(wish.written());
     if (own.onlyAsk() || (mayAsk && !namesTime(read)))
         return none;
-    return read.words().holds(needs) || namesTime(read) || own.order() ? deed : talk;
+    return read.words().holds(needs) || namesTime(read) || own.order() || isImperative(wish) ? deed
+                                                                                             : talk;
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

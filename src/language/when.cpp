@@ -16,6 +16,9 @@ namespace vebo {
 
 namespace {
 
+constexpr int halfDay = 12 * 3600;
+const QTime midday(13, 0);
+
 constexpr auto anyCase =
     QRegularExpression::CaseInsensitiveOption | QRegularExpression::UseUnicodePropertiesOption;
 
@@ -117,7 +120,17 @@ std::optional<When> When::of(const QString &text, const QDateTime &now) {
         if (!time || std::ranges::count_if(hour, &DurationWords::startsWithDigit) > 2)
             return std::nullopt;
         when.time = QTime(time->hour, time->minute);
+        when.isBare = time->hour >= 1 && time->hour <= 12 && !text.contains(seconds) &&
+                      !hour.join(' ').startsWith('0') &&
+                      std::ranges::none_of(hour, [](const QString &word) {
+                          return DurationWords::period(word).has_value();
+                      });
     }
+    const bool isWeekday = std::ranges::any_of(
+        day, [](const QString &word) { return meaningOf(word, V::weekdays) != nullptr; });
+    if (isWeekday && when.time && // "monday at 10" is the next one
+        existingMoment(*when.day, when.timeNear(midday)) <= now)
+        when.day = when.day->addDays(7);
     if (!when.day && !when.time)
         return std::nullopt;
     if (const QDate date = when.day.value_or(now.date());
@@ -131,12 +144,29 @@ std::optional<When> When::of(const QString &text, const QDateTime &now) {
 QDateTime When::moment(const QDateTime &now) const {
     if (!time)
         return {};
-    const QDateTime then = existingMoment(day.value_or(now.date()), *time);
-    return day || then > now ? then : existingMoment(now.date().addDays(1), *time);
+    QList<QTime> times{timeNear(midday)};
+    if (isBare)
+        times += times.first().addSecs(halfDay);
+    QDateTime next;
+    for (const QDate &date : day ? QList{*day} : QList{now.date(), now.date().addDays(1)})
+        for (const QTime &one : times)
+            if (const QDateTime then = existingMoment(date, one);
+                then > now && (!next.isValid() || (!day && then < next)))
+                next = then;
+    return next.isValid() ? next : existingMoment(*day, times.first());
+}
+
+QTime When::timeNear(QTime usual) const {
+    const QTime other = time->addSecs(halfDay);
+    const auto distance = [&](const QTime &one) {
+        const int seconds = std::abs(usual.secsTo(one));
+        return std::min(seconds, 2 * halfDay - seconds);
+    };
+    return isBare && distance(other) < distance(*time) ? other : *time;
 }
 
 std::optional<When> When::with(const When &other) const {
-    const When all{day ? day : other.day, time ? time : other.time};
+    const When all{day ? day : other.day, time ? time : other.time, time ? isBare : other.isBare};
     const bool isSameDay = !other.day || all.day == other.day;
     return isSameDay && (!other.time || all.time == other.time) ? std::optional(all) : std::nullopt;
 }
@@ -146,7 +176,7 @@ QString When::text() const {
     if (day)
         parts += day->toString(Qt::ISODate);
     if (time)
-        parts += time->toString("HH:mm");
+        parts += time->toString(isBare ? "H:mm" : "HH:mm");
     return parts.join(' ');
 }
 

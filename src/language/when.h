@@ -10,17 +10,22 @@ namespace vebo {
 struct When {
     std::optional<QDate> day;
     std::optional<QTime> time;
+    bool isBare = false; ///< "half past four", in the night or in the afternoon
 
     /// "2026-12-31T13:00:00Z", "30/12/2026, 18:30", "February 1, 2027", "domani alle nove",
     /// "6:30 PM" or "in 20 minutes"; nothing when a part of the text is anything else.
     static std::optional<When> of(const QString &text, const QDateTime &now);
 
-    /// An hour without a day is the next time that the clock shows it. Invalid without an hour.
+    /// An hour without a day is the next time that the clock shows it, and a bare one is of the day
+    /// rather than of the night. Invalid without an hour.
     QDateTime moment(const QDateTime &now) const;
+
+    /// A bare hour is in the half of the day that is nearer to that.
+    QTime timeNear(QTime usual) const;
 
     /// Both together; nothing when they contradict each other.
     std::optional<When> with(const When &other) const;
-    /// "2026-12-31 13:00", or the part of it that is known
+    /// "2026-12-31 13:00", "2026-12-31 1:00" with a bare hour, or the part of it that is known
     QString text() const;
 
     bool operator==(const When &) const = default;

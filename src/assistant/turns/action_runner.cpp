@@ -52,15 +52,17 @@ bool isServed(const TurnResult &result, DeedWish::Kind wish) {
 /// What a brain says when it was asked again about mere talk.
 constexpr const char *nothing = "NONE";
 
-/// Whether an answer tells nothing but that something is done: "Your alarm is set", "Five minutes
-/// less", "Sure!"
+/// Whether an answer tells nothing but that something is done: "Your alarm is set", "Sure!" To an
+/// order it can't tell anything else.
 bool onlyClaims(const QString &answer, const RouteHints &hints, DeedWish::Kind wish) {
+    if (wish == DeedWish::deed)
+        return true;
     const QStringList telling = OwnWords({}).addedBy(answer);
     QStringList news = OwnWords(hints.said()).addedBy(answer);
     news.removeIf(ToolWords::isKnown);
     const bool isAboutDeed = std::ranges::any_of(telling, ToolWords::isKnown) ||
                              telling.size() > news.size() + 2; // "printing three copies"
-    return wish == DeedWish::deed ? news.size() < 3 : isAboutDeed && news.size() < 2;
+    return isAboutDeed && news.size() < 2;
 }
 
 QString nothingDone() {

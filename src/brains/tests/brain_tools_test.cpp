@@ -83,8 +83,8 @@ TEST(BrainTools, CallsBecomeActions) {
          R"({"action": "move", "title": "Yoga", "day": "2027-01-01", "start": "2027-01-02"})",
          d::ChangeEntry{EntryKind::event, "Yoga", "2027-01-02", "2027-01-01"}},
         {"timer", R"({"action": "cancel", "seconds": 0, "day": "tomorrow", "time": "7:00"})",
-         d::CancelTimer{{}, "2026-12-29 07:00"}},
-        {"timer", R"({"action": "cancel", "time": "7:00"})", d::CancelTimer{{}, "07:00"}},
+         d::CancelTimer{{}, "2026-12-29 7:00"}},
+        {"timer", R"({"action": "cancel", "time": "7:00"})", d::CancelTimer{{}, "7:00"}},
         {"calendar", R"({"action": "list"})", d::Agenda{}},
         {"calendar", R"({"action": "add", "title": "Dentist"})", {}},
         {"reminders", R"({"action": "add", "title": "Bread"})", d::AddReminder{"Bread"}},
@@ -258,6 +258,7 @@ TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
         {"calendar", R"({"action": "list", "title": "dentist"})", "title: dentist"},
         {"files", R"({"action": "find", "query": "cats", "kind": "video"})", "kind: video"},
         {"timer", R"({"action": "start", "seconds": 60, "sound": "bells"})", "sound: bells"},
+        {"change_note", R"({"note": "Bills", "title": "House"})", "note: Bills"},
         {"send_email", R"({"to": "Anna"})", "no such tool"},
     };
     for (const auto &[tool, arguments, what] : cases) {

@@ -117,8 +117,10 @@ ToolFamily computerTools() {
          .deed =
              [](const ToolArgs &args) { return holding<deed::RunShortcut>(args.string("name")); }},
         {.name = "make_note",
-         .description = {"Salva una nota (text, title facoltativo)",
-                         "Saves a note (text, optional title)"},
+         .description = {"Salva una nota (text, title facoltativo); lo stesso testo con un altro "
+                         "title le cambia nome",
+                         "Saves a note (text, optional title); the same text with another title "
+                         "renames it"},
          .parameters = {{.name = "text", .isRequired = true}, {"title"}},
          .deed = makeNote},
         {.name = "change_note",

@@ -141,19 +141,20 @@ bool ToolArgs::isOfTime(const QString &name) const {
 /// The fields may repeat each other, or each say a part.
 std::optional<When> ToolArgs::unify(const QList<Field> &fields) const {
     QStringList texts;
-    std::optional<When> all = When();
+    std::optional<When> parts = When();
     for (const Field &field : fields) {
         texts += field.text;
         const auto one = When::of(field.text, now_);
-        all = all && one ? all->with(*one) : std::nullopt;
+        parts = parts && one ? parts->with(*one) : std::nullopt;
     }
+    auto all = When::of(texts.join(' '), now_);
     if (!all)
-        all = When::of(texts.join(' '), now_);
+        all = parts;
     // "Quarter to six tonight" is no 5:45.
     if (const auto said = DurationParser::clockTime(request_);
-        said && all && all->time &&
-        all->time->addSecs(12 * 3600) == QTime(said->hour, said->minute) && said->hour >= 12)
-        all->time = QTime(said->hour, said->minute);
+        said && all && all->time && said->hour >= 12 &&
+        all->time->addSecs(12 * 3600) == QTime(said->hour, said->minute))
+        all = When{all->day, QTime(said->hour, said->minute)};
     return all && *all != When() ? all : std::nullopt;
 }
 

@@ -119,7 +119,7 @@ struct Fields {
         if (parameter.isTime || !suits(left[field], parameter) || isInOtherUnit(field, parameter) ||
             (isKnown && !(isText(parameter) && left[field].isString())))
             return 0;
-        if (parameter.isRequired && isText(parameter) &&
+        if (!isKnown && parameter.isRequired && isText(parameter) &&
             (besides(field, tool.name).isEmpty() ||
              ToolWords::areSameThing(field, ToolWords::split(tool.name).last())))
             return 1;

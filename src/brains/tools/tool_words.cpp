@@ -129,17 +129,16 @@ bool isKnown(const QString &word) {
 }
 
 bool areSameThing(const QString &word, const QString &other) {
-    return word == other || std::ranges::any_of(things, [&](const char *line) {
-               return stand(line, word, other);
-           });
+    return word == other ||
+           std::ranges::any_of(things, [&](const char *line) { return stand(line, word, other); });
 }
 
 double areAlike(const QString &word, const QString &other) {
     const auto hasBoth = [&](const char *line) { return stand(line, word, other); };
-    return word == other                          ? 1
-           : areSameThing(word, other)            ? 0.92
-           : std::ranges::any_of(verbs, hasBoth)  ? 0.9
-                                                  : 0;
+    return word == other                         ? 1
+           : areSameThing(word, other)           ? 0.92
+           : std::ranges::any_of(verbs, hasBoth) ? 0.9
+                                                 : 0;
 }
 
 double likeness(const QStringList &name, const QStringList &wanted) {

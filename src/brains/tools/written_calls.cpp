@@ -38,7 +38,8 @@ public:
         return true;
     }
     bool add(const QString &name, const QJsonObject &arguments) {
-        calls.append({name, Json::compact(arguments)});
+        const bool areInside = arguments.size() == 1 && arguments.begin()->isObject();
+        calls.append({name, Json::compact(areInside ? arguments.begin()->toObject() : arguments)});
         return true;
     }
 
@@ -92,11 +93,12 @@ struct Beginning {
 std::optional<Beginning> nextBeginning(const QString &text, qsizetype from) {
     static const QRegularExpression form(
         R"((?:\[\s*)?\{\s*(?=["'“}]|\w+\s*:)|)"
-        R"((?<![^\s\[])(?:<function=)?([A-Za-z]\w+(?:\.\w+)?)(?:\(|>?\s*(\{))(?=\s*(?:[)}]|["'“\d]|\w+\s*[:=])))");
+        R"((?<![^\s\[])(?:<function=)?([A-Za-z]\w+(?:\.\w+)?)(?:\(|>?\s*(\{))(?=\s*(?:[){}]|["'“\d]|\w+\s*[:=])))");
     for (auto matches = form.globalMatch(text, from); matches.hasNext();) {
         const auto match = matches.next();
         const QString tool = match.captured(1);
         const bool isTool = BrainTools::names().contains(tool.section('.', 0, 0)) ||
+                            BrainTools::names().contains(tool.section('.', -1)) ||
                             (tool.contains('_') && !BrainTools::toolCalled(tool).isEmpty());
         const bool hasJson = match.hasCaptured(2);
         if (tool.isEmpty() || (isTool && !isInProgram(text, match.capturedStart())))

@@ -115,11 +115,12 @@ constexpr Sentence table[] = {
     {"", "forget my {text}", ownText<intent::Forget>},
 
     {"prendi nota [che|di] {text}|(prendi|scrivi|fai|crea) (un appunto|una nota) "
-     "[con scritto|che dice] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) [che] "
+     "[con scritto|che dice|che] {text}|nuova nota {text}|(annota|annotati|appunta|appuntati) "
+     "[che] "
      "{text}|nota {text}",
      "(take|make) [a] note [to self] [<saying>|that|to|of] {text}|write a note [<saying>|that] "
      "{text}|(add|create|save|leave) a note <saying> {text}|note [that|down|to self] {text}|"
-     "write down that {text}|(write|jot) down {text}",
+     "(write|jot) down [that] {text}",
      note},
 
     {"(esegui|avvia|lancia|fai partire) [il] comando rapido {text}|comando rapido {text}|"

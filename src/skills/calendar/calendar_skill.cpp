@@ -59,11 +59,7 @@ std::optional<QDateTime> dueMoment(const QString &said, const QDateTime &now) {
     const auto when = When::of(said, now);
     if (!when)
         return std::nullopt;
-    static const QRegularExpression halfOfDayIsOpen(R"(\A([1-9]|1[01]):\d\d\z)");
-    const QDateTime due = dueMoment(*when, now);
-    return said.contains(halfOfDayIsOpen)
-               ? std::min(due, AlarmTime::next(when->time->addSecs(12 * 3600), now))
-               : due;
+    return dueMoment(*when, now);
 }
 
 } // namespace
@@ -314,16 +310,15 @@ Task<CalendarSkill::Question> CalendarSkill::question(deed::ChangeEntry wish, bo
 }
 
 /// What isn't named stays.
-CalendarEntry CalendarSkill::moved(CalendarEntry entry, const When &when) const {
-    if ((entry.start && !entry.isAllDay) || (!entry.isReminder && !when.time)) {
-        entry.start = existingMoment(when.day.value_or(entry.start->date()),
-                                     when.time.value_or(entry.start->time()));
-    } else {
-        entry.start = dueMoment(when, clock_.now());
-        if (entry.isAllDay)
-            entry.minutes = 60;
-    }
-    entry.isAllDay = !entry.isReminder && entry.isAllDay && !when.time;
+CalendarEntry CalendarSkill::moved(CalendarEntry entry, When when) const {
+    if (entry.start && !when.day)
+        when.day = entry.start->date();
+    if (entry.start && !entry.isAllDay)
+        when = {when.day, when.time ? when.timeNear(entry.start->time()) : entry.start->time()};
+    if (entry.isAllDay && when.time)
+        entry.minutes = 60;
+    entry.isAllDay = entry.isAllDay && !when.time;
+    entry.start = entry.isAllDay ? when.day->startOfDay() : dueMoment(when, clock_.now());
     return entry;
 }
 

@@ -54,7 +54,7 @@ private:
     Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
                                                           std::optional<QString> day,
                                                           std::optional<QDate> likelyDay = {});
-    CalendarEntry moved(CalendarEntry entry, const When &when) const;
+    CalendarEntry moved(CalendarEntry entry, When when) const;
     Task<std::expected<QList<CalendarEntry>, DeedOutcome>> entries(deed::RemoveEntry wish);
     QString named(const QList<CalendarEntry> &entries) const;
     Task<DeedOutcome> move(CalendarEntry entry);

@@ -163,7 +163,7 @@ TEST_F(CalendarRequests, ComeAnHourLaterWhereSummerTimeSkipsTheirs) {
     qputenv("TZ", "CET-1CEST,M3.5.0,M10.5.0/3");
     EXPECT_EQ(ask(deed::AddEvent{"train", "2026-03-29 02:30"}),
               "Added: train, Sunday, March 29 at 3:30.");
-    EXPECT_EQ(ask(deed::AddReminder{"pills", "2026-03-29 2:30"}),
+    EXPECT_EQ(ask(deed::AddReminder{"pills", "2026-03-29 02:30"}),
               "Added: pills, Sunday, March 29 at 3:30.");
 }
 

@@ -39,7 +39,7 @@ QList<VeboTimer> called(const QString &name, QList<VeboTimer> timers, const QDat
         if (timer.kind != VeboTimer::Kind::alarm)
             return !seconds || timer.duration != seconds;
         return !when || when->day.value_or(rings.date()) != rings.date() ||
-               when->time.value_or(rings.time()) != rings.time();
+               (when->time && when->timeNear(rings.time()) != rings.time());
     });
     return timers;
 }
