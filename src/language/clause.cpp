@@ -5,6 +5,8 @@
 
 #include <QRegularExpression>
 
+#include "language/day_phrase.h"
+#include "language/duration_words.h"
 #include "language/screen_request.h"
 #include "language/text_normalizer.h"
 #include "language/text_request.h"
@@ -25,29 +27,19 @@ constexpr V::Phrase askingForWords[] = {
     "confronta", "consigliami", "continua", "correggi", "descrivi", "dimmi", "dirmi", "elenca", "leggi",
     "parlami", "racconta", "riassumi", "ricordami chi", "ricordami come", "ricordami cosa", "ripeti",
     "riscrivi", "spiega", "suggerisci", "ti parli", "ti racconti", "ti spieghi", "traduci", "vai avanti",
-    "are", "did", "do i", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
+    "are", "did", "do i", "do they", "do we", "do you", "does", "how", "is", "should", "was", "were", "what", "when", "where",
     "which", "who", "whose", "why",
     "compare", "continue", "define", "describe", "explain", "find out", "go on", "keep going", "proofread",
     "read", "recommend", "remind me how", "remind me what", "remind me who", "repeat", "rewrite", "say",
     "spell", "suggest", "summarise", "summarize", "talk about", "tell me", "tell us", "tell you", "translate",
 };
 
-// clang-format on
+constexpr V::Phrase denying[] = {"mai", "nessuno", "non", "niente", "senza", "cannot", "never", "no", "nobody", "not", "t", "without"};
 
-/// Whatever is done with a thing, and who does it
-constexpr V::Phrase handling[] = {
-    "abbiamo",   "accendi", "anticipa", "apri",       "avvia", "cambia", "completa", "esegui",
-    "fammi",     "ho",      "io",       "lancia",     "metti", "mostra", "non",      "porta",
-    "posticipa", "prendi",  "rimanda",  "rinvia",     "segna", "serve",  "sposta",   "spunta",
-    "ultimo",    "usa",     "vai",      "vedere",     "all",   "am",     "are",      "at",
-    "back",      "bring",   "change",   "d",          "done",  "down",   "from",     "get",
-    "go",        "having",  "i",        "it",         "its",   "just",   "last",     "latest",
-    "launch",    "let",     "like",     "look",       "m",     "make",   "mark",     "me",
-    "move",      "need",    "newest",   "not",        "off",   "open",   "out",      "postpone",
-    "push",      "put",     "re",       "reschedule", "run",   "see",    "set",      "shift",
-    "show",      "start",   "switch",   "t",          "take",  "this",   "tick",     "turn",
-    "pop",       "up",      "use",      "ve",         "visit", "want",   "was",      "we",
-    "what",      "won",     "your"};
+/// They stand within the name of a thing: "dinner with Anna".
+constexpr V::Phrase joining[] = {"con", "da", "del", "della", "di", "of", "s", "with"};
+
+// clang-format on
 
 /// By its verb
 bool isKnownOrder(const QString &part, const Words &words) {
@@ -59,6 +51,19 @@ bool isKnownOrder(const QString &part, const Words &words) {
 bool isOrder(const QString &part, const Words &words) {
     return isKnownOrder(part, words) || (isOneOf(words[0], V::otherOrders) && words.count() > 1 &&
                                          isOneOf(words[1], V::everyday));
+}
+
+/// "The dinner is off?", and not "could we have some quiet?"
+bool isMereQuestion(const Request &part) {
+    constexpr V::Phrase wishing[] = {"can", "could", "possiamo", "potremmo", "puo"};
+    return part.text().endsWith('?') && !part.words().prefix(V::politeBeginnings) &&
+           !part.words().prefix(wishing);
+}
+
+/// "It", "could", "go", "tomorrow": no name of a thing.
+bool saysLittle(const QString &word) {
+    return isSmall(word) || isOneOf(word, V::functionWords) || isOneOf(word, denying) ||
+           DurationWords::isDurationWord(word) || DayPhrase::parse(word, {});
 }
 
 } // namespace
@@ -73,8 +78,15 @@ bool areAlike(const QString &one, const QString &other) {
            (same > 3 && same >= shorter - 2 && longer - same < 4);
 }
 
-bool standsAt(const QStringList &phrase, const QStringList &words, qsizetype place) {
-    return std::ranges::equal(phrase, words.mid(place, phrase.size()), areAlike);
+WordRange placeOf(const char *phrases, const QStringList &words) {
+    WordRange first;
+    for (const QString &phrase : QString(phrases).split(", ", Qt::SkipEmptyParts)) {
+        const auto found = std::ranges::search(words, phrase.split(' '), areAlike);
+        const qsizetype begin = found.begin() - words.begin();
+        if (!found.empty() && (first.isEmpty() || begin < first.begin))
+            first = {begin, begin + qsizetype(found.size())};
+    }
+    return first;
 }
 
 bool isSmall(const QString &word) {
@@ -86,6 +98,12 @@ bool asksForWords(const QString &part) {
     const Request request(part);
     const Words words = request.wish(V::joints);
     const QString first = words.first(1).normalized();
+    constexpr V::Phrase helping[] = {"can", "could", "will", "would"};
+    if (first == "has") // "has it begun"
+        return true;
+    if (isOneOf(first, helping) && words.from(1).first(1).normalized() != "i" &&
+        isSmall(words.from(1).first(1).normalized()))
+        return true; // "will the alarm ring"
     return words.prefix(askingForWords) > 0 || TextRequest::asksForText(part) ||
            std::ranges::any_of(askingForWords, [&](V::Phrase one) {
                return one.size() > 4 && !one.contains(' ') &&
@@ -93,23 +111,31 @@ bool asksForWords(const QString &part) {
            });
 }
 
-Clause::Clause(const QString &said)
-    : text(said)
-    , words(TextNormalizer::words(said)) {}
+/// "Don't" is but a "not".
+static QStringList wordsOf(const QString &text) {
+    QStringList words = TextNormalizer::words(text);
+    for (qsizetype place = words.indexOf("t"); place > 0; place = words.indexOf("t", place))
+        words.removeAt(place - 1);
+    return words;
+}
 
 QList<Clause> Clause::of(const QString &request) {
     static const QRegularExpression endOfSentence(R"([.;!](?=\s|$)|\n)");
-    static const QRegularExpression between(R"([,?]|:(?=\s|$)|\b(?:and|then|e|poi)\b)");
+    static const QRegularExpression between(R"((?<=[?:])\s|,|\b(?:and|but|then|e|ma|poi)\b)");
     QList<Clause> clauses;
     for (const QString &sentence : request.split(endOfSentence)) {
-        bool isQuestion = false;
+        bool isQuestion = false, isText = false;
         for (const QString &part : sentence.split(between)) {
             const Request read(part);
-            const Words wish = read.wish(V::joints);
-            if (asksForWords(part))
-                isQuestion = true;
-            else if (wish && (!isQuestion || isOrder(part, wish)))
-                clauses += Clause(wish.written());
+            const bool isNone = read.words().count() > 1 && read.words()[0] == "no" &&
+                                !isKnownOrder(read.words().from(1).written(), read.words().from(1));
+            const Words wish = isNone ? read.words() : read.wish(V::joints); // "no yoga tomorrow"
+            const bool asks = isText || asksForWords(part) || isMereQuestion(read);
+            isText |= asks && read.text().endsWith(':'); // "translate: cancel the dinner"
+            isQuestion |= asks;
+            if (asks || wish)
+                clauses += Clause{wish.written(), wordsOf(wish.written()),
+                                  asks || (isQuestion && !isOrder(part, wish))};
         }
     }
     return clauses;
@@ -120,36 +146,62 @@ bool Clause::orders() const {
     return read.words() && isKnownOrder(text, read.words());
 }
 
-qsizetype Clause::placeOfThing(const QStringList &verbs) const {
-    static const QStringList helping{"ve", "ho", "abbiamo"}; // "I've paid the rent"
-    qsizetype place = 0;
-    const auto isAny = [&](const auto &known) {
-        return std::ranges::any_of(known, std::bind_front(areAlike, words[place]));
+bool Clause::denies(qsizetype place) const {
+    return std::ranges::any_of(words.first(place),
+                               [](const QString &word) { return isOneOf(word, denying); });
+}
+
+bool Clause::says(const char *phrases) const {
+    const WordRange place = placeOf(phrases, words);
+    return !place.isEmpty() && !denies(place.begin);
+}
+
+/// The first one from this place on, behind words that say little.
+WordRange Clause::thingAt(qsizetype place, const Doing &doing) const {
+    constexpr V::Phrase helping[] = {"ve", "ho", "abbiamo"}; // "I've paid the rent"
+    const auto isLittle = [&](qsizetype at) {
+        return saysLittle(words[at]) || (at > 0 && isOneOf(words[at - 1], helping)) ||
+               !placeOf(doing.kinds, {words[at]}).isEmpty();
     };
-    static const QStringList usual = [] {
-        QStringList all;
-        for (const V::Phrase one : handling)
-            all += QString::fromUtf8(one.data(), qsizetype(one.size()));
-        return all;
-    }();
-    while (place < words.size() && (isSmall(words[place]) || isAny(usual) || isAny(verbs) ||
-                                    (place > 0 && helping.contains(words[place - 1]))))
+    while (place < words.size() && isLittle(place))
         ++place;
-    return place;
+    WordRange thing{place, place};
+    for (bool isJoined = false; place < words.size(); ++place) { // "lunch with the Millers"
+        const bool isLink = isOneOf(words[place], joining) && !thing.isEmpty();
+        if (!isLittle(place))
+            thing.end = place + 1;
+        else if (!isLink && !(isJoined && isOneOf(words[place], V::articles)))
+            break;
+        isJoined = isLink;
+    }
+    return thing;
 }
 
-bool Clause::isAbout(const QStringList &phrases, const QStringList &verbs) const {
-    const qsizetype last = placeOfThing(verbs);
-    return std::ranges::any_of(phrases, [&](const QString &phrase) {
-        for (qsizetype place = 0; place <= last; ++place)
-            if (standsAt(phrase.split(' '), words, place))
-                return true;
-        return false;
-    });
-}
-
-QString Clause::thing(const QStringList &verbs) const {
-    return words.mid(placeOfThing(verbs), 2).join(' ');
+QList<QStringList> Clause::objects(const Doing &doing) const {
+    const auto named = [&](const WordRange &thing) {
+        return words.mid(thing.begin, thing.end - thing.begin);
+    };
+    const WordRange subject = thingAt(0, doing);
+    if (!*doing.verbs && !denies(subject.begin))
+        return {named(subject), named(thingAt(subject.begin + 1, doing))};
+    const WordRange verb = placeOf(doing.verbs, words);
+    if (verb.isEmpty()) {
+        const bool isOver =
+            denies(words.size()) && !placeOf("piu, any more, anymore", words).isEmpty();
+        return QList<QStringList>(doing.orNot && (isOver || denies(subject.begin)), named(subject));
+    }
+    // "Write Anna that it is off", "remind me to cancel it", "off to lunch"
+    const bool isOthers = subject.begin < verb.begin &&
+                          ((orders() && !saysLittle(words[0])) || words[verb.begin - 1] == "to");
+    if (isOthers || denies(verb.begin) || (verb.begin == 0 && words[0] == "off"))
+        return {};
+    WordRange object = thingAt(verb.end, doing);
+    if (!object.isEmpty() && isOneOf(words.value(object.end), V::articles))
+        object = thingAt(object.end, doing);                                 // "drop Marta a line"
+    const bool isBefore = object.isEmpty() || saysLittle(words[verb.begin]); // "turn the lamp off"
+    return {named(isBefore && subject.begin < verb.begin
+                      ? WordRange{subject.begin, std::min(subject.end, verb.begin)}
+                      : object)};
 }
 
 } // namespace vebo

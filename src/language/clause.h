@@ -4,37 +4,47 @@
 
 namespace vebo {
 
-/// A part of a request that wants something done, or says how things stand: "cancel the dinner",
-/// "the dentist is ill". Questions, and orders to tell or read something out, are none.
+struct WordRange {
+    qsizetype begin = 0, end = 0;
+    bool isEmpty() const { return begin == end; }
+};
+/// The first place of one of the phrases of "stop, call off", in any form.
+WordRange placeOf(const char *phrases, const QStringList &words);
+
+/// What users want done with a thing, and how they may say it.
+struct Doing {
+    const char *verbs = ""; ///< "stop, call off"; none: any word may say it
+    const char *kinds = ""; ///< what the thing may be called besides: "alarm, timer"
+    bool orNot = false;     ///< "I'm not going there" says it as well
+};
+
+/// A part of a request: "cancel the dinner", "the dentist is ill", "who is coming".
 struct Clause {
     QString text; ///< without the courtesy around it
     QStringList words;
+    bool asks = false; ///< for something to hear or to read, and not to do
 
-    explicit Clause(const QString &said);
     static QList<Clause> of(const QString &request);
 
     /// By its verb
     bool orders() const;
-    /// Whether it begins with one of these phrases, but for the verbs, whatever else is done with
-    /// things, and small words: "could you move the dinner" does with "dinner", and "write Anna
-    /// about the dinner" doesn't.
-    bool isAbout(const QStringList &phrases, const QStringList &verbs) const;
-    /// The two words with which it tells what it is about.
-    QString thing(const QStringList &verbs) const;
+    /// Whether a word stands behind a "not".
+    bool denies(qsizetype place) const;
+    /// Whether one of these phrases is there, in any form, and isn't denied.
+    bool says(const char *phrases) const;
+    /// What it wants that done with: "dinner with Anna" for "could you call off the dinner with
+    /// Anna" and for "the dinner with Anna is off". No words where it names nothing ("call it
+    /// off"), and nothing at all where it doesn't want that. Where any word may be the verb, there
+    /// are two ways to read it.
+    QList<QStringList> objects(const Doing &doing) const;
 
 private:
-    qsizetype placeOfThing(const QStringList &verbs) const;
+    WordRange thingAt(qsizetype place, const Doing &doing) const;
 };
 
 /// "opening" and "opens" are one word, and so are "owl" and "owls"; "account" and "accordion"
 /// aren't, nor are "4711" and "47112".
 bool areAlike(const QString &one, const QString &other);
-
-/// Whether a phrase stands at this place, in any form.
-bool standsAt(const QStringList &phrase, const QStringList &words, qsizetype place);
-
-/// Whether somebody who says this wants to hear or read something.
-bool asksForWords(const QString &part);
 
 /// Changes little in what is meant.
 bool isSmall(const QString &word);

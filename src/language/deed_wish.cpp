@@ -60,7 +60,7 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     const Words wish = read.wish(leads);
     const bool isPolite = read.words().prefix(V::politeBeginnings) > 0; // "could you wake me?"
     const bool mayAsk = wish.prefix(asking) > 0 || (read.text().endsWith('?') && !isPolite);
-    const OwnWords own(wish.written());
+    const OwnWords own(wish.written().remove('?'));
     if (own.onlyAsk() || (mayAsk && !namesTime(read)))
         return none;
     return read.words().holds(needs) || namesTime(read) || own.order() || isImperative(wish) ? deed

@@ -1,6 +1,7 @@
 #include "language/own_words.h"
 
 #include <algorithm>
+#include <functional>
 
 #include <QRegularExpression>
 
@@ -29,62 +30,93 @@ bool OwnWords::name(const QString &name) const {
     });
 }
 
-/// The single words of "stop, call off".
-static QStringList wordsOf(const char *phrases) {
-    return QString(phrases).remove(',').split(' ', Qt::SkipEmptyParts);
+QList<Clause> OwnWords::wishes() const {
+    QList<Clause> wishes = Clause::of(said_);
+    wishes.removeIf([](const Clause &clause) { return clause.asks; });
+    return wishes;
 }
 
-QStringList OwnWords::wanted(const char *verbs) const {
-    QStringList wanted;
-    for (const Clause &clause : Clause::of(said_))
-        if (!*verbs || OwnWords(clause.text).say(verbs))
-            wanted += clause.thing(wordsOf(verbs));
-    return wanted;
-}
-
-bool OwnWords::want(const QString &thing, const char *verbs, double share) const {
-    QStringList names = TextNormalizer::words(thing);
-    names.removeIf(isSmall);
-    return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
-        const OwnWords own(clause.text);
-        return own.shareOf(thing) >= share && (!*verbs || own.say(verbs)) &&
-               clause.isAbout(names, wordsOf(verbs));
+bool OwnWords::want(const QString &thing, const Doing &doing) const {
+    const OwnWords name(thing);
+    const auto names = [&](const Clause &clause, const QStringList &called) {
+        return !called.isEmpty() && name.contain(called.first()) &&
+               (name.hold(called.join(' ')) || OwnWords(clause.text).hold(thing));
+    };
+    const QList<Clause> wishes = this->wishes();
+    // "I'm not going to the dentist, take it out", "take me to that shop, shop.example"
+    const auto isMeant = [&](const Clause &clause) {
+        return std::ranges::any_of(clause.objects({}), std::bind_front(names, clause));
+    };
+    const auto isName = [&](const Clause &clause) {
+        return clause.objects({}).contains(clause.words) && name.hold(clause.text);
+    };
+    return std::ranges::any_of(wishes, [&](const Clause &clause) {
+        return std::ranges::any_of(clause.objects(doing), [&](const QStringList &called) {
+            return names(clause, called) || std::ranges::any_of(wishes, isName) ||
+                   (called.isEmpty() && std::ranges::any_of(wishes, isMeant));
+        });
     });
 }
 
-bool OwnWords::wantOneOf(const char *things, const char *verbs) const {
-    return std::ranges::any_of(Clause::of(said_), [&](const Clause &clause) {
-        return (!*verbs || OwnWords(clause.text).say(verbs)) &&
-               clause.isAbout(QString(things).split(", "), wordsOf(verbs));
+bool OwnWords::wantOneOf(const char *things, const Doing &doing) const {
+    const Doing plain{.verbs = doing.verbs, .orNot = doing.orNot};
+    const QList<Clause> wishes = this->wishes();
+    const auto isMeant = [&](const Clause &clause) {
+        return !placeOf(things, clause.words).isEmpty();
+    };
+    return std::ranges::any_of(wishes, [&](const Clause &clause) {
+        const QList<QStringList> objects = clause.objects(plain);
+        return !objects.isEmpty() &&
+               (objects.first().isEmpty() ? std::ranges::any_of(wishes, isMeant)
+                                          : !placeOf(things, objects.first()).isEmpty());
+    });
+}
+
+QStringList OwnWords::wanted(const Doing &doing) const {
+    QStringList wanted;
+    for (const Clause &clause : wishes())
+        for (const QStringList &object : clause.objects(doing))
+            wanted += object.join(' ');
+    return wanted;
+}
+
+bool OwnWords::forbid(const QString &task) const {
+    const OwnWords wanted(task);
+    const QList<Clause> wishes = this->wishes();
+    return !wishes.isEmpty() && std::ranges::all_of(wishes, [&](const Clause &clause) {
+        const auto word = std::ranges::find_if(clause.words, [&](const QString &word) {
+            return !isEveryday(word) && wanted.contain(word);
+        });
+        return clause.denies(word - clause.words.begin());
     });
 }
 
 bool OwnWords::onlyAsk() const {
-    return Clause::of(said_).isEmpty();
+    return wishes().isEmpty();
 }
 
 bool OwnWords::order() const {
-    return std::ranges::any_of(Clause::of(said_), &Clause::orders);
+    return std::ranges::any_of(wishes(), &Clause::orders);
 }
 
 bool OwnWords::alsoAsk() const {
-    static const QRegularExpression between(R"([.;:!,?\n]|\b(?:and|then|e|poi)\b)");
-    return std::ranges::any_of(said_.split(between), asksForWords);
+    return std::ranges::any_of(Clause::of(said_), &Clause::asks);
 }
 
 bool OwnWords::say(const char *phrases) const {
-    return std::ranges::any_of(QString(phrases).split(", "), [this](const QString &phrase) {
-        static const QStringList denying{"mai", "non", "never", "not", "t"};
-        const QStringList words = phrase.split(' ');
-        for (qsizetype begin = 0; begin + words.size() <= words_.size(); ++begin)
-            if (standsAt(words, words_, begin) && !denying.contains(words_.value(begin - 1)))
-                return true;
-        return false;
-    });
+    return std::ranges::any_of(Clause::of(said_),
+                               [&](const Clause &clause) { return clause.says(phrases); });
 }
 
 bool OwnWords::contain(const QString &word) const {
     return std::ranges::any_of(words_, [&](const QString &said) { return areAlike(said, word); });
+}
+
+QString OwnWords::ownPartOf(const QString &query) const {
+    QStringList words = query.split(' ', Qt::SkipEmptyParts);
+    words.removeIf([this](const QString &word) { return !cover(word); });
+    const QString own = words.join(' ');
+    return addedBy(query).size() <= OwnWords({}).addedBy(own).size() ? own : query;
 }
 
 QStringList OwnWords::addedBy(const QString &text) const {
@@ -117,7 +149,7 @@ bool OwnWords::cover(const QString &text, int mostOthers) const {
     int numbers = 0, others = 0;
     return std::ranges::all_of(
         TextNormalizer::words(QString(text).replace('.', ' ')), [&](const QString &word) {
-            return isEveryday(word) || contain(word) ||
+            return isEveryday(word) || contain(word) || (word.size() == 1 && word[0].isLetter()) ||
                    (word.size() >= longEnough && said.contains(word)) ||
                    (yearOrPage.match(word).hasMatch() && ++numbers <= mostNumbers) ||
                    (std::ranges::all_of(word, [](QChar letter) { return letter.isLetter(); }) &&

@@ -1,6 +1,6 @@
 #pragma once
 
-#include <QStringList>
+#include "language/clause.h"
 
 namespace vebo {
 
@@ -12,22 +12,26 @@ public:
 
     /// Whether the user has named it: a word that tells enough is one of theirs.
     bool name(const QString &name) const;
-    /// Whether one of these words or phrases is there, in any form: "cancelled" for "stop, cancel".
+    /// Whether a part of it says that, in any form: "cancelled" for "stop, cancel".
     bool say(const char *phrases) const;
     /// Whether all words of the text are the user's, but for small ones.
     bool hold(const QString &text) const { return shareOf(text) == 1; }
     /// Whether it is at least half the user's, for whoever has asked for such a thing.
     bool tellOf(const QString &text) const { return shareOf(text) >= 0.5; }
 
-    /// Whether the user wants something of this thing, or says how it stands with it: "cancel the
-    /// dinner", "the dinner is off", and not "write Anna that the dinner is off". One of the verbs
-    /// must be theirs, where there are any, and this share of the thing's telling words.
-    bool want(const QString &thing, const char *verbs = "", double share = 1) const;
+    /// Whether the user wants this done with the thing, or says how it stands with it: "cancel the
+    /// dinner", "the dinner is off", and not "write Anna that the dinner is off". Either all that
+    /// tells it from others is theirs, or it has all that they have called it.
+    bool want(const QString &thing, const Doing &doing = {}) const;
     /// The same for what people call by one of these words.
-    bool wantOneOf(const char *things, const char *verbs = "") const;
+    bool wantOneOf(const char *things, const Doing &doing = {}) const;
     /// How such wishes name their things: "web browser" for "could you close the web browser".
-    QStringList wanted(const char *verbs = "") const;
+    QStringList wanted(const Doing &doing) const;
+    /// Whether they speak of it only to say that it shall not be.
+    bool forbid(const QString &task) const;
 
+    /// A search without what others have added to it, unless that is most of it.
+    QString ownPartOf(const QString &query) const;
     /// The words of a text that are neither theirs nor everybody's: what it adds.
     QStringList addedBy(const QString &text) const;
 
@@ -44,6 +48,7 @@ public:
     bool cover(const QString &text, int mostOthers = 0) const;
 
 private:
+    QList<Clause> wishes() const;
     double shareOf(const QString &text) const;
     bool contain(const QString &word) const;
 

@@ -106,11 +106,10 @@ constexpr V::Phrase opinions[] = {
 };
 /// They tell nothing more.
 constexpr V::Phrase aroundOpinions[] = {
-    "gli", "l", "ha", "hanno", "devo", "posso", "puoi", "tutto", "va", "bene", "cosi", "scrivere", "c", "e",
-    "te", "me", "lungo", "lunga", "duro", "dura", "corto", "formale", "qualche", "dammi", "dai",
-    "da", "ho", "ne", "un", "fare", "faccio", "dici", "principali",
-    "s", "t", "m", "doesn", "don", "didn", "isn", "i", "he", "she", "anything", "everything", "long", "short",
-    "formal", "quickly", "key", "main", "got", "be", "really", "link", "honest", "own", "him", "reckon", "may",
+    "hanno", "posso", "puoi", "va", "bene", "cosi", "scrivere", "c", "te", "lungo", "lunga", "duro", "dura",
+    "corto", "formale", "qualche", "dai", "faccio", "dici", "principali",
+    "doesn", "don", "didn", "isn", "he", "she", "anything", "long", "short", "formal", "quickly", "key",
+    "main", "got", "really", "link", "honest", "own", "him", "reckon", "may",
 };
 constexpr V::Phrase whatIsIt[] = {
     "va bene cosi", "cos e", "che cos e", "che cosa e", "chi e", "cosa c e", "cosa faccio", "e adesso",

@@ -37,20 +37,21 @@ bool isOfKnownSite(const QUrl &address, const QString &said) {
     if (site.isEmpty() || !address.userInfo().isEmpty() || address.port() >= 0)
         return false;
     static const QRegularExpression onwards(R"(%|//|\.(?!html?\b|php\b)\w)"); // to another site
-    QString within = address.path(QUrl::FullyDecoded) + ' ' + address.fragment(QUrl::FullyDecoded);
+    const QString path = address.path(QUrl::FullyDecoded);
+    QString within = address.fragment(QUrl::FullyDecoded);
     for (const auto &[name, value] : QUrlQuery(address).queryItems(QUrl::FullyDecoded))
         within += ' ' + QString(value).replace('+', ' ');
     const OwnWords own(said);
-    const int mostOthers = own.name(site.section('.', 0, 0)) ? 1 : 0;
-    return !within.contains(onwards) &&
-           own.cover(host.chopped(site.size()) + ' ' + within, mostOthers);
+    const bool isNamed = own.name(site.section('.', 0, 0)) && own.name(path);
+    return !(path + ' ' + within).contains(onwards) && // "Leonardo_da_Vinci" for Leonardo
+           own.cover(path, isNamed ? 1 : 0) && own.cover(host.chopped(site.size()) + ' ' + within);
 }
 
 } // namespace
 
 QStringList in(const QString &text) {
     static const QRegularExpression address(
-        R"(\b[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}\b(?:/[^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
+        R"(\b(?:[a-z0-9-]+(?:\.[a-z0-9-]+)*\.[a-z]{2,}|\d+(?:\.\d+){3}(?::\d+)?)\b(?:/[^\s<>"”»)]*[^\s<>"”»).,:;!?])?)",
         QRegularExpression::CaseInsensitiveOption);
     QStringList addresses;
     for (const auto &match : address.globalMatch(text))

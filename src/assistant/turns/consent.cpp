@@ -6,6 +6,7 @@
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/day_phrase.h"
+#include "language/deed_wish.h"
 #include "language/duration_parser.h"
 #include "language/own_words.h"
 #include "language/pointing.h"
@@ -54,20 +55,34 @@ bool saysWhen(const QString &said) {
     return DurationParser::clockTime(said) || DurationParser::seconds(said);
 }
 
+/// "At five" tells the time of "2026-03-06 17:00".
+bool saysTimeOf(const QString &moment, const QString &said) {
+    const auto time = DurationParser::clockTime(said);
+    const auto wanted = DurationParser::clockTime(moment.section(' ', 1));
+    return time && wanted && time->hour % 12 == wanted->hour % 12 && time->minute == wanted->minute;
+}
+
+/// They say what sort of thing it is, and not which.
+constexpr auto kinds = "agenda, calendario, lista, pagina, programma, promemoria, sito, sveglia, "
+                       "alarm, app, calendar, diary, list, page, program, reminder, site, timer";
+
 /// However people want something to end: a program, a job, an event …
-constexpr auto ending =
-    "aereo, annulla, basta, blocca, cancella, chiudi, chiudere, disattiva, disconnetti, disdici, "
-    "disdire, elimina, ferma, interrompi, leva, niente, non serve, non vado, non ci vado, "
-    "non c e piu, rimuovi, salta, smetti, spegni, stacca, togli, tolgo, "
-    "abort, airplane, any more, call off, cancel, clear, close, delete, disable, disconnect, "
-    "don t need, drop, end, enough, erase, flight mode, get rid, halt, kill, no longer, no more, "
-    "not going, off, offline, out of, quit, remove, scrap, shut, skip, stop, won t go, won t need";
+constexpr Doing ending{
+    .verbs = "annulla, basta, blocca, cancella, chiudi, disattiva, disconnetti, disdetto, disdici, "
+             "disdire, elimina, ferma, interrompi, lascia perdere, leva, non c e piu, rimuovi, "
+             "salta, smetti, spegni, stacca, togli, tolgo, "
+             "abort, call off, cancel, clear, close, delete, disable, disconnect, done, drop, end, "
+             "enough, erase, forget, get rid, halt, kill, no longer, no more, off, out of, quit, "
+             "remove, scrap, scratch, shut, skip, stop, strike",
+    .kinds = kinds,
+    .orNot = true};
 
 /// And how they want to see something: a program, a page …
-constexpr auto opening =
-    "apri, avvia, esegui, fammi, lancia, mostra, serve, usa, vai, vedere, voglio, "
-    "bring, get, go, launch, let, look, need, open, run, see, show, start, switch, take, use, "
-    "visit, want";
+constexpr Doing opening{
+    .verbs = "apri, avvia, esegui, fammi, guarda, lancia, mostra, serve, usa, vai, vedere, "
+             "voglio, bring, check, get, give, go, launch, let, look, need, open, run, "
+             "see, show, start, switch, take, use, visit, want",
+    .kinds = kinds};
 
 /// Nobody can agree to what a question doesn't show: it is left out.
 constexpr qsizetype longestShown = 200;
@@ -75,7 +90,7 @@ constexpr qsizetype longestShown = 200;
 /// What Vebo proposes in a question: "remove the dinner" for "Shall I remove the dinner?"
 QString proposalIn(const QString &question) {
     static const QRegularExpression form(
-        R"(\b(?:(?:shall|should|may|can) i|(?:want|like) me to|vuoi che(?: io)?|devo|posso)\b(.*))",
+        R"(\b(?:(?:shall|should|may|can) i|(?:want|like) me to|vuoi che(?: io)?|devo|posso)\b([^?]*))",
         QRegularExpression::CaseInsensitiveOption);
     const auto match = form.match(question);
     return match.hasMatch() ? match.captured(1) : question;
@@ -105,16 +120,15 @@ public:
                 (isKnown && (!isNamed || own_.want(d.url.host() + d.url.path(), opening))),
             localized("Apro %1?", "Open %1?").arg(WebAddress::shown(d.url)));
     }
-    /// It may carry what was read. Whoever wants a search leaves its words to the brain.
+    /// It may carry what was read.
     Question operator()(const OneOf<deed::WebSearch, deed::YoutubeSearch> auto &d) const {
-        const bool wantsSearch =
-            own_.say("cerca, search, web, online, google, internet, look up, look it up, find out");
-        return unless(own_.cover(d.query, wantsSearch ? 1 : 0),
+        return unless(own_.cover(d.query),
                       localized("Cerco sul web «%1»?", "Search the web for “%1”?").arg(d.query));
     }
     Question operator()(const deed::PlayMusic &d) const {
         const bool wantsMusic =
-            own_.say("ascolta, canzone, metti, musica, suona, hear, listen, music, play, song");
+            own_.say("ascolta, canzone, metti, musica, suona, hear, listen, music, play, song") ||
+            (!own_.onlyAsk() && own_.tellOf(d.what)); // "something the kids can dance to"
         return unless(own_.cover(d.what, wantsMusic ? 9 : 0),
                       localized("Cerco la musica «%1»?", "Look for the music “%1”?").arg(d.what));
     }
@@ -124,15 +138,15 @@ public:
         return unless(wantsProgram(d.app, opening), localized("Apro %1?", "Open %1?").arg(d.app));
     }
     Question operator()(const deed::LastDownload &) const {
-        return unless(own_.wantOneOf("download, scaricato"),
+        return unless(own_.wantOneOf("download, scaricato", opening),
                       localized("Apro l'ultimo file scaricato?", "Open the latest download?"));
     }
     Question operator()(const deed::OpenResult &d) const {
-        const bool wantsResult = d.index && own_.wantOneOf(opening);
-        return unless(!d.query || wantsResult ||
-                          own_.want(QString(*d.query).replace('.', ' '), "",
-                                    half), // without a name there is none
-                      localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
+        const bool wantsResult = d.index && !own_.wanted(opening).isEmpty();
+        return unless(
+            !d.query || wantsResult ||
+                own_.want(QString(*d.query).replace('.', ' ')), // without a name there is none
+            localized("Apro il file %1?", "Open the file %1?").arg(d.query.value_or("")));
     }
     Question operator()(const deed::RunShortcut &d) const {
         return unless(own_.want(d.name, opening), localized("Eseguo %1?", "Run %1?").arg(d.name));
@@ -166,48 +180,51 @@ public:
 
     // What ends or changes
     Question operator()(const deed::QuitApp &d) const {
-        return unless((isCorrected(d.app) && own_.say(ending)) || wantsProgram(d.app, ending),
+        return unless((isCorrected(d.app) && !own_.wanted(ending).isEmpty()) ||
+                          wantsProgram(d.app, ending),
                       localized("Chiudo %1?", "Quit %1?").arg(d.app));
     }
     Question operator()(const deed::StopJob &) const {
-        return unless(own_.wantOneOf("agente, il lavoro, modifiche, agent, changes, the job, "
-                                     "running, runs",
-                                     ending) ||
-                          std::ranges::any_of(own_.wanted(ending), isAgentNamed),
-                      localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
+        return unless(
+            own_.wantOneOf("agente, modifiche, agent, changes, running, runs", ending) ||
+                (own_.wantOneOf("lavoro, job", ending) && own_.say("il lavoro, the job")) ||
+                std::ranges::any_of(own_.wanted(ending), isAgentNamed),
+            localized("Fermo il lavoro dell'agente?", "Stop the agent's job?"));
     }
     Question operator()(const deed::RemoveEntry &d) const {
         return unless(
-            (isCorrected(d.name) && own_.say(ending)) ||
-                (d.line ? own_.want(*d.line) : own_.want(d.name, ending)),
+            (isCorrected(d.name) && !own_.wanted(ending).isEmpty()) ||
+                (d.line ? own_.want(*d.line, {.kinds = kinds}) : own_.want(d.name, ending)),
             d.line ? localized("Tolgo «%1» da «%2»?", "Take “%1” off “%2”?").arg(*d.line, d.name)
                    : localized("Tolgo «%1»?", "Remove “%1”?").arg(d.name));
     }
     Question operator()(const deed::ChangeEntry &d) const {
         const bool isNote = d.kind == EntryKind::note;
         return unless(isCorrected(d.name) ||
-                          (own_.want(d.name, "", half) && saysWhen(wish_.said)) ||
+                          (own_.want(d.name, {.kinds = kinds}) && saysWhen(wish_.said)) ||
+                          (!own_.onlyAsk() && saysTimeOf(d.change, wish_.said)) ||
                           (isNote && own_.hold(d.change)),
                       localized("Cambio «%1»: %2?", "Change “%1”: %2?").arg(d.name, d.change));
     }
     Question operator()(const deed::CompleteReminder &d) const {
-        return unless(isCorrected(d.title) || own_.want(d.title, "", half),
+        return unless(isCorrected(d.title) || own_.want(d.title, {.kinds = kinds}),
                       localized("Segno come fatto «%1»?", "Mark “%1” as done?").arg(d.title));
     }
     Question operator()(const deed::CancelTimer &d) const {
-        if (d.label)
-            return unless((isCorrected(*d.label) && own_.say(ending)) ||
-                              own_.want(*d.label, ending, half) ||
-                              own_.want(*d.label, "pronta, pronto, done, ready", half),
+        if (d.label && !saysWhen(*d.label))
+            return unless((isCorrected(*d.label) && !own_.wanted(ending).isEmpty()) ||
+                              own_.want(*d.label, ending) ||
+                              own_.want(*d.label, {"cotta, pronta, pronto, done, ready"}),
                           localized("Annullo «%1»?", "Cancel “%1”?").arg(*d.label));
-        return unless(own_.wantOneOf("sveglia, alarm, timer", ending),
+        return unless(own_.wantOneOf("sveglia, alarm, timer, wake", ending),
                       localized("Annullo i timer e le sveglie?", "Cancel the timers and alarms?"));
     }
     /// Whoever wants all forgotten needs no brain for it.
     Question operator()(const deed::Forget &d) const {
         const bool isAll = isOneOf(TextNormalizer::normalize(d.fact), V::allFacts);
+        constexpr auto forgetting = "cancella, dimentica, memoria, scorda, delete, forget, memory";
         const bool isSaid =
-            own_.want(d.fact, "cancella, dimentica, memoria, scorda, delete, forget, memory", half);
+            own_.want(d.fact, {forgetting}) || (own_.tellOf(d.fact) && own_.say(forgetting));
         return unless(!isAll && (isSaid || isCorrected(d.fact)),
                       localized("Dimentico «%1»?", "Forget “%1”?").arg(d.fact));
     }
@@ -219,17 +236,18 @@ public:
             return thing.isEmpty() ||
                    OwnWords(thing).say("audio, computer, suono, tutto, volume, everything, sound");
         };
-        return unless(!silences || std::ranges::any_of(own_.wanted("muto, silenzia, silenzio, "
-                                                                   "spegni, togli, mute, off, "
-                                                                   "quiet, silence, zero"),
-                                                       isSound),
+        return unless(!silences ||
+                          std::ranges::any_of(own_.wanted({"muto, silenzia, silenzio, "
+                                                           "spegni, togli, mute, off, "
+                                                           "quiet, silence, silent, zero"}),
+                                              isSound),
                       localized("Tolgo l'audio?", "Turn the sound off?"));
     }
     Question operator()(const deed::Wifi &d) const {
-        return unless(d.on || own_.wantOneOf("aereo, connessione, internet, rete, wi fi, wifi, "
-                                             "airplane, flight mode, network, offline",
-                                             ending),
-                      localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
+        return unless(
+            d.on || own_.wantOneOf("connessione, internet, rete, wi fi, wifi, network", ending) ||
+                own_.wantOneOf("aereo, airplane, flight, offline", opening),
+            localized("Spengo il Wi-Fi?", "Turn Wi-Fi off?"));
     }
     Question operator()(const deed::Bluetooth &d) const {
         return unless(d.on || own_.wantOneOf("bluetooth, cuffie, headphones", ending),
@@ -256,22 +274,20 @@ public:
     }
 
 private:
-    /// What can come back needs to be half told: "the dentist" for "Dentist Bianchi".
-    static constexpr double half = 0.5;
-
     static Question unless(bool isWished, const QString &question) {
         return isWished ? std::nullopt : Question(question);
     }
     /// Also by another name, such as "the browser"
-    bool wantsProgram(const QString &name, const char *verbs) const {
-        return own_.want(name, verbs) ||
-               std::ranges::any_of(own_.wanted(verbs), [&](const QString &wanted) {
+    bool wantsProgram(const QString &name, const Doing &doing) const {
+        return own_.want(name, doing) ||
+               std::ranges::any_of(own_.wanted(doing), [&](const QString &wanted) {
                    return wish_.namesProgram(name, wanted);
                });
     }
     /// Whoever wants to know something may have an agent find it out.
     bool isTask(const QString &task) const {
-        return own_.hold(task) && (!own_.onlyAsk() || OwnWords(task).onlyAsk());
+        return own_.hold(task) && !own_.forbid(task) &&
+               (!own_.onlyAsk() || OwnWords(task).onlyAsk());
     }
     /// What Vebo has just written for the user
     bool isCorrected(const QString &name) const {
@@ -296,11 +312,13 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
         shown->request = wish.said.trimmed();
     if (auto *const weather = std::get_if<deed::Weather>(&deed)) {
         const QString city = weather->city.value_or("");
-        weather->isHome &= own.want(city) || own.want(city, "abito, casa, vivo, home, live");
+        weather->isHome &= own.want(city) || own.want(city, {"abito, casa, vivo, home, live"});
     }
     const OwnWords said(wish.said);
     const auto keep = [&](QString &task) { // which may also leave out a "not"
-        if (!said.onlyAsk() && (isAgentNamed(wish.said) ? said.tellOf(task) : said.hold(task)))
+        const bool wantsJob = isAgentNamed(wish.said) || said.addedBy(task).isEmpty() ||
+                              DeedWish::of(wish.said) == DeedWish::deed;
+        if (wantsJob && !said.onlyAsk() && !said.forbid(task) && said.tellOf(task))
             task = wish.said.trimmed();
         else
             task.truncate(longestShown);
@@ -312,6 +330,13 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     else if (work)
         for (deed::Orchestrate::Task &one : work->tasks)
             one.task.truncate(longestShown / work->tasks.size());
+    if (auto *const search = std::get_if<deed::WebSearch>(&deed))
+        search->query = own.ownPartOf(search->query);
+    if (auto *const search = std::get_if<deed::YoutubeSearch>(&deed))
+        search->query = own.ownPartOf(search->query);
+    if (auto *const fact = std::get_if<deed::Remember>(&deed);
+        fact && !said.onlyAsk() && said.tellOf(fact->fact) && !said.hold(fact->fact))
+        fact->fact = wish.said.trimmed();
     if (auto *const page = std::get_if<deed::OpenURL>(&deed);
         page && page->url.toEncoded().size() > longestShown &&
         !WebAddress::isOneOf(page->url, WebAddress::in(wish.said) + wish.agreed))

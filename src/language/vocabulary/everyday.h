@@ -15,27 +15,31 @@ inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, pos
     "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
 });
 
-inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, possessives, {
-    // Small words
-    "ad", "al", "alla", "alle", "agli", "ai", "che", "chi", "ci", "come", "con", "cosa", "cui", "da",
-    "dal", "dalla", "del", "della", "di", "dove", "e", "ed", "in", "io", "ma", "mi", "nel", "nella",
-    "non", "o", "per", "perche", "piu", "poi", "qual", "quale", "quali", "quando", "quanto", "quanti",
-    "quello", "quella", "questo", "questa", "questi", "si", "sono", "su", "sua", "sul", "sulla",
-    "suo", "ti", "tra", "tu", "tuo", "vi",
-    "about", "all", "am", "and", "any", "are", "as", "at", "be", "been", "but", "by", "can",
-    "could", "did", "do", "does", "for", "from", "had", "has", "have", "her", "here", "his", "how",
-    "if", "into", "is", "it", "its", "just", "like", "me", "more", "most", "my", "no", "not", "now",
-    "of", "on", "one", "or", "our", "out", "over", "should", "so", "some", "than", "that", "the",
-    "their", "them", "then", "there", "these", "they", "this", "to", "too", "up", "us", "use", "very",
-    "vs", "was", "we", "were", "what", "when", "where", "which", "who", "why", "will", "with", "would",
-    "you", "your",
+/// They say nothing of a thing and little of what is done with it.
+inline constexpr Phrase functionWords[] = {
+    "abbiamo", "ad", "al", "alla", "alle", "agli", "ai", "andare", "anzi", "che", "chi", "ci", "come", "con",
+    "cosa", "cui", "deve", "devo", "da", "dal", "dalla", "dall", "del", "della", "di", "dove", "e", "ed", "fai", "fammi",
+    "fare", "gia", "ha", "ho", "in", "io", "ma", "metti", "mezz", "mi", "ne", "nel", "nella", "non", "o", "per",
+    "perche", "piu", "po", "poi", "prendi", "pure", "qual", "quale", "quali", "quando", "quanto", "quanti", "quello",
+    "quella", "questo", "questa", "questi", "qui", "quindi", "riesco", "se", "serve", "si", "sono", "su", "sua", "sul",
+    "sulla", "suo", "ti", "tra", "tu", "tuo", "tutto", "ultimo", "vado", "vai", "vedere", "vi",
+    "about", "actually", "after", "all", "already", "am", "and", "any", "are", "as", "at", "back", "be", "been", "bring", "but",
+    "by", "can", "could", "d", "did", "do", "does", "down", "everything", "for", "from", "get", "give", "go", "going",
+    "had", "has", "have", "having", "her", "here", "his", "how", "i", "if", "into", "is", "it", "its",
+    "just", "last", "latest", "let", "like", "ll", "m", "make", "me", "more", "most", "must", "need", "newest",
+    "no", "not", "now", "of", "off", "on", "one", "or", "our", "out", "over", "put", "re", "s", "see",
+    "should", "so", "switch", "t", "take", "than", "that", "their", "them", "then", "there", "these", "they",
+    "this", "to", "too", "turn", "up", "us", "use", "ve", "very", "vs", "want", "was", "we", "were",
+    "what", "when", "where", "which", "who", "whole", "why", "will", "with", "won", "would", "you", "your",
+};
+
+inline constexpr auto everyday = joined(definiteArticles, indefiniteArticles, possessives, functionWords, {
     // What is asked of Vebo
-    "aiutami", "apri", "aprimi", "cerca", "cercami", "chiedi", "controlla", "dammi", "dimmi", "fai",
-    "fammi", "grazie", "guarda", "leggi", "metti", "mostra", "mostrami", "parlami", "qualcosa",
-    "raccontami", "scrivi", "spiega", "spiegami", "trova", "trovami", "vai", "voglio", "vorrei",
-    "ask", "check", "explain", "find", "get", "give", "go", "good", "help", "look", "make", "need",
-    "open", "play", "please", "put", "read", "say", "see", "show", "something", "take", "talk", "tell",
-    "thanks", "thing", "things", "want", "write",
+    "aiutami", "apri", "aprimi", "cerca", "cercami", "chiedi", "controlla", "dammi", "dimmi", "grazie",
+    "guarda", "leggi", "mostra", "mostrami", "parlami", "qualcosa", "raccontami", "scrivi", "spiega",
+    "spiegami", "trova", "trovami", "voglio", "vorrei",
+    "ask", "check", "explain", "find", "good", "help", "look", "open", "play", "please", "read", "say",
+    "show", "something", "talk", "tell", "thanks", "thing", "things", "write",
     // What people look for, and where
     "acquistare", "biglietti", "citta", "comprare", "consigli", "definizione", "differenza", "economico",
     "esempi", "foto", "gratis", "guida", "idee", "immagini", "indirizzo", "informazioni", "lista",

@@ -72,11 +72,9 @@ bool isKnownToBeHarmless(const QString &button) {
 
 /// "Archive the letters", "press Archive"; not "don't archive anything" or "who archives them".
 bool isOrdered(const QString &button, const QString &said) {
-    static const QStringList denying{"mai", "non", "senza", "never", "not", "t", "without"};
     return std::ranges::any_of(Clause::of(said), [&](const Clause &clause) {
-        return OwnWords(clause.text).hold(button) &&
-               std::ranges::none_of(clause.words,
-                                    [](const QString &word) { return denying.contains(word); });
+        return !clause.asks && !clause.denies(clause.words.size()) &&
+               OwnWords(clause.text).hold(button);
     });
 }
 

@@ -1,11 +1,7 @@
 #include "screen/operate/undone_parts.h"
 
-#include <QRegularExpression>
-
-#include "language/own_words.h"
+#include "language/clause.h"
 #include "language/screen_request.h"
-#include "language/vocabulary/small_words.h"
-#include "language/words.h"
 
 namespace vebo {
 
@@ -26,17 +22,16 @@ QString unused(const QString &words, const QString &touched, const ScreenLook &l
 
 QStringList undoneParts(const QString &goal, QList<AgentHistory::Deed> deeds,
                         const ScreenLook &look) {
-    static const QRegularExpression between(R"([,;:\n]|\b(?:and|then|e|poi)\b)");
     deeds.removeIf([](const AgentHistory::Deed &deed) { return deed.isMove; });
     QString touched, read;
     for (const AgentHistory::Deed &deed : std::as_const(deeds))
         touched += deed.touched + ' ';
     for (const TextBox &line : look.text)
         read += line.text + ' ';
-    QStringList parts = goal.split(between);
-    parts.removeIf([](const QString &part) { // a question is answered, and not done
-        return !Request(part).wish(V::joints) || OwnWords(part).onlyAsk();
-    });
+    QStringList parts;
+    for (const Clause &clause : Clause::of(goal))
+        if (!clause.asks) // a question is answered, and not done
+            parts += clause.text;
     const AgentHistory::Deed last = deeds.value(deeds.size() - 1);
     const auto isWorkedOn = [&](const QString &part) { return UIMap::share(part, last.touched); };
     const auto isOrder = [](const QString &part) {
