@@ -247,10 +247,9 @@ void Startup::listening() {
     services_.voice.start();
 }
 
-/// Names that the recogniser of speech would not expect.
+/// Names that the recogniser of speech would not expect, those that are said most before others.
 void Startup::updateHints() {
-    QStringList hints{"Vebo", "Ehi Vebo", "Hey Vebo"};
-    hints += displayNames(AgentKind::chat) + displayNames(AgentKind::coding);
+    QStringList hints = displayNames(AgentKind::coding) + displayNames(AgentKind::chat);
     for (const Project &project : services_.model.jobs().projects())
         hints.append(project.name);
     hints.append(services_.apps.contextualNames().mid(0, 100));

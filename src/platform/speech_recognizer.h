@@ -47,7 +47,7 @@ public:
 
     struct Request {
         QString localeID;
-        QStringList hints; ///< words and names that may well be said
+        QStringList hints; ///< words and names that may well be said, the likeliest first
         Speech speech = Speech::commands;
         NamePlace namePlace = NamePlace::anywhere;
     };

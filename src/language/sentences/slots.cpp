@@ -210,8 +210,8 @@ constexpr Slot table[] = {
     {"order", isOrder, 20, "", true},
     {"drawn", isDrawn, 12, "a cat|a house"},
 
-    {"project", isProject, 3, ""},
-    {"job", isJob, 6, ""},
+    {"project", isProject, 3, "*"},
+    {"job", isJob, 6, "*"},
     {"program", isProgram, 30, "*|[the] (browser|terminal|calculator|settings)"},
     {"installed program", isInstalledProgram, 5, ""},
     {"pane", isPane, 3, "bluetooth|sound"},

@@ -133,9 +133,10 @@ private:
 
     Said sayName(const Said &before) {
         Said after;
+        double place = 0; // those that stand first are said more often
         for (const std::vector<std::string> &name : names_) {
             Said said;
-            add(said, before, 1 / double(names_.size()));
+            add(said, before, 1 / ++place);
             for (const std::string &word : name)
                 said = sayWord(word, said);
             add(after, said);
@@ -174,6 +175,7 @@ WordGroups groupsInSentences() {
 WordGroups groupsAroundNames(const std::vector<std::vector<std::string>> &names) {
     Speaker speaker(names);
     speaker.add(programs);
+    speaker.add(agents);
     for (const std::string_view request : requestsWithNames)
         speaker.add(request);
     return speaker.groups();

@@ -69,10 +69,11 @@ struct SpeechRecognizerTest : testing::Test {
 };
 
 TEST_F(SpeechRecognizerTest, UnderstandsWhatIsSaidToVebo) {
-    session.request.hints = {"Hey Vebo", "Claude", "Codex"};
+    session.request.hints = {"Claude", "Codex", "Blog"};
     for (const auto &[voice, text] :
          {std::pair{"rms", "hey vebo what time is it"},
-          std::pair{"slt", "ask codex to fix the tests"}, std::pair{"slt", "turn off bluetooth"}}) {
+          std::pair{"slt", "ask codex to fix the tests"},
+          std::pair{"slt", "merge the changes in blog"}, std::pair{"slt", "turn off bluetooth"}}) {
         start();
         hear(readAudioFile(speechRecording(text, voice)).value());
         const RecognitionTake take = finish();
