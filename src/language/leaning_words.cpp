@@ -1,8 +1,12 @@
 #include "language/leaning_words.h"
 
+#include <algorithm>
+#include <functional>
+
+#include "language/clause.h"
 #include "language/own_words.h"
-#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
+#include "language/text_normalizer.h"
 #include "language/vocabulary/small_words.h"
 #include "language/vocabulary/wake_names.h"
 
@@ -120,32 +124,48 @@ bool asksWhatPlays(const Words &said) {
     return phrasing.fits(said);
 }
 
-bool asksHowWorkGoes(const Words &said, bool isNext, const ParseContext &context) {
-    static const sentences::Patterns patterns = [] {
-        sentences::Patterns patterns;
-        patterns.add("([a|su|con] [cosa|che cosa|che|come] sta [ancora] {word} [{text}]|"
-                     "{text} [a|su|con] [cosa|che cosa|che|come] sta [ancora] {word}|"
-                     "(a che punto e|come (va|procede)|(cosa|che cosa|che) (fa|combina)|"
-                     "ha [gia] finito) {text}|{text} (a che punto e|ha [gia] finito)) [<in un "
-                     "progetto>] [<adesso>]",
-                     0);
-        patterns.add("[so] ([what|how|why] (is|s|has) {text} [been] [still] {word} [on|with|along]|"
-                     "how [far [along]] (is|s|has) {text} [got]|(what|where) (is|s) {text} (up to|"
-                     "at)|what has {text} done|(is|has|did) {text} [nearly|almost] (done|finished|"
-                     "finish|ready|there)) [<in a project>] [<now>|so far|yet]",
-                     1);
-        return patterns;
-    }();
-    constexpr V::Phrase pronouns[] = {"lui", "lei", "it", "he", "she"};
-    const auto isAsked = [&](int, const sentences::Found &found) {
-        const Words worker = found["text"];
-        const std::string_view doing = found["word"].text();
-        if (!doing.empty() && !doing.ends_with("ing") && !doing.ends_with("ndo"))
-            return false;
-        const auto named = rules::namesAlone(worker, context);
-        return (named && named->agent) || (isNext && (!worker || worker.isOneOf(pronouns)));
+bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext) {
+    constexpr auto before = V::joined(V::openings, V::joints);
+    constexpr V::Phrase asking[] = {"a che", "any", "ha",   "hanno", "has",   "have", "il",
+                                    "lei",   "lui", "sara", "sta",   "still", "will"};
+    constexpr V::Phrase askingWhoItIs[] = {"chi",    "cos e",    "cosa e", "who",
+                                           "what s", "what are", "what is"};
+    constexpr V::Phrase upTo[] = {"up to"};
+    constexpr V::Phrase ofTheUser[] = {"i", "io", "we"};
+    static const QStringList progress = QString("already almost done finished nearly news progress "
+                                                "ready still yet ancora fatto finito manca novita "
+                                                "pronto punto quasi")
+                                            .split(' ');
+    static const QStringList manner = QString("anything before far happened long much right taking "
+                                              "wrong lei lui mette sara sta tanto tempo")
+                                          .split(' ');
+    const Request request(said);
+    const Words question = request.wish(before).trim(V::wakeNames);
+    const QString asked = question.written();
+    if (question.containsAnyOf(ofTheUser) ||
+        !(request.text().endsWith('?') || asksForWords(asked) || question.prefix(asking)))
+        return false;
+
+    QStringList others = OwnWords({}).addedBy(asked);
+    const auto leaveOut = [&others](const QStringList &known) {
+        return others.removeIf([&](const QString &word) {
+            return std::ranges::any_of(known, std::bind_front(areAlike, word));
+        }) > 0;
     };
-    return patterns.match(said.wish(V::joints).trim(V::wakeNames), context, isAsked);
+    const QStringList names = TextNormalizer::words(work);
+    const bool namesWork =
+        others.removeIf([&](const QString &word) { return names.contains(word); });
+    const bool asksForProgress = leaveOut(progress);
+    const bool isDoing = others.removeIf(
+        [](const QString &word) { return word.endsWith("ing") || word.endsWith("ndo"); });
+    const bool asksForMore = leaveOut(manner) || isDoing || question.holds(upTo);
+    if (isAddressed || question.prefix(askingWhoItIs))
+        return others.isEmpty() && (asksForProgress || asksForMore) &&
+               (namesWork || isAddressed || isNext);
+    if (namesWork)
+        return others.size() <= 1;
+    return others.size() <= (isNext && asksForProgress) &&
+           (asksForProgress || (isNext && asksForMore));
 }
 
 } // namespace vebo

@@ -5,8 +5,6 @@
 /// What only makes sense after something that Vebo has done, shown or said.
 namespace vebo {
 
-struct ParseContext;
-
 /// "Undo that", "non serve più, toglilo", "it was better before"; or "undo the alarm", where that
 /// is what was done last
 bool asksToTakeBack(const Words &said, const QString &lastDone = {});
@@ -29,7 +27,9 @@ bool hasHeardEnough(const Words &said);
 /// "what song is this?"
 bool asksWhatPlays(const Words &said);
 
-/// "What is Claude up to?" With `isNext` also "how far is it?": an agent's work was spoken of last.
-bool asksHowWorkGoes(const Words &said, bool isNext, const ParseContext &context);
+/// Whether a question adds nothing to what is known of `work`, the names and tasks of the agents:
+/// "why is Claude so slow?", "is the login ready?" With `isNext`, that was spoken of last, also
+/// "how far is it?". Whoever addresses an agent may have a new task for it.
+bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed, bool isNext);
 
 } // namespace vebo

@@ -47,12 +47,18 @@ QString whereChangesAre(const Job &job) {
         .arg(job.worktree->branch);
 }
 
+/// Of what the agent has written
+QString lastLine(const Job &job) {
+    const QStringList lines = job.run->transcript().plainText().trimmed().split('\n');
+    return firstCharacters(lines.last().trimmed(), 220);
+}
+
 } // namespace
 
-JobReports::JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board)
+JobReports::JobReports(SkillIO &io, Brain &brain, JobManager &jobs, JobBoard &board)
     : io_(io)
     , model_(io.model())
-    , writers_(std::move(writers))
+    , brain_(brain)
     , jobs_(jobs)
     , board_(board) {}
 
@@ -108,7 +114,7 @@ Task<QString> JobReports::resultLine(JobPointer job, QString end) {
         co_return line + ": " + answer;
     const QString words = lastCharacters(transcript.plainText(), 1200);
     if (!words.isEmpty()) {
-        const auto summary = co_await writers_.brain.line(
+        const auto summary = co_await brain_.line(
             {.request =
                  localized("Riassumi in una sola frase breve, da leggere ad alta voce, cosa ha "
                            "fatto o risposto questo agente. Solo la frase.",
@@ -140,40 +146,41 @@ Task<> JobReports::tellFailure(JobPointer job, QString line) {
 
 DeedOutcome JobReports::speakStatus() {
     QStringList active;
-    for (const JobPointer &job : jobs_.jobs()) {
-        const JobState state = jobs_.state(*job);
-        const bool isWaiting = state == JobState::waiting;
-        if (isActive(state))
-            active += job->run->title() +
-                      (isWaiting ? localized(" (aspetta te)", " (waiting for you)") : QString());
-    }
-    const qsizetype own = active.size();
+    for (const JobPointer &job : jobs_.jobs())
+        if (const JobState state = jobs_.state(*job); isActive(state))
+            active += job->run->title() + (state == JobState::waiting
+                                               ? localized(" (aspetta te)", " (waiting for you)")
+                                               : QString());
+    const JobPointer last = active.isEmpty() ? board_.focused() : board_.newestActive();
+    const bool isOneOfMany = active.size() > 1;
     for (const JobBoard::Terminal &terminal : board_.terminals())
         if (isActive(terminal.state))
-            active.append(terminal.run->title() +
-                          localized(" (nel terminale)", " (in the terminal)"));
-    const QString count =
-        active.size() == 1
-            ? localized("1 lavoro in corso: ", "1 job running: ")
-            : QString::number(active.size()) + localized(" lavori in corso: ", " jobs running: ");
-    const QString line = active.isEmpty()
-                             ? localized("Nessun lavoro in corso.", "Nothing is running.")
-                             : count + active.join(", ") + '.';
-    if (active.isEmpty()) {
-        io_.speak(line, SpeechKind::status);
-    } else {
+            active += terminal.run->title() + localized(" (nel terminale)", " (in the terminal)");
+    QString line = localized("Nessun lavoro in corso.", "Nothing is running.");
+    if (!active.isEmpty()) {
+        line = (active.size() == 1 ? localized("1 lavoro in corso: ", "1 job running: ")
+                                   : QString::number(active.size()) +
+                                         localized(" lavori in corso: ", " jobs running: ")) +
+               active.join(", ") + '.';
         model_.notch().open(NotchPage::jobs);
-        if (active.size() == own)
-            telling_.start(tellStatus(line));
-        else // of which no brain knows
-            io_.speak(line, SpeechKind::status);
     }
+    if (const QString words = last && !isOneOfMany ? lastLine(*last) : QString(); !words.isEmpty())
+        line += localized(" %1, per ultimo: «%2»", " %1, last: “%2”")
+                    .arg(active.isEmpty() ? last->run->title() : displayName(last->agent), words);
+    io_.speak(line, SpeechKind::status);
     return {line};
 }
 
-Task<> JobReports::tellStatus(QString plainly) {
-    const auto story = co_await writers_.status();
-    io_.speak(story.value_or(plainly), SpeechKind::status);
+QString JobReports::worksAskedAbout(bool lastToo) const {
+    QStringList works;
+    for (const JobPointer &job : jobs_.jobs())
+        if (isActive(jobs_.state(*job)) || (lastToo && job == board_.focused()))
+            works += job->run->title() + ' ' + job->prompt;
+    for (const JobBoard::Terminal &terminal : board_.terminals())
+        if (isActive(terminal.state))
+            works += terminal.run->title();
+    return works.isEmpty() ? QString()
+                           : works.join('\n') + localized(" agente lavoro", " agent job");
 }
 
 QString JobReports::status(const Project &project) const {
@@ -200,16 +207,13 @@ DeedOutcome JobReports::report(std::optional<int> id) const {
         return {none, none};
     }
     const QString answer = lastCharacters(job->run->transcript().plainText(), 1500);
-    QString lastLine;
-    for (const QString &line : answer.split('\n'))
-        if (!line.trimmed().isEmpty())
-            lastLine = firstCharacters(line.trimmed(), 220);
-    if (lastLine.isEmpty())
-        lastLine = localized("Non ha ancora scritto nulla.", "It hasn't written anything yet.");
+    const QString last = lastLine(*job);
     return {QString("#%1 ").arg(job->id) + job->run->title() + " · " + enumName(jobs_.state(*job)) +
                 '\n' + localized("Richiesta: ", "Request: ") + job->prompt + '\n' +
                 localized("Risposta: ", "Reply: ") + answer,
-            lastLine};
+            last.isEmpty()
+                ? localized("Non ha ancora scritto nulla.", "It hasn't written anything yet.")
+                : last};
 }
 
 } // namespace vebo

@@ -10,12 +10,8 @@ namespace vebo {
 /// Tells the user, or a brain, how the jobs are going and what they have done.
 class JobReports {
 public:
-    /// The brains that put things into a sentence. Each soon gives nothing when it can't.
-    struct Writers {
-        Brain &brain;
-        std::function<Task<std::optional<QString>>()> status; ///< of all jobs
-    };
-    JobReports(SkillIO &io, Writers writers, JobManager &jobs, JobBoard &board);
+    /// The brain puts long answers into a sentence.
+    JobReports(SkillIO &io, Brain &brain, JobManager &jobs, JobBoard &board);
 
     /// What follows the confirmation of a job: for most of them nothing.
     static QString whereItWorks(const Job &job);
@@ -26,8 +22,11 @@ public:
     void tell(const JobPointer &job, const ai::Finished &end);
     void tell(const JobPointer &job, const ai::Failed &end);
 
-    /// Says what is being worked on.
+    /// Says what is being worked on, or what came of the last job. No brain knows that.
     DeedOutcome speakStatus();
+    /// Whom and what a question may be about that asks how work goes: the jobs at work, and with
+    /// `lastToo` the one on show. Empty without any.
+    QString worksAskedAbout(bool lastToo) const;
     /// The same of one project, as a sentence.
     QString status(const Project &project) const;
 
@@ -40,12 +39,11 @@ private:
     Task<> tellFailure(JobPointer job, QString line);
     Task<> tellAnswer(JobPointer job);
     Task<QString> resultLine(JobPointer job, QString end);
-    Task<> tellStatus(QString plainly);
     void say(const JobPointer &job, const QString &line);
 
     SkillIO &io_;
     AppModel &model_;
-    Writers writers_;
+    Brain &brain_;
     JobManager &jobs_;
     JobBoard &board_;
     TaskGroup telling_;

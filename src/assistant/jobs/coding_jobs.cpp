@@ -27,15 +27,6 @@ JobManager::Providers providers(Clock &clock, const std::shared_ptr<ChatTools> &
     return providers;
 }
 
-JobReports::Writers writersOf(Brains &brains, Clock &clock, AppModel &model, JobManager &jobs) {
-    return {.brain = brains.any, .status = [&] {
-                return brains.system.status({.projects = model.jobs().projects(),
-                                             .jobs = jobs.summaries(),
-                                             .now = clock.now(),
-                                             .language = userLanguage()});
-            }};
-}
-
 } // namespace
 
 CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approvals &approvals,
@@ -51,7 +42,7 @@ CodingJobs::CodingJobs(Clock &clock, SkillIO &io, Announcer &announcer, Approval
     , jobs_(providers(clock, chats_), pet)
     , records_(jobs_, VeboFiles::path("jobs.json"))
     , board_(model_, jobs_)
-    , reports_(io, writersOf(brains, clock, model_, jobs_), jobs_, board_)
+    , reports_(io, brains.any, jobs_, board_)
     , worktrees_(jobs_, records_)
     , orchestrator_(io, clock)
     , stopper_(announcer, jobs_, board_, worktrees_, orchestrator_)

@@ -66,11 +66,7 @@ public:
     void focusJob(int id);
     JobStopper &stopper() { return stopper_; }
 
-    DeedOutcome speakStatus() { return reports_.speakStatus(); }
-    /// What goes on in one project.
-    QString status(const Project &project) const { return reports_.status(project); }
-    /// Without a number, or with a wrong one, the job on show is meant.
-    DeedOutcome report(std::optional<int> id) const { return reports_.report(id); }
+    JobReports &reports() { return reports_; }
     QList<JobSummary> summaries() const { return jobs_.summaries(); }
     /// What the agents have used.
     QString usage() const;

@@ -63,7 +63,7 @@ void PastSessions::handle(const intent::ProjectStatus &question) {
     const auto project = agentIntents_.findProject(question.project);
     if (!project)
         return;
-    QString text = services_.agents.status(*project);
+    QString text = services_.agents.reports().status(*project);
     if (!project->sessions.isEmpty())
         text += lastSessionLine(project->sessions.first(), services_.clock.now());
     services_.model.jobs().setHistoryProject(project->path);

@@ -288,11 +288,13 @@ bool UtteranceRules::whatPlays(Request &request) {
     return true;
 }
 
-/// Of a running job only its state knows: a brain would make news up.
+/// Of a job only its state knows: a brain would make news up.
 bool UtteranceRules::howWorkGoes(Request &request) {
+    const auto *question = std::get_if<intent::Ask>(&request.intent);
     const bool isNext = services_.history.questionsSince(History::Kind::job) == 0;
-    if (isOneOf<intent::Ask>(request.intent) && services_.model.jobs().runningCount() > 0 &&
-        asksHowWorkGoes(request.said.words(), isNext, context()))
+    const QString work = services_.agents.reports().worksAskedAbout(isNext);
+    if (question && !work.isEmpty() &&
+        asksHowWorkGoes(question->prompt, work, question->agent.has_value(), isNext))
         request.intent = intent::Status{};
     return false;
 }

@@ -164,12 +164,14 @@ struct DeedPerformer::Handlers {
     Outcome operator()(const deed::Orchestrate &d) const {
         return ready(services.agents.orchestrate(d, order.hints, announce));
     }
-    Outcome operator()(const deed::Status &) const { return ready(services.agents.speakStatus()); }
+    Outcome operator()(const deed::Status &) const {
+        return ready(services.agents.reports().speakStatus());
+    }
     Outcome operator()(const deed::StopJob &d) const {
         return ready(services.agents.stopper().stop(d));
     }
     Outcome operator()(const deed::JobReport &d) const {
-        return self.told(ready(services.agents.report(d.id)), "doc.text", order);
+        return self.told(ready(services.agents.reports().report(d.id)), "doc.text", order);
     }
     Outcome operator()(const deed::Git &d) const { // a summary is the brain's to tell
         return services.git.handle(d, order.isByBrain ? Announce::no : Announce::yes);

@@ -142,13 +142,4 @@ Task<std::optional<QString>> VeboBrain::reply(QString text) {
     return ask(localized(prompt).replace("%1", text), 6s);
 }
 
-Task<std::optional<QString>> VeboBrain::status(ContextSnapshot snapshot) {
-    const Text question{
-        "DOMANDA: come vanno i lavori? Rispondi a voce in una o due frasi brevi in italiano, "
-        "citando agenti e progetti.",
-        "QUESTION: how are the jobs going? Answer aloud in one or two short sentences, naming "
-        "agents and projects."};
-    return ask(snapshot.render(contextLimit) + "\n\n" + localized(question), 2s);
-}
-
 } // namespace vebo

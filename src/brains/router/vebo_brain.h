@@ -16,8 +16,6 @@ public:
     Task<std::optional<BrainDecision>> decide(QString utterance, ContextSnapshot snapshot);
     /// One friendly sentence.
     Task<std::optional<QString>> reply(QString text);
-    /// How the jobs are going.
-    Task<std::optional<QString>> status(ContextSnapshot snapshot);
 
     const BrainMemory &memory() const { return memory_; }
     /// Keeps, over a restart, what the user said and what Vebo did about it.

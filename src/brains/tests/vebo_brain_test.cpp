@@ -59,11 +59,10 @@ TEST(VeboBrain, DecidesInTheModelsWords) {
 TEST(VeboBrain, KeepsWhatItKnowsOnThisComputer) {
     Home home;
     EXPECT_EQ(runTask(home.brain.reply("hi")), "Hello!");
-    EXPECT_EQ(runTask(home.brain.status({})), "Hello!");
     for (const BrainQuestion &question : home.model.questions)
         EXPECT_TRUE(question.privacy == Privacy::thisComputer && question.patience);
     home.model.answer = failure(Error::Code::unavailable, "no");
-    EXPECT_EQ(runTask(home.brain.status({})), std::nullopt);
+    EXPECT_EQ(runTask(home.brain.reply("hi")), std::nullopt);
 }
 
 TEST(BrainMemory, KeepsTheNewestOverARestart) {
