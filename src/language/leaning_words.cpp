@@ -143,7 +143,8 @@ bool asksHowWorkGoes(const QString &said, const QString &work, bool isAddressed,
     const Words question = request.wish(before).trim(V::wakeNames);
     const QString asked = question.written();
     if (question.containsAnyOf(ofTheUser) ||
-        !(request.text().endsWith('?') || asksForWords(asked) || question.prefix(asking)))
+        !(request.text().endsWith('?') || std::ranges::any_of(Clause::of(asked), &Clause::asks) ||
+          question.prefix(asking)))
         return false;
 
     QStringList others = OwnWords({}).addedBy(asked);
