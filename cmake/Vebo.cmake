@@ -29,6 +29,9 @@ function(vebo_precompile target)
   endif()
 endfunction()
 
+# What every start of Vebo waits for, also in tests.
+set(VEBO_ALWAYS_FAST COMPILE_OPTIONS -O2 SKIP_PRECOMPILE_HEADERS ON)
+
 function(vebo_compile_options target)
   target_compile_options(${target} PRIVATE -Wall -Wextra -Werror -Wshadow -Wnon-virtual-dtor
     -Wno-missing-field-initializers -Wno-missing-designated-field-initializers -Xclang -fno-pch-timestamp)
