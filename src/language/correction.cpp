@@ -4,6 +4,7 @@
 
 #include "base/one_of.h"
 #include "language/duration_parser.h"
+#include "language/fuzzy_matcher.h"
 #include "language/intent_parser.h"
 #include "language/rules/named_in_request.h"
 #include "language/sentences/patterns.h"
@@ -19,23 +20,27 @@ using sentences::Found;
 using sentences::Patterns;
 using sentences::Phrasing;
 
+/// People say any number of them before what they mean: "oh no, sorry, wait"
+constexpr V::Phrase secondThoughts[] = {
+    "ah",    "aspetta", "anzi", "dai", "eh",  "ehm",      "ma",    "no",   "oh",
+    "scusa", "scusami", "uh",   "um",  "but", "actually", "sorry", "wait",
+};
+
 /// The words that say what it is to be instead, in each way to take them, until one is accepted.
 bool instead(const Words &request, const std::function<bool(const Words &wanted)> &accept) {
-    static const Patterns secondThoughts = [] {
+    enum Kind { marked, plain };
+    static const Patterns wishes = [] {
         Patterns patterns;
-        patterns.add("(<anzi> [<mettilo> [a|in|di|da|con]]|<mettilo> [a|in|di|da|con]) {text} "
-                     "[invece]|{text} invece",
-                     0);
-        patterns.add("(<oh no> [<make it>]|<make it>) {text} [instead|rather]|{text} instead", 1);
+        patterns.add("<mettilo> [a|in|di|da|con] {text} [invece]|{text} invece", marked);
+        patterns.add("<make it> {text} [instead|rather]|{text} (instead|rather)", marked);
+        patterns.add("[a|in|di|da|con] {text}", plain);
         return patterns;
     }();
-    return secondThoughts.match(request, {},
-                                [&](int, const Found &found) { return accept(found["text"]); });
-}
-
-/// "wait, eggs"
-bool isCorrection(const Words &words) {
-    return instead(words, [](const Words &) { return true; });
+    const Words said = request.skip(secondThoughts);
+    const bool isCorrection = said.count() < request.count();
+    return said && wishes.match(said, {}, [&](int kind, const Found &found) {
+        return (isCorrection || kind == marked) && accept(found["text"]);
+    });
 }
 
 /// "An hour later"
@@ -109,6 +114,20 @@ std::optional<QString> withPart(const QString &before, const Words &said, const 
     return isWhole ? std::optional(said.written()) : std::nullopt;
 }
 
+/// By its name, its hour or its length
+bool isCalled(const Which::Other &other, const QString &said, const QDateTime &now) {
+    constexpr double wellEnough = 0.7;
+    const auto when = other.when ? When::of(said, now) : std::nullopt;
+    if (when)
+        return (!when->day || when->day == other.when->day) &&
+               (!when->time ||
+                (other.when->time && timeNear(*other.when->time, *when->time,
+                                              Request(said).words()) == *other.when->time));
+    const auto length = DurationParser::seconds(said);
+    return length ? length == DurationParser::seconds(other.name)
+                  : FuzzyMatcher::score(said, other.name) >= wellEnough;
+}
+
 struct Reader {
     const Words &request;
     const QDateTime &now;
@@ -168,7 +187,9 @@ struct Reader {
         return level;
     }
 
-    std::optional<DeedValue> operator()(const Which &) const {
+    std::optional<DeedValue> operator()(const Which &before) const {
+        static const Phrasing another("[quello|quella] (l altro|l altra|quell altro|quell altra)",
+                                      "[not that one] the other [one]");
         static const Patterns names = [] {
             Patterns patterns;
             patterns.add(
@@ -177,17 +198,19 @@ struct Reader {
                          1);
             return patterns;
         }();
-        QString name; // the shortest
-        instead(request, [&](const Words &said) {
-            if (!isCorrection(said) && !isRemark(said))
-                names.match(said, {}, [&](int, const Found &found) {
-                    const QString text = found["text"].written();
-                    name = name.isEmpty() || text.size() < name.size() ? text : name;
-                    return false;
-                });
-            return !name.isEmpty();
+        Which which = before;
+        const auto isMeant = [&](int, const Found &found) {
+            const auto one = std::ranges::find_if(before.others, [&](const Which::Other &other) {
+                return isCalled(other, found["text"].written(), now);
+            });
+            which.meant = one - before.others.begin();
+            return one != before.others.end();
+        };
+        const bool isFound = instead(request, [&](const Words &said) {
+            return (another.fits(said) && !before.others.isEmpty()) ||
+                   names.match(said, {}, isMeant);
         });
-        return name.isEmpty() ? std::nullopt : std::optional<DeedValue>(Which{name});
+        return isFound ? std::optional<DeedValue>(which) : std::nullopt;
     }
 
     std::optional<DeedValue> operator()(const QString &before) const {
@@ -195,16 +218,20 @@ struct Reader {
         if (TextRequest::change(request.written())) // "make it shorter"
             return text;
         instead(request, [&](const Words &said) {
-            const bool goesOn = isCorrection(said);
-            if (const auto whole = goesOn ? std::nullopt : withPart(before, said, now))
+            if (const auto whole = withPart(before, said, now))
                 text = *whole;
-            return !goesOn;
+            return true;
         });
         return text;
     }
 };
 
 } // namespace
+
+bool isSecondThought(const QString &words) {
+    const Request request(words);
+    return request.words().count() > 1 && !request.words().skip(secondThoughts);
+}
 
 std::optional<DeedValue> corrected(const QString &words, const DeedValue &before,
                                    const QDateTime &now) {

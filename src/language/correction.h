@@ -3,13 +3,21 @@
 #include <chrono>
 #include <variant>
 
+#include <QList>
+
 #include "language/when.h"
 
 namespace vebo {
 
-/// Which one was meant: "no, the one at eight".
+/// Another one was meant: "no, the one at eight", "no, the other one".
 struct Which {
-    QString name;
+    struct Other {
+        QString name;
+        std::optional<When> when = {};
+        bool operator==(const Other &) const = default;
+    };
+    QList<Other> others; ///< that there are, the likeliest first
+    qsizetype meant = 0;
     bool operator==(const Which &) const = default;
 };
 
@@ -19,6 +27,9 @@ using DeedValue = std::variant<std::chrono::seconds, ///< how long: "make it ten
                                int,                  ///< in percent: "no, 50"
                                QString,              ///< "no, eggs and bread"
                                Which>;
+
+/// "No, wait": what is meant instead comes next.
+bool isSecondThought(const QString &words);
 
 /// What `words` put in the place of that value. Nothing when they are about something else.
 std::optional<DeedValue> corrected(const QString &words, const DeedValue &before,

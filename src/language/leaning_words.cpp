@@ -5,6 +5,7 @@
 
 #include "language/clause.h"
 #include "language/own_words.h"
+#include "language/rules/named_in_request.h"
 #include "language/sentences/phrasing.h"
 #include "language/text_normalizer.h"
 #include "language/vocabulary/small_words.h"
@@ -12,50 +13,56 @@
 
 namespace vebo {
 
-/// Whether one of these patterns fits, and names that thing.
-static bool names(const sentences::Patterns &patterns, const Words &said, const QString &thing) {
-    const OwnWords known(thing);
-    return patterns.match(said, {}, [&](int, const sentences::Found &found) {
-        return known.tellOf(found["text"].written());
-    });
-}
-
-bool asksToTakeBack(const Words &said, const QString &lastDone) {
-    static const sentences::Phrasing phrasing(
-        "[<anzi>] (come non detto|ho cambiato idea|non (fa niente|fa nulla|importa)|[non (mi "
-        "serve|serve|lo voglio|la voglio) piu] (annullalo|annullala|toglilo|toglila|cancellalo|"
-        "cancellala|levalo|levala)|non (mi serve|serve|lo voglio|la voglio) piu|(annulla|disfa) "
-        "(quello che hai [appena] fatto|[l] ultima (cosa|azione|modifica)|(la|quella) modifica)|"
-        "torna (indietro|alla versione (di prima|precedente))|(rimettilo|rimettila|rimetti [tutto])"
-        " (com era|come prima|com era prima)|(com era|era meglio) prima)",
-        "[<oh no>] (undo [that|it|this|(the|that) [last] change]|(take|put|change) (that|it) back|"
-        "revert [that|it]|get rid of (that|it)|i [ve] changed my mind|(scratch that|cancel "
-        "(that|it)|never mind|forget (it|that)|no) i don t (need|want) (it|that) [anymore|any more|"
-        "after all]|i don t (need|want) (it|that) (anymore|any more|after all)|"
-        "go back [to the previous version]|it was better before|(scrap|forget) that [last "
-        "one]|[and] "
-        "undo (that|it) (too|as well)|and the one before)");
-    static const sentences::Patterns byName = [] {
+std::optional<BackWish> wantedBack(const Words &said) {
+    static const sentences::Patterns patterns = [] {
+        using enum BackWish::Kind;
         sentences::Patterns patterns;
-        patterns.add("[<anzi>] annulla {text}|[<oh no>] undo {text}", 0);
+        patterns.add("[<anzi>] (come non detto|(ho cambiato|cambio) idea|ci ho ripensato|"
+                     "non (fa niente|fa nulla|importa)|[non (mi serve|serve|lo voglio|la voglio) "
+                     "piu] (annullalo|annullala|toglilo|toglila|cancellalo|cancellala|levalo|"
+                     "levala)|non (mi serve|serve|lo voglio|la voglio) piu|(annulla|disfa) {text}|"
+                     "torna (indietro|alla versione {text})|(com era|era meglio) prima)",
+                     undo);
+        patterns.add("[<oh no>] (undo|(undo|revert|reverse|scrap|scratch|forget|get rid of|take "
+                     "back) {text}|revert|take {text} back|i [ve] changed my mind|[{text}] i don t "
+                     "(need|want) (it|that) [anymore|any more|after all]|go back [to {text}]|it "
+                     "was better before|and the one before)",
+                     undo);
+        patterns.add("[<anzi>] (rimettilo|rimettila|rimettimelo|rimettimela|ripristinalo|"
+                     "ripristinala|ridammelo|ridammela|lo rivoglio|la rivoglio) [{text}]|"
+                     "[<anzi>] (rimetti|ripristina|ridammi|rivoglio) {text}",
+                     back);
+        patterns.add("[<oh no>] ((bring|put|give|get|change|want|need) [me] {text} back [{text}]|"
+                     "(bring back|restore|redo) {text})",
+                     back);
+        patterns.add("[<anzi>] (tienilo|tienila|lascialo|lasciala|tieni {text}|lascia "
+                     "(il|lo|la|l|i|gli|le) {text}|"
+                     "(mi serve|lo voglio|la voglio) [ancora])",
+                     keep);
+        patterns.add("[<oh no>] ((keep|leave) {text}|i [do] [still] (need|want) (it|that))", keep);
         return patterns;
     }();
-    const Words wish = said.wish().trim(V::wakeNames);
-    return phrasing.fits(wish) || names(byName, wish, lastDone);
-}
-
-bool asksToGiveBack(const Words &said, const QString &removed) {
-    static const sentences::Phrasing phrasing(
-        "[<anzi>] (rimettilo|rimettila|ripristinalo|ripristinala)",
-        "[<oh no>] (bring|put|give) [me] (it|that) back|[<oh no>] bring back (it|that)");
-    static const sentences::Patterns byName = [] {
-        sentences::Patterns patterns;
-        patterns.add("[<anzi>] (rimetti|ripristina) {text}", 0);
-        patterns.add("[<oh no>] ((bring|put|give) [me] {text} back|bring back {text})", 1);
-        return patterns;
-    }();
-    const Words wish = said.wish().trim(V::wakeNames);
-    return phrasing.fits(wish) || names(byName, wish, removed);
+    /// "The last change", "what you have just done", "everything as it was"
+    constexpr V::Phrase anything[] = {
+        "it",     "that",   "this",   "them",       "those",     "all",    "everything",
+        "the",    "last",   "latest", "change",     "changes",   "one",    "thing",
+        "step",   "what",   "you",    "ve",         "have",      "just",   "did",
+        "done",   "made",   "too",    "as",         "well",      "was",    "were",
+        "how",    "before", "to",     "previous",   "in",        "there",  "version",
+        "old",    "way",    "please", "on",         "again",     "il",     "lo",
+        "la",     "l",      "le",     "i",          "tutto",     "quello", "ultima",
+        "ultimo", "cosa",   "azione", "modifica",   "modifiche", "che",    "hai",
+        "appena", "fatto",  "quella", "questa",     "questo",    "com",    "era",
+        "come",   "prima",  "di",     "precedente", "anche",     "li",     "stare",
+        "cosi",   "ancora"};
+    std::optional<BackWish> wish;
+    patterns.match(
+        said.wish().trim(V::wakeNames), {}, [&](int kind, const sentences::Found &found) {
+            const Words name = found["text"];
+            wish = {BackWish::Kind(kind), name.skip(anything) ? name.written() : QString()};
+            return true;
+        });
+    return wish;
 }
 
 bool asksToOpenIt(const Words &said) {

@@ -5,12 +5,19 @@
 /// What only makes sense after something that Vebo has done, shown or said.
 namespace vebo {
 
-/// "Undo that", "non serve più, toglilo", "it was better before"; or "undo the alarm", where that
-/// is what was done last
-bool asksToTakeBack(const Words &said, const QString &lastDone = {});
+struct ParseContext;
 
-/// The same for what was removed last: "bring it back", "put the gym back"
-bool asksToGiveBack(const Words &said, const QString &removed);
+/// How somebody wants things as they were.
+struct BackWish {
+    enum Kind {
+        undo, ///< "undo that", "non serve più"
+        back, ///< "bring it back", "put the gym back"
+        keep, ///< "no, keep it"
+    };
+    Kind kind = undo;
+    QString name = {}; ///< what they mean; empty for what was done last
+};
+std::optional<BackWish> wantedBack(const Words &said);
 
 /// "Open it", "aprilo"
 bool asksToOpenIt(const Words &said);

@@ -3,12 +3,20 @@
 #include <algorithm>
 #include <set>
 
+#include "language/own_words.h"
+
 namespace vebo {
+
+bool History::Entry::isRemoval() const {
+    return !changeable.values.isEmpty() && std::holds_alternative<Which>(changeable.values.first());
+}
 
 int History::add(Entry entry) {
     constexpr size_t most = 100;
     entry.number = ++added_;
     entry.at = clock_.uptime();
+    if (entry.kind == Kind::deed || entry.kind == Kind::text)
+        undone_.reset();
     entries_.push_front(std::move(entry));
     if (entries_.size() > most)
         entries_.pop_back();
@@ -49,19 +57,44 @@ QString History::lastSpeech() const {
 
 const History::Entry *History::lastDone(bool isSaidClearly) const {
     constexpr auto justNow = 15s;
-    const Entry *done = newest({Kind::deed, Kind::job, Kind::text}, aWhile);
-    if (!done)
-        return nullptr;
-    if (done->kind == Kind::job) // while it goes on, it is stopped like all work
-        return isSaidClearly && done->undo ? done : nullptr;
-    const bool isFresh = clock_.uptime() - done->at < justNow;
-    return isFresh || (isSaidClearly && done->undo) ? done : nullptr;
+    const Entry *done =
+        newest({Kind::deed, Kind::job, Kind::text}, isSaidClearly ? aWhile : justNow);
+    // While a job goes on, it is stopped like all work.
+    return done && done->kind == Kind::job && !(isSaidClearly && done->undo) ? nullptr : done;
 }
 
-void History::nameLast(const QString &thing) {
+static bool isCalled(const History::Entry &entry, const QString &name) {
+    return OwnWords(entry.about + ' ' + entry.thing).tellOf(name);
+}
+
+const History::Entry *History::meant(const BackWish &wish) const {
+    if (wish.name.isEmpty()) {
+        const Entry *last = lastDone(true);
+        const bool isThere =
+            last && (wish.kind == BackWish::back ? last->isNew : !last->isRemoval());
+        return wish.kind != BackWish::undo && isThere ? nullptr : last;
+    }
+    const auto found = std::ranges::find_if(entries_, [&](const Entry &entry) {
+        return entry.undo && clock_.uptime() - entry.at < aWhile && isCalled(entry, wish.name) &&
+               (wish.kind == BackWish::undo || entry.isRemoval());
+    });
+    return found != entries_.end() ? &*found : nullptr;
+}
+
+History::Again History::takeAgain(const BackWish &wish) {
+    const bool isMeant = undone_ && wish.kind != BackWish::undo && !undone_->isRemoval() &&
+                         (wish.name.isEmpty() || isCalled(*undone_, wish.name));
+    return isMeant ? std::exchange(undone_, {})->again : Again();
+}
+
+void History::describeLast(const QString &thing, bool isNew, Again again) {
     const auto last = std::ranges::find(entries_, Kind::deed, &Entry::kind);
-    if (last != entries_.end())
+    if (last == entries_.end())
+        return;
+    if (!thing.isEmpty())
         last->thing = thing;
+    last->isNew = isNew;
+    last->again = std::move(again);
 }
 
 QStringList History::things() const {
@@ -92,11 +125,16 @@ QList<Exchange> History::exchanges() const {
     return exchanges;
 }
 
-static Task<> finish(Task<DeedOutcome> change) {
-    co_await change;
+/// Whoever meant another thing wants the first one back.
+Task<> History::change(int number, Changeable changeable, DeedValue wanted) {
+    if (std::holds_alternative<Which>(wanted))
+        if (const WayBack undo = takeUndo(number))
+            (void)co_await undo();
+    if ((co_await changeable.change(wanted)).kind == DeedOutcome::Kind::done)
+        describeLast({}, false, [=] { return changeable.change(wanted); });
 }
 
-std::optional<Task<>> History::goOn(const QString &words) const {
+std::optional<Task<>> History::goOn(const QString &words) {
     std::set<Kind> passed;
     for (const Entry &entry : entries_) {
         const bool isRecent = entry.kind == Kind::job || clock_.uptime() - entry.at < aWhile;
@@ -105,7 +143,7 @@ std::optional<Task<>> History::goOn(const QString &words) const {
                              passed.insert(entry.kind).second;
         for (const DeedValue &value : areNext ? entry.changeable.values : QList<DeedValue>())
             if (const auto wanted = corrected(words, value, clock_.now()))
-                return finish(entry.changeable.change(*wanted));
+                return change(entry.number, entry.changeable, *wanted);
         if (auto meant = entry.goOn ? entry.goOn(words, areNext) : std::nullopt)
             return meant;
         if (entry.kind == Kind::question)
@@ -116,9 +154,10 @@ std::optional<Task<>> History::goOn(const QString &words) const {
 
 WayBack History::takeUndo(int number) {
     const auto entry = std::ranges::find(entries_, number, &Entry::number);
-    if (entry == entries_.end() || !entry->undo)
+    if (entry == entries_.end())
         return {};
     WayBack undo = std::move(entry->undo);
+    undone_ = std::move(*entry);
     entries_.erase(entry);
     return undo;
 }

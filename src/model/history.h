@@ -5,6 +5,7 @@
 #include "base/clock.h"
 #include "base/way_back.h"
 #include "language/correction.h"
+#include "language/leaning_words.h"
 #include "model/deeds/deed_outcome.h"
 #include "model/values/exchange.h"
 
@@ -37,6 +38,9 @@ public:
         std::function<Task<DeedOutcome>(const DeedValue &wanted)> change = {};
     };
 
+    /// Does a deed once more.
+    using Again = std::function<Task<DeedOutcome>()>;
+
     struct Entry {
         Kind kind;
         QString about;     ///< as the user would call it, or what was said
@@ -45,9 +49,14 @@ public:
         GoOn goOn = {};
         std::optional<Exchange> exchange = {}; ///< of a request that no brain has seen
         QString thing = {};                    ///< what was made, opened or changed, by its name
+        Again again = {};
+        bool isNew = false; ///< it has replaced nothing that one could want back
 
         int number = 0; ///< the higher, the later
         milliseconds at{};
+
+        /// Something was removed: who wants it back takes that back.
+        bool isRemoval() const;
     };
 
     explicit History(Clock &clock)
@@ -68,10 +77,12 @@ public:
     /// The last of these kinds, when it isn't older than that. It is valid until the next is added.
     const Entry *newest(std::initializer_list<Kind> kinds,
                         milliseconds age = milliseconds::max()) const;
-    /// What is to be taken back. Who doesn't say that clearly means only what was done just now.
+    /// What was done last. Whoever doesn't clearly speak of that means only what was done just now.
     const Entry *lastDone(bool isSaidClearly) const;
+    /// What is to be taken back, if anything.
+    const Entry *meant(const BackWish &wish) const;
     /// What the last deed was about: whoever corrects it may not say that again.
-    void nameLast(const QString &thing);
+    void describeLast(const QString &thing, bool isNew, Again again);
     /// The names of what was made, opened or changed of late.
     QStringList things() const;
     /// The number of the last one, or 0.
@@ -82,15 +93,20 @@ public:
     QList<Exchange> exchanges() const;
 
     /// What words mean that go on from something, the newest first.
-    std::optional<Task<>> goOn(const QString &words) const;
+    std::optional<Task<>> goOn(const QString &words);
     /// After that it is as if it had never been.
     WayBack takeUndo(int number);
+    /// What was taken back last, when that is wanted once more and nothing was done since.
+    Again takeAgain(const BackWish &wish);
 
     static constexpr milliseconds aWhile = 10min;
 
 private:
+    Task<> change(int number, Changeable changeable, DeedValue wanted);
+
     Clock &clock_;
-    std::list<Entry> entries_; ///< the newest first
+    std::list<Entry> entries_;    ///< the newest first
+    std::optional<Entry> undone_; ///< the last one, since which nothing was done
     int added_ = 0;
     std::optional<int> answered_; ///< by what was said last
 };

@@ -5,6 +5,7 @@
 
 #include "assistant/services.h"
 #include "assistant/turns/brain_turns.h"
+#include "assistant/turns/deed_performer.h"
 #include "base/characters.h"
 #include "base/enumeration.h"
 #include "base/stable_sort.h"
@@ -16,17 +17,6 @@
 #include "model/state/voice_state.h"
 
 namespace vebo {
-
-bool asksToTakeBack(const Words &said, const History::Entry &lastDone) {
-    const auto &values = lastDone.changeable.values;
-    const bool wasRemoved = !values.isEmpty() && std::holds_alternative<Which>(values.first());
-    return asksToTakeBack(said, lastDone.about) ||
-           (wasRemoved && asksToGiveBack(said, lastDone.about));
-}
-
-static QString cantUndo() {
-    return localized("Questo non lo posso annullare.", "I can't take that back.");
-}
 
 void StopControl::leaveReplyPage() {
     services_.model.notch().setReplyDraft({});
@@ -83,7 +73,7 @@ void StopControl::stopConversation() {
 void StopControl::cancel(const QString &words) {
     if (services_.git.stop()) // which has told the user to say so
         return services_.speaker.stop();
-    const bool wasDone = doneLast(words);
+    const History::Entry *done = doneLast(words);
     if (takeBackDeed(words))
         return;
     if (isTelling() || services_.matters.hasQuestion()) {
@@ -94,9 +84,9 @@ void StopControl::cancel(const QString &words) {
         const bool hadAsked = services_.matters.endQuestion(); // often what it was just saying
         if (wereNews && !hadAsked)
             tellWhoWorks();
-    } else if (wasDone && !stopWork()) {
-        tell(cantUndo());
-    } else if (!wasDone && !stopLast()) {
+    } else if (done && !stopWork()) {
+        undoing_.start(deeds_.takeBack(*done));
+    } else if (!done && !stopLast()) {
         showOkay();
     }
 }
@@ -136,11 +126,11 @@ bool StopControl::hasJustAnswered() const {
 /// What "cancel that" is about. What Vebo has turned to since is nearer, while it goes on.
 const History::Entry *StopControl::doneLast(const QString &words) const {
     const Request said(words);
-    const History::Entry *last = services_.history.lastDone(true);
-    const bool isClear = last && asksToTakeBack(said.words(), *last);
-    if (!isClear && !said.words().holds(V::takeBack))
+    const auto wish = wantedBack(said.words());
+    if (!wish && !said.words().holds(V::takeBack))
         return nullptr;
-    const History::Entry *done = isClear ? last : services_.history.lastDone(false);
+    const History::Entry *done =
+        wish ? services_.history.meant(*wish) : services_.history.lastDone(false);
     const History::Entry *asked =
         services_.history.newest({History::Kind::request, History::Kind::question});
     const bool hasTurnedAway = done && asked && asked->number > done->number;
@@ -153,22 +143,8 @@ bool StopControl::takeBackDeed(const QString &words) {
     if (!done || !done->undo)
         return false;
     services_.speaker.stop(); // it may still confirm it
-    const QString told =
-        done->number > lastAsked()
-            ? localized("Tutto come prima.", "Undone.")
-            : localized("Annullato: %1", "Undone: %1").arg(firstCharacters(done->about, 80));
-    undoing_.start(takeBack(services_.history.takeUndo(done->number), told));
+    undoing_.start(deeds_.takeBack(*done));
     return true;
-}
-
-Task<> StopControl::takeBack(WayBack undo, QString told) {
-    const Result<> undone = co_await undo();
-    tell(undone ? told : undone.error().message.isEmpty() ? cantUndo() : undone.error().message);
-}
-
-void StopControl::tell(const QString &line) {
-    services_.model.notch().showToast({line, "arrow.uturn.backward"}, 3s);
-    services_.announcer.speak(line, SpeechKind::answer);
 }
 
 /// Also when the user has cut it off to say that it is to stop.

@@ -5,17 +5,15 @@
 namespace vebo {
 
 class BrainTurns;
-class Words;
+class DeedPerformer;
 struct Services;
-
-/// "Undo that" and "undo the alarm"; for what was removed also "bring it back"
-bool asksToTakeBack(const Words &said, const History::Entry &lastDone);
 
 /// The ways to silence Vebo, each with its own reach.
 class StopControl {
 public:
-    StopControl(Services &services, BrainTurns &turns)
+    StopControl(Services &services, DeedPerformer &deeds, BrainTurns &turns)
         : services_(services)
+        , deeds_(deeds)
         , turns_(turns) {}
 
     /// Escape: the conversation ends here. Coding jobs and timers go on.
@@ -44,9 +42,7 @@ private:
     bool hasJustAnswered() const;
     const History::Entry *doneLast(const QString &words) const;
     bool takeBackDeed(const QString &words);
-    Task<> takeBack(WayBack undo, QString told);
     int lastAsked() const;
-    void tell(const QString &line);
     bool isTelling() const;
     bool stopWork();
     bool stopLast();
@@ -54,8 +50,9 @@ private:
     void showOkay();
 
     Services &services_;
+    DeedPerformer &deeds_;
     BrainTurns &turns_;
-    TaskSlot undoing_;
+    TaskGroup undoing_;
 };
 
 } // namespace vebo

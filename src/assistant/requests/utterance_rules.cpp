@@ -252,12 +252,20 @@ bool UtteranceRules::onceMore(Request &request) {
 
 /// "undo that". In a browser "go back" is for its pages.
 bool UtteranceRules::takeBack(Request &request) {
+    const auto wish = wantedBack(request.said.words());
     const auto front = services_.frontText.window();
     const bool isForPages = isOneOf<intent::Browser>(request.intent) && front &&
                             services_.apps.isOf(*front, "WebBrowser");
-    const History::Entry *done = services_.history.lastDone(true);
-    if (isOneOf<intent::Ask, intent::Browser, intent::Forget, intent::Media>(request.intent) &&
-        !isForPages && done && asksToTakeBack(request.said.words(), *done))
+    const bool isQuestion = isOneOf<intent::Ask>(request.intent);
+    if (!wish || isForPages ||
+        !(isQuestion || isOneOf<intent::Browser, intent::Forget, intent::Media>(request.intent)))
+        return false;
+    if (const auto again = services_.history.takeAgain(*wish)) {
+        tasks_.start(again());
+        return true;
+    }
+    const History::Entry *done = services_.history.meant(*wish);
+    if (done && (done->undo || isQuestion))
         request.intent = intent::Cancel{};
     return false;
 }
@@ -308,6 +316,12 @@ bool UtteranceRules::goOn(Request &request) {
         return true;
     if (services_.timers.giveMore(request.text))
         return true;
+    if (isSecondThought(request.text) &&
+        services_.history.lastDone(true)) { // what is meant instead comes next
+        begin(request.text);
+        services_.io.speak(localized("Dimmi.", "Yes?"), SpeechKind::answer);
+        return true;
+    }
     if (auto meant = services_.history.goOn(request.text)) {
         turns_.work(*std::move(meant));
         return true;

@@ -29,10 +29,11 @@ struct BriefingTest : OnlineTest {
         restart();
         EXPECT_TRUE(waitUntil([&] { return assistant->services().brains.upper.isAvailable(); }));
         CalendarService &calendar = assistant->services().calendar.service();
-        EXPECT_TRUE(runTask(calendar.addEvent("dentist", on(6, 15, 0), 60)));
-        EXPECT_TRUE(runTask(calendar.addEvent("concert", on(7, 21, 0), 60)));
-        EXPECT_TRUE(runTask(calendar.addReminder("milk", {})));
-        EXPECT_TRUE(runTask(calendar.addReminder("taxes", on(20, 9, 0))));
+        EXPECT_TRUE(runTask(calendar.add({.title = "dentist", .start = on(6, 15, 0)})));
+        EXPECT_TRUE(runTask(calendar.add({.title = "concert", .start = on(7, 21, 0)})));
+        EXPECT_TRUE(runTask(calendar.add({.title = "milk", .isReminder = true})));
+        EXPECT_TRUE(
+            runTask(calendar.add({.title = "taxes", .isReminder = true, .start = on(20, 9, 0)})));
     }
     ~BriefingTest() override {
         qunsetenv("VEBO_WEATHER");

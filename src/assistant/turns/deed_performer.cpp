@@ -6,6 +6,7 @@
 #include "assistant/services.h"
 #include "assistant/turns/agent_router.h"
 #include "assistant/turns/thinking.h"
+#include "base/characters.h"
 #include "base/one_of.h"
 #include "base/text.h"
 #include "language/calculator.h"
@@ -180,6 +181,15 @@ struct DeedPerformer::Handlers {
         return self.told(ready(self.usage()), "chart.bar.fill", order);
     }
 
+    // What was done before
+    Outcome operator()(const deed::TakeBack &d) const {
+        const auto *done = services.history.meant({.name = d.what.value_or(QString())});
+        return done ? self.takeBack(*done)
+                    : ready(services.io.failed(localized("Non trovo niente da annullare.",
+                                                         "I can't find anything to take back."),
+                                               Error::Code::notFound));
+    }
+
     // The screen
     Outcome operator()(const deed::ShowMe &d) const {
         return begun([&] { services.guide.showMe(d.request); });
@@ -212,9 +222,11 @@ Task<DeedOutcome> DeedPerformer::perform(Deed deed, DeedOrder order) {
     if (outcome.kind == DeedOutcome::Kind::done && !outcome.answer &&
         lastDone(services_.history) == notedBefore)
         note(deed, outcome);
-    if (const QString thing = thingOf(deed);
-        outcome.kind == DeedOutcome::Kind::done && !thing.isEmpty())
-        services_.history.nameLast(thing);
+    if (services_.history.last(History::Kind::deed) > notedBefore)
+        services_.history.describeLast(thingOf(deed),
+                                       isOneOf<deed::Timer, deed::Alarm, deed::AddEvent,
+                                               deed::AddReminder, deed::Note, deed::Remember>(deed),
+                                       [this, deed] { return perform(deed, {}); });
     if (outcome.kind == DeedOutcome::Kind::done && order.isByBrain)
         tellThatItIsOnce(deed, outcome, order);
     co_return outcome;
@@ -251,13 +263,32 @@ History::Changeable DeedPerformer::changeable(const Deed &deed) {
 /// For whoever has no entry of its own: "cancel that" is for this deed, never for an older one.
 void DeedPerformer::note(const Deed &deed, const DeedOutcome &outcome) {
     if (isOneOf<deed::Delegate, deed::Orchestrate, deed::StopJob, deed::Status, deed::ShowMe,
-                deed::Walkthrough, deed::AgentTask, deed::Draw>(deed))
+                deed::Walkthrough, deed::AgentTask, deed::Draw, deed::TakeBack>(deed))
         return; // what goes on is stopped like all work
     services_.history.add({History::Kind::deed, outcome.text, {}, changeable(deed)});
 }
 
 Task<> DeedPerformer::complete(Task<DeedOutcome> deed, Completion<DeedOutcome> end) {
     end.complete(co_await deed);
+}
+
+Task<DeedOutcome> DeedPerformer::takeBack(History::Entry done) {
+    using Kind = History::Kind;
+    const bool isNext = done.number > std::max(services_.history.last(Kind::request),
+                                               services_.history.last(Kind::question));
+    const WayBack undo = services_.history.takeUndo(done.number);
+    const Result<> undone = undo ? co_await undo() : failure(Error::Code::refused, {});
+    if (!undone)
+        co_return services_.io.failed(
+            undone.error().message.isEmpty()
+                ? localized("Questo non lo posso annullare.", "I can't take that back.")
+                : undone.error().message,
+            undone.error().code);
+    const QString told = isNext             ? localized("Tutto come prima.", "Undone.")
+                         : done.isRemoval() ? localized("Rimesso: %1", "Put back: %1")
+                                            : localized("Annullato: %1", "Undone: %1");
+    co_return services_.io.done(isNext ? told : told.arg(firstCharacters(done.about, 80)),
+                                "arrow.uturn.backward", Announce::yes);
 }
 
 Task<DeedOutcome> DeedPerformer::shown(Task<Result<Toast>> command, DeedOrder order) {

@@ -34,6 +34,8 @@ public:
     /// What has gone wrong was told by the time it ends. A deed under way is finished also when
     /// nobody waits for it any more, unless it only looks something up.
     Task<DeedOutcome> perform(Deed deed, DeedOrder order);
+    /// Has it as it was before, and tells the user.
+    Task<DeedOutcome> takeBack(History::Entry done);
 
 private:
     struct Handlers;

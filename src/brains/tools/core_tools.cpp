@@ -64,6 +64,15 @@ ToolFamily coreTools() {
          .description = {"Apre un'applicazione del computer", "Opens an app"},
          .parameters = {{.name = "name", .isRequired = true}},
          .deed = [](const ToolArgs &args) { return holding<deed::OpenApp>(args.string("name")); }},
+        {.name = "undo",
+         .description =
+             {"Annulla l'ultima cosa che hai fatto, o quella che l'utente nomina (what): "
+              "toglie quello che hai messo, ridà quello che hai tolto o sostituito",
+              "Takes back what you did last, or what the user names (what): removes "
+              "what you added, brings back what you removed or replaced"},
+         .parameters = {{"what"}},
+         .deed =
+             [](const ToolArgs &args) { return MadeDeed(deed::TakeBack{args.string("what")}); }},
         {.name = "quit_app",
          .description = {"Chiude un'applicazione", "Quits an app"},
          .parameters = {{.name = "name", .isRequired = true}},

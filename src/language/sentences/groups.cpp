@@ -257,8 +257,10 @@ constexpr Group groups[] = {
     // Corrections
     {"mettilo",
      "facciamo|fallo|falla|fai|mettilo|mettila|cambialo|cambiala|spostalo|spostala|meglio|"
-     "volevo dire|intendevo"},
-    {"make it", "(make|change|set|move|put|push) (it|that) [to|for]|i (meant|mean)|rather|better"},
+     "volevo dire|intendevo|(chiamalo|chiamala|rinominalo|rinominala) [in]"},
+    {"make it",
+     "(make|change|set|move|put|push|call|name|rename) (it|that) [to|for]|i (meant|mean)|"
+     "rather|better"},
 };
 
 } // namespace

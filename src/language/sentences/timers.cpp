@@ -1,4 +1,5 @@
 #include "language/duration_parser.h"
+#include "language/duration_words.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/sentence.h"
 #include "language/sentences/sentences.h"
@@ -256,22 +257,33 @@ constexpr Sentence table[] = {
 const Sentences timers = table;
 
 std::optional<int> moreTime(const Words &request) {
-    constexpr int usual = 5 * 60;
-    static const Phrasing snoozing(
-        "(posponi|posponila|posticipa|rimanda|rinvia|ritarda) [<il>] [sveglia|timer|allarme] "
-        "[(di|per) {duration}]|[dammi|lasciami|aspetta] (ancora|altri|altre|un altro|un altra) "
-        "{duration}|{duration} (ancora|in piu)|(ricordamelo|risvegliami|svegliami|avvisami) [di "
-        "nuovo|ancora] (tra|fra) {duration}",
-        "snooze [it|<the>] [alarm|timer] [(for|by) {duration}]|[give me|let me have|i need|just] "
-        "({count} more <unit>|[another] {duration} [more|longer])|(remind me|wake me [up]|ring) "
-        "again in {duration}");
-    if (!snoozing.fits(request))
-        return std::nullopt;
-    constexpr V::Phrase more[] = {"more"};
-    const int place = request.indexOf(more); // "five more minutes"
-    return DurationParser::seconds(request.first(place).normalized() + ' ' +
-                                   request.from(std::min(place + 1, request.count())).normalized())
-        .value_or(usual);
+    constexpr V::Phrase snoozing[] = {"posponi", "posponila", "posticipa", "rimanda",
+                                      "rinvia",  "ritarda",   "snooze"};
+    constexpr V::Phrase around[] = {
+        "il",          "la",       "lo",     "l",       "e",           "sveglia",   "timer",
+        "allarme",     "ancora",   "altri",  "altre",   "altro",       "altra",     "di",
+        "nuovo",       "per",      "tra",    "fra",     "in",          "piu",       "dammi",
+        "dammene",     "lasciami", "fammi",  "dormire", "aspetta",     "solo",      "mi",
+        "serve",       "servono",  "vorrei", "voglio",  "risvegliami", "svegliami", "avvisami",
+        "ricordamelo", "the",      "and",    "just",    "alarm",       "more",      "another",
+        "again",       "longer",   "extra",  "about",   "for",         "by",        "it",
+        "only",        "give",     "let",    "me",      "have",        "sleep",     "rest",
+        "i",           "ll",       "d",      "like",    "need",        "want",      "take",
+        "wake",        "up",       "remind", "ring"};
+    const auto isOfLength = [](QStringView word) {
+        using namespace DurationWords;
+        return isDurationWord(word) || isHalf(word) || isQuarter(word) || word == u"d";
+    };
+    QString length;
+    for (int i = 0; i < request.count(); ++i)
+        if (isOfLength(request.word(i)))
+            length += request.word(i).toString() + ' ';
+        else if (!isOneOf(request[i], around) && !isOneOf(request[i], snoozing))
+            return std::nullopt;
+    if (length.isEmpty())
+        return request.containsAnyOf(snoozing) ? std::optional(5 * 60) : std::nullopt;
+    const auto seconds = DurationParser::seconds(length);
+    return seconds ? seconds : DurationParser::seconds(length + "minutes");
 }
 
 } // namespace vebo::sentences

@@ -18,7 +18,7 @@ QString written(const std::optional<DeedValue> &value) {
         QString operator()(const When &when) const { return when.text(); }
         QString operator()(int percent) const { return QString("%1%").arg(percent); }
         QString operator()(const QString &text) const { return text; }
-        QString operator()(const Which &which) const { return "which: " + which.name; }
+        QString operator()(const Which &which) const { return which.others[which.meant].name; }
     };
     return value ? std::visit(Writer(), *value) : "-";
 }
@@ -27,6 +27,9 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
     const When atNoon{thursday, QTime(12, 0)}, atSeven{thursday.addDays(1), QTime(7, 0)};
     const When onAnyDay, allDay{thursday.addDays(1), {}};
     const QString milk = "milk and bread", car = "my car is in B2, level 3";
+    const Which others{{{"Anna's party", atNoon},
+                        {"Gym", When{thursday, QTime(20, 0)}},
+                        {"Dentist", When{thursday.addDays(2), QTime(9, 0)}}}};
     const struct {
         DeedValue before;
         const char *words, *after;
@@ -72,6 +75,8 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {milk, "no, make it shorter", "-"},
         {milk, "eggs and flour", "-"},
         {"call Anna", "no, call Marta", "call Marta"},
+        {"call Anna", "oh no, sorry, I meant Marta", "call Marta"},
+        {"Anna", "call it Anna's party instead", "Anna's party"},
         {milk, "no, call Marta", "-"},
         {milk, "no, in Italian", "-"},
         {milk, "no, wait", "-"},
@@ -80,12 +85,15 @@ TEST(Correction, PutsAnotherValueInThePlaceOfTheLast) {
         {"Azzurro", "no, Volare", "Volare"},
         {"Azzurro", "no, the other one", "-"},
 
-        {Which(), "no, quella delle otto", "which: otto"},
-        {Which(), "no, the one at eight", "which: eight"},
-        {Which(), "no wait, the gym one", "which: gym"},
-        {Which(), "anzi quella del dentista", "which: dentista"},
-        {Which(), "no, Shopping", "which: Shopping"},
-        {Which(), "no, that was right", "-"},
+        {others, "no, quella delle otto", "Gym"},
+        {others, "no, the one at eight", "Gym"},
+        {others, "no wait, the party one", "Anna's party"},
+        {others, "no, the one on Saturday", "Dentist"},
+        {others, "anzi, l'altra", "Anna's party"},
+        {others, "no, the other one", "Anna's party"},
+        {others, "no, that was right", "-"},
+        {others, "no wait", "-"},
+        {others, "actually keep it", "-"},
     };
     for (const auto &[before, words, after] : cases)
         EXPECT_EQ(written(corrected(words, before, now)), after) << words;

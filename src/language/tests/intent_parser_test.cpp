@@ -115,6 +115,8 @@ TEST(IntentParser, KnowsHowLongSomethingIsPutOff) {
         {"altri dieci minuti", 600},
         {"ancora un quarto d'ora", 900},
         {"cinque minuti ancora", 300},
+        {"give me ten more", 600},
+        {"fammi dormire altri dieci", 600},
         {"what can I cook in ten minutes", std::nullopt},
         {"more", std::nullopt},
     };

@@ -31,7 +31,8 @@ TEST(LeaningWords, TellWhatIsWantedOfTheThingBefore) {
              {"what did you say to Anna?", none},
          }) {
         const Request said(request);
-        EXPECT_EQ(asksToTakeBack(said.words()), wish == takeBack) << request;
+        const auto back = wantedBack(said.words());
+        EXPECT_EQ(back && back->name.isEmpty(), wish == takeBack) << request;
         EXPECT_EQ(asksToOpenIt(said.words()), wish == openIt) << request;
         EXPECT_EQ(asksToTryAgain(said.words()), wish == tryAgain) << request;
         EXPECT_EQ(asksOnceMore(said.words()), wish == onceMore) << request;
@@ -85,26 +86,31 @@ TEST(LeaningWords, AskForNewsOfAnAgentAtWork) {
     EXPECT_FALSE(asksHowWorkGoes("can you write a readme", work, true, false));
 }
 
-TEST(LeaningWords, NameWhatWasDoneLast) {
-    const QString alarm = "Alarm set for 7:00.", gym = "Removed: gym, tomorrow at 17:00.";
+TEST(LeaningWords, TellWhatIsWantedBack) {
+    using enum BackWish::Kind;
     const struct {
         const char *request;
-        QString last;
-        bool takesBack, givesBack;
+        BackWish::Kind kind;
+        QString name;
     } cases[] = {
-        {"undo the alarm", alarm, true, false},
-        {"annulla la sveglia", "Sveglia alle 7:00.", true, false},
-        {"undo the last commit", alarm, false, false},
-        {"no wait, put the gym back", gym, false, true},
-        {"rimetti la palestra", "Tolto: palestra, domani.", false, true},
-        {"bring it back", gym, false, true},
-        {"put the milk back", gym, false, false},
-        {"undo that too", gym, true, false},
+        {"scrap that", undo, {}},
+        {"get rid of what you just did", undo, {}},
+        {"annulla quello che hai appena fatto", undo, {}},
+        {"undo the alarm", undo, "the alarm"},
+        {"annulla la sveglia", undo, "la sveglia"},
+        {"bring it back", back, {}},
+        {"no wait, put the gym back", back, "the gym"},
+        {"rimetti tutto com'era", back, {}},
+        {"rimetti la palestra", back, "la palestra"},
+        {"no, keep it", keep, {}},
+        {"lascia la sveglia", keep, "sveglia"},
     };
-    for (const auto &[request, last, takesBack, givesBack] : cases) {
+    for (const auto &[request, kind, name] : cases) {
         const Request said(request);
-        EXPECT_EQ(asksToTakeBack(said.words(), last), takesBack) << request;
-        EXPECT_EQ(asksToGiveBack(said.words(), last), givesBack) << request;
+        const auto wish = wantedBack(said.words());
+        ASSERT_TRUE(wish) << request;
+        EXPECT_EQ(wish->kind, kind) << request;
+        EXPECT_EQ(wish->name, name) << request;
     }
 }
 

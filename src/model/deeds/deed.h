@@ -6,6 +6,7 @@
 #include "model/deeds/computer.h"
 #include "model/deeds/desktop.h"
 #include "model/deeds/music.h"
+#include "model/deeds/past.h"
 #include "model/deeds/screen.h"
 #include "model/deeds/texts.h"
 #include "model/deeds/time.h"
@@ -34,7 +35,9 @@ using DeedCases = std::variant<
     deed::Delegate, deed::Orchestrate, deed::Status, deed::StopJob, deed::JobReport, deed::Git,
     deed::Usage,
     // The screen
-    deed::ShowMe, deed::Walkthrough, deed::AgentTask, deed::Draw>;
+    deed::ShowMe, deed::Walkthrough, deed::AgentTask, deed::Draw,
+    // What was done before
+    deed::TakeBack>;
 
 /// Everything that Vebo can do at once, whether a rule of the language or a brain asks for it.
 /// DeedPerformer does it. Copying so many cases takes long to compile, so deed.cpp has it.

@@ -68,10 +68,61 @@ TEST_F(HistoryTest, TakesBackOneThingAfterTheOther) {
         EXPECT_EQ(last->about, about);
         EXPECT_TRUE(history.takeUndo(last->number));
     }
-    EXPECT_FALSE(history.lastDone(true)) << "which can't be taken back";
+    ASSERT_TRUE(history.lastDone(true));
+    EXPECT_FALSE(history.lastDone(true)->undo) << "which can't be taken back";
     history.add({Kind::deed, "timer", undo});
     history.add({Kind::job, "Codex"});
     EXPECT_FALSE(history.lastDone(true)) << "which is stopped";
+}
+
+TEST_F(HistoryTest, FindsWhatIsWantedBack) {
+    constexpr auto back = BackWish::back, keep = BackWish::keep;
+    const auto undo = [] { return ready(Result<>()); };
+    const auto meant = [this](const BackWish &wish) {
+        const History::Entry *entry = history.meant(wish);
+        return entry ? entry->about : QString();
+    };
+    const auto again = [this] {
+        done += "again";
+        return ready(DeedOutcome{"done"});
+    };
+    history.add({Kind::deed, "the gym", undo, {{Which()}, {}}});
+    EXPECT_EQ(meant({back}), "the gym");
+    EXPECT_EQ(meant({keep}), "the gym");
+    history.add({Kind::deed, "Alarm set for 7:00", undo});
+    history.describeLast("wake up", true, again);
+    EXPECT_EQ(meant({BackWish::undo}), "Alarm set for 7:00");
+    EXPECT_EQ(meant({keep}), "") << "it is there";
+    EXPECT_EQ(meant({back}), "") << "nothing was there before it";
+    EXPECT_EQ(meant({back, "the gym"}), "the gym");
+    EXPECT_EQ(meant({BackWish::undo, "the milk"}), "");
+
+    EXPECT_FALSE(history.takeAgain({back})) << "nothing was taken back";
+    history.takeUndo(history.last(Kind::deed));
+    EXPECT_FALSE(history.takeAgain({BackWish::undo})) << "who goes on undoing means the gym";
+    EXPECT_FALSE(history.takeAgain({back, "the gym"}));
+    const auto alarm = history.takeAgain({back});
+    ASSERT_TRUE(alarm);
+    runTask(alarm());
+    EXPECT_EQ(done, QStringList("again"));
+}
+
+// Who has meant another thing has the first one back.
+TEST_F(HistoryTest, AnotherThingIsChangedInstead) {
+    const auto undo = [this] {
+        done += "undone";
+        return ready(Result<>());
+    };
+    const auto removeOther = [this](const DeedValue &other) {
+        done += std::get<Which>(other).others.first().name;
+        history.add({Kind::deed, "the yoga"});
+        return ready(DeedOutcome{"removed"});
+    };
+    history.add({Kind::deed, "the gym", undo, {{Which{{{"yoga"}}}}, removeOther}});
+    EXPECT_EQ(afterSaying("no, the other one"), "undone|yoga");
+    EXPECT_EQ(history.lastDone(true)->about, "the yoga");
+    history.takeUndo(history.lastDone(true)->number);
+    EXPECT_FALSE(history.lastDone(true)) << "the gym is back already";
 }
 
 TEST_F(HistoryTest, AnAnswerOfSeveralSentencesIsOne) {

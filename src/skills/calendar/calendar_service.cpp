@@ -111,46 +111,34 @@ Task<Result<QList<CalendarEntry>>> CalendarService::entries() {
     co_return all;
 }
 
-Task<CalendarService::Changed> CalendarService::addEvent(QString title, QDateTime start,
-                                                         int minutes) {
-    const Component event(icalcomponent_new(ICAL_VEVENT_COMPONENT));
-    QByteArray text = newEntry(event.get(), title);
+QByteArray CalendarService::withTimes(QByteArray text, const CalendarEntry &entry) const {
+    using namespace CalendarText;
     const auto zone = zoneOf(desktops_);
-    text =
-        CalendarText::with(text, "DTEND", CalendarText::written(start.addSecs(60 * minutes), zone));
-    co_return co_await add(CalendarText::with(text, "DTSTART", CalendarText::written(start, zone)));
+    if (entry.isReminder)
+        return with(with(text, "X-VEBO-ANNOUNCED", {}), "DUE",
+                    entry.start ? written(*entry.start, zone) : QByteArray());
+    text = with(with(with(text, "DURATION", {}), "DTEND", {}), "DTSTART", {});
+    const QDateTime end = entry.start->addSecs(60 * entry.minutes);
+    if (!entry.isAllDay)
+        return with(with(text, "DTEND", written(end, zone)), "DTSTART",
+                    written(*entry.start, zone));
+    const auto day = [](const QDateTime &moment) { return moment.toString("yyyyMMdd").toLatin1(); };
+    return with(with(text, "DTEND;VALUE=DATE", day(end)), "DTSTART;VALUE=DATE", day(*entry.start));
 }
 
-Task<CalendarService::Changed> CalendarService::addEvent(QString title, QDate day) {
-    const Component event(icalcomponent_new(ICAL_VEVENT_COMPONENT));
-    icaltimetype start = toCalendar(day.startOfDay());
-    start.is_date = 1;
-    icalcomponent_set_dtstart(event.get(), start);
-    co_return co_await add(newEntry(event.get(), title));
-}
-
-Task<CalendarService::Changed> CalendarService::addReminder(QString title,
-                                                            std::optional<QDateTime> due) {
-    const Component reminder(icalcomponent_new(ICAL_VTODO_COMPONENT));
-    const QByteArray text = newEntry(reminder.get(), title);
-    co_return co_await add(
-        due ? CalendarText::with(text, "DUE", CalendarText::written(*due, zoneOf(desktops_)))
-            : text);
-}
-
-QByteArray CalendarService::newEntry(icalcomponent *component, const QString &title) const {
+Task<CalendarService::Changed> CalendarService::add(CalendarEntry entry) {
+    const Component component(
+        icalcomponent_new(entry.isReminder ? ICAL_VTODO_COMPONENT : ICAL_VEVENT_COMPONENT));
     const QString id = CalendarText::ownMark + QUuid::createUuid().toString(QUuid::WithoutBraces);
-    icalcomponent_set_uid(component, id.toUtf8().constData());
-    icalcomponent_set_summary(component, title.toUtf8().constData());
+    icalcomponent_set_uid(component.get(), id.toUtf8().constData());
     icaltimetype now = toCalendar(clock_.now().toUTC());
     now.zone = icaltimezone_get_utc_timezone();
-    icalcomponent_set_dtstamp(component, now);
-    return icalcomponent_as_ical_string(component);
-}
-
-Task<CalendarService::Changed> CalendarService::add(QByteArray entry) {
-    CO_TRY(co_await write({}, entry));
-    co_return CalendarChange{CalendarText::entries(entry).value(0).id, {}};
+    icalcomponent_set_dtstamp(component.get(), now);
+    CO_TRY(co_await write(
+        {},
+        withTimes(CalendarText::titled(icalcomponent_as_ical_string(component.get()), entry.title),
+                  entry)));
+    co_return CalendarChange{id, {}};
 }
 
 Task<CalendarService::Changed> CalendarService::change(QString id, Change change) {
@@ -180,20 +168,13 @@ Task<CalendarService::Changed> CalendarService::remove(CalendarEntry entry) {
     return change(entry.id, [](const QByteArray &) { return QByteArray(); });
 }
 
-Task<CalendarService::Changed> CalendarService::move(CalendarEntry entry, QDateTime start) {
-    const auto zone = zoneOf(desktops_);
-    return change(entry.id, [=](QByteArray text) {
-        using namespace CalendarText;
-        if (entry.isReminder)
-            return with(with(text, "X-VEBO-ANNOUNCED", {}), "DUE", written(start, zone));
-        text = with(text, "DURATION", {});
-        const QDateTime end = start.addSecs(60 * entry.minutes);
-        if (entry.isAllDay)
-            return with(with(with(with(text, "DTEND", {}), "DTSTART", {}), "DTEND;VALUE=DATE",
-                             end.toString("yyyyMMdd").toLatin1()),
-                        "DTSTART;VALUE=DATE", start.toString("yyyyMMdd").toLatin1());
-        return with(with(text, "DTEND", written(end, zone)), "DTSTART", written(start, zone));
-    });
+Task<CalendarService::Changed> CalendarService::move(CalendarEntry entry) {
+    return change(entry.id, [=, this](const QByteArray &text) { return withTimes(text, entry); });
+}
+
+Task<CalendarService::Changed> CalendarService::rename(CalendarEntry entry) {
+    return change(entry.id,
+                  [=](const QByteArray &text) { return CalendarText::titled(text, entry.title); });
 }
 
 Task<CalendarService::Changed> CalendarService::complete(Reminder reminder) {

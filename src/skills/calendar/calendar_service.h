@@ -3,8 +3,6 @@
 #include "platform/calendars.h"
 #include "skills/calendar/calendar_values.h"
 
-struct icalcomponent_impl;
-
 namespace vebo {
 
 class CalendarReader;
@@ -25,18 +23,18 @@ public:
 
     /// In the order of their start.
     Task<Result<QList<CalendarEvent>>> events(QDate first, QDate last);
-    using Changed = Result<CalendarChange>;
-    Task<Changed> addEvent(QString title, QDateTime start, int minutes);
-    Task<Changed> addEvent(QString title, QDate day);
 
     /// All that the user may name, to have it changed.
     Task<Result<QList<CalendarEntry>>> entries();
+    using Changed = Result<CalendarChange>;
+    Task<Changed> add(CalendarEntry entry);
     Task<Changed> remove(CalendarEntry entry);
-    Task<Changed> move(CalendarEntry entry, QDateTime start);
+    /// To when it says that it is.
+    Task<Changed> move(CalendarEntry entry);
+    Task<Changed> rename(CalendarEntry entry);
 
     /// The reminders that are not done: the soonest first, those without a date last.
     Task<Result<QList<Reminder>>> reminders();
-    Task<Changed> addReminder(QString title, std::optional<QDateTime> due);
     Task<Changed> complete(Reminder reminder);
 
     Task<Result<>> takeBack(CalendarChange change);
@@ -46,8 +44,7 @@ private:
     Task<Result<CalendarReader>> reader();
     Task<Result<>> write(QString id, QByteArray entry);
     Task<Result<>> takeOver(QByteArray shared);
-    QByteArray newEntry(icalcomponent_impl *component, const QString &title) const;
-    Task<Changed> add(QByteArray entry);
+    QByteArray withTimes(QByteArray text, const CalendarEntry &entry) const;
     using Change = std::function<QByteArray(const QByteArray &)>;
     /// Has the text of one event or reminder changed; an empty one removes it.
     Task<Changed> change(QString id, Change change);

@@ -2,6 +2,7 @@
 
 #include <QRegularExpression>
 
+#include "base/stable_sort.h"
 #include "base/text.h"
 #include "base/visible_text.h"
 #include "language/calendar_formatting.h"
@@ -60,6 +61,19 @@ std::optional<QDateTime> dueMoment(const QString &said, const QDateTime &now) {
     if (!when)
         return std::nullopt;
     return dueMoment(*when, now);
+}
+
+QDate dayOf(const CalendarEntry &entry) {
+    return entry.start ? entry.start->date() : QDate();
+}
+
+When whenOf(const CalendarEntry &entry) {
+    When when;
+    if (entry.start)
+        when.day = entry.start->date();
+    if (entry.start && !entry.isAllDay)
+        when.time = entry.start->time();
+    return when;
 }
 
 } // namespace
@@ -155,11 +169,7 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddEvent event, Announce announce
             return !one.isReminder && one.title == entry.title && one.start == start;
         }))
         co_return io_.done(CalendarTexts::added(entry, now.date()), "calendar", announce);
-    const auto added = isAllDay ? co_await service_.addEvent(event.title, *when->day)
-                                : co_await service_.addEvent(event.title, start, minutes);
-    entry.id = added ? added->id : QString();
-    co_return finished(added, CalendarTexts::added(entry, now.date()), "calendar", announce,
-                       moving(entry));
+    co_return co_await add(entry, CalendarTexts::added(entry, now.date()), announce);
 }
 
 Task<DeedOutcome> CalendarSkill::reminders() {
@@ -176,19 +186,20 @@ Task<DeedOutcome> CalendarSkill::perform(deed::AddReminder reminder, Announce an
     const auto due = reminder.due ? dueMoment(*reminder.due, clock_.now()) : std::nullopt;
     if (reminder.due && !due)
         co_return io_.failed(unclearDate());
-    const auto added = co_await service_.addReminder(reminder.title, due);
-    const CalendarEntry entry{.id = added ? added->id : QString(),
-                              .title = reminder.title,
-                              .isReminder = true,
-                              .start = due};
-    QString text = CalendarTexts::added(entry, today());
+    const CalendarEntry entry{.title = reminder.title, .isReminder = true, .start = due};
     const bool isRepeated = reminder.due && repetitionIn(*reminder.due);
-    if (isRepeated)
-        text += localized(" Non si ripete.", " It doesn't repeat.");
-    const DeedOutcome outcome =
-        finished(added, text, "checklist", isRepeated ? Announce::yes : announce, moving(entry));
-    checkReminders();
-    co_return outcome;
+    co_return co_await add(
+        entry,
+        CalendarTexts::added(entry, today()) +
+            (isRepeated ? localized(" Non si ripete.", " It doesn't repeat.") : QString()),
+        isRepeated ? Announce::yes : announce);
+}
+
+Task<DeedOutcome> CalendarSkill::add(CalendarEntry entry, QString told, Announce announce) {
+    const auto added = co_await service_.add(entry);
+    entry.id = added ? added->id : QString();
+    co_return finished(added, told, entry.isReminder ? "checklist" : "calendar", announce,
+                       changing(entry));
 }
 
 Task<DeedOutcome> CalendarSkill::perform(deed::CompleteReminder reminder, Announce announce) {
@@ -215,19 +226,36 @@ Task<DeedOutcome> CalendarSkill::perform(deed::RemoveEntry wish, Announce) {
     const auto entries = co_await this->entries(wish);
     if (!entries)
         co_return entries.error();
+    co_return co_await remove(*entries);
+}
+
+/// Another one may have been meant: more likely one of the same name, or on that day.
+Task<DeedOutcome> CalendarSkill::remove(QList<CalendarEntry> entries) {
     QList<CalendarChange> done;
-    for (const CalendarEntry &entry : *entries) {
+    for (const CalendarEntry &entry : std::as_const(entries)) {
         const auto removed = co_await service_.remove(entry);
         if (!removed)
             co_return io_.failed(noAccess());
         done += *removed;
     }
-    const auto removeOther = [=, this, entry = entries->first()](const DeedValue &other) {
-        return removeInstead(done.first(), entry, std::get<Which>(other).name);
+    const CalendarEntry &first = entries.first();
+    QList<CalendarEntry> others = (co_await service_.entries()).value_or(QList<CalendarEntry>());
+    others.removeIf([&](const CalendarEntry &one) {
+        return one.isReminder != first.isReminder || one.isOnlyRead || one.isRepeated;
+    });
+    stableSort(others, [&](const CalendarEntry &one) {
+        return std::pair(one.title.compare(first.title, Qt::CaseInsensitive) != 0,
+                         dayOf(one) != dayOf(first));
+    });
+    Which which;
+    for (const CalendarEntry &one : std::as_const(others))
+        which.others.append({one.title, whenOf(one)});
+    const auto removeOther = [this, others](const DeedValue &other) {
+        return remove({others[std::get<Which>(other).meant]});
     };
-    co_return finished(
-        done, localized("Tolto: ", "Removed: ") + named(*entries), "calendar", Announce::yes,
-        done.size() == 1 ? History::Changeable{{Which()}, removeOther} : History::Changeable());
+    const QString names = named(entries);
+    note(done, names, {{which}, removeOther});
+    co_return io_.done(localized("Tolto: ", "Removed: ") + names, "calendar", Announce::yes);
 }
 
 /// The user hears which ones they are.
@@ -236,17 +264,6 @@ QString CalendarSkill::named(const QList<CalendarEntry> &entries) const {
     for (const CalendarEntry &entry : entries)
         names += CalendarTexts::entry(entry, today());
     return names.join(' ');
-}
-
-/// The one on another day, or of another name.
-Task<DeedOutcome> CalendarSkill::removeInstead(CalendarChange removed, CalendarEntry entry,
-                                               QString other) {
-    (void)co_await takeBack({removed});
-    const EntryKind kind = entry.isReminder ? EntryKind::reminder : EntryKind::event;
-    co_return co_await perform(When::of(other, clock_.now())
-                                   ? deed::RemoveEntry{kind, entry.title, other}
-                                   : deed::RemoveEntry{kind, other},
-                               Announce::yes);
 }
 
 /// The one that is called so, or whatever is on the day: "remove all of Thursday".
@@ -333,12 +350,15 @@ Task<DeedOutcome> CalendarSkill::perform(deed::ChangeEntry wish, Announce) {
 }
 
 Task<DeedOutcome> CalendarSkill::move(CalendarEntry entry) {
-    const auto moved = co_await service_.move(entry, *entry.start);
-    const DeedOutcome outcome =
-        finished(moved, localized("Spostato: ", "Moved: ") + CalendarTexts::entry(entry, today()),
-                 "calendar", Announce::yes, moving(entry));
-    checkReminders();
-    co_return outcome;
+    co_return finished(co_await service_.move(entry),
+                       localized("Spostato: ", "Moved: ") + CalendarTexts::entry(entry, today()),
+                       "calendar", Announce::yes, changing(entry));
+}
+
+Task<DeedOutcome> CalendarSkill::rename(CalendarEntry entry) {
+    co_return finished(co_await service_.rename(entry),
+                       localized("Ora è: ", "It's now: ") + CalendarTexts::entry(entry, today()),
+                       "calendar", Announce::yes, changing(entry));
 }
 
 /// Of several with the same name the next: last year's dentist is hardly meant. `likelyDay` goes
@@ -352,9 +372,6 @@ CalendarSkill::entry(EntryKind kind, QString name, std::optional<QString> day,
     const auto named = day ? When::of(*day, clock_.now()) : std::nullopt;
     if (day && !named)
         co_return std::unexpected(io_.failed(unclearDate()));
-    const auto dayOf = [](const CalendarEntry &one) {
-        return one.start ? one.start->date() : QDate();
-    };
     const auto isMeant = [&](const CalendarEntry &one) {
         return !named || !named->day || dayOf(one) == *named->day || one.isRepeated;
     };
@@ -393,15 +410,15 @@ DeedOutcome CalendarSkill::finished(const CalendarService::Changed &change, cons
                                     const History::Changeable &changeable) {
     if (!change)
         return io_.failed(noAccess());
-    return finished(QList{*change}, text, symbol, announce, changeable);
+    note({*change}, text, changeable);
+    checkReminders();
+    return io_.done(text, symbol, announce);
 }
 
-DeedOutcome CalendarSkill::finished(const QList<CalendarChange> &changes, const QString &text,
-                                    const QString &symbol, Announce announce,
-                                    const History::Changeable &changeable) {
+void CalendarSkill::note(const QList<CalendarChange> &changes, const QString &about,
+                         const History::Changeable &changeable) {
     io_.history().add(
-        {History::Kind::deed, text, [this, changes] { return takeBack(changes); }, changeable});
-    return io_.done(text, symbol, announce);
+        {History::Kind::deed, about, [this, changes] { return takeBack(changes); }, changeable});
 }
 
 Task<Result<>> CalendarSkill::takeBack(QList<CalendarChange> changes) {
@@ -413,15 +430,14 @@ Task<Result<>> CalendarSkill::takeBack(QList<CalendarChange> changes) {
     co_return isBack ? isBack : failure(Error::Code::refused, noAccess());
 }
 
-/// "No, at eight": what isn't named stays.
-History::Changeable CalendarSkill::moving(const CalendarEntry &entry) {
-    When when;
-    if (entry.start)
-        when.day = entry.start->date();
-    if (entry.start && !entry.isAllDay)
-        when.time = entry.start->time();
-    return {{when}, [this, entry](const DeedValue &wanted) {
-                return move(moved(entry, std::get<When>(wanted)));
+/// "No, at eight", "no, the dentist": what isn't named stays.
+History::Changeable CalendarSkill::changing(const CalendarEntry &entry) {
+    return {{whenOf(entry), entry.title}, [this, entry](const DeedValue &wanted) {
+                if (const auto *when = std::get_if<When>(&wanted))
+                    return move(moved(entry, *when));
+                CalendarEntry renamed = entry;
+                renamed.title = std::get<QString>(wanted);
+                return rename(renamed);
             }};
 }
 

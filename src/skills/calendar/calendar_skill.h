@@ -45,19 +45,20 @@ private:
     DeedOutcome finished(const CalendarService::Changed &change, const QString &text,
                          const QString &symbol, Announce announce,
                          const History::Changeable &changeable = {});
-    DeedOutcome finished(const QList<CalendarChange> &changes, const QString &text,
-                         const QString &symbol, Announce announce,
-                         const History::Changeable &changeable = {});
+    void note(const QList<CalendarChange> &changes, const QString &about,
+              const History::Changeable &changeable);
     Task<Result<>> takeBack(QList<CalendarChange> changes);
-    History::Changeable moving(const CalendarEntry &entry);
-    Task<DeedOutcome> removeInstead(CalendarChange removed, CalendarEntry entry, QString other);
+    History::Changeable changing(const CalendarEntry &entry);
+    Task<DeedOutcome> add(CalendarEntry entry, QString told, Announce announce);
+    Task<DeedOutcome> remove(QList<CalendarEntry> entries);
+    Task<DeedOutcome> move(CalendarEntry entry);
+    Task<DeedOutcome> rename(CalendarEntry entry);
     Task<std::expected<CalendarEntry, DeedOutcome>> entry(EntryKind kind, QString name,
                                                           std::optional<QString> day,
                                                           std::optional<QDate> likelyDay = {});
     CalendarEntry moved(CalendarEntry entry, When when) const;
     Task<std::expected<QList<CalendarEntry>, DeedOutcome>> entries(deed::RemoveEntry wish);
     QString named(const QList<CalendarEntry> &entries) const;
-    Task<DeedOutcome> move(CalendarEntry entry);
     QDate today() const { return clock_.now().date(); }
     void checkReminders();
     Task<> check();

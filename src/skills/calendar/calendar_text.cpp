@@ -42,6 +42,12 @@ QByteArray with(const QByteArray &entry, const char *name, const QByteArray &val
     return result;
 }
 
+QByteArray titled(const QByteArray &entry, const QString &title) {
+    static const QRegularExpression special(R"(([\\;,]))");
+    return with(entry, "SUMMARY",
+                QString(title).replace(special, R"(\\1)").replace('\n', R"(\n)").toUtf8());
+}
+
 QByteArray written(const QDateTime &moment, Zone zone) {
     return zone == Zone::utc ? moment.toUTC().toString("yyyyMMdd'T'HHmmss'Z'").toLatin1()
                              : moment.toString("yyyyMMdd'T'HHmmss").toLatin1();

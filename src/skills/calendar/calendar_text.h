@@ -20,6 +20,8 @@ QList<Entry> entries(const QByteArray &calendar);
 /// The entry with "NAME:value", in place of what it said under that name.
 QByteArray with(const QByteArray &entry, const char *name, const QByteArray &value);
 
+QByteArray titled(const QByteArray &entry, const QString &title);
+
 /// In UTC for other programs; else the time on the wall, wherever the user is.
 enum class Zone { wall, utc };
 QByteArray written(const QDateTime &moment, Zone zone);

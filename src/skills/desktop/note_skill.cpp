@@ -17,6 +17,13 @@ QString titleOf(const QString &path) {
     return QFileInfo(path).completeBaseName();
 }
 
+QStringList titles() {
+    QStringList titles;
+    for (const QString &file : QDir(notesFolder()).entryList({"*.txt"}, QDir::Files))
+        titles += titleOf(file);
+    return titles;
+}
+
 Result<> replace(const QString &path, const QByteArray &now, const QByteArray &next) {
     if (TRY(explained(VeboFiles::read(path))) != now)
         return failure(Error::Code::refused,
@@ -73,13 +80,9 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
 }
 
 Result<QString> NoteSkill::find(const QString &name) const {
-    const QDir folder(notesFolder());
-    const QStringList files = folder.entryList({"*.txt"}, QDir::Files);
-    QStringList titles;
-    for (const QString &file : files)
-        titles += titleOf(file);
+    const QStringList titles = vebo::titles();
     if (const auto best = bestName(name, titles, 0.7))
-        return folder.filePath(files[*best]);
+        return notesFolder() + '/' + titles[*best] + ".txt";
     return failure(Error::Code::notFound,
                    localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name));
 }
@@ -101,13 +104,16 @@ DeedOutcome NoteSkill::remove(const QString &name) {
     const auto inTrash = moveToTrash(*path);
     if (!inTrash)
         return failed(inTrash.error());
-    const auto undo = [path = *path, inTrash = *inTrash] { return putBack(inTrash, path); };
-    const auto removeOther = [this, undo](const DeedValue &other) {
-        (void)undo();
-        return ready(remove(std::get<Which>(other).name));
+    Which which;
+    for (const QString &other : titles())
+        which.others.append({other});
+    const auto removeOther = [this, which](const DeedValue &other) {
+        return ready(remove(which.others[std::get<Which>(other).meant].name));
     };
-    io_.history().add(
-        {History::Kind::deed, name, [undo] { return ready(undo()); }, {{Which()}, removeOther}});
+    io_.history().add({History::Kind::deed,
+                       titleOf(*path),
+                       [path = *path, inTrash = *inTrash] { return ready(putBack(inTrash, path)); },
+                       {{which}, removeOther}});
     return io_.done(
         localized("Nota nel cestino: %1.", "Note moved to the trash: %1.").arg(titleOf(*path)),
         "trash", Announce::yes);
@@ -136,26 +142,31 @@ DeedOutcome NoteSkill::addTo(const QString &path, const QByteArray &text, const 
 DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     const auto path = find(name);
     const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
-    return text ? takeFrom(*path, *text, *text, line) : failed(text.error());
+    if (!text)
+        return failed(text.error());
+    const QStringList lines = QString::fromUtf8(*text).split('\n');
+    const auto place = bestName(line, lines, 0.7);
+    return place
+               ? takeFrom(*path, *text, *place)
+               : io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
+                                .arg(titleOf(*path), line),
+                            Error::Code::notFound);
 }
 
-DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, const QByteArray &now,
-                                const QString &line) {
+DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, qsizetype place) {
     QStringList lines = QString::fromUtf8(text).split('\n');
-    const auto place = bestName(line, lines, 0.7);
-    if (!place)
-        return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
-                              .arg(titleOf(path), line),
-                          Error::Code::notFound);
-    const QString taken = lines.takeAt(*place).trimmed();
-    const QByteArray next = lines.join('\n').toUtf8();
+    Which which;
+    for (const QString &line : std::as_const(lines))
+        which.others.append({line});
     const auto takeOther = [=, this](const DeedValue &other) {
-        return ready(takeFrom(path, text, next, std::get<Which>(other).name));
+        return ready(takeFrom(path, text, std::get<Which>(other).meant));
     };
-    return rewrite(path, now, next,
+    const QString taken = lines.takeAt(place).trimmed();
+    which.others[place].name.clear();
+    return rewrite(path, text, lines.join('\n').toUtf8(),
                    localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.")
                        .arg(titleOf(path), taken),
-                   {{Which()}, takeOther});
+                   {{which}, takeOther});
 }
 
 DeedOutcome NoteSkill::rewrite(const QString &path, const QByteArray &now, const QByteArray &next,

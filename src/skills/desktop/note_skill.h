@@ -28,8 +28,7 @@ private:
     Task<DeedOutcome> write(deed::Note note, QString replaced, Announce announce);
     DeedOutcome addTo(const QString &path, const QByteArray &text, const QByteArray &now,
                       const QString &line);
-    DeedOutcome takeFrom(const QString &path, const QByteArray &text, const QByteArray &now,
-                         const QString &line);
+    DeedOutcome takeFrom(const QString &path, const QByteArray &text, qsizetype place);
     DeedOutcome rewrite(const QString &path, const QByteArray &now, const QByteArray &next,
                         const QString &told, const History::Changeable &changeable);
     Result<QString> find(const QString &name) const;

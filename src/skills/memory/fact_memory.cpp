@@ -3,6 +3,7 @@
 #include <QJsonArray>
 
 #include "base/characters.h"
+#include "base/stable_sort.h"
 #include "base/text.h"
 #include "base/vebo_files.h"
 #include "language/text_normalizer.h"
@@ -95,13 +96,6 @@ std::optional<Fact> FactMemory::find(const QString &text) const {
     return best;
 }
 
-std::optional<Fact> FactMemory::forget(const QString &text) {
-    const auto fact = find(text);
-    if (fact)
-        remove(fact->id);
-    return fact;
-}
-
 std::optional<Fact> FactMemory::findDoubtful(const QString &text) const {
     const auto fact = find(text);
     const bool isDoubtful = fact && std::ranges::any_of(text.split(','), [&](const QString &part) {
@@ -113,6 +107,16 @@ std::optional<Fact> FactMemory::findDoubtful(const QString &text) const {
 
 void FactMemory::remove(const QUuid &id) {
     facts_.removeIf([&](const Fact &fact) { return fact.id == id; });
+}
+
+void FactMemory::takeBack(const FactMemory &before, const FactMemory &after) {
+    facts_.removeIf([&](const Fact &fact) {
+        return after.facts_.contains(fact) && !before.facts_.contains(fact);
+    });
+    for (const Fact &fact : before.facts_)
+        if (!after.facts_.contains(fact))
+            facts_.append(fact);
+    stableSort(facts_, &Fact::date);
 }
 
 QString FactMemory::render(Language language, qsizetype limit) const {

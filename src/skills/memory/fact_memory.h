@@ -14,13 +14,15 @@ public:
 
     /// Keeps the fact, in place of one with the same words. Nothing when there is no text.
     std::optional<Fact> remember(const QString &text, const QDateTime &now);
-    /// Drops the fact that has the most of these words, and more than half of them.
-    std::optional<Fact> forget(const QString &text);
+    /// The fact that has the most of these words, and more than half of them.
+    std::optional<Fact> find(const QString &text) const;
     /// That fact, when a part of the words is about something else: "the milk, my son will buy it"
     /// may not mean that he is allergic to it.
     std::optional<Fact> findDoubtful(const QString &text) const;
     void remove(const QUuid &id);
     void clear() { facts_.clear(); }
+    /// As if that change had never been; later ones stay.
+    void takeBack(const FactMemory &before, const FactMemory &after);
 
     /// The newest facts in at most `limit` characters, as a part of a brain's prompt.
     QString render(Language language, qsizetype limit) const;
@@ -30,8 +32,6 @@ public:
     static std::optional<FactMemory> fromJson(const QJsonObject &json);
 
 private:
-    std::optional<Fact> find(const QString &text) const;
-
     QList<Fact> facts_;
 };
 

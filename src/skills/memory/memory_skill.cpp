@@ -43,8 +43,8 @@ QString MemorySkill::rendered() const {
 }
 
 void MemorySkill::note(const FactMemory &before, const History::Changeable &changeable) {
-    const auto undo = [this, before] {
-        memory_ = before;
+    const auto undo = [this, before, after = memory_] {
+        memory_.takeBack(before, after);
         forgot(); // what is known no longer
         return ready(Result<>());
     };
@@ -56,16 +56,16 @@ DeedOutcome MemorySkill::perform(const deed::Remember &wish, Wording wording) {
     return remember(wish.fact, memory_, wording);
 }
 
-/// `without` is what Vebo knows but for the fact that this one corrects.
-DeedOutcome MemorySkill::remember(const QString &text, FactMemory without, Wording wording) {
-    const FactMemory before = std::exchange(memory_, without);
+/// `before` is what Vebo knew, with the fact that this one corrects.
+DeedOutcome MemorySkill::remember(const QString &text, FactMemory before, Wording wording) {
+    const FactMemory without = memory_;
     const auto fact = memory_.remember(text, clock_.now());
-    if (!fact) {
-        memory_ = before;
+    if (!fact)
         return DeedOutcome::failed("no fact");
-    }
-    const auto correct = [this, without](const DeedValue &other) {
-        return ready(remember(std::get<QString>(other), without, Wording::brains));
+    const auto correct = [this, without, after = memory_](const DeedValue &other) {
+        const FactMemory now = memory_;
+        memory_.takeBack(without, after);
+        return ready(remember(std::get<QString>(other), now, Wording::brains));
     };
     note(before, {{fact->text}, correct});
     if (update())
@@ -81,28 +81,33 @@ std::optional<QString> MemorySkill::doubtful(const deed::Forget &wish) const {
 }
 
 DeedOutcome MemorySkill::perform(const deed::Forget &wish) {
-    const FactMemory before = memory_;
     if (isOneOf(TextNormalizer::normalize(wish.fact), V::allFacts)) {
-        memory_.clear();
-        note(before);
+        const FactMemory before = std::exchange(memory_, {});
+        note(before, {{Which()}, {}});
         if (forgot())
             confirm(localized("Ho dimenticato tutto.", "I forgot everything."));
         return {"forgot everything"};
     }
-    const auto fact = memory_.forget(wish.fact);
-    if (!fact) {
-        confirm(localized("Non trovo niente del genere nella mia memoria.",
-                          "I don't remember anything like that."));
-        return DeedOutcome::failed("not found", DeedOutcome::Kind::notFound);
-    }
-    const auto forgetOther = [this, before](const DeedValue &other) {
-        memory_ = before;
-        return ready(perform(deed::Forget{std::get<Which>(other).name}));
+    if (const auto fact = memory_.find(wish.fact))
+        return forget(*fact);
+    confirm(localized("Non trovo niente del genere nella mia memoria.",
+                      "I don't remember anything like that."));
+    return DeedOutcome::failed("not found", DeedOutcome::Kind::notFound);
+}
+
+DeedOutcome MemorySkill::forget(const Fact &fact) {
+    const FactMemory before = memory_;
+    memory_.remove(fact.id);
+    Which which;
+    for (const Fact &other : memory_.facts())
+        which.others.append({other.text});
+    const auto forgetOther = [this, others = memory_.facts()](const DeedValue &other) {
+        return ready(forget(others[std::get<Which>(other).meant]));
     };
-    note(before, {{Which()}, forgetOther});
+    note(before, {{which}, forgetOther});
     if (forgot())
-        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact->text));
-    return {"forgot: " + fact->text};
+        confirm(localized("Ok, ho dimenticato: %1.", "Okay, forgotten: %1.").arg(fact.text));
+    return {"forgot: " + fact.text};
 }
 
 void MemorySkill::remove(const QUuid &id) {

@@ -35,7 +35,8 @@ public:
 
 private:
     void confirm(const QString &text);
-    DeedOutcome remember(const QString &fact, FactMemory without, Wording wording);
+    DeedOutcome remember(const QString &text, FactMemory before, Wording wording);
+    DeedOutcome forget(const Fact &fact);
     void note(const FactMemory &before, const History::Changeable &changeable = {});
     bool forgot(); ///< like the next
     /// Shows the facts, tells the brains and saves; false when the user was told that it can't.

@@ -295,9 +295,15 @@ TEST_F(CalendarRequests, AreTakenBackAndCorrected) {
         ask(deed::RemoveEntry{EntryKind::event, "party"});
         say("no, the gym one");
         EXPECT_EQ(ask(deed::Agenda{"2026-03-08", 2}), "- Sunday, March 8 Party");
-        ask(deed::AddReminder{"milk"});
+        ask(deed::AddReminder{"buy milk"});
         say("no, at eight");
-        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 milk");
+        say("no, I meant bread");
+        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy bread");
+        say("call it bread; or rolls");
+        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 bread; or rolls");
+        takeBack();
+        takeBack();
+        EXPECT_EQ(ask(deed::Reminders()), "- today at 20:00 buy milk");
         for (const char *name : {"party", "gym"})
             ask(deed::RemoveEntry{EntryKind::event, name});
         ask(deed::RemoveEntry{EntryKind::reminder, "milk"});

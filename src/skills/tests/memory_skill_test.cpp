@@ -74,9 +74,8 @@ TEST(FactMemory, ForgetsWhatIsMeant) {
         for (const char *fact : {"il dentista di mia sorella è a Pisa",
                                  "mia sorella si chiama Anna", "my PIN is 4321"})
             memory.remember(fact, noon);
-        const auto fact = memory.forget(words);
+        const auto fact = memory.find(words);
         EXPECT_EQ(fact ? fact->text : QString(), QString(forgotten)) << words;
-        EXPECT_EQ(memory.facts().size(), forgotten ? 2 : 3);
     }
 }
 
@@ -155,6 +154,14 @@ TEST(MemorySkill, TakesBack) {
     EXPECT_EQ(takeBack(), QStringList("my garden has roses"));
     skill.perform(deed::Forget{"everything"});
     EXPECT_EQ(takeBack(), QStringList("my garden has roses"));
+
+    skill.perform(deed::Remember{"I like jazz"});
+    const int jazz = home.io.history().last(History::Kind::deed);
+    skill.perform(deed::Remember{"I like tea"});
+    EXPECT_TRUE(runTask(home.io.history().takeUndo(jazz)()));
+    EXPECT_EQ(texts(home.io.model().everyday().facts()),
+              QStringList({"my garden has roses", "I like tea"}))
+        << "what came later stays";
 }
 
 // What can't be read is never overwritten, and what can't be saved isn't called remembered.

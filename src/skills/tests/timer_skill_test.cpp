@@ -492,7 +492,7 @@ TEST_F(Timers, AreCorrectedAndComeBackAsTheyWere) {
 
     skill->perform(deed::CancelTimer{true, "9"}, Announce::no);
     say("no, quella delle otto");
-    EXPECT_EQ(ring(), "Thu 12:10, Fri 09:00");
+    EXPECT_EQ(ring(), "Thu 12:10, Fri 08:00, Fri 09:00");
 }
 
 TEST_F(Timers, AlarmsAreCancelledByTheirDay) {

@@ -25,11 +25,6 @@ bool TimerService::cancel(const std::function<bool(const VeboTimer &)> &isMeant)
     return wasThere;
 }
 
-void TimerService::restore(const QList<VeboTimer> &cancelled) {
-    for (const VeboTimer &timer : cancelled)
-        add(timer);
-}
-
 void TimerService::changed() {
     onChange();
     check();

@@ -22,7 +22,6 @@ public:
     VeboTimer add(const VeboTimer &timer);
     /// False when there was none.
     bool cancel(const std::function<bool(const VeboTimer &)> &isMeant);
-    void restore(const QList<VeboTimer> &cancelled);
 
 private:
     void check();

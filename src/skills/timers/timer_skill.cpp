@@ -127,12 +127,6 @@ VeboTimer TimerSkill::add(const VeboTimer &timer) {
 /// When it is taken back, what it has replaced is there again.
 void TimerSkill::note(const VeboTimer &timer, const QString &about,
                       const QList<VeboTimer> &replaced) {
-    const auto undo = [this, id = timer.id, replaced] {
-        const bool wasThere = cancel(id);
-        service_.restore(replaced);
-        return ready(wasThere || !replaced.isEmpty() ? Result<>()
-                                                     : failure(Error::Code::notFound, {}));
-    };
     QList<DeedValue> values;
     if (timer.duration)
         values += std::chrono::seconds(*timer.duration);
@@ -141,7 +135,19 @@ void TimerSkill::note(const VeboTimer &timer, const QString &about,
     const auto correct = [this, timer](const DeedValue &wanted) {
         return ready(this->correct(timer, wanted));
     };
-    io_.history().add({History::Kind::deed, about, undo, {values, correct}});
+    note(about, timer.id, replaced, {values, correct});
+}
+
+void TimerSkill::note(const QString &about, int added, const QList<VeboTimer> &removed,
+                      const History::Changeable &changeable) {
+    const auto undo = [=, this] {
+        const bool wasThere = cancel(added);
+        for (const VeboTimer &timer : removed)
+            service_.add(timer);
+        return ready(wasThere || !removed.isEmpty() ? Result<>()
+                                                    : failure(Error::Code::notFound, {}));
+    };
+    io_.history().add({History::Kind::deed, about, undo, changeable});
 }
 
 DeedOutcome TimerSkill::correct(VeboTimer timer, const DeedValue &wanted) {
@@ -295,20 +301,21 @@ DeedOutcome TimerSkill::perform(const deed::CancelTimer &meant, Announce announc
 
 void TimerSkill::cancel(const QList<VeboTimer> &timers) {
     service_.cancel([&](const VeboTimer &timer) { return timers.contains(timer); });
-    const auto undo = [this, timers] {
-        service_.restore(timers);
-        return ready(Result<>());
-    };
-    const auto cancelOther = [=, this](const DeedValue &other) {
-        service_.restore(timers);
-        const bool isAlarm = timers.first().kind == VeboTimer::Kind::alarm;
+    QList<VeboTimer> others = service_.timers();
+    others.removeIf([&](const VeboTimer &one) { return one.kind != timers.first().kind; });
+    Which which;
+    for (const VeboTimer &one : std::as_const(others))
+        which.others.append({one.label.value_or(TimerTexts::names({one}, clock_.now())),
+                             one.duration
+                                 ? std::nullopt
+                                 : std::optional(When{one.fireDate.date(), one.fireDate.time()})});
+    const auto cancelOther = [this, others](const DeedValue &other) {
+        const QList meant{others[std::get<Which>(other).meant]};
+        cancel(meant);
         return ready(
-            perform(deed::CancelTimer{isAlarm, std::get<Which>(other).name}, Announce::yes));
+            confirmChange(TimerTexts::cancelled(meant, clock_.now()), "timer", Announce::yes));
     };
-    io_.history().add({History::Kind::deed,
-                       TimerTexts::cancelled(timers, clock_.now()),
-                       undo,
-                       {{Which()}, cancelOther}});
+    note(TimerTexts::names(timers, clock_.now()), 0, timers, {{which}, cancelOther});
 }
 
 QStringList TimerSkill::cancelRunning() {

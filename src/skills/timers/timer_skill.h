@@ -56,6 +56,8 @@ private:
     DeedOutcome askForTheDay(const QDateTime &later, const std::optional<QString> &label);
     VeboTimer add(const VeboTimer &timer);
     void note(const VeboTimer &timer, const QString &about, const QList<VeboTimer> &replaced = {});
+    void note(const QString &about, int added, const QList<VeboTimer> &removed,
+              const History::Changeable &changeable);
     DeedOutcome correct(VeboTimer timer, const DeedValue &wanted);
     DeedOutcome replace(const VeboTimer &before, const VeboTimer &after, const QString &told);
     void cancel(const QList<VeboTimer> &timers);
