@@ -121,8 +121,7 @@ bool isCalled(const Which::Other &other, const QString &said, const QDateTime &n
     if (when)
         return (!when->day || when->day == other.when->day) &&
                (!when->time ||
-                (other.when->time && timeNear(*other.when->time, *when->time,
-                                              Request(said).words()) == *other.when->time));
+                (other.when->time && when->timeNear(*other.when->time) == *other.when->time));
     const auto length = DurationParser::seconds(said);
     return length ? length == DurationParser::seconds(other.name)
                   : FuzzyMatcher::score(said, other.name) >= wellEnough;
