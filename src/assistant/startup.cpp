@@ -122,9 +122,8 @@ void Startup::applications() {
 }
 
 void Startup::screenText() {
-    ScreenTextReader *const reader = &services_.perception.reader;
-    services_.text.screenContext = std::bind_front(&ScreenTextReader::context, reader);
-    services_.frontText.readPixels = std::bind_front(&ScreenTextReader::read, reader);
+    services_.text.screenContext = std::bind_front(&Perception::text, &services_.perception);
+    services_.frontText.readPixels = std::bind_front(&Perception::read, &services_.perception);
 }
 
 void Startup::music() {

@@ -15,57 +15,7 @@ namespace vebo::intent {
 
 // What Vebo does at once. Names of applications are normalized, and days are normalized words such
 // as "questa settimana".
-using deed::AddReminder;
-using deed::Agenda;
-using deed::AgentTask;
-using deed::Alarm;
-using deed::Battery;
-using deed::Bluetooth;
-using deed::Brightness;
-using deed::Browser;
-using deed::CancelTimer;
-using deed::ChangeTimer;
-using deed::DarkMode;
-using deed::Draw;
-using deed::FindFiles;
-using deed::Focus;
-using deed::Forget;
-using deed::Git;
-using deed::HideApp;
-using deed::LastDownload;
-using deed::LockScreen;
-using deed::Media;
-using deed::Music;
-using deed::NewFolder;
-using deed::Note;
-using deed::OpenApp;
-using deed::OpenFolder;
-using deed::OpenResult;
-using deed::OpenURL;
-using deed::OwnSettings;
-using deed::PlayMix;
-using deed::PlayMusic;
-using deed::QuitApp;
-using deed::Remember;
-using deed::RunShortcut;
-using deed::Screenshot;
-using deed::SettingsPane;
-using deed::ShowMe;
-using deed::SleepDisplay;
-using deed::Status;
-using deed::StopJob;
-using deed::SwitchToApp;
-using deed::Timer;
-using deed::TimerStatus;
-using deed::Usage;
-using deed::Volume;
-using deed::Walkthrough;
-using deed::Weather;
-using deed::WebSearch;
-using deed::Wifi;
-using deed::Window;
-using deed::Write;
-using deed::YoutubeSearch;
+using namespace deed;
 
 // clang-format off
 

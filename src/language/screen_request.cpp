@@ -1,5 +1,6 @@
 #include "language/screen_request.h"
 
+#include "language/text_normalizer.h"
 #include "language/vocabulary/guide.h"
 #include "language/vocabulary/screen.h"
 #include "language/vocabulary/small_words.h"
@@ -24,6 +25,10 @@ Kind kind(const QString &text) {
     const Words words = request.wish(V::joints);
     return words && !isOneOf(words[0], V::questionWords) && isActionVerb(words[0]) ? Kind::act
                                                                                    : Kind::show;
+}
+
+bool isAboutTheScreen(const QString &text) {
+    return containsOneOf(TextNormalizer::normalize(text), V::aboutTheScreen);
 }
 
 std::optional<FollowUp> followUp(const QString &text) {

@@ -20,7 +20,7 @@ Task<bool> ControlRequests::take(QString request) {
         co_return false;
     const auto scan = co_await withTimeLimit(
         services_.clock, longestLook,
-        services_.perception.scanner.scan(front->frontWindow().frame, request, front));
+        services_.perception.scan(front->frontWindow().frame, request, front));
     if (!scan || !*scan)
         co_return false;
     // A mere name may as well go on from what Vebo has just done or told.

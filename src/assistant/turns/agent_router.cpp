@@ -13,12 +13,12 @@
 #include "base/enumeration.h"
 #include "base/fenced_text.h"
 #include "language/leaning_words.h"
+#include "language/screen_request.h"
 #include "language/text_language.h"
 #include "model/app_model.h"
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
-#include "screen/perceive/screen_text.h"
 #include "skills/text/text_skill.h"
 
 namespace vebo {
@@ -235,7 +235,7 @@ DeedOutcome AgentRouter::follow(const Route &route, const RouteHints &hints, Ann
         history_.add({.kind = History::Kind::job,
                       .about = CodingJobs::describe(*job),
                       .goOn = tryingAgain(*job, hints)});
-        if (isCLI(job->agent) && ScreenText::refersToScreen(hints.utterance))
+        if (isCLI(job->agent) && ScreenRequest::isAboutTheScreen(hints.utterance))
             preparing_.start(submitWithScreen(*job, hints, announce));
         else
             agents_.submit(*job, hints, announce);

@@ -45,7 +45,7 @@ void textReachesTheModel(benchmark::State &state, Task<> (*work)(TextTasks &), R
     FakeSkillIO io{screen.clock};
     const AppCatalog catalog{screen.clock, *screen.desktop.applications};
     FrontText front{io.model(), screen.desktop};
-    front.readPixels = std::bind_front(&ScreenTextReader::read, &screen.eyes.reader);
+    front.readPixels = std::bind_front(&Perception::read, &screen.eyes);
     TextWriter writer{screen.clock, screen.desktop, catalog, front};
     TypingPlace place{screen.clock, screen.desktop, catalog, front, writer};
     ResultText result{io, screen.clock, screen.desktop, front, writer, place};

@@ -5,8 +5,8 @@
 #include "assistant/assistant.h"
 #include "assistant/assistant_log.h"
 #include "base/vebo_files.h"
+#include "screen/draw/art_paste.h"
 #include "screen/draw/art_prompt.h"
-#include "screen/draw/art_renderer.h"
 #include "screen/draw/art_studio.h"
 #include "screen/draw/excalidraw_clipboard.h"
 
@@ -17,7 +17,8 @@ namespace {
 void write(const ArtWork &work, const QString &path, const QDateTime &now) {
     for (const auto &[ending, bytes] :
          {std::pair<QString, QByteArray>{".svg", work.svg.toUtf8()},
-          {".png", ArtRenderer::png(work, ArtWork::side, 2)},
+          {".png",
+           ArtPaste::content(work, ArtPaste::Target::image, now, {.ratio = 2})["image/png"]},
           {".excalidraw.json", ExcalidrawClipboard::json(work.art, ArtWork::side, now)}})
         (void)VeboFiles::write(bytes, path + ending); // which logs a failure itself
 }

@@ -47,7 +47,7 @@ Task<> scans(Assistant &assistant, QString question, QString folder) {
         const QRectF display = ScreenShot::displayAt(desktop, desktop.mouse->position());
         const milliseconds start = clock.uptime();
         const auto scan =
-            co_await perception.scanner.scan(display, question, perception.apps.withID(appID));
+            co_await perception.scan(display, question, perception.apps.withID(appID));
         if (!scan)
             continue;
         const QString report = QString("app: %1  %2 ms  %3 controls\n")

@@ -2,22 +2,18 @@
 
 #include <optional>
 
-#include "language/intent_parser.h"
-#include "language/words.h"
+#include "language/sentences/sentence.h"
 
 /// The rules of the intent parser, one family a file. Each gets the words of a request without the
 /// polite ones around them and answers with an intent or nothing; IntentParser has their order.
 namespace vebo::rules {
 
-using Match = std::optional<Intent>;
+using sentences::Match;
+using sentences::unlessEmpty;
 
 /// For what Vebo can't do at once.
 inline Intent askBrains(const Words &words) {
     return intent::Ask{std::nullopt, words.written(), std::nullopt, false};
-}
-
-inline std::optional<QString> unlessEmpty(const QString &text) {
-    return text.isEmpty() ? std::nullopt : std::optional(text);
 }
 
 Match agentCommand(const Words &core, const ParseContext &context);

@@ -1,6 +1,9 @@
 #include "language/sentences/groups.h"
 
 #include <algorithm>
+#include <string>
+
+#include "language/vocabulary/small_words.h"
 
 namespace vebo::sentences {
 
@@ -10,7 +13,17 @@ struct Group {
     std::string_view name, pattern;
 };
 
-constexpr Group groups[] = {
+std::string anyOf(V::Phrases phrases) {
+    std::string pattern;
+    for (const V::Phrase phrase : phrases)
+        pattern.append(pattern.empty() ? "" : "|").append(phrase);
+    return pattern;
+}
+
+const std::string definiteArticle = anyOf(V::definiteArticles);
+const std::string belonging = anyOf(V::belonging);
+
+const Group groups[] = {
     // Second thoughts
     {"anzi", "[no|oh|ah|eh|ma|anzi] (no|anzi|aspetta|scusa|dai)"},
     {"oh no", "[no|oh|ah|but] (no|oh|actually|wait|sorry)"},
@@ -75,7 +88,7 @@ constexpr Group groups[] = {
                   "playlist|album|audiobook)"},
     {"canzone",
      "canzone|canzoni|brano|brani|traccia|tracce|musica|pezzo|pezzi|melodia|successi|hit|singolo"},
-    {"di", "di|del|dei|degli|della|delle|dell"},
+    {"di", belonging},
     {"song", "song|track|one|tune|podcast [episode]|episode"},
     {"this song", "it|this|[this|the] [current] (song|track|tune)"},
     {"songs", "song|songs|track|tracks|music|tune|tunes|hits|records|record"},
@@ -222,7 +235,7 @@ constexpr Group groups[] = {
     {"now", "now|right now|currently|at the moment|later"},
 
     // Things
-    {"il", "il|lo|la|l|i|gli|le"},
+    {"il", definiteArticle},
     {"mio", "[il|la|i|le] (mio|mia|miei|mie|tuo|tua|tuoi|tue)"},
     {"un nuovo", "un|uno|una|un altro|un altra|[un|una] (nuovo|nuova)"},
     {"the", "the|my|your|this|that"},

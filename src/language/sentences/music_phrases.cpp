@@ -1,4 +1,4 @@
-#include "language/sentences/music_phrases.h"
+#include "language/sentences/slots.h"
 
 #include "language/duration_words.h"
 #include "language/music_mix.h"
@@ -11,14 +11,17 @@
 
 namespace vebo::sentences {
 
+namespace {
+
+constexpr auto beforeArtists = V::joined(V::belonging, {"by", "from"});
+
 bool isKnownMusic(const Words &words, const ParseContext &context) {
     if (!context.isMusic)
         return false;
     if (context.isMusic(words.normalized()))
         return true;
-    constexpr V::Phrase before[] = {"by", "from", "di", "dei", "degli", "delle", "della"};
     for (int i = 1; i + 1 < words.count(); ++i)
-        if (isOneOf(words[i], before) && context.isMusic(words.first(i).normalized()) &&
+        if (isOneOf(words[i], beforeArtists) && context.isMusic(words.first(i).normalized()) &&
             context.isMusic(words.from(i + 1).normalized()))
             return true;
     return false;
@@ -38,14 +41,14 @@ constexpr V::Phrase recordings[] = {
     "errore",   "bug",     "problema"};
 
 /// "The message from Anna" is no song, but "Radio Song" is one.
-static bool isRecording(const Words &words) {
-    constexpr V::Phrase connecting[] = {"by",    "from", "di",   "del",  "della",
-                                        "delle", "dei",  "dell", "degli"};
+bool isRecording(const Words &words) {
     const Words named = words.skip(V::articles);
     return named && named.count() < words.count() && isOneOf(named[0], recordings) &&
-           (named.count() == 1 || isOneOf(named[1], connecting) || isOneOf(named[1], recordings));
+           (named.count() == 1 || isOneOf(named[1], beforeArtists) ||
+            isOneOf(named[1], recordings));
 }
 
+/// With a sign that it is music: a genre, "songs", "by".
 bool isSomeMusic(const Words &words, const ParseContext &context) {
     static const Phrasing music(
         "{genre}|musica {genre}|[tutte|tutti] [le|i|la] <canzone> <di> {artist}|"
@@ -57,6 +60,7 @@ bool isSomeMusic(const Words &words, const ParseContext &context) {
     return !isRecording(words) && music.fits(words, context);
 }
 
+/// With its artist, after a verb that is said of nothing but sound: "Vento del Nord di Marta".
 bool isWork(const Words &words, const ParseContext &context) {
     static const Phrasing works("{name} <di> {artist}", "{title} by {title}");
     constexpr V::Phrase places[] = {"su"}; // "la nuova melodia su … di Marta"
@@ -83,19 +87,20 @@ bool isPlaylist(const Words &words, const ParseContext & /*context*/) {
 constexpr V::Phrase kinds[] = {"music", "musica", "songs", "canzoni"};
 
 /// "1984", "1990s"
-static bool isYear(std::string_view word) {
+bool isYear(std::string_view word) {
     constexpr size_t digits = 4;
     return beginsWithDigit(word) && (word.ends_with('s') || word.size() == digits);
 }
 
 /// "sixties"
-static bool isDecade(std::string_view word) {
+bool isDecade(std::string_view word) {
     if (!word.ends_with("ties"))
         return false;
     const QString tens = QString::fromLatin1(word.data(), qsizetype(word.size() - 3)) + 'y';
     return DurationWords::number(tens) || DurationWords::isUnreadAmount(tens);
 }
 
+/// Of a song or an artist: "the one that goes like this" is none.
 bool isName(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase openings[] = {
         "that",   "which",  "who",  "i",    "my",    "this", "these", "it",     "di",
@@ -114,6 +119,8 @@ bool isName(const Words &words, const ParseContext & /*context*/) {
            !isDecade(words[words.count() - 1]);
 }
 
+/// Of somebody or something that can be played, where nothing else says that it is a name: no
+/// description ("old", "1990s") and no other recording ("the podcast").
 bool isArtist(const Words &words, const ParseContext &context) {
     constexpr V::Phrase describing[] = {
         "most",    "number",   "next",   "a",        "an",        "some",    "any",    "all",
@@ -148,4 +155,21 @@ bool isArtist(const Words &words, const ParseContext &context) {
                                     "in the bathroom", "in my room",         "at full volume"};
     return isName(words, context) && !named.from(1).holds(places);
 }
+
+constexpr Slot table[] = {
+    {"music", isKnownMusic, 10, ""},
+    {"some music", isSomeMusic, 10, ""},
+    {"work", isWork, 10, ""},
+    {"genre", isGenre, 3, "rock|jazz"},
+    {"mood", isMood, 3, "relaxing|happy"},
+    {"playlist", isPlaylist, 4, "party|workout"},
+    {"name", isName, 8, ""},
+    {"artist", isArtist, 8, ""},
+    {"title", isName, 5, ""},
+};
+
+} // namespace
+
+const std::span<const Slot> musicSlots = table;
+
 } // namespace vebo::sentences

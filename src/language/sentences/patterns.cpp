@@ -92,7 +92,8 @@ int Patterns::item(std::string_view text, int next) {
     case '<':
         return alternatives(group(inner(text)), next);
     case '{':
-        return append({Kind::slot, slotNumber(inner(text)), next});
+        slots_.push_back(&slotNamed(inner(text)));
+        return append({Kind::slot, int(slots_.size()) - 1, next});
     default:
         break;
     }
@@ -111,6 +112,7 @@ public:
     Search(const Patterns &patterns, const Words &sentence, const ParseContext &context,
            const Accept &accept, std::string_view order)
         : nodes_(patterns.nodes_)
+        , slots_(patterns.slots_)
         , accept_(accept)
         , found_(sentence, context)
         , count_(size_t(sentence.count())) {
@@ -164,7 +166,7 @@ private:
     }
 
     bool fill(const Node &node, size_t place) {
-        const Slot &slot = slotAt(node.value);
+        const Slot &slot = *slots_[size_t(node.value)];
         const Words rest = found_.sentence_.from(int(place));
         const bool isLast = nodes_[size_t(node.next)].kind == Kind::end;
         const bool isEndless = isLast && slot.holdsAnything;
@@ -182,6 +184,7 @@ private:
     }
 
     const std::vector<Node> &nodes_;
+    const std::vector<const Slot *> &slots_;
     const Accept &accept_;
     Found found_;
     size_t count_;

@@ -65,6 +65,7 @@ private:
     void collectFirstWords(int node, std::vector<int> &words) const;
 
     std::vector<Node> nodes_;
+    std::vector<const Slot *> slots_;
     std::unordered_map<std::string_view, int> words_;
     /// For each word the patterns that may begin with it; a slot may hold any.
     std::vector<std::vector<int>> startingWith_;

@@ -1,4 +1,4 @@
-#include "language/sentences/phrases.h"
+#include "language/sentences/slots.h"
 
 #include <algorithm>
 
@@ -15,6 +15,9 @@
 
 namespace vebo::sentences {
 
+namespace {
+
+/// What may follow what is asked for: "are set", "ho".
 bool isSmall(const Words &words, const ParseContext & /*context*/) {
     constexpr V::Phrase small[] = {
         "i",         "my",       "me",        "the",     "a",     "an", "any",
@@ -29,6 +32,7 @@ bool isSmall(const Words &words, const ParseContext & /*context*/) {
     return true;
 }
 
+/// The beginning of a question, in small words alone: "do I have any", "quali".
 bool isAsking(const Words &words, const ParseContext &context) {
     constexpr V::Phrase openings[] = {"what",   "which",  "is",       "are", "do",
                                       "has",    "any",    "anything", "che", "quali",
@@ -38,6 +42,8 @@ bool isAsking(const Words &words, const ParseContext &context) {
            (words.count() == 1 || isSmall(words.from(1), context));
 }
 
+/// What is typed as it stands: no kind of text, addressee or place is named, and nothing that only
+/// the conversation tells.
 bool isDictated(const Words &words, const ParseContext &context) {
     static const Phrasing described(
         "(un|uno|una|il|lo|la|l|gli|le|qualcosa|che|come|qui|qua|meglio|piu|meno) [{text}]|"
@@ -76,12 +82,14 @@ bool isLanguage(const Words &words, const ParseContext & /*context*/) {
     return words.isOneOf(V::languages);
 }
 
+/// "in modo più formale", "saying yes"
 bool isManner(const Words &words, const ParseContext & /*context*/) {
     const bool isAdverb = words.count() == 1 && words[0].ends_with("ly"); // "politely"
     return isAdverb || isOneOf(words[0], V::instructionStarters) ||
            TextRequest::change(words.written()); // "shorter", but not "bigger"
 }
 
+/// "the save button"
 bool isControl(const Words &words, const ParseContext &context) {
     static const Phrasing controls(
         "[il|lo|la|l|i|le|un|una] (<pulsante> [[di|del|della|per] {text}]|menu)",
@@ -90,15 +98,18 @@ bool isControl(const Words &words, const ParseContext &context) {
     return controls.fits(words, context);
 }
 
+/// One that the program in front has.
 bool isControlInFront(const Words &words, const ParseContext &context) {
     return context.isControl && context.isControl(words.normalized());
 }
 
+/// With its whole name, and no question about it
 bool isNamedInFront(const Words &words, const ParseContext &context) {
     return context.isNamedControl && !words.request().text().endsWith('?') &&
            context.isNamedControl(words.normalized());
 }
 
+/// "ruotare l'immagine qui"
 bool isTaskHere(const Words &words, const ParseContext & /*context*/) {
     const Words task = words.before(V::herePhrases);
     constexpr V::Phrase places[] = {"from", "to", "near", "around", "over", "da", "fino", "vicino"};
@@ -120,6 +131,7 @@ bool isComputerTask(const Words &words, const ParseContext & /*context*/) {
            words.holds(V::herePhrases) || words.holds(V::aboutTheScreen);
 }
 
+/// "apri le impostazioni"
 bool isOrder(const Words &words, const ParseContext & /*context*/) {
     return ScreenRequest::kind(words.written()) == ScreenRequest::Kind::act;
 }
@@ -132,5 +144,24 @@ bool isDrawn(const Words &words, const ParseContext & /*context*/) {
            !words.containsAnyOf(V::dayWords) &&
            (isOneOf(words[0], V::indefiniteArticles) || DrawingSubjects::symbol(words.written()));
 }
+
+constexpr Slot table[] = {
+    {"asking", isAsking, 7, ""},
+    {"small", isSmall, 4, ""},
+    {"dictated", isDictated, 40, "", true},
+    {"language", isLanguage, 1, "italian|english"},
+    {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
+    {"control", isControl, 8, "the (save|print) button|the settings"},
+    {"front control", isControlInFront, 8, ""},
+    {"named control", isNamedInFront, 8, ""},
+    {"task here", isTaskHere, 14, "export this as a pdf|save this file"},
+    {"computer task", isComputerTask, 14, "the settings|saving this file", true},
+    {"order", isOrder, 20, "", true},
+    {"drawn", isDrawn, 12, "a cat|a house"},
+};
+
+} // namespace
+
+const std::span<const Slot> phraseSlots = table;
 
 } // namespace vebo::sentences

@@ -7,9 +7,7 @@
 #include "language/project_names.h"
 #include "language/repeated_days.h"
 #include "language/rules/named_in_request.h"
-#include "language/sentences/music_phrases.h"
 #include "language/sentences/names.h"
-#include "language/sentences/phrases.h"
 #include "language/sentences/phrasing.h"
 #include "language/sentences/places.h"
 #include "language/sentences/switches.h"
@@ -188,28 +186,6 @@ constexpr Slot table[] = {
     {"glued", isGluedDuration, 1, ""},
     {"unit", isUnit, 1, "minutes"},
 
-    {"music", isKnownMusic, 10, ""},
-    {"some music", isSomeMusic, 10, ""},
-    {"work", isWork, 10, ""},
-    {"genre", isGenre, 3, "rock|jazz"},
-    {"mood", isMood, 3, "relaxing|happy"},
-    {"playlist", isPlaylist, 4, "party|workout"},
-    {"name", isName, 8, ""},
-    {"artist", isArtist, 8, ""},
-    {"title", isName, 5, ""},
-    {"asking", isAsking, 7, ""},
-    {"small", isSmall, 4, ""},
-    {"dictated", isDictated, 40, "", true},
-    {"language", isLanguage, 1, "italian|english"},
-    {"manner", isManner, 12, "shorter|longer|more formal|saying yes"},
-    {"control", isControl, 8, "the (save|print) button|the settings"},
-    {"front control", isControlInFront, 8, ""},
-    {"named control", isNamedInFront, 8, ""},
-    {"task here", isTaskHere, 14, "export this as a pdf|save this file"},
-    {"computer task", isComputerTask, 14, "the settings|saving this file", true},
-    {"order", isOrder, 20, "", true},
-    {"drawn", isDrawn, 12, "a cat|a house"},
-
     {"project", isProject, 3, "*"},
     {"job", isJob, 6, "*"},
     {"program", isProgram, 30, "*|[the] (browser|terminal|calculator|settings)"},
@@ -225,12 +201,12 @@ constexpr Slot table[] = {
 
 } // namespace
 
-const Slot &slotAt(int number) {
-    return table[number];
-}
-
-int slotNumber(std::string_view name) {
-    return int(std::ranges::find(table, name, &Slot::name) - table);
+const Slot &slotNamed(std::string_view name) {
+    for (const std::span<const Slot> slots :
+         {std::span<const Slot>(table), phraseSlots, musicSlots})
+        if (const auto slot = std::ranges::find(slots, name, &Slot::name); slot != slots.end())
+            return *slot;
+    Q_UNREACHABLE();
 }
 
 } // namespace vebo::sentences

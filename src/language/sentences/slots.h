@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string_view>
 
 #include "language/intent_parser.h"
@@ -16,8 +17,10 @@ struct Slot {
     bool holdsAnything = false;
 };
 
-const Slot &slotAt(int number);
-/// The name must be one of the table's.
-int slotNumber(std::string_view name);
+/// Free words that are checked by what they say, and what people call music, songs and artists.
+extern const std::span<const Slot> phraseSlots, musicSlots;
+
+/// The name must be one of the tables'.
+const Slot &slotNamed(std::string_view name);
 
 } // namespace vebo::sentences

@@ -119,7 +119,7 @@ private:
         case '<':
             return say(group(inner), before);
         case '{': {
-            const std::string_view examples = slotAt(slotNumber(inner)).examples;
+            const std::string_view examples = slotNamed(inner).examples;
             if (examples.empty())
                 return {}; // anything may follow
             return say(examples, before, 1, First::asOften);

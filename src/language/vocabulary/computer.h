@@ -9,9 +9,8 @@ namespace vebo::V {
 // clang-format off
 
 /// Join a verb to the name of a pane or folder.
-inline constexpr auto linkWords = joined(definiteArticles, {
-    "di", "del", "della", "delle", "dei", "dello", "per", "mac", "sistema",
-    "my", "for", "of", "to", "system",
+inline constexpr auto linkWords = joined(definiteArticles, belonging, {
+    "per", "mac", "sistema", "my", "for", "of", "to", "system",
 });
 
 /// The name of a pane and that of its page in the settings.

@@ -9,8 +9,8 @@ namespace vebo::V {
 // clang-format off
 
 /// They change little in what is meant, and brains put them in and leave them out.
-inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, possessives, {
-    "di", "del", "della", "dell", "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
+inline constexpr auto linking = joined(definiteArticles, indefiniteArticles, possessives, belonging, {
+    "al", "da", "in", "nel", "nella", "su", "per", "e", "ed", "che", "utente",
     "ha", "si", "suo", "sua",
     "of", "to", "on", "for", "and", "that", "with", "is", "has", "user", "s", "his", "her",
 });

@@ -56,12 +56,11 @@ inline constexpr Meaning<FileKind> fileKinds[] = {
     {"tabella", FileKind::spreadsheet},
 };
 
-inline constexpr Phrase fileConnectors[] = {
-    "di", "del", "della", "dello", "dei", "delle", "sul", "sulla", "sulle", "sui", "su", "che",
+inline constexpr auto fileConnectors = joined(belonging, {
+    "d", "da", "dal", "dalla", "dall", "al", "alla", "all", "sul", "sulla", "sulle", "sui", "su", "che",
     "si", "chiama", "chiamato", "chiamata", "con", "nome",
-    "d", "dell", "da", "dal", "dalla", "dall", "al", "alla", "all", "to",
-    "about", "on", "for", "named", "called", "with", "of", "the", "from",
-};
+    "about", "on", "for", "named", "called", "with", "of", "the", "from", "to",
+});
 
 inline constexpr Phrase nameMarkers[] = {
     "che si chiama", "che si chiamano", "chiamato", "chiamata", "di nome", "called", "named",

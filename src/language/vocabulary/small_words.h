@@ -16,6 +16,9 @@ inline constexpr Phrase indefiniteArticles[] = {
 
 inline constexpr auto articles = joined(definiteArticles, indefiniteArticles);
 
+/// Between a thing and what it belongs to. The others say "of".
+inline constexpr Phrase belonging[] = {"di", "del", "dello", "della", "dell", "dei", "degli", "delle"};
+
 inline constexpr Phrase possessives[] = {"mio", "mia", "miei", "mie", "my"};
 
 /// Stand before the name of a thing, and are no part of it.

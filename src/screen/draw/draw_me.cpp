@@ -87,8 +87,7 @@ Task<QString> DrawMe::drawAnew(QString subject) {
 }
 
 Task<QString> DrawMe::drawByHand(QString subject, std::optional<RunningApp> app) {
-    PenDrawing pen(tools_, subject);
-    const Result<QString> drawn = co_await pen.draw(std::move(app));
+    const Result<QString> drawn = co_await drawWithPen(tools_, subject, std::move(app));
     co_return drawn ? localized("Ecco %1.", "Here's %1.").arg(*drawn) : drawn.error().message;
 }
 

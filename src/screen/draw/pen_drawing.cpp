@@ -8,6 +8,7 @@
 #include "model/buddy/buddy_controller.h"
 #include "platform/desktop_limits.h"
 #include "screen/draw/art_prompt.h"
+#include "screen/draw/drawing_program.h"
 #include "screen/draw/drawing_setup.h"
 #include "screen/draw/stroke_layout.h"
 #include "screen/draw/symbol_tracer.h"
@@ -33,68 +34,16 @@ QRectF drawingArea(const DrawingSetup &setup, const QRectF &display, const QRect
     return window.adjusted(x, y, -x, -y);
 }
 
-} // namespace
-
-PenDrawing::PenDrawing(GuideTools &tools, QString subject)
-    : tools_(tools)
-    , subject_(std::move(subject)) {}
-
-Task<Result<QString>> PenDrawing::draw(std::optional<RunningApp> app) {
-    CO_TRY(DesktopLimits::require(DesktopLimits::Ability::trace));
-    const int count = DrawingSubjects::count(subject_);
-    if (count > mostThings)
-        co_return failure(Error::Code::invalid,
-                          localized("Sono troppi: con la penna ne disegno al massimo %1.",
-                                    "That's too many: with the pen I draw %1 at most.")
-                              .arg(mostThings));
-    tools_.buddy.appear();
-    const QString name = (co_await symbol()).value_or(QString());
-    const QList<QPolygonF> strokes = co_await inThread([=] { return SymbolTracer::strokes(name); });
-    if (strokes.isEmpty())
-        co_return failure(
-            Error::Code::notFound,
-            localized("Non so ancora disegnare %1.", "I can't draw %1 yet.").arg(subject_));
-    if (!app)
-        co_return failure(Error::Code::notFound, localized("Apri prima un programma di disegno.",
-                                                           "Open a drawing program first."));
-    if (!co_await tools_.allowed(*app))
-        co_return failure(Error::Code::refused, localized("Ok, mi fermo.", "Okay, stopping."));
-
-    DrawingProgram program(tools_, *app);
-    CO_TRY(co_await program.bringToFront());
-    const Sight sight = CO_TRY(co_await Sight::ofPicture(tools_.eyes, {}));
-    const auto reply = co_await tools_.vision.look(
-        {.image = sight.jpeg, .system = ArtPrompt::canvas(), .request = subject_, .maxTokens = 80});
-    const DrawingSetup setup = DrawingSetup::parse(reply.value_or(QString()));
-    CO_TRY(co_await program.bringToFront()); // the model may have taken a while
-    const QRectF area = drawingArea(setup, sight.display, program.window().frame);
-    CO_TRY(co_await pickPen(program, setup, sight.display, area.center()));
-    co_await tools_.clock.pause(300ms);
-
-    tools_.voice.notice(
-        {localized("Disegno %1 · Esc per fermarmi", "Drawing %1 · Esc to stop me").arg(subject_),
-         "pencil.and.scribble"});
-    bool isFirst = true;
-    for (const QRectF &part : StrokeLayout::share(area, count))
-        for (const QPolygonF &stroke : StrokeLayout::place(strokes, part))
-            CO_TRY(co_await (std::exchange(isFirst, false) ? drawFirst(program, stroke)
-                                                           : program.drag(stroke)));
-    if (program.target() == ArtPaste::Target::excalidraw)
-        (void)program.press(Qt::Key_V); // back to selecting; the drawing is there all the same
-    co_return DrawingSubjects::named(subject_).value_or(
-        localized("quello che so disegnare di più simile", "the closest that I can draw"));
-}
-
 /// With another tool in hand, the mouse marks or moves what is there.
-Task<Result<>> PenDrawing::drawFirst(DrawingProgram &program, QPolygonF stroke) {
-    ScreenStream screen(tools_.clock, tools_.eyes.desktop);
+Task<Result<>> drawFirst(GuideTools &tools, DrawingProgram &program, QPolygonF stroke) {
+    ScreenStream screen(tools.clock, tools.eyes.desktop);
     screen.start(stroke.first());
     const ScreenImage before = CO_TRY(co_await screen.current());
     const QPolygonF pixels =
         ScreenShot::toPicture(before.displayFrame, before.image.size()).map(stroke);
     CO_TRY(co_await program.drag(stroke));
     for (int look = 0; look < 10; ++look) {
-        co_await tools_.clock.pause(100ms);
+        co_await tools.clock.pause(100ms);
         const ScreenImage now = CO_TRY(co_await screen.current());
         if (PictureChange::hasLineAlong(pixels, before.image, now.image))
             co_return Result<>();
@@ -105,24 +54,24 @@ Task<Result<>> PenDrawing::drawFirst(DrawingProgram &program, QPolygonF stroke) 
                                 "Nothing appears where I draw: pick the pen and ask me again."));
 }
 
-Task<std::optional<QString>> PenDrawing::symbol() {
-    if (const auto named = DrawingSubjects::symbol(subject_))
+Task<std::optional<QString>> symbol(GuideTools &tools, QString subject) {
+    if (const auto named = DrawingSubjects::symbol(subject))
         co_return named;
     static const QRegularExpression ends(R"(^\W+|\W+$)");
-    auto reply = co_await tools_.brain.line(
-        {.request = ArtPrompt::closestSymbol(subject_, DrawingSubjects::symbols()),
+    auto reply = co_await tools.brain.line(
+        {.request = ArtPrompt::closestSymbol(subject, DrawingSubjects::symbols()),
          .privacy = Privacy::anybody,
          .maxTokens = 12});
     co_return reply ? std::optional(reply->remove(ends)) : std::nullopt;
 }
 
-Task<Result<>> PenDrawing::pickPen(DrawingProgram &program, DrawingSetup setup, QRectF display,
-                                   QPointF canvas) {
+Task<Result<>> pickPen(GuideTools &tools, DrawingProgram &program, DrawingSetup setup,
+                       QRectF display, QPointF canvas) {
     const bool isTyping = co_await program.isTyping();
     if (program.target() == ArtPaste::Target::excalidraw) {
         if (isTyping) {
             CO_TRY(co_await program.click(canvas));
-            co_await tools_.clock.pause(250ms);
+            co_await tools.clock.pause(250ms);
         }
         co_return program.press(Qt::Key_P);
     }
@@ -131,12 +80,61 @@ Task<Result<>> PenDrawing::pickPen(DrawingProgram &program, DrawingSetup setup, 
     if (!setup.pen)
         co_return Result<>(); // the tool that is in hand will do
     const QPointF pen = Grounding::screenPoint(*setup.pen, display);
-    tools_.buddy.point({.point = pen, .label = localized("matita", "pen")},
-                       BuddyController::Circle::yes);
-    co_await tools_.clock.pause(700ms);
-    tools_.buddy.tap(pen);
+    tools.buddy.point({.point = pen, .label = localized("matita", "pen")},
+                      BuddyController::Circle::yes);
+    co_await tools.clock.pause(700ms);
+    tools.buddy.tap(pen);
     (void)co_await program.click(pen); // and so it will when the model missed the program
     co_return Result<>();
+}
+
+} // namespace
+
+Task<Result<QString>> drawWithPen(GuideTools &tools, QString subject,
+                                  std::optional<RunningApp> app) {
+    CO_TRY(DesktopLimits::require(DesktopLimits::Ability::trace));
+    const int count = DrawingSubjects::count(subject);
+    if (count > mostThings)
+        co_return failure(Error::Code::invalid,
+                          localized("Sono troppi: con la penna ne disegno al massimo %1.",
+                                    "That's too many: with the pen I draw %1 at most.")
+                              .arg(mostThings));
+    tools.buddy.appear();
+    const QString name = (co_await symbol(tools, subject)).value_or(QString());
+    const QList<QPolygonF> strokes = co_await inThread([=] { return SymbolTracer::strokes(name); });
+    if (strokes.isEmpty())
+        co_return failure(
+            Error::Code::notFound,
+            localized("Non so ancora disegnare %1.", "I can't draw %1 yet.").arg(subject));
+    if (!app)
+        co_return failure(Error::Code::notFound, localized("Apri prima un programma di disegno.",
+                                                           "Open a drawing program first."));
+    if (!co_await tools.allowed(*app))
+        co_return failure(Error::Code::refused, localized("Ok, mi fermo.", "Okay, stopping."));
+
+    DrawingProgram program(tools, *app);
+    CO_TRY(co_await program.bringToFront());
+    const Sight sight = CO_TRY(co_await Sight::ofPicture(tools.eyes, {}));
+    const auto reply = co_await tools.vision.look(
+        {.image = sight.jpeg, .system = ArtPrompt::canvas(), .request = subject, .maxTokens = 80});
+    const DrawingSetup setup = DrawingSetup::parse(reply.value_or(QString()));
+    CO_TRY(co_await program.bringToFront()); // the model may have taken a while
+    const QRectF area = drawingArea(setup, sight.display, program.window().frame);
+    CO_TRY(co_await pickPen(tools, program, setup, sight.display, area.center()));
+    co_await tools.clock.pause(300ms);
+
+    tools.voice.notice(
+        {localized("Disegno %1 · Esc per fermarmi", "Drawing %1 · Esc to stop me").arg(subject),
+         "pencil.and.scribble"});
+    bool isFirst = true;
+    for (const QRectF &part : StrokeLayout::share(area, count))
+        for (const QPolygonF &stroke : StrokeLayout::place(strokes, part))
+            CO_TRY(co_await (std::exchange(isFirst, false) ? drawFirst(tools, program, stroke)
+                                                           : program.drag(stroke)));
+    if (program.target() == ArtPaste::Target::excalidraw)
+        (void)program.press(Qt::Key_V); // back to selecting; the drawing is there all the same
+    co_return DrawingSubjects::named(subject).value_or(
+        localized("quello che so disegnare di più simile", "the closest that I can draw"));
 }
 
 } // namespace vebo

@@ -1,28 +1,16 @@
 #pragma once
 
-#include "screen/draw/drawing_program.h"
+#include "base/error.h"
+#include "screen/perceive/running_apps.h"
 
 namespace vebo {
 
-struct DrawingSetup;
+struct GuideTools;
 
-/// Draws a silhouette with the pen of the program in front. A task that is ended lifts the pen.
-class PenDrawing {
-public:
-    PenDrawing(GuideTools &tools, QString subject);
-
-    /// What it has drawn, which may be less than was asked for. A failure's message tells the user
-    /// why there is no drawing, or only a part of one.
-    Task<Result<QString>> draw(std::optional<RunningApp> app);
-
-private:
-    Task<std::optional<QString>> symbol();
-    Task<Result<>> drawFirst(DrawingProgram &program, QPolygonF stroke);
-    Task<Result<>> pickPen(DrawingProgram &program, DrawingSetup setup, QRectF display,
-                           QPointF canvas);
-
-    GuideTools &tools_;
-    QString subject_;
-};
+/// Draws a silhouette with the pen of the program in front. Gives what it has drawn, which may be
+/// less than was asked for. A failure's message tells the user why there is no drawing, or only a
+/// part of one. A task that is ended lifts the pen.
+Task<Result<QString>> drawWithPen(GuideTools &tools, QString subject,
+                                  std::optional<RunningApp> app);
 
 } // namespace vebo

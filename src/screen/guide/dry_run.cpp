@@ -38,7 +38,7 @@ Task<QString> dryRun(GuideTools &tools, QString question, std::optional<RunningA
         co_return "no reply";
     const GroundedReply reply = Grounding::parse(*written);
     const QList<BuddyStop> found =
-        co_await GroundedStops::find(tools.clock, tools.eyes, *sight, reply, question);
+        co_await findStops(tools.clock, tools.eyes, *sight, reply, question);
     const milliseconds time = tools.clock.uptime() - start;
 
     const UIMap map = sight->scan ? sight->scan->map : UIMap{.app = "-"};

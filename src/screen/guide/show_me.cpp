@@ -37,7 +37,7 @@ Task<> ShowMe::answer(QString request, QList<QPointF> stroke) {
     recent_ = recent_.mid(recent_.size() - 3);
     tools_.buddy.model().setStroke({});
     const QList<BuddyStop> stops =
-        co_await GroundedStops::find(tools_.clock, tools_.eyes, *sight, reply, request, &guard);
+        co_await findStops(tools_.clock, tools_.eyes, *sight, reply, request, &guard);
     menu_.watch();
     co_await present(stops, GuideSentences::answer(*written, reply, stops.size()));
 }

@@ -74,7 +74,7 @@ Task<Result<Sight>> Sight::take(Perception &eyes, QString question, QList<QPoint
     Sight sight = CO_TRY(co_await ofPicture(eyes, std::move(stroke)));
     QImage pixels = std::exchange(sight.pixels_, {});
     if (DesktopLimits::allows(DesktopLimits::Ability::controlFrames))
-        sight.scan = co_await eyes.scanner.scan(sight.display, question, std::move(app));
+        sight.scan = co_await eyes.scan(sight.display, question, std::move(app));
     if (!sight.hasControls())
         sight.reading_ = std::make_shared<TaskSlot>(readWords(
             *eyes.desktop.textRecognizer, std::move(pixels), sight.display, sight.words_));

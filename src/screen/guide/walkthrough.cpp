@@ -85,7 +85,7 @@ Task<> Walkthrough::step() {
     const QString named = steps_.isEmpty() ? *goal_ : QString();
     reply.spots = reply.spots.mid(0, 1);
     const QList<BuddyStop> stops =
-        co_await GroundedStops::find(tools_.clock, tools_.eyes, *sight, reply, named);
+        co_await findStops(tools_.clock, tools_.eyes, *sight, reply, named);
 
     const QString sentence = GuideSentences::step(*written, reply, stops.size());
     steps_ += sentence;

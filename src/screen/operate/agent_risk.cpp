@@ -12,9 +12,7 @@ namespace {
 constexpr Text sending{"inviare il messaggio", "send the message"};
 
 bool holds(const QString &text, V::Phrases phrases) {
-    const std::string words = TextNormalizer::normalize(text).toStdString();
-    return std::ranges::any_of(phrases,
-                               [&](V::Phrase phrase) { return containsPhrase(words, phrase); });
+    return containsOneOf(TextNormalizer::normalize(text), phrases);
 }
 
 /// There, Return sends.

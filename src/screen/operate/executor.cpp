@@ -1,18 +1,13 @@
 #include "screen/operate/executor.h"
 
-#include <QRegularExpression>
-
-#include "base/characters.h"
 #include "base/one_of.h"
 #include "language/text_normalizer.h"
 #include "platform/accessibility.h"
 #include "platform/desktop.h"
 #include "platform/mouse.h"
 #include "platform/screen_capture.h"
-#include "screen/operate/agent_risk.h"
-#include "screen/operate/secret_prompt.h"
+#include "screen/operate/step_failure.h"
 #include "screen/perceive/perception.h"
-#include "screen/perceive/typed_letter.h"
 
 namespace vebo {
 
@@ -20,25 +15,8 @@ namespace {
 
 using Kind = StepOutcome::Kind;
 
-constexpr qsizetype longestTyped = 40; // what is longer is pasted
-
-std::unexpected<Error> failed(const QString &reason) {
-    return failure(Error::Code::unavailable, reason);
-}
-
 std::unexpected<Error> noElement() {
     return failed(localized("elemento non trovato", "element not found"));
-}
-
-/// What the desktop refuses is a failure like any other.
-Result<> posted(const Result<> &result) {
-    if (result)
-        return {};
-    return failed(localized("il desktop non lo accetta", "the desktop doesn't take it"));
-}
-
-bool movesToOtherField(Qt::Key key) {
-    return key == Qt::Key_Tab || key == Qt::Key_Return || key == Qt::Key_Up || key == Qt::Key_Down;
 }
 
 const UINode *menuItem(const UINode &menu, const QStringList &path) {
@@ -74,7 +52,8 @@ Executor::Executor(Clock &clock, Perception &eyes, ScreenStream &stream, ActionG
     , desktop_(eyes.desktop)
     , stream_(stream)
     , gate_(gate)
-    , hand_(clock, *desktop_.mouse) {}
+    , hand_(clock, *desktop_.mouse)
+    , typing_(clock, eyes, gate) {}
 
 Task<StepOutcome> Executor::perform(ComputerAction action) {
     const bool isWatched = !isOneOf<act::OpenApp, act::Wait>(action);
@@ -85,8 +64,8 @@ Task<StepOutcome> Executor::perform(ComputerAction action) {
         front_ = windowInFront();
         co_await notePicture();
         before = co_await focusState();
-        focus_ = before.focus;
-        if (isOneOf<act::Type, act::Key>(action) && !gate_.isSeen(focus_))
+        typing_.focus = before.focus;
+        if (isOneOf<act::Type, act::Key>(action) && !gate_.isSeen(before.focus))
             co_return StepOutcome{Kind::outdated, localized("un altro campo ha la tastiera",
                                                             "another field has got the keyboard")};
         gate_.willAct();
@@ -167,7 +146,7 @@ Task<Result<>> Executor::click(Qt::MouseButton button, int count) {
     const QPointF place = desktop_.mouse->position();
     gate_.hasClicked();
     if (const auto window = desktop_.windows->at(place))
-        lastClick_ = {window->id, place, {}};
+        typing_.lastClick = {window->id, place, {}};
     co_return posted(co_await hand_.click(button, count));
 }
 
@@ -179,8 +158,8 @@ Task<Result<>> Executor::carryOut(act::Point action) {
     const auto control = gate_.look().control(action.target);
     CO_TRY(co_await click(action.how == How::rightClick ? Qt::RightButton : Qt::LeftButton,
                           action.how == How::doubleClick ? 2 : 1));
-    if (lastClick_ && control && !control->element.path.isEmpty())
-        lastClick_->control = control;
+    if (typing_.lastClick && control && !control->element.path.isEmpty())
+        typing_.lastClick->control = control;
     co_return Result<>();
 }
 
@@ -197,142 +176,6 @@ Task<Result<>> Executor::carryOut(act::Scroll action) {
     CO_TRY(co_await glideTo(point.value_or(gate_.look().display.center())));
     const std::shared_ptr<void> way = desktop_.mouse->reachThroughOwnWindows();
     co_return posted(desktop_.mouse->scroll(action.notches));
-}
-
-Task<Result<>> Executor::mayType() {
-    if (!focus_.app)
-        co_return failed(
-            localized("nessuna finestra ha la tastiera", "no window has the keyboard"));
-    const bool isHere = lastClick_ && lastClick_->window == focus_.app->frontWindow().id;
-    co_return co_await SecretPrompt::check(
-        eyes_, focus_, isHere ? std::optional(lastClick_->place) : std::nullopt);
-}
-
-/// In a button, letters are lost or even commands. A list may have the keyboard and not tell.
-Result<> Executor::takesText() const {
-    QString deaf;
-    if (const UINode *const node = focus_.deafToText())
-        deaf = node->name;
-    else if (!focus_.isTold || !focus_.nodes.empty() || focus_.isTerminal)
-        return {};
-    else if (!lastClick_)
-        return failed(localized("non si sa quale campo ha la tastiera: prima cliccalo",
-                                "it isn't known which field has the keyboard: click it first"));
-    else if (!lastClick_->control || lastClick_->control->kind != UIControl::Kind::popup)
-        return {};
-    else
-        deaf = lastClick_->control->label;
-    return failed(localized("«%1» ha la tastiera e non accetta testo: prima clicca un campo",
-                            "“%1” has the keyboard and takes no text: click a field first")
-                      .arg(deaf));
-}
-
-/// Letters would choose their items, and a click on a title close its menu.
-Task<Result<>> Executor::leaveMenus() {
-    constexpr int mostLevels = 4;
-    for (int level = 0; focus_.isInMenu; ++level) {
-        if (level == mostLevels)
-            co_return failed(localized("un menu è aperto", "a menu is open"));
-        CO_TRY(co_await gate_.passKeys());
-        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Escape)));
-        co_await clock_.pause(200ms);
-        focus_ = co_await KeyboardFocus::read(eyes_);
-    }
-    co_return Result<>();
-}
-
-Task<Result<>> Executor::carryOut(act::Type action) {
-    if (focus_.isInMenu) {
-        CO_TRY(co_await mayType()); // a prompt for a password may take all keys as well
-        CO_TRY(co_await leaveMenus());
-    }
-    CO_TRY(co_await mayType());
-    CO_TRY(takesText());
-    if (focus_.nodes.empty() && !focus_.isTerminal)
-        action.text = CO_TRY(co_await typeAtSight(action.text));
-    if (characterCount(action.text) <= longestTyped || focus_.isTerminal)
-        co_return co_await typeKeyByKey(action.text);
-    CO_TRY(co_await gate_.passKeys());
-    CO_TRY(posted(co_await desktop_.text->beginPaste({{"text/plain", action.text.toUtf8()}})));
-    pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
-    co_return Result<>();
-}
-
-/// What kind of field it is shows by the first letters, where its program doesn't tell.
-Task<Result<QString>> Executor::typeAtSight(QString text) {
-    constexpr milliseconds patience = 3s;
-    constexpr double lineHeight = 40;
-    const QRectF window = focus_.app->frontWindow().frame;
-    const double middle = lastClick_ ? lastClick_->place.y() : window.center().y();
-    const QRectF line(window.x(), middle - lineHeight / 2, window.width(), lineHeight);
-    for (int letter = 0; letter < 3 && !text.isEmpty() && text.front().isLetterOrNumber();
-         ++letter) {
-        const QImage before = CO_TRY(co_await desktop_.capture->grab(lastClick_ ? line : window));
-        CO_TRY(co_await gate_.passKeys());
-        CO_TRY(posted(co_await desktop_.keyboard->type(text.first(1))));
-        TypedLetter look = TypedLetter::hidden;
-        for (const milliseconds begin = clock_.uptime();
-             look == TypedLetter::hidden && clock_.uptime() - begin < patience;) {
-            co_await clock_.pause(100ms);
-            look = lookAtTyped(text.front(), before,
-                               CO_TRY(co_await desktop_.capture->grab(lastClick_ ? line : window)));
-        }
-        text.remove(0, 1);
-        if (look == TypedLetter::masked) {
-            (void)desktop_.keyboard->press(Qt::Key_Backspace);
-            co_return SecretPrompt::refusal();
-        }
-        if (look == TypedLetter::hidden)
-            co_return failed(
-                localized("non si vede ciò che viene scritto", "what is typed doesn't show"));
-        if (look == TypedLetter::shown)
-            break;
-    }
-    co_return text;
-}
-
-Task<Result<>> Executor::typeKeyByKey(QString text) {
-    static const QRegularExpression afterTabOrReturn(R"((?<=[\t\n]))");
-    bool isFirst = true;
-    for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
-        if (!std::exchange(isFirst, false)) { // they may have led to a password, or to a button
-            lastClick_.reset();
-            co_await clock_.pause(300ms);
-            focus_ = co_await KeyboardFocus::read(eyes_);
-            CO_TRY(co_await mayType());
-            if (focus_.isInMenu || AgentRisk::presses(part, focus_))
-                co_return failed(localized("«%1» ha la tastiera: premilo da solo",
-                                           "“%1” has the keyboard: press it by itself")
-                                     .arg(focus_.pressable()));
-        }
-        const QStringList all = characters(part);
-        for (qsizetype first = 0; first < all.size(); first += 16) {
-            CO_TRY(co_await gate_.passKeys());
-            CO_TRY(posted(co_await desktop_.keyboard->type(all.mid(first, 16).join(QString()))));
-            co_await clock_.pause(12ms);
-        }
-    }
-    co_return Result<>();
-}
-
-Task<Result<>> Executor::carryOut(act::Key action) {
-    const Qt::Key key = action.keys.key();
-    const bool isShortcut = action.keys.keyboardModifiers() & ~Qt::ShiftModifier;
-    const bool pastes =
-        action.keys.keyboardModifiers().testFlag(Qt::ControlModifier) && key == Qt::Key_V;
-    const bool writes = !isShortcut && key < Qt::Key_Escape; // the others have no character
-    if (pastes || writes) {
-        if (focus_.isInMenu)
-            co_return failed(localized("un menu è aperto: clicca una voce, o premi Esc",
-                                       "a menu is open: click an item, or press Escape"));
-        CO_TRY(co_await mayType());
-    }
-    if (const milliseconds left = pasteEnd_ - clock_.uptime(); pastes && left > 0ms)
-        co_await clock_.pause(left); // it is the user's clipboard that is meant
-    CO_TRY(co_await gate_.passKeys());
-    if (movesToOtherField(key))
-        lastClick_.reset();
-    co_return posted(desktop_.keyboard->press(action.keys));
 }
 
 Task<Result<>> Executor::carryOut(act::OpenApp action) {
@@ -368,7 +211,7 @@ Task<UINode> Executor::menuBar() {
 
 /// By real clicks: asked to choose an item, some programs run its whole dialog before they answer.
 Task<Result<>> Executor::carryOut(act::Menu action) {
-    CO_TRY(co_await leaveMenus());
+    CO_TRY(co_await typing_.leaveMenus());
     for (qsizetype depth = 1; depth <= action.path.size(); ++depth) {
         const auto frame = co_await menuItemFrame(action.path.first(depth));
         if (!frame) {

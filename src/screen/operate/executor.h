@@ -3,7 +3,7 @@
 #include "screen/operate/action_gate.h"
 #include "screen/operate/agent_history.h"
 #include "screen/operate/input_synth.h"
-#include "screen/operate/keyboard_focus.h"
+#include "screen/operate/typing.h"
 #include "screen/perceive/screen_stream.h"
 
 namespace vebo {
@@ -30,25 +30,19 @@ private:
     Task<Result<>> carryOut(act::Point action);
     Task<Result<>> carryOut(act::Drag action);
     Task<Result<>> carryOut(act::Scroll action);
-    Task<Result<>> carryOut(act::Type action);
-    Task<Result<>> carryOut(act::Key action);
+    Task<Result<>> carryOut(act::Type action) { return typing_.type(action.text); }
+    Task<Result<>> carryOut(act::Key action) { return typing_.press(action.keys); }
     Task<Result<>> carryOut(act::OpenApp action);
     Task<Result<>> carryOut(act::OpenURL action);
     Task<Result<>> carryOut(act::Menu action);
     Task<Result<>> carryOut(act::Wait action);
-    Task<Result<>> carryOut(const auto &) {
-        return ready(Result<>());
-    } ///< what ends the run isn't done here
+    /// What ends the run isn't done here.
+    Task<Result<>> carryOut(const auto &) { return ready(Result<>()); }
 
     Task<Result<>> glideTo(std::optional<QPointF> point, std::optional<ComputerTarget> target = {});
     Task<Result<>> click(Qt::MouseButton button, int count);
     Task<UINode> menuBar();
     Task<std::optional<QRectF>> menuItemFrame(QStringList path);
-    Task<Result<>> mayType();
-    Result<> takesText() const;
-    Task<Result<>> leaveMenus();
-    Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
-    Task<Result<>> typeKeyByKey(QString text);
     Task<FocusState> focusState();
     Task<> notePicture();
     QRectF placeOf(const ComputerAction &action) const;
@@ -61,20 +55,12 @@ private:
     ScreenStream &stream_;
     ActionGate &gate_;
     InputSynth hand_;
+    Typing typing_;
 
     // Of the action under way
-    KeyboardFocus focus_;
     std::optional<QImage> baseline_;
     QRectF place_; ///< where it shows what comes of it
     QString front_;
-
-    struct Click {
-        quint32 window = 0;
-        QPointF place;
-        std::optional<UIControl> control; ///< as its program describes it
-    };
-    std::optional<Click> lastClick_; ///< nothing once the keyboard may have moved on
-    milliseconds pasteEnd_{};        ///< until then the clipboard may hold what was pasted
 };
 
 } // namespace vebo

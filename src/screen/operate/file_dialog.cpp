@@ -46,7 +46,8 @@ bool answers(const ComputerAction &action, const ScreenLook &look) {
     const auto *point = std::get_if<act::Point>(&action);
     const auto control = point ? look.control(point->target) : std::nullopt;
     return control && !PressRisk::backsOut(control->label) &&
-           (control->kind == Kind::button || point->how == act::Point::How::doubleClick);
+           (control->kind == Kind::button || control->kind == Kind::text ||
+            point->how == act::Point::How::doubleClick);
 }
 
 QString absolute(QString path) {

@@ -6,7 +6,7 @@
 
 namespace vebo::MarkRenderer {
 
-QImage render(const QList<ScreenElement> &elements, const QImage &picture, const QRectF &display,
+QImage render(const QList<UIControl> &elements, const QImage &picture, const QRectF &display,
               int maxSide) {
     const double scale =
         std::min(double(maxSide) / std::max(picture.width(), picture.height()), 1.0);
@@ -19,11 +19,12 @@ QImage render(const QList<ScreenElement> &elements, const QImage &picture, const
 
     QPainter painter(&marked);
     painter.setFont(font);
-    for (const ScreenElement &element : elements) {
+    for (const UIControl &element : elements) {
         if (!element.frame)
             continue;
-        const QColor color =
-            element.isText ? QColor::fromRgbF(0.1F, 0.45F, 1) : QColor::fromRgbF(1, 0.15F, 0.4F);
+        const QColor color = element.kind == UIControl::Kind::text
+                                 ? QColor::fromRgbF(0.1F, 0.45F, 1)
+                                 : QColor::fromRgbF(1, 0.15F, 0.4F);
         const QRect box = toPicture.mapRect(*element.frame).toRect();
         painter.setPen(color);
         painter.drawRect(box.adjusted(-1, -1, 0, 0));

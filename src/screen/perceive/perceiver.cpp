@@ -27,8 +27,7 @@ Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStre
     const QRectF display = stream.displayFrame();
     seen.screen = SeenScreen(eyes.desktop);
     const Completion<std::optional<UIScan>> scanned;
-    const TaskSlot scanning(
-        timed(clock, eyes.scanner.scan(display, goal), scanned, &seen.scanTime));
+    const TaskSlot scanning(timed(clock, eyes.scan(display, goal), scanned, &seen.scanTime));
 
     const QImage picture = CO_TRY(co_await stream.current()).image;
     const milliseconds grabbed = clock.uptime();
@@ -41,7 +40,7 @@ Task<Result<LiveObservation>> observe(Clock &clock, Perception &eyes, ScreenStre
     UIScan scan = (co_await scanned).value_or(UIScan());
     watching.stop();
     scan.removeCovered(text);
-    const QList<ScreenElement> elements = ScreenLook::merge(scan.map.controls, text, display);
+    const QList<UIControl> elements = ScreenLook::merge(scan.map.controls, text, display);
     seen.observation = {display,    scan.map.app, scan.page,     elements,
                         scan.shown, text,         scan.canUndo()};
     seen.jpegBase64 = co_await inThread([elements, picture, display] {

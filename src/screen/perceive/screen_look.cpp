@@ -19,27 +19,28 @@ bool covers(const QRectF &control, const QRectF &text) {
 
 } // namespace
 
-QList<ScreenElement> ScreenLook::merge(const QList<UIControl> &controls, const QList<TextBox> &text,
-                                       const QRectF &display) {
-    QList<ScreenElement> all;
+QList<UIControl> ScreenLook::merge(const QList<UIControl> &controls, const QList<TextBox> &text,
+                                   const QRectF &display) {
+    QList<UIControl> all;
     for (const UIControl &control : controls)
         if (control.frame && control.frame->intersects(display))
-            all += ScreenElement{control};
-    const QList<ScreenElement> covering = all;
+            all += control;
+    const QList<UIControl> covering = all;
     for (const TextBox &box : text)
         if (characterCount(box.text.trimmed()) >= 2 && box.frame.intersects(display) &&
             std::ranges::none_of(covering,
                                  [&](auto &one) { return covers(*one.frame, box.frame); }))
-            all +=
-                ScreenElement{{.label = firstCharacters(box.text, 80), .frame = box.frame}, true};
+            all += UIControl{.kind = UIControl::Kind::text,
+                             .label = firstCharacters(box.text, 80),
+                             .frame = box.frame};
     all = all.mid(0, mostOnScreen);
-    stableSort(all, [&](const ScreenElement &one) {
+    stableSort(all, [&](const UIControl &one) {
         return std::pair(int((display.bottom() - one.frame->bottom()) / rowHeight), one.frame->x());
     });
     for (const UIControl &control : controls)
         if (!control.frame)
-            all += ScreenElement{control};
-    for (int number = 1; ScreenElement & one : all)
+            all += control;
+    for (int number = 1; UIControl & one : all)
         one.id = number++;
     return all;
 }
@@ -47,16 +48,17 @@ QList<ScreenElement> ScreenLook::merge(const QList<UIControl> &controls, const Q
 QList<UIControl> ScreenLook::commands() const {
     using enum UIControl::Kind;
     QList<UIControl> found = shown;
-    for (const ScreenElement &one : elements)
+    for (const UIControl &one : elements)
         if (shown.isEmpty() || !one.frame)
             found += one;
     found.removeIf([](const UIControl &one) {
-        return one.kind != button && one.kind != checkbox && one.kind != menuItem;
+        return one.kind != button && one.kind != checkbox && one.kind != menuItem &&
+               one.kind != text;
     });
     return found;
 }
 
-const ScreenElement *ScreenLook::element(const ComputerTarget &target) const {
+const UIControl *ScreenLook::element(const ComputerTarget &target) const {
     const int *const number = std::get_if<int>(&target);
     const auto found =
         number ? std::ranges::find(elements, *number, &UIControl::id) : elements.end();
@@ -64,7 +66,7 @@ const ScreenElement *ScreenLook::element(const ComputerTarget &target) const {
 }
 
 std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const {
-    if (const ScreenElement *const found = element(target))
+    if (const UIControl *const found = element(target))
         return *found;
     const auto place = std::holds_alternative<QPointF>(target) ? point(target) : std::nullopt;
     if (!place)
@@ -78,8 +80,8 @@ std::optional<UIControl> ScreenLook::control(const ComputerTarget &target) const
         return smallest;
     // A program that tells nothing of its buttons shows their names all the same.
     constexpr QMarginsF button(24, 10, 24, 10);
-    for (const ScreenElement &one : elements)
-        if (one.isText && one.frame->marginsAdded(button).contains(*place) &&
+    for (const UIControl &one : elements)
+        if (one.kind == UIControl::Kind::text && one.frame->marginsAdded(button).contains(*place) &&
             (!smallest || std::abs(one.frame->center().y() - place->y()) <
                               std::abs(smallest->frame->center().y() - place->y())))
             smallest = one;
@@ -94,21 +96,8 @@ QString ScreenLook::label(const ComputerTarget &target) const {
 std::optional<QPointF> ScreenLook::point(const ComputerTarget &target) const {
     if (const auto *place = std::get_if<QPointF>(&target))
         return Grounding::screenPoint(*place, display);
-    const ScreenElement *const found = element(target);
+    const UIControl *const found = element(target);
     return found && found->frame ? std::optional(found->frame->center()) : std::nullopt;
-}
-
-QString ScreenLook::describe(Language language) const {
-    QStringList lines;
-    for (const ScreenElement &one : elements) {
-        QString line = QString("[%1] %2").arg(one.id).arg(one.isText ? "text" : kindName(one.kind));
-        if (!one.frame && !one.menuPath.isEmpty())
-            line += ' ' + one.menuPath.join(" ▸ ");
-        else if (!one.label.isEmpty())
-            line += " “" + one.label + "”";
-        lines += line + controlNotes(one, display, language);
-    }
-    return lines.join('\n');
 }
 
 } // namespace vebo

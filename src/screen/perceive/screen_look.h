@@ -10,31 +10,26 @@ namespace vebo {
 /// What a model aims at: an element by its number, or a point in thousandths of the display.
 using ComputerTarget = std::variant<int, QPointF>;
 
-/// A control, or a line of text that belongs to none.
-struct ScreenElement : UIControl {
-    bool isText = false;
-};
-
 /// All that a model may point at on one display, numbered.
 struct ScreenLook {
     QRectF display;
     QString app; ///< the name of the program in front
     std::optional<QString> page;
-    QList<ScreenElement> elements;
+    QList<UIControl> elements;
     QList<UIControl> shown; ///< also those for which the list has no room
     QList<TextBox> text;    ///< all that can be read, also on controls
     bool canUndo = false;   ///< the program offers it
 
     /// Those that are on the display in reading order, 120 at most, and then the items of closed
     /// menus. Text that a control covers is left out.
-    static QList<ScreenElement> merge(const QList<UIControl> &controls, const QList<TextBox> &text,
-                                      const QRectF &display);
+    static QList<UIControl> merge(const QList<UIControl> &controls, const QList<TextBox> &text,
+                                  const QRectF &display);
 
     /// Buttons and the like, and the items of closed menus that fit the goal. Of a program that
     /// tells nothing of them, all that can be read.
     QList<UIControl> commands() const;
 
-    const ScreenElement *element(const ComputerTarget &target) const;
+    const UIControl *element(const ComputerTarget &target) const;
     /// What the target is, or what lies under it: a control, or else a text, which has no element.
     std::optional<UIControl> control(const ComputerTarget &target) const;
     /// Empty where nothing with a name is.
@@ -42,7 +37,9 @@ struct ScreenLook {
     /// On the screen; nothing for what isn't shown.
     std::optional<QPointF> point(const ComputerTarget &target) const;
 
-    QString describe(Language language) const;
+    QString describe(Language language) const {
+        return UIMap{app, elements}.describe(display, language);
+    }
 };
 
 } // namespace vebo

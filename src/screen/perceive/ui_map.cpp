@@ -58,13 +58,8 @@ QStringList quotedPhrases(const QString &text) {
     return phrases;
 }
 
-} // namespace
-
-QString kindName(UIControl::Kind kind) {
-    return kind == UIControl::Kind::menuItem ? "menu item" : enumName(kind);
-}
-
-QString controlNotes(const UIControl &control, const QRectF &display, Language language) {
+/// What follows the label in a list for a model.
+QString notesOn(const UIControl &control, const QRectF &display, Language language) {
     QString notes;
     if (!control.shortcut.isEmpty())
         notes += ' ' + control.shortcut;
@@ -79,15 +74,26 @@ QString controlNotes(const UIControl &control, const QRectF &display, Language l
     return notes;
 }
 
+/// No mere sight, such as a row or a link.
+bool isCommand(const UIControl &control) {
+    return control.kind != UIControl::Kind::row && control.kind != UIControl::Kind::link;
+}
+
+} // namespace
+
+QString kindName(UIControl::Kind kind) {
+    return kind == UIControl::Kind::menuItem ? "menu item" : enumName(kind);
+}
+
 QString UIMap::describe(const QRectF &display, Language language) const {
     QStringList lines;
     for (const UIControl &control : controls) {
         QString line = QString("[%1] %2").arg(control.id).arg(kindName(control.kind));
-        if (control.kind == UIControl::Kind::menuItem && !control.menuPath.isEmpty())
+        if (!control.menuPath.isEmpty())
             line += ' ' + control.menuPath.join(" ▸ ");
         else if (!control.label.isEmpty())
             line += " “" + control.label + "”";
-        lines += line + controlNotes(control, display, language);
+        lines += line + notesOn(control, display, language);
     }
     return lines.join('\n');
 }
@@ -152,11 +158,9 @@ bool UIMap::hasNamed(const QString &text) const {
     };
     const QStringList said = wordsOf(text);
     return !said.isEmpty() && std::ranges::any_of(controls, [&](const UIControl &control) {
-        const bool isCommand =
-            control.kind != UIControl::Kind::row && control.kind != UIControl::Kind::link;
         const QStringList path =
             control.menuPath.mid(std::max<qsizetype>(control.menuPath.size() - 2, 0));
-        return isCommand && control.enabled &&
+        return isCommand(control) && control.enabled &&
                (wordsOf(control.label) == said || wordsOf(path.join(' ')) == said);
     });
 }
@@ -167,9 +171,7 @@ bool UIMap::hasCommand(const QString &text) const {
     if (name.words().containsAnyOf(V::questionWords))
         return hasNamed(text);
     UIMap commands{.controls = controls};
-    commands.controls.removeIf([](const UIControl &control) {
-        return control.kind == UIControl::Kind::row || control.kind == UIControl::Kind::link;
-    });
+    commands.controls.removeIf(std::not_fn(isCommand));
     const Stems said = stems(text);
     return commands.bestMatch(text) ||
            std::ranges::any_of(commands.controls, [&](const UIControl &control) {

@@ -13,7 +13,20 @@ namespace vebo {
 
 /// Something that a user could point at in another program.
 struct UIControl {
-    enum class Kind { button, field, menu, menuItem, tab, checkbox, link, row, slider, popup };
+    /// A text is a line that belongs to no control.
+    enum class Kind {
+        button,
+        field,
+        menu,
+        menuItem,
+        tab,
+        checkbox,
+        link,
+        row,
+        slider,
+        popup,
+        text
+    };
 
     int id = 0; ///< by which a model names it
     Kind kind = Kind::button;
@@ -35,7 +48,7 @@ struct UIMap {
     QString app;
     QList<UIControl> controls;
 
-    /// For a model, a line for each: "[4] button “Save” @500,500".
+    /// For a model, a line for each: "[4] button “Save” Ctrl+S @500,500 (disabled)".
     QString describe(const QRectF &display, Language language) const;
 
     std::optional<UIControl> control(int id) const;
@@ -69,8 +82,5 @@ struct UIMap {
 
     bool operator==(const UIMap &) const = default;
 };
-
-/// What follows the label in a list for a model: " Ctrl+S @500,500 (disabled)".
-QString controlNotes(const UIControl &control, const QRectF &display, Language language);
 
 } // namespace vebo

@@ -291,6 +291,17 @@ void UIScan::removeCovered(const QList<TextBox> &read) {
     }
 }
 
+std::optional<UIElement> UIScan::menuItem(const QStringList &path) const {
+    UINode item = menuBar.value(path.first());
+    for (const QString &title : path.mid(1)) {
+        const auto next = std::ranges::find(item.children, title, &UINode::name);
+        if (next == item.children.end())
+            return std::nullopt;
+        item = UINode(*next);
+    }
+    return item.element;
+}
+
 bool UIScan::canUndo() const {
     static const QRegularExpression command("^(undo|annulla)\\b", // "Undo typing"
                                             QRegularExpression::CaseInsensitiveOption);

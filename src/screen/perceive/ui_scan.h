@@ -30,6 +30,9 @@ struct UIScan {
     /// that is seen. No program tells that of what it draws within its own window.
     void removeCovered(const QList<TextBox> &read);
 
+    /// The item at the end of these titles, open or not.
+    std::optional<UIElement> menuItem(const QStringList &path) const;
+
     /// Whether the program has such a command.
     bool canUndo() const;
 

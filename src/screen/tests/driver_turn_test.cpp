@@ -11,11 +11,10 @@
 namespace vebo {
 namespace {
 
-const ScreenLook look{
-    .display = {0, 0, 1000, 1000},
-    .elements = {{{.id = 1, .label = "Send", .frame = QRectF(0, 900, 100, 100)}},
-                 {{.id = 2, .label = "Sender", .frame = QRectF(500, 0, 100, 100)}}},
-    .shown = {{.label = "Send", .frame = QRectF(0, 900, 100, 100)}}};
+const ScreenLook look{.display = {0, 0, 1000, 1000},
+                      .elements = {{.id = 1, .label = "Send", .frame = QRectF(0, 900, 100, 100)},
+                                   {.id = 2, .label = "Sender", .frame = QRectF(500, 0, 100, 100)}},
+                      .shown = {{.label = "Send", .frame = QRectF(0, 900, 100, 100)}}};
 
 /// Written with ' for ".
 QList<ComputerAction> actions(const QString &list) {

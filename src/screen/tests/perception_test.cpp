@@ -1,3 +1,4 @@
+#include "language/screen_request.h"
 #include "screen/perceive/perception.h"
 
 #include <gmock/gmock.h>
@@ -5,7 +6,6 @@
 #include "platform/fake/fake_desktop.h"
 #include "platform/fake/fake_screen.h"
 #include "screen/perceive/screen_shot.h"
-#include "screen/perceive/screen_text.h"
 #include "testing/run_task.h"
 
 namespace vebo {
@@ -22,7 +22,7 @@ protected:
 
     UIScan scan(std::vector<UINode> nodes, const QString &question = {}) {
         screen.controls[1] = fakeNode(window, "Notes", display, std::move(nodes));
-        return runTask(eyes.scanner.scan(display, question)).value();
+        return runTask(eyes.scan(display, question)).value();
     }
     QString listed(const UIScan &found) { return found.map.describe(display, Language::english); }
 
@@ -63,21 +63,21 @@ TEST_F(PerceptionTest, ReadsTheLargestWindowOfTheFrontProgram) {
     desktop.openWindows += {.id = 3, .classes = {"other"}, .frame = {0, 0, 2000, 2000}};
     screen.text = {
         {"third", {0, 490, 50, 20}}, {"second", {90, 510, 50, 20}}, {"first", {10, 500, 50, 20}}};
-    EXPECT_EQ(runTask(eyes.reader.capture())->text,
+    EXPECT_EQ(runTask(eyes.text()).value(),
               "SCREEN — app: Editor · window: Notes\nfirst second\nthird");
     EXPECT_EQ(desktop.takeNotes(), QStringList{"grab window 1"});
 
     screen.text = {{QString(1501, 'x'), {0, 0, 50, 20}}};
-    EXPECT_TRUE(runTask(eyes.reader.capture())->text.endsWith('\n' + QString(1500, 'x') + "…"));
+    EXPECT_TRUE(runTask(eyes.text()).value().endsWith('\n' + QString(1500, 'x') + "…"));
     desktop.openWindows.clear();
     screen.text.clear();
-    EXPECT_EQ(runTask(eyes.reader.capture())->text, "SCREEN — app: ?\n(no readable text)");
+    EXPECT_EQ(runTask(eyes.text()).value(), "SCREEN — app: ?\n(no readable text)");
 }
 
 TEST(ScreenText, KnowsWordsAboutTheScreen) {
-    EXPECT_TRUE(ScreenText::refersToScreen("Cos'è quest'errore?"));
-    EXPECT_TRUE(ScreenText::refersToScreen("look at THIS ERROR!"));
-    EXPECT_FALSE(ScreenText::refersToScreen("draw it on screens"));
+    EXPECT_TRUE(ScreenRequest::isAboutTheScreen("Cos'è quest'errore?"));
+    EXPECT_TRUE(ScreenRequest::isAboutTheScreen("look at THIS ERROR!"));
+    EXPECT_FALSE(ScreenRequest::isAboutTheScreen("draw it on screens"));
 }
 
 TEST_F(PerceptionTest, ListsControlsInReadingOrderAndThenTheMenus) {
@@ -105,9 +105,8 @@ TEST_F(PerceptionTest, ListsControlsInReadingOrderAndThenTheMenus) {
                              "[7] menu item File ▸ Export ▸ Save as PDF Ctrl+E (in a closed menu)");
     EXPECT_EQ(found.map.app, "Editor");
     EXPECT_EQ(found.page, "Notes — https://example.org");
-    EXPECT_EQ(UIScanner::menuElement(found.menuBar["File"], {"Export", "Save as PDF"}),
-              found.map.control(7)->element);
-    EXPECT_FALSE(UIScanner::menuElement(found.menuBar["File"], {"export"}));
+    EXPECT_EQ(found.menuItem({"File", "Export", "Save as PDF"}), found.map.control(7)->element);
+    EXPECT_FALSE(found.menuItem({"File", "export"}));
 }
 
 TEST_F(PerceptionTest, OfTooManyControlsThoseInTheLineOfTheQuestionsWordsStay) {

@@ -34,7 +34,7 @@ struct RealScreen {
     }
 
     UIScan scan(const QString &question = {}) {
-        return runTask(eyes.scanner.scan(display, question)).value_or(UIScan());
+        return runTask(eyes.scan(display, question)).value_or(UIScan());
     }
     UIControl control(const QString &label) {
         return scan(label).map.bestMatch(label).value_or(UIControl());

@@ -213,12 +213,12 @@ private:
         change_.complete();
     }
 
+    /// Also of a redirect.
     int latestStatus() const {
         long status = 0;
         curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
         return int(status);
     }
-    ///< also of a redirect
 
     std::shared_ptr<HttpConnections> connections_;
     HttpRequest request_;

@@ -67,11 +67,11 @@ TEST_F(PerceptionDesktopTest, ListsTheControlsOfAQtProgramAndOpensItsMenus) {
     EXPECT_TRUE(showsItsLabel(control("Send")));
 
     const UIControl save = found.map.control(5).value();
-    EXPECT_FALSE(runTask(eyes.scanner.frame(save.element)));
+    EXPECT_FALSE(runTask(eyes.frame(save.element)));
     ASSERT_TRUE(desktop.mouse->moveTo(found.map.control(4)->frame->center()));
     ASSERT_TRUE(desktop.mouse->press(Qt::LeftButton));
     desktop.mouse->release(Qt::LeftButton);
-    EXPECT_TRUE(waitUntil([&] { return runTask(eyes.scanner.frame(save.element)); }));
+    EXPECT_TRUE(waitUntil([&] { return runTask(eyes.frame(save.element)); }));
     EXPECT_EQ(scan().map.describe(display, Language::english).count("Save"), 1);
 }
 
@@ -118,7 +118,7 @@ TEST_F(PerceptionDesktopTest, AProgramThatHangsGivesNoControlsButItsTextIsRead) 
 
     const QRect all = display.toRect();
     const Overlay cover(all, all);
-    EXPECT_THAT(runTask(eyes.reader.capture())->text.toStdString(),
+    EXPECT_THAT(runTask(eyes.text()).value().toStdString(),
                 testing::AllOf(HasSubstr("window: Order\n"), HasSubstr("La città è chiusa oggi")));
 }
 

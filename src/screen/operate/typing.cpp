@@ -1,0 +1,167 @@
+#include "screen/operate/typing.h"
+
+#include <QRegularExpression>
+
+#include "base/characters.h"
+#include "platform/desktop.h"
+#include "screen/operate/action_gate.h"
+#include "screen/operate/agent_risk.h"
+#include "screen/operate/secret_prompt.h"
+#include "screen/operate/step_failure.h"
+#include "screen/perceive/perception.h"
+#include "screen/perceive/typed_letter.h"
+
+namespace vebo {
+
+namespace {
+
+constexpr qsizetype longestTyped = 40; // what is longer is pasted
+
+bool movesToOtherField(Qt::Key key) {
+    return key == Qt::Key_Tab || key == Qt::Key_Return || key == Qt::Key_Up || key == Qt::Key_Down;
+}
+
+} // namespace
+
+Typing::Typing(Clock &clock, Perception &eyes, ActionGate &gate)
+    : clock_(clock)
+    , eyes_(eyes)
+    , desktop_(eyes.desktop)
+    , gate_(gate) {}
+
+Task<Result<>> Typing::type(QString text) {
+    if (focus.isInMenu) {
+        CO_TRY(co_await mayType()); // a prompt for a password may take all keys as well
+        CO_TRY(co_await leaveMenus());
+    }
+    CO_TRY(co_await mayType());
+    CO_TRY(takesText());
+    if (focus.nodes.empty() && !focus.isTerminal)
+        text = CO_TRY(co_await typeAtSight(text));
+    if (characterCount(text) <= longestTyped || focus.isTerminal)
+        co_return co_await typeKeyByKey(text);
+    CO_TRY(co_await gate_.passKeys());
+    CO_TRY(posted(co_await desktop_.text->beginPaste({{"text/plain", text.toUtf8()}})));
+    pasteEnd_ = clock_.uptime() + TextBridge::longestPaste;
+    co_return Result<>();
+}
+
+Task<Result<>> Typing::press(QKeyCombination keys) {
+    const Qt::Key key = keys.key();
+    const bool isShortcut = keys.keyboardModifiers() & ~Qt::ShiftModifier;
+    const bool pastes = keys.keyboardModifiers().testFlag(Qt::ControlModifier) && key == Qt::Key_V;
+    const bool writes = !isShortcut && key < Qt::Key_Escape; // the others have no character
+    if (pastes || writes) {
+        if (focus.isInMenu)
+            co_return failed(localized("un menu è aperto: clicca una voce, o premi Esc",
+                                       "a menu is open: click an item, or press Escape"));
+        CO_TRY(co_await mayType());
+    }
+    if (const milliseconds left = pasteEnd_ - clock_.uptime(); pastes && left > 0ms)
+        co_await clock_.pause(left); // it is the user's clipboard that is meant
+    CO_TRY(co_await gate_.passKeys());
+    if (movesToOtherField(key))
+        lastClick.reset();
+    co_return posted(desktop_.keyboard->press(keys));
+}
+
+Task<Result<>> Typing::mayType() {
+    if (!focus.app)
+        co_return failed(
+            localized("nessuna finestra ha la tastiera", "no window has the keyboard"));
+    const bool isHere = lastClick && lastClick->window == focus.app->frontWindow().id;
+    co_return co_await SecretPrompt::check(eyes_, focus,
+                                           isHere ? std::optional(lastClick->place) : std::nullopt);
+}
+
+/// In a button, letters are lost or even commands. A list may have the keyboard and not tell.
+Result<> Typing::takesText() const {
+    QString deaf;
+    if (const UINode *const node = focus.deafToText())
+        deaf = node->name;
+    else if (!focus.isTold || !focus.nodes.empty() || focus.isTerminal)
+        return {};
+    else if (!lastClick)
+        return failed(localized("non si sa quale campo ha la tastiera: prima cliccalo",
+                                "it isn't known which field has the keyboard: click it first"));
+    else if (!lastClick->control || lastClick->control->kind != UIControl::Kind::popup)
+        return {};
+    else
+        deaf = lastClick->control->label;
+    return failed(localized("«%1» ha la tastiera e non accetta testo: prima clicca un campo",
+                            "“%1” has the keyboard and takes no text: click a field first")
+                      .arg(deaf));
+}
+
+/// Letters would choose their items, and a click on a title close its menu.
+Task<Result<>> Typing::leaveMenus() {
+    constexpr int mostLevels = 4;
+    for (int level = 0; focus.isInMenu; ++level) {
+        if (level == mostLevels)
+            co_return failed(localized("un menu è aperto", "a menu is open"));
+        CO_TRY(co_await gate_.passKeys());
+        CO_TRY(posted(desktop_.keyboard->press(Qt::Key_Escape)));
+        co_await clock_.pause(200ms);
+        focus = co_await KeyboardFocus::read(eyes_);
+    }
+    co_return Result<>();
+}
+
+/// What kind of field it is shows by the first letters, where its program doesn't tell.
+Task<Result<QString>> Typing::typeAtSight(QString text) {
+    constexpr milliseconds patience = 3s;
+    constexpr double lineHeight = 40;
+    const QRectF window = focus.app->frontWindow().frame;
+    const double middle = lastClick ? lastClick->place.y() : window.center().y();
+    const QRectF line(window.x(), middle - lineHeight / 2, window.width(), lineHeight);
+    for (int letter = 0; letter < 3 && !text.isEmpty() && text.front().isLetterOrNumber();
+         ++letter) {
+        const QImage before = CO_TRY(co_await desktop_.capture->grab(lastClick ? line : window));
+        CO_TRY(co_await gate_.passKeys());
+        CO_TRY(posted(co_await desktop_.keyboard->type(text.first(1))));
+        TypedLetter look = TypedLetter::hidden;
+        for (const milliseconds begin = clock_.uptime();
+             look == TypedLetter::hidden && clock_.uptime() - begin < patience;) {
+            co_await clock_.pause(100ms);
+            look = lookAtTyped(text.front(), before,
+                               CO_TRY(co_await desktop_.capture->grab(lastClick ? line : window)));
+        }
+        text.remove(0, 1);
+        if (look == TypedLetter::masked) {
+            (void)desktop_.keyboard->press(Qt::Key_Backspace);
+            co_return SecretPrompt::refusal();
+        }
+        if (look == TypedLetter::hidden)
+            co_return failed(
+                localized("non si vede ciò che viene scritto", "what is typed doesn't show"));
+        if (look == TypedLetter::shown)
+            break;
+    }
+    co_return text;
+}
+
+Task<Result<>> Typing::typeKeyByKey(QString text) {
+    static const QRegularExpression afterTabOrReturn(R"((?<=[\t\n]))");
+    bool isFirst = true;
+    for (const QString &part : text.split(afterTabOrReturn, Qt::SkipEmptyParts)) {
+        if (!std::exchange(isFirst, false)) { // they may have led to a password, or to a button
+            lastClick.reset();
+            co_await clock_.pause(300ms);
+            focus = co_await KeyboardFocus::read(eyes_);
+            CO_TRY(co_await mayType());
+            if (focus.isInMenu || AgentRisk::presses(part, focus))
+                co_return failed(localized("«%1» ha la tastiera: premilo da solo",
+                                           "“%1” has the keyboard: press it by itself")
+                                     .arg(focus.pressable()));
+        }
+        const QStringList all = characters(part);
+        for (qsizetype first = 0; first < all.size(); first += 16) {
+            CO_TRY(co_await gate_.passKeys());
+            CO_TRY(posted(co_await desktop_.keyboard->type(all.mid(first, 16).join(QString()))));
+            co_await clock_.pause(12ms);
+        }
+    }
+    co_return Result<>();
+}
+
+} // namespace vebo

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "base/clock.h"
+#include "screen/operate/keyboard_focus.h"
+#include "screen/perceive/ui_map.h"
+
+namespace vebo {
+
+class ActionGate;
+struct Desktop;
+
+/// Writes where the keyboard is. Nothing goes where it would be lost, press something or be a
+/// password.
+class Typing {
+public:
+    Typing(Clock &clock, Perception &eyes, ActionGate &gate);
+
+    Task<Result<>> type(QString text);
+    Task<Result<>> press(QKeyCombination keys);
+    Task<Result<>> leaveMenus();
+
+    KeyboardFocus focus; ///< as it was when the action began
+
+    struct Click {
+        quint32 window = 0;
+        QPointF place;
+        std::optional<UIControl> control; ///< as its program describes it
+    };
+    std::optional<Click> lastClick; ///< nothing once the keyboard may have moved on
+
+private:
+    Task<Result<>> mayType();
+    Result<> takesText() const;
+    Task<Result<QString>> typeAtSight(QString text); ///< gives what is left to type
+    Task<Result<>> typeKeyByKey(QString text);
+
+    Clock &clock_;
+    Perception &eyes_;
+    Desktop &desktop_;
+    ActionGate &gate_;
+    milliseconds pasteEnd_{}; ///< until then the clipboard may hold what was pasted
+};
+
+} // namespace vebo
