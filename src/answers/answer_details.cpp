@@ -9,21 +9,21 @@ namespace vebo {
 
 AnswerDetails::AnswerDetails(StealthHost &host)
     : host_(host) {
-    connect(&host.model().stealth(), &StealthState::detailsChanged, this, [this] {
-        if (!host_.model().stealth().details())
+    connect(&host.model.stealth(), &StealthState::detailsChanged, this, [this] {
+        if (!host_.model.stealth().details())
             writing_.stop();
     });
 }
 
 void AnswerDetails::open(const LiveAnswers::Answered &answered) {
     const StealthBand &band = answered.band;
-    const std::optional<StealthBand> shown = host_.model().stealth().band();
+    const std::optional<StealthBand> shown = host_.model.stealth().band();
     const bool showsNewerQuestion = shown && shown->question && shown->id != band.id;
     if (!showsNewerQuestion)
         host_.showBand(band);
 
     if (written_ && written_->bandID == band.id)
-        return host_.model().stealth().setDetails(written_);
+        return host_.model.stealth().setDetails(written_);
     writing_.start(write({.bandID = band.id,
                           .question = *band.question,
                           .answer = BandMetrics::answerLines(band),
@@ -32,14 +32,14 @@ void AnswerDetails::open(const LiveAnswers::Answered &answered) {
 }
 
 Task<> AnswerDetails::write(StealthDetails details, LiveAnswers::Answered answered) {
-    AppModel &model = host_.model();
+    AppModel &model = host_.model;
     model.stealth().setDetails(details);
     BrainQuestion asked = LivePrompt::details(answered.question, answered.band.answer);
     asked.onPiece = [&](const QString &piece) {
         details.text += piece;
         model.stealth().setDetails(details);
     };
-    (void)co_await host_.brain().ask(std::move(asked));
+    (void)co_await host_.brain.ask(std::move(asked));
     details.done = true;
     if (!details.text.isEmpty())
         written_ = details;

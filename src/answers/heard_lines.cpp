@@ -11,11 +11,6 @@ constexpr milliseconds timeForSecondHalf = 4s;
 
 } // namespace
 
-HeardLines::HeardLines(Clock &clock, StealthTopic &topic, LiveAnswers &answers)
-    : clock_(clock)
-    , topic_(topic)
-    , answers_(answers) {}
-
 void HeardLines::hear(const StealthHeard &heard, SpeakerOrigin origin, const QString &sourceName) {
     if (const auto announced = QuestionDetector::announcedTopic(heard.text))
         topic_.suggest(*announced);

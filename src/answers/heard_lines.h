@@ -10,7 +10,15 @@ namespace vebo {
 /// Follows an overheard conversation, and has the questions in it answered.
 class HeardLines {
 public:
-    HeardLines(Clock &clock, StealthTopic &topic, LiveAnswers &answers);
+    HeardLines(Clock &clock, StealthTopic &topic, LiveAnswers &answers)
+        : clock_(clock)
+        , topic_(topic)
+        , answers_(answers) {}
+
+    std::optional<SpeakerOrigin>
+    speakerOf(const StealthHeard &heard, StealthBand::Source listenedTo, VoiceVerdict voice) const {
+        return transcript_.speakerOf(heard.source, heard.text, clock_.uptime(), listenedTo, voice);
+    }
 
     /// `sourceName` is what the band calls the place from which it came.
     void hear(const StealthHeard &heard, SpeakerOrigin origin, const QString &sourceName);

@@ -15,11 +15,6 @@ constexpr qsizetype mostRecent = 3;
 
 } // namespace
 
-LiveAnswers::LiveAnswers(Clock &clock, StealthHost &host, StealthTopic &topic)
-    : clock_(clock)
-    , host_(host)
-    , topic_(topic) {}
-
 void LiveAnswers::noteQuestion(const QString &question) {
     lastQuestion_ = question;
     lastQuestionAt_ = clock_.uptime();
@@ -38,7 +33,6 @@ Task<> LiveAnswers::write(StealthBand band, LiveQuestion question) {
     Draft draft{.band = band, .isShown = !question.judging};
     if (draft.isShown)
         host_.showBand(band);
-    co_await host_.prepareBrain();
     question.topic = topic_.subject;
     question.topicFixed = topic_.setByUser;
     question.recent = recent_;
@@ -50,7 +44,7 @@ Task<> LiveAnswers::write(StealthBand band, LiveQuestion question) {
         hasWritten = true;
         apply(parser.feed(piece), draft);
     };
-    (void)co_await host_.brain().ask(std::move(asked));
+    (void)co_await host_.brain.ask(std::move(asked));
     apply(parser.finish(), draft);
     if (draft.isSkipped || !draft.isShown)
         co_return;
@@ -97,7 +91,7 @@ void LiveAnswers::apply(const QList<LiveAnswerParser::Event> &events, Draft &dra
 }
 
 bool LiveAnswers::isOnShow(const StealthBand &band) const {
-    return host_.model().stealth().band() && host_.model().stealth().band()->id == band.id;
+    return host_.model.stealth().band() && host_.model.stealth().band()->id == band.id;
 }
 
 /// A band that has been replaced doesn't come back.
@@ -105,8 +99,8 @@ void LiveAnswers::update(const StealthBand &band) {
     if (!isOnShow(band))
         return;
     StealthBand grown = band;
-    grown.note = host_.model().stealth().band()->note;
-    host_.model().stealth().setBand(grown);
+    grown.note = host_.model.stealth().band()->note;
+    host_.model.stealth().setBand(grown);
 }
 
 void LiveAnswers::remember(const StealthBand &band, LiveQuestion question) {

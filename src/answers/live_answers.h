@@ -10,7 +10,10 @@ namespace vebo {
 /// has written.
 class LiveAnswers {
 public:
-    LiveAnswers(Clock &clock, StealthHost &host, StealthTopic &topic);
+    LiveAnswers(Clock &clock, StealthHost &host, StealthTopic &topic)
+        : clock_(clock)
+        , host_(host)
+        , topic_(topic) {}
 
     /// The band holds the question. When the model is to judge whether it is one, the band shows
     /// only with the first word of an answer.

@@ -3,7 +3,6 @@
 #include <QLoggingCategory>
 
 #include "answers/answer_details.h"
-#include "answers/conversation/origin_policy.h"
 #include "answers/heard_lines.h"
 #include "base/enum_names.h"
 #include "model/app_model.h"
@@ -35,18 +34,17 @@ struct StealthMode::Session {
     LiveAnswers answers;
     AnswerDetails details;
     HeardLines lines;
-    OriginPolicy origins;
     Channel<StealthHeard> heard;
     StealthListener listener;
     std::unique_ptr<HotKey> detailsKey;
     TaskGroup tasks;
 };
 
-StealthMode::StealthMode(Clock &clock, StealthHost &host, StealthListener::Devices devices)
+StealthMode::StealthMode(Clock &clock, StealthHost host, StealthListener::Devices devices)
     : clock_(clock)
-    , host_(host)
+    , host_(std::move(host))
     , devices_(std::move(devices)) {
-    host.model().addActions(this);
+    host_.model.addActions(this);
 }
 
 StealthMode::~StealthMode() = default;
@@ -56,7 +54,7 @@ void StealthMode::setStealth(bool on) {
         return;
     if (!on)
         return end();
-    host_.model().notch().collapse();
+    host_.model.notch().collapse();
     begin();
     session_->detailsKey = HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_D, "Alt+Shift+D"}},
                                         [this] { toggleDetails(); });
@@ -71,12 +69,12 @@ void StealthMode::replay(std::unique_ptr<AudioCapture> sound, Source source) {
 }
 
 void StealthMode::begin() {
-    host_.model().stealth().setIsOn(true);
+    host_.model.stealth().setIsOn(true);
     session_ = std::make_unique<Session>(*this);
     StealthListener &listener = session_->listener;
     listener.onHeard = [this](const StealthHeard &heard) { session_->heard.push(heard); };
     listener.onLost = [this] { sayLost(); };
-    listener.isVeboAddressed = [this] { return host_.model().voice().isListening(); };
+    listener.isVeboAddressed = [this] { return host_.model.voice().isListening(); };
     listener.setContextualStrings(session_->lines.vocabulary());
     session_->tasks.start(followConversation());
     session_->tasks.start(host_.prepareBrain());
@@ -86,7 +84,7 @@ void StealthMode::end() {
     session_.reset();
     topic_ = {};
     closeDetails();
-    AppModel &model = host_.model();
+    AppModel &model = host_.model;
     model.stealth().setBand({});
     model.stealth().setIsOn(false);
     model.notch().showToast({localized("Stealth disattivato", "Stealth off"), "eye"}, 2s);
@@ -110,17 +108,16 @@ void StealthMode::micUsersChanged(const QStringList &users) {
         return;
     listen();
     const bool isCall = session_->listener.source() == Source::call;
-    host_.model().notch().showToast({earsLine(), isCall ? "phone.fill" : "person.wave.2.fill"},
-                                    2500ms);
+    host_.model.notch().showToast({earsLine(), isCall ? "phone.fill" : "person.wave.2.fill"},
+                                  2500ms);
 }
 
 /// One sentence after the other, though it takes a moment to tell whose voice one is in.
 Task<> StealthMode::followConversation() {
     while (const std::optional<StealthHeard> heard = co_await session_->heard.next()) {
         const VoiceVerdict voice = co_await host_.whoseVoice(heard->voice);
-        const std::optional<SpeakerOrigin> origin =
-            session_->origins.decide(heard->source, heard->text, clock_.uptime(),
-                                     session_->listener.source().value_or(Source::room), voice);
+        const std::optional<SpeakerOrigin> origin = session_->lines.speakerOf(
+            *heard, session_->listener.source().value_or(Source::room), voice);
         qCDebug(stealthLog) << heard->text.size() << "characters in" << heard->localeID << "by"
                             << (origin ? enumName(*origin) : "an echo");
         if (!origin)
@@ -137,7 +134,7 @@ void StealthMode::setTopic(const QString &topic) {
     topic_.set(topic);
     const QString text = localized("Argomento: ", "Topic: ") + topic_.subject.value_or(topic);
     if (!session_)
-        return host_.model().notch().showToast({text, "books.vertical.fill"}, 2500ms);
+        return host_.model.notch().showToast({text, "books.vertical.fill"}, 2500ms);
     session_->listener.setContextualStrings(session_->lines.vocabulary());
     tell(text, 3s);
 }
@@ -147,19 +144,19 @@ bool StealthMode::isAnswering() const {
 }
 
 void StealthMode::toggleDetails() {
-    if (host_.model().stealth().details())
+    if (host_.model.stealth().details())
         closeDetails();
     else if (session_ && session_->answers.lastAnswered())
         session_->details.open(*session_->answers.lastAnswered());
     else
-        host_.model().notch().showToast(
+        host_.model.notch().showToast(
             {localized("Nessuna risposta da approfondire", "No answer to expand"),
              "text.magnifyingglass"},
             2s);
 }
 
 void StealthMode::closeDetails() {
-    host_.model().stealth().setDetails({});
+    host_.model.stealth().setDetails({});
 }
 
 void StealthMode::sayLost() {
@@ -177,7 +174,7 @@ void StealthMode::tell(const QString &text, milliseconds duration) {
 
 /// Nobody who is silent would think of saying it.
 QString StealthMode::wayOut() const {
-    const QString key = host_.model().voice().hotKeyLabel();
+    const QString key = host_.model.voice().hotKeyLabel();
     return key.isEmpty()
                ? localized("Per uscire scrivimi «stealth off».", "To end it, type “stealth off”.")
                : localized("Per uscire premi %1 e di' «stealth off».",
@@ -196,7 +193,12 @@ QString StealthMode::earsLine() const {
 std::optional<QString> StealthMode::callName() const {
     if (!callApp_)
         return std::nullopt;
-    return callApp_->name ? callApp_->name : host_.programName(callApp_->bundleID);
+    if (callApp_->name)
+        return callApp_->name;
+    for (const AppEntry &program : host_.programs())
+        if (program.windowClasses.contains(callApp_->bundleID, Qt::CaseInsensitive))
+            return program.name;
+    return callApp_->bundleID;
 }
 
 } // namespace vebo

@@ -5,18 +5,17 @@
 #include "answers/conversation/stealth_topic.h"
 #include "answers/listening/call_apps.h"
 #include "answers/listening/stealth_listener.h"
+#include "answers/stealth_host.h"
 #include "model/stealth_actions.h"
 
 namespace vebo {
-
-class StealthHost;
 
 /// While it is on, Vebo listens to the call or the room and answers the questions that it hears in
 /// the band under the notch. Whoever makes a sound, or waits for the wake word, minds the model's
 /// `stealth`.
 class StealthMode : public QObject, public StealthActions {
 public:
-    StealthMode(Clock &clock, StealthHost &host, StealthListener::Devices devices);
+    StealthMode(Clock &clock, StealthHost host, StealthListener::Devices devices);
     ~StealthMode() override;
 
     void setStealth(bool on) override;
@@ -49,7 +48,7 @@ private:
     std::optional<QString> callName() const;
 
     Clock &clock_;
-    StealthHost &host_;
+    StealthHost host_;
     StealthListener::Devices devices_;
     std::optional<CallApp> callApp_;
     bool isMicrophoneAsleep_ = false;

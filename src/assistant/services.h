@@ -7,7 +7,6 @@
 #include "agents/phone/phone_approvals.h"
 #include "answers/stealth_mode.h"
 #include "assistant/brains/brains.h"
-#include "assistant/brains/stealth_link.h"
 #include "assistant/jobs/assistant_asking_voice.h"
 #include "assistant/jobs/chat_tools.h"
 #include "assistant/jobs/coding_jobs.h"
@@ -160,8 +159,16 @@ struct Services {
     TextTasks textTasks{io, frontText, brains.any, result};
 
     // Live answers
-    StealthLink stealthLink{model, announcer, brains, training, apps};
-    StealthMode stealth{clock, stealthLink, std::move(outside.stealth)};
+    StealthMode stealth{clock,
+                        {.model = model,
+                         .brain = brains.any,
+                         .showBand = std::bind_front(&Announcer::showBand, &announcer),
+                         .hideBandAfter = std::bind_front(&Announcer::hideBandAfter, &announcer),
+                         .prepareBrain = std::bind_front(&Brains::needLocal, &brains),
+                         .reply = std::bind_front(&VeboBrain::reply, &brains.system),
+                         .whoseVoice = std::bind_front(&VoiceTraining::whoseVoice, &training),
+                         .programs = [this] { return apps.entries(); }},
+                        std::move(outside.stealth)};
 
     // The screen
     BuddyController buddy{

@@ -4,6 +4,7 @@
 #include <QStringView>
 
 #include "language/duration_words.h"
+#include "language/vocabulary/time.h"
 
 namespace vebo {
 
@@ -103,7 +104,7 @@ private:
                 continue;
             if (minutesBefore(i))
                 return i;
-            if (!afterMarker && (isTimeMarker(word(i - 1)) || saysOne(i)))
+            if (!afterMarker && (isOneOf(word(i - 1), V::timeMarkers) || saysOne(i)))
                 afterMarker = i;
             if (!first)
                 first = i;
@@ -220,14 +221,14 @@ private:
     /// "Tra 2 ore e 20", "in twenty five minutes": no clock time, though it holds numbers.
     bool saysDurationFromNow() const {
         for (qsizetype i = 0; i < words_.size(); ++i) {
-            if (!isFromNow(words_[i]))
+            if (!isOneOf(words_[i], V::fromNow))
                 continue;
             const qsizetype start = i + 1;
             qsizetype end = start;
             while (number(word(end)) || isHalf(word(end)) || isQuarter(word(end)) ||
-                   isUnreadAmount(word(end)) || isConnector(word(end)))
+                   isUnreadAmount(word(end)) || isOneOf(word(end), V::durationConnectors))
                 ++end;
-            const bool isUnit = unitSeconds(word(end)) || isLongUnit(word(end));
+            const bool isUnit = unitSeconds(word(end)) || isOneOf(word(end), V::longUnits);
             if (gluedSeconds(word(end)) || (isUnit && end > start))
                 return true;
             i = end - 1;

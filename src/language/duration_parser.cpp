@@ -51,9 +51,9 @@ private:
             readQuarter();
         } else if (const auto value = number(word)) {
             readNumber(*value, isArticle(word));
-        } else if (isUnreadAmount(word) || (pending_ && isLongUnit(word))) {
+        } else if (isUnreadAmount(word) || (pending_ && isOneOf(word, V::longUnits))) {
             return false;
-        } else if (!isConnector(word)) {
+        } else if (!isOneOf(word, V::durationConnectors)) {
             readOther();
         }
         return true;

@@ -1,9 +1,6 @@
 #include "language/duration_words.h"
 
 #include "language/text_normalizer.h"
-#include "language/vocabulary/durations.h"
-#include "language/vocabulary/time.h"
-#include "language/words.h"
 
 #include <algorithm>
 #include <cmath>
@@ -93,38 +90,6 @@ bool isUnreadAmount(QStringView word) {
 
 bool isDurationWord(QStringView word) {
     return startsWithDigit(word) || number(word) || unitSeconds(word);
-}
-
-bool isLongUnit(QStringView word) {
-    return isOneOf(word, V::longUnits);
-}
-
-bool isArticle(QStringView word) {
-    return isOneOf(word, V::indefiniteArticles);
-}
-
-bool isAnd(QStringView word) {
-    return word == u"e" || word == u"and";
-}
-
-bool isHalf(QStringView word) {
-    return isOneOf(word, V::halves);
-}
-
-bool isQuarter(QStringView word) {
-    return isOneOf(word, V::quarters);
-}
-
-bool isConnector(QStringView word) {
-    return isOneOf(word, V::durationConnectors);
-}
-
-bool isTimeMarker(QStringView word) {
-    return isOneOf(word, V::timeMarkers);
-}
-
-bool isFromNow(QStringView word) {
-    return isOneOf(word, V::fromNow);
 }
 
 } // namespace vebo::DurationWords

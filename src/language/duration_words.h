@@ -4,6 +4,9 @@
 
 #include <optional>
 
+#include "language/vocabulary/durations.h"
+#include "language/words.h"
+
 /// The words in which people say durations and clock times, in both languages at once.
 /// Every function takes one normalized word.
 namespace vebo::DurationWords {
@@ -28,19 +31,22 @@ std::optional<Period> period(QStringView word);
 /// An amount that people say but that isn't read here: "settanta", "hundred", "2hrs".
 bool isUnreadAmount(QStringView word);
 
-/// "giorni", "weeks": longer than what is read here.
-bool isLongUnit(QStringView word);
-
 /// A number, a unit or both in one: no word of a timer's label.
 bool isDurationWord(QStringView word);
 
 bool startsWithDigit(QStringView word);
-bool isArticle(QStringView word);    ///< "un", "a": one, or just an article
-bool isAnd(QStringView word);        ///< "e", "and"
-bool isHalf(QStringView word);       ///< "mezza", "half"
-bool isQuarter(QStringView word);    ///< "quarto", "quarters"
-bool isConnector(QStringView word);  ///< stands between numbers and units without a meaning
-bool isTimeMarker(QStringView word); ///< what follows is probably a clock time: "alle", "at"
-bool isFromNow(QStringView word);    ///< what follows is probably a duration: "tra", "in"
+/// "un", "a": one, or just an article
+inline bool isArticle(QStringView word) {
+    return isOneOf(word, V::indefiniteArticles);
+}
+inline bool isAnd(QStringView word) {
+    return word == u"e" || word == u"and";
+}
+inline bool isHalf(QStringView word) {
+    return isOneOf(word, V::halves);
+}
+inline bool isQuarter(QStringView word) {
+    return isOneOf(word, V::quarters);
+}
 
 } // namespace vebo::DurationWords

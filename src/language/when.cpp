@@ -59,8 +59,8 @@ bool saysHour(const QString &word) {
 /// "un'ora e mezza"
 bool isOfLength(const QString &word) {
     using namespace DurationWords;
-    return isDurationWord(word) || isHalf(word) || isQuarter(word) || isConnector(word) ||
-           word == "mezz" || word == "mezzora";
+    return isDurationWord(word) || isHalf(word) || isQuarter(word) ||
+           isOneOf(QStringView(word), V::durationConnectors) || word == "mezz" || word == "mezzora";
 }
 
 /// Numbers, parts of the day and what stands between them: "half past six in the evening".
@@ -68,8 +68,10 @@ bool isOfClock(const QString &word) {
     using namespace DurationWords;
     constexpr V::Phrase between[] = {"past", "to",    "after", "before", "till", "meno", "clock",
                                      "del",  "della", "dalle", "from",   "on",   "oh",   "all"};
-    return saysHour(word) || period(word) || isHalf(word) || isQuarter(word) || isConnector(word) ||
-           isTimeMarker(word) || word.size() == 1 || isOneOf(QStringView(word), between);
+    return saysHour(word) || period(word) || isHalf(word) || isQuarter(word) ||
+           isOneOf(QStringView(word), V::durationConnectors) ||
+           isOneOf(QStringView(word), V::timeMarkers) || word.size() == 1 ||
+           isOneOf(QStringView(word), between);
 }
 
 } // namespace

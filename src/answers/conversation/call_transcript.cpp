@@ -8,7 +8,7 @@ namespace {
 
 constexpr milliseconds window = 4min;
 constexpr qsizetype maxLines = 30;
-constexpr milliseconds repeatWindow = 4s;
+constexpr milliseconds repeatWindow = 4s; // also of an echo
 
 Text label(SpeakerOrigin origin) {
     switch (origin) {
@@ -27,6 +27,23 @@ bool isAcronym(const QString &word) {
 }
 
 } // namespace
+
+std::optional<SpeakerOrigin> CallTranscript::speakerOf(StealthBand::Source source,
+                                                       const QString &text, milliseconds now,
+                                                       StealthBand::Source listenedTo,
+                                                       VoiceVerdict voice) const {
+    using enum StealthBand::Source;
+    if (source == call)
+        return SpeakerOrigin::them;
+    const auto isEchoed = [&](const Line &line) {
+        return line.origin == SpeakerOrigin::them && now - line.at <= repeatWindow &&
+               isSameSentence(text, line.text);
+    };
+    if (source == vebo || std::ranges::any_of(lines_, isEchoed))
+        return std::nullopt;
+    return voice == VoiceVerdict::you || listenedTo == call ? SpeakerOrigin::you
+                                                            : SpeakerOrigin::room;
+}
 
 void CallTranscript::add(SpeakerOrigin origin, const QString &text, milliseconds now) {
     lines_ = recent(now);

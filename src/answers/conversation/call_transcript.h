@@ -3,6 +3,8 @@
 #include "answers/conversation/overheard_words.h"
 #include "base/clock.h"
 #include "base/text.h"
+#include "model/notch/stealth_band.h"
+#include "model/values/voice_verdict.h"
 
 namespace vebo {
 
@@ -14,6 +16,12 @@ public:
         QString text;
         milliseconds at;
     };
+
+    /// Nothing for a sentence that is to be dropped: Vebo's own, or the call's echo in the room.
+    /// `listenedTo` is the source that is being listened to now.
+    std::optional<SpeakerOrigin> speakerOf(StealthBand::Source source, const QString &text,
+                                           milliseconds now, StealthBand::Source listenedTo,
+                                           VoiceVerdict voice) const;
 
     /// A sentence that has just been heard, from the call or through the microphone, stays one
     /// line.

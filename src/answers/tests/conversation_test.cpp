@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "answers/conversation/call_transcript.h"
-#include "answers/conversation/origin_policy.h"
 #include "answers/conversation/question_detector.h"
 #include "answers/conversation/question_joiner.h"
 #include "answers/conversation/stealth_topic.h"
@@ -101,14 +100,16 @@ TEST(CallTranscript, FindsNamesAndAcronyms) {
     EXPECT_EQ(transcript.terms(0s), QStringList({"Marco", "Anna", "OK", "NASA", "Roma"}));
 }
 
-TEST(OriginPolicy, DropsTheEchoOfTheCall) {
+TEST(CallTranscript, DropsTheEchoOfTheCall) {
     using Source = StealthBand::Source;
-    OriginPolicy policy;
+    CallTranscript transcript;
     const auto inRoom = [&](milliseconds at, Source listenedTo, VoiceVerdict voice) {
-        return policy.decide(Source::room, "che ore sono ora", at, listenedTo, voice);
+        return transcript.speakerOf(Source::room, "che ore sono ora", at, listenedTo, voice);
     };
-    EXPECT_EQ(policy.decide(Source::call, "Che ore sono?", 0s, Source::call, VoiceVerdict::you),
-              them);
+    EXPECT_EQ(
+        transcript.speakerOf(Source::call, "Che ore sono?", 0s, Source::call, VoiceVerdict::you),
+        them);
+    transcript.add(them, "Che ore sono?", 0s);
     EXPECT_EQ(inRoom(4s, Source::call, VoiceVerdict::other), std::nullopt);
     EXPECT_EQ(inRoom(4500ms, Source::call, VoiceVerdict::other), you);
     EXPECT_EQ(inRoom(5s, Source::room, VoiceVerdict::you), you);

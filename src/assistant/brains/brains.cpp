@@ -119,6 +119,11 @@ QSet<AITarget> Brains::readyAgents() const {
     return agents;
 }
 
+Task<> Brains::needLocal() {
+    if (!local.isReady())
+        co_await checkLocal();
+}
+
 Task<> Brains::checkLocal() {
     if (!preparing_.isRunning())
         prepareLocal();

@@ -46,6 +46,8 @@ public:
 
     /// Looks for the local model anew, or waits for the look that is under way.
     Task<> checkLocal();
+    /// The same, unless it is ready.
+    Task<> needLocal();
     /// What is missing and how to get it, for the user.
     QString whyNoLocalAnswer() const;
     static QString noUpperBrainLine();

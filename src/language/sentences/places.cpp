@@ -90,7 +90,7 @@ bool isPlace(const Words &words) {
         const QStringView word = words.word(i);
         if (isOneOf(words[i], leadOn) || isOneOf(words[i], V::dayWords) ||
             DurationWords::number(word) || DurationWords::startsWithDigit(word) ||
-            DurationWords::unitSeconds(word) || DurationWords::isLongUnit(word) ||
+            DurationWords::unitSeconds(word) || isOneOf(word, V::longUnits) ||
             DurationWords::period(word))
             return false;
     }

@@ -11,6 +11,8 @@ Match showMe(const Found &found) {
 }
 
 Match act(const Found &found) {
+    if (found.sentence().count() == 1) // "help", where a control is called so
+        return std::nullopt;
     return intent::AgentTask{found.sentence().written()};
 }
 
@@ -31,8 +33,10 @@ Match actAlone(const Found & /*found*/) {
 }
 
 Match walkThrough(const Found &found) {
-    const Words task = found["task here"] ? found["task here"] : found["computer task"];
-    return intent::Walkthrough{task.written()};
+    for (const char *task : {"task here", "computer task", "front control"})
+        if (found[task])
+            return intent::Walkthrough{found[task].written()};
+    return std::nullopt;
 }
 
 Match draw(const Found &found) {
@@ -77,8 +81,26 @@ constexpr Sentence table[] = {
      draw},
 };
 
+constexpr Sentence controlsTable[] = {
+    {"(dov e|dove e|dove sono|dove sta|dove si trova|dove trovo|qual e|mostrami [dov e|dove sono]|"
+     "fammi vedere [dov e|dove sono]|non (trovo|vedo)) [<il>] [<voce>] {front control}|"
+     "[mostrami|fammi vedere] (come|dove) [faccio a|si fa a|posso|si|devo] {front control}",
+     "(where is|where s|where are|where do i find|where can i find|which is|show me [where]|"
+     "i (can t|cannot|don t) (find|see)) [<the>] {front control} [<option>|tool|button] [is|are]|"
+     "((how|where) (do|can|could|would|should) i|how to|show me how [to]) {front control}",
+     showMe},
+    {"guidami [passo passo] (a|per|nel|nella|nell|attraverso) {front control}",
+     "(walk|guide) me (through|to) {front control}", walkThrough},
+    {"(premi|schiaccia|scegli|seleziona|apri|chiudi|mostra|nascondi|attiva|disattiva) [<il>] "
+     "[<voce>] {front control}|{named control}",
+     "(press|push|tap|hit|choose|pick|select|open|close|show|hide|tick|check|uncheck|enable|"
+     "disable) [<the>] {front control} [<option>]|{named control}",
+     act},
+};
+
 } // namespace
 
 const Sentences screen = table;
+const Sentences controls = controlsTable;
 
 } // namespace vebo::sentences

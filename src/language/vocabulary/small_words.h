@@ -75,6 +75,19 @@ inline constexpr Phrase closings[] = {
     "starting now", "real quick", "sorry",
 };
 
+/// These stand in nearly every sentence of the one language and in none of the other.
+inline constexpr Phrase onlyItalian[] = {
+    "di", "il", "la", "lo", "gli", "le", "un", "una", "che", "chi", "cosa", "quale", "quali", "con", "per",
+    "del", "della", "dei", "nel", "nella", "sul", "sulla", "al", "alla", "non", "e", "o", "si", "ti", "mi",
+    "vuoi", "devo", "posso", "puoi", "sono", "hai", "questo", "questa", "dove", "come", "quando", "su",
+    "lavoro", "sei", "ha", "dimmi",
+};
+inline constexpr Phrase onlyEnglish[] = {
+    "the", "a", "an", "of", "to", "and", "or", "is", "are", "do", "does", "did", "which", "what", "who",
+    "where", "when", "how", "should", "would", "can", "could", "you", "your", "i", "my", "it", "this",
+    "that", "these", "with", "for", "on", "have", "want", "please", "be", "not", "from", "tell",
+};
+
 // clang-format on
 
 } // namespace vebo::V

@@ -43,9 +43,6 @@ Task<bool> appears(Clock &clock, ScreenStream &screen, ScreenImage before, milli
 
 } // namespace
 
-ArtPlacement::ArtPlacement(GuideTools &tools)
-    : tools_(tools) {}
-
 Task<ArtPlacement::Outcome> ArtPlacement::place(ArtWork work, std::optional<RunningApp> app) {
     return begin(std::move(work), std::move(app), Replacing::no);
 }

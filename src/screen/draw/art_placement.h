@@ -20,7 +20,8 @@ public:
     };
     enum class Outcome { pasted, pastedBeside, onClipboard };
 
-    explicit ArtPlacement(GuideTools &tools);
+    explicit ArtPlacement(GuideTools &tools)
+        : tools_(tools) {}
 
     const std::optional<Drawing> &last() const { return last_; }
 

@@ -32,17 +32,6 @@ QString howToStop() {
 
 } // namespace
 
-DrawMe::DrawMe(GuideTools &tools)
-    : tools_(tools) {}
-
-Task<> DrawMe::draw(QString subject) {
-    return run(drawAnew(std::move(subject)));
-}
-
-Task<> DrawMe::refine(QString request) {
-    return run(redraw(std::move(request)));
-}
-
 std::optional<QString> DrawMe::feedback(const QString &text, const Intent &intent) const {
     const auto &last = placement_.last();
     if (!last || tools_.clock.uptime() - last->at >= ArtPlacement::changeable || !isVague(intent))

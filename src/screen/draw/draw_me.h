@@ -9,14 +9,15 @@ namespace vebo {
 /// else the program's own pen.
 class DrawMe {
 public:
-    explicit DrawMe(GuideTools &tools);
+    explicit DrawMe(GuideTools &tools)
+        : tools_(tools) {}
 
-    Task<> draw(QString subject);
+    Task<> draw(QString subject) { return run(drawAnew(std::move(subject))); }
 
     /// The change that the words ask of the drawing that was just pasted, if they do.
     std::optional<QString> feedback(const QString &text, const Intent &intent) const;
     /// Takes a request that `feedback` has given.
-    Task<> refine(QString request);
+    Task<> refine(QString request) { return run(redraw(std::move(request))); }
 
 private:
     /// These give the line with which the work ends.

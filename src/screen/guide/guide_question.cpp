@@ -7,10 +7,6 @@
 
 namespace vebo {
 
-GuideQuestion::GuideQuestion(GuideVoice &voice, Clock &clock)
-    : voice_(voice)
-    , clock_(clock) {}
-
 Task<std::optional<GuideQuestion::Grant>> GuideQuestion::ask(QString question, Yes yes) {
     ++askedCount_;
     const auto answer = std::make_shared<Answer>();

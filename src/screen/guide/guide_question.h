@@ -12,7 +12,9 @@ class GuideQuestion : public OpenMatter {
 public:
     enum class Grant { once, always, notNow };
 
-    GuideQuestion(GuideVoice &voice, Clock &clock);
+    GuideQuestion(GuideVoice &voice, Clock &clock)
+        : voice_(voice)
+        , clock_(clock) {}
 
     /// Which words agree.
     enum class Yes { any, confirm };

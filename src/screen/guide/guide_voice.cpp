@@ -9,14 +9,6 @@
 
 namespace vebo {
 
-GuideVoice::GuideVoice(SkillIO &io, Clock &clock)
-    : io_(io)
-    , clock_(clock) {}
-
-void GuideVoice::say(const QString &text, OpenMatter *about) {
-    speak(text, {}, about);
-}
-
 void GuideVoice::ask(const QString &question, OpenMatter &about) {
     speak(question, {}, &about, SpeechKind::clarification);
 }

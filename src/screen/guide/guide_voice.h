@@ -12,9 +12,11 @@ class SkillIO;
 /// How the guide talks: each line is said and shown.
 class GuideVoice {
 public:
-    GuideVoice(SkillIO &io, Clock &clock);
+    GuideVoice(SkillIO &io, Clock &clock)
+        : io_(io)
+        , clock_(clock) {}
 
-    void say(const QString &text, OpenMatter *about = nullptr);
+    void say(const QString &text, OpenMatter *about = nullptr) { speak(text, {}, about); }
     void ask(const QString &question, OpenMatter &about);
     /// Somebody else may have agreed to it.
     void askToType(const QString &question, OpenMatter &about);

@@ -5,10 +5,6 @@
 
 namespace vebo {
 
-LeftMenu::LeftMenu(Clock &clock, Keyboard &keyboard)
-    : clock_(clock)
-    , keyboard_(keyboard) {}
-
 void LeftMenu::watch() {
     missedKeys_ = isKeyboardGrabbed() ? HotKey::watchMissed([this](std::function<void()> press) {
         closing_.start(close(std::move(press)));

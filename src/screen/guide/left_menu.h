@@ -11,7 +11,9 @@ class Keyboard;
 /// closes when the user calls Vebo.
 class LeftMenu {
 public:
-    LeftMenu(Clock &clock, Keyboard &keyboard);
+    LeftMenu(Clock &clock, Keyboard &keyboard)
+        : clock_(clock)
+        , keyboard_(keyboard) {}
 
     /// To be called when a menu may have been opened.
     void watch();

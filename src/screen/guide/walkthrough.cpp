@@ -27,9 +27,6 @@ QString instructions(const QString &goal) {
 
 } // namespace
 
-Walkthrough::Walkthrough(GuideTools &tools)
-    : tools_(tools) {}
-
 void Walkthrough::start(const QString &goal) {
     goal_ = goal;
     tools_.voice.notice({instructions(goal), "hand.point.up.left.fill"});

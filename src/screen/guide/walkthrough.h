@@ -11,7 +11,8 @@ struct GuideTools;
 /// Leads the user to a goal: shows one step, waits until they have taken it, and looks again.
 class Walkthrough {
 public:
-    explicit Walkthrough(GuideTools &tools);
+    explicit Walkthrough(GuideTools &tools)
+        : tools_(tools) {}
 
     void start(const QString &goal);
     /// Ends without a word, and leaves the buddy where it is.

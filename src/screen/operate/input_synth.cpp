@@ -6,10 +6,6 @@
 
 namespace vebo {
 
-InputSynth::InputSynth(Clock &clock, Mouse &mouse)
-    : clock_(clock)
-    , mouse_(mouse) {}
-
 Task<Result<>> InputSynth::glide(QPointF target) {
     constexpr int steps = 6;
     const QPointF start = mouse_.position();

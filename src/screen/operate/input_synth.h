@@ -12,7 +12,9 @@ class Mouse;
 /// Gestures of the mouse, at a pace that programs follow. A task that is ended lets its button go.
 class InputSynth {
 public:
-    InputSynth(Clock &clock, Mouse &mouse);
+    InputSynth(Clock &clock, Mouse &mouse)
+        : clock_(clock)
+        , mouse_(mouse) {}
 
     /// Brings the pointer there in a moment, slowing down.
     Task<Result<>> glide(QPointF target);

@@ -31,10 +31,6 @@ bool RunningApp::isAnyOf(const QStringList &wantedCategories) const {
                                [this](const QString &one) { return categories.contains(one); });
 }
 
-RunningApps::RunningApps(Desktop &desktop, Installed installed)
-    : desktop_(desktop)
-    , installed_(std::move(installed)) {}
-
 std::optional<RunningApp> RunningApps::front() const {
     if (!DesktopLimits::allows(DesktopLimits::Ability::pressKeys))
         return std::nullopt; // it is one of Wayland's own, and those that are listed lie behind it

@@ -22,7 +22,9 @@ struct RunningApp {
 class RunningApps {
 public:
     using Installed = std::function<QList<AppEntry>()>;
-    RunningApps(Desktop &desktop, Installed installed);
+    RunningApps(Desktop &desktop, Installed installed)
+        : desktop_(desktop)
+        , installed_(std::move(installed)) {}
 
     /// The one in which the user works, also while the notch has the keyboard.
     std::optional<RunningApp> front() const;

@@ -13,10 +13,6 @@ constexpr milliseconds rest = 150ms;
 
 } // namespace
 
-ScreenStream::ScreenStream(Clock &clock, Desktop &desktop)
-    : clock_(clock)
-    , desktop_(desktop) {}
-
 void ScreenStream::start(QPointF point) {
     display_ = ScreenShot::displayAt(desktop_, point);
 }

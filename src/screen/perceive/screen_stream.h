@@ -10,7 +10,9 @@ namespace vebo {
 /// Watches one display. Frames are taken when they are asked for, so it costs nothing in between.
 class ScreenStream {
 public:
-    ScreenStream(Clock &clock, Desktop &desktop);
+    ScreenStream(Clock &clock, Desktop &desktop)
+        : clock_(clock)
+        , desktop_(desktop) {}
 
     /// Turns to the display with this point on it.
     void start(QPointF point);
