@@ -43,9 +43,7 @@ struct StealthMode::Session {
 StealthMode::StealthMode(Clock &clock, StealthHost host, StealthListener::Devices devices)
     : clock_(clock)
     , host_(std::move(host))
-    , devices_(std::move(devices)) {
-    host_.model.addActions(this);
-}
+    , devices_(std::move(devices)) {}
 
 StealthMode::~StealthMode() = default;
 
@@ -56,8 +54,11 @@ void StealthMode::setStealth(bool on) {
         return end();
     host_.model.notch().collapse();
     begin();
-    session_->detailsKey = HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_D, "Alt+Shift+D"}},
-                                        [this] { toggleDetails(); });
+    session_->detailsKey =
+        HotKey::take({{Qt::ALT | Qt::SHIFT | Qt::Key_D, localized("Alt+Maiusc+D", "Alt+Shift+D")}},
+                     [this] { toggleDetails(); });
+    host_.model.stealth().setDetailsKey(session_->detailsKey ? session_->detailsKey->label()
+                                                               : QString());
     listen();
     tell(earsLine() + localized(". Niente voce. ", ". No voice. ") + wayOut(), 8s);
 }
@@ -83,8 +84,8 @@ void StealthMode::begin() {
 void StealthMode::end() {
     session_.reset();
     topic_ = {};
-    closeDetails();
     AppModel &model = host_.model;
+    model.stealth().setDetails({});
     model.stealth().setBand({});
     model.stealth().setIsOn(false);
     model.notch().showToast({localized("Stealth disattivato", "Stealth off"), "eye"}, 2s);
@@ -145,7 +146,7 @@ bool StealthMode::isAnswering() const {
 
 void StealthMode::toggleDetails() {
     if (host_.model.stealth().details())
-        closeDetails();
+        host_.model.stealth().setDetails({});
     else if (session_ && session_->answers.lastAnswered())
         session_->details.open(*session_->answers.lastAnswered());
     else
@@ -153,10 +154,6 @@ void StealthMode::toggleDetails() {
             {localized("Nessuna risposta da approfondire", "No answer to expand"),
              "text.magnifyingglass"},
             2s);
-}
-
-void StealthMode::closeDetails() {
-    host_.model.stealth().setDetails({});
 }
 
 void StealthMode::sayLost() {

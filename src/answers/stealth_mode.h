@@ -1,24 +1,21 @@
 #pragma once
 
-#include <QObject>
-
 #include "answers/conversation/stealth_topic.h"
 #include "answers/listening/call_apps.h"
 #include "answers/listening/stealth_listener.h"
 #include "answers/stealth_host.h"
-#include "model/stealth_actions.h"
 
 namespace vebo {
 
 /// While it is on, Vebo listens to the call or the room and answers the questions that it hears in
 /// the band under the notch. Whoever makes a sound, or waits for the wake word, minds the model's
 /// `stealth`.
-class StealthMode : public QObject, public StealthActions {
+class StealthMode {
 public:
     StealthMode(Clock &clock, StealthHost host, StealthListener::Devices devices);
-    ~StealthMode() override;
+    ~StealthMode();
 
-    void setStealth(bool on) override;
+    void setStealth(bool on);
     /// The applications that use the microphone, one of which is the call.
     void micUsersChanged(const QStringList &users);
     /// Nobody is there to whom an answer could be shown: the room isn't overheard. A call goes on.
@@ -29,7 +26,6 @@ public:
     bool isAnswering() const;
 
     void toggleDetails();
-    void closeDetails() override;
 
     /// For developers: answers what is said in this sound, without the key and the announcement.
     void replay(std::unique_ptr<AudioCapture> sound, StealthBand::Source source);

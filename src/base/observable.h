@@ -29,6 +29,14 @@ public:                                                                         
     }                                                                                              \
     VEBO_OBSERVABLE_VALUE(Type, name, setName, initial)
 
+/// A member of a gadget that QML reads under its name.
+///
+///     VEBO_SHOWN(QString, title)
+#define VEBO_SHOWN(Type, name, ...)                                                                \
+    Q_PROPERTY(Type name MEMBER name)                                                              \
+public:                                                                                            \
+    Type name{__VA_ARGS__};
+
 #define VEBO_OBSERVABLE_VALUE(Type, name, setName, initial)                                        \
     const Type &name() const {                                                                     \
         return name##_;                                                                            \
@@ -57,6 +65,14 @@ template <typename Enum>
     requires std::is_enum_v<Enum>
 QString toView(const Enum &value) {
     return enumName(value);
+}
+
+template <typename T>
+QVariantList toView(const QList<T> &values) {
+    QVariantList list;
+    for (const T &value : values)
+        list += QVariant(toView(value));
+    return list;
 }
 
 /// What is absent reads in QML as undefined.

@@ -8,6 +8,7 @@
 #include "base/clock.h"
 
 Q_MOC_INCLUDE("model/notch/notch.h")
+Q_MOC_INCLUDE("model/notch_actions.h")
 Q_MOC_INCLUDE("model/state/brains_state.h")
 Q_MOC_INCLUDE("model/state/everyday_state.h")
 Q_MOC_INCLUDE("model/state/jobs_state.h")
@@ -57,6 +58,7 @@ class AppModel : public QObject {
     VEBO_PART(SetupState, setup)
     VEBO_PART(EverydayState, everyday)
     VEBO_PART(Notch, notch) ///< follows the others
+    Q_PROPERTY(vebo::NotchActions *actions READ actions)
 
 public:
     explicit AppModel(Clock &clock);

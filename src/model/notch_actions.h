@@ -22,10 +22,10 @@ public:
     Q_INVOKABLE virtual void handleUtterance(const QString &text) = 0;
 
     /// Vebo's question stays without an answer.
-    virtual void skipReply() = 0;
+    Q_INVOKABLE virtual void skipReply() = 0;
 
     /// Silences Vebo and ends the conversation, and what the screen guide is doing.
-    virtual void stopConversation() = 0;
+    Q_INVOKABLE virtual void stopConversation() = 0;
 
     Q_INVOKABLE virtual void cancelTimer(int id) = 0;
 

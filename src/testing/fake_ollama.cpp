@@ -36,15 +36,6 @@ QByteArray call(const QString &name, const QString &arguments) {
                             {"function", QJsonObject{{"name", name}, {"arguments", value}}}}}}});
 }
 
-void sendWhole(QTcpSocket &connection, const QByteArray &status, const QByteArray &body) {
-    connection.write("HTTP/1.1 " + status +
-                     "\r\nContent-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" + body);
-}
-
-void sendWhole(QTcpSocket &connection, const QJsonObject &json) {
-    sendWhole(connection, "200 OK", QJsonDocument(json).toJson());
-}
-
 } // namespace
 
 /// One answer on its way. It belongs to its connection.
@@ -124,9 +115,7 @@ private:
 };
 
 FakeOllama::FakeOllama(quint16 port)
-    : server_([this](const QByteArray &request,
-                     QTcpSocket &connection) { answer(request, connection); },
-              port) {}
+    : server_(std::bind_front(&FakeOllama::answer, this), port) {}
 
 void FakeOllama::goOn() {
     for (Answer *answer : answers_)
@@ -139,18 +128,18 @@ void FakeOllama::answer(const QByteArray &request, QTcpSocket &connection) {
     const QJsonObject body =
         QJsonDocument::fromJson(request.sliced(request.indexOf("\r\n\r\n") + 4)).object();
     if (path == "/api/version") {
-        sendWhole(connection, {{"version", "0.0.0"}});
+        HttpServer::send(connection, R"({"version": "0.0.0"})");
     } else if (path == "/api/tags") {
         QJsonArray list;
         for (const QString &model : models)
             list.append(QJsonObject{{"name", model}});
-        sendWhole(connection, {{"models", list}});
+        HttpServer::send(connection, QJsonDocument(QJsonObject{{"models", list}}).toJson());
     } else if (path == "/api/pull") {
         answerPull(body["model"].toString(), connection);
     } else if (path == "/api/chat") {
         answerQuestion(body, connection);
     } else {
-        sendWhole(connection, "404 Not Found", {});
+        HttpServer::send(connection, {}, "404 Not Found");
     }
 }
 
@@ -173,13 +162,15 @@ void FakeOllama::answerQuestion(const QJsonObject &question, QTcpSocket &connect
         onQuestion();
     const QString model = question["model"].toString();
     if (!models.contains(model))
-        sendWhole(connection, "404 Not Found",
-                  "{\"error\": \"model '" + model.toUtf8() + "' not found\"}");
+        HttpServer::send(connection, "{\"error\": \"model '" + model.toUtf8() + "' not found\"}",
+                         "404 Not Found");
     else if (!takesTools && !question["tools"].toArray().isEmpty())
-        sendWhole(connection, "400 Bad Request",
-                  "{\"error\": \"" + model.toUtf8() + " does not support tools\"}");
+        HttpServer::send(connection,
+                         "{\"error\": \"" + model.toUtf8() + " does not support tools\"}",
+                         "400 Bad Request");
     else if (const int status = manner.toInt())
-        sendWhole(connection, QByteArray::number(status) + " No", R"({"error": "as asked"})");
+        HttpServer::send(connection, R"({"error": "as asked"})",
+                         QByteArray::number(status) + " No");
     else
         new Answer(*this, connection, manner.split('|', Qt::SkipEmptyParts));
 }

@@ -47,21 +47,10 @@ Pieces inBytes(const QByteArray &bytes) {
     return pieces;
 }
 
-QByteArray head(const QByteArray &status, const QByteArray &headers = {}) {
-    return "HTTP/1.1 " + status + "\r\n" + headers;
-}
-
-void sendWhole(QTcpSocket &connection, const QByteArray &start, const QByteArray &body) {
-    connection.write(start + "Content-Length: " + QByteArray::number(body.size()) + "\r\n\r\n" +
-                     body);
-}
-
 } // namespace
 
 FakeProvider::FakeProvider(quint16 port)
-    : server_(
-          [this](const QByteArray &bytes, QTcpSocket &connection) { answer(bytes, connection); },
-          port) {}
+    : server_(std::bind_front(&FakeProvider::answer, this), port) {}
 
 QString FakeProvider::manner(const Request &request) {
     const QString exact = request.host + request.path.sliced(request.path.lastIndexOf('/'));
@@ -88,23 +77,22 @@ void FakeProvider::answer(const QByteArray &bytes, QTcpSocket &connection) {
     const QStringList words = manner.split(':');
     if (const int status = words[0].toInt()) {
         const QByteArray wait =
-            words.size() > 1 ? "Retry-After: " + words[1].toUtf8() + "\r\n" : QByteArray();
-        sendWhole(
-            connection, head(QByteArray::number(status) + " No", wait),
-            QJsonDocument(QJsonObject{{"error", QJsonObject{{"message", refusal}}}}).toJson());
+            words.size() > 1 ? "\r\nRetry-After: " + words[1].toUtf8() : QByteArray();
+        HttpServer::send(
+            connection,
+            QJsonDocument(QJsonObject{{"error", QJsonObject{{"message", refusal}}}}).toJson(),
+            QByteArray::number(status) + " No" + wait);
     } else if (manner == "redirect") {
-        sendWhole(connection, head("307 Elsewhere", "Location: http://127.0.0.2:9/elsewhere\r\n"),
-                  {});
+        HttpServer::send(connection, {}, "307 Elsewhere\r\nLocation: http://127.0.0.2:9/elsewhere");
     } else if (!bytes.startsWith("GET")) {
         stream(manner, connection);
     } else if (path.endsWith("/accounts")) {
-        sendWhole(connection, head("200 OK"),
-                  R"({"result": [{"id": "0123456789abcdef0123456789abcdef"}]})");
+        HttpServer::send(connection, R"({"result": [{"id": "0123456789abcdef0123456789abcdef"}]})");
     } else {
         QJsonArray list;
         for (const QString &model : models)
             list.append(QJsonObject{{"id", model}});
-        sendWhole(connection, head("200 OK"), QJsonDocument(QJsonObject{{"data", list}}).toJson());
+        HttpServer::send(connection, QJsonDocument(QJsonObject{{"data", list}}).toJson());
     }
 }
 
@@ -157,8 +145,8 @@ void FakeProvider::stream(const QString &manner, QTcpSocket &connection) {
         else if (onStall)
             onStall();
     });
-    connection.write(
-        head("200 OK", "Content-Type: text/event-stream\r\nTransfer-Encoding: chunked\r\n\r\n"));
+    connection.write("HTTP/1.1 200 OK\r\nContent-Type: text/event-stream\r\n"
+                     "Transfer-Encoding: chunked\r\n\r\n");
     timer->start(1);
 }
 

@@ -28,6 +28,13 @@ public:
         return QUrl(QString("http://127.0.0.1:%1%2").arg(serverPort()).arg(path));
     }
 
+    /// Answers with a whole page. Further headers may follow the status.
+    static void send(QTcpSocket &connection, const QByteArray &body,
+                     const QByteArray &status = "200 OK") {
+        connection.write("HTTP/1.1 " + status + "\r\nContent-Length: " +
+                         QByteArray::number(body.size()) + "\r\n\r\n" + body);
+    }
+
 private:
     void read(QTcpSocket &connection) {
         const QByteArray received = connection.peek(connection.bytesAvailable());

@@ -46,9 +46,8 @@ QUrl addressOf(int port) {
 TEST(PrepareLocalBrain, SaysWhatIsMissing) {
     Home home;
     FakeOllama server;
-    const HttpServer other([](const QByteArray &, QTcpSocket &connection) {
-        connection.write("HTTP/1.1 200 OK\r\nContent-Length: 5\r\n\r\nHello");
-    });
+    const HttpServer other(
+        [](const QByteArray &, QTcpSocket &connection) { HttpServer::send(connection, "Hello"); });
     const struct {
         QUrl address;
         QStringList models;

@@ -30,8 +30,13 @@ StealthDetails written() {
 } // namespace
 
 std::vector<NamedState> detailsStates() {
-    return {{"details-writing", [](AppModel &model) { model.stealth().setDetails(begun()); }},
-            {"details-written", [](AppModel &model) { model.stealth().setDetails(written()); }}};
+    const auto showing = [](auto details) {
+        return [details](AppModel &model) {
+            model.stealth().setDetailsKey(localized("Alt+Maiusc+D", "Alt+Shift+D"));
+            model.stealth().setDetails(details());
+        };
+    };
+    return {{"details-writing", showing(begun)}, {"details-written", showing(written)}};
 }
 
 } // namespace vebo

@@ -55,6 +55,7 @@ void fail(AppModel &model) {
 
 void answer(AppModel &model) {
     model.stealth().setIsOn(true);
+    model.stealth().setDetailsKey(localized("Alt+Maiusc+D", "Alt+Shift+D"));
     model.stealth().setBand(StealthBand{
         .question = localized("Che cos'è la mitosi?", "What is mitosis?"),
         .source = StealthBand::Source::call,

@@ -5,8 +5,7 @@
 #include <QList>
 #include <QString>
 
-#include "model/deeds/effect.h"
-#include "model/deeds/reads.h"
+#include "model/deeds/deed_case.h"
 #include "model/deeds/values.h"
 
 /// Work of coding agents and chat applications. A project is named as whoever asked names it, an
@@ -14,13 +13,11 @@
 namespace vebo::deed {
 
 struct Delegate {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(Delegate, nothing, lasting)
     QString agent;   ///< or empty
     QString project; ///< or empty
     QString session; ///< "new", "continue" or the identifier of one
     QString task;
-    bool operator==(const Delegate &) const = default;
 };
 /// Coding jobs to run side by side, one for each project.
 struct Orchestrate {
@@ -30,48 +27,36 @@ struct Orchestrate {
         QString task;
         bool operator==(const Task &) const = default;
     };
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(Orchestrate, nothing, lasting)
     QList<Task> tasks;      ///< one to six
     bool notifyEach = true; ///< tell the user as each job ends, or only when all have
-    bool operator==(const Orchestrate &) const = default;
 };
 
 /// How the running jobs are going.
 struct Status {
-    static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::none;
-    bool operator==(const Status &) const = default;
+    VEBO_DEED(Status, records, none)
 };
 struct StopJob {
-    static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(StopJob, records, lasting)
     std::optional<int> id; ///< absent: the one on show
     QString project = {};  ///< or empty
     QString agent = {};    ///< or empty
-    bool operator==(const StopJob &) const = default;
 };
 /// What a job was asked and has answered.
 struct JobReport {
-    static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::none;
+    VEBO_DEED(JobReport, records, none)
     std::optional<int> id;
-    bool operator==(const JobReport &) const = default;
 };
 /// On what an agent's latest jobs have changed.
 struct Git {
-    static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(Git, records, lasting)
     GitCommand command = GitCommand::summary;
     std::optional<QString> project = {};
     QString agent = {}; ///< whose work is undone; or empty
-    bool operator==(const Git &) const = default;
 };
 /// What the agents have used and spent.
 struct Usage {
-    static constexpr Reads reads = Reads::records;
-    static constexpr Effect effect = Effect::none;
-    bool operator==(const Usage &) const = default;
+    VEBO_DEED(Usage, records, none)
 };
 
 } // namespace vebo::deed

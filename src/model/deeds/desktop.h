@@ -3,89 +3,62 @@
 #include <QString>
 #include <QUrl>
 
-#include "model/deeds/effect.h"
-#include "model/deeds/reads.h"
+#include "model/deeds/deed_case.h"
 #include "model/deeds/values.h"
 
 /// Programs, pages, windows and folders. A program is named as the user or a brain says it.
 namespace vebo::deed {
 
 struct OpenApp {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(OpenApp, nothing, lasting)
     QString app;
-    bool operator==(const OpenApp &) const = default;
 };
 struct QuitApp {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(QuitApp, nothing, lasting)
     QString app;
-    bool operator==(const QuitApp &) const = default;
 };
 struct SwitchToApp {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::none;
+    VEBO_DEED(SwitchToApp, nothing, none)
     QString app;
-    bool operator==(const SwitchToApp &) const = default;
 };
 struct HideApp {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
+    VEBO_DEED(HideApp, nothing, reversible)
     QString app;
-    bool operator==(const HideApp &) const = default;
 };
 
 struct OpenURL {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::sending;
+    VEBO_DEED(OpenURL, nothing, sending)
     QUrl url;
-    bool operator==(const OpenURL &) const = default;
 };
 struct WebSearch {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::sending;
+    VEBO_DEED(WebSearch, nothing, sending)
     QString query;
-    bool operator==(const WebSearch &) const = default;
 };
 struct YoutubeSearch {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::sending;
+    VEBO_DEED(YoutubeSearch, nothing, sending)
     QString query;
-    bool operator==(const YoutubeSearch &) const = default;
 };
 struct Browser {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
+    VEBO_DEED(Browser, nothing, reversible)
     BrowserAction action;
-    bool operator==(const Browser &) const = default;
 };
 
 struct Window {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
+    VEBO_DEED(Window, nothing, reversible)
     WindowAction action;
-    bool operator==(const Window &) const = default;
 };
 struct OpenFolder {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::none;
+    VEBO_DEED(OpenFolder, nothing, none)
     FolderKind folder;
-    bool operator==(const OpenFolder &) const = default;
 };
 struct NewFolder {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
-    bool operator==(const NewFolder &) const = default;
+    VEBO_DEED(NewFolder, nothing, reversible)
 };
 struct LastDownload {
-    static constexpr Reads reads = Reads::foreignTexts;
-    static constexpr Effect effect = Effect::lasting;
-    bool operator==(const LastDownload &) const = default;
+    VEBO_DEED(LastDownload, foreignTexts, lasting)
 };
 struct Screenshot {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::reversible;
-    bool operator==(const Screenshot &) const = default;
+    VEBO_DEED(Screenshot, nothing, reversible)
 };
 
 } // namespace vebo::deed

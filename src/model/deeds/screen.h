@@ -4,38 +4,29 @@
 
 #include <QString>
 
-#include "model/deeds/effect.h"
-#include "model/deeds/reads.h"
+#include "model/deeds/deed_case.h"
 
 /// What Vebo shows and does on the screen.
 namespace vebo::deed {
 
 /// Points at the control that the request asks for.
 struct ShowMe {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::none;
+    VEBO_DEED(ShowMe, nothing, none)
     QString request;
-    bool operator==(const ShowMe &) const = default;
 };
 /// Guides through a task step by step.
 struct Walkthrough {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::none;
+    VEBO_DEED(Walkthrough, nothing, none)
     QString task;
-    bool operator==(const Walkthrough &) const = default;
 };
 /// Lets the computer-use agent act; without a task, on what was talked about.
 struct AgentTask {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(AgentTask, nothing, lasting)
     std::optional<QString> task;
-    bool operator==(const AgentTask &) const = default;
 };
 struct Draw {
-    static constexpr Reads reads = Reads::nothing;
-    static constexpr Effect effect = Effect::lasting;
+    VEBO_DEED(Draw, nothing, lasting)
     QString what;
-    bool operator==(const Draw &) const = default;
 };
 
 } // namespace vebo::deed

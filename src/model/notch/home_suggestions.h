@@ -3,6 +3,7 @@
 #include <QList>
 #include <QObject>
 
+#include "base/observable.h"
 #include "base/text.h"
 
 namespace vebo {
@@ -12,14 +13,11 @@ enum class HomeOffer { setUpBrains, jobs, lastText, briefing, music, weather, sh
 
 struct HomeSuggestion {
     Q_GADGET
-    Q_PROPERTY(QString text MEMBER text)
-    Q_PROPERTY(QString symbol MEMBER symbol)
-
 public:
     HomeOffer offer = HomeOffer::setUpBrains;
-    QString text;
+    VEBO_SHOWN(QString, text)
     QString utterance; ///< as if it had been said; empty to open the page of the brains
-    QString symbol;
+    VEBO_SHOWN(QString, symbol)
 
     bool operator==(const HomeSuggestion &) const = default;
 };

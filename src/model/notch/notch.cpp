@@ -343,12 +343,6 @@ void Notch::fit(const QString &page, double height) {
         fit(*known, height);
 }
 
-void Notch::go(const QString &page, const QString &direction) {
-    const auto known = enumFromName<NotchPage>(page);
-    if (known)
-        go(*known, enumFromName<NavDirection>(direction).value_or(NavDirection::push));
-}
-
 void Notch::navigate(const QString &page) {
     if (const auto known = enumFromName<NotchPage>(page))
         navigate(*known);

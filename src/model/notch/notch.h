@@ -100,7 +100,7 @@ public:
 
     void showToast(Toast toast, milliseconds duration);
     void showNotice(const Toast &notice);
-    void dismissNotice(const QString &text);
+    Q_INVOKABLE void dismissNotice(const QString &text);
     /// The toast, or else the newest notice.
     std::optional<Toast> shownToast() const;
 
@@ -118,7 +118,6 @@ public:
     Q_INVOKABLE void openForTyping();
     /// The user has begun to type where there is no field: it begins a request.
     void typeAhead(const QString &letters);
-    Q_INVOKABLE void go(const QString &page, const QString &direction);
     Q_INVOKABLE void navigate(const QString &page);
 
     Q_INVOKABLE void expand();

@@ -1,9 +1,8 @@
 #pragma once
 
-#include <optional>
-
-#include <QObject>
 #include <QSizeF>
+
+#include "base/observable.h"
 
 namespace vebo {
 
@@ -11,34 +10,23 @@ namespace vebo {
 /// drip, the bubble that hangs under it with a line of text. In points; y grows downwards.
 struct NotchLayout {
     Q_GADGET
-    Q_PROPERTY(QSizeF bodySize MEMBER bodySize)
-    Q_PROPERTY(double bottomRadius MEMBER bottomRadius)
-    Q_PROPERTY(QSizeF wingSize MEMBER wingSize)
-    Q_PROPERTY(double wingSpread MEMBER wingSpread)
-    Q_PROPERTY(QSizeF dripSize MEMBER dripSize)
-    Q_PROPERTY(double dripTop MEMBER dripTop)
-    Q_PROPERTY(bool dripVisible MEMBER dripVisible)
-    Q_PROPERTY(double shoulders MEMBER shoulders)
-    Q_PROPERTY(QVariant dripText READ dripTextForView)
 
 public:
     /// The height of what is left at rest where the screen has no notch of its own.
     static constexpr double strip = 5;
 
-    QSizeF bodySize;
-    double bottomRadius = 0;
+    VEBO_SHOWN(QSizeF, bodySize)
+    VEBO_SHOWN(double, bottomRadius)
     QSizeF wingSize;
-    double wingSpread = 0; ///< from the notch's centre to that of each wing; 0 without wings
-    QSizeF dripSize;
-    double dripTop = 0;
+    /// From the notch's centre to that of each wing; 0 without wings.
+    VEBO_SHOWN(double, wingSpread)
+    VEBO_SHOWN(QSizeF, dripSize)
+    VEBO_SHOWN(double, dripTop)
     bool dripVisible = false;
     double shoulders = 0; ///< the curves where the body meets the screen's edge
     std::optional<QString> dripText;
 
     bool operator==(const NotchLayout &) const = default;
-
-private:
-    QVariant dripTextForView() const { return dripText ? QVariant(*dripText) : QVariant(); }
 };
 
 } // namespace vebo

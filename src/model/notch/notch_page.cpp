@@ -16,18 +16,17 @@ struct PageFacts {
     Text title;
     std::optional<NotchPage> parent = std::nullopt; ///< to which its back button leads
     Family family = plain;
-    bool scrolls = false;
 };
 
 using enum NotchPage;
 constexpr PageFacts pages[] = {
-    {home, 280, {"Vebo", "Vebo"}, {}, plain, true},
+    {home, 280, {"Vebo", "Vebo"}},
     {jobs, 360, {"Lavori", "Jobs"}, home},
     {settings, 420, {"Impostazioni", "Settings"}, home, inSettings},
     {voice, 380, {"Voce", "Voice"}, settings, inSettings},
     {ai, 380, {"AI", "AI"}, settings, inSettings},
     {general, 380, {"Generale", "General"}, settings, inSettings},
-    {permissions, 330, {"Permessi", "Permissions"}, settings, inSettings, true},
+    {permissions, 330, {"Permessi", "Permissions"}, settings, inSettings},
     {onboarding, 380, {"Benvenuto", "Welcome"}},
     {files, 330, {"File", "Files"}, home},
     {memory, 330, {"Memoria", "Memory"}, settings, inSettings},
@@ -36,7 +35,7 @@ constexpr PageFacts pages[] = {
     {privacy, 400, {"Privacy", "Privacy"}, settings, inSettings},
     {reply, 210, {"Rispondi a Vebo", "Reply to Vebo"}},
     {result, 300, {"Ecco", "Here it is"}},
-    {setup, 240, {"Modelli gratuiti", "Free models"}, {}, plain, true},
+    {setup, 240, {"Modelli gratuiti", "Free models"}},
     {history, 430, {"Cronologia", "History"}, home, reading},
     {conversation, 500, {"Conversazione", "Conversation"}, history, reading},
     {music, 268, {"In riproduzione", "Now Playing"}, home},
@@ -75,10 +74,6 @@ bool isSettings(NotchPage page) {
 
 bool isReading(NotchPage page) {
     return facts(page).family == reading;
-}
-
-bool needsScroll(NotchPage page) {
-    return facts(page).scrolls;
 }
 
 } // namespace vebo

@@ -36,6 +36,5 @@ QString title(NotchPage page);
 std::optional<NotchPage> parentOf(NotchPage page);
 bool isSettings(NotchPage page);
 bool isReading(NotchPage page);
-bool needsScroll(NotchPage page);
 
 } // namespace vebo

@@ -1,8 +1,8 @@
 #pragma once
 
-#include <optional>
-#include <QString>
 #include <QUuid>
+
+#include "base/observable.h"
 
 namespace vebo {
 
@@ -30,12 +30,18 @@ struct StealthBand {
 
 /// The longer answer in the details window.
 struct StealthDetails {
+    Q_GADGET
+    Q_PROPERTY(QVariant topic READ topicForView)
+
+public:
     QUuid bandID;
-    QString question;
-    QString answer;
+    VEBO_SHOWN(QString, question)
+    VEBO_SHOWN(QString, answer)
     std::optional<QString> topic;
-    QString text;
-    bool done = false;
+    VEBO_SHOWN(QString, text)
+    VEBO_SHOWN(bool, done)
+
+    QVariant topicForView() const { return toView(topic); }
 
     bool operator==(const StealthDetails &) const = default;
 };

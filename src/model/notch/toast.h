@@ -1,16 +1,16 @@
 #pragma once
 
-#include <optional>
-#include <QString>
+#include "base/observable.h"
 
 namespace vebo {
 
 /// A short notice under the closed notch.
 struct Toast {
-    QString text;
-    QString symbol;
+    Q_GADGET
+    VEBO_SHOWN(QString, text)
+    VEBO_SHOWN(QString, symbol)
     std::optional<QString> appPath; ///< the application whose icon stands beside it
-    bool isError = false;
+    VEBO_SHOWN(bool, isError)
 
     bool operator==(const Toast &) const = default;
 };

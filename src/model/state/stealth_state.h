@@ -12,6 +12,8 @@ class StealthState : public ModelPart {
     VEBO_OBSERVABLE(bool, isOn, setIsOn, false)
     VEBO_OBSERVABLE_AS(QVariant, std::optional<StealthBand>, band, setBand, {})
     VEBO_OBSERVABLE_AS(QVariant, std::optional<StealthDetails>, details, setDetails, {})
+    /// The key that opens them; empty while there is none.
+    VEBO_OBSERVABLE(QString, detailsKey, setDetailsKey, {})
 
 public:
     using ModelPart::ModelPart;

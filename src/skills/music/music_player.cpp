@@ -1,6 +1,5 @@
 #include "skills/music/music_player.h"
 
-#include "model/values/track_time.h"
 #include "platform/desktop.h"
 
 namespace vebo {
@@ -9,7 +8,7 @@ namespace {
 
 /// Whether `later` is what `known` has become by itself meanwhile.
 bool onlyRanOn(NowPlaying known, const NowPlaying &later) {
-    if (std::abs(elapsed(known, later.positionTime) - later.position) > 0.7)
+    if (std::abs(known.elapsed(later.positionTime) - later.position) > 0.7)
         return false;
     known.position = later.position;
     known.positionTime = later.positionTime;

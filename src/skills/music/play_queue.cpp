@@ -1,7 +1,6 @@
 #include "skills/music/play_queue.h"
 
 #include "base/text.h"
-#include "model/values/track_time.h"
 #include "platform/playback.h"
 
 namespace vebo {
@@ -111,7 +110,7 @@ void PlayQueue::pause() {
     if (!now_ || !now_->playing)
         return;
     playback_.pause();
-    const double position = elapsed(*now_, clock_.now());
+    const double position = now_->elapsed(clock_.now());
     now_->playing = false;
     moveTo(position);
 }

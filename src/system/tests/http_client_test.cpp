@@ -35,7 +35,7 @@ TEST(HttpClient, SendsARequestAndReadsTheAnswer) {
     QByteArray seen;
     const HttpServer server([&](const QByteArray &request, QTcpSocket &connection) {
         seen = request;
-        connection.write("HTTP/1.1 429 Slow down\r\nContent-Length: 4\r\n\r\nbusy");
+        HttpServer::send(connection, "busy", "429 Slow down");
     });
     const Answer answer =
         get(server, {.method = "POST", .headers = {{"X-Key", "k"}}, .body = "{}"});
@@ -111,8 +111,7 @@ TEST(HttpClient, FollowsRedirectsAsTheirStatusAsks) {
         const QByteArray start = path == "end"      ? "200 OK"
                                  : path == "circle" ? "302 Moved\r\nLocation: circle"
                                                     : path + " Moved\r\nLocation: end";
-        connection.write("HTTP/1.1 " + start + "\r\nContent-Length: " +
-                         QByteArray::number(body.size()) + "\r\n\r\n" + body);
+        HttpServer::send(connection, body, start);
     });
     HttpClient client;
     const auto post = [&](const QString &path) {
@@ -155,15 +154,15 @@ TEST(HttpClient, TakesNoKeyToAnotherHost) {
     bool reached = false;
     const HttpServer other([&](const QByteArray &, QTcpSocket &connection) {
         reached = true;
-        connection.write("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n");
+        HttpServer::send(connection, {});
     });
     const HttpServer server([&](const QByteArray &request, QTcpSocket &connection) {
-        connection.write(request.startsWith("GET /here ")
-                             ? "HTTP/1.1 200 OK\r\nContent-Length: 2\r\n\r\nok"
-                             : "HTTP/1.1 302 Found\r\nContent-Length: 0\r\nLocation: " +
-                                   (request.startsWith("GET /away ") ? other.url().toEncoded()
-                                                                     : QByteArray("/here")) +
-                                   "\r\n\r\n");
+        if (request.startsWith("GET /here "))
+            return HttpServer::send(connection, "ok");
+        const bool isAway = request.startsWith("GET /away ");
+        HttpServer::send(connection, {},
+                         "302 Found\r\nLocation: " +
+                             (isAway ? other.url().toEncoded() : QByteArray("/here")));
     });
     HttpClient client;
     EXPECT_EQ(runTask(fetch(client, {.url = server.url("/away")})).status.error().code,

@@ -3,7 +3,9 @@ import Vebo
 
 // The long form of a live answer, under the question and the short one.
 Item {
-    DetailsViewModel { id: view }
+    id: view
+
+    readonly property var details: AppModel.stealth.details
 
     Rectangle {
         anchors.fill: parent
@@ -13,7 +15,7 @@ Item {
 
     Item {
         anchors { fill: parent; leftMargin: 24; rightMargin: 24; topMargin: 18; bottomMargin: 18 }
-        visible: view.isThere
+        visible: view.details !== undefined
         clip: true
 
         Column {
@@ -30,13 +32,13 @@ Item {
                     anchors.verticalCenter: parent.verticalCenter
                     width: 22
                     height: 22
-                    mood: view.isDone ? "idle" : "thinking"
+                    mood: view.details?.done ? "idle" : "thinking"
                 }
                 PlainText {
                     objectName: "details.title"
                     anchors { left: mascot.right; leftMargin: 8; right: shortcut.left; rightMargin: 8 }
                     anchors.verticalCenter: parent.verticalCenter
-                    text: view.title
+                    text: view.details?.topic ?? Words.of("Dettagli", "Details")
                     size: 11.5
                     weight: Font.DemiBold
                     color: Colors.white(0.4)
@@ -46,7 +48,7 @@ Item {
                     id: shortcut
                     objectName: "details.shortcut"
                     anchors { right: close.left; rightMargin: 8; verticalCenter: parent.verticalCenter }
-                    text: view.shortcut
+                    text: AppModel.stealth.detailsKey
                     size: 10.5
                     weight: Font.Medium
                     design: "rounded"
@@ -57,15 +59,15 @@ Item {
                     objectName: "details.close"
                     anchors.right: parent.right
                     symbol: "xmark"
-                    label: view.closeLabel
-                    onTapped: view.close()
+                    label: Words.of("Chiudi", "Close")
+                    onTapped: AppModel.actions?.toggleDetails()
                 }
             }
 
             PlainText {
                 objectName: "details.question"
                 width: parent.width
-                text: view.question
+                text: view.details?.question ?? ""
                 size: 13
                 color: Colors.secondary
                 wrapMode: Text.Wrap
@@ -73,7 +75,7 @@ Item {
             PlainText {
                 objectName: "details.answer"
                 width: parent.width
-                text: view.answer
+                text: view.details?.answer ?? ""
                 size: 15
                 weight: Font.Medium
                 wrapMode: Text.Wrap
@@ -104,11 +106,11 @@ Item {
                 MarkdownView {
                     objectName: "details.text"
                     width: parent.width
-                    text: view.text
+                    text: view.details?.text ?? ""
                 }
                 AIDust {
                     objectName: "details.dust"
-                    visible: !view.isDone
+                    visible: !view.details?.done
                     width: parent.width
                     height: 18
                     density: 70

@@ -4,5 +4,5 @@ import Vebo
 // The picture of thinking.
 DustStrip {
     Accessible.role: Accessible.Indicator
-    Accessible.name: label
+    Accessible.name: Words.of("Sto pensando", "Thinking")
 }

@@ -5,8 +5,6 @@
 
 #include <QPainter>
 
-#include "base/text.h"
-#include "model/settings.h"
 #include "ui/kit/colors.h"
 
 namespace vebo {
@@ -29,11 +27,6 @@ double edgeFade(double place) {
 
 } // namespace
 
-DustStrip::DustStrip(QQuickItem *parent)
-    : MovingPicture(parent) {
-    connect(&Settings::shared(), &Settings::localeIDChanged, this, &DustStrip::labelChanged);
-}
-
 DustStrip::Grain DustStrip::grain(int number, double time, QSizeF strip) {
     const double start = scattered(1.31 * number);
     const double speed = scattered(7.17 * number + 3);
@@ -49,10 +42,6 @@ DustStrip::Grain DustStrip::grain(int number, double time, QSizeF strip) {
         .diameter = 0.8 + 1.5 * size,
         .opacity = twinkle * (0.08 + 0.7 * light * light) * edgeFade(place),
     };
-}
-
-QString DustStrip::label() {
-    return localized("Sto pensando", "Thinking");
 }
 
 void DustStrip::paint(QPainter &painter, double time) {

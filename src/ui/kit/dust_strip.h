@@ -9,7 +9,6 @@ class DustStrip : public MovingPicture {
     Q_OBJECT
     QML_ELEMENT
     Q_PROPERTY(int density MEMBER density_) ///< how many grains
-    Q_PROPERTY(QString label READ label NOTIFY labelChanged)
 
 public:
     struct Grain {
@@ -18,15 +17,10 @@ public:
         double opacity;
     };
 
-    explicit DustStrip(QQuickItem *parent = nullptr);
+    using MovingPicture::MovingPicture;
 
     /// A grain's place depends on nothing but its number and the time.
     static Grain grain(int number, double time, QSizeF strip);
-
-    /// What it means, for those who can't see it.
-    static QString label();
-
-    Q_SIGNAL void labelChanged();
 
 private:
     void paint(QPainter &painter, double time) override;

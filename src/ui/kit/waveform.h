@@ -1,28 +1,25 @@
 #pragma once
 
 #include "model/audio_meter.h"
-#include "ui/kit/wave_bars.h"
+#include "ui/kit/moving_picture.h"
 
 namespace vebo {
 
-/// How loud the microphone is. The bars ripple a little even in silence.
-class Waveform : public WaveBars {
+/// Five white bars that rise and fall about one line: as loud as the microphone hears something, or
+/// without a meter by themselves, for Vebo's own voice.
+class Waveform : public MovingPicture {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(vebo::AudioMeter *meter MEMBER meter_ REQUIRED)
-    /// How strongly each of the five bars follows the level.
-    Q_PROPERTY(QList<double> weights MEMBER weights_)
+    Q_PROPERTY(vebo::AudioMeter *meter MEMBER meter_)
 
 public:
-    using WaveBars::WaveBars;
-
-    static double barHeight(int bar, double time, double level, double weight);
+    explicit Waveform(QQuickItem *parent = nullptr);
 
 private:
-    double barHeight(int bar, double time) const override;
+    double barHeight(int bar, double time) const;
+    void paint(QPainter &painter, double time) override;
 
     AudioMeter *meter_ = nullptr;
-    QList<double> weights_{0.55, 0.85, 1.0, 0.8, 0.5};
 };
 
 } // namespace vebo

@@ -36,7 +36,7 @@ Rectangle {
         z: 1 // its hint lies over the code
         width: 18
         height: 18
-        label: TextSelection.copyLabel
+        label: Words.of("Copia", "Copy")
         onTapped: {
             TextSelection.copy(block.code)
             if (!copied.running)

@@ -2,25 +2,14 @@
 
 #include <QQmlEngine>
 
-#include "base/text.h"
-#include "model/settings.h"
 #include "platform/clipboard.h"
 #include "ui/markdown/flow_text.h"
 
 namespace vebo {
 
-TextSelection::TextSelection(QObject *parent)
-    : QObject(parent) {
-    connect(&Settings::shared(), &Settings::localeIDChanged, this, &TextSelection::languageChanged);
-}
-
 TextSelection &TextSelection::around(const FlowText &text) {
     static const int type = qmlTypeId("Vebo", 1, 0, "TextSelection");
     return *qmlEngine(&text)->singletonInstance<TextSelection *>(type);
-}
-
-QString TextSelection::copyLabel() {
-    return localized("Copia", "Copy");
 }
 
 void TextSelection::begin(FlowText &text) {

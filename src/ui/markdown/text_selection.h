@@ -14,16 +14,14 @@ class TextSelection : public QObject {
     QML_ELEMENT
     QML_SINGLETON
     Q_PROPERTY(bool isReady READ isReady NOTIFY changed) ///< the pointer has let go of it
-    Q_PROPERTY(QString copyLabel READ copyLabel NOTIFY languageChanged)
 
 public:
-    explicit TextSelection(QObject *parent = nullptr);
+    using QObject::QObject;
 
     /// The one of the views among which an item is.
     static TextSelection &around(const FlowText &text);
 
     bool isReady() const { return isReady_; }
-    static QString copyLabel();
 
     void begin(FlowText &text);
     void finish();
@@ -33,7 +31,6 @@ public:
     Q_INVOKABLE static void copy(const QString &text);
 
     Q_SIGNAL void changed();
-    Q_SIGNAL void languageChanged();
 
 private:
     void textEnded();

@@ -1,7 +1,5 @@
 #include "ui/mascot/mascot_frame.h"
 
-#include "ui/mascot/mascot_painters.h"
-
 namespace vebo {
 
 void paintMascot(QPainter &painter, MascotKind kind, const MascotFrame &frame) {

@@ -25,6 +25,16 @@ struct MascotFrame {
     bool looksAhead() const { return look.isNull(); }
 };
 
+/// A mascot of this kind: one of those below.
 void paintMascot(QPainter &painter, MascotKind kind, const MascotFrame &frame);
+
+/// A ball of dust with a dark face that shows the eyes and the mouth.
+void paintOrb(QPainter &painter, const MascotFrame &frame);
+/// An orange spark with four points that never stands still.
+void paintSpark(QPainter &painter, const MascotFrame &frame);
+/// A sleepy rice cake with ears.
+void paintMochi(QPainter &painter, const MascotFrame &frame);
+/// A plain ball of white dust that turns faster while the assistant is busy.
+void paintClassic(QPainter &painter, const MascotFrame &frame);
 
 } // namespace vebo

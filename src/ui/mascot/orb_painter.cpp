@@ -1,4 +1,4 @@
-#include "ui/mascot/mascot_painters.h"
+#include "ui/mascot/mascot_frame.h"
 
 #include <cmath>
 

@@ -14,6 +14,11 @@ VeboMascot::VeboMascot(QQuickItem *parent)
     connect(this, &VeboMascot::changed, this, &VeboMascot::refresh);
 }
 
+QColor VeboMascot::tint() const {
+    return mascotTint(enumFromName<MascotMood>(mood()).value_or(MascotMood::idle),
+                      enumFromName<MascotBrain>(brain().toString()));
+}
+
 void VeboMascot::refresh() {
     if (isVisible() && window() && !frozenAt().isValid())
         clock_.start();

@@ -14,13 +14,15 @@ class VeboMascot : public QQuickItem {
 
     VEBO_OBSERVABLE(QString, kind, setKind, "vebo")
     VEBO_OBSERVABLE(QString, mood, setMood, "idle")
-    VEBO_OBSERVABLE(QColor, tint, setTint, Qt::white)
+    /// The name of the MascotBrain that answers, if any.
+    VEBO_OBSERVABLE(QVariant, brain, setBrain, {})
     /// The second of its movement at which it stands still, if any.
     VEBO_OBSERVABLE(QVariant, frozenAt, setFrozenAt, {})
 
 public:
     explicit VeboMascot(QQuickItem *parent = nullptr);
 
+    QColor tint() const;
     bool isMoving() const { return clock_.isRunning(); }
 
     Q_SIGNAL void changed();

@@ -30,21 +30,21 @@ Row {
         objectName: "music.previous"
         symbol: "backward.fill"
         size: transport.size
-        label: transport.view.track.previous
+        label: Words.of("Precedente", "Previous")
         onTapped: transport.view.previous()
     }
     Key {
         objectName: "music.playPause"
-        symbol: transport.view.track.playPauseSymbol
+        symbol: transport.view.track.playing ? "pause.fill" : "play.fill"
         size: 1.2 * transport.size
-        label: transport.view.track.playPause
+        label: transport.view.track.playing ? Words.of("Pausa", "Pause") : Words.of("Riproduci", "Play")
         onTapped: transport.view.playPause()
     }
     Key {
         objectName: "music.next"
         symbol: "forward.fill"
         size: transport.size
-        label: transport.view.track.next
+        label: Words.of("Prossima", "Next")
         onTapped: transport.view.next()
     }
 }

@@ -25,7 +25,7 @@ Item {
             text: music.track.title
             size: 18
             weight: Font.Bold
-            color: music.track.isPresent ? "white" : Colors.secondary
+            color: AppModel.music.nowPlaying ? "white" : Colors.secondary
             wrapMode: Text.Wrap
             maximumLineCount: 2
             elide: Text.ElideRight
@@ -53,7 +53,7 @@ Item {
     MiniTransport {
         id: transport
         anchors { right: parent.right; verticalCenter: art.verticalCenter }
-        visible: music.track.isPresent
+        visible: AppModel.music.nowPlaying !== undefined
         view: music
         size: 24
     }
@@ -63,7 +63,7 @@ Item {
         objectName: "music.slider"
         anchors { top: art.bottom; topMargin: 12 }
         visible: music.track.duration > 0
-        label: music.track.slider
+        label: Words.of("Posizione nel brano", "Position in the song")
         from: 0
         to: Math.max(music.track.duration, 1)
         value: music.progress.position

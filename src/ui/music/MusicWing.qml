@@ -3,8 +3,6 @@ import Vebo
 
 // The right wing while music plays: bars, or the controls under the pointer, and the time left.
 Row {
-    id: wing
-
     spacing: 6
 
     MusicViewModel { id: music }

@@ -1,15 +1,30 @@
 #include "ui/music/music_view_model.h"
 
-#include "model/values/track_time.h"
+#include "base/text.h"
+#include "ui/kit/time_words.h"
 
 namespace vebo {
 
+static TrackProgress progressOf(double position, double duration) {
+    const auto seconds = qint64(position);
+    if (duration <= 0)
+        return {.position = position, .elapsed = TimeWords::length(seconds)};
+    const qint64 left = std::max<qint64>(qRound64(duration) - seconds, 0);
+    return {
+        .position = position,
+        .fraction = position / duration,
+        .elapsed = TimeWords::length(seconds),
+        .remaining = "−" + TimeWords::length(left),
+        .minutesLeft = QString("%1 min").arg((left + 59) / 60),
+    };
+}
+
 void MusicViewModel::refresh() {
-    const std::optional<NowPlaying> &now = model().music().nowPlaying();
     Clock &clock = model().clock();
-    const double position = now ? elapsed(*now, clock.now()) : 0;
-    setTrack(trackContent(now));
-    setProgress(trackProgress(dragged_.value_or(position), track().duration));
+    setTrack(model().music().nowPlaying().value_or(
+        NowPlaying{.title = localized("Niente in riproduzione", "Nothing playing")}));
+    const double position = track().elapsed(clock.now());
+    setProgress(progressOf(dragged_.value_or(position), track().duration));
     nextSecond_.reset();
     if (track().playing)
         nextSecond_ = clock.after(milliseconds(1000 - qRound64(position * 1000) % 1000),

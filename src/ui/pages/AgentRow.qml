@@ -21,8 +21,8 @@ PressableButton {
         id: mark
         x: 10
         anchors.verticalCenter: parent.verticalCenter
-        target: row.job.agent
-        size: 12
+        name: row.job.mark
+        side: 12
     }
     PlainText {
         id: name

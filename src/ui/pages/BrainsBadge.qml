@@ -5,11 +5,9 @@ import Vebo
 PressableButton {
     id: badge
 
-    required property var title
-
     objectName: "home.brains"
-    label: title.brains
-    visible: title.brains
+    label: AppModel.brains.brainBadge
+    visible: label
     implicitWidth: Math.ceil(words.implicitWidth) + 29
     implicitHeight: words.height + 8
 
@@ -23,13 +21,13 @@ PressableButton {
         anchors.verticalCenter: parent.verticalCenter
         width: 6
         height: 6
-        color: badge.title.brainsColor
+        color: AppModel.brains.hasUpperBrain ? Colors.green : Colors.orange
     }
     PlainText {
         id: words
         anchors.verticalCenter: parent.verticalCenter
         x: 20
-        text: badge.title.brains
+        text: badge.label
         size: 11
         weight: Font.DemiBold
     }

@@ -52,7 +52,7 @@ Item {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: footer.top; bottomMargin: 4 }
         visible: TextSelection.isReady
         symbol: "doc.on.doc"
-        text: TextSelection.copyLabel
+        text: Words.of("Copia", "Copy")
         filled: true
         onTapped: TextSelection.copy()
     }

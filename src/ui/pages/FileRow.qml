@@ -51,7 +51,7 @@ PressableButton {
         }
         PlainText {
             width: parent.width
-            text: row.file.folder
+            text: row.file.path.split("/").slice(-2)[0]
             size: 10
             color: Colors.white(0.45)
             elide: Text.ElideRight
@@ -60,7 +60,7 @@ PressableButton {
     Loader {
         id: time
         anchors { right: parent.right; rightMargin: 10; verticalCenter: parent.verticalCenter }
-        active: row.file.hasTime
+        active: row.file.lastUsed !== undefined
         sourceComponent: PlainText {
             text: age.text
             size: 10

@@ -3,22 +3,20 @@ import Vebo
 
 // The files that a search found. A tap opens one.
 Item {
-    FilesViewModel { id: view }
-
     ListView {
         id: files
         anchors { fill: parent; bottomMargin: 8 }
         clip: true
         boundsBehavior: Flickable.StopAtBounds
         spacing: 4
-        model: view.files
+        model: AppModel.everyday.fileResults
 
         delegate: FileRow {
             required property var modelData
             required index
 
             file: modelData
-            onTapped: view.open(index)
+            onTapped: AppModel.actions?.openFile(file.path)
         }
     }
 

@@ -42,7 +42,6 @@ Column {
                 BrainsBadge {
                     id: badge
                     anchors.right: parent.right
-                    title: view.title
                     onTapped: AppModel.notch.navigate("ai")
                 }
             }
@@ -58,12 +57,12 @@ Column {
     }
 
     Column {
-        visible: view.notices.length > 0
+        visible: AppModel.notch.notices.length > 0
         width: page.width
         spacing: 4
 
         Repeater {
-            model: view.notices
+            model: AppModel.notch.notices
 
             Chip {
                 required property var modelData
@@ -73,7 +72,7 @@ Column {
                 symbol: modelData.symbol
                 text: modelData.text
                 tint: Colors.orange
-                onTapped: view.tapNotice(modelData.text)
+                onTapped: AppModel.notch.dismissNotice(modelData.text)
             }
         }
     }
@@ -93,10 +92,10 @@ Column {
                 model: view.timers
 
                 TimerChip {
-                    required property var modelData
+                    required property var shows
 
-                    timer: modelData
-                    onTapped: view.tapTimer(modelData.id)
+                    timer: shows
+                    onTapped: AppModel.actions?.cancelTimer(shows.id)
                 }
             }
         }
@@ -111,10 +110,10 @@ Column {
             model: view.jobs
 
             AgentRow {
-                required property var modelData
+                required property var shows
 
-                job: modelData
-                onTapped: view.tapJob(modelData.id)
+                job: shows
+                onTapped: view.tapJob(shows.id)
             }
         }
     }

@@ -36,8 +36,8 @@ PressableButton {
 
         ProviderMark {
             anchors.verticalCenter: parent.verticalCenter
-            target: chip.job.agent
-            size: 11
+            name: chip.job.mark
+            side: 11
             color: chip.ink
         }
         PlainText {

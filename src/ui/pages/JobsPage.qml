@@ -56,10 +56,10 @@ Item {
                 model: view.jobs
 
                 JobChipView {
-                    required property var modelData
+                    required property var shows
 
-                    job: modelData
-                    onTapped: view.tapJob(modelData.id)
+                    job: shows
+                    onTapped: AppModel.actions?.focusJob(shows.id)
                 }
             }
         }

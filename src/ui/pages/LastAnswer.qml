@@ -25,7 +25,7 @@ Rectangle {
         objectName: "home.copyAnswer"
         anchors { right: parent.right; rightMargin: 10; bottom: parent.bottom; bottomMargin: 8 }
         symbol: copied.running ? "checkmark" : "doc.on.doc"
-        text: TextSelection.copyLabel
+        text: Words.of("Copia", "Copy")
         onTapped: {
             TextSelection.copy(root.text)
             copied.restart()

@@ -18,8 +18,8 @@ Item {
             objectName: "footer.talk"
             width: 30
             height: 30
-            label: footer.view.content.talk
-            onTapped: footer.view.tapTalk()
+            label: Words.of("Parla", "Talk")
+            onTapped: AppModel.actions?.talk()
 
             Rectangle {
                 anchors.fill: parent
@@ -46,7 +46,7 @@ Item {
             width: 30
             height: 30
             symbol: "keyboard"
-            label: footer.view.content.type
+            label: Words.of("Scrivi", "Type")
             onTapped: AppModel.notch.openForTyping()
         }
         Chip {
@@ -54,15 +54,15 @@ Item {
             anchors.verticalCenter: parent.verticalCenter
             symbol: "square.stack.3d.up.fill"
             text: footer.view.content.jobs
-            filled: footer.view.content.isOnJobs
+            filled: AppModel.notch.page === "jobs"
             onTapped: footer.view.tapJobs()
         }
         Chip {
             objectName: "footer.historyChip"
             anchors.verticalCenter: parent.verticalCenter
             symbol: "clock.arrow.circlepath"
-            text: footer.view.content.history
-            filled: footer.view.content.isOnHistory
+            text: Words.of("Cronologia", "History")
+            filled: ["history", "conversation"].includes(AppModel.notch.page)
             onTapped: footer.view.tapHistory()
         }
         Chip {
@@ -71,7 +71,7 @@ Item {
             visible: footer.view.content.canStop
             symbol: "stop.fill"
             text: "Stop"
-            onTapped: footer.view.tapStop()
+            onTapped: AppModel.actions?.stopShownRun()
         }
     }
 
@@ -98,13 +98,13 @@ Item {
             anchors.verticalCenter: parent.verticalCenter
             visible: footer.view.content.canOpenApp
             symbol: "arrow.up.forward.app"
-            text: footer.view.content.openApp
+            text: Words.of("Apri", "Open")
             onTapped: footer.view.tapOpenApp()
         }
         Symbol {
             objectName: "footer.fullAuto"
             anchors.verticalCenter: parent.verticalCenter
-            visible: footer.view.content.isFullAuto
+            visible: Settings.fullAuto
             name: "bolt.fill"
             size: 11
             weight: Font.Bold
@@ -120,7 +120,7 @@ Item {
             objectName: "footer.settings"
             anchors.verticalCenter: parent.verticalCenter
             symbol: "gearshape.fill"
-            label: footer.view.content.settings
+            label: Words.of("Impostazioni", "Settings")
             onTapped: footer.view.tapSettings()
         }
     }

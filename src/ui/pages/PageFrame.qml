@@ -10,7 +10,20 @@ Flickable {
     required property double origin
     required property double heightAround // of the notch
 
-    readonly property bool scrolls: Pages.needsScroll(page) // then it is as high as it likes to be
+    // All others are made of rows.
+    readonly property var views: ({
+        home: "HomePage.qml",
+        jobs: "JobsPage.qml",
+        files: "FilesPage.qml",
+        diff: "DiffPage.qml",
+        reply: "ReplyPage.qml",
+        result: "ResultPage.qml",
+        music: "../music/MusicPage.qml",
+        history: "../sessions/HistoryPage.qml",
+        conversation: "../sessions/ConversationPage.qml"
+    })
+    // These are as high as they like to be.
+    readonly property bool scrolls: ["home", "permissions", "setup"].includes(page)
     readonly property double endRoom: 10
     property bool isLeaving: false
 
@@ -57,7 +70,7 @@ Flickable {
     ScrollFade { view: frame }
 
     Component.onCompleted: {
-        content.source = Pages.view(page)
+        content.source = views[page] ?? "../settings/RowsPage.qml"
         place.target = 0
         presence.target = 1
     }

@@ -29,7 +29,7 @@ Item {
             height: 22
             visible: hasParent.value > 0
             enabled: header.view.content.parentPage
-            label: header.view.content.back
+            label: Words.of("Indietro", "Back")
             onTapped: header.view.goBack()
 
             Rectangle {
@@ -75,7 +75,7 @@ Item {
         Spinner {
             objectName: "header.spinner"
             anchors.verticalCenter: parent.verticalCenter
-            visible: header.view.content.isWorking
+            visible: AppModel.jobs.runningCount > 0
             color: Colors.white(0.8)
         }
         IconButton {
@@ -92,7 +92,7 @@ Item {
         IconButton {
             objectName: "header.close"
             symbol: "xmark"
-            label: header.view.content.close
+            label: Words.of("Chiudi", "Close")
             onTapped: header.view.tapClose()
         }
     }

@@ -35,8 +35,8 @@ PressableButton {
             ProviderMark {
                 required property string modelData
 
-                target: modelData
-                size: 12
+                name: modelData
+                side: 12
             }
         }
     }

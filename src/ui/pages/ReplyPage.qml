@@ -5,18 +5,24 @@ import Vebo
 Column {
     id: page
 
+    readonly property bool isAsked: AppModel.notch.replyPrompt // else the user asks
+
     function send() {
-        if (view.send(field.text))
-            field.text = ""
+        const text = field.text.trim()
+        if (!text)
+            return
+        if (AppModel.actions) {
+            AppModel.notch.collapse()
+            AppModel.actions.handleUtterance(text)
+        }
+        field.text = ""
     }
 
     spacing: 10
 
-    ReplyViewModel { id: view }
-
     Row {
         objectName: "reply.prompt"
-        visible: AppModel.notch.replyPrompt
+        visible: page.isAsked
         spacing: 8
 
         NotchMascot {
@@ -38,7 +44,8 @@ Column {
         id: field
         objectName: "reply.field"
         width: page.width
-        placeholder: view.placeholder
+        placeholder: page.isAsked ? Words.of("Scrivi la tua risposta…", "Type your reply…")
+                                  : Words.of("Scrivi una richiesta…", "Type a request…")
         text: AppModel.notch.replyDraft
         onTextChanged: AppModel.notch.replyDraft = text
         onSubmitted: page.send()
@@ -57,11 +64,11 @@ Column {
         Chip {
             id: stop
             objectName: "reply.stopChip"
-            visible: view.isAsked
+            visible: page.isAsked
             symbol: "stop.fill"
             text: "Stop"
             tint: Colors.white(0.6)
-            onTapped: view.stop()
+            onTapped: AppModel.actions?.stopConversation()
         }
         Row {
             anchors.right: parent.right
@@ -69,14 +76,14 @@ Column {
 
             Chip {
                 objectName: "reply.skipChip"
-                visible: view.isAsked
-                text: view.skipLabel
-                onTapped: view.skip()
+                visible: page.isAsked
+                text: Words.of("Salta", "Skip")
+                onTapped: AppModel.actions?.skipReply()
             }
             Chip {
                 objectName: "reply.sendChip"
                 symbol: "arrow.up"
-                text: view.sendLabel
+                text: Words.of("Invia", "Send")
                 filled: true
                 dimmed: !field.text.trim()
                 onTapped: page.send()

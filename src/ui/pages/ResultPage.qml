@@ -3,10 +3,6 @@ import Vebo
 
 // A text that Vebo has written for the user, to copy or to take over.
 Item {
-    id: page
-
-    ResultViewModel { id: view }
-
     Flickable {
         id: scroll
         anchors { left: parent.left; right: parent.right; top: parent.top }
@@ -43,10 +39,10 @@ Item {
         anchors { left: parent.left; right: controls.left; rightMargin: 10 }
         anchors.verticalCenter: controls.verticalCenter
         visible: text
-        text: view.notice
+        text: AppModel.notch.toast?.text ?? ""
         size: 11
         weight: Font.Medium
-        color: view.isTrouble ? Colors.orange : Colors.green
+        color: AppModel.notch.toast?.isError ? Colors.orange : Colors.green
         horizontalAlignment: Text.AlignRight
         elide: Text.ElideRight
     }
@@ -59,16 +55,16 @@ Item {
         Chip {
             objectName: "result.copyChip"
             symbol: "doc.on.doc"
-            text: view.copyLabel
-            onTapped: view.copy()
+            text: Words.of("Copia", "Copy")
+            onTapped: AppModel.actions?.copyResult()
         }
         Chip {
             objectName: "result.replaceChip"
             visible: AppModel.everyday.resultCanInsert
             symbol: "text.insert"
-            text: view.replaceLabel
+            text: Words.of("Sostituisci", "Replace")
             filled: true
-            onTapped: view.replace()
+            onTapped: AppModel.actions?.insertResult()
         }
     }
 }

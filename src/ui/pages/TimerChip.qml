@@ -8,7 +8,7 @@ PressableButton {
     required property var timer
 
     objectName: "timerChip"
-    label: [timer.cancel, timer.label, time.text].filter(Boolean).join(" ")
+    label: [Words.of("Annulla", "Cancel"), timer.label, time.text].filter(Boolean).join(" ")
     implicitWidth: face.width + 18
     implicitHeight: time.height + 10
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "base/observable.h"
 #include "model/state/jobs_state.h"
-#include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {

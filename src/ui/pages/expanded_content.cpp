@@ -61,27 +61,16 @@ ExpandedContent expandedContent(const AppModel &model) {
     return {
         .title = headerTitle(model),
         .parentPage = parent ? enumName(*parent) : QString(),
-        .isWorking = model.jobs().runningCount() > 0,
         .microphoneSymbol =
             settings.wakeWordEnabled() && !model.voice().micSleep() ? "mic.fill" : "mic.slash.fill",
         .microphoneHint = microphoneHint(model, settings.wakeWordEnabled()),
         .jobs = jobsLabel(model.jobs().runningCount()),
-        .isOnJobs = page == NotchPage::jobs,
-        .history = localized("Cronologia", "History"),
-        .isOnHistory = page == NotchPage::history || page == NotchPage::conversation,
         .canStop = shownRun && shownRun->status() == RunViewModel::Status::running,
         .canOpenApp = shownRun && !isCLI(shownRun->target()),
-        .openApp = localized("Apri", "Open"),
-        .isFullAuto = settings.fullAuto(),
         .isError = !model.voice().isListening() && toast.isError,
         .notice = model.voice().isListening() ? model.voice().transcript()
                   : toast.text.isEmpty()      ? said
                                               : toast.text,
-        .back = localized("Indietro", "Back"),
-        .close = localized("Chiudi", "Close"),
-        .talk = localized("Parla", "Talk"),
-        .type = localized("Scrivi", "Type"),
-        .settings = title(NotchPage::settings),
     };
 }
 

@@ -20,10 +20,8 @@ public:
 
     Q_INVOKABLE void goBack();
     Q_INVOKABLE void tapMicrophone();
-    Q_INVOKABLE void tapTalk() { ask(&NotchActions::talk); }
     Q_INVOKABLE void tapJobs();
     Q_INVOKABLE void tapHistory();
-    Q_INVOKABLE void tapStop() { ask(&NotchActions::stopShownRun); }
     Q_INVOKABLE void tapOpenApp();
     Q_INVOKABLE void tapSettings();
     Q_INVOKABLE void tapClose();

@@ -11,7 +11,7 @@
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
 #include "ui/kit/colors.h"
-#include "ui/pages/job_content.h"
+#include "ui/pages/job_rows.h"
 
 namespace vebo {
 
@@ -57,21 +57,23 @@ HomeTitle homeTitle(const AppModel &model) {
         .microphoneColor =
             wakeWord && !model.voice().micSleep() ? QColor(Colors::orange) : Colors::white(0.5),
         .microphone = microphone(model, wakeWord),
-        .brains = model.brains().brainBadge(),
-        .brainsColor = model.brains().hasUpperBrain() ? Colors::green : Colors::orange,
     };
 }
 
-TimerContent timerContent(const VeboTimer &timer, Language language) {
-    const bool isAlarm = timer.kind == VeboTimer::Kind::alarm;
-    return {
-        .id = timer.id,
-        .symbol = isAlarm ? "alarm.fill" : "timer",
-        .time = isAlarm ? CalendarFormatting::time(timer.fireDate.toLocalTime().time()) : QString(),
-        .end = timer.fireDate,
-        .label = timer.label.value_or(QString()),
-        .cancel = Text{"Annulla", "Cancel"}.in(language),
-    };
+QList<Row> timerRows(const QList<VeboTimer> &timers) {
+    QList<Row> rows;
+    for (const VeboTimer &timer : timers) {
+        const bool isAlarm = timer.kind == VeboTimer::Kind::alarm;
+        const QTime time = timer.fireDate.toLocalTime().time();
+        rows += {.name = QString::number(timer.id),
+                 .shows = {{"id", timer.id},
+                           {"symbol", isAlarm ? "alarm.fill" : "timer"},
+                           // A timer counts down to its end.
+                           {"time", isAlarm ? CalendarFormatting::time(time) : QString()},
+                           {"end", timer.fireDate},
+                           {"label", timer.label.value_or(QString())}}};
+    }
+    return rows;
 }
 
 QList<JobChip> homeJobs(const AppModel &model) {
@@ -94,7 +96,7 @@ QList<ProjectRowContent> homeProjects(const AppModel &model) {
                               .lastActivity = project.lastActivity};
         for (const AITarget agent : enumValues<AITarget>) {
             if (std::ranges::count(project.sessions, agent, &SessionSummary::target) > 0)
-                row.agents += enumName(agent);
+                row.agents += agentEntry(agent).symbol;
         }
         rows += row;
     }

@@ -1,6 +1,5 @@
 #include "ui/pages/home_view_model.h"
 
-#include "base/text.h"
 #include "model/jobs/session_actions.h"
 #include "model/settings.h"
 #include "model/state/brains_state.h"
@@ -8,14 +7,14 @@
 #include "model/state/jobs_state.h"
 #include "model/state/stealth_state.h"
 #include "model/state/voice_state.h"
-#include "ui/pages/job_content.h"
+#include "ui/pages/job_rows.h"
 
 namespace vebo {
 
 HomeViewModel::HomeViewModel(QObject *parent)
     : ViewModel(parent) {
-    for (const ValueList *list : {timers_, jobs_})
-        connect(list, &ValueList::rowsRemoved, this, [this] { model().notch().settle(); });
+    for (const RowList *list : {timers_, jobs_})
+        connect(list, &RowList::rowsRemoved, this, [this] { model().notch().settle(); });
 }
 
 ModelParts HomeViewModel::parts() const {
@@ -24,16 +23,9 @@ ModelParts HomeViewModel::parts() const {
 }
 
 void HomeViewModel::refresh() {
-    const Language language = userLanguage();
     setTitle(homeTitle(model()));
-    setNotices(toList(model().notch().notices(), [](const Toast &notice) {
-        return QVariantMap{{"text", notice.text}, {"symbol", notice.symbol}};
-    }));
-    QList<TimerContent> timers;
-    for (const VeboTimer &timer : model().everyday().timers())
-        timers += timerContent(timer, language);
-    timers_->assign(timers);
-    jobs_->assign(jobContents(homeJobs(model()), language));
+    timers_->assign(timerRows(model().everyday().timers()));
+    jobs_->assign(jobRows(homeJobs(model())));
     setProjects(toList(homeProjects(model())));
     setSuggestions(toList(homeSuggestions(model())));
 }

@@ -2,7 +2,7 @@
 
 #include "model/notch/notch.h"
 #include "model/notch_actions.h"
-#include "ui/kit/value_list.h"
+#include "ui/kit/row_list.h"
 #include "ui/kit/view_model.h"
 #include "ui/pages/home_content.h"
 
@@ -14,9 +14,8 @@ class HomeViewModel : public ViewModel {
     Q_OBJECT
     QML_ELEMENT
     VEBO_OBSERVABLE(vebo::HomeTitle, title, setTitle, {})
-    VEBO_OBSERVABLE(QVariantList, notices, setNotices, {})
-    Q_PROPERTY(vebo::ValueList *timers MEMBER timers_ CONSTANT)
-    Q_PROPERTY(vebo::ValueList *jobs MEMBER jobs_ CONSTANT)
+    Q_PROPERTY(vebo::RowList *timers MEMBER timers_ CONSTANT)
+    Q_PROPERTY(vebo::RowList *jobs MEMBER jobs_ CONSTANT)
     VEBO_OBSERVABLE(QVariantList, projects, setProjects, {})
     VEBO_OBSERVABLE(QVariantList, suggestions, setSuggestions, {})
 
@@ -24,8 +23,6 @@ public:
     explicit HomeViewModel(QObject *parent = nullptr);
 
     Q_INVOKABLE void tapMicrophone();
-    Q_INVOKABLE void tapNotice(const QString &text) { model().notch().dismissNotice(text); }
-    Q_INVOKABLE void tapTimer(int id) { ask(&NotchActions::cancelTimer, id); }
     Q_INVOKABLE void tapJob(int id);
     Q_INVOKABLE void tapProject(int row);
     Q_INVOKABLE void tapSuggestion(int row);
@@ -34,8 +31,8 @@ private:
     ModelParts parts() const override;
     void refresh() override;
 
-    ValueList *timers_ = new ValueList(this);
-    ValueList *jobs_ = new ValueList(this);
+    RowList *timers_ = new RowList(this);
+    RowList *jobs_ = new RowList(this);
 };
 
 } // namespace vebo

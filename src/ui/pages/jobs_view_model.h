@@ -1,8 +1,7 @@
 #pragma once
 
-#include "model/notch_actions.h"
 #include "model/state/jobs_state.h"
-#include "ui/kit/value_list.h"
+#include "ui/kit/row_list.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {
@@ -11,7 +10,7 @@ namespace vebo {
 class JobsViewModel : public ViewModel {
     Q_OBJECT
     QML_ELEMENT
-    Q_PROPERTY(vebo::ValueList *jobs MEMBER jobs_ CONSTANT)
+    Q_PROPERTY(vebo::RowList *jobs MEMBER jobs_ CONSTANT)
     Q_PROPERTY(vebo::RunViewModel *run READ run NOTIFY runChanged)
     VEBO_OBSERVABLE(QString, emptyText, setEmptyText, {}) ///< where there is nothing to show
 
@@ -21,13 +20,11 @@ public:
     RunViewModel *run() const { return run_.get(); }
     Q_SIGNAL void runChanged();
 
-    Q_INVOKABLE void tapJob(int id) { ask(&NotchActions::focusJob, id); }
-
 private:
     ModelParts parts() const override { return {&model().jobs()}; }
     void refresh() override;
 
-    ValueList *jobs_ = new ValueList(this);
+    RowList *jobs_ = new RowList(this);
     std::shared_ptr<RunViewModel> run_;
 };
 

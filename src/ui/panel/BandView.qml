@@ -56,7 +56,7 @@ Item {
                 id: shortcut
                 objectName: "band.shortcut"
                 anchors { right: parent.right; verticalCenter: parent.verticalCenter }
-                text: view.band.shortcut
+                text: view.band.answer && AppModel.stealth.detailsKey
                 size: 10
                 weight: Font.Medium
                 design: "rounded"

@@ -27,7 +27,7 @@ Loader {
         NotchMascot {
             width: 24
             height: 24
-            mood: view.content.detail
+            mood: view.content.detail || AppModel.notch.mascotMood
             visible: !AppModel.notch.petOnStage && !AppModel.notch.buddyOut
         }
     }
@@ -53,8 +53,8 @@ Loader {
     Component {
         id: providerMark
         ProviderMark {
-            target: view.content.detail
-            size: 16
+            name: view.content.detail
+            side: 16
         }
     }
 
@@ -65,7 +65,7 @@ Loader {
 
     Component {
         id: speakingWave
-        SpeakingWave {}
+        Waveform {}
     }
 
     Component {

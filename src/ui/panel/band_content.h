@@ -2,8 +2,8 @@
 
 #include <QtQml/qqmlregistration.h>
 
+#include "base/observable.h"
 #include "model/notch/stealth_band.h"
-#include "ui/kit/shown.h"
 
 namespace vebo {
 
@@ -20,7 +20,6 @@ public:
     VEBO_SHOWN(QString, label)
     VEBO_SHOWN(QString, question) ///< empty: there is no header either
     VEBO_SHOWN(QString, answer)   ///< empty while it is awaited
-    VEBO_SHOWN(QString, shortcut) ///< opens the details
 
     bool operator==(const BandContent &) const = default;
 };

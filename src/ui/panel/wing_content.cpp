@@ -72,7 +72,8 @@ WingContent leftWing(const AppModel &model) {
         if (model.voice().isThinking())
             return {.view = View::mascot, .detail = enumName(MascotMood::thinking)};
         if (model.jobs().run())
-            return {.view = View::providerMark, .detail = enumName(model.jobs().run()->target())};
+            return {.view = View::providerMark,
+                    .detail = agentEntry(model.jobs().run()->target()).symbol};
         return {.view = View::mascot};
     case NotchPhase::idle:
     case NotchPhase::hover:

@@ -4,8 +4,8 @@
 #include <QtQml/qqmlregistration.h>
 
 #include "base/enum_names.h"
+#include "base/observable.h"
 #include "model/app_model.h"
-#include "ui/kit/shown.h"
 
 namespace vebo {
 

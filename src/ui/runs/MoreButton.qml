@@ -14,7 +14,7 @@ PressableButton {
     anchors { right: parent.right; bottom: parent.bottom }
     width: 20 + (showsLabel ? words.width + 6 : 0)
     height: 18
-    label: isOpen ? content.less : content.more
+    label: isOpen ? Words.of("Mostra di meno", "Show less") : Words.of("Mostra di più", "Show more")
 
     PlainText {
         id: words

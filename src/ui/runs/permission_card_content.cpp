@@ -88,8 +88,6 @@ PermissionCardContent permissionCardContent(const RunViewModel &run) {
                      .font = Type::font(11.5, QFont::Normal, "monospaced"),
                      .color = Colors::white(0.92)}},
         .detail = visible(request.detail.value_or(QString())),
-        .more = localized("Mostra di più", "Show more"),
-        .less = localized("Mostra di meno", "Show less"),
     };
     if (!asksQuestions) {
         addAnswers(content, request, risk);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "base/observable.h"
 #include "model/jobs/run_view_model.h"
-#include "ui/kit/shown.h"
 #include "ui/markdown/flow_paragraph.h"
 
 namespace vebo {
@@ -24,9 +24,6 @@ struct PermissionCardContent {
     VEBO_SHOWN(QString, alwaysHelp) ///< what it grants
     VEBO_SHOWN(QString, allow)
     VEBO_SHOWN(QString, send) ///< of the options ticked
-
-    VEBO_SHOWN(QString, more)
-    VEBO_SHOWN(QString, less)
 
     bool operator==(const PermissionCardContent &) const = default;
 };

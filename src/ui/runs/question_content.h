@@ -2,8 +2,8 @@
 
 #include <QVariantList>
 
+#include "base/observable.h"
 #include "model/jobs/run_view_model.h"
-#include "ui/kit/shown.h"
 #include "ui/markdown/flow_paragraph.h"
 
 namespace vebo {

@@ -18,14 +18,14 @@ Item {
         Chip {
             objectName: "conversation.voiceChip"
             symbol: "mic.fill"
-            text: footer.view.content.byVoice
+            text: Words.of("Continua a voce", "Continue by voice")
             filled: true
             onTapped: footer.view.continueByVoice()
         }
         Chip {
             objectName: "conversation.typeChip"
             symbol: "keyboard"
-            text: footer.view.content.type
+            text: Words.of("Scrivi", "Type")
             onTapped: footer.view.startTyping()
         }
     }
@@ -34,7 +34,7 @@ Item {
         anchors.right: parent.right
         visible: !footer.isTyping
         symbol: "terminal"
-        text: footer.view.content.terminal
+        text: Words.of("Terminale", "Terminal")
         onTapped: footer.view.openTerminal()
     }
 
@@ -49,7 +49,7 @@ Item {
                 id: field
                 objectName: "conversation.field"
                 width: parent.width - close.width - send.width - 16
-                placeholder: footer.view.content.placeholder
+                placeholder: Words.of("Continua questa conversazione…", "Continue this conversation…")
                 size: 13
                 inset: 10
                 inner: 7
@@ -67,7 +67,7 @@ Item {
                 objectName: "conversation.closeField"
                 anchors.verticalCenter: parent.verticalCenter
                 symbol: "xmark"
-                label: footer.view.content.close
+                label: Words.of("Chiudi", "Close")
                 onTapped: footer.view.stopTyping()
             }
             Chip {
@@ -75,7 +75,7 @@ Item {
                 objectName: "conversation.sendChip"
                 anchors.verticalCenter: parent.verticalCenter
                 symbol: "arrow.up"
-                text: footer.view.content.send
+                text: Words.of("Invia", "Send")
                 filled: true
                 dimmed: !field.text.trim()
                 onTapped: footer.view.send(field.text)

@@ -19,8 +19,8 @@ Item {
 
         ProviderMark {
             anchors.verticalCenter: parent.verticalCenter
-            target: view.content.agent
-            size: 11
+            name: view.content.agent
+            side: 11
         }
         PlainText {
             objectName: "conversation.project"

@@ -36,8 +36,8 @@ Loader {
 
             ProviderMark {
                 y: 2
-                target: row.agent
-                size: 12
+                name: row.agent
+                side: 12
             }
             MarkdownView {
                 id: words

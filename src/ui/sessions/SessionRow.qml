@@ -26,8 +26,8 @@ PressableButton {
         id: agent
         x: 10
         anchors.verticalCenter: parent.verticalCenter
-        target: row.session.agent
-        size: 13
+        name: row.session.agent
+        side: 13
     }
     Column {
         id: words

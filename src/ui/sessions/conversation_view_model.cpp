@@ -23,7 +23,7 @@ QString statusOf(const OpenConversation &conversation) {
 ConversationContent conversationContent(const OpenConversation &conversation, qsizetype hidden) {
     const SessionSummary &session = conversation.session;
     return {
-        .agent = enumName(session.target),
+        .agent = agentEntry(session.target).symbol,
         .project = projectLabel(session.cwd),
         .updatedAt = session.updatedAt,
         .isLoading = conversation.loading,
@@ -31,12 +31,6 @@ ConversationContent conversationContent(const OpenConversation &conversation, qs
         .earlier = hidden > 0 ? QString::number(hidden) +
                                     localized(" messaggi precedenti", " earlier messages")
                               : QString(),
-        .byVoice = localized("Continua a voce", "Continue by voice"),
-        .type = localized("Scrivi", "Type"),
-        .terminal = localized("Terminale", "Terminal"),
-        .placeholder = localized("Continua questa conversazione…", "Continue this conversation…"),
-        .send = localized("Invia", "Send"),
-        .close = localized("Chiudi", "Close"),
     };
 }
 

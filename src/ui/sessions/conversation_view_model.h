@@ -2,10 +2,10 @@
 
 #include <QQuickItem>
 
+#include "base/observable.h"
 #include "model/jobs/session_actions.h"
 #include "model/notch/notch.h"
 #include "model/state/jobs_state.h"
-#include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 #include "ui/sessions/conversation_rows.h"
 
@@ -20,12 +20,6 @@ struct ConversationContent {
     VEBO_SHOWN(bool, isLoading)
     VEBO_SHOWN(QString, status)  ///< that it is being read, or that there is nothing in it
     VEBO_SHOWN(QString, earlier) ///< on the chip for the entries above; empty when all are shown
-    VEBO_SHOWN(QString, byVoice)
-    VEBO_SHOWN(QString, type)
-    VEBO_SHOWN(QString, terminal)
-    VEBO_SHOWN(QString, placeholder)
-    VEBO_SHOWN(QString, send)
-    VEBO_SHOWN(QString, close)
 };
 
 ConversationContent conversationContent(const OpenConversation &conversation, qsizetype hidden);

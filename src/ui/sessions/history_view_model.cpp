@@ -10,7 +10,7 @@ namespace vebo {
 namespace {
 
 SessionRowContent rowOf(const SessionSummary &session, bool showsProject) {
-    return {.agent = enumName(session.target),
+    return {.agent = agentEntry(session.target).symbol,
             .title = session.title.isEmpty()
                          ? localized("Sessione senza titolo", "Untitled session")
                          : session.title,

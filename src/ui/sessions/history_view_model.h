@@ -1,9 +1,9 @@
 #pragma once
 
+#include "base/observable.h"
 #include "model/jobs/session_actions.h"
 #include "model/jobs/session_summary.h"
 #include "model/state/jobs_state.h"
-#include "ui/kit/shown.h"
 #include "ui/kit/view_model.h"
 
 namespace vebo {

@@ -29,7 +29,6 @@ Rectangle {
     }
 
     Rectangle {
-        id: pill
         visible: control.chosen >= 0
         x: 2 + place.value * (control.segmentWidth + 2)
         y: 2

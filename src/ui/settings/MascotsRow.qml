@@ -68,8 +68,8 @@ Item {
                     width: 56
                     height: 56
                     kind: card.shows.kind
-                    mood: picker.mood.name
-                    tint: picker.mood.tint
+                    mood: picker.mood
+                    brain: "claude"
                 }
                 PlainText {
                     anchors.horizontalCenter: parent.horizontalCenter

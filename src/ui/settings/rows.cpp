@@ -167,8 +167,7 @@ Row mascots() {
              {"Il globo originale, senza faccina", "The original orb, no face"})};
     QVariantList moods;
     for (const MascotMood mood : enumValues<MascotMood>)
-        moods += QVariantMap{{"name", enumName(mood)},
-                             {"tint", QColor(mascotTint(mood, MascotBrain::claude))}};
+        moods += enumName(mood);
     return bound("Mascots", "mascot", {{"cards", cards}, {"moods", moods}});
 }
 

@@ -7,7 +7,25 @@
 #include "model/app_model.h"
 #include "model/notch/notch_page.h"
 #include "ui/kit/colors.h"
-#include "ui/settings/row.h"
+#include "ui/kit/row.h"
+
+namespace vebo {
+
+/// What such a page is worked out from.
+struct PageState {
+    AppModel &model;
+    QString &unfolded; ///< the name of the row that the user has unfolded
+};
+
+/// The body scrolls between what stays above and below it.
+struct PageRows {
+    QList<Row> top;
+    QList<Row> body;
+    QList<Row> bottom;
+    int spacing = 12; ///< in the body
+};
+
+} // namespace vebo
 
 /// The kinds of rows that the pages of the settings and of the set-up are made of.
 namespace vebo::Rows {

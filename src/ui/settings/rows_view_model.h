@@ -1,8 +1,8 @@
 #pragma once
 
 #include "model/notch/notch_page.h"
+#include "ui/kit/row_list.h"
 #include "ui/kit/view_model.h"
-#include "ui/settings/row_list.h"
 
 namespace vebo {
 

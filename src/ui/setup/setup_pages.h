@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/settings/row.h"
+#include "ui/kit/row.h"
 
 /// What leads the user through setting Vebo up, as rows.
 namespace vebo {

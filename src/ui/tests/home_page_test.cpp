@@ -86,8 +86,9 @@ TEST_F(HomePage, ShowsRecentProjectsWhereNoAgentWorks) {
          {.name = "Sito", .sessions = {session(AITarget::gemini)}},
          {.name = "Terzo"}});
     ASSERT_EQ(homeProjects(model).size(), 2);
-    EXPECT_EQ(homeProjects(model)[0].agents, QStringList({"claudeCode", "codex"}));
-    EXPECT_EQ(homeProjects(model)[1].agents, QStringList("gemini"));
+    EXPECT_EQ(homeProjects(model)[0].agents,
+              QStringList({"chevron.left.forwardslash.chevron.right", "terminal.fill"}));
+    EXPECT_EQ(homeProjects(model)[1].agents, QStringList("sparkle"));
     EXPECT_FALSE(homeProjects(model)[0].isFocused);
     model.jobs().setFocusProject("Orto");
     EXPECT_TRUE(homeProjects(model)[0].isFocused);
@@ -128,12 +129,12 @@ TEST_F(HomePage, ItsSuggestionsAreCarriedOut) {
     EXPECT_EQ(model.notch().page(), NotchPage::ai);
 }
 
-TEST(TimerContent, CountsDownOrSaysWhenItRings) {
+TEST(TimerRows, CountDownOrSayWhenTheyRing) {
     const QDateTime seven(QDate(2026, 3, 5), QTime(7, 5));
-    EXPECT_EQ(
-        timerContent({.kind = VeboTimer::Kind::alarm, .fireDate = seven}, Language::english).time,
-        "7:05");
-    EXPECT_EQ(timerContent({.fireDate = seven}, Language::english).time, "");
+    const QList<Row> rows =
+        timerRows({{.kind = VeboTimer::Kind::alarm, .fireDate = seven}, {.fireDate = seven}});
+    EXPECT_EQ(rows[0].shows["time"], "7:05");
+    EXPECT_EQ(rows[1].shows["time"], "");
 }
 
 } // namespace

@@ -61,6 +61,7 @@ TEST_F(NotchContent, CountsTheJobsWhenThereIsMoreThanOne) {
 
 TEST_F(NotchContent, ShowsTheAnswerAsItComes) {
     StealthBand band{.question = "che cos'è?", .source = StealthBand::Source::call};
+    view.model.stealth().setDetailsKey("Alt+Shift+D");
     view.model.stealth().setBand(band);
     settle();
     EXPECT_TRUE(view.item("band.dust").isVisible());

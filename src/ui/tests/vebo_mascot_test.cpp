@@ -38,7 +38,7 @@ TEST(NotchMascot, FollowsTheSettingsAndTheModel) {
     QQmlComponent component(&engine, QUrl("qrc:/Vebo/mascot/NotchMascot.qml"));
     const std::unique_ptr<QObject> item(component.create());
     ASSERT_TRUE(item) << component.errorString().toStdString();
-    const auto *mascot = item->findChild<VeboMascot *>();
+    auto *mascot = qobject_cast<VeboMascot *>(item.get());
 
     Settings::shared().setMascot(MascotKind::mochi);
     EXPECT_EQ(mascot->kind(), "mochi");
@@ -46,11 +46,10 @@ TEST(NotchMascot, FollowsTheSettingsAndTheModel) {
     EXPECT_EQ(mascot->tint(), QColor(Qt::white));
 
     model.brains().setActiveBrain(MascotBrain::gemini);
-    item->setProperty("mood", "thinking");
+    model.voice().setIsThinking(true);
     EXPECT_EQ(mascot->mood(), "thinking");
     EXPECT_EQ(mascot->tint(), QColor(0x5B8DEF));
 
-    item->setProperty("mood", "");
     model.voice().setIsListening(true);
     EXPECT_EQ(mascot->mood(), "listening");
     EXPECT_EQ(mascot->tint(), QColor(0x7DD3FC));

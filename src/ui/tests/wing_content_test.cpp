@@ -38,7 +38,7 @@ struct Case {
 
 const WingContent nothing;
 const WingContent mascot{.view = View::mascot};
-const WingContent codex{.view = View::providerMark, .detail = "codex"};
+const WingContent codex{.view = View::providerMark, .detail = "terminal.fill"};
 const WingContent spinner{.view = View::spinner};
 
 WingContent status(const char *symbol, QColor color, bool pulsing = false) {

@@ -1,4 +1,4 @@
-#include "ui/settings/row_list.h"
+#include "ui/kit/row_list.h"
 
 namespace vebo {
 
@@ -9,6 +9,7 @@ enum Role { viewRole = Qt::UserRole, nameRole, showsRole, rowsRole };
 } // namespace
 
 void RowList::assign(const QList<Row> &rows) {
+    const int before = rowCount();
     int place = 0;
     for (const Row &row : rows) {
         const auto kept =
@@ -24,6 +25,8 @@ void RowList::assign(const QList<Row> &rows) {
         ++place;
     }
     remove(place, rowCount());
+    if (rowCount() != before)
+        Q_EMIT countChanged();
 }
 
 void RowList::insert(int place, const Row &row) {

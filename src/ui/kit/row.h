@@ -6,9 +6,7 @@
 
 namespace vebo {
 
-class AppModel;
-
-/// One row of a page that is made of rows. The functions of `Rows` make them.
+/// One row of a page, in a RowList. The functions of `Rows` make those of the settings.
 struct Row {
     using Action = std::function<void(const QVariant &value)>;
 
@@ -17,20 +15,6 @@ struct Row {
     QVariantMap shows; ///< all that the view needs to know
     QMap<QString, Action> actions;
     QList<Row> rows; ///< inside it
-};
-
-/// What such a page is worked out from.
-struct PageState {
-    AppModel &model;
-    QString &unfolded; ///< the name of the row that the user has unfolded
-};
-
-/// The body scrolls between what stays above and below it.
-struct PageRows {
-    QList<Row> top;
-    QList<Row> body;
-    QList<Row> bottom;
-    int spacing = 12; ///< in the body
 };
 
 } // namespace vebo

@@ -3,7 +3,7 @@
 #include <QAbstractListModel>
 #include <QtQmlIntegration>
 
-#include "ui/settings/row.h"
+#include "ui/kit/row.h"
 
 namespace vebo {
 
@@ -13,6 +13,7 @@ class RowList : public QAbstractListModel {
     Q_OBJECT
     QML_ELEMENT
     QML_UNCREATABLE("The view model of a page has them.")
+    Q_PROPERTY(int count READ rowCount NOTIFY countChanged)
 
 public:
     using QAbstractListModel::QAbstractListModel;
@@ -27,6 +28,7 @@ public:
     /// A row has gone, also one of a list within this one.
     Q_SIGNAL void shrank();
 
+    Q_SIGNAL void countChanged();
     int rowCount(const QModelIndex & = {}) const override { return int(entries_.size()); }
     QVariant data(const QModelIndex &index, int role) const override;
     QHash<int, QByteArray> roleNames() const override;
