@@ -1,5 +1,7 @@
 #include "brains/conversing_brain.h"
 
+#include "base/one_of.h"
+#include "base/stable_sort.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
 #include "language/deed_wish.h"
@@ -111,7 +113,12 @@ void ConversingBrain::begin(const ChatMessage &request, Privacy privacy) {
         history_.guard();
 }
 
-TurnResult ConversingBrain::finish(const ModelAnswer &answer) {
+TurnResult ConversingBrain::finish(ModelAnswer answer) {
+    // What an answer ends is what was there before it.
+    stableSort(answer.calls, [this](const ToolCall &call) {
+        const auto deed = BrainTools::actions({call}, clock_.now(), request_).first().deed;
+        return !deed || !isOneOf<deed::CancelTimer, deed::RemoveEntry>(*deed);
+    });
     history_.assistant(answer.words, answer.calls);
     return {.text = answer.spoken(),
             .actions = BrainTools::actions(answer.calls, clock_.now(), request_),

@@ -63,7 +63,7 @@ protected:
     Task<std::optional<TurnResult>> answer(QString text, Situation live, Privacy privacy,
                                            SentenceHandler onSentence);
     void begin(const ChatMessage &request, Privacy privacy);
-    TurnResult finish(const ModelAnswer &answer);
+    TurnResult finish(ModelAnswer answer);
 
     Clock &clock_;
 

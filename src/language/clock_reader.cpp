@@ -207,7 +207,7 @@ private:
             const QStringView previous = word(i - 1);
             const bool isGreeting =
                 previous == u"good" || previous == u"buona" || previous == u"buon";
-            if (found && (i >= hourIndex || (found == Period::pm && !isGreeting)))
+            if (found && (i >= hourIndex || (found != Period::am && !isGreeting)))
                 partOfDay = found;
         }
         const bool isLate =

@@ -10,6 +10,7 @@
 #include "model/notch/notch.h"
 #include "model/settings.h"
 #include "model/state/jobs_state.h"
+#include "model/state/music_state.h"
 
 namespace vebo {
 
@@ -99,7 +100,12 @@ void AgentIntents::focusProject(const QString &name) {
 }
 
 void AgentIntents::handle(const intent::ContinueSession &request, const QString &text) {
+    using Kind = History::Kind;
     const bool isInConversation = services_.brains.upper.isInConversation();
+    const auto *newest = services_.history.newest({Kind::question, Kind::job, Kind::music});
+    const auto song = services_.model.music().nowPlaying();
+    if (!request.prompt && newest && newest->kind == Kind::music && song && !song->playing)
+        return tasks_.start(services_.musicControls.press(MediaKey::play));
     if (!request.prompt && services_.turn.isInTalk && isInConversation)
         return turns_.think(text, {.utterance = text, .turn = services_.turn.turn});
     const QString task = request.prompt.value_or(localized("continua", "continue"));

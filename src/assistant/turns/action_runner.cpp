@@ -188,7 +188,9 @@ void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &o
     const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
     SentenceSplitter splitter;
     for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
-        if (DeedWish::isRefusal(sentence) || (alsoAsks && !OwnWords(told).tellOf(sentence)))
+        if (DeedWish::isRefusal(sentence) ||
+            (alsoAsks && sentence.size() > HeldAnswer::longestWord &&
+             !OwnWords(told).tellOf(sentence)))
             say(sentence, request);
 }
 

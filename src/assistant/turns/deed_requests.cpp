@@ -25,6 +25,12 @@ Task<DeedOutcome> DeedRequests::perform(Deed deed, DeedOrder order) {
 }
 
 std::optional<QString> DeedRequests::examine(Deed &deed, DeedOrder &order) {
+    if (auto *entry = std::get_if<deed::RemoveEntry>(&deed);
+        entry && entry->kind == EntryKind::note && entry->line)
+        services_.notes.settle(entry->name, *entry->line);
+    if (auto *entry = std::get_if<deed::ChangeEntry>(&deed);
+        entry && entry->kind == EntryKind::note)
+        services_.notes.settle(entry->name, entry->change);
     if (auto *file = std::get_if<deed::OpenResult>(&deed); file && !file->query)
         file->query = services_.files.nameOf(file->index.value_or(0));
     const QString said = order.hints.said();
@@ -49,9 +55,12 @@ Task<CalendarSkill::Question> DeedRequests::questionBefore(Deed deed,
     if (const auto *changed = std::get_if<deed::ChangeEntry>(&deed);
         changed && changed->kind != EntryKind::note)
         co_return co_await services_.calendar.question(*changed, doubt.has_value());
-    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed); timer && doubt)
-        if (const QString names = services_.timers.namesOf(*timer); !names.isEmpty())
-            co_return localized("Annullo %1?", "Cancel %1?").arg(names);
+    if (const auto *timer = std::get_if<deed::CancelTimer>(&deed); timer && doubt) {
+        const QString names = services_.timers.namesOf(*timer);
+        co_return names.isEmpty()
+            ? std::nullopt
+            : std::optional(localized("Annullo %1?", "Cancel %1?").arg(names));
+    }
     co_return doubt;
 }
 

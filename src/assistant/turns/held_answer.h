@@ -29,9 +29,9 @@ public:
 
     static constexpr qsizetype longestAnnouncement = 250;
 
-private:
-    static constexpr qsizetype longestWord = 8; ///< "Done.", before a question of Vebo's
+    static constexpr qsizetype longestWord = 8; ///< "Done.", which tells nothing
 
+private:
     qsizetype longest_;
     bool isHeard_ = false;
     SentenceHandler say_;

@@ -218,6 +218,11 @@ TEST(BrainTools, UsesAllThatACallSays) {
          d::ChangeEntry{EntryKind::note, "Guests", "Paul"}},
         {"change_note", R"({"azione": "aggiungi", "nota": "Spesa", "voce": "lievito"})",
          d::ChangeEntry{EntryKind::note, "Spesa", "lievito"}},
+        {"crea_nota", R"({"titolo": "Viaggio", "elementi": ["sapone", "pane"]})",
+         d::Note{"sapone\npane", "Viaggio"}},
+        {"make_note", R"({"name": "Party", "list": "balloons, cake"})",
+         d::Note{"balloons, cake", "Party"}},
+        {"timer", R"({"azione": "start", "durata": "50", "unita": "minuti"})", d::Timer{3000}},
         {"change_note", R"({"note": "Shopping", "add": "rice"})",
          d::ChangeEntry{EntryKind::note, "Shopping", "rice"}},
         {"change_note", R"({"action": "remove", "title": "Guests", "name": "Paul"})",
@@ -226,14 +231,14 @@ TEST(BrainTools, UsesAllThatACallSays) {
     for (const auto &[tool, arguments, deed] : cases) {
         const BrainAction action = actionOf(tool, arguments);
         EXPECT_TRUE(action.deed == deed) << tool << arguments;
-        EXPECT_EQ(action.problem, "") << tool << arguments;
+        EXPECT_EQ(action.problem, "") << tool << arguments << qPrintable(action.problem);
     }
 }
 
 TEST(BrainTools, KnowsWhatTheUserHasSaid) {
     const QDateTime now({2026, 12, 28}, {15, 0});
     const auto deedOf = [&](const char *arguments, const char *request) {
-        return BrainTools::actions({{"set_alarm", arguments}}, now, request).first();
+        return BrainTools::actions({{"timer", arguments}}, now, request).first();
     };
     EXPECT_EQ(deedOf(R"({"time": "5:45"})", "quarter to six tonight I must go").deed,
               Deed(deed::Alarm{17, 45}));
@@ -241,6 +246,10 @@ TEST(BrainTools, KnowsWhatTheUserHasSaid) {
               Deed(deed::Alarm{5, 45}));
     EXPECT_EQ(deedOf(R"({"time": "7:00", "message": "train"})", "my train goes at eight").deed,
               Deed(deed::Alarm{7, 0, "train"}));
+    EXPECT_EQ(deedOf(R"({"length": "quarter of an hour", "for": "lasagne"})",
+                     "the lasagne needs another quarter of an hour")
+                  .deed,
+              Deed(deed::Timer{900, "lasagne"}));
     EXPECT_NE(deedOf(R"({"time": "7:00", "ringtone": "bells"})", "wake me at seven").problem, "");
 }
 
@@ -259,6 +268,8 @@ TEST(BrainTools, SendsBackWhatIsNotUnderstood) {
         {"files", R"({"action": "find", "query": "cats", "kind": "video"})", "kind: video"},
         {"timer", R"({"action": "start", "seconds": 60, "sound": "bells"})", "sound: bells"},
         {"change_note", R"({"note": "Bills", "title": "House"})", "note: Bills"},
+        {"change_note", R"({"action": "edit", "title": "A", "old_text": "b", "new_text": "c"})",
+         "old_text"},
         {"send_email", R"({"to": "Anna"})", "no such tool"},
     };
     for (const auto &[tool, arguments, what] : cases) {

@@ -67,10 +67,12 @@ MadeDeed speakingSpeed(const ToolArgs &args) {
 MadeDeed changeNote(const ToolArgs &args) {
     const auto title = args.string("title");
     const auto text = args.string("text");
-    if (title && args.string("action") == "remove")
+    const QString action = args.string("action").value_or("add");
+    if (title && action == "remove")
         return deed::RemoveEntry{.kind = EntryKind::note, .name = *title, .line = text};
-    return title && text ? MadeDeed(deed::ChangeEntry{EntryKind::note, *title, *text})
-                         : std::nullopt;
+    return title && text && action == "add"
+               ? MadeDeed(deed::ChangeEntry{EntryKind::note, *title, *text})
+               : std::nullopt;
 }
 
 MadeDeed makeNote(const ToolArgs &args) {

@@ -1,5 +1,6 @@
 #include "brains/router/decision_validator.h"
 #include "brains/tools/tool_families.h"
+#include "language/calculator.h"
 #include "language/music_mix.h"
 
 namespace vebo {
@@ -113,7 +114,9 @@ ToolFamily coreTools() {
                                          "plain numbers, e.g. 18%*2400.5"}}},
          .deed =
              [](const ToolArgs &args) {
-                 return holding<deed::Calculate>(args.string("expression"));
+                 const auto sum = args.string("expression");
+                 return sum && Calculator::evaluate(*sum) ? MadeDeed(deed::Calculate{*sum})
+                                                          : std::nullopt;
              }},
         {.name = "delegate",
          .description = {"Affida un lavoro a un agente AI", "Hands work to an AI agent"},

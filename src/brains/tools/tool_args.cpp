@@ -114,10 +114,15 @@ QList<ToolArgs::Field> ToolArgs::fields() const {
 
 std::optional<int> ToolArgs::seconds(const QString &name) const {
     QStringList parts, names;
-    for (const Field &field : fields()) {
+    const QList<Field> fields = this->fields();
+    const auto isUnit = [](const Field &field) {
+        return DurationWords::unitSeconds(field.text).has_value();
+    };
+    const auto named = std::ranges::find_if(fields, isUnit);
+    for (const Field &field : fields) {
         const QString length = inWords(field.text);
         const QString unit =
-            field.name == name && has("unit") ? textOf(values_["unit"]) : unitIn(field.name);
+            field.name == name && named != fields.end() ? named->text : unitIn(field.name);
         const bool isBare = isBareNumber(length);
         if (isBare ? unit.isEmpty() : !DurationParser::seconds(length))
             continue;
@@ -125,8 +130,10 @@ std::optional<int> ToolArgs::seconds(const QString &name) const {
         names += field.name;
     }
     const auto seconds = DurationParser::seconds(parts.join(' '));
+    if (seconds && named != fields.end())
+        names += named->name;
     if (seconds)
-        read_ += names + QStringList("unit");
+        read_ += names;
     return seconds;
 }
 

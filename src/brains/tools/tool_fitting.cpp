@@ -4,6 +4,7 @@
 
 #include "base/json.h"
 #include "brains/tools/tool_words.h"
+#include "language/duration_parser.h"
 #include "language/duration_words.h"
 #include "language/own_words.h"
 
@@ -121,7 +122,7 @@ struct Fields {
             return 0;
         if (!isKnown && parameter.isRequired && isText(parameter) &&
             (besides(field, tool.name).isEmpty() ||
-             ToolWords::areSameThing(field, ToolWords::split(tool.name).last())))
+             ToolWords::isThing(field, ToolWords::split(tool.name).last())))
             return 1;
         return !field.isEmpty() && field.front().isDigit()
                    ? !isKnown
@@ -172,18 +173,18 @@ struct Fields {
                 }
         take(said);
     }
-    /// What else can {"genre": "jazz"} be for music? And what the user has said names a timer.
+    /// What else can {"genre": "jazz"} be for music? And what isn't needed is in the user's words.
     void fill(const ToolParameter &parameter) {
-        const bool needsText = std::ranges::any_of(tool.parameters, [](const ToolParameter &one) {
-            return one.isRequired && isText(one);
-        });
         if (!isText(parameter) || known.contains(parameter.name) ||
-            (needsText && !parameter.isRequired))
+            !parameter.description.isEmpty())
             return;
-        for (const QString &field : left.keys())
-            if (needsText ? left[field].isString() || left[field].isArray()
-                          : left[field].isString() && own.hold(left[field].toString()))
+        for (const QString &field : left.keys()) {
+            const QString text = left[field].toString();
+            const bool isSaid = !text.isEmpty() && own.hold(text) &&
+                                !DurationParser::seconds(text) && !DurationWords::unitSeconds(text);
+            if (isSaid || (parameter.isRequired && (!text.isEmpty() || left[field].isArray())))
                 give(parameter, field);
+        }
     }
 };
 

@@ -13,7 +13,6 @@ constexpr const char *verbs[] = {
     ("add append start create new make set insert save begin crea aggiungi nuovo nuova inserisci "
      "segna "
      "salva imposta avvia metti"),
-    "alarm sveglia svegliami",
     "more add extend lengthen prolong increase longer aggiungi allunga prolunga aumenta",
     "less reduce shorten decrease subtract shorter togli accorcia riduci",
     "list get show read check elenca mostra leggi vedi",
@@ -44,7 +43,7 @@ constexpr const char *verbs[] = {
     "slower lento lentamente piano",
 };
 
-/// Words for things.
+/// Words for things. Each line begins with the one that a tool or a parameter has for it.
 constexpr const char *things[] = {
     "app application program software applicazione programma",
     "name app application program title nome applicazione programma titolo",
@@ -56,6 +55,7 @@ constexpr const char *things[] = {
     "volume audio sound suono",
     "level value percent percentage volume livello valore",
     "timer timers countdown alarm sveglia",
+    "alarm sveglia svegliami",
     "seconds duration length secondi durata time tempo",
     "time at hour when ora orario quando",
     "label name title etichetta nome titolo",
@@ -106,7 +106,7 @@ bool stand(const char *line, const QString &word, const QString &other) {
     return words.contains(word) && words.contains(other);
 }
 
-bool isThing(const QString &word) {
+bool isAnyThing(const QString &word) {
     return std::ranges::any_of(things, [&](const char *line) { return stand(line, word, word); });
 }
 
@@ -124,19 +124,21 @@ QStringList split(const QString &name) {
 }
 
 bool isKnown(const QString &word) {
-    return isThing(word) ||
+    return isAnyThing(word) ||
            std::ranges::any_of(verbs, [&](const char *line) { return stand(line, word, word); });
 }
 
-bool areSameThing(const QString &word, const QString &other) {
-    return word == other ||
-           std::ranges::any_of(things, [&](const char *line) { return stand(line, word, other); });
+bool isThing(const QString &word, const QString &wanted) {
+    return word == wanted || std::ranges::any_of(things, [&](const char *line) {
+               return QString(line).startsWith(wanted + ' ') && stand(line, word, wanted);
+           });
 }
 
-double areAlike(const QString &word, const QString &other) {
-    const auto hasBoth = [&](const char *line) { return stand(line, word, other); };
-    return word == other                         ? 1
-           : areSameThing(word, other)           ? 0.92
+/// "Set" has more meanings than "alarm".
+static double areAlike(const QString &word, const QString &wanted) {
+    const auto hasBoth = [&](const char *line) { return stand(line, word, wanted); };
+    return word == wanted                        ? 1
+           : isThing(word, wanted)               ? 0.92
            : std::ranges::any_of(verbs, hasBoth) ? 0.9
                                                  : 0;
 }
@@ -144,7 +146,7 @@ double areAlike(const QString &word, const QString &other) {
 double likeness(const QStringList &name, const QStringList &wanted) {
     double all = 0, found = 0;
     for (const QString &word : wanted) {
-        const double weight = isThing(word) ? 2 : 1;
+        const double weight = isAnyThing(word) ? 2 : 1;
         double best = 0;
         for (const QString &one : name)
             best = std::max(best, areAlike(one, word));

@@ -12,10 +12,8 @@ QStringList split(const QString &name);
 /// Whether it is a word for a tool, or for what one does.
 bool isKnown(const QString &word);
 
-bool areSameThing(const QString &word, const QString &other);
-
-/// How surely two words mean the same here, from 0 to 1: "set" has more meanings than "alarm".
-double areAlike(const QString &word, const QString &other);
+/// Whether it means the thing that a tool or a parameter calls so: "nota" for "note".
+bool isThing(const QString &word, const QString &wanted);
 
 /// How well a name fits another, from 0 to 1: what a thing is called counts more than what is done
 /// with it.

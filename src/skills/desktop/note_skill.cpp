@@ -24,6 +24,11 @@ QStringList titles() {
     return titles;
 }
 
+QString takenOff(const QString &path, const QString &taken) {
+    return localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.")
+        .arg(titleOf(path), taken);
+}
+
 Result<> replace(const QString &path, const QByteArray &now, const QByteArray &next) {
     if (TRY(explained(VeboFiles::read(path))) != now)
         return failure(Error::Code::refused,
@@ -81,7 +86,7 @@ Task<DeedOutcome> NoteSkill::write(deed::Note note, QString replaced, Announce a
 
 Result<QString> NoteSkill::find(const QString &name) const {
     const QStringList titles = vebo::titles();
-    if (const auto best = bestName(name, titles, 0.7))
+    if (const auto best = bestName(QString(name).remove(".txt"), titles, 0.7))
         return notesFolder() + '/' + titles[*best] + ".txt";
     return failure(Error::Code::notFound,
                    localized("Non trovo la nota «%1».", "I can't find the note “%1”.").arg(name));
@@ -144,13 +149,19 @@ DeedOutcome NoteSkill::take(const QString &name, const QString &line) {
     const auto text = path ? explained(VeboFiles::read(*path)) : std::unexpected(path.error());
     if (!text)
         return failed(text.error());
-    const QStringList lines = QString::fromUtf8(*text).split('\n');
+    QStringList lines = QString::fromUtf8(*text).split('\n');
     const auto place = bestName(line, lines, 0.7);
-    return place
-               ? takeFrom(*path, *text, *place)
-               : io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
-                                .arg(titleOf(*path), line),
-                            Error::Code::notFound);
+    if (!place)
+        return io_.failed(localized("Nella nota %1 non trovo «%2».", "“%2” isn't in the note %1.")
+                              .arg(titleOf(*path), line),
+                          Error::Code::notFound);
+    QStringList items = lines[*place].split(", ");
+    const auto item = items.size() > 1 ? bestName(line, items, 0.7) : std::nullopt;
+    if (!item)
+        return takeFrom(*path, *text, *place);
+    const QString taken = items.takeAt(*item);
+    lines[*place] = items.join(", ");
+    return rewrite(*path, *text, lines.join('\n').toUtf8(), takenOff(*path, taken), {});
 }
 
 DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, qsizetype place) {
@@ -164,8 +175,7 @@ DeedOutcome NoteSkill::takeFrom(const QString &path, const QByteArray &text, qsi
     const QString taken = lines.takeAt(place).trimmed();
     which.others[place].name.clear();
     return rewrite(path, text, lines.join('\n').toUtf8(),
-                   localized("Tolto dalla nota %1: %2.", "Taken off the note %1: %2.")
-                       .arg(titleOf(path), taken),
+                   takenOff(path, taken),
                    {{which}, takeOther});
 }
 

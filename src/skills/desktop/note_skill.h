@@ -17,6 +17,11 @@ public:
     Task<DeedOutcome> perform(deed::Note note, Announce announce) {
         return write(note, note.title ? saying(note.text) : QString(), announce);
     }
+    /// Brains mix up which of them is the note.
+    void settle(QString &name, QString &line) const {
+        if (!find(name) && find(line))
+            std::swap(name, line);
+    }
     /// It goes to the trash.
     DeedOutcome remove(const QString &name);
     /// Another line at its end.

@@ -232,6 +232,9 @@ TEST_F(ComputerRequests, TakeTheOtherNoteOrLineWhenThatWasMeant) {
     say("no, the eggs");
     const QString folder = home.path() + "/Documents/Vebo/";
     EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
+    runTask(notes.perform(deed::Note{"cups, plates, forks", "Party"}, Announce::no));
+    notes.take("party", "plates");
+    EXPECT_EQ(VeboFiles::read(folder + "Party.txt"), "cups, forks\n");
     notes.remove("shopping");
     say("no, the one called tools");
     EXPECT_EQ(VeboFiles::read(folder + "Shopping.txt"), "milk\nbread\n");
