@@ -45,12 +45,14 @@ bool namesTime(const Request &request) {
            (words.containsAnyOf(before) && DurationParser::clockTime(request.text()));
 }
 
-/// "Get rid of the old ones", "manda un messaggio": a verb stands before the thing.
+/// "Get rid of the old ones": a verb stands before things of the user's. "Flip a coin" is for
+/// words.
 bool isImperative(const Words &wish) {
     constexpr V::Phrase behind[] = {"it", "them", "that", "rid", "up", "down", "off", "out"};
     return wish.count() > 1 && wish[0].size() > 2 && !isOneOf(wish[0], V::linking) &&
            !DurationWords::number(wish.first(1).normalized()) && // "sei un grande"
-           (isOneOf(wish[1], V::beforeThings) || isOneOf(wish[1], behind));
+           (isOneOf(wish[1], V::definiteArticles) || isOneOf(wish[1], V::possessives) ||
+            isOneOf(wish[1], behind));
 }
 
 } // namespace
@@ -63,8 +65,9 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     const OwnWords own(wish.written().remove('?'));
     if (own.onlyAsk() || (mayAsk && !namesTime(read)))
         return none;
-    return read.words().holds(needs) || namesTime(read) || own.order() || isImperative(wish) ? deed
-                                                                                             : talk;
+    return own.order() || isImperative(wish)              ? order
+           : read.words().holds(needs) || namesTime(read) ? need
+                                                          : talk;
 }
 
 bool DeedWish::isRefusal(const QString &answer) {

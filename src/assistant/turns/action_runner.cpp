@@ -55,24 +55,25 @@ constexpr const char *nothing = "NONE";
 /// Whether an answer tells nothing but that something is done: "Your alarm is set", "Sure!" To an
 /// order it can't tell anything else.
 bool onlyClaims(const QString &answer, const RouteHints &hints, DeedWish::Kind wish) {
-    if (wish == DeedWish::deed)
+    if (wish == DeedWish::order)
         return true;
     const QStringList telling = OwnWords({}).addedBy(answer);
     QStringList news = OwnWords(hints.said()).addedBy(answer);
     news.removeIf(ToolWords::isKnown);
     const bool isAboutDeed = std::ranges::any_of(telling, ToolWords::isKnown) ||
                              telling.size() > news.size() + 2; // "printing three copies"
-    return isAboutDeed && news.size() < 2;
+    return wish == DeedWish::need ? news.size() < 3 : isAboutDeed && news.size() < 2;
 }
 
 QString nothingDone() {
-    return localized("non è stato fatto nulla: non c'era nessuna chiamata leggibile di uno "
-                     "strumento. Se l'utente vuole che si faccia qualcosa, chiamalo ora, chiedi "
-                     "quello che ti manca o di' che non puoi. Se fa solo due chiacchiere, rispondi "
-                     "soltanto %1.",
-                     "nothing was done: there was no call of a tool that could be read. If the "
-                     "user wants something done, call it now, ask what you must know for it, or "
-                     "say that you can't. If they only chat, answer just %1.")
+    return localized(
+               "non è stato fatto nulla: non c'era nessuna chiamata leggibile di uno "
+               "strumento. Se l'utente vuole che si faccia qualcosa, chiamalo ora, chiedi "
+               "quello che ti manca o di' che non puoi. Se voleva solo la tua risposta, rispondi "
+               "soltanto %1.",
+               "nothing was done: there was no call of a tool that could be read. If the "
+               "user wants something done, call it now, ask what you must know for it, or "
+               "say that you can't. If they only wanted your answer, answer just %1.")
         .arg(nothing);
 }
 
@@ -163,7 +164,7 @@ Task<TurnResult> ActionRunner::askAgain(TurnResult before, ToolBrain &brain, Rou
     const bool hadCalls = !before.actions.isEmpty() || before.hasLostActions;
     DeedWish::Kind wish = this->wish(hints);
     if (hadCalls && wish == DeedWish::talk)
-        wish = DeedWish::deed;
+        wish = DeedWish::need;
     if (!isServed(after, wish) && !hadCalls &&
         (after.text.startsWith(nothing) || !onlyClaims(before.text, hints, wish))) {
         brain.forgetLast(); // else the next answer may be the same word

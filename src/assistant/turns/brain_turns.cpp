@@ -55,7 +55,7 @@ static QString withPastedFenced(const QString &text, const QStringList &pasted) 
 }
 
 static DeedWish::Kind wish(const RouteHints &hints) {
-    return hints.agent || hints.project ? DeedWish::deed : ActionRunner::wish(hints);
+    return hints.agent || hints.project ? DeedWish::order : ActionRunner::wish(hints);
 }
 
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
@@ -99,7 +99,7 @@ void BrainTurns::think(const QString &text, RouteHints hints) {
     if (hints.turn == state_.turn)
         hints.pasted = state_.pasted;
     if (!turns_.empty() && wish(turns_.back().hints) == DeedWish::none &&
-        wish(hints) != DeedWish::deed)
+        wish(hints) <= DeedWish::talk)
         turns_.pop_back();
     turns_.push_back({withPastedFenced(text, hints.pasted), hints});
     if (turns_.size() == 1)

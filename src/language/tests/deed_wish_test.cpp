@@ -11,15 +11,15 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
         DeedWish::Kind kind;
         std::initializer_list<const char *> requests;
     } cases[] = {
-        {DeedWish::deed,
-         {"wake me at seven", "toglilo dalla lista", "the tea needs five minutes less",
-          "give me half an hour more", "dammi altri 5 minuti", "can I have ten more minutes?",
-          "tell it to use French for that", "undo that", "cancel the eggs",
+        {DeedWish::order,
+         {"toglilo dalla lista", "undo that", "can I have ten more minutes?", "cancel the eggs",
           "please send it to the server", "get rid of the old screenshots on my desktop",
-          "butta la nota vecchia", "I have to get up at six",
-          "manda un messaggio a Giulia che arrivo tardi", "my boss should know that I'm ill",
-          "tell me a joke and turn the lights off",
+          "butta la nota vecchia", "tell it to use French for that",
+          "manda un messaggio a Giulia che arrivo tardi", "tell me a joke and turn the lights off",
           "scrivi a Giulia che faccio tardi e mandaglielo"}},
+        {DeedWish::need,
+         {"wake me at seven", "the tea needs five minutes less", "give me half an hour more",
+          "dammi altri 5 minuti", "I have to get up at six", "my boss should know that I'm ill"}},
         {DeedWish::none,
          {"compare tea and coffee", "how do I copy a file", "can you tell me a joke",
           "who was Dante and where did he live", "look up the exchange rate", "Rome or Paris?",
@@ -27,7 +27,7 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "dammi un consiglio", "can dogs eat chocolate", "il cioccolato fa male ai cani?"}},
         {DeedWish::talk,
          {"I like trees", "penso che sia bello", "thanks mate", "could you remind me of the rent?",
-          "sei un grande", "love you", "oggi ho corso tanto", "ok perfetto così",
+          "sei un grande", "love you", "flip a coin", "oggi ho corso tanto", "ok perfetto così",
           "dark in here, the lamp please", "in one sentence please"}},
     };
     for (const auto &[kind, requests] : cases)
