@@ -66,7 +66,7 @@ DeedWish::Kind DeedWish::of(const QString &request) {
     if (own.onlyAsk() || (mayAsk && !namesTime(read)))
         return none;
     return own.order() || isImperative(wish)              ? order
-           : read.words().holds(needs) || namesTime(read) ? need
+           : read.words().holds(needs) || namesTime(read) ? deed
                                                           : talk;
 }
 

@@ -10,7 +10,7 @@ namespace DeedWish {
 enum Kind {
     none,  ///< "why is the sky blue", "write me a letter"
     talk,  ///< anything else: "I like trees", though "it's dark in here" may be a wish
-    need,  ///< "the tea needs five minutes less"
+    deed,  ///< "the tea needs five minutes less"
     order, ///< "cancel the eggs"
 };
 Kind of(const QString &request);

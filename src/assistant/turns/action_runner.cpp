@@ -6,12 +6,11 @@
 #include "assistant/turns/deed_requests.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/user_wish.h"
 #include "base/characters.h"
 #include "base/text.h"
 #include "brains/tools/brain_loop.h"
 #include "brains/tools/brain_tools.h"
-#include "brains/tools/tool_words.h"
-#include "language/deed_wish.h"
 #include "language/own_words.h"
 #include "language/sentence_splitter.h"
 #include "language/text_request.h"
@@ -41,29 +40,8 @@ QString shortfall(const TurnResult &result, bool isAnnounced) {
     return localized("Anzi no: non sono riuscito a farlo.", "Actually, I couldn't do that.");
 }
 
-/// Whoever may want something done needs a call, a question or a refusal, and no words about it.
-bool isServed(const TurnResult &result, DeedWish::Kind wish) {
-    return !result.actions.isEmpty() ||
-           (!result.hasLostActions && (wish == DeedWish::none || !result.written.isEmpty() ||
-                                       result.text.size() > HeldAnswer::longestAnnouncement ||
-                                       DeedWish::isAskedBackOrRefused(result.text)));
-}
-
 /// What a brain says when it was asked again about mere talk.
 constexpr const char *nothing = "NONE";
-
-/// Whether an answer tells nothing but that something is done: "Your alarm is set", "Sure!" To an
-/// order it can't tell anything else.
-bool onlyClaims(const QString &answer, const RouteHints &hints, DeedWish::Kind wish) {
-    if (wish == DeedWish::order)
-        return true;
-    const QStringList telling = OwnWords({}).addedBy(answer);
-    QStringList news = OwnWords(hints.said()).addedBy(answer);
-    news.removeIf(ToolWords::isKnown);
-    const bool isAboutDeed = std::ranges::any_of(telling, ToolWords::isKnown) ||
-                             telling.size() > news.size() + 2; // "printing three copies"
-    return wish == DeedWish::need ? news.size() < 3 : isAboutDeed && news.size() < 2;
-}
 
 QString nothingDone() {
     return localized(
@@ -79,22 +57,16 @@ QString nothingDone() {
 
 } // namespace
 
-DeedWish::Kind ActionRunner::wish(const RouteHints &hints) {
-    if (!hints.ownWord.isEmpty()) // a thank-you
-        return DeedWish::none;
-    const QString offer = hints.agreedTo.section('?', 0, 0); // "shall I remind you"
-    return DeedWish::of(offer.isEmpty() ? hints.said() : offer);
-}
-
 Task<> ActionRunner::finish(TurnResult result, ToolBrain &brain, RouteHints hints) {
     const int request = hints.turn.value_or(0);
+    const UserWish wish(hints);
     if (isToldByOthers(hints))
         brain.noteForeignText();
     QList<BrainAction> done; // in this request
     bool hasAskedAgain = false, isAnnounced = false;
     for (int number = 1;; ++number) {
         isAnnounced = isAnnounced || (result.isHeard && !result.text.isEmpty());
-        if (done.isEmpty() && !hasAskedAgain && !isServed(result, wish(hints))) {
+        if (done.isEmpty() && !hasAskedAgain && !wish.isServedBy(result)) {
             hasAskedAgain = true;
             brain.record({nothingDone()});
             result = co_await askAgain(result, brain, hints);
@@ -162,16 +134,17 @@ Task<TurnResult> ActionRunner::askAgain(TurnResult before, ToolBrain &brain, Rou
     if (after.actions.isEmpty() && isUnderstood && !hasQuestion)
         co_return before;
     const bool hadCalls = !before.actions.isEmpty() || before.hasLostActions;
-    DeedWish::Kind wish = this->wish(hints);
-    if (hadCalls && wish == DeedWish::talk)
-        wish = DeedWish::need;
-    if (!isServed(after, wish) && !hadCalls &&
-        (after.text.startsWith(nothing) || !onlyClaims(before.text, hints, wish))) {
+    UserWish wish(hints);
+    if (hadCalls && wish.kind == DeedWish::talk)
+        wish.kind = DeedWish::deed;
+    if (!wish.isServedBy(after) && !hadCalls &&
+        (after.text.startsWith(nothing, Qt::CaseInsensitive) ||
+         !wish.isOnlyClaimedBy(before.text))) {
         brain.forgetLast(); // else the next answer may be the same word
         co_return before;
     }
     after.hasLostActions =
-        !isServed(after, wish) && (after.text.isEmpty() || onlyClaims(after.text, hints, wish));
+        !wish.isServedBy(after) && (after.text.isEmpty() || wish.isOnlyClaimedBy(after.text));
     co_return after;
 }
 
@@ -187,9 +160,10 @@ void ActionRunner::sayRest(const TurnResult &result, const QList<DeedOutcome> &o
     if (told == toldBefore)
         return say(result.text, request);
     const bool alsoAsks = OwnWords(hints.utterance).alsoAsk();
+    const bool wantsMore = Clause::of(hints.utterance).size() > 1;
     SentenceSplitter splitter;
     for (const QString &sentence : splitter.feed(result.text) + QStringList(splitter.flush()))
-        if (DeedWish::isRefusal(sentence) ||
+        if ((wantsMore && DeedWish::isRefusal(sentence)) ||
             (alsoAsks && sentence.size() > HeldAnswer::longestWord &&
              !OwnWords(told).tellOf(sentence)))
             say(sentence, request);

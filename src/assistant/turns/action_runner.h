@@ -3,7 +3,6 @@
 #include "assistant/turns/deed_requests.h"
 #include "base/task.h"
 #include "brains/tool_brain.h"
-#include "language/deed_wish.h"
 #include "model/jobs/route_hints.h"
 
 namespace vebo {
@@ -20,8 +19,6 @@ public:
     /// The rest of a brain's turn: its actions one by one, then at most two more answers to what
     /// they found out. Dropping the task starts nothing more; the action under way is finished.
     Task<> finish(TurnResult result, ToolBrain &brain, RouteHints hints);
-    /// What whoever said that wants.
-    static DeedWish::Kind wish(const RouteHints &hints);
     /// Ends what goes on after an answer of the user's.
     void stop() { goingOn_.stop(); }
 

@@ -9,6 +9,7 @@
 #include "assistant/turns/brain_context.h"
 #include "assistant/turns/held_answer.h"
 #include "assistant/turns/thinking.h"
+#include "assistant/turns/user_wish.h"
 #include "assistant/voice/announcer.h"
 #include "assistant/voice/turn_state.h"
 #include "base/fenced_text.h"
@@ -55,7 +56,7 @@ static QString withPastedFenced(const QString &text, const QStringList &pasted) 
 }
 
 static DeedWish::Kind wish(const RouteHints &hints) {
-    return hints.agent || hints.project ? DeedWish::order : ActionRunner::wish(hints);
+    return hints.agent || hints.project ? DeedWish::order : UserWish(hints).kind;
 }
 
 BrainTurns::BrainTurns(Clock &clock, AppModel &model, TurnState &turn, History &history,
@@ -162,12 +163,11 @@ Task<> BrainTurns::onlineTurn(QString text, RouteHints hints) {
             if (!model_.voice().isListening())
                 announcer_.speak(localized("Ci penso…", "Let me think…"), SpeechKind::routing);
         });
-        HeldAnswer answer(ActionRunner::wish(hints) != DeedWish::none,
-                          [&](const QString &sentence) {
-                              filler.reset();
-                              thinking.end();
-                              say(sentence, request);
-                          });
+        HeldAnswer answer(UserWish(hints).mayBeDeed(), [&](const QString &sentence) {
+            filler.reset();
+            thinking.end();
+            say(sentence, request);
+        });
         result = co_await brains_.upper.turn(text, context_.projects(), context_.situation(),
                                              LanePicker::lane(text, isCoding), answer.listener());
         if (result)
@@ -225,11 +225,10 @@ Task<> BrainTurns::localTurn(QString text, RouteHints hints) {
     std::optional<TurnResult> result;
     {
         Thinking thinking(model_, state_);
-        HeldAnswer answer(ActionRunner::wish(hints) != DeedWish::none,
-                          [&](const QString &sentence) {
-                              thinking.end();
-                              say(sentence, request);
-                          });
+        HeldAnswer answer(UserWish(hints).mayBeDeed(), [&](const QString &sentence) {
+            thinking.end();
+            say(sentence, request);
+        });
         result = co_await brains_.local.turn(text, context_.projects(), context_.situation(),
                                              answer.listener());
         if (result)

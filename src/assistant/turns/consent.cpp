@@ -317,7 +317,7 @@ void keepToOwnWords(Deed &deed, const Wish &wish) {
     const OwnWords said(wish.said);
     const auto keep = [&](QString &task) { // which may also leave out a "not"
         const bool wantsJob = isAgentNamed(wish.said) || said.addedBy(task).isEmpty() ||
-                              DeedWish::of(wish.said) == DeedWish::deed;
+                              DeedWish::of(wish.said) >= DeedWish::deed;
         if (wantsJob && !said.onlyAsk() && !said.forbid(task) && said.tellOf(task))
             task = wish.said.trimmed();
         else

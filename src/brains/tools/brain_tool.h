@@ -37,6 +37,15 @@ struct BrainTool {
     bool isOffered = true; ///< else it is only understood
 };
 
+/// A tool that needs one text alone.
+template <typename Case>
+BrainTool forText(const char *name, Text description, const char *parameter) {
+    return {.name = name,
+            .description = description,
+            .parameters = {{.name = parameter, .isRequired = true}},
+            .deed = [](const ToolArgs &args) { return holding<Case>(args.onlyText()); }};
+}
+
 /// The tools of one area.
 using ToolFamily = QList<BrainTool>;
 

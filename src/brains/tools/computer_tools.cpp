@@ -112,12 +112,10 @@ ToolFamily computerTools() {
              [](const ToolArgs &args) {
                  return holding<deed::Window>(args.choice<WindowAction>("action"));
              }},
-        {.name = "run_shortcut",
-         .description = {"Esegue un comando rapido dell'utente per nome",
-                         "Runs one of the user's shortcuts by name"},
-         .parameters = {{.name = "name", .isRequired = true}},
-         .deed =
-             [](const ToolArgs &args) { return holding<deed::RunShortcut>(args.string("name")); }},
+        forText<deed::RunShortcut>("run_shortcut",
+                                   {"Esegue un comando rapido dell'utente per nome",
+                                    "Runs one of the user's shortcuts by name"},
+                                   "name"),
         {.name = "make_note",
          .description = {"Salva una nota (text, title facoltativo); lo stesso testo con un altro "
                          "title le cambia nome",

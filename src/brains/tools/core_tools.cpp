@@ -61,10 +61,8 @@ MadeDeed jobs(const ToolArgs &args) {
 
 ToolFamily coreTools() {
     return {
-        {.name = "open_app",
-         .description = {"Apre un'applicazione del computer", "Opens an app"},
-         .parameters = {{.name = "name", .isRequired = true}},
-         .deed = [](const ToolArgs &args) { return holding<deed::OpenApp>(args.string("name")); }},
+        forText<deed::OpenApp>("open_app", {"Apre un'applicazione del computer", "Opens an app"},
+                               "name"),
         {.name = "undo",
          .description =
              {"Annulla l'ultima cosa che hai fatto, o quella che l'utente nomina (what): "
@@ -74,18 +72,14 @@ ToolFamily coreTools() {
          .parameters = {{"what"}},
          .deed =
              [](const ToolArgs &args) { return MadeDeed(deed::TakeBack{args.string("what")}); }},
-        {.name = "quit_app",
-         .description = {"Chiude un'applicazione", "Quits an app"},
-         .parameters = {{.name = "name", .isRequired = true}},
-         .deed = [](const ToolArgs &args) { return holding<deed::QuitApp>(args.string("name")); }},
-        {.name = "web_search",
-         .description = {"Apre una ricerca web nel browser, SOLO se l'utente chiede di cercare "
-                         "online",
-                         "Opens a web search in the browser, ONLY when the user asks to search "
-                         "online"},
-         .parameters = {{.name = "query", .isRequired = true}},
-         .deed =
-             [](const ToolArgs &args) { return holding<deed::WebSearch>(args.string("query")); }},
+        forText<deed::QuitApp>("quit_app", {"Chiude un'applicazione", "Quits an app"}, "name"),
+        forText<deed::WebSearch>(
+            "web_search",
+            {"Apre una ricerca web nel browser, SOLO se l'utente chiede di cercare "
+             "online",
+             "Opens a web search in the browser, ONLY when the user asks to search "
+             "online"},
+            "query"),
         {.name = "open_url",
          .description = {"Apre un sito nel browser", "Opens a web site in the browser"},
          .parameters = {{.name = "url", .isRequired = true}},

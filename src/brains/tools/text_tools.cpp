@@ -25,28 +25,24 @@ ToolFamily textTools() {
              [](const ToolArgs &args) {
                  return holding<deed::Look>(args.choice<LookSource>("source"));
              }},
-        {.name = "show_me",
-         .description = {"Guarda lo schermo: risponde su ciò che si vede, anche foto e grafici, e "
-                         "indica comandi e pulsanti (request)",
-                         "Looks at the screen: answers about what can be seen, pictures and charts "
-                         "too, and points at controls and buttons (request)"},
-         .parameters = {{.name = "request", .isRequired = true}},
-         .deed =
-             [](const ToolArgs &args) { return holding<deed::ShowMe>(args.string("request")); }},
-        {.name = "walkthrough",
-         .description =
-             {"Guida l'utente passo passo in un compito in un programma, come aggiungere "
-              "un grafico (task)",
-              "Guides the user step by step through a task in a program, such as adding "
-              "a chart (task)"},
-         .parameters = {{.name = "task", .isRequired = true}},
-         .deed =
-             [](const ToolArgs &args) { return holding<deed::Walkthrough>(args.string("task")); }},
-        {.name = "draw",
-         .description = {"Disegna qualcosa nel programma aperto (subject)",
-                         "Draws something in the open program (subject)"},
-         .parameters = {{.name = "subject", .isRequired = true}},
-         .deed = [](const ToolArgs &args) { return holding<deed::Draw>(args.string("subject")); }},
+        forText<deed::ShowMe>(
+            "show_me",
+            {"Guarda lo schermo: risponde su ciò che si vede, anche foto e grafici, e "
+             "indica comandi e pulsanti (request)",
+             "Looks at the screen: answers about what can be seen, pictures and charts "
+             "too, and points at controls and buttons (request)"},
+            "request"),
+        forText<deed::Walkthrough>(
+            "walkthrough",
+            {"Guida l'utente passo passo in un compito in un programma, come aggiungere "
+             "un grafico (task)",
+             "Guides the user step by step through a task in a program, such as adding "
+             "a chart (task)"},
+            "task"),
+        forText<deed::Draw>("draw",
+                            {"Disegna qualcosa nel programma aperto (subject)",
+                             "Draws something in the open program (subject)"},
+                            "subject"),
         {.name = "write_text",
          .description = {"Dà all'utente un testo che ti chiede di scrivere o cambiare (lettere, "
                          "mail, messaggi): nel notch, o dove scrive se dice \"qui\"",

@@ -22,6 +22,8 @@ public:
     QJsonValue value(const QString &name) const;
     /// Never empty, and without space around it.
     std::optional<QString> string(const QString &name) const;
+    /// Of a tool that has one parameter
+    std::optional<QString> onlyText() const { return string(texts_.value(0)); }
     std::optional<int> integer(const QString &name) const;
 
     /// The value of that name, which must match exactly.

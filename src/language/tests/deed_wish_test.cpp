@@ -17,7 +17,7 @@ TEST(DeedWish, IsWhateverAsksForNoWords) {
           "butta la nota vecchia", "tell it to use French for that",
           "manda un messaggio a Giulia che arrivo tardi", "tell me a joke and turn the lights off",
           "scrivi a Giulia che faccio tardi e mandaglielo"}},
-        {DeedWish::need,
+        {DeedWish::deed,
          {"wake me at seven", "the tea needs five minutes less", "give me half an hour more",
           "dammi altri 5 minuti", "I have to get up at six", "my boss should know that I'm ill"}},
         {DeedWish::none,
