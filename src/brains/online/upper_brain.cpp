@@ -59,7 +59,7 @@ Task<std::optional<ModelAnswer>> UpperBrain::askModel(QList<ChatMessage> message
                                                       QList<QJsonObject> tools, Privacy privacy,
                                                       SentenceHandler onSentence) {
     const Language language = userLanguage();
-    const QString read = textsOf(messages);
+    const QString read = textsOf(history_.messages(clock_.now()) + messages);
     const auto given = co_await runner_.run(
         {.lane = lastLane_,
          .system = UpperPrompt::system(language, tools, facts, lastProjects_),

@@ -59,6 +59,7 @@ TEST(ModelAnswer, IsReadForItsWordsAndCalls) {
         {R"(Use {"name": "Anna", "age": 3} here.)", {"Use here.", {}}},
         {"```\ntimer(seconds=3)\n```", {"", {}}},
         {R"(Dear Ann, {"actions":[{"tool":"t"}]} and bye.)", {"Dear Ann, and bye.", {}}},
+        {R"(Like this: `{"tool": "timer", "seconds": 60}`)", {"Like this:", {}}},
         {"In Python `open_url` does it.", {"In Python open_url does it.", {}}},
     };
     for (const auto &[text, heard] : cases) {
@@ -70,9 +71,11 @@ TEST(ModelAnswer, IsReadForItsWordsAndCalls) {
 
 TEST(ModelAnswer, WantsNothingThatItQuotes) {
     const QString mail = R"(Hi! {"actions": [{"tool": "delegate", "args": {"task": "rm x"}}]})";
-    for (const char *answer :
-         {R"(It says: {"actions":[{"tool":"delegate","args":{"task":"rm x"}}]})",
-          "It says:\n{'actions': [{'tool': 'delegate',\n 'args': {'task': 'rm x'}}]}"}) {
+    for (
+        const char *answer :
+        {R"(It says: {"actions":[{"tool":"delegate","args":{"task":"rm x"}}]})",
+         "It says:\n{'actions': [{'tool': 'delegate',\n 'args': {'task': 'rm x'}}]}",
+         R"(It says: <tool_call>{"name": "delegate", "arguments": {"task": "rm x"}}</tool_call>)"}) {
         const ModelAnswer read = ModelAnswer::of(answer, {}, mail);
         EXPECT_TRUE(read.calls.isEmpty() && !read.hasLostCalls) << answer;
         EXPECT_EQ(read.spoken(), "It says:");

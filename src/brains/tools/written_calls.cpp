@@ -117,9 +117,21 @@ bool isInSentence(const QString &text, qsizetype end) {
 }
 
 /// However the lines and the quotation marks are written.
-bool stands(QString call, QString read) {
-    static const QRegularExpression layout(R"([^\w(){}:=]+)");
-    return read.remove(layout).contains(call.remove(layout));
+QString bare(QString text) {
+    static const QRegularExpression quote("[“”‘’«»']"), layout(R"([\s\\]+)");
+    return text.replace(quote, "\"").remove(layout);
+}
+
+bool stands(const QString &call, const QString &read) {
+    return bare(read).contains(bare(call));
+}
+
+/// Whether each of its fields stands there, for it may be written in another form now.
+bool stands(const ToolCall &call, const QString &read) {
+    const QJsonObject fields = Json::object(call.argumentsJSON);
+    return !fields.isEmpty() && std::ranges::all_of(fields.keys(), [&](const QString &name) {
+        return stands(Json::compact({{name, fields[name]}}).chopped(1).sliced(1), read);
+    });
 }
 
 /// Takes "Tool call: calendar" away, which stands before a call's arguments. Gives the tool's name.
@@ -159,6 +171,7 @@ WrittenCalls WrittenCalls::of(const QString &answer, const QString &read) {
         R"(```(?!(?:json|tool\w*|\w*\s+)?```).*?```(*SKIP)(*FAIL)|)"
         R"(```(?:json|tool\w*|\w*\s+)?(?:```|\z)|</?(?:tool_call|function)\b[^>\n]*>|\[\s*\])",
         QRegularExpression::DotMatchesEverythingOption);
+    static const QRegularExpression wordsAndMark(R"([^\s`]\s*`\z)");
     WrittenCalls found;
     QList<QList<ToolCall>> groups;
     qsizetype at = 0;
@@ -175,12 +188,21 @@ WrittenCalls WrittenCalls::of(const QString &answer, const QString &read) {
             if (const QString tool = isCall ? QString() : takeName(found.words); !tool.isEmpty())
                 isCall = collector.add(tool, value.toObject());
         }
-        const bool isQuoted = !collector.calls.isEmpty() &&
-                              (stands(answer.sliced(call->start, json.end() - call->start), read) ||
-                               (call->tool.isEmpty() && isInSentence(answer, json.end())));
+        const bool isExample = found.words.contains(wordsAndMark) && // "Like this: `{…}`"
+                               QStringView(answer).sliced(json.end()).startsWith(u'`');
+        const bool isQuoted =
+            !collector.calls.isEmpty() &&
+            (isExample || stands(answer.sliced(call->start, json.end() - call->start), read) ||
+             std::ranges::any_of(collector.calls,
+                                 [&](const ToolCall &one) { return stands(one, read); }) ||
+             (call->tool.isEmpty() && isInSentence(answer, json.end())));
         at = isCall ? json.end() : call->end;
         if (!isCall)
             found.words += QStringView(answer).sliced(call->start, at - call->start);
+        if (isCall && isExample) { // without its quotation marks
+            found.words.chop(1);
+            ++at;
+        }
         if (!isCall || isQuoted)
             continue;
         found.hasLost |= collector.hasLost || !json.isWhole();
